@@ -1,0 +1,108 @@
+import { Event } from './event'
+
+let nextHashCode = 1
+
+export class EngineObject {
+  /** Unique for the run. */
+  readonly hashCode = nextHashCode++
+}
+
+export type EventListener<E extends Event = any> = (event: E) => void
+
+interface Entry {
+  fn: EventListener
+  ctx: unknown
+  priority: number
+  once: boolean
+  removed: boolean
+}
+
+/**
+ * Listeners run by priority, highest first, equal ones in the order of adding. A dispatch walks the listeners that
+ * stood when it began, less those removed on the way.
+ */
+export class EventDispatcher extends EngineObject {
+  private bubbleListeners: Map<string, Entry[]> | null = null
+  private captureListeners: Map<string, Entry[]> | null = null
+
+  addEventListener(type: string, fn: EventListener, ctx?: unknown, useCapture = false, priority = 0): void {
+    this.insert(type, { fn, ctx, priority, once: false, removed: false }, useCapture)
+  }
+
+  once(type: string, fn: EventListener, ctx?: unknown, useCapture = false, priority = 0): void {
+    this.insert(type, { fn, ctx, priority, once: true, removed: false }, useCapture)
+  }
+
+  removeEventListener(type: string, fn: EventListener, ctx?: unknown, useCapture = false): void {
+    const map = useCapture ? this.captureListeners : this.bubbleListeners
+    const list = map?.get(type)
+    if (!list) return
+    const at = list.findIndex((entry) => entry.fn === fn && entry.ctx === ctx)
+    if (at < 0) return
+    if (list.length === 1) map!.delete(type)
+    // A fresh list leaves a dispatch that is under way with the one it walks.
+    else map!.set(type, list.toSpliced(at, 1))
+    list[at].removed = true
+  }
+
+  hasEventListener(type: string): boolean {
+    return !!this.bubbleListeners?.has(type) || !!this.captureListeners?.has(type)
+  }
+
+  /** Bubbling events pass the ancestors' capture listeners first. Gives false when a listener prevented the default. */
+  dispatchEvent(event: Event): boolean {
+    event.target = this
+    event.stopped = 0
+    const path = event.bubbles ? this.propagationPath() : null
+    if (path) {
+      for (let i = path.length - 1; i > 0; i--) {
+        path[i].notify(event, true)
+        if (event.stopped) return !event.defaultPrevented
+      }
+    }
+    this.notify(event, true)
+    if (event.stopped < 2) this.notify(event, false)
+    if (path) for (let i = 1; i < path.length && !event.stopped; i++) path[i].notify(event, false)
+    return !event.defaultPrevented
+  }
+
+  dispatch(type: string, bubbles = false, data?: unknown): boolean {
+    if (!bubbles && !this.hasEventListener(type)) return true
+    const event = Event.create(Event, type, bubbles)
+    event.data = data
+    const result = this.dispatchEvent(event)
+    Event.release(event)
+    return result
+  }
+
+  /** From this object outwards; display objects add their parents. */
+  protected propagationPath(): EventDispatcher[] {
+    return [this]
+  }
+
+  private notify(event: Event, capture: boolean): void {
+    const map = capture ? this.captureListeners : this.bubbleListeners
+    const list = map?.get(event.type)
+    if (!list) return
+    const { target } = event
+    for (const entry of list) {
+      if (entry.removed) continue
+      event.currentTarget = this
+      // A nested dispatch of the same object must not leave its own target behind.
+      event.target = target
+      if (entry.once) this.removeEventListener(event.type, entry.fn, entry.ctx, capture)
+      entry.fn.call(entry.ctx, event)
+      if (event.stopped === 2) return
+    }
+  }
+
+  private insert(type: string, entry: Entry, useCapture: boolean): void {
+    const map = useCapture
+      ? (this.captureListeners ??= new Map<string, Entry[]>())
+      : (this.bubbleListeners ??= new Map<string, Entry[]>())
+    const list = map.get(type) ?? []
+    if (list.some((each) => each.fn === entry.fn && each.ctx === entry.ctx)) return
+    const after = list.findIndex((each) => each.priority < entry.priority)
+    map.set(type, list.toSpliced(after < 0 ? list.length : after, 0, entry))
+  }
+}

@@ -1,0 +1,73 @@
+import { now } from './clock'
+
+/** True asks for an extra redraw. */
+export type TickFunction = (now: number) => boolean | void
+
+interface Tick {
+  fn: TickFunction
+  ctx: unknown
+  removed: boolean
+}
+
+interface Deferred {
+  fn: (...args: any[]) => unknown
+  ctx: unknown
+  args: unknown[]
+}
+
+let ticks: Tick[] = []
+let deferred: Deferred[] = []
+
+/** What the display and the layout do in a frame; they put themselves here, so that time needs neither. */
+export const frameSteps = {
+  enterFrame: (_now: number): void => {},
+  validate: (): void => {},
+  draw: (): void => {},
+}
+
+export function addTick(fn: TickFunction, ctx?: unknown): void {
+  if (!ticks.some((tick) => tick.fn === fn && tick.ctx === ctx))
+    ticks = [...ticks, { fn, ctx, removed: false }]
+}
+
+export function removeTick(fn: TickFunction, ctx?: unknown): void {
+  const tick = ticks.find((each) => each.fn === fn && each.ctx === ctx)
+  if (!tick) return
+  tick.removed = true
+  ticks = ticks.filter((each) => each !== tick)
+}
+
+/** Runs the function just before the next frame is drawn; a call made during that pass waits for the frame after. */
+export function callLater<A extends unknown[]>(fn: (...args: A) => unknown, ctx?: unknown, ...args: A): void {
+  deferred.push({ fn, ctx, args })
+}
+
+/**
+ * One frame: ticks, the stage's frame event, layout, deferred calls, layout again, drawing. One callback's failure
+ * is reported and does not keep the others from running.
+ */
+export function runFrame(draw = true): void {
+  const time = now()
+  for (const tick of ticks) if (!tick.removed) guard(() => tick.fn.call(tick.ctx, time))
+  guard(() => frameSteps.enterFrame(time))
+  guard(frameSteps.validate)
+  const calls = deferred
+  deferred = []
+  for (const call of calls) guard(() => call.fn.apply(call.ctx, call.args))
+  if (calls.length) guard(frameSteps.validate)
+  if (draw) guard(frameSteps.draw)
+}
+
+function guard(step: () => unknown): void {
+  try {
+    step()
+  } catch (error) {
+    reportError(error)
+  }
+}
+
+function reportError(error: unknown): void {
+  // The page's error handler sees it with its stack, as it would any uncaught error.
+  if (typeof globalThis.reportError === 'function') globalThis.reportError(error)
+  else console.error(error)
+}
