@@ -1,0 +1,69 @@
+import { join } from 'node:path'
+import type { Duplex } from 'node:stream'
+import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
+import type { GameServer, GameServerOptions } from '../../server/gameServer'
+
+type ServerModule = typeof import('../../server/gameServer')
+
+/** Puts the local game server on the page's own address, in development, preview and tests alike. */
+export function gameServerPlugin(options: GameServerOptions = {}): Plugin {
+  return {
+    name: 'game-server',
+    configureServer: (server) => mount(server, options),
+    configurePreviewServer: (server) => mount(server, options),
+  }
+}
+
+function mount(vite: ViteDevServer | PreviewServer, options: GameServerOptions): void {
+  const entry = join(vite.config.root, 'server/gameServer.ts')
+  const sources = new Set<string>([entry])
+  let game: Promise<GameServer | undefined> | undefined
+
+  // Loaded on first use, so that a server nobody plays on (a test run in Node) never starts one.
+  const running = () => {
+    game ??= runnerImport<ServerModule>(entry).then(
+      ({ module, dependencies }) => {
+        for (const file of dependencies) sources.add(file)
+        return module.createGameServer(options)
+      },
+      (error) => {
+        vite.config.logger.error(`The game server does not start: ${error.stack ?? error}`)
+        return undefined
+      },
+    )
+    return game
+  }
+  const stop = async () => {
+    const last = game
+    game = undefined
+    await (await last)?.close()
+  }
+
+  vite.middlewares.use(async (req, res, next) => {
+    const server = await running()
+    if (server) server.handleHttp(req, res, next)
+    else next()
+  })
+
+  vite.httpServer?.on('upgrade', async (req, socket: Duplex, head) => {
+    // Vite and Vitest speak to their own pages over sockets of their own.
+    if (req.headers['sec-websocket-protocol']?.startsWith('vite-') || req.url?.startsWith('/__vitest')) return
+    socket.on('error', () => socket.destroy())
+    const server = await running()
+    if (!server?.handleUpgrade(req, socket, head)) socket.destroy()
+  })
+
+  if ('watcher' in vite) {
+    vite.watcher.on('change', async (file) => {
+      if (!game || !sources.has(file)) return
+      await stop()
+      vite.config.logger.info('The game server starts anew with your changes.', { timestamp: true })
+    })
+  }
+
+  const close = vite.close.bind(vite)
+  vite.close = async () => {
+    await stop()
+    await close()
+  }
+}
