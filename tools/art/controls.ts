@@ -1,0 +1,384 @@
+import { icon, raisedIcon, stroke, write } from './brush'
+import { plate } from './buttons'
+import type { Pen } from './canvas'
+import { blend, COLOURS, faint, QUALITIES, TONES, toneOf } from './palette'
+import type { PictureRecipe } from './recipes'
+
+/** An item's frame, coloured by its quality; the icon lies on it as a picture of its own. */
+export function cell(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const colour = QUALITIES[recipe.quality ?? 1]!
+  pen.beginPath()
+  pen.roundRect(1, 1, width - 2, height - 2, 9)
+  pen.fillStyle = '#2c231d'
+  pen.fill()
+  const glow = pen.createRadialGradient(width / 2, height * 0.42, 2, width / 2, height / 2, width * 0.72)
+  glow.addColorStop(0, blend(colour, '#ffffff', 0.08))
+  glow.addColorStop(0.5, blend(colour, '#1c1512', 0.5))
+  glow.addColorStop(1, '#1c1512')
+  pen.fillStyle = glow
+  pen.fill()
+  const rim = pen.createLinearGradient(0, 0, 0, height)
+  rim.addColorStop(0, blend(colour, '#ffffff', 0.4))
+  rim.addColorStop(0.5, colour)
+  rim.addColorStop(1, blend(colour, '#000000', 0.35))
+  pen.beginPath()
+  pen.roundRect(3, 3, width - 6, height - 6, 7)
+  pen.strokeStyle = rim
+  pen.lineWidth = 4
+  pen.stroke()
+  pen.beginPath()
+  pen.roundRect(7, 7, width - 14, height - 14, 4)
+  pen.strokeStyle = 'rgba(255,242,208,.42)'
+  pen.lineWidth = 1
+  pen.stroke()
+  // From gold upwards the corners are set with a stone.
+  if ((recipe.quality ?? 1) >= 6) {
+    for (const [x, y] of [
+      [7, 7],
+      [width - 7, 7],
+      [7, height - 7],
+      [width - 7, height - 7],
+    ]) {
+      pen.save()
+      pen.translate(x!, y!)
+      pen.rotate(Math.PI / 4)
+      pen.fillStyle = blend(colour, '#ffffff', 0.55)
+      pen.fillRect(-3.6, -3.6, 7.2, 7.2)
+      pen.strokeStyle = 'rgba(40,14,4,.7)'
+      pen.strokeRect(-3.6, -3.6, 7.2, 7.2)
+      pen.restore()
+    }
+  }
+}
+
+/** The groove of a bar. */
+export function track(pen: Pen, width: number, height: number): void {
+  const round = height / 2
+  pen.beginPath()
+  pen.roundRect(1, 1, width - 2, height - 2, round)
+  const fill = pen.createLinearGradient(0, 0, 0, height)
+  fill.addColorStop(0, 'rgba(20,13,8,.95)')
+  fill.addColorStop(1, 'rgba(66,48,32,.9)')
+  pen.fillStyle = fill
+  pen.fill()
+  pen.strokeStyle = COLOURS.gold
+  pen.lineWidth = 2
+  pen.stroke()
+}
+
+/** What fills a bar. */
+export function fillBar(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const tone = toneOf(recipe.colour, 'gold')
+  pen.beginPath()
+  pen.roundRect(0, 0, width, height, height / 2)
+  const fill = pen.createLinearGradient(0, 0, 0, height)
+  fill.addColorStop(0, blend(tone.light, '#ffffff', 0.3))
+  fill.addColorStop(0.35, tone.light)
+  fill.addColorStop(1, tone.dark)
+  pen.fillStyle = fill
+  pen.fill()
+  pen.save()
+  pen.clip()
+  pen.fillStyle = 'rgba(255,255,255,.28)'
+  pen.fillRect(0, height * 0.14, width, height * 0.2)
+  pen.restore()
+}
+
+/** The red point that says: something waits here. With an icon or a word it becomes a small mark. */
+export function badge(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const radius = Math.min(width, height) / 2 - 2.5
+  const x = width / 2
+  const y = height / 2
+  const fill = pen.createRadialGradient(x - radius * 0.3, y - radius * 0.4, radius * 0.1, x, y, radius)
+  fill.addColorStop(0, '#ff7a55')
+  fill.addColorStop(0.5, '#dc3419')
+  fill.addColorStop(1, '#a81d0a')
+  pen.save()
+  pen.shadowColor = 'rgba(30,6,0,.6)'
+  pen.shadowBlur = 2
+  pen.beginPath()
+  pen.arc(x, y, radius, 0, 7)
+  pen.fillStyle = fill
+  pen.fill()
+  pen.restore()
+  pen.strokeStyle = '#fff3dc'
+  pen.lineWidth = Math.max(1.6, radius * 0.17)
+  pen.stroke()
+  if (recipe.icon) icon(pen, recipe.icon, x - radius * 0.7, y - radius * 0.7, radius * 1.4, '#fff3dc')
+  if (recipe.words) write(pen, recipe.words, x, y, radius * 1.25, '#fff3dc', { font: 'Title' })
+}
+
+/** A dent in the paper: fields to type in, areas that hold a list. `colour` "ink" is for dark places. */
+export function recess(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const dark = recipe.colour === 'ink' || recipe.colour === 'night'
+  const round = recipe.shape === 'round' ? height / 2 - 2 : Math.min(10, height / 4)
+  pen.beginPath()
+  pen.roundRect(2, 2, width - 4, height - 4, round)
+  pen.save()
+  pen.clip()
+  pen.fillStyle = dark ? 'rgba(34,28,24,.82)' : 'rgba(104,72,32,.15)'
+  pen.fillRect(0, 0, width, height)
+  for (let i = 5; i > 0; i--) {
+    pen.beginPath()
+    pen.roundRect(2, 2, width - 4, height + 8, round)
+    pen.strokeStyle = dark ? 'rgba(0,0,0,.1)' : 'rgba(84,54,20,.055)'
+    pen.lineWidth = i * 2.4
+    pen.stroke()
+  }
+  pen.restore()
+  pen.beginPath()
+  pen.roundRect(2, 2, width - 4, height - 4, round)
+  pen.strokeStyle = dark ? COLOURS.gold : 'rgba(122,86,42,.55)'
+  pen.lineWidth = dark ? 2 : 1.3
+  pen.stroke()
+}
+
+/** A strip of lighter paper for one line of a list. */
+export function row(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const tone = toneOf(recipe.colour, 'paper')
+  const lit = recipe.state === 'down'
+  pen.save()
+  pen.shadowColor = 'rgba(60,36,12,.4)'
+  pen.shadowBlur = 4
+  pen.shadowOffsetY = 2
+  pen.beginPath()
+  pen.roundRect(4, 2, width - 8, height - 8, 8)
+  const fill = pen.createLinearGradient(0, 0, 0, height)
+  fill.addColorStop(0, recipe.colour ? tone.light : '#f9f1dd')
+  fill.addColorStop(1, recipe.colour ? tone.dark : '#e6d6b1')
+  pen.fillStyle = fill
+  pen.fill()
+  pen.restore()
+  pen.strokeStyle = lit ? COLOURS.seal : faint(tone.line, 0.75)
+  pen.lineWidth = lit ? 2.4 : 1.4
+  pen.stroke()
+  pen.beginPath()
+  pen.roundRect(8, 6, width - 16, height - 16, 5)
+  pen.strokeStyle = recipe.colour ? faint(tone.line, 0.3) : 'rgba(150,110,55,.28)'
+  pen.lineWidth = 1
+  pen.stroke()
+}
+
+/** `shape` "round" is a radio button; `state` "down" is the chosen one. */
+export function check(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const chosen = recipe.state === 'down'
+  const size = Math.min(width, height) - 8
+  const x = (width - size) / 2
+  const y = (height - size) / 2
+  const round = recipe.shape === 'round'
+  pen.beginPath()
+  pen.roundRect(x, y, size, size, round ? size / 2 : 7)
+  pen.fillStyle = '#f3e8cf'
+  pen.fill()
+  pen.fillStyle = 'rgba(104,72,32,.18)'
+  pen.fill()
+  pen.strokeStyle = '#6d4c26'
+  pen.lineWidth = 2.4
+  pen.stroke()
+  if (!chosen) return
+  if (round) {
+    pen.beginPath()
+    pen.arc(width / 2, height / 2, size * 0.27, 0, 7)
+    pen.fillStyle = COLOURS.seal
+    pen.fill()
+    return
+  }
+  pen.strokeStyle = COLOURS.seal
+  pen.lineCap = 'round'
+  pen.lineJoin = 'round'
+  pen.lineWidth = size * 0.17
+  pen.beginPath()
+  pen.moveTo(x + size * 0.22, y + size * 0.5)
+  pen.lineTo(x + size * 0.44, y + size * 0.74)
+  pen.quadraticCurveTo(x + size * 0.66, y + size * 0.34, x + size * 1.02, y + size * 0.02)
+  pen.stroke()
+}
+
+/** What a finger drags: a jade ring, or (`shape` "bar") the thumb of a scroll bar. */
+export function knob(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  if (recipe.shape === 'bar') {
+    pen.beginPath()
+    pen.roundRect(1, 1, width - 2, height - 2, Math.min(width, height) / 2 - 1)
+    pen.fillStyle = 'rgba(92,62,28,.62)'
+    pen.fill()
+    return
+  }
+  const radius = Math.min(width, height) / 2 - 5
+  plate(pen, width / 2, height / 2 - 1, radius, toneOf(recipe.colour, 'jade'))
+  pen.beginPath()
+  pen.arc(width / 2, height / 2 - 1, radius * 0.34, 0, 7)
+  pen.fillStyle = COLOURS.goldLight
+  pen.fill()
+}
+
+/** A dark band that fades out at both ends, for short notes over anything. */
+export function ribbon(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const tone = toneOf(recipe.colour, 'ink')
+  const fade = (colour: string, strength: number) => {
+    const fill = pen.createLinearGradient(0, 0, width, 0)
+    fill.addColorStop(0, faint(colour, 0))
+    fill.addColorStop(0.22, faint(colour, strength))
+    fill.addColorStop(0.78, faint(colour, strength))
+    fill.addColorStop(1, faint(colour, 0))
+    return fill
+  }
+  pen.fillStyle = fade(tone.dark, 0.86)
+  pen.fillRect(0, 0, width, height)
+  pen.fillStyle = fade(COLOURS.gold, 0.95)
+  pen.fillRect(0, 2, width, 1.6)
+  pen.fillRect(0, height - 3.6, width, 1.6)
+}
+
+/** Speech on paper, its point at the lower left (`shape` "up": upper left). */
+export function bubble(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const tail = 14
+  const up = recipe.shape === 'up'
+  pen.save()
+  if (up) {
+    pen.translate(0, height)
+    pen.scale(1, -1)
+  }
+  const bottom = height - tail - 3
+  pen.beginPath()
+  pen.moveTo(16, 3)
+  pen.arcTo(width - 4, 3, width - 4, bottom, 13)
+  pen.arcTo(width - 4, bottom, 4, bottom, 13)
+  pen.lineTo(50, bottom)
+  pen.quadraticCurveTo(38, bottom + 4, 27, bottom + tail)
+  pen.quadraticCurveTo(32, bottom + 4, 29, bottom)
+  pen.arcTo(4, bottom, 4, 3, 13)
+  pen.arcTo(4, 3, width - 4, 3, 13)
+  pen.closePath()
+  pen.shadowColor = 'rgba(20,12,6,.4)'
+  pen.shadowBlur = 4
+  pen.fillStyle = '#f8f0dc'
+  pen.fill()
+  pen.shadowColor = 'transparent'
+  pen.strokeStyle = '#6d4c26'
+  pen.lineWidth = 2
+  pen.stroke()
+  pen.restore()
+}
+
+/** An ornament beside a title: a line that swells towards a diamond at its right end. */
+export function ornament(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const middle = height / 2
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'paper').line
+  const end = width - height * 0.62
+  const fill = pen.createLinearGradient(0, 0, end, 0)
+  fill.addColorStop(0, faint(colour, 0))
+  fill.addColorStop(1, colour)
+  pen.fillStyle = fill
+  pen.beginPath()
+  pen.moveTo(0, middle)
+  pen.quadraticCurveTo(end * 0.7, middle - 1, end, middle - 2.4)
+  pen.lineTo(end, middle + 2.4)
+  pen.quadraticCurveTo(end * 0.7, middle + 1, 0, middle)
+  pen.fill()
+  const diamond = (x: number, size: number) => {
+    pen.beginPath()
+    pen.moveTo(x, middle - size)
+    pen.lineTo(x + size, middle)
+    pen.lineTo(x, middle + size)
+    pen.lineTo(x - size, middle)
+    pen.closePath()
+  }
+  diamond(width - height * 0.42, height * 0.36)
+  pen.fillStyle = COLOURS.seal
+  pen.fill()
+  pen.strokeStyle = colour
+  pen.lineWidth = 1.4
+  pen.stroke()
+  diamond(end - height * 0.55, height * 0.16)
+  pen.fillStyle = colour
+  pen.fill()
+}
+
+/** A plain line between two areas; upright when the picture is. */
+export function divider(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const upright = height > width
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'paper').line
+  const fill = upright ? pen.createLinearGradient(0, 0, 0, height) : pen.createLinearGradient(0, 0, width, 0)
+  fill.addColorStop(0, faint(colour, 0))
+  fill.addColorStop(0.15, faint(colour, 0.75))
+  fill.addColorStop(0.85, faint(colour, 0.75))
+  fill.addColorStop(1, faint(colour, 0))
+  pen.fillStyle = fill
+  pen.fillRect(0, 0, width, height)
+}
+
+/** The frame around a face. `shape` "round" for maps and rows. */
+export function avatarFrame(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const tone = toneOf(recipe.colour, 'gold')
+  const round = recipe.shape === 'round'
+  const ring = (inset: number, line: number, colour: string | CanvasGradient) => {
+    pen.beginPath()
+    pen.roundRect(inset, inset, width - inset * 2, height - inset * 2, round ? width / 2 : 12 - inset / 2)
+    pen.strokeStyle = colour as string
+    pen.lineWidth = line
+    pen.stroke()
+  }
+  const metal = pen.createLinearGradient(0, 0, width, height)
+  metal.addColorStop(0, tone.light)
+  metal.addColorStop(0.5, tone.dark)
+  metal.addColorStop(1, tone.light)
+  ring(5, 8, 'rgba(30,18,8,.9)')
+  ring(5, 5, metal as never)
+  ring(8.5, 1, faint(tone.line, 0.6))
+}
+
+/** A point of light: a server's state, a small lamp. */
+export function lamp(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const colour = recipe.colour ?? '#7fc08a'
+  const radius = Math.min(width, height) / 2
+  const glow = pen.createRadialGradient(width / 2, height / 2, radius * 0.3, width / 2, height / 2, radius)
+  glow.addColorStop(0, faint(colour, 0.7))
+  glow.addColorStop(1, faint(colour, 0))
+  pen.fillStyle = glow
+  pen.fillRect(0, 0, width, height)
+  pen.beginPath()
+  pen.arc(width / 2, height / 2, radius * 0.56, 0, 7)
+  pen.fillStyle = colour
+  pen.fill()
+  pen.strokeStyle = 'rgba(255,255,255,.65)'
+  pen.lineWidth = 1.4
+  pen.stroke()
+}
+
+/** A small coloured label with a word: a server's state, "new", "hot". */
+export function tag(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const tone = toneOf(recipe.colour, 'red')
+  pen.beginPath()
+  pen.roundRect(1.5, 1.5, width - 3, height - 3, [height * 0.42, 4, height * 0.42, 4])
+  const fill = pen.createLinearGradient(0, 0, 0, height)
+  fill.addColorStop(0, tone.light)
+  fill.addColorStop(1, tone.dark)
+  pen.fillStyle = fill
+  pen.fill()
+  pen.strokeStyle = tone.line
+  pen.lineWidth = 1.4
+  pen.stroke()
+  if (recipe.words)
+    write(pen, recipe.words, width / 2, height * 0.51, height * 0.62, tone.words, { font: 'Title' })
+}
+
+/** An icon alone, or on a plate when it has a colour for one. */
+export function mark(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const size = Math.min(width, height) * 0.92
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'gold').light
+  raisedIcon(pen, recipe.icon!, (width - size) / 2, (height - size) / 2 - 1, size, colour)
+}
+
+/** The stroke of ink behind a title. */
+export function titleStroke(
+  pen: Pen,
+  width: number,
+  height: number,
+  recipe: PictureRecipe,
+  seed: number,
+): void {
+  const colour = recipe.colour ? toneOf(recipe.colour, 'ink').dark : COLOURS.ink
+  stroke(pen, 0, 0, width, height, colour, seed)
+  if (recipe.words)
+    write(pen, recipe.words, width / 2, height / 2, height * 0.58, TONES.ink.words, { font: 'Title' })
+}

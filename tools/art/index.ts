@@ -1,0 +1,17 @@
+import { sheet } from './canvas'
+import { encode } from './encode'
+import { PICTURE_KINDS } from './kinds'
+import { seedOf } from './random'
+import type { PictureRecipe } from './recipes'
+
+export { checkRecipe } from './check'
+export type { ArtFile, FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
+export { expand } from './recipes'
+
+/** A picture's file: png, jpg or webp, as its name ends. */
+export async function drawPicture(name: string, recipe: PictureRecipe): Promise<Buffer> {
+  const [width, height] = recipe.size
+  const { canvas, pen } = sheet(width, height)
+  PICTURE_KINDS[recipe.kind]!.draw(pen, width, height, recipe, recipe.seed ?? seedOf(name))
+  return encode(name, canvas)
+}

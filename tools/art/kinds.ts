@@ -1,0 +1,91 @@
+import { seal, stroke, write } from './brush'
+import * as buttons from './buttons'
+import type { Pen } from './canvas'
+import * as controls from './controls'
+import { COLOURS, toneOf } from './palette'
+import { corners, panel, paper } from './paper'
+import { logo, portrait } from './people'
+import type { PictureRecipe } from './recipes'
+import { front, scenery } from './scenery'
+
+export interface PictureKind {
+  /** Fields besides size, grid and seed that this kind heeds; those with "!" it can't do without. */
+  fields: string
+  draw(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void
+}
+
+const flat = (pen: Pen, width: number, height: number, recipe: PictureRecipe) => {
+  pen.globalAlpha = recipe.opacity ?? 1
+  pen.fillStyle = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'ink').dark
+  pen.fillRect(0, 0, width, height)
+}
+
+const sheetOf = (tone: string | undefined) =>
+  tone === 'night' ? COLOURS.night : tone === 'ink' ? COLOURS.ink : COLOURS.paper
+
+export const PICTURE_KINDS: Record<string, PictureKind> = {
+  flat: { fields: 'colour opacity', draw: flat },
+  panel: {
+    fields: 'colour',
+    draw: (pen, width, height, recipe, seed) => panel(pen, width, height, seed, sheetOf(recipe.colour)),
+  },
+  paper: {
+    fields: '',
+    draw: (pen, width, height, _recipe, seed) => {
+      paper(pen, 0, 0, width, height, seed)
+      corners(pen, 8, 8, width - 16, height - 16, 26)
+    },
+  },
+  title: { fields: 'colour words', draw: controls.titleStroke },
+  button: { fields: 'colour state words icon', draw: buttons.button },
+  round: { fields: 'colour state words icon', draw: buttons.roundButton },
+  close: { fields: 'colour state shape', draw: buttons.close },
+  tab: { fields: 'colour state words icon shape', draw: buttons.tab },
+  cell: { fields: 'quality', draw: controls.cell },
+  track: { fields: '', draw: controls.track },
+  fill: { fields: 'colour', draw: controls.fillBar },
+  badge: { fields: 'icon words', draw: controls.badge },
+  recess: { fields: 'colour shape', draw: controls.recess },
+  row: { fields: 'colour state', draw: controls.row },
+  check: { fields: 'state shape', draw: controls.check },
+  knob: { fields: 'colour shape', draw: controls.knob },
+  ribbon: { fields: 'colour', draw: controls.ribbon },
+  bubble: { fields: 'shape', draw: controls.bubble },
+  ornament: { fields: 'colour', draw: controls.ornament },
+  divider: { fields: 'colour', draw: controls.divider },
+  frame: { fields: 'colour shape', draw: controls.avatarFrame },
+  lamp: { fields: 'colour', draw: controls.lamp },
+  tag: { fields: 'colour words', draw: controls.tag },
+  icon: { fields: 'icon! colour', draw: controls.mark },
+  seal: {
+    fields: 'words! colour',
+    draw: (pen, width, _height, recipe) =>
+      seal(
+        pen,
+        2,
+        2,
+        width - 4,
+        recipe.words!,
+        recipe.colour ? toneOf(recipe.colour, 'red').dark : undefined,
+      ),
+  },
+  words: {
+    fields: 'words! colour',
+    draw: (pen, width, height, recipe) => {
+      const tone = toneOf(recipe.colour, 'gold')
+      write(pen, recipe.words!, width / 2, height / 2, height * 0.78, tone.light, {
+        font: 'Title',
+        outline: 'rgba(34,20,10,.9)',
+      })
+    },
+  },
+  inkLine: {
+    fields: 'colour',
+    draw: (pen, width, height, recipe, seed) =>
+      stroke(pen, 0, 0, width, height, toneOf(recipe.colour, 'ink').dark, seed),
+  },
+  logo: { fields: 'words! shape', draw: logo },
+  portrait: { fields: 'icon! colour shape', draw: portrait },
+  scene: { fields: 'scene! colour', draw: scenery },
+  front: { fields: 'shape', draw: front },
+}

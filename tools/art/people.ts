@@ -1,0 +1,58 @@
+import { icon, raisedIcon, seal, write } from './brush'
+import type { Pen } from './canvas'
+import { COLOURS, faint, toneOf } from './palette'
+import { paper } from './paper'
+import type { PictureRecipe } from './recipes'
+
+/** The game's name in great brush signs; "江湖|侠客" puts what follows the bar on a seal. */
+export function logo(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const [title = '', name] = recipe.words!.split('|')
+  const signs = [...title]
+  const latin = /^[\x20-\x7e]+$/.test(title)
+  const light = recipe.shape === 'light'
+  const colour = light ? '#f6e7c6' : COLOURS.ink
+  const lettering = {
+    font: 'Brush' as const,
+    outline: light ? 'rgba(24,18,14,.85)' : 'rgba(243,232,207,.5)',
+    outlineWidth: light ? 10 : 7,
+  }
+  if (latin) {
+    write(pen, title, width * 0.46, height * 0.52, height * 0.5, colour, { ...lettering, font: 'Title' })
+  } else {
+    const size = Math.min(height * 0.76, (width * 0.86) / signs.length)
+    const fall = signs.length > 1 ? (height - size * 1.06) / (signs.length - 1) : 0
+    signs.forEach((sign, i) => {
+      write(pen, sign, size * (0.54 + i * 0.93), size * 0.52 + i * fall, size, colour, lettering)
+    })
+  }
+  if (name) {
+    const size = height * 0.155
+    seal(pen, width - size - 6, height - size * (0.3 + [...name].length * 0.88), size, name)
+  }
+}
+
+/** A face for players and strangers: a figure on tinted paper, cut off at the shoulders. */
+export function portrait(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
+  const tone = toneOf(recipe.colour, 'ink')
+  pen.save()
+  pen.beginPath()
+  pen.roundRect(0, 0, width, height, recipe.shape === 'round' ? width / 2 : 8)
+  pen.clip()
+  paper(pen, 0, 0, width, height, seed)
+  const wash = pen.createRadialGradient(
+    width / 2,
+    height * 0.4,
+    width * 0.1,
+    width / 2,
+    height / 2,
+    width * 0.75,
+  )
+  wash.addColorStop(0, faint(tone.light, 0.1))
+  wash.addColorStop(1, faint(tone.dark, 0.75))
+  pen.fillStyle = wash
+  pen.fillRect(0, 0, width, height)
+  const size = width * 0.86
+  icon(pen, recipe.icon!, width * 0.09, height * 0.14, size, faint(tone.dark, 0.35))
+  raisedIcon(pen, recipe.icon!, width * 0.07, height * 0.11, size, COLOURS.ink)
+  pen.restore()
+}
