@@ -2,13 +2,14 @@ import { defineConfig } from 'vite'
 import { gameServerPlugin } from './tools/vite/gameServerPlugin.ts'
 import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   // No single-page fallback: a missing picture has to answer 404, not the page.
   appType: 'mpa',
   publicDir: false,
-  plugins: [resourcePlugin(), gameServerPlugin()],
-  optimizeDeps: { include: ['pixi.js'] },
+  plugins: [resourcePlugin(), gameServerPlugin({ testing: mode === 'test' })],
+  // Named here, since a dependency found while the page loads makes it load again.
+  optimizeDeps: { include: ['pixi.js', '@pixi/ui', 'crypto-js'] },
   server: { port: 5173, watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
   preview: { port: 5173 },
   build: { target: 'es2022', assetsDir: 'code', chunkSizeWarningLimit: 1000, reportCompressedSize: false },
-})
+}))

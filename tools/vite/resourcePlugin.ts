@@ -1,32 +1,25 @@
 import { cp } from 'node:fs/promises'
 import { join } from 'node:path'
 import sirv from 'sirv'
-import type { Plugin } from 'vite'
+import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 
-/** Serves the built resources under /resource/ and puts them beside the page in a production build. */
+/** Serves the built resources under /resource/ and puts them beside the page in a build that is to be moved. */
 export function resourcePlugin(): Plugin {
   let from = ''
-  let to = ''
+  let to: string | undefined
+  const serve = (vite: ViteDevServer | PreviewServer) => {
+    vite.middlewares.use('/resource', sirv(from, { dev: true, etag: true }))
+  }
   return {
     name: 'game-resources',
     configResolved(config) {
       from = join(config.root, '.cache/resource')
-      to = join(config.root, config.build.outDir, 'resource')
+      to = config.build.copyPublicDir ? join(config.root, config.build.outDir, 'resource') : undefined
     },
-    configureServer(server) {
-      const serve = sirv(from, { dev: true, etag: true })
-      server.middlewares.use('/resource', (req, res) =>
-        serve(req, res, () => {
-          res.statusCode = 404
-          res.end()
-        }),
-      )
-    },
+    configureServer: serve,
+    configurePreviewServer: serve,
     async writeBundle() {
-      await cp(from, to, { recursive: true }).catch((error) => {
-        if (error.code !== 'ENOENT') throw error
-        this.warn('No resources in .cache/resource: run `npm run resources` first.')
-      })
+      if (to) await cp(from, to, { recursive: true })
     },
   }
 }

@@ -1,0 +1,6 @@
+export interface Site {
+  url: string
+  close(): Promise<void>
+}
+export declare function serveTestBuild(): Promise<Site & { outDir: string }>
+export declare function serveSources(): Promise<Site>

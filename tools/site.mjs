@@ -1,0 +1,41 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { build, createServer, preview } from 'vite'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const quiet = { root, logLevel: 'warn' }
+
+/** The finished game as players get it: built, then served together with its game server. */
+export async function serveBuild({ outDir = 'dist', ...server }, mode = 'production') {
+  // The resources are served from where they were built, so there is no need to copy them.
+  const output = { outDir, emptyOutDir: true, copyPublicDir: false }
+  await build({ ...quiet, build: output })
+  const site = await preview({ ...quiet, mode, build: output, preview: { host: '127.0.0.1', ...server } })
+  return { url: address(site), close: () => site.close() }
+}
+
+/** The same in a folder and on a port of its own, so that tests disturb neither a running game nor each other. */
+export async function serveTestBuild() {
+  const outDir = await mkdtemp(join(tmpdir(), 'game-'))
+  const site = await serveBuild({ outDir, port: 0 }, 'test')
+  const close = async () => {
+    await site.close()
+    await rm(outDir, { recursive: true, force: true })
+  }
+  return { url: site.url, outDir, close }
+}
+
+/** The game straight from its sources: nothing to build, and a broken feature spoils only itself. */
+export async function serveSources() {
+  const server = { host: '127.0.0.1', port: 0, hmr: false, watch: null }
+  const site = await createServer({ ...quiet, mode: 'test', server })
+  await site.listen()
+  return { url: address(site), close: () => site.close() }
+}
+
+function address(site) {
+  const { port } = site.httpServer.address()
+  return `http://localhost:${port}/`
+}

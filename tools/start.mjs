@@ -1,0 +1,44 @@
+import { parseArgs } from 'node:util'
+import { createServer } from 'vite'
+import { buildResources, spawnResources } from './resources.mjs'
+import { serveBuild } from './site.mjs'
+
+const { values: flags } = parseArgs({
+  options: { 'no-open': { type: 'boolean' }, dev: { type: 'boolean' } },
+})
+const hasDisplay = process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
+const server = {
+  host: '127.0.0.1',
+  port: Number(process.env.PORT) || 5173,
+  // Who names a port waits for the game there; without one, the next free port will do.
+  strictPort: Boolean(process.env.PORT),
+  open: hasDisplay && !process.env.CI && !flags['no-open'],
+}
+
+/** Players get the built game: it loads in a moment. With --dev the page follows every change of the sources. */
+async function start() {
+  await buildResources()
+  if (!flags.dev) return serveBuild(server)
+  const watcher = spawnResources('--watch')
+  const site = await createServer({ server })
+  await site.listen()
+  const close = async () => {
+    watcher.kill()
+    await site.close()
+  }
+  return { url: `http://localhost:${site.httpServer.address().port}/`, close }
+}
+
+try {
+  const site = await start()
+  console.log(`\n  江湖  →  ${site.url}   (Ctrl+C ends it)\n`)
+  const stop = () => {
+    setTimeout(() => process.exit(0), 3000).unref()
+    site.close().finally(() => process.exit(0))
+  }
+  process.once('SIGINT', stop)
+  process.once('SIGTERM', stop)
+} catch (error) {
+  console.error(`The game could not start: ${error.message}`)
+  process.exit(1)
+}
