@@ -1,0 +1,10 @@
+/** Anything that holds something until it is told to let go: listeners, timers, tweens, requests. */
+export interface Disposable {
+  dispose(): void
+}
+
+/** Releases a whole list; callers store the empty result back in its place. */
+export function dispose<T extends Disposable>(list: readonly T[] | null | undefined): T[] {
+  for (const item of list ?? []) item.dispose()
+  return []
+}

@@ -1,0 +1,31 @@
+const secret = /token|pass|pwd|hash|crypto|secret|sign|session|^h$|^code$/i
+
+/** Whether a field must not show. `p` is a password where it is a text; elsewhere it holds a call's parameters. */
+export function isSecret(name: string, field: unknown): boolean {
+  return !!field && (secret.test(name) || (name === 'p' && typeof field === 'string'))
+}
+
+/** A copy for logs and reports: fields whose names promise a secret keep only that they were there. */
+export function maskSecrets(value: any): any {
+  if (typeof value !== 'object' || value === null) return value
+  if (Array.isArray(value)) return value.map(maskSecrets)
+  return Object.fromEntries(
+    Object.entries(value).map(([name, field]) => [name, isSecret(name, field) ? '***' : maskSecrets(field)]),
+  )
+}
+
+/** An address for logs and reports. `data` holds a whole call, which nobody takes apart there. */
+export function maskUrl(url: string): string {
+  const at = url.indexOf('?') + 1
+  if (!at) return url
+  const pairs = url.slice(at).split('&')
+  return (
+    url.slice(0, at) +
+    pairs
+      .map((pair) => {
+        const [name, field] = pair.split('=', 2)
+        return name === 'data' || isSecret(name, field) ? `${name}=***` : pair
+      })
+      .join('&')
+  )
+}
