@@ -1,0 +1,49 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { openBrowser, openGame } from '../gamePage'
+import { serveTestBuild } from '../site.mjs'
+
+export interface Figure {
+  name: string
+  title: string
+  limitKB: number
+  measure: () => Promise<number>
+}
+
+export const FIGURES: Figure[] = [
+  {
+    name: 'boot-size',
+    title: 'scripts until the boot picture, compressed',
+    limitKB: 250,
+    measure: () => scriptsUntil('boot picture'),
+  },
+  {
+    name: 'login-size',
+    title: 'scripts until the login scene, compressed',
+    limitKB: 450,
+    measure: () => scriptsUntil('login scene'),
+  },
+]
+
+/** The compressed size in KB of all scripts that the built page has loaded when it sets this performance mark. */
+async function scriptsUntil(mark: string): Promise<number> {
+  const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
+  try {
+    const { page } = await openGame(browser, site.url)
+    const scripts = await page.evaluate((name) => {
+      const moment = performance.getEntriesByName(name, 'mark')[0]?.startTime
+      if (moment === undefined) return undefined
+      const loads = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+      const names = loads
+        .filter((load) => load.responseEnd <= moment)
+        .map((load) => new URL(load.name).pathname)
+      return [...new Set(names)].filter((path) => path.endsWith('.js'))
+    }, mark)
+    if (!scripts) throw new Error(`the game never sets the performance mark "${mark}"`)
+    const sizes = scripts.map(async (path) => gzipSync(await readFile(join(site.outDir, path))).length)
+    return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0) / 1024
+  } finally {
+    await Promise.all([browser.close(), site.close()])
+  }
+}

@@ -1,0 +1,60 @@
+import { type Contest, ROWS } from './rows'
+
+export interface Times {
+  ours: number
+  reference: number
+}
+
+declare global {
+  interface Window {
+    measure?: (name: string) => Promise<Times>
+  }
+}
+
+type Side = 'ours' | 'reference'
+
+/** Long enough for the page's coarse clock, short enough that noise strikes both sides alike. */
+const SAMPLE_MS = 8
+const ROW_MS = 4000
+const [LEAST, MOST] = [9, 101]
+
+async function time(contest: Contest, side: Side, calls: number): Promise<number> {
+  const begin = performance.now()
+  for (let i = 0; i < calls; i++) {
+    const pending = contest[side]()
+    if (pending) await pending
+  }
+  return performance.now() - begin
+}
+
+/** Warms a side up and finds how many calls fill one sample. */
+async function callsFor(contest: Contest, side: Side): Promise<number> {
+  let calls = 1
+  for (let round = 0; round < 12; round++) {
+    const spent = await time(contest, side, calls)
+    if (spent < SAMPLE_MS) calls = Math.ceil(calls * Math.min(10, (SAMPLE_MS * 1.2) / Math.max(spent, 0.1)))
+    else if (round > 2) break
+  }
+  return calls
+}
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]
+const breathe = () => new Promise((done) => setTimeout(done))
+
+window.measure = async (name) => {
+  const { setup } = await ROWS.find((row) => row.name === name)!.load()
+  const contest = await setup()
+  const calls = { ours: await callsFor(contest, 'ours'), reference: await callsFor(contest, 'reference') }
+  const samples: Record<Side, number[]> = { ours: [], reference: [] }
+  const end = performance.now() + ROW_MS
+  for (let round = 0; round < LEAST || (round < MOST && performance.now() < end); round++) {
+    // Taking turns at going first, since the second one inherits the other's rubbish to collect.
+    const order: Side[] = round % 2 ? ['ours', 'reference'] : ['reference', 'ours']
+    for (const side of order) {
+      await breathe()
+      samples[side].push((await time(contest, side, calls[side])) / calls[side])
+    }
+  }
+  contest.dispose?.()
+  return { ours: median(samples.ours), reference: median(samples.reference) }
+}

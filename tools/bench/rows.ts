@@ -1,0 +1,22 @@
+/**
+ * The two pieces of work that a row compares. Each call does the same amount; it may be called thousands of times.
+ * Drawing goes on after its call returns: to count it whole, read a pixel back on both sides.
+ */
+export interface Contest {
+  ours(): void | Promise<void>
+  reference(): void | Promise<void>
+  dispose?(): void
+}
+
+export interface Row {
+  /** What `npm run bench NAME` takes. */
+  name: string
+  title: string
+  /** How many times the reference's time ours may take. */
+  limit: number
+  load: () => Promise<{ setup(): Contest | Promise<Contest> }>
+}
+
+/** One line for each row, such as
+ *  { name: 'table', title: 'opening a 1.5 MB table', limit: 0.2, load: () => import('./rows/table') } */
+export const ROWS: Row[] = []

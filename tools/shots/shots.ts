@@ -1,0 +1,41 @@
+import { mkdirSync } from 'node:fs'
+import { parseArgs } from 'node:util'
+import { openBrowser, openGame } from '../gamePage'
+import { serveSources } from '../site.mjs'
+import { SCREENS, type Screen } from './screens'
+
+/** Software drawing takes most of a core for each page, so a few at once is as fast as it gets. */
+const AT_ONCE = 4
+const FOLDER = '.cache/shots'
+
+const { values, positionals } = parseArgs({ options: { url: { type: 'string' } }, allowPositionals: true })
+const wanted = positionals.length ? SCREENS.filter(({ name }) => positionals.includes(name)) : SCREENS
+const unknown = positionals.filter((name) => !SCREENS.some((screen) => screen.name === name))
+if (unknown.length) {
+  console.error(
+    `No screen named ${unknown.join(', ')}. There are: ${SCREENS.map(({ name }) => name).join(', ')}.`,
+  )
+  process.exit(1)
+}
+
+mkdirSync(FOLDER, { recursive: true })
+const site = values.url ? undefined : await serveSources()
+const url = values.url ?? site!.url
+const browser = await openBrowser()
+
+async function shoot({ name, options = '', steps, size }: Screen): Promise<void> {
+  const { page, errors } = await openGame(browser, `${url}?${options}`, size)
+  await steps?.(page).catch((error) => errors.push(`its steps failed: ${error.message}`))
+  await page.screenshot({ path: `${FOLDER}/${name}.png` })
+  await page.close()
+  console.log(`${errors.length ? '✗' : '✓'} ${FOLDER}/${name}.png`)
+  for (const error of errors) console.error(`  ${error}`)
+  if (errors.length) process.exitCode = 1
+}
+
+const queue = [...wanted]
+const work = async () => {
+  for (let next = queue.shift(); next; next = queue.shift()) await shoot(next)
+}
+await Promise.all(Array.from({ length: AT_ONCE }, work))
+await Promise.all([browser.close(), site?.close()])
