@@ -72,13 +72,17 @@ describe('hooks', () => {
   it('are all asked, and only false is a veto', async () => {
     const asked: string[] = []
     const registry = new Hook<{ ask?(n: number): unknown }>()
+    const answer = (name: string, value: unknown) => () => {
+      asked.push(name)
+      return value
+    }
     expect(invokeHook(registry, 'ask', 1)).toBe(true)
-    registry.register({ ask: () => (asked.push('a'), 0) })
+    registry.register({ ask: answer('a', 0) })
     registry.register({})
     expect(invokeHook(registry, 'ask', 1)).toBe(true)
-    registry.register({ ask: () => (asked.push('b'), false) })
-    registry.register({ ask: (n) => (asked.push('c'), n) })
-    registry.register({ ask: () => asked.push('d') })
+    registry.register({ ask: answer('b', false) })
+    registry.register({ ask: answer('c', 7) })
+    registry.register({ ask: answer('d', 8) })
     expect(invokeHook(registry, 'ask', 1)).toBe(false)
     expect(await invokeHookAsync(registry, 'ask', 7)).toBe(7)
     expect(asked.join('')).toBe('aabcdabc')

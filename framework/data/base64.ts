@@ -1,0 +1,30 @@
+const alphabet = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/'
+const values = new Uint8Array(128)
+for (let i = 0; i < alphabet.length; i++) values[alphabet.charCodeAt(i)] = i
+
+/** Standard alphabet; the caller's text is our own, so its characters are not checked. */
+export function decodeBase64(text: string): Uint8Array {
+  let end = text.length
+  while (end && text[end - 1] === '=') end--
+  const bytes = new Uint8Array((end * 3) >> 2)
+  let at = 0
+  for (let i = 0; i < end; i += 4) {
+    const group =
+      (values[text.charCodeAt(i)] << 18) |
+      (values[text.charCodeAt(i + 1)] << 12) |
+      (values[text.charCodeAt(i + 2)] << 6) |
+      values[text.charCodeAt(i + 3)]
+    // Writes past the end of the last, shorter group fall on no byte.
+    bytes[at++] = group >> 16
+    bytes[at++] = group >> 8
+    bytes[at++] = group
+  }
+  return bytes
+}
+
+export function encodeBase64(bytes: Uint8Array): string {
+  const chunks: string[] = []
+  for (let i = 0; i < bytes.length; i += 0x8000)
+    chunks.push(String.fromCharCode(...bytes.subarray(i, i + 0x8000)))
+  return btoa(chunks.join(''))
+}

@@ -1,0 +1,172 @@
+import { decodeBase64, encodeBase64 } from './base64'
+
+/**
+ * Rijndael with 128-bit blocks in ECB mode and PKCS#7 padding, by tables of 32-bit words. Besides the standard key
+ * sizes it takes the eight-byte keys of the config tables: two words and eight rounds. It keeps curious eyes off the
+ * files and protects nothing; the key lies beside the data.
+ */
+
+interface Tables {
+  sub: Uint8Array
+  inverseSub: Uint8Array
+  encipher: Uint32Array[]
+  decipher: Uint32Array[]
+}
+
+let shared: Tables | null = null
+
+/** Made at the first use: the start of the game needs none of it. */
+function tables(): Tables {
+  if (shared) return shared
+  const sub = new Uint8Array(256)
+  const inverseSub = new Uint8Array(256)
+  const [encipher, decipher] = [0, 1].map(() => [0, 1, 2, 3].map(() => new Uint32Array(256)))
+  const double = (x: number) => (x << 1) ^ (x & 128 ? 0x11b : 0)
+  // x and y run through the field as powers of 3 and of its inverse.
+  let x = 1
+  let y = 1
+  for (let i = 0; i < 256; i++) {
+    const turned = y | (y << 8)
+    const s = i === 255 ? 99 : (y ^ (turned >> 4) ^ (turned >> 5) ^ (turned >> 6) ^ (turned >> 7) ^ 99) & 255
+    const of = i === 255 ? 0 : x
+    sub[of] = s
+    inverseSub[s] = of
+    x ^= double(x)
+    y ^= y << 1
+    y ^= y << 2
+    y ^= y << 4
+    y = (y ^ (y & 128 ? 9 : 0)) & 255
+  }
+  for (let i = 0; i < 256; i++) {
+    const s = sub[i]
+    let forth = (double(s) << 24) | (s << 16) | (s << 8) | (double(s) ^ s)
+    const two = double(i)
+    const four = double(two)
+    const eight = double(four)
+    let back =
+      ((eight ^ four ^ two) << 24) | ((eight ^ i) << 16) | ((eight ^ four ^ i) << 8) | (eight ^ two ^ i)
+    for (let turn = 0; turn < 4; turn++) {
+      encipher[turn][i] = forth
+      decipher[turn][s] = back
+      forth = (forth << 24) | (forth >>> 8)
+      back = (back << 24) | (back >>> 8)
+    }
+  }
+  shared = { sub, inverseSub, encipher, decipher }
+  return shared
+}
+
+const roundConstants = [0x01, 0x02, 0x04, 0x08, 0x10, 0x20, 0x40, 0x80, 0x1b, 0x36]
+
+function expandKey(key: Uint8Array): Uint32Array {
+  if (!key.length || key.length % 4) throw new Error(`A key of ${key.length} bytes does not fit the cipher`)
+  const { sub } = tables()
+  const substitute = (word: number) =>
+    (sub[word >>> 24] << 24) |
+    (sub[(word >>> 16) & 255] << 16) |
+    (sub[(word >>> 8) & 255] << 8) |
+    sub[word & 255]
+  const size = key.length / 4
+  const words = new Uint32Array(4 * (size + 7))
+  const view = new DataView(key.buffer, key.byteOffset)
+  for (let i = 0; i < words.length; i++) {
+    if (i < size) {
+      words[i] = view.getUint32(4 * i)
+      continue
+    }
+    let word = words[i - 1]
+    if (i % size === 0) {
+      // Short keys run out of constants; the words after that go without.
+      const constant = roundConstants[i / size - 1] ?? 0
+      word = substitute((word << 8) | (word >>> 24)) ^ (constant << 24)
+    } else if (size > 6 && i % size === 4) word = substitute(word)
+    words[i] = words[i - size] ^ word
+  }
+  return words
+}
+
+/** The schedule back to front, its inner rounds passed through the column mixing, so that both ways share one loop. */
+function invertKey(words: Uint32Array): Uint32Array {
+  const { sub, decipher } = tables()
+  const [t0, t1, t2, t3] = decipher
+  const last = words.length - 4
+  return words.map((_, i) => {
+    const word = words[last - (i & ~3) + (i & 3)]
+    if (i < 4 || i >= last) return word
+    return (
+      t0[sub[word >>> 24]] ^ t1[sub[(word >>> 16) & 255]] ^ t2[sub[(word >>> 8) & 255]] ^ t3[sub[word & 255]]
+    )
+  })
+}
+
+/** Works in place on whole blocks. */
+function run(
+  data: Uint8Array,
+  key: Uint32Array,
+  [t0, t1, t2, t3]: Uint32Array[],
+  s: Uint8Array,
+  back: boolean,
+) {
+  const view = new DataView(data.buffer, data.byteOffset, data.length)
+  const end = key.length - 4
+  for (let at = 0; at < data.length; at += 16) {
+    let a = view.getUint32(at) ^ key[0]
+    let b = view.getUint32(at + 4) ^ key[1]
+    let c = view.getUint32(at + 8) ^ key[2]
+    let d = view.getUint32(at + 12) ^ key[3]
+    // Going back, rows shift the other way: the same formulas with the second and the fourth column exchanged.
+    if (back) [b, d] = [d, b]
+    for (let k = 4; k < end; k += 4) {
+      const kb = key[back ? k + 3 : k + 1]
+      const kd = key[back ? k + 1 : k + 3]
+      const e = t0[a >>> 24] ^ t1[(b >>> 16) & 255] ^ t2[(c >>> 8) & 255] ^ t3[d & 255] ^ key[k]
+      const f = t0[b >>> 24] ^ t1[(c >>> 16) & 255] ^ t2[(d >>> 8) & 255] ^ t3[a & 255] ^ kb
+      const g = t0[c >>> 24] ^ t1[(d >>> 16) & 255] ^ t2[(a >>> 8) & 255] ^ t3[b & 255] ^ key[k + 2]
+      d = t0[d >>> 24] ^ t1[(a >>> 16) & 255] ^ t2[(b >>> 8) & 255] ^ t3[c & 255] ^ kd
+      a = e
+      b = f
+      c = g
+    }
+    const last = (w: number, x: number, y: number, z: number, k: number) =>
+      ((s[w >>> 24] << 24) | (s[(x >>> 16) & 255] << 16) | (s[(y >>> 8) & 255] << 8) | s[z & 255]) ^ k
+    const second = last(b, c, d, a, key[end + (back ? 3 : 1)])
+    const fourth = last(d, a, b, c, key[end + (back ? 1 : 3)])
+    view.setUint32(at, last(a, b, c, d, key[end]))
+    view.setUint32(at + 4, back ? fourth : second)
+    view.setUint32(at + 8, last(c, d, a, b, key[end + 2]))
+    view.setUint32(at + 12, back ? second : fourth)
+  }
+}
+
+export function encipher(data: Uint8Array, key: Uint8Array): Uint8Array {
+  const padding = 16 - (data.length % 16)
+  const blocks = new Uint8Array(data.length + padding).fill(padding, data.length)
+  blocks.set(data)
+  const { encipher: rounds, sub } = tables()
+  run(blocks, expandKey(key), rounds, sub, false)
+  return blocks
+}
+
+/** Fails when the data cannot have come from `encipher` with this key. Overwrites the data it is given. */
+export function decipher(data: Uint8Array, key: Uint8Array): Uint8Array {
+  if (!data.length || data.length % 16) throw new Error('Enciphered data is cut off')
+  const { decipher: rounds, inverseSub } = tables()
+  run(data, invertKey(expandKey(key)), rounds, inverseSub, true)
+  const padding = data[data.length - 1]
+  const end = data.length - padding
+  if (padding < 1 || padding > 16 || data.subarray(end).some((byte) => byte !== padding))
+    throw new Error('Enciphered data does not fit the key')
+  return data.subarray(0, end)
+}
+
+/** Text to Base64 and back, with the key's own characters as its bytes. */
+export function encipherText(text: string, key: string): string {
+  const encoder = new TextEncoder()
+  return encodeBase64(encipher(encoder.encode(text), encoder.encode(key)))
+}
+
+export function decipherText(text: string, key: string): string {
+  return new TextDecoder('utf-8', { fatal: true }).decode(
+    decipher(decodeBase64(text), new TextEncoder().encode(key)),
+  )
+}
