@@ -1,0 +1,140 @@
+/** The player's record as the game server sends it: field `i` of "User.getInfo". Times are server seconds. */
+export interface UserRecord {
+  uId: number
+  uNa: string
+  sId: number
+  /** 1 male, 2 female. */
+  sex: number
+  /** Avatar description: sex, then one id for each of eight face parts. */
+  skin: number[]
+  lv: number
+  /** Highest level ever reached; unlocks count from it. */
+  mlv: number
+  exp: number
+  /** Combat power. */
+  fp: number
+  kill: number
+  vip: number
+  vipExp: number
+  /** Bit n: the reward of VIP level n was claimed. */
+  vipAward: number
+  vipExclusive?: { show: number; [field: string]: unknown }
+
+  sc: number
+  gc: number
+  anc: number
+  bc: number
+  nl: number
+  bountyScore: number
+  btc: number
+  guildContri: number
+  respect: number
+  smeltCurrency: number
+  hc: number
+  talentExp: number
+  csc: number
+
+  phyInfo: { phy: number; nextTime: number; phyCd: number; payPhy: number }
+  phy1Info: { phy: number }
+  tourPoint: RegrowingPoint
+  invitePoint: RegrowingPoint
+
+  mainTask: { id: number; do: number }
+  groupTask: { index: number; num: number; cId: number }
+  /** Sect, 0 for none, and the position in it. */
+  group: number
+  pos: number
+  guildId: number
+  guildLv: number
+
+  title: number
+  heroTitle: number
+  /** Worn hair, face and clothes. */
+  fashion: number[]
+  cShow: number
+  arm: number
+  armSkin: number
+  armTs: number
+  token: { cId: number }
+  tactics: number
+  cards: Record<string, { num: number; lv: number }>
+  cardTalents: Record<string, { pos: number; val: number }>
+  cardAc: number
+  cardEso: number
+  cardSkill: { atk: number; def: number }
+  cardSkVal: number
+  cardSkillExp: number
+  cardShopCost: number
+  cardMind: { floor: number; lv: number; val: number }
+  mindExp: number
+  equip: Record<string, { cId: number; lv: number }>
+  equipMaster: number
+  gemMaster: number
+  lianTi: { lv: number }
+  period: number
+
+  dyFloor: number
+  loginDays: number
+  signIn: { data: number[]; initTime: number }
+  /** Fund kind to the row on offer. */
+  fund: Record<string, number>
+  npcWife: number
+  npcDate: { times: number }
+  fateShowPos: number
+  cookNum: number
+  worship: string[]
+  teachDict: Record<string, number>
+  teachExp: number
+  patrolMap: number
+  patrolTimes: number
+
+  hangId: number
+  hangTs: number
+  hangGiftTime: number
+  bossBuff: { end: number }
+  bounty: { expire: number; map: string }
+  pvpSets: { atkRange: number; crossAtkRange: number; auto: number }
+
+  /** Bit flags of the guides that are done; 2047 = all. */
+  guide: number
+  certification: number
+  account: number
+  /** 1 for a game master. */
+  activity: number
+  /** Switch n is the character n + 1 from the right; "1" = off. */
+  moduleOff: string
+  refuse: number
+  refuseEnd: Record<string, number>
+  /** The client's own settings, kept for it. */
+  gameData: Record<string, unknown>
+
+  nowTime: number
+  nextDayTime: number
+  initTime: number
+  zone: number
+  syncSec: number
+}
+
+export interface RegrowingPoint {
+  point: number
+  nextTime: number
+  /** Seconds per point. */
+  cd: number
+}
+
+export interface BagItem {
+  cId: number
+  num: number
+}
+
+/** One round of a timed activity; further fields belong to its feature. */
+export interface ActivityRecord {
+  id: string
+  idx: number
+  cId: number
+  open?: number
+  start: number
+  end: number
+  awardEnd?: number
+  [field: string]: unknown
+}

@@ -1,0 +1,40 @@
+/** The game server's own time: real time, moved and stretched as a test or an operator wishes. */
+export class ServerClock {
+  private base = Date.now()
+  private real = Date.now()
+  private rate = 1
+
+  /** Milliseconds since the epoch. */
+  now(): number {
+    return this.base + (Date.now() - this.real) * this.rate
+  }
+
+  /** Whole seconds, the unit of every time in the protocol. */
+  get seconds(): number {
+    return Math.floor(this.now() / 1000)
+  }
+
+  get speed(): number {
+    return this.rate
+  }
+
+  /** Jump to `now` (ms) and/or run `speed` times as fast from here on. */
+  set(to: { now?: number; speed?: number }): void {
+    const now = to.now ?? this.now()
+    this.base = now
+    this.real = Date.now()
+    this.rate = to.speed ?? this.rate
+  }
+
+  advance(ms: number): void {
+    this.set({ now: this.now() + ms })
+  }
+}
+
+const DAY = 86400
+
+/** Start of the next game day, in seconds; days turn at midnight of the server's time zone. */
+export function nextDay(seconds: number, zone: number): number {
+  const local = seconds + zone * 3600
+  return (Math.floor(local / DAY) + 1) * DAY - zone * 3600
+}

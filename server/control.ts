@@ -1,0 +1,73 @@
+import type { ActivityRecord, UserRecord } from '../game/shared/userRecord'
+import type { Fault } from './faults'
+import type { GameServer } from './gameServer'
+import type { LogEntry } from './requestLog'
+import type { Notice } from './world/notices'
+import { addItem, gainExp } from './world/player'
+
+/** What a test asks of the server; every field on its own, carried out from top to bottom. */
+export interface ControlCommand {
+  /** Clears all faults (true) or those on one name. */
+  clearFaults?: true | string
+  faults?: Fault[]
+  clock?: { now?: number; advance?: number; speed?: number }
+  settings?: { encrypt?: boolean }
+  notices?: Notice[]
+  activities?: ActivityRecord[]
+  /** Changes a player as the game would; the client is told by a delta. */
+  player?: {
+    uId: number
+    set?: Partial<UserRecord>
+    add?: Partial<Record<'sc' | 'gc', number>>
+    exp?: number
+    items?: [cId: number, num: number][]
+  }
+  /** To one player or to all; `envelope` holds fields beside the payload, such as `err`. */
+  push?: { uId?: number; t: string; d?: object; envelope?: object }
+  /** No login holds any longer. */
+  endSessions?: true
+  /** Breaks every socket. */
+  dropSockets?: true
+  /** Answers the requests logged after this number. */
+  log?: { after?: number }
+}
+
+export interface ControlAnswer {
+  now: number
+  players: { uId: number; name: string; sId: number; online: boolean }[]
+  log?: readonly LogEntry[]
+}
+
+export function control(server: GameServer, command: ControlCommand): ControlAnswer {
+  const { world, faults, clock, host } = server
+  if (command.clearFaults) faults.clear(command.clearFaults === true ? undefined : command.clearFaults)
+  if (command.faults) faults.add(...command.faults)
+  if (command.clock) {
+    clock.set(command.clock)
+    clock.advance(command.clock.advance ?? 0)
+  }
+  Object.assign(host.settings, command.settings)
+  if (command.notices) world.notices = command.notices
+  if (command.activities) world.setActivities(command.activities)
+  if (command.player) changePlayer(server, command.player)
+  if (command.endSessions) world.accounts.endSessions()
+  host.tellOthers()
+  const { push } = command
+  if (push?.uId !== undefined) host.push(push.uId, push.t, push.d ?? {}, push.envelope)
+  else if (push) host.pushAll(push.t, push.d ?? {}, push.envelope)
+  if (command.dropSockets) server.dropSockets()
+  const players = [...world.players.values()].map(({ i }) => ({
+    ...{ uId: i.uId, name: i.uNa, sId: i.sId, online: host.isPresent(i.uId) },
+  }))
+  return { now: clock.now(), players, ...(command.log && { log: host.log.entries(command.log.after) }) }
+}
+
+function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand['player']>): void {
+  const player = world.players.get(change.uId)
+  if (!player) throw new Error(`no player ${change.uId}`)
+  Object.assign(player.i, change.set)
+  player.i.sc += change.add?.sc ?? 0
+  player.i.gc += change.add?.gc ?? 0
+  if (change.exp) gainExp(player, change.exp)
+  for (const [cId, num] of change.items ?? []) addItem(player, cId, num)
+}

@@ -1,0 +1,89 @@
+/**
+ * The whole game on one machine: login services over HTTP and the game itself over sockets, both on the
+ * origin of the page.
+ *
+ * To answer a new request, write one small function in `routes/<feature>.ts`, named by its route:
+ *
+ *     'shop.buy': ({ player, params }) => {
+ *       const num = params.int('num')
+ *       if (num < 1 || player.i.gc < num * 10) throw new Refusal(Status.failed, '元宝不足')
+ *       player.i.gc -= num * 10
+ *       addItem(player, 172, num)
+ *       return { num }
+ *     },
+ *
+ * and list a new file's routes in `routes/index.ts`. `params` refuses what has not the asked form. The
+ * function changes the player's plain data; what changed reaches the client by itself, as a delta beside the
+ * reply, and other players by a push. A new list or block of a player goes into `world/player.ts`, and when
+ * the client keeps it from the start, into `world/blocks.ts` too.
+ *
+ * HTTP services are the same kind of functions, in `http/`. Faults (`faults.ts`), the clock and the request
+ * log are there for tests: see `testing.ts` and `control.ts`.
+ */
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { Duplex } from 'node:stream'
+import type { ServerClock } from './clock'
+import { type ControlCommand, control } from './control'
+import type { Faults } from './faults'
+import { GameHost } from './gameHost'
+import { handleHttp, readBody } from './http/httpServices'
+import type { RequestLog } from './requestLog'
+import { type GameServerOptions, settingsFrom } from './settings'
+import { Gateway } from './socket/gateway'
+import { Persistence } from './world/persistence'
+import type { World } from './world/world'
+
+export type { GameServerOptions }
+
+export interface GameServer {
+  readonly world: World
+  readonly faults: Faults
+  readonly clock: ServerClock
+  readonly log: RequestLog
+  readonly host: GameHost
+  /** Requests that are not the game's go on to `next`. */
+  handleHttp(req: IncomingMessage, res: ServerResponse, next: () => void): void
+  /** False when the socket is not the game's, such as the development server's own. */
+  handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean
+  dropSockets(): void
+  close(): Promise<void>
+}
+
+const CONTROL_PATH = '/test/faults'
+
+export function createGameServer(options: GameServerOptions = {}): GameServer {
+  const host = new GameHost(settingsFrom(options))
+  const gateway = new Gateway(host)
+  const persistence = options.stateFile ? new Persistence(options.stateFile, host.world) : undefined
+  // The announcement box covers the login dialog; tests ask for it when they want it.
+  if (options.testing) host.world.notices = []
+
+  const server: GameServer = {
+    world: host.world,
+    faults: host.faults,
+    clock: host.clock,
+    log: host.log,
+    host,
+    handleHttp(req, res, next) {
+      const controls = options.testing && req.url === CONTROL_PATH && req.method === 'POST'
+      const answered = controls ? handleControl(server, req, res) : handleHttp(host, req, res, next)
+      answered.catch((error) => {
+        console.error(error)
+        if (!res.headersSent) res.writeHead(500)
+        res.end()
+      })
+    },
+    handleUpgrade: (req, socket, head) => gateway.handleUpgrade(req, socket, head),
+    dropSockets: () => gateway.dropAll(),
+    async close() {
+      gateway.close()
+      await persistence?.close()
+    },
+  }
+  return server
+}
+
+async function handleControl(server: GameServer, req: IncomingMessage, res: ServerResponse): Promise<void> {
+  const answer = control(server, JSON.parse(await readBody(req)) as ControlCommand)
+  res.writeHead(200, { 'Content-Type': 'application/json' }).end(JSON.stringify(answer))
+}

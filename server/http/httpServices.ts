@@ -1,0 +1,106 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { servicePaths } from '../../game/shared/services'
+import type { Fault } from '../faults'
+import type { GameHost } from '../gameHost'
+import { Params } from '../params'
+import { Refusal, Status } from '../refusal'
+import { loginCentre, loginList } from './loginCentre'
+import type { Service, Services } from './service'
+import { userCentre } from './userCentre'
+
+const MAX_BODY = 1 << 20
+
+interface Found {
+  name: string
+  service: Service
+}
+
+/** Answers the HTTP services; any other request goes on to `next`. */
+export async function handleHttp(
+  host: GameHost,
+  req: IncomingMessage,
+  res: ServerResponse,
+  next: () => void,
+): Promise<void> {
+  const url = new URL(req.url ?? '/', 'http://localhost')
+  const found = findService(url.pathname)
+  if (!found) return next()
+  const fields = Object.fromEntries(url.searchParams)
+  if (req.method === 'POST')
+    Object.assign(fields, Object.fromEntries(new URLSearchParams(await readBody(req))))
+  const entry = host.log.add({ kind: 'http', name: found.name, params: fields })
+  const fault = host.faults.take(found.name)
+  if (fault?.kind === 'hang' || fault?.kind === 'blackHole') return
+  if (fault?.kind === 'refuse' || fault?.kind === 'close') return void res.destroy()
+  if (fault?.kind === 'delay') await new Promise((done) => setTimeout(done, fault.ms ?? 1000))
+  const reply =
+    fault?.kind === 'status' ? failure(fault) : answer(host, req, found.service, new Params(fields))
+  if (fault?.kind === 'reply') Object.assign(reply, fault.reply)
+  entry.status = reply.s as number
+  send(res, JSON.stringify(reply), fault)
+}
+
+function findService(path: string): Found | undefined {
+  if (path === servicePaths.loginList) return { name: 'loginList', service: loginList }
+  const bases: [string, Services][] = [
+    [servicePaths.loginCentre, loginCentre],
+    [servicePaths.userCentre, userCentre],
+  ]
+  for (const [base, services] of bases) {
+    if (!path.startsWith(base)) continue
+    const name = path.slice(base.length)
+    const service = Object.hasOwn(services, name) ? services[name]! : unknownService(name)
+    return { name, service }
+  }
+  return undefined
+}
+
+function unknownService(name: string): Service {
+  return () => {
+    throw new Refusal(Status.unknownRoute, '未知的服务：{name}', { name })
+  }
+}
+
+function answer(
+  host: GameHost,
+  req: IncomingMessage,
+  service: Service,
+  params: Params,
+): Record<string, unknown> {
+  const scheme = req.headers['x-forwarded-proto'] === 'https' || 'encrypted' in req.socket ? 'https' : 'http'
+  const asked = req.headers.host ?? ''
+  const hostAndPort = /^[\w.-]+(:\d+)?$|^\[[\da-f:]+\](:\d+)?$/i.test(asked) ? asked : 'localhost'
+  const port = /:(\d+)$/.exec(hostAndPort)?.[1] ?? (scheme === 'https' ? '443' : '80')
+  try {
+    return { s: 0, ...service({ host, params, origin: `${scheme}://${hostAndPort}`, hostAndPort, port }) }
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return { s: error.status, msg: error.message, ...(error.mp && { mp: error.mp }) }
+  }
+}
+
+function failure(fault: Fault): Record<string, unknown> {
+  return { s: fault.status ?? Status.failed, msg: fault.msg ?? '', ...(fault.mp && { mp: fault.mp }) }
+}
+
+function send(res: ServerResponse, text: string, fault?: Fault): void {
+  const body = Buffer.from(fault?.kind === 'empty' ? '' : fault?.kind === 'garbage' ? '<html>x' : text)
+  res.writeHead(fault?.kind === 'httpStatus' ? (fault.status ?? 503) : 200, {
+    'Content-Type': 'application/json; charset=utf-8',
+    'Content-Length': body.length,
+    'Cache-Control': 'no-store',
+  })
+  if (fault?.kind === 'drop') res.write(body.subarray(0, body.length >> 1), () => res.destroy())
+  else res.end(body)
+}
+
+export async function readBody(req: IncomingMessage): Promise<string> {
+  const chunks: Buffer[] = []
+  let size = 0
+  for await (const chunk of req as AsyncIterable<Buffer>) {
+    size += chunk.length
+    if (size > MAX_BODY) throw new Error('request too long')
+    chunks.push(chunk)
+  }
+  return Buffer.concat(chunks).toString('utf8')
+}

@@ -1,0 +1,92 @@
+import { servicePaths } from '../../game/shared/services'
+import { Refusal, Status } from '../refusal'
+import type { Account } from '../world/accounts'
+import { apiService } from './api'
+import type { Service, ServiceCall, Services } from './service'
+
+/** Stands for this server in the areas' host field; the reply's host map says where it is. */
+const HOST_KEY = 'jianghu'
+
+/** First call of all: where the login centre is, and the switches that hold before login. */
+export const loginList: Service = ({ host, origin }) => ({
+  loginUrl: origin + servicePaths.loginCentre,
+  shen: 0,
+  opsType: 0,
+  ncEpt: host.settings.encrypt ? 1 : 0,
+  statInfo: { open: 1, jsUrl: origin + servicePaths.statistics, appId: 'jianghu' },
+})
+
+const login: Service = (call) => serverList(call, accountOf(call))
+
+const gameMasterLogin: Service = (call) => {
+  const { host, params } = call
+  const [user, secret] = [params.text('loginUser'), params.text('loginSecret')]
+  const known = host.settings.gameMaster
+  if (!known || user !== known.user || secret !== known.secret)
+    throw new Refusal(Status.wrongPassword, '用户名或密码错误')
+  return serverList(call, host.world.accounts.foreign('gm', user, true))
+}
+
+const announcements: Service = ({ host, params }) => {
+  params.text('locate', { fallback: 'zh_cn' })
+  return { gonggao: { l: host.world.notices, ver: 1 } }
+}
+
+/** Errors that players' clients report; they stand in the request log and, shortened, on the console. */
+const errorReport: Service = ({ params }) => {
+  const report = params.text('logStr', { max: 100_000 })
+  console.warn(`client reports: ${report.slice(0, 500)}`)
+  return undefined
+}
+
+export const loginCentre: Services = {
+  'center/login': login,
+  'centerLogin.php': login,
+  'center/gmLogin': gameMasterLogin,
+  'gmcenterLogin.php': gameMasterLogin,
+  'center/server': login,
+  'getServer.php': login,
+  'center/gongGaoList': announcements,
+  'gonggao.php': announcements,
+  /** 1 where Cantonese is spoken; a player on the own machine chooses in the settings. */
+  'center/locate': () => ({ locate: 0 }),
+  'client/uploadLog': errorReport,
+  'uploadLog.php': errorReport,
+  stat: () => undefined,
+  'api.php': apiService,
+}
+
+/** The publisher's own login is proven by the token of the user centre; others bring theirs. */
+function accountOf({ host, params }: ServiceCall): Account {
+  const kind = params.text('loginType', { max: 20 })
+  if (kind === 'vandok') {
+    const account = host.world.accounts.byToken(params.text('token', { fallback: '' }))
+    if (!account) throw new Refusal(Status.authorisationExpired, '登录授权已过期')
+    return account
+  }
+  const names = ['userId', 'token', 'code']
+  const user = names
+    .map((name) => params.text(name, { max: 4000, fallback: '' }))
+    .find((value) => value !== '')
+  if (!user || !/^[a-zA-Z]+$/.test(kind) || kind === 'gm')
+    throw new Refusal(Status.authorisationExpired, '登录授权失败')
+  return host.world.accounts.foreign(kind, user)
+}
+
+function serverList({ host, hostAndPort, port }: ServiceCall, account: Account): object {
+  const roles = host.world.rolesOf(account)
+  return {
+    h: host.world.accounts.openSession(account),
+    openId: account.id,
+    isNew: roles.length ? 0 : 1,
+    isDev: 0,
+    shen: 0,
+    opsType: 0,
+    ncEpt: host.settings.encrypt ? 1 : 0,
+    openTs: 0,
+    wsHost: { [HOST_KEY]: hostAndPort },
+    // The port is also the path of the socket: launches with "localServer" use it as the one, others as the other.
+    al: host.world.areas.map((area) => ({ ...area, h: HOST_KEY, p: port })),
+    ul: roles.map(({ i, lastPlay }) => ({ sId: i.sId, uId: i.uId, uLv: i.lv, uName: i.uNa, t: lastPlay })),
+  }
+}

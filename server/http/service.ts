@@ -1,0 +1,15 @@
+import type { GameHost } from '../gameHost'
+import type { Params } from '../params'
+
+export interface ServiceCall {
+  host: GameHost
+  params: Params
+  /** Where the client reached this server: "http://localhost:5173" and its parts. */
+  origin: string
+  hostAndPort: string
+  port: string
+}
+
+/** Answers the reply's fields; a failure is a thrown `Refusal`. */
+export type Service = (call: ServiceCall) => object | undefined
+export type Services = Record<string, Service>

@@ -1,0 +1,56 @@
+import { Refusal, Status } from './refusal'
+
+/** Reads the fields of a request; whatever has not the asked form is refused with the field's name. */
+export class Params {
+  constructor(private readonly fields: Record<string, unknown>) {}
+
+  has(name: string): boolean {
+    return this.raw(name) !== undefined
+  }
+
+  /** A whole number, as number or text. An empty text counts as absent, as forms send it. */
+  int(name: string, fallback?: number): number {
+    const value = this.raw(name)
+    if ((value === undefined || value === '') && fallback !== undefined) return fallback
+    const number = typeof value === 'string' && /^-?\d{1,15}$/.test(value) ? Number(value) : value
+    if (!Number.isSafeInteger(number)) throw this.bad(name)
+    return number as number
+  }
+
+  text(name: string, limits: { max?: number; fallback?: string } = {}): string {
+    const value = this.raw(name) ?? limits.fallback
+    if (typeof value !== 'string' || value.length > (limits.max ?? 200)) throw this.bad(name)
+    return value
+  }
+
+  /** A check mark, sent as a boolean, a number or the same as text. */
+  flag(name: string): boolean {
+    const value = this.raw(name)
+    if (!['true', 'false', '1', '0'].includes(String(value))) throw this.bad(name)
+    return String(value) === 'true' || String(value) === '1'
+  }
+
+  record(name: string): Record<string, unknown> {
+    const value = this.raw(name)
+    if (typeof value !== 'object' || value === null) throw this.bad(name)
+    return value as Record<string, unknown>
+  }
+
+  private raw(name: string): unknown {
+    const value = Object.hasOwn(this.fields, name) ? this.fields[name] : undefined
+    return value === null ? undefined : value
+  }
+
+  private bad(name: string): Refusal {
+    return new Refusal(Status.badParams, '参数错误：{name}', { name })
+  }
+}
+
+/** Parses JSON from outside; a key that would reach an object's prototype is left out. */
+export function parseJson(text: string): unknown {
+  return JSON.parse(text, (key, value) => (key === '__proto__' ? undefined : value))
+}
+
+export function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+}

@@ -1,0 +1,23 @@
+/** Thrown by a handler to answer a failure: the reply's `s`, `msg` and `mp`. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+    readonly mp?: Record<string, unknown>,
+  ) {
+    super(message)
+  }
+}
+
+/** Statuses whose meaning the client knows; everything else shows its text. */
+export const Status = {
+  failed: 1,
+  /** The login no longer holds: box, then a fresh login. */
+  loginGone: 3,
+  badParams: 100,
+  unknownRoute: 404,
+  wrongPassword: 1001,
+  nameTaken: 1002,
+  badName: 1003,
+  authorisationExpired: 1022,
+} as const

@@ -1,0 +1,41 @@
+export interface LogEntry {
+  /** Counts from 1; a reader asks for what came after the last one it saw. */
+  no: number
+  /** Real time, so that gaps can be measured whatever the server's clock does. */
+  at: number
+  kind: 'http' | 'socket' | 'event'
+  name: string
+  params?: unknown
+  uId?: number
+  /** The reply's `s`; absent while nothing was answered. */
+  status?: number
+}
+
+const KEPT = 2000
+const secret = /^(uPass|pass|password|loginSecret|token|h|hash|code|crypto)$/i
+
+/** The latest requests, without passwords and session keys. */
+export class RequestLog {
+  private list: LogEntry[] = []
+  private count = 0
+
+  add(entry: Omit<LogEntry, 'no' | 'at'>): LogEntry {
+    const full = { no: ++this.count, at: Date.now(), ...entry, params: withoutSecrets(entry.params) }
+    this.list.push(full)
+    if (this.list.length > KEPT * 2) this.list = this.list.slice(-KEPT)
+    return full
+  }
+
+  entries(after = 0): readonly LogEntry[] {
+    return this.list.filter((entry) => entry.no > after)
+  }
+
+  clear(): void {
+    this.list = []
+  }
+}
+
+function withoutSecrets(value: unknown): unknown {
+  if (typeof value !== 'object' || value === null) return value
+  return JSON.parse(JSON.stringify(value, (key, field) => (secret.test(key) ? '***' : field)))
+}

@@ -1,0 +1,27 @@
+import { Refusal, Status } from '../refusal'
+import type { Activities } from '../world/blocks'
+import type { Routes } from './route'
+
+export const activityRoutes: Routes = {
+  'ac.a': ({ world }) => {
+    const { list, version, configs } = world.activities
+    return { l: list, v: version, dl: withoutTables(configs) }
+  },
+
+  /** The design table of one activity round, where it differs from the client's own. */
+  'ac.u': ({ world, params }) => {
+    const [name, idx, salt] = [params.text('name'), params.int('idx'), params.text('salt')]
+    for (const byActivity of Object.values(world.activities.configs)) {
+      const round = byActivity[name]?.find((config) => config.idx === idx && config.salt === salt)
+      if (round) return { conf: round.conf }
+    }
+    throw new Refusal(Status.failed, '活动配置不存在')
+  },
+
+  /** Schedule of the world's events by kind; empty while none is planned. */
+  'gw.b': ({ world }) => ({ i: world.schedule }),
+}
+
+function withoutTables(configs: Activities['configs']): unknown {
+  return JSON.parse(JSON.stringify(configs, (key, value) => (key === 'conf' ? undefined : value)))
+}

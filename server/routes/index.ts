@@ -1,0 +1,19 @@
+import { activityRoutes } from './activities'
+import { bagRoutes } from './bag'
+import { bossRoutes } from './bosses'
+import { featureRoutes } from './features'
+import { guildRoutes } from './guild'
+import type { Routes } from './route'
+import { sessionRoutes } from './session'
+import { socialRoutes } from './social'
+
+/** Every request a player in the game can make. */
+export const routes: Routes = {
+  ...sessionRoutes,
+  ...activityRoutes,
+  ...bagRoutes,
+  ...socialRoutes,
+  ...guildRoutes,
+  ...bossRoutes,
+  ...featureRoutes,
+}

@@ -1,0 +1,21 @@
+import type { ServerClock } from '../clock'
+import type { Params } from '../params'
+import type { ClientView } from '../socket/clientView'
+import type { Player } from '../world/player'
+import type { World } from '../world/world'
+
+/** What a route has at hand. Whatever it changes on `player` or other players reaches their clients by itself. */
+export interface Call {
+  world: World
+  clock: ServerClock
+  player: Player
+  params: Params
+  view: ClientView
+  /** Sends a push to a player who is in the game. */
+  push(uId: number, type: string, data: object): void
+}
+
+/** Answers the fields of the reply; a failure is a thrown `Refusal`. */
+export type Route = (call: Call) => object | undefined
+
+export type Routes = Record<string, Route>

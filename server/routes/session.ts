@@ -1,0 +1,28 @@
+import { enterReply } from '../world/blocks'
+import type { Routes } from './route'
+
+export const sessionRoutes: Routes = {
+  /** The player's whole starting state. */
+  'u.b': ({ player, view }) => {
+    view.start()
+    return enterReply(player)
+  },
+
+  /** After a broken connection: what changed and may not have arrived. */
+  'u.y': ({ view }) => {
+    const c = view.changesSinceConfirmed()
+    return c && { c }
+  },
+
+  /** The regular sync. Days turn and points grow before any route runs; their changes travel with the reply. */
+  'u.c': ({ world, params }) => {
+    const { version } = world.activities
+    return params.int('v', 0) < version ? { c: { 'Activity.getList': { '@s.v': version } } } : undefined
+  },
+
+  /** The client's own settings, handed back to it at the next start. */
+  'g.info': ({ player, params }) => {
+    player.i.gameData = params.record('gameData')
+    return undefined
+  },
+}

@@ -1,0 +1,37 @@
+import { Refusal, Status } from '../refusal'
+import { playerCard, playerRow } from '../world/cards'
+import type { Player } from '../world/player'
+import type { World } from '../world/world'
+import type { Routes } from './route'
+
+export const socialRoutes: Routes = {
+  'f.a': ({ world, player }) => ({ l: rows(world, player.friends) }),
+  'f.c': ({ world, player }) => ({ l: rows(world, player.blacklist) }),
+
+  'uem.c': ({ world, player, clock }) => {
+    player.enemies = player.enemies.filter((enemy) => enemy.until > clock.seconds)
+    const until = new Map(player.enemies.map((enemy) => [enemy.uId, enemy.until]))
+    return { l: rows(world, [...until.keys()]).map((row) => ({ ...row, tl: until.get(row.uId) })) }
+  },
+
+  /** Players with a name for killing, the worst first. */
+  'by.c': ({ world, player }) => {
+    const killers = [...world.players.values()].filter((other) => other !== player && other.i.kill > 0)
+    killers.sort((a, b) => b.i.kill - a.i.kill)
+    return { l: killers.map((killer) => ({ ...playerRow(killer), kill: killer.i.kill, isHide: 0 })), i: 0 }
+  },
+
+  /** The page of a player: the viewer's own half and, for somebody else, the other's. */
+  'f.b': ({ world, player, params }) => {
+    const id = params.int('fId', player.i.uId)
+    if (id === player.i.uId) return { u: playerCard(player) }
+    const other = world.players.get(id)
+    if (!other) throw new Refusal(Status.failed, '查无此人')
+    return { u: playerCard(player), f: playerCard(other) }
+  },
+}
+
+function rows(world: World, ids: number[]) {
+  const players = ids.map((id) => world.players.get(id))
+  return players.filter((other): other is Player => other !== undefined).map((other) => playerRow(other))
+}

@@ -1,0 +1,26 @@
+import { developmentKeys } from '../game/shared/services'
+
+export interface GameServerOptions {
+  /** Opens the control address for tests. Never on where others can reach the server. */
+  testing?: boolean
+  /** Where accounts and players outlive a restart; without it they live in memory only. */
+  stateFile?: string
+  /** Asks clients to encipher what they send on sockets. */
+  encrypt?: boolean
+  socketKey?: string
+  signingKey?: string
+  /** Name and secret of the game master's login; without it there is none. */
+  gameMaster?: { user: string; secret: string }
+}
+
+export type Settings = ReturnType<typeof settingsFrom>
+
+export function settingsFrom(options: GameServerOptions) {
+  return {
+    testing: options.testing ?? false,
+    encrypt: options.encrypt ?? false,
+    socketKey: options.socketKey ?? developmentKeys.socket,
+    signingKey: options.signingKey ?? developmentKeys.signing,
+    gameMaster: options.gameMaster,
+  }
+}

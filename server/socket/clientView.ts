@@ -1,0 +1,61 @@
+import { type Blocks, clientBlocks } from '../world/blocks'
+import { type Delta, difference } from '../world/delta'
+import type { Player } from '../world/player'
+import type { World } from '../world/world'
+
+/**
+ * What one player's client has been told, so that whatever changes, by its own request or another's, reaches
+ * it as a delta. It outlives a broken connection: the client goes on with the data it has.
+ */
+export class ClientView {
+  private told: Blocks | undefined
+  /** What surely arrived; a broken connection may have swallowed the rest. */
+  private confirmed: Blocks | undefined
+  private stored = false
+
+  constructor(
+    private readonly world: World,
+    private readonly player: Player,
+  ) {}
+
+  /** The whole state goes out. The client stores it only when its loading is done. */
+  start(): void {
+    this.told = this.confirmed = this.now()
+    this.stored = false
+  }
+
+  /** The client asks for something of the game itself: the starting state is in its hands. */
+  markStored(): void {
+    this.stored = this.told !== undefined
+  }
+
+  /** What is new since the last call. */
+  changes(): Record<string, Delta> | undefined {
+    return this.stored ? this.tell(this.told!, false) : undefined
+  }
+
+  /** What is new since the last message that surely arrived. */
+  changesSinceConfirmed(): Record<string, Delta> | undefined {
+    return this.stored ? this.tell(this.confirmed!, true) : undefined
+  }
+
+  /** Marks all told so far; calling the result says that it arrived. Nothing when all has arrived. */
+  checkpoint(): (() => void) | undefined {
+    const told = this.told
+    if (told === this.confirmed) return undefined
+    return () => {
+      this.confirmed = told
+    }
+  }
+
+  private tell(since: Blocks, repeatable: boolean): Record<string, Delta> | undefined {
+    const live = clientBlocks(this.player, this.world.activities)
+    const delta = difference(since, live, repeatable) as Record<string, Delta> | undefined
+    if (delta) this.told = structuredClone(live)
+    return delta
+  }
+
+  private now(): Blocks {
+    return structuredClone(clientBlocks(this.player, this.world.activities))
+  }
+}

@@ -1,0 +1,44 @@
+import { createServer, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { createGameServer, type GameServer, type GameServerOptions } from './gameServer'
+import { type Script, scriptedUrl } from './socket/scripted'
+
+export interface TestServer {
+  /** "http://127.0.0.1:<port>" */
+  url: string
+  port: number
+  server: GameServer
+  close(): Promise<void>
+}
+
+/** A game server on a port of its own. */
+export async function startTestServer(options: GameServerOptions = {}): Promise<TestServer> {
+  const server = createGameServer({ testing: true, ...options })
+  const http = createServer((req, res) => server.handleHttp(req, res, () => res.writeHead(404).end()))
+  http.on('upgrade', (req, socket, head) => {
+    if (!server.handleUpgrade(req, socket, head)) socket.destroy()
+  })
+  const port = await listen(http)
+  const close = async (): Promise<void> => {
+    await server.close()
+    http.closeAllConnections()
+    await new Promise((done) => http.close(done))
+  }
+  return { url: `http://127.0.0.1:${port}`, port, server, close }
+}
+
+/**
+ * A socket without a game behind it, which answers by the script alone. In a page the same is reached with
+ * `scriptedUrl(location.origin, script)`.
+ */
+export async function startScriptedSocket(script: Script): Promise<TestServer> {
+  const test = await startTestServer()
+  return { ...test, url: scriptedUrl(test.url, script) }
+}
+
+function listen(http: Server): Promise<number> {
+  return new Promise((done, fail) => {
+    http.once('error', fail)
+    http.listen(0, '127.0.0.1', () => done((http.address() as AddressInfo).port))
+  })
+}

@@ -1,0 +1,102 @@
+import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { Refusal, Status } from '../refusal'
+
+export interface Account {
+  /** Unique over all kinds of login: "vandok:name", "tulvern:token". */
+  id: string
+  salt?: string
+  passwordHash?: string
+  gm?: boolean
+}
+
+/** A login that was proven; the client shows its hash when it enters an area. */
+export interface LoginSession {
+  /** The hash itself is not kept, only what it can be known by again. */
+  digest: string
+  account: string
+  until: number
+}
+
+const SESSION_SECONDS = 86400
+const NAME_LENGTH = 64
+
+/**
+ * Accounts of the user centre and the logins opened with them. Of passwords and session hashes only
+ * digests are kept, of tokens nothing beyond this run.
+ */
+export class Accounts {
+  readonly all = new Map<string, Account>()
+  private readonly tokens = new Map<string, string>()
+  readonly sessions = new Map<string, LoginSession>()
+
+  constructor(private readonly seconds: () => number) {}
+
+  register(name: string, password: string): Account {
+    if (!name || name.length > NAME_LENGTH) throw new Refusal(Status.badName, '账号名不可用')
+    if (this.all.has(`vandok:${name}`)) throw new Refusal(Status.nameTaken, '账号已被注册')
+    const salt = randomBytes(16).toString('hex')
+    const account = { id: `vandok:${name}`, salt, passwordHash: hashed(password, salt) }
+    this.all.set(account.id, account)
+    return account
+  }
+
+  /**
+   * Proves name and password and gives a token for the login centre. A name nobody has yet is registered:
+   * whoever opens the page plays with the first name and password that come to mind.
+   */
+  login(name: string, password: string): string {
+    const account = this.all.get(`vandok:${name}`) ?? this.register(name, password)
+    if (!matches(password, account)) throw new Refusal(Status.wrongPassword, '用户名或密码错误')
+    const token = randomBytes(16).toString('hex')
+    this.tokens.set(token, account.id)
+    return token
+  }
+
+  byToken(token: string): Account | undefined {
+    return this.all.get(this.tokens.get(token) ?? '')
+  }
+
+  /** The account behind a publisher's login, which has no password here. */
+  foreign(kind: string, user: string, gm = false): Account {
+    const id = `${kind}:${user}`
+    const account = this.all.get(id) ?? { id, ...(gm && { gm }) }
+    this.all.set(id, account)
+    return account
+  }
+
+  openSession(account: Account): string {
+    const now = this.seconds()
+    for (const [digest, session] of this.sessions) if (session.until < now) this.sessions.delete(digest)
+    const hash = randomBytes(16).toString('hex')
+    const digest = digestOf(hash)
+    this.sessions.set(digest, { digest, account: account.id, until: now + SESSION_SECONDS })
+    return hash
+  }
+
+  bySession(hash: string): Account | undefined {
+    const session = this.sessions.get(digestOf(hash))
+    return session && session.until >= this.seconds() ? this.all.get(session.account) : undefined
+  }
+
+  /** No login opened so far holds any longer. */
+  endSessions(): void {
+    this.sessions.clear()
+    this.tokens.clear()
+  }
+}
+
+function digestOf(hash: string): string {
+  return createHash('sha256').update(hash).digest('hex')
+}
+
+function hashed(password: string, salt: string): string {
+  return scryptSync(password, salt, 32, { N: 4096 }).toString('hex')
+}
+
+function matches(password: string, account: Account): boolean {
+  if (!account.salt || !account.passwordHash) return false
+  return timingSafeEqual(
+    Buffer.from(hashed(password, account.salt), 'hex'),
+    Buffer.from(account.passwordHash, 'hex'),
+  )
+}

@@ -1,0 +1,282 @@
+import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
+import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
+import { nextDay } from '../clock'
+
+/** Lists of records that the player starts with empty; each belongs to a feature. */
+export type FeatureList = Record<string, unknown>[]
+
+/** Everything the server keeps of one role. `blocks.ts` says what of it the client is told. */
+export interface Player {
+  account: string
+  lastPlay: number
+  i: UserRecord
+  props: BagItem[]
+  tokenList: FeatureList
+  npcFate: FeatureList
+  partner: FeatureList
+  weeklyTask: FeatureList
+  dailyTask: FeatureList
+  offerTask: FeatureList
+  takePill: FeatureList
+  showList: FeatureList
+  titleList: FeatureList
+  mind: FeatureList
+  furnace: FeatureList
+  prescription: FeatureList
+  armSkins: FeatureList
+  bootyList: FeatureList
+  fashions: FeatureList
+  equipList: FeatureList
+  cardEsos: FeatureList
+  cooks: FeatureList
+  cookeds: FeatureList
+  tokenObtained: FeatureList
+  sevenDaySign: Record<string, unknown>
+  awardBuff: Record<string, number>
+  heartList: FeatureList
+  /** Bosses whose return the player wants to hear of, by kind. */
+  reminders: Record<string, string[]>
+  friends: number[]
+  blacklist: number[]
+  /** `until`: when the enmity ends. */
+  enemies: { uId: number; until: number }[]
+  arena: {
+    num: number
+    nextTime: number
+    win: number
+    ids: number[]
+    rank: number
+    score: number
+    firstLog: unknown[]
+  }
+  /** Highest floor cleared and ever reached, daily rewards taken. */
+  tower: { f: number; mf: number; t: number }
+  cardDraws: { freeTimes: number; freeCd: number; tenFreeCd: number; tlNum: number }[]
+  equipDraw: { free: number; guaranteed: number }
+}
+
+const ZONE = 8
+const STAMINA_SECONDS = 300
+const POINT_SECONDS = 1800
+const POINTS_MAX = 5
+const ARENA_FREE = 5
+
+export interface NewRole {
+  account: string
+  uId: number
+  sId: number
+  name: string
+  sex: number
+  gm: boolean
+  now: number
+}
+
+export function newPlayer({ account, uId, sId, name, sex, gm, now }: NewRole): Player {
+  const points = (): RegrowingPoint => ({
+    point: POINTS_MAX,
+    nextTime: now + POINT_SECONDS,
+    cd: POINT_SECONDS,
+  })
+  const six = <T>(make: (at: number) => T): Record<string, T> =>
+    Object.fromEntries([1, 2, 3, 4, 5, 6].map((at) => [at, make(at)]))
+  const player: Player = {
+    account,
+    lastPlay: now,
+    i: {
+      uId,
+      uNa: name,
+      sId,
+      sex,
+      skin: sex === 1 ? [1, 1, 1, 1, 1, 1, 0, 0, 1] : [2, 1, 1, 1, 1, 1, 0, 0, 1],
+      lv: 1,
+      mlv: 1,
+      exp: 0,
+      fp: 0,
+      kill: 0,
+      vip: 0,
+      vipExp: 0,
+      vipAward: 0,
+      sc: 5000,
+      gc: 300,
+      anc: 0,
+      bc: 0,
+      nl: 0,
+      bountyScore: 0,
+      btc: 0,
+      guildContri: 0,
+      respect: 0,
+      smeltCurrency: 0,
+      hc: 0,
+      talentExp: 0,
+      csc: 0,
+      phyInfo: {
+        phy: levelGrowth(1).power,
+        nextTime: now + STAMINA_SECONDS,
+        phyCd: STAMINA_SECONDS,
+        payPhy: 0,
+      },
+      phy1Info: { phy: 0 },
+      tourPoint: points(),
+      invitePoint: points(),
+      mainTask: { id: 1, do: 0 },
+      groupTask: { index: 0, num: 0, cId: 0 },
+      group: 0,
+      pos: 0,
+      guildId: 0,
+      guildLv: 0,
+      title: 0,
+      heroTitle: 0,
+      fashion: [0, 0, 0],
+      cShow: 0,
+      arm: 1,
+      armSkin: 0,
+      armTs: 0,
+      token: { cId: 0 },
+      tactics: 0,
+      cards: six(() => ({ num: 0, lv: 0 })),
+      cardTalents: six((pos) => ({ pos, val: 0 })),
+      cardAc: 1,
+      cardEso: 0,
+      cardSkill: { atk: 0, def: 0 },
+      cardSkVal: 0,
+      cardSkillExp: 0,
+      cardShopCost: 0,
+      cardMind: { floor: 0, lv: 0, val: 0 },
+      mindExp: 0,
+      equip: six(() => ({ cId: 0, lv: 0 })),
+      equipMaster: 0,
+      gemMaster: 0,
+      lianTi: { lv: 0 },
+      period: 0,
+      dyFloor: 0,
+      loginDays: 1,
+      signIn: { data: [], initTime: now },
+      fund: {},
+      npcWife: 0,
+      npcDate: { times: 0 },
+      fateShowPos: 0,
+      cookNum: 0,
+      worship: [],
+      teachDict: { 1: 0, 2: 0 },
+      teachExp: 0,
+      patrolMap: 0,
+      patrolTimes: 0,
+      hangId: 0,
+      hangTs: 0,
+      hangGiftTime: 0,
+      bossBuff: { end: 0 },
+      bounty: { expire: 0, map: '' },
+      pvpSets: { atkRange: 0, crossAtkRange: 0, auto: 0 },
+      guide: 2047,
+      certification: 0,
+      account: 0,
+      activity: gm ? 1 : 0,
+      moduleOff: '',
+      refuse: 0,
+      refuseEnd: {},
+      gameData: {},
+      nowTime: now,
+      nextDayTime: nextDay(now, ZONE),
+      initTime: now,
+      zone: ZONE,
+      syncSec: 30,
+    },
+    props: [
+      { cId: 174, num: 1 },
+      { cId: 172, num: 20 },
+      { cId: 175, num: 30 },
+      { cId: 200, num: 3 },
+    ],
+    tokenList: [],
+    npcFate: [],
+    partner: [],
+    weeklyTask: [],
+    dailyTask: [],
+    offerTask: [],
+    takePill: [],
+    showList: [],
+    titleList: [],
+    mind: [],
+    furnace: [],
+    prescription: [],
+    armSkins: [],
+    bootyList: [],
+    fashions: [],
+    equipList: [],
+    cardEsos: [],
+    cooks: [],
+    cookeds: [],
+    tokenObtained: [],
+    sevenDaySign: {},
+    awardBuff: {},
+    heartList: [],
+    reminders: {},
+    friends: [],
+    blacklist: [],
+    enemies: [],
+    arena: { num: ARENA_FREE, nextTime: now, win: 0, ids: [], rank: 0, score: 0, firstLog: [] },
+    tower: { f: 0, mf: 0, t: 0 },
+    cardDraws: [
+      { freeTimes: 5, freeCd: now, tenFreeCd: -1, tlNum: 0 },
+      { freeTimes: 1, freeCd: now, tenFreeCd: -1, tlNum: 0 },
+      { freeTimes: 1, freeCd: now, tenFreeCd: -1, tlNum: 0 },
+    ],
+    equipDraw: { free: now, guaranteed: 0 },
+  }
+  player.i.fp = combatPower(player)
+  return player
+}
+
+export function combatPower(player: Player): number {
+  const { atk, def, hp } = levelGrowth(player.i.lv)
+  return Math.round(atk * 2 + def * 2 + hp / 5)
+}
+
+/** Adds experience and the levels it leads to. */
+export function gainExp(player: Player, amount: number): void {
+  const { i } = player
+  i.exp += amount
+  while (i.lv < MAX_LEVEL && i.exp >= levelGrowth(i.lv).exp) {
+    i.exp -= levelGrowth(i.lv).exp
+    i.lv++
+  }
+  i.mlv = Math.max(i.mlv, i.lv)
+  i.fp = combatPower(player)
+}
+
+/** Puts items into the bag or, with a negative number, takes them out. */
+export function addItem(player: Player, cId: number, num: number): void {
+  const item = player.props.find((held) => held.cId === cId)
+  if (!item) {
+    if (num > 0) player.props.push({ cId, num })
+    return
+  }
+  item.num += num
+  if (item.num <= 0) player.props.splice(player.props.indexOf(item), 1)
+}
+
+/** Brings what grows and resets with time up to `now`. */
+export function passTime(player: Player, now: number): void {
+  const { i } = player
+  i.nowTime = now
+  const stamina = i.phyInfo
+  const grown = periods(stamina.nextTime, stamina.phyCd, now)
+  stamina.phy = Math.max(stamina.phy, Math.min(levelGrowth(i.lv).power, stamina.phy + grown))
+  stamina.nextTime += grown * stamina.phyCd
+  for (const points of [i.tourPoint, i.invitePoint]) {
+    const more = periods(points.nextTime, points.cd, now)
+    points.point = Math.max(points.point, Math.min(POINTS_MAX, points.point + more))
+    points.nextTime += more * points.cd
+  }
+  if (now >= i.nextDayTime) {
+    i.nextDayTime = nextDay(now, i.zone)
+    i.loginDays++
+    i.worship = []
+    i.npcDate.times = 0
+    stamina.payPhy = 0
+  }
+}
+
+function periods(next: number, length: number, now: number): number {
+  return now < next ? 0 : Math.floor((now - next) / length) + 1
+}

@@ -1,0 +1,82 @@
+import type { ActivityRecord } from '../../game/shared/userRecord'
+import type { ServerClock } from '../clock'
+import { type Account, Accounts, type LoginSession } from './accounts'
+import { type Area, startAreas } from './areas'
+import type { Activities } from './blocks'
+import { playerName } from './names'
+import { type Notice, startNotices } from './notices'
+import { newPlayer, type Player } from './player'
+
+/** What is kept over a restart of the server. */
+export interface WorldState {
+  accounts: Account[]
+  sessions: LoginSession[]
+  players: Player[]
+}
+
+const FIRST_PLAYER = 100001
+
+/** The one model of the game that all handlers read and change. */
+export class World {
+  readonly accounts: Accounts
+  readonly players = new Map<number, Player>()
+  readonly areas: Area[] = startAreas()
+  readonly activities: Activities = { list: [], version: 1, configs: {} }
+  /** Planned events by kind. */
+  schedule: Record<string, unknown> = {}
+  /** Announcements of the login centre. */
+  notices: Notice[] = startNotices()
+  /** Announcements inside the game. */
+  gameNotices: { title: string; content: string }[] = []
+
+  constructor(readonly clock: ServerClock) {
+    this.accounts = new Accounts(() => clock.seconds)
+  }
+
+  rolesOf(account: Account): Player[] {
+    const roles = [...this.players.values()].filter((player) => player.account === account.id)
+    return roles.sort((a, b) => b.lastPlay - a.lastPlay)
+  }
+
+  /** The account's role in an area, made on its first visit. */
+  enter(account: Account, sId: number): Player {
+    const now = this.clock.seconds
+    let player = this.rolesOf(account).find((role) => role.i.sId === sId)
+    if (!player) {
+      const uId = Math.max(FIRST_PLAYER - 1, ...this.players.keys()) + 1
+      const sex = uId % 2 ? 1 : 2
+      const name = playerName(uId - FIRST_PLAYER, sex)
+      player = newPlayer({ account: account.id, uId, sId, name, sex, gm: account.gm ?? false, now })
+      this.players.set(uId, player)
+    }
+    player.lastPlay = now
+    return player
+  }
+
+  /** Changes the running activities; clients fetch the list when they see its new version. */
+  setActivities(list: ActivityRecord[]): void {
+    this.activities.list = list
+    this.activities.version++
+  }
+
+  state(): WorldState {
+    return {
+      accounts: [...this.accounts.all.values()],
+      sessions: [...this.accounts.sessions.values()],
+      players: [...this.players.values()],
+    }
+  }
+
+  restore(state: WorldState): void {
+    for (const account of state.accounts) this.accounts.all.set(account.id, account)
+    for (const session of state.sessions) this.accounts.sessions.set(session.digest, session)
+    for (const player of state.players) this.players.set(player.i.uId, upToDate(player))
+  }
+}
+
+/** Fields that came into the game since the player was saved start like a new player's. */
+function upToDate(saved: Player): Player {
+  const { uId, sId, uNa: name, sex, initTime: now } = saved.i
+  const fresh = newPlayer({ account: saved.account, uId, sId, name, sex, gm: saved.i.activity === 1, now })
+  return { ...fresh, ...saved, i: { ...fresh.i, ...saved.i } }
+}
