@@ -47,6 +47,11 @@ export declare class DisplayObject extends EventDispatcher {
   /** The engine's own steps; events ADDED_TO_STAGE and REMOVED_FROM_STAGE follow. Overriders call super first. */
   protected onAddToStage(): void
   protected onRemoveFromStage(): void
+  /**
+   * Called by the setters after x, y, scaleX, scaleY, rotation, skewX, skewY, anchorOffsetX, anchorOffsetY, alpha or
+   * visible took another value. Empty here; the layout half and bindings follow it.
+   */
+  protected changed(property: string): void
   /** Visible itself and in every ancestor up to the stage. */
   readonly shown: boolean
 }

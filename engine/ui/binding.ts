@@ -1,19 +1,121 @@
+import { PropertyEvent } from '../events/event'
+import { EventDispatcher } from '../events/eventDispatcher'
+import { batchChanges, propertyChanged, tellField, unwatchField, watchField } from './propertyChange'
+
+export { batchChanges }
+
+/** One property of one object on the way to the bound value. */
+class Step {
+  private host: object | null = null
+
+  constructor(
+    private readonly property: string,
+    private readonly changed: () => void,
+  ) {}
+
+  attach(host: unknown): void {
+    if (host === this.host) return
+    this.detach()
+    if (typeof host !== 'object' || host === null) return
+    this.host = host
+    if (host instanceof EventDispatcher)
+      host.addEventListener(PropertyEvent.PROPERTY_CHANGE, this.heard, this)
+    watchField(host, this.property, this.changed)
+  }
+
+  detach(): void {
+    const { host } = this
+    if (!host) return
+    this.host = null
+    if (host instanceof EventDispatcher)
+      host.removeEventListener(PropertyEvent.PROPERTY_CHANGE, this.heard, this)
+    unwatchField(host, this.property, this.changed)
+  }
+
+  get value(): unknown {
+    return this.host ? (this.host as any)[this.property] : undefined
+  }
+
+  private heard(event: PropertyEvent): void {
+    if (event.property === this.property) this.changed()
+  }
+}
+
+/** Follows a chain of properties. A replaced object anywhere on it re-attaches the rest. */
+export class Watcher {
+  private readonly steps: Step[]
+
+  constructor(
+    host: unknown,
+    chain: string[],
+    private readonly notify: (value: any) => void,
+  ) {
+    this.steps = chain.map((property, i) => new Step(property, () => this.stepChanged(i)))
+    this.attachFrom(0, host)
+  }
+
+  /** Null while a step is missing. */
+  get value(): any {
+    return this.steps[this.steps.length - 1]?.value ?? null
+  }
+
+  unwatch(): void {
+    for (const step of this.steps) step.detach()
+  }
+
+  /** Follows the same chain from another object. */
+  reset(host: unknown): void {
+    this.attachFrom(0, host)
+    this.notify(this.value)
+  }
+
+  private stepChanged(index: number): void {
+    this.attachFrom(index + 1, this.steps[index].value)
+    this.notify(this.value)
+  }
+
+  private attachFrom(index: number, host: unknown): void {
+    for (let i = index; i < this.steps.length; i++) {
+      this.steps[i].attach(host)
+      host = this.steps[i].value
+    }
+  }
+}
+
+/** Several watchers under one handle. */
+class WatcherGroup extends Watcher {
+  constructor(private readonly members: Watcher[]) {
+    super(null, [], () => {})
+  }
+  override unwatch(): void {
+    for (const member of this.members) member.unwatch()
+  }
+  override reset(host: unknown): void {
+    for (const member of this.members) member.reset(host)
+  }
+}
+
 /**
  * Bindings go through plain records as well as engine objects. A watched property of a plain record becomes an
  * accessor pair that stays own and enumerable; only real changes are reported there, while an explicit property-change
- * event always counts as one. A replaced object anywhere on the path re-attaches the rest. A missing step gives null.
- * All of it is synchronous.
+ * event always counts as one. All of it is synchronous.
  */
-export declare class Watcher {
-  unwatch(): void
-  reset(host: unknown): void
-}
-
-export declare const Binding: {
+export const Binding = {
   /** Copies the value now and on every change. */
-  bindProperty(host: unknown, chain: string[], target: any, property: string): Watcher
+  bindProperty(host: unknown, chain: string[], target: any, property: string): Watcher {
+    const assign = (value: unknown) => {
+      target[property] = value
+    }
+    const watcher = new Watcher(host, chain, assign)
+    assign(watcher.value)
+    return watcher
+  },
+
   /** Not called at installation. */
-  bindHandler(host: unknown, chain: string[], fn: (value: any) => void, ctx?: unknown): Watcher
+  bindHandler(host: unknown, chain: string[], fn: (value: any) => void, ctx?: unknown): Watcher {
+    return new Watcher(host, chain, (value) => fn.call(ctx, value))
+  },
+
   /** Texts at the positions in `chainIndex` are property chains, the others literal; one chain alone gives the raw value. */
   bindTemplates(
     host: unknown,
@@ -21,14 +123,23 @@ export declare const Binding: {
     chainIndex: number[],
     target: any,
     property: string,
-  ): Watcher
+  ): Watcher {
+    if (templates.length === 1 && chainIndex.length === 1)
+      return Binding.bindProperty(host, templates[0].split('.'), target, property)
+    const parts = new Map<number, Watcher>()
+    const assign = () => {
+      target[property] = templates
+        .map((text, i) => (parts.has(i) ? (parts.get(i)!.value ?? '') : text))
+        .join('')
+    }
+    for (const i of chainIndex) parts.set(i, new Watcher(host, templates[i].split('.'), assign))
+    assign()
+    return new WatcherGroup([...parts.values()])
+  },
 }
 
 /** Raises the property-change event on an engine object, or tells the watchers of a plain record. */
-export declare function dispatchPropertyChange(target: object, property: string): void
-
-/**
- * Holds notices of plain records back while a merge runs, and sends them when it has finished, so that listeners see
- * the whole record.
- */
-export declare function batchChanges<T>(merge: () => T): T
+export function dispatchPropertyChange(target: object, property: string): void {
+  if (target instanceof EventDispatcher) propertyChanged(target, property)
+  else tellField(target, property)
+}

@@ -1,47 +1,444 @@
 import { DisplayObject } from '../display/displayObject'
+import { Event } from '../events/event'
+import { propertyChanged } from './propertyChange'
+import { maxRounds, validateAll, waitingPlaces, waitingProps, waitingSizes } from './validation'
 
-/**
- * The layout half of every display object. Distances are NaN while not set. An object that uses none of this costs
- * nothing: the state is made at the first need.
- */
-export declare class UIElement extends DisplayObject {
-  left: number
-  right: number
-  top: number
-  bottom: number
-  horizontalCenter: number
-  verticalCenter: number
-  percentWidth: number
-  percentHeight: number
-  minWidth: number
-  maxWidth: number
-  minHeight: number
-  maxHeight: number
-  includeInLayout: boolean
-  /** NaN while the size is measured, not set. */
-  explicitWidth: number
-  explicitHeight: number
-  readonly measuredWidth: number
-  readonly measuredHeight: number
-  /** What a parent's layout calls; passes through the x and y accessors. */
-  setLayoutBoundsPosition(x: number, y: number): void
-  /** NaN leaves an axis to the element's own measure. */
-  setLayoutSize(width: number, height: number): void
-  /** Size it wants: explicit, else measured within its limits. */
-  readonly preferredWidth: number
-  readonly preferredHeight: number
-  invalidateProps(): void
-  invalidateSize(): void
-  invalidateDisplayList(): void
-  /** Settles this element and all inside it now. */
-  validateNow(): void
-  /** Overridable steps of validation: properties from the top down, sizes from the bottom up, places from the top down. */
-  protected createChildren(): void
-  protected commitProps(): void
-  protected measure(): void
-  protected setMeasuredSize(width: number, height: number): void
-  protected updateDisplayList(width: number, height: number): void
+export { validateAll }
+
+/** What a parent's layout is told. Most elements set none of it and share one record. */
+class Rules {
+  left = NaN
+  right = NaN
+  top = NaN
+  bottom = NaN
+  horizontalCenter = NaN
+  verticalCenter = NaN
+  percentWidth = NaN
+  percentHeight = NaN
+  minWidth = 0
+  maxWidth = Infinity
+  minHeight = 0
+  maxHeight = Infinity
 }
 
-/** All invalid elements, once per frame; see frame.ts. */
-export declare function validateAll(): void
+const noRules = Object.freeze(new Rules()) as Rules
+
+const PROPS = 1
+const SIZE = 2
+const PLACES = 4
+
+/**
+ * The layout half of every display object. Distances are NaN while not set. An invalid size makes the sizes of all
+ * ancestors invalid that depend on it, so that a width read at any moment is right without waiting for a frame.
+ */
+export class UIElement extends DisplayObject {
+  private rules = noRules
+  private dirty = PROPS | SIZE | PLACES
+  private entered = false
+  private created = false
+  /** Number of ancestors while on the stage. */
+  private depth = 0
+  private inLayout = true
+  private ownWidth = NaN
+  private ownHeight = NaN
+  private givenWidth = NaN
+  private givenHeight = NaN
+  private naturalWidth = 0
+  private naturalHeight = 0
+  private finalWidth = 0
+  private finalHeight = 0
+
+  // Distances and limits
+
+  get left(): number {
+    return this.rules.left
+  }
+  set left(value: number) {
+    this.setRule('left', value)
+  }
+  get right(): number {
+    return this.rules.right
+  }
+  set right(value: number) {
+    this.setRule('right', value)
+  }
+  get top(): number {
+    return this.rules.top
+  }
+  set top(value: number) {
+    this.setRule('top', value)
+  }
+  get bottom(): number {
+    return this.rules.bottom
+  }
+  set bottom(value: number) {
+    this.setRule('bottom', value)
+  }
+  get horizontalCenter(): number {
+    return this.rules.horizontalCenter
+  }
+  set horizontalCenter(value: number) {
+    this.setRule('horizontalCenter', value)
+  }
+  get verticalCenter(): number {
+    return this.rules.verticalCenter
+  }
+  set verticalCenter(value: number) {
+    this.setRule('verticalCenter', value)
+  }
+  get percentWidth(): number {
+    return this.rules.percentWidth
+  }
+  set percentWidth(value: number) {
+    this.setRule('percentWidth', value)
+  }
+  get percentHeight(): number {
+    return this.rules.percentHeight
+  }
+  set percentHeight(value: number) {
+    this.setRule('percentHeight', value)
+  }
+  get minWidth(): number {
+    return this.rules.minWidth
+  }
+  set minWidth(value: number) {
+    this.setLimit('minWidth', value, 0)
+  }
+  get maxWidth(): number {
+    return this.rules.maxWidth
+  }
+  set maxWidth(value: number) {
+    this.setLimit('maxWidth', value, Infinity)
+  }
+  get minHeight(): number {
+    return this.rules.minHeight
+  }
+  set minHeight(value: number) {
+    this.setLimit('minHeight', value, 0)
+  }
+  get maxHeight(): number {
+    return this.rules.maxHeight
+  }
+  set maxHeight(value: number) {
+    this.setLimit('maxHeight', value, Infinity)
+  }
+
+  get includeInLayout(): boolean {
+    return this.inLayout
+  }
+  set includeInLayout(value: boolean) {
+    if (this.inLayout === !!value) return
+    this.inLayout = !!value
+    this.tellParent()
+  }
+
+  // Sizes
+
+  override get width(): number {
+    if (this.dirty & SIZE) this.validateSize()
+    return this.finalWidth
+  }
+  override set width(value: number) {
+    const next = value >= 0 ? +value : NaN
+    if (Object.is(next, this.ownWidth)) return
+    this.ownWidth = next
+    this.givenWidth = NaN
+    this.explicitSizeChanged()
+  }
+
+  override get height(): number {
+    if (this.dirty & SIZE) this.validateSize()
+    return this.finalHeight
+  }
+  override set height(value: number) {
+    const next = value >= 0 ? +value : NaN
+    if (Object.is(next, this.ownHeight)) return
+    this.ownHeight = next
+    this.givenHeight = NaN
+    this.explicitSizeChanged()
+  }
+
+  /** NaN while the size is measured, not set. */
+  get explicitWidth(): number {
+    return this.ownWidth
+  }
+  set explicitWidth(value: number) {
+    this.width = value
+  }
+  get explicitHeight(): number {
+    return this.ownHeight
+  }
+  set explicitHeight(value: number) {
+    this.height = value
+  }
+
+  get measuredWidth(): number {
+    if (this.dirty & SIZE) this.validateSize()
+    return this.naturalWidth
+  }
+  get measuredHeight(): number {
+    if (this.dirty & SIZE) this.validateSize()
+    return this.naturalHeight
+  }
+
+  /** Size it wants: explicit, else measured within its limits. */
+  get preferredWidth(): number {
+    if (this.dirty & SIZE) this.validateSize()
+    return this.wantedWidth()
+  }
+  get preferredHeight(): number {
+    if (this.dirty & SIZE) this.validateSize()
+    return this.wantedHeight()
+  }
+
+  // What a parent's layout calls
+
+  /** Puts the upper left corner of what the element covers there, by way of its x and y accessors. */
+  setLayoutBoundsPosition(x: number, y: number): void {
+    if (!this.plain) {
+      const box = this.coveredBox(this.finalWidth, this.finalHeight)
+      x -= box.x
+      y -= box.y
+    }
+    if (this.x !== x) this.x = x
+    if (this.y !== y) this.y = y
+  }
+
+  /** Own pixels. NaN leaves an axis to the element's own measure. */
+  setLayoutSize(width: number, height: number): void {
+    const { rules } = this
+    const nextWidth = width >= 0 ? Math.max(rules.minWidth, Math.min(rules.maxWidth, width)) : NaN
+    const nextHeight = height >= 0 ? Math.max(rules.minHeight, Math.min(rules.maxHeight, height)) : NaN
+    if (!Object.is(nextWidth, this.givenWidth) || !Object.is(nextHeight, this.givenHeight)) {
+      this.givenWidth = nextWidth
+      this.givenHeight = nextHeight
+    }
+    this.updateFinalSize()
+  }
+
+  /** Width given by the parent's layout, NaN when it leaves the choice to the element. */
+  get layoutWidth(): number {
+    return this.givenWidth
+  }
+  get layoutHeight(): number {
+    return this.givenHeight
+  }
+
+  /** The room it takes in its parent: its size under its own scale and rotation. */
+  get boundsWidth(): number {
+    return this.plain ? this.width : this.coveredBox(this.width, this.height).width
+  }
+  get boundsHeight(): number {
+    return this.plain ? this.height : this.coveredBox(this.width, this.height).height
+  }
+
+  // Validation
+
+  invalidateProps(): void {
+    if (this.dirty & PROPS) return
+    this.dirty |= PROPS
+    if (this.entered) waitingProps.add(this, this.depth)
+  }
+
+  invalidateSize(): void {
+    if (this.dirty & SIZE) return
+    this.dirty |= SIZE
+    if (this.entered) waitingSizes.add(this, this.depth)
+    if (this.inLayout && !this.sizeIsSet()) this.parent?.invalidateSize()
+  }
+
+  invalidateDisplayList(): void {
+    if (this.dirty & PLACES) return
+    this.dirty |= PLACES
+    if (this.entered) waitingPlaces.add(this, this.depth)
+  }
+
+  validateProps(): void {
+    if (!(this.dirty & PROPS)) return
+    this.dirty &= ~PROPS
+    this.commitProps()
+  }
+
+  validateSize(): void {
+    if (!(this.dirty & SIZE)) return
+    for (const child of innerElements(this)) child.validateSize()
+    this.dirty &= ~SIZE
+    const width = this.wantedWidth()
+    const height = this.wantedHeight()
+    if (!this.sizeIsSet()) this.measure()
+    if (width !== this.wantedWidth() || height !== this.wantedHeight()) {
+      if (this.inLayout) this.parent?.invalidateDisplayList()
+    }
+    this.updateFinalSize()
+  }
+
+  validatePlaces(): void {
+    if (!(this.dirty & PLACES)) return
+    const { width, height } = this
+    this.dirty &= ~PLACES
+    this.updateDisplayList(width, height)
+  }
+
+  /** Settles this element and all inside it now. */
+  validateNow(): void {
+    for (let round = 0; round < maxRounds && isDirty(this); round++) {
+      eachInner(this, (element) => element.validateProps())
+      eachInner(this, (element) => element.validateSize())
+      eachInner(this, (element) => element.validatePlaces())
+    }
+  }
+
+  get invalid(): boolean {
+    return this.dirty !== 0
+  }
+
+  // Overridable steps
+
+  /** Once, when it first comes to the stage. */
+  protected createChildren(): void {}
+  protected commitProps(): void {}
+  protected measure(): void {
+    this.setMeasuredSize(0, 0)
+  }
+  protected setMeasuredSize(width: number, height: number): void {
+    this.naturalWidth = Math.ceil(width - 1e-6) || 0
+    this.naturalHeight = Math.ceil(height - 1e-6) || 0
+  }
+  protected updateDisplayList(_width: number, _height: number): void {}
+
+  protected override onAddToStage(): void {
+    super.onAddToStage()
+    this.depth = (this.parent?.depth ?? -1) + 1
+    this.entered = true
+    if (!this.created) {
+      this.created = true
+      this.createChildren()
+    }
+    if (this.dirty & PROPS) waitingProps.add(this, this.depth)
+    if (this.dirty & SIZE) waitingSizes.add(this, this.depth)
+    if (this.dirty & PLACES) waitingPlaces.add(this, this.depth)
+  }
+
+  protected override onRemoveFromStage(): void {
+    this.entered = false
+    super.onRemoveFromStage()
+  }
+
+  /** Called by the display object after a transform property, `alpha` or `visible` took another value. */
+  protected override changed(property: string): void {
+    if (this.watched) propertyChanged(this, property)
+    if (this.inLayout) this.parent?.childChanged(this, property)
+  }
+
+  /** A child's own transform changed; layouts that measure their children follow it. */
+  childChanged(_child: DisplayObject, _property: string): void {}
+
+  private setRule(name: keyof Rules, value: number): void {
+    const next = typeof value === 'number' ? value : Number.parseFloat(value ?? 'NaN')
+    if (Object.is(this.rules[name], next)) return
+    if (this.rules === noRules) this.rules = new Rules()
+    this.rules[name] = next
+    if (this.watched) propertyChanged(this, name)
+    this.tellParent()
+  }
+
+  private setLimit(
+    name: 'minWidth' | 'maxWidth' | 'minHeight' | 'maxHeight',
+    value: number,
+    none: number,
+  ): void {
+    this.setRule(name, value >= 0 ? value : none)
+    this.invalidateSize()
+  }
+
+  private tellParent(): void {
+    const { parent } = this
+    if (!parent) return
+    parent.invalidateSize()
+    parent.invalidateDisplayList()
+  }
+
+  private explicitSizeChanged(): void {
+    this.invalidateSize()
+    this.updateFinalSize()
+    if (this.inLayout) this.tellParent()
+  }
+
+  private sizeIsSet(): boolean {
+    return this.ownWidth >= 0 && this.ownHeight >= 0
+  }
+
+  private wantedWidth(): number {
+    const { rules } = this
+    if (this.ownWidth >= 0) return this.ownWidth
+    return Math.max(rules.minWidth, Math.min(rules.maxWidth, this.naturalWidth))
+  }
+
+  private wantedHeight(): number {
+    const { rules } = this
+    if (this.ownHeight >= 0) return this.ownHeight
+    return Math.max(rules.minHeight, Math.min(rules.maxHeight, this.naturalHeight))
+  }
+
+  private updateFinalSize(): void {
+    const width = this.givenWidth >= 0 ? this.givenWidth : this.wantedWidth()
+    const height = this.givenHeight >= 0 ? this.givenHeight : this.wantedHeight()
+    const wider = width !== this.finalWidth
+    const higher = height !== this.finalHeight
+    if (!wider && !higher) return
+    this.finalWidth = width
+    this.finalHeight = height
+    this.invalidateDisplayList()
+    if (this.watched) {
+      if (wider) propertyChanged(this, 'width')
+      if (higher) propertyChanged(this, 'height')
+    }
+    this.dispatch(Event.RESIZE)
+  }
+
+  /** No scale, rotation or anchor: the common case, in which the covered box is the size itself. */
+  private get plain(): boolean {
+    return (
+      this.scaleX === 1 &&
+      this.scaleY === 1 &&
+      this.rotation === 0 &&
+      this.skewX === 0 &&
+      this.skewY === 0 &&
+      this.anchorOffsetX === 0 &&
+      this.anchorOffsetY === 0
+    )
+  }
+
+  /** The box around the transformed size, measured from the element's x and y. */
+  private coveredBox(width: number, height: number): { x: number; y: number; width: number; height: number } {
+    const { a, b, c, d } = this.matrix
+    const left = -this.anchorOffsetX
+    const top = -this.anchorOffsetY
+    const right = left + width
+    const bottom = top + height
+    const x = Math.min(a * left, a * right) + Math.min(c * top, c * bottom)
+    const y = Math.min(b * left, b * right) + Math.min(d * top, d * bottom)
+    return {
+      x,
+      y,
+      width: Math.max(a * left, a * right) + Math.max(c * top, c * bottom) - x,
+      height: Math.max(b * left, b * right) + Math.max(d * top, d * bottom) - y,
+    }
+  }
+}
+
+const none: readonly UIElement[] = []
+
+function innerElements(element: UIElement): readonly UIElement[] {
+  return (element as { children?: readonly UIElement[] }).children ?? none
+}
+
+function eachInner(element: UIElement, step: (element: UIElement) => void): void {
+  step(element)
+  // Read anew each time: a step may add and take children.
+  for (let i = 0; i < innerElements(element).length; i++) eachInner(innerElements(element)[i], step)
+}
+
+function isDirty(element: UIElement): boolean {
+  return element.invalid || innerElements(element).some(isDirty)
+}
