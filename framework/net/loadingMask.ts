@@ -1,0 +1,90 @@
+import { now } from '../../engine/time/clock'
+import { addTick } from '../../engine/time/frame'
+import { hooks, type NetworkEntry, type NetworkHook, type RequestOptions } from '../runtime/hooks'
+import { ports } from './ports'
+import { socketPromise } from './socket'
+
+export interface MaskView {
+  visible: boolean
+}
+
+const patienceMs = 500
+
+/** The spinner over slow requests: shown after half a second, or at once where the caller asks for it. */
+class LoadingMask implements NetworkHook {
+  /** While false, new calls are not counted. */
+  showNetworkLoading = true
+
+  /** Milliseconds pending, by call. */
+  private readonly pending = new Map<NetworkEntry, number>()
+  private readonly immediate = new Set<NetworkEntry>()
+  private factory: (() => MaskView) | null = null
+  private view: MaskView | null = null
+  private lastTick = 0
+
+  setFactory(factory: () => MaskView): void {
+    this.factory = factory
+  }
+
+  start(): void {
+    if (!this.showNetworkLoading) return
+    this.lastTick = now()
+    addTick(this.tick, this)
+  }
+
+  onRequest(entry: NetworkEntry): void {
+    if (!this.showNetworkLoading) return
+    const mask = optionsOf(entry)?.mask as unknown
+    if (mask === undefined || mask === null || mask) this.pending.set(entry, 0)
+    if (mask) this.immediate.add(entry)
+  }
+
+  onComplete(entry: NetworkEntry): void {
+    this.pending.delete(entry)
+    this.immediate.delete(entry)
+  }
+
+  /** What was asked before a reconnect must not hold the view up any longer. */
+  forgetSocketCalls(): void {
+    for (const entry of [...this.pending.keys(), ...this.immediate])
+      if ('reqId' in entry) this.onComplete(entry)
+  }
+
+  private tick(time: number): void {
+    const elapsed = time - this.lastTick
+    this.lastTick = time
+    let slow = false
+    for (const [entry, waited] of this.pending) {
+      this.pending.set(entry, waited + elapsed)
+      if (waited + elapsed > patienceMs) slow = true
+    }
+    const show = slow || this.immediate.size > 0
+    if (show) this.view ??= this.makeView()
+    if (this.view && this.view.visible !== show) this.view.visible = show
+  }
+
+  private makeView(): MaskView | null {
+    const view = this.factory?.() ?? null
+    if (view) ports.animateMask(view)
+    return view
+  }
+}
+
+function optionsOf(entry: NetworkEntry): RequestOptions | undefined {
+  return 'reqId' in entry ? entry.opts : entry.request.opts
+}
+
+export const loadingMask = new LoadingMask()
+
+hooks.network.register(loadingMask)
+socketPromise.then((socket) =>
+  socket.addHook({ type: 'mask', uniqueId: 'mask', onConnect: () => loadingMask.forgetSocketCalls() }),
+)
+
+export function setMaskViewFactory(factory: () => MaskView): void {
+  loadingMask.setFactory(factory)
+}
+
+export function startMaskView(): void {
+  loadingMask.start()
+}

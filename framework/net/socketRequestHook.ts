@@ -1,0 +1,147 @@
+import { callLater } from '../../engine/time/frame'
+import { setInterval } from '../../engine/time/timers'
+import { cache } from '../data/cache'
+import { tr } from '../data/locale'
+import { hooks, invokeHook, type RequestOptions, type SocketEntry } from '../runtime/hooks'
+import { applyDelta } from './applyDelta'
+import { netStatus } from './errorTexts'
+import { FaultTolerantHook } from './faultTolerantHook'
+import { isSuccess, NetError } from './netError'
+import { reportFault } from './reportFault'
+import type { RouteCall, Socket, SocketChainHook } from './socket'
+import type { InnerMessage, Payload } from './socketProvider'
+
+interface Pending extends SocketEntry {
+  resolve(reply: Payload): void
+  reject(error: unknown): void
+}
+
+const tickMs = 1000
+const ticksToLive = 5
+
+/** Gives sent routes a number and their replies back to the caller. */
+export class SocketRequestHook implements SocketChainHook {
+  readonly type = 'request'
+
+  private owner: Socket | null = null
+  private paused = false
+  /** Goes on counting over reconnects: an old reply must not find a new request. */
+  private counter = 0
+  private readonly pending = new Map<number, Pending>()
+  /** Given up here, though the server may still do and answer them. */
+  private readonly late = new Set<number>()
+
+  constructor() {
+    setInterval(this.tick, this, tickMs)
+  }
+
+  get socket(): Socket | null {
+    return this.owner
+  }
+
+  set socket(socket: Socket | null) {
+    this.owner = socket
+    // A client that was brought up to date has nothing left to wait for.
+    socket?.sync?.onSync(() => this.clear())
+  }
+
+  request(route: RouteCall, opts: RequestOptions = {}): Promise<Payload> {
+    const reqId = ++this.counter
+    route.p ??= {}
+    route.p.reqId = reqId
+    return new Promise((resolve, reject) => {
+      const entry: Pending = { reqId, route, opts, time: ticksToLive, resolve, reject }
+      this.pending.set(reqId, entry)
+      invokeHook(hooks.network, 'onRequest', entry)
+      this.owner!.send(route.route, route.p)
+    })
+  }
+
+  onBeforeMessage(message: InnerMessage): false | undefined {
+    const payload = message.d!
+    if (!Object.hasOwn(payload, 'reqId')) return undefined
+    if (message.sc) payload.__sc__ = message.sc
+    this.response(payload)
+    return false
+  }
+
+  response(reply: Payload): void {
+    const reqId = reply.reqId!
+    const entry = this.pending.get(reqId)
+    if (!entry) {
+      // The changes count up, so leaving them out would stay wrong for the session.
+      if (this.late.delete(reqId)) applyDelta(reply.c)
+      return
+    }
+    const { route, opts } = entry
+    this.pending.delete(reqId)
+    applyDelta(reply.c)
+    if (opts?.cache) attempt(() => cache.set(route.route, reply))
+    if (isSuccess(reply.s)) {
+      attempt(() => invokeHook(hooks.network, 'onResponse', entry, reply))
+      entry.resolve(reply)
+    } else {
+      const error = new NetError(reply.s as number, reply.msg, reply.mp).setRoute(route.route)
+      attempt(() => invokeHook(hooks.network, 'onError', entry, error))
+      entry.reject(error)
+    }
+    attempt(() => invokeHook(hooks.network, 'onComplete', entry, reply))
+    this.release(reqId)
+  }
+
+  /** True once nothing more has to wait for that request. */
+  checkResponse(reqId: number): boolean {
+    return !(reqId > this.counter) && !this.pending.has(reqId)
+  }
+
+  pause(): void {
+    this.paused = true
+  }
+
+  resume(): void {
+    this.paused = false
+  }
+
+  clear(): void {
+    this.pending.clear()
+    this.late.clear()
+    this.counter = 0
+  }
+
+  private tick(): void {
+    if (this.paused) return
+    for (const entry of [...this.pending.values()]) if (--entry.time <= 0) this.timeOut(entry)
+  }
+
+  private timeOut(entry: Pending): void {
+    const { reqId, route } = entry
+    this.pending.delete(reqId)
+    this.late.add(reqId)
+    const name = route.route
+    attempt(() => invokeHook(hooks.network, 'onError', entry, new NetError(netStatus.timeout).setRoute(name)))
+    attempt(() => invokeHook(hooks.network, 'onComplete', entry))
+    const text = tr('common@timeout', { route: name })
+    entry.reject(
+      new NetError(
+        netStatus.requestTimeout,
+        text === 'common@timeout' ? `socket timeout ${name}` : text,
+      ).setRoute(name),
+    )
+    this.owner!.doSync()
+    this.release(reqId)
+  }
+
+  private release(reqId: number): void {
+    const waiting = this.owner?.getHookByType(FaultTolerantHook)
+    if (waiting?.hasCache(reqId)) callLater(waiting.checkDep, waiting, reqId)
+  }
+}
+
+/** A listener's failure is reported, and the caller still gets its answer. */
+function attempt(step: () => unknown): void {
+  try {
+    step()
+  } catch (error) {
+    reportFault(error)
+  }
+}
