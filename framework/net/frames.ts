@@ -43,6 +43,20 @@ export function decodeFrame(bytes: Uint8Array): string {
   return text
 }
 
+/** The record that a received frame carries. */
+export function readEnvelope(bytes: Uint8Array): Record<string, any> {
+  const text = decodeFrame(bytes)
+  let envelope: unknown
+  try {
+    envelope = JSON.parse(text)
+  } catch {
+    throw new FrameError('The message is no JSON', text)
+  }
+  if (typeof envelope !== 'object' || envelope === null || Array.isArray(envelope))
+    throw new FrameError('The message is no record', text)
+  return envelope
+}
+
 function decodeText(body: Uint8Array): string {
   // Without surrogates both codings are the same, and the host's reader is many times faster. It marks what it cannot
   // read with U+FFFD.

@@ -47,9 +47,9 @@ class HttpSettings {
     this.debugMode = on
   }
 
-  /** Traffic on the console is for developers; a player's build never prints it. */
+  /** Traffic on the console is for developers who ask for it: players have the same page and platform. */
   getDebugMode(): boolean {
-    return isDeveloper() && (this.debugMode || platformPort.getPlatformInfo().name === 'zorbit')
+    return this.debugMode && isDeveloper()
   }
 
   setMonitor(monitor: Monitor | null): void {

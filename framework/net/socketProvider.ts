@@ -3,7 +3,7 @@ import { EngineWebSocket } from '../../engine/net/engineWebSocket'
 import type { CacheDelta } from '../data/cache'
 import { Boardcast, type Callback, pull, put } from '../runtime/events'
 import { is } from '../runtime/is'
-import { decodeFrame, encodeFrame, FrameError } from './frames'
+import { encodeFrame, FrameError, readEnvelope } from './frames'
 import { reportFault } from './reportFault'
 import { trace } from './trace'
 
@@ -117,16 +117,8 @@ export class DefaultSocketProvider implements SocketProvider {
   }
 
   static decode(bytes: Uint8Array): Decoded {
-    const text = decodeFrame(bytes)
-    let body: unknown
-    try {
-      body = JSON.parse(text)
-    } catch {
-      throw new FrameError('The message is no JSON', text)
-    }
-    if (typeof body !== 'object' || body === null || Array.isArray(body))
-      throw new FrameError('The message is no envelope', text)
-    return { body, type: (body as Envelope).type }
+    const body: Envelope = readEnvelope(bytes)
+    return { body, type: body.type }
   }
 
   /** An earlier connection must not speak for the new one. */

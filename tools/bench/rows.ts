@@ -19,4 +19,11 @@ export interface Row {
 
 /** One line for each row, such as
  *  { name: 'table', title: 'opening a 1.5 MB table', limit: 0.2, load: () => import('./rows/table') } */
-export const ROWS: Row[] = []
+export const ROWS: Row[] = [
+  {
+    name: 'frames',
+    title: 'reading 10,000 socket frames of 1 KB',
+    limit: 1.5,
+    load: () => import('./rows/frames'),
+  },
+]
