@@ -23,7 +23,7 @@ export function stroke(
     for (let i = 0; i < bristles; i++) {
       const across = i / (bristles - 1)
       const edge = Math.abs(across * 2 - 1)
-      const from = (wave(across * 7, 1) * 0.5 + 0.5) * width * 0.07 + edge ** 3 * width * 0.03
+      const from = (wave(across * 5, 1) * 0.5 + 0.5) * width * 0.035 + edge ** 3 * width * 0.025
       const to = width - (wave(across * 9, 5) * 0.5 + 0.5) * width * 0.12 - edge ** 2 * width * 0.04
       const level = y + 4 + across * (height - 8)
       ink.strokeStyle = faint(colour, 0.72 + chance() * 0.28)
@@ -37,13 +37,20 @@ export function stroke(
       ink.stroke()
     }
     ink.globalCompositeOperation = 'destination-out'
-    for (let i = 0; i < height * 2.2; i++) {
-      const late = chance() < 0.72
-      const length = width * (0.05 + chance() * 0.17)
-      const start = late ? width * (0.98 - chance() * 0.3) - length * 0.3 : width * (chance() * 0.12 - 0.02)
+    for (let i = 0; i < height * 1.7; i++) {
+      const late = chance() < 0.82
+      const length = width * (0.06 + chance() * 0.2)
+      const start = late
+        ? width * (1 - chance() ** 1.5 * 0.42) - length * 0.4
+        : width * (chance() * 0.08 - 0.03)
       const level = y + 5 + chance() * (height - 10)
-      ink.strokeStyle = `rgba(0,0,0,${0.15 + chance() * 0.6})`
-      ink.lineWidth = 0.5 + chance() * 1.1
+      const dryness = 0.12 + chance() * (late ? 0.62 : 0.35)
+      const streak = ink.createLinearGradient(x + start, 0, x + start + length, 0)
+      streak.addColorStop(0, 'rgba(0,0,0,0)')
+      streak.addColorStop(late ? 0.7 : 0.2, `rgba(0,0,0,${dryness})`)
+      streak.addColorStop(1, late ? `rgba(0,0,0,${dryness})` : 'rgba(0,0,0,0)')
+      ink.strokeStyle = streak
+      ink.lineWidth = 0.5 + chance() * 1.3
       ink.beginPath()
       ink.moveTo(x + start, level)
       ink.quadraticCurveTo(

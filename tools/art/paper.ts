@@ -54,12 +54,12 @@ export function paper(
   pen.fillRect(x, y, width, height)
   clouds(pen, x, y, width, height, '#a97f45', 0.16, seed)
   const chance = random(seed)
-  for (let i = 0; i < (width * height) / 1500; i++) {
+  for (let i = 0; i < (width * height) / 1900; i++) {
     const angle = chance() * 6.3
     const length = 5 + chance() * 17
     const px = x + chance() * width
     const py = y + chance() * height
-    pen.strokeStyle = chance() < 0.5 ? 'rgba(120,88,46,.13)' : 'rgba(255,251,238,.3)'
+    pen.strokeStyle = chance() < 0.5 ? 'rgba(120,88,46,.085)' : 'rgba(255,251,238,.24)'
     pen.lineWidth = 0.6 + chance() * 0.8
     pen.beginPath()
     pen.moveTo(px, py)

@@ -1,4 +1,265 @@
-import type { Pen } from './canvas'
+import { icon, write } from './brush'
+import { banner, boat, hall, lantern, pagoda, wall } from './buildings'
+import { type Pen, sheet } from './canvas'
+import { HOURS, type Hour } from './hours'
+import { ground, HEIGHT, mist, range, ridgeOf, sky, summit, WIDTH, water } from './land'
+import { blend, faint } from './palette'
+import { paper } from './paper'
+import { bamboo, birds, drift, pine, plum } from './plants'
+import { random } from './random'
 import type { PictureRecipe } from './recipes'
-export function scenery(_pen: Pen, _w: number, _h: number, _r: PictureRecipe, _s: number): void {}
-export function front(_pen: Pen, _w: number, _h: number, _r: PictureRecipe, _s: number): void {}
+
+/**
+ * Places are painted on a sheet of 750 × 1668, the tallest stage. Screens show its middle, 1000 high at least, so
+ * nothing that matters lies outside 334 to 1334.
+ */
+type Place = (pen: Pen, hour: Hour, seed: number, words?: string) => void
+
+const mountains: Place = (pen, hour, seed) => {
+  range(pen, hour, { foot: 834, height: 360, seed, depth: 0.1 })
+  mist(pen, hour, 690, 250, 0.8, seed)
+  range(pen, hour, { foot: 968, height: 330, seed: seed + 12, depth: 0.36 })
+  mist(pen, hour, 850, 260, 0.85, seed + 1)
+  const hills = { foot: 1114, height: 290, seed: seed + 26, depth: 0.66 }
+  const ridge = ridgeOf(hills)
+  const top = summit(ridge, 110, 330)
+  pagoda(pen, hour, top, ridge(top) + 16, 0.82, 6, 0.8)
+  range(pen, hour, hills)
+  mist(pen, hour, 985, 240, 0.95, seed + 2)
+  range(pen, hour, { foot: 1290, height: 210, seed: seed + 30, depth: 0.9 })
+  mist(pen, hour, 1180, 300, 0.9, seed + 3)
+  birds(pen, hour, 150, 420)
+  pine(pen, hour, -20, 1454, 1.5, 12)
+}
+
+const lake: Place = (pen, hour, seed) => {
+  range(pen, hour, { foot: 800, height: 300, seed, depth: 0.12 })
+  mist(pen, hour, 690, 220, 0.8, seed)
+  range(pen, hour, { foot: 890, height: 210, seed: seed + 5, depth: 0.45, pitch: 260 })
+  water(pen, hour, 860, seed)
+  mist(pen, hour, 810, 150, 0.8, seed + 1)
+  boat(pen, hour, 270, 1075, 0.95)
+  birds(pen, hour, 420, 520)
+  pine(pen, hour, 775, 1440, 1.35, 31, -1)
+}
+
+const grove: Place = (pen, hour, seed) => {
+  const chance = random(seed)
+  range(pen, hour, { foot: 900, height: 330, seed, depth: 0.08 })
+  mist(pen, hour, 640, 420, 0.85, seed)
+  for (const [count, depth, foot] of [
+    [15, 0.12, 1010],
+    [12, 0.45, 1090],
+  ] as const) {
+    for (let i = 0; i < count; i++)
+      bamboo(pen, hour, chance() * 750, foot + chance() * 40, 1200, depth, seed + i * 3 + foot)
+    mist(pen, hour, foot - 200, 330, 0.75, seed + foot)
+  }
+  ground(pen, hour, 1030, seed)
+  for (const x of [24, 92, 668, 736]) bamboo(pen, hour, x + chance() * 16, HEIGHT + 30, HEIGHT, 1, seed + x)
+}
+
+const city: Place = (pen, hour, seed) => {
+  const chance = random(seed)
+  range(pen, hour, { foot: 760, height: 300, seed, depth: 0.1 })
+  mist(pen, hour, 600, 240, 0.8, seed)
+  for (let i = 0; i < 7; i++)
+    hall(pen, hour, 40 + i * 112 + chance() * 30, 770 + chance() * 16, 56 + chance() * 20, 0.25)
+  pagoda(pen, hour, 618, 800, 1.1, 7, 0.42)
+  mist(pen, hour, 700, 170, 0.8, seed + 1)
+  wall(pen, hour, 830, 150, 0.7, 375)
+  hall(pen, hour, 375, 834, 178, 0.8, 2, 0.72)
+  mist(pen, hour, 900, 180, 0.75, seed + 2)
+  ground(pen, hour, 950, seed, true)
+  for (const [x, y, half, depth] of [
+    [70, 1085, 118, 0.85],
+    [690, 1075, 124, 0.85],
+    [18, 1260, 170, 1],
+    [742, 1270, 176, 1],
+  ] as const)
+    hall(pen, hour, x, y, half, depth, 2, 0.74)
+  for (const [x, y] of [
+    [178, 1046],
+    [572, 1040],
+    [196, 1180],
+    [560, 1186],
+  ] as const)
+    lantern(pen, hour, x, y, 13)
+}
+
+const pass: Place = (pen, hour, seed) => {
+  range(pen, hour, { foot: 820, height: 330, seed, depth: 0.25, pitch: 480 })
+  mist(pen, hour, 700, 220, 0.75, seed)
+  range(pen, hour, { foot: 930, height: 240, seed: seed + 8, depth: 0.55, pitch: 400 })
+  mist(pen, hour, 830, 150, 0.7, seed + 1)
+  wall(pen, hour, 860, 170, 0.85, 375)
+  hall(pen, hour, 375, 864, 150, 0.95, 2, 0.74)
+  for (const [x, flip] of [
+    [120, 1],
+    [630, -1],
+  ] as const)
+    banner(pen, hour, x, 870, 190, '#8f2a18', flip)
+  mist(pen, hour, 950, 160, 0.6, seed + 2)
+  ground(pen, hour, 1000, seed)
+}
+
+const field: Place = (pen, hour, seed) => {
+  range(pen, hour, { foot: 800, height: 350, seed, depth: 0.12 })
+  mist(pen, hour, 660, 250, 0.8, seed)
+  range(pen, hour, { foot: 900, height: 250, seed: seed + 14, depth: 0.5 })
+  mist(pen, hour, 790, 230, 0.85, seed + 1)
+  ground(pen, hour, 900, seed)
+  pine(pen, hour, -30, 1010, 1.15, seed + 3)
+  pine(pen, hour, 790, 1120, 1.3, seed + 7, -1)
+}
+
+/** Before a temple: steps, the great hall, drums and flags. */
+const arena: Place = (pen, hour, seed) => {
+  range(pen, hour, { foot: 760, height: 350, seed, depth: 0.12 })
+  mist(pen, hour, 640, 240, 0.85, seed)
+  hall(pen, hour, 110, 860, 110, 0.45)
+  hall(pen, hour, 640, 860, 110, 0.45)
+  hall(pen, hour, 375, 900, 240, 0.85, 2, 0.7)
+  mist(pen, hour, 850, 110, 0.55, seed + 1)
+  ground(pen, hour, 905, seed, true)
+  for (let step = 0; step < 4; step++) {
+    pen.fillStyle = blend(hour.mist, hour.near, 0.3 + step * 0.06)
+    pen.fillRect(255 - step * 14, 900 + step * 11, 240 + step * 28, 9)
+  }
+  for (const [x, flip] of [
+    [62, 1],
+    [688, -1],
+  ] as const) {
+    banner(pen, hour, x, 1130, 400, '#932a18', flip)
+    lantern(pen, hour, x + flip * 96, 960, 15)
+  }
+}
+
+/** A room for training: lattice window, pillars, boards, a sign on the wall. */
+const room: Place = (pen, hour, seed, words) => {
+  const wood = blend(hour.near, '#6b3a20', 0.5)
+  const chance = random(seed)
+  const plaster = pen.createLinearGradient(0, 250, 0, 1010)
+  plaster.addColorStop(0, blend(wood, '#000000', 0.35))
+  plaster.addColorStop(1, blend(wood, hour.mist, 0.42))
+  pen.fillStyle = plaster
+  pen.fillRect(0, 0, WIDTH, 1010)
+  const view = sheet(WIDTH, HEIGHT)
+  sky(view.pen, hour, seed)
+  range(view.pen, hour, { foot: 860, height: 300, seed, depth: 0.3 })
+  mist(view.pen, hour, 720, 200, 0.8, seed)
+  pen.save()
+  pen.beginPath()
+  pen.arc(375, 620, 178, 0, 7)
+  pen.clip()
+  pen.drawImage(view.canvas, -60, 40)
+  pen.strokeStyle = faint(hour.near, 0.75)
+  pen.lineWidth = 5
+  for (let x = 197; x < 560; x += 59) {
+    pen.beginPath()
+    pen.moveTo(x, 430)
+    pen.lineTo(x, 810)
+    pen.moveTo(190, 430 + (x - 197))
+    pen.lineTo(560, 430 + (x - 197))
+    pen.stroke()
+  }
+  pen.restore()
+  pen.strokeStyle = blend(wood, '#000000', 0.3)
+  pen.lineWidth = 16
+  pen.beginPath()
+  pen.arc(375, 620, 184, 0, 7)
+  pen.stroke()
+  for (const x of [92, 658]) {
+    pen.save()
+    pen.shadowColor = 'rgba(0,0,0,.4)'
+    pen.shadowBlur = 8
+    paper(pen, x - 44, 490, 88, 270, seed + x)
+    pen.restore()
+    ;[...(words ?? '武道')].forEach((sign, i) => {
+      if (i % 2 === (x < 375 ? 0 : 1)) write(pen, sign, x, 625, 78, '#221c18', { font: 'Brush' })
+    })
+    pen.fillStyle = wood
+    pen.fillRect(x - 52, 482, 104, 10)
+    pen.fillRect(x - 52, 758, 104, 10)
+  }
+  for (const x of [0, 190, 560, 750]) {
+    const post = pen.createLinearGradient(x - 19, 0, x + 19, 0)
+    post.addColorStop(0, blend(wood, '#000000', 0.5))
+    post.addColorStop(0.4, blend(wood, '#b0452a', 0.4))
+    post.addColorStop(1, blend(wood, '#000000', 0.6))
+    pen.fillStyle = post
+    if (x === 0 || x === 750) pen.fillRect(x - 30, 0, 60, 1030)
+  }
+  pen.fillStyle = blend(wood, '#000000', 0.45)
+  pen.fillRect(0, 330, WIDTH, 44)
+  pen.fillRect(0, 990, WIDTH, 26)
+  const floor = pen.createLinearGradient(0, 1010, 0, HEIGHT)
+  floor.addColorStop(0, blend(wood, hour.mist, 0.3))
+  floor.addColorStop(1, blend(wood, '#000000', 0.3))
+  pen.fillStyle = floor
+  pen.fillRect(0, 1014, WIDTH, HEIGHT)
+  for (let i = -16; i <= 16; i++) {
+    pen.strokeStyle = 'rgba(20,10,4,.34)'
+    pen.lineWidth = 2
+    pen.beginPath()
+    pen.moveTo(375 + i * 44, 1014)
+    pen.lineTo(375 + i * 150, HEIGHT)
+    pen.stroke()
+  }
+  for (let i = 0; i < 90; i++) {
+    const y = 1020 + chance() ** 1.5 * 640
+    pen.strokeStyle = `rgba(20,10,4,${chance() * 0.16})`
+    pen.beginPath()
+    pen.moveTo(chance() * 700, y)
+    pen.lineTo(chance() * 750, y)
+    pen.stroke()
+  }
+  const light = pen.createRadialGradient(375, 1090, 20, 375, 1090, 330)
+  light.addColorStop(0, faint(hour.disc.glow, 0.3))
+  light.addColorStop(1, faint(hour.disc.glow, 0))
+  pen.fillStyle = light
+  pen.fillRect(0, 1014, WIDTH, 500)
+  for (const [name, x] of [
+    ['spears', 92],
+    ['crossed-swords', 658],
+  ] as const)
+    icon(pen, name, x - 52, 880, 104, faint(hour.near, 0.85))
+  for (const x of [215, 535]) lantern(pen, { ...hour, lit: true }, x, 430, 22)
+}
+
+const PLACES: Record<string, Place> = { mountains, lake, grove, city, pass, field, arena, room }
+
+export const placeNames = Object.keys(PLACES)
+export const hourNames = Object.keys(HOURS)
+
+/** `scene` names place and hour, as in "city night"; a third word lets snow, petals or leaves fall. */
+export function scenery(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
+  const [place, time, falling] = recipe.scene!.split(' ')
+  const hour = HOURS[time ?? 'day']!
+  const whole = sheet(WIDTH, HEIGHT)
+  sky(whole.pen, hour, seed)
+  PLACES[place!]!(whole.pen, hour, seed, recipe.words)
+  if (falling === 'snowfall') drift(whole.pen, '#ffffff', 420, seed)
+  if (falling === 'petals') {
+    plum(whole.pen, hour, 770, 700, 1.5, seed, -1)
+    drift(whole.pen, '#d4604a', 60, seed, 5)
+  }
+  const scale = Math.max(width / WIDTH, height / HEIGHT)
+  pen.drawImage(
+    whole.canvas,
+    (width - WIDTH * scale) / 2,
+    (height - HEIGHT * scale) / 2,
+    WIDTH * scale,
+    HEIGHT * scale,
+  )
+}
+
+/** What stands before everything else: a rock and an old pine on clear ground. */
+export function front(pen: Pen, width: number, height: number, _recipe: PictureRecipe, seed: number): void {
+  const hour = HOURS.day!
+  pen.save()
+  pen.translate(0, height - HEIGHT)
+  range(pen, hour, { foot: HEIGHT + 20, height: 170, seed, depth: 1, pitch: 420 })
+  pine(pen, hour, width + 20, HEIGHT - 60, 1.3, 12, -1)
+  pen.restore()
+}
