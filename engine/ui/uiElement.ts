@@ -1,4 +1,5 @@
 import { DisplayObject } from '../display/displayObject'
+import { Matrix } from '../display/geometry'
 import { Event } from '../events/event'
 import { propertyChanged } from './propertyChange'
 import { maxRounds, validateAll, waitingPlaces, waitingProps, waitingSizes } from './validation'
@@ -34,7 +35,6 @@ const PLACES = 4
 export class UIElement extends DisplayObject {
   private rules = noRules
   private dirty = PROPS | SIZE | PLACES
-  private entered = false
   private created = false
   /** Number of ancestors while on the stage. */
   private depth = 0
@@ -196,7 +196,7 @@ export class UIElement extends DisplayObject {
   /** Puts the upper left corner of what the element covers there, by way of its x and y accessors. */
   setLayoutBoundsPosition(x: number, y: number): void {
     if (!this.plain) {
-      const box = this.coveredBox(this.finalWidth, this.finalHeight)
+      const box = this.coveredBox(this.finalWidth, this.finalHeight, scratch)
       x -= box.x
       y -= box.y
     }
@@ -224,12 +224,19 @@ export class UIElement extends DisplayObject {
     return this.givenHeight
   }
 
-  /** The room it takes in its parent: its size under its own scale and rotation. */
-  get boundsWidth(): number {
-    return this.plain ? this.width : this.coveredBox(this.width, this.height).width
+  /** The box it covers in its parent, under its own scale, rotation and anchor. */
+  getLayoutBounds(out: Box = { x: 0, y: 0, width: 0, height: 0 }): Box {
+    return this.placeBox(this.width, this.height, out)
   }
-  get boundsHeight(): number {
-    return this.plain ? this.height : this.coveredBox(this.width, this.height).height
+
+  /** The box it would cover if it had the size it wants. */
+  getPreferredBounds(out: Box = { x: 0, y: 0, width: 0, height: 0 }): Box {
+    return this.placeBox(this.preferredWidth, this.preferredHeight, out)
+  }
+
+  /** Has distances, shares or limits of its own, so that its parent's layout decides on its place or size. */
+  get hasLayoutRules(): boolean {
+    return this.rules !== noRules
   }
 
   // Validation
@@ -237,20 +244,20 @@ export class UIElement extends DisplayObject {
   invalidateProps(): void {
     if (this.dirty & PROPS) return
     this.dirty |= PROPS
-    if (this.entered) waitingProps.add(this, this.depth)
+    if (this.hasEntered) waitingProps.add(this, this.depth)
   }
 
   invalidateSize(): void {
     if (this.dirty & SIZE) return
     this.dirty |= SIZE
-    if (this.entered) waitingSizes.add(this, this.depth)
+    if (this.hasEntered) waitingSizes.add(this, this.depth)
     if (this.inLayout && !this.sizeIsSet()) this.parent?.invalidateSize()
   }
 
   invalidateDisplayList(): void {
     if (this.dirty & PLACES) return
     this.dirty |= PLACES
-    if (this.entered) waitingPlaces.add(this, this.depth)
+    if (this.hasEntered) waitingPlaces.add(this, this.depth)
   }
 
   validateProps(): void {
@@ -300,7 +307,7 @@ export class UIElement extends DisplayObject {
   protected measure(): void {
     this.setMeasuredSize(0, 0)
   }
-  protected setMeasuredSize(width: number, height: number): void {
+  setMeasuredSize(width: number, height: number): void {
     this.naturalWidth = Math.ceil(width - 1e-6) || 0
     this.naturalHeight = Math.ceil(height - 1e-6) || 0
   }
@@ -309,7 +316,6 @@ export class UIElement extends DisplayObject {
   protected override onAddToStage(): void {
     super.onAddToStage()
     this.depth = (this.parent?.depth ?? -1) + 1
-    this.entered = true
     if (!this.created) {
       this.created = true
       this.createChildren()
@@ -317,11 +323,6 @@ export class UIElement extends DisplayObject {
     if (this.dirty & PROPS) waitingProps.add(this, this.depth)
     if (this.dirty & SIZE) waitingSizes.add(this, this.depth)
     if (this.dirty & PLACES) waitingPlaces.add(this, this.depth)
-  }
-
-  protected override onRemoveFromStage(): void {
-    this.entered = false
-    super.onRemoveFromStage()
   }
 
   /** Called by the display object after a transform property, `alpha` or `visible` took another value. */
@@ -409,24 +410,41 @@ export class UIElement extends DisplayObject {
     )
   }
 
+  private placeBox(width: number, height: number, out: Box): Box {
+    if (this.plain) {
+      out.x = out.y = 0
+      out.width = width
+      out.height = height
+    } else this.coveredBox(width, height, out)
+    out.x += this.x
+    out.y += this.y
+    return out
+  }
+
   /** The box around the transformed size, measured from the element's x and y. */
-  private coveredBox(width: number, height: number): { x: number; y: number; width: number; height: number } {
-    const { a, b, c, d } = this.matrix
+  private coveredBox(width: number, height: number, out: Box): Box {
+    const { a, b, c, d } = this.getMatrix(transform)
     const left = -this.anchorOffsetX
     const top = -this.anchorOffsetY
     const right = left + width
     const bottom = top + height
-    const x = Math.min(a * left, a * right) + Math.min(c * top, c * bottom)
-    const y = Math.min(b * left, b * right) + Math.min(d * top, d * bottom)
-    return {
-      x,
-      y,
-      width: Math.max(a * left, a * right) + Math.max(c * top, c * bottom) - x,
-      height: Math.max(b * left, b * right) + Math.max(d * top, d * bottom) - y,
-    }
+    out.x = Math.min(a * left, a * right) + Math.min(c * top, c * bottom)
+    out.y = Math.min(b * left, b * right) + Math.min(d * top, d * bottom)
+    out.width = Math.max(a * left, a * right) + Math.max(c * top, c * bottom) - out.x
+    out.height = Math.max(b * left, b * right) + Math.max(d * top, d * bottom) - out.y
+    return out
   }
 }
 
+export interface Box {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+const scratch: Box = { x: 0, y: 0, width: 0, height: 0 }
+const transform = new Matrix()
 const none: readonly UIElement[] = []
 
 function innerElements(element: UIElement): readonly UIElement[] {
