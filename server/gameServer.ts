@@ -18,7 +18,7 @@
  * the client keeps it from the start, into `world/blocks.ts` too.
  *
  * HTTP services are the same kind of functions, in `http/`. Faults (`faults.ts`), the clock and the request
- * log are there for tests: see `testing.ts` and `control.ts`.
+ * log are there for tests: see `testing/` and `control.ts`.
  */
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Duplex } from 'node:stream'
@@ -30,6 +30,7 @@ import { handleHttp, readBody } from './http/httpServices'
 import type { RequestLog } from './requestLog'
 import { type GameServerOptions, settingsFrom } from './settings'
 import { Gateway } from './socket/gateway'
+import { CONTROL_PATH, TEST_GAME } from './testing/script'
 import { Persistence } from './world/persistence'
 import type { World } from './world/world'
 
@@ -49,12 +50,11 @@ export interface GameServer {
   close(): Promise<void>
 }
 
-const CONTROL_PATH = '/test/faults'
-
 export function createGameServer(options: GameServerOptions = {}): GameServer {
   const host = new GameHost(settingsFrom(options))
   const gateway = new Gateway(host)
   const persistence = options.stateFile ? new Persistence(options.stateFile, host.world) : undefined
+  const testGames = options.testing ? new TestGames(options) : undefined
   // The announcement box covers the login dialog; tests ask for it when they want it.
   if (options.testing) host.world.notices = []
 
@@ -65,6 +65,8 @@ export function createGameServer(options: GameServerOptions = {}): GameServer {
     log: host.log,
     host,
     handleHttp(req, res, next) {
+      const game = testGames?.find(req)
+      if (game) return game.handleHttp(req, res, next)
       const controls = options.testing && req.url === CONTROL_PATH && req.method === 'POST'
       const answered = controls ? handleControl(server, req, res) : handleHttp(host, req, res, next)
       answered.catch((error) => {
@@ -73,14 +75,36 @@ export function createGameServer(options: GameServerOptions = {}): GameServer {
         res.end()
       })
     },
-    handleUpgrade: (req, socket, head) => gateway.handleUpgrade(req, socket, head),
+    handleUpgrade: (req, socket, head) => (testGames?.find(req) ?? gateway).handleUpgrade(req, socket, head),
     dropSockets: () => gateway.dropAll(),
     async close() {
       gateway.close()
-      await persistence?.close()
+      await Promise.all([persistence?.close(), testGames?.close()])
     },
   }
   return server
+}
+
+/** Games beside the first one, each with its own players, faults and clock, so that tests run side by side. */
+class TestGames {
+  private readonly games = new Map<string, GameServer>()
+
+  constructor(private readonly options: GameServerOptions) {}
+
+  /** The game that the request's path names; the path is then that within the game. */
+  find(req: IncomingMessage): GameServer | undefined {
+    const base = TEST_GAME.exec(req.url ?? '')?.[0]
+    if (!base || this.options.base) return undefined
+    let game = this.games.get(base)
+    if (!game)
+      this.games.set(base, (game = createGameServer({ ...this.options, stateFile: undefined, base })))
+    req.url = req.url!.slice(base.length)
+    return game
+  }
+
+  async close(): Promise<void> {
+    await Promise.all([...this.games.values()].map((game) => game.close()))
+  }
 }
 
 async function handleControl(server: GameServer, req: IncomingMessage, res: ServerResponse): Promise<void> {

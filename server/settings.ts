@@ -3,6 +3,8 @@ import { developmentKeys } from '../game/shared/services'
 export interface GameServerOptions {
   /** Opens the control address for tests. Never on where others can reach the server. */
   testing?: boolean
+  /** Path under which this game lies, for several on one address: "/test/games/chat". */
+  base?: string
   /** Where accounts and players outlive a restart; without it they live in memory only. */
   stateFile?: string
   /** Asks clients to encipher what they send on sockets. */
@@ -18,6 +20,7 @@ export type Settings = ReturnType<typeof settingsFrom>
 export function settingsFrom(options: GameServerOptions) {
   return {
     testing: options.testing ?? false,
+    base: options.base ?? '',
     encrypt: options.encrypt ?? false,
     socketKey: options.socketKey ?? developmentKeys.socket,
     signingKey: options.signingKey ?? developmentKeys.signing,

@@ -1,14 +1,15 @@
 import { createHash } from 'node:crypto'
+import { servicePaths } from '../../game/shared/services'
 import { isRecord, Params, parseJson } from '../params'
 import { Refusal, Status } from '../refusal'
 import type { Service, ServiceCall } from './service'
 
 /** Calls by route over HTTP: "Module.method". */
 const apiRoutes: Record<string, Service> = {
-  'Server.getList': ({ host, origin, hostAndPort, port }) => ({
+  'Server.getList': ({ host, origin, address, port }) => ({
     l: host.world.areas.map((area) => {
-      const [wsHost] = hostAndPort.split(':')
-      return { ...area, api: `${origin}/center-base/`, wsHost, wsPort: port }
+      const [wsHost] = address.split(':')
+      return { ...area, api: origin + servicePaths.loginCentre, wsHost, wsPort: port }
     }),
   }),
 }

@@ -72,7 +72,8 @@ function answer(
   const hostAndPort = /^[\w.-]+(:\d+)?$|^\[[\da-f:]+\](:\d+)?$/i.test(asked) ? asked : 'localhost'
   const port = /:(\d+)$/.exec(hostAndPort)?.[1] ?? (scheme === 'https' ? '443' : '80')
   try {
-    return { s: 0, ...service({ host, params, origin: `${scheme}://${hostAndPort}`, hostAndPort, port }) }
+    const address = hostAndPort + host.settings.base
+    return { s: 0, ...service({ host, params, origin: `${scheme}://${address}`, address, port }) }
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
     return { s: error.status, msg: error.message, ...(error.mp && { mp: error.mp }) }

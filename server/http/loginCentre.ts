@@ -73,7 +73,7 @@ function accountOf({ host, params }: ServiceCall): Account {
   return host.world.accounts.foreign(kind, user)
 }
 
-function serverList({ host, hostAndPort, port }: ServiceCall, account: Account): object {
+function serverList({ host, address, port }: ServiceCall, account: Account): object {
   const roles = host.world.rolesOf(account)
   return {
     h: host.world.accounts.openSession(account),
@@ -84,7 +84,7 @@ function serverList({ host, hostAndPort, port }: ServiceCall, account: Account):
     opsType: 0,
     ncEpt: host.settings.encrypt ? 1 : 0,
     openTs: 0,
-    wsHost: { [HOST_KEY]: hostAndPort },
+    wsHost: { [HOST_KEY]: address },
     // The port is also the path of the socket: launches with "localServer" use it as the one, others as the other.
     al: host.world.areas.map((area) => ({ ...area, h: HOST_KEY, p: port })),
     ul: roles.map(({ i, lastPlay }) => ({ sId: i.sId, uId: i.uId, uLv: i.lv, uName: i.uNa, t: lastPlay })),

@@ -4,9 +4,9 @@ import type { Params } from '../params'
 export interface ServiceCall {
   host: GameHost
   params: Params
-  /** Where the client reached this server: "http://localhost:5173" and its parts. */
+  /** Where the client reached this game, with scheme and without: "http://localhost:5173". */
   origin: string
-  hostAndPort: string
+  address: string
   port: string
 }
 

@@ -8,11 +8,8 @@ export const sessionRoutes: Routes = {
     return enterReply(player)
   },
 
-  /** After a broken connection: what changed and may not have arrived. */
-  'u.y': ({ view }) => {
-    const c = view.changesSinceConfirmed()
-    return c && { c }
-  },
+  /** After a broken connection. What may not have arrived on it comes with the reply, as all changes do. */
+  'u.y': () => undefined,
 
   /** The regular sync. Days turn and points grow before any route runs; their changes travel with the reply. */
   'u.c': ({ world, params }) => {

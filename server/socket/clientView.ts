@@ -12,6 +12,7 @@ export class ClientView {
   /** What surely arrived; a broken connection may have swallowed the rest. */
   private confirmed: Blocks | undefined
   private stored = false
+  private uncertain = false
 
   constructor(
     private readonly world: World,
@@ -31,12 +32,18 @@ export class ClientView {
 
   /** What is new since the last call. */
   changes(): Record<string, Delta> | undefined {
-    return this.stored ? this.tell(this.told!, false) : undefined
+    if (!this.stored) return undefined
+    const live = clientBlocks(this.player, this.world.activities)
+    const delta = difference(this.told!, live, this.uncertain) as Record<string, Delta> | undefined
+    if (delta) this.told = structuredClone(live)
+    this.uncertain = false
+    return delta
   }
 
-  /** What is new since the last message that surely arrived. */
-  changesSinceConfirmed(): Record<string, Delta> | undefined {
-    return this.stored ? this.tell(this.confirmed!, true) : undefined
+  /** A new connection: all that did not surely arrive on the former one is told again. */
+  resume(): void {
+    this.uncertain = this.told !== this.confirmed
+    this.told = this.confirmed
   }
 
   /** Marks all told so far; calling the result says that it arrived. Nothing when all has arrived. */
@@ -46,13 +53,6 @@ export class ClientView {
     return () => {
       this.confirmed = told
     }
-  }
-
-  private tell(since: Blocks, repeatable: boolean): Record<string, Delta> | undefined {
-    const live = clientBlocks(this.player, this.world.activities)
-    const delta = difference(since, live, repeatable) as Record<string, Delta> | undefined
-    if (delta) this.told = structuredClone(live)
-    return delta
   }
 
   private now(): Blocks {

@@ -16,7 +16,7 @@ const CLOSE_BAD_FRAME = 1007
 /** A client that was sent away closes by itself; one that does not is closed after this time. */
 const FAREWELL_MS = 3000
 /** Requests a client makes before it has stored its starting state. */
-const beforeStored = new Set(['u.b', 'u.y', 'u.c'])
+const beforeStored = new Set(['g.enter', 'u.b', 'u.y', 'u.c'])
 
 /** One socket: either a player's game session, or one to a cross server beside it. */
 export class Connection {
@@ -115,8 +115,8 @@ export class Connection {
       reply = { s: error.status, msg: error.message, ...(error.mp && { mp: error.mp }) }
     }
     if (!this.player) return reply
-    if (!beforeStored.has(route) && route !== 'g.enter') this.host.viewOf(this.player).markStored()
-    const c = this.host.viewOf(this.player).changes()
+    if (!beforeStored.has(route)) this.host.viewOf(this.player).markStored()
+    const c = route === 'g.enter' ? undefined : this.host.viewOf(this.player).changes()
     if (c || reply.c) reply.c = { ...c, ...(isRecord(reply.c) && reply.c) }
     this.host.tellOthers(this)
     return reply
@@ -143,6 +143,7 @@ export class Connection {
     params.text('ver')
     this.player = this.host.world.enter(account, sId)
     passTime(this.player, this.host.clock.seconds)
+    this.host.viewOf(this.player).resume()
     this.host.arrive(this)
     return { uId: this.player.i.uId, initRole: 2 }
   }

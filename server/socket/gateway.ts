@@ -2,8 +2,9 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer } from 'ws'
 import type { GameHost } from '../gameHost'
+import { SCRIPT_PATH } from '../testing/script'
 import { Connection } from './connection'
-import { playScript, SCRIPT_PATH } from './scripted'
+import { playScript } from './scripted'
 
 const MAX_MESSAGE = 1 << 20
 
@@ -14,7 +15,8 @@ export class Gateway {
     maxPayload: MAX_MESSAGE,
     perMessageDeflate: false,
   })
-  private readonly open = new Set<Connection>()
+  /** Openings that are never answered, by a fault. */
+  private readonly held = new Set<Duplex>()
 
   constructor(private readonly host: GameHost) {}
 
@@ -32,8 +34,6 @@ export class Gateway {
     const accept = (then?: (connection: Connection) => void): void =>
       this.server.handleUpgrade(req, socket, head, (ws) => {
         const connection = new Connection(this.host, ws)
-        this.open.add(connection)
-        ws.on('close', () => this.open.delete(connection))
         then?.(connection)
       })
     if (fault?.kind === 'refuse') socket.destroy()
@@ -42,13 +42,16 @@ export class Gateway {
     else if (fault?.kind === 'drop') accept((connection) => connection.drop())
     else if (fault?.kind === 'blackHole') accept((connection) => connection.ignoreAll())
     else if (fault?.kind === 'delay') setTimeout(accept, fault.ms ?? 1000)
-    else if (fault?.kind !== 'hang') accept()
+    else if (fault?.kind === 'hang') this.held.add(socket)
+    else accept()
     return true
   }
 
   /** Breaks every connection, as a failing network does. */
   dropAll(): void {
-    for (const connection of this.open) connection.drop()
+    for (const socket of this.server.clients) socket.terminate()
+    for (const socket of this.held) socket.destroy()
+    this.held.clear()
   }
 
   close(): void {

@@ -1,7 +1,7 @@
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { createGameServer, type GameServer, type GameServerOptions } from './gameServer'
-import { type Script, scriptedUrl } from './socket/scripted'
+import { createGameServer, type GameServer, type GameServerOptions } from '../gameServer'
+import { type Script, scriptedUrl } from './script'
 
 export interface TestServer {
   /** "http://127.0.0.1:<port>" */
@@ -28,8 +28,8 @@ export async function startTestServer(options: GameServerOptions = {}): Promise<
 }
 
 /**
- * A socket without a game behind it, which answers by the script alone. In a page the same is reached with
- * `scriptedUrl(location.origin, script)`.
+ * A socket without a game behind it, which answers by the script alone. Tests in a page reach the same through
+ * `page.ts`.
  */
 export async function startScriptedSocket(script: Script): Promise<TestServer> {
   const test = await startTestServer()

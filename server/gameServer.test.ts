@@ -1,0 +1,305 @@
+import { createHash } from 'node:crypto'
+import { mkdtemp, readFile, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { startTestServer, type TestServer } from './testing'
+import { BareClient, frame, get, login, type Reply, socketUrl } from './testing/bareClient'
+
+let game: TestServer
+beforeAll(async () => {
+  game = await startTestServer()
+})
+afterEach(() => game.server.faults.clear())
+afterAll(() => game.close())
+
+const seconds = () => game.server.clock.seconds
+
+test('the road from the first call to the player at home', async () => {
+  const list = await get(`${game.url}/vrk-dask/center/loginList`, {
+    time: '0.0.1',
+    pf: 'zorbit',
+    os: 'Other',
+  })
+  expect(list).toMatchObject({ s: 0, shen: 0, opsType: 0, ncEpt: 0, statInfo: { open: 1 } })
+  expect(await get(`${list.loginUrl}center/gongGaoList`, { locate: 'zh_cn' })).toEqual({
+    s: 0,
+    gonggao: { l: [], ver: 1 },
+  })
+  const query = '?appId=jianghu&eventType=0&eventId=100'
+  expect(await get(list.statInfo.jsUrl + query)).toEqual({ s: 0 })
+
+  const first = await login(game.url, 'road')
+  expect(first).toMatchObject({ s: 0, isNew: 1, ul: [] })
+  expect(first.al).toHaveLength(26)
+  expect(await get(`${list.loginUrl}center/locate`)).toEqual({ s: 0, locate: 0 })
+
+  const client = await BareClient.open(socketUrl(first, 3))
+  const entered = await client.request('g.enter', {
+    sId: 3,
+    hash: first.h,
+    ver: '1.5.9',
+    gVer: '',
+    locate: 'zh_cn',
+  })
+  expect(entered).toMatchObject({ s: 0, initRole: 2 })
+  const start = await client.request('u.b')
+  expect(start.i).toMatchObject({ uId: entered.uId, sId: 3, lv: 1, guide: 2047 })
+  expect(start.i.nextDayTime).toBeGreaterThan(seconds())
+  expect(start.props.length).toBeGreaterThan(0)
+  expect(await client.request('ac.a')).toMatchObject({ s: 0, l: [], v: 1 })
+  expect(await client.request('gw.b')).toMatchObject({ s: 0, i: {} })
+  expect(await client.request('g.info', { gameData: { music: 0 } })).toMatchObject({ s: 0 })
+  expect(await client.request('u.c', { settle: 1, v: 1 })).toMatchObject({ s: 0 })
+  client.socket.close()
+
+  const again = await login(game.url, 'road')
+  expect(again).toMatchObject({ isNew: 0, ul: [{ sId: 3, uId: entered.uId, uName: start.i.uNa, uLv: 1 }] })
+  const second = await BareClient.enter(game.url, 'road', 3)
+  expect((await second.request('u.b')).i.gameData).toEqual({ music: 0 })
+})
+
+test('passwords are proven, kept as hashes and never logged', async () => {
+  await login(game.url, 'keeper', 'a&b #1+中')
+  expect(await login(game.url, 'keeper', 'a&b #1+中')).toMatchObject({ s: 0 })
+  expect(await login(game.url, 'keeper', 'other1')).toMatchObject({ s: 1001 })
+  const form = { method: 'POST', body: new URLSearchParams({ email: 'keeper', password: 'a&b #1+中' }) }
+  const posted = (await (await fetch(`${game.url}/user-center/login.php`, form)).json()) as Reply
+  expect(posted.data.token).toBeTruthy()
+  const kept = JSON.stringify([game.server.log.entries(), game.server.world.state()])
+  expect(kept).toContain('keeper')
+  for (const secret of ['a&b #1+中', 'other1', posted.data.token]) expect(kept).not.toContain(secret)
+})
+
+test.each([
+  ['reg.php', { email: 'newcomer', password: 'abc123' }, { s: 0, data: { user: { email: 'newcomer' } } }],
+  ['reg.php', { email: 'newcomer', password: 'abc123' }, { s: 1002 }],
+  ['reg.php', { email: 'careless', password: 'abc' }, { s: 1001 }],
+  ['login.php', { email: ['__proto__'], password: '' }, { s: 1001 }],
+  ['nothing.php', {}, { s: 404, mp: { name: 'nothing.php' } }],
+])('user centre: %s %j', async (path, query, reply) => {
+  expect(await get(`${game.url}/user-center/${path}`, query as Record<string, string>)).toMatchObject(reply)
+})
+
+test('other editions bring their own token, and a made-up one of ours is no login', async () => {
+  const centre = `${game.url}/center-base`
+  expect(await get(`${centre}/centerLogin.php`, { loginType: 'tulvern', token: 'dev' })).toMatchObject({
+    s: 0,
+    isNew: 1,
+  })
+  expect(await get(`${centre}/center/login`, { loginType: 'vandok', token: 'dev' })).toMatchObject({
+    s: 1022,
+  })
+  expect(await get(`${centre}/center/gmLogin`, { loginUser: '', loginSecret: '' })).toMatchObject({ s: 1001 })
+})
+
+test('route calls over HTTP need the signature', async () => {
+  const url = `${game.url}/center-base/api.php`
+  const call = (data: object, more = {}) => {
+    const text = JSON.stringify(data)
+    const s = createHash('md5').update(`${text}dev-sign1`).digest('hex')
+    return get(url, { s, ...more, data: text })
+  }
+  const list = { mod: 'Server', do: 'getList' }
+  expect((await call(list)).l).toHaveLength(26)
+  expect(await call({ mod: 'No', do: 'such' })).toMatchObject({ s: 404, mp: { route: 'No.such' } })
+  expect(await call(list, { s: 'wrong' })).toMatchObject({ s: 100 })
+  const batch = await call([list, { mod: 'No', do: 'such' }], { m: 1 })
+  expect(batch).toMatchObject({ Server: { getList: { s: 0 } }, No: { such: { s: 404 } } })
+})
+
+test('changes reach the client as deltas, by reply and by push', async () => {
+  const client = await BareClient.enter(game.url, 'grower')
+  const { i } = await client.request('u.b')
+  const player = game.server.world.players.get(i.uId)!
+  await client.request('ac.a')
+  player.i.sc += 50
+  expect((await client.request('u.c', { settle: 1, v: 1 })).c).toEqual({ 'User.getInfo': { i: { sc: 50 } } })
+  expect((await client.request('u.c', { settle: 1, v: 1 })).c).toBeUndefined()
+
+  const command = {
+    player: {
+      uId: i.uId,
+      exp: 5000,
+      items: [
+        [172, -20],
+        [485, 2],
+      ],
+    },
+  }
+  await fetch(`${game.url}/test/faults`, { method: 'POST', body: JSON.stringify(command) })
+  await vi.waitFor(() => expect(client.pushes).toHaveLength(1))
+  const { c } = client.pushes[0]!.d
+  expect(c['User.getInfo'].i['@s.lv']).toBeGreaterThan(5)
+  expect(c['Bag.getList'].l).toEqual({ '@d_cId_@172': 1, '@a': [{ cId: 485, num: 2 }] })
+  game.server.world.setActivities([])
+  expect((await client.request('gw.b')).c).toEqual({ 'Activity.getList': { '@s.v': 2 } })
+})
+
+test('a new day and grown points come with the next sync', async () => {
+  const other = await startTestServer()
+  const client = await BareClient.enter(other.url, 'sleeper')
+  const { i } = await client.request('u.b')
+  await client.request('ac.a')
+  other.server.world.players.get(i.uId)!.i.phyInfo.phy = 10
+  expect((await client.request('u.c', { settle: 1, v: 1 })).c).toBeDefined()
+  other.server.clock.set({ now: (i.nextDayTime + 1) * 1000 })
+  const { c } = await client.request('u.c', { settle: 1, v: 1 })
+  expect(c['User.getInfo'].i).toMatchObject({ '@s.nextDayTime': i.nextDayTime + 86400, '@s.loginDays': 2 })
+  expect(c['User.getInfo'].i.phyInfo['@s.phy']).toBeGreaterThan(10)
+  await other.close()
+})
+
+test('a reply swallowed by a broken connection is made up for after the next entry', async () => {
+  const client = await BareClient.enter(game.url, 'unlucky')
+  const { i } = await client.request('u.b')
+  await client.request('ac.a')
+  game.server.world.players.get(i.uId)!.i.gc += 7
+  game.server.faults.add({ on: 'u.c', kind: 'drop', times: 1 })
+  client.send({ route: 'u.c', reqId: 9, settle: 1, v: 1 })
+  await client.closed()
+  const again = await BareClient.enter(game.url, 'unlucky')
+  expect((await again.request('u.y', { locate: 'zh_cn' })).c).toEqual({
+    'User.getInfo': { i: { '@s.gc': i.gc + 7 } },
+  })
+  expect((await again.request('u.c', { settle: 1, v: 2 })).c).toBeUndefined()
+})
+
+test('one live session per role: the newer one stays', async () => {
+  const older = await BareClient.enter(game.url, 'twice')
+  const newer = await BareClient.enter(game.url, 'twice')
+  await vi.waitFor(() =>
+    expect(older.pushes).toMatchObject([{ t: 'push.dropUser', d: { msg: expect.any(String) } }]),
+  )
+  expect(await newer.request('u.b')).toMatchObject({ s: 0 })
+})
+
+test('nobody plays without having entered, and an unknown route is named', async () => {
+  const list = await login(game.url, 'stranger')
+  const client = await BareClient.open(socketUrl(list, 1))
+  expect(await client.request('u.b')).toMatchObject({ s: 3 })
+  const enter = { sId: 1, hash: 'made up', ver: '1.5.9', locate: 'zh_cn' }
+  expect(await client.request('g.enter', enter)).toMatchObject({ s: 1022 })
+  expect(await client.request('g.enter', { ...enter, hash: list.h, sId: 99 })).toMatchObject({ s: 1 })
+  expect(await client.request('g.enter', { ...enter, hash: list.h })).toMatchObject({ s: 0 })
+  for (const route of ['no.such', 'constructor', '__proto__'])
+    expect(await client.request(route)).toMatchObject({ s: 404, mp: { route } })
+})
+
+test('a cross server is entered with a token and answers heartbeats', async () => {
+  const client = await BareClient.enter(game.url, 'traveller')
+  const { i } = await client.request('u.b')
+  const token = game.server.host.crossToken(game.server.world.players.get(i.uId)!)
+  const cross = await BareClient.open(`ws://127.0.0.1:${game.port}`)
+  expect(await cross.request('ctr.enter', { token: 'x', ver: '1.1.5', locate: 'zh_cn' })).toMatchObject({
+    s: 1022,
+  })
+  expect(await cross.request('ctr.enter', { token, ver: '1.1.5', locate: 'zh_cn' })).toMatchObject({ s: 0 })
+  cross.send({ route: 'g.ht' })
+  await vi.waitFor(() => expect(cross.pushes).toMatchObject([{ r: 'onHbt' }]))
+  expect(client.pushes).toEqual([])
+})
+
+test('enciphered messages are read, and demanded when the login list says so', async () => {
+  const other = await startTestServer({ encrypt: true, socketKey: '0123456789abcdef' })
+  const list = await login(other.url, 'secretive')
+  expect(list.ncEpt).toBe(1)
+  const client = await BareClient.open(socketUrl(list, 1))
+  client.send({ crypto: '4Bu2yOikMUYfFkhodEsv7w==' })
+  expect(await client.closed()).toBe(1007)
+  expect(other.server.log.entries().at(-1)).toMatchObject({
+    name: 'badFrame',
+    params: { reason: 'no route' },
+  })
+  const plain = await BareClient.open(socketUrl(list, 1))
+  plain.send({ route: 'u.b', reqId: 1 })
+  expect(await plain.closed()).toBe(1007)
+  await other.close()
+})
+
+test.each([
+  ['too short', Buffer.from([4])],
+  ['wrong length', Buffer.from('0400000d7b7d00', 'hex')],
+  ['no closing zero', Buffer.from('040000037b7d20', 'hex')],
+  ['no JSON', frame('{')],
+  ['no record', frame('[1]')],
+  ['four-byte characters', frame('{"route":"😀"}')],
+  ['text message', '{}'],
+])('a malformed frame ends its socket only: %s', async (_name, bytes) => {
+  const client = await BareClient.open(`ws://127.0.0.1:${game.port}/${game.port}`)
+  client.socket.send(bytes)
+  expect(await client.closed()).toBe(1007)
+  expect(await get(`${game.url}/vrk-dask/center/loginList`)).toMatchObject({ s: 0 })
+})
+
+test('characters beyond the basic plane travel as surrogates both ways', async () => {
+  const client = await BareClient.enter(game.url, 'scribe')
+  const body = Buffer.concat([
+    Buffer.from('{"route":"'),
+    Buffer.from('eda0bdedb880', 'hex'),
+    Buffer.from('","reqId":77}\0'),
+  ])
+  const raw = new Promise<Buffer>((done) => client.socket.once('message', (data: Buffer) => done(data)))
+  client.socket.send(Buffer.concat([Buffer.from([4, 0, 0, body.length]), body]))
+  expect((await raw).toString('hex')).toContain('eda0bdedb880')
+})
+
+test('faults strike as often as asked, on services and sockets', async () => {
+  const { faults } = game.server
+  const listUrl = `${game.url}/vrk-dask/center/loginList`
+  faults.add(
+    { on: 'loginList', kind: 'httpStatus', status: 502, times: 1 },
+    { on: 'loginList', kind: 'refuse', times: 1 },
+  )
+  expect((await fetch(listUrl)).status).toBe(502)
+  await expect(fetch(listUrl)).rejects.toThrow()
+  faults.add({ on: 'loginList', kind: 'drop', times: 1 }, { on: 'loginList', kind: 'empty', times: 1 })
+  await expect(fetch(listUrl).then((reply) => reply.text())).rejects.toThrow()
+  expect(await (await fetch(listUrl)).text()).toBe('')
+  faults.add({ on: 'center/login', kind: 'status', status: 8, msg: '{n}', mp: { n: 1 }, times: 1 })
+  faults.add({ on: 'center/login', kind: 'reply', reply: { al: [] } })
+  expect(await login(game.url, 'tester')).toEqual({ s: 8, msg: '{n}', mp: { n: 1 } })
+  expect((await login(game.url, 'tester')).al).toEqual([])
+  faults.clear()
+
+  const socket = `ws://127.0.0.1:${game.port}/`
+  faults.add({ on: 'socket', kind: 'refuse', times: 1 }, { on: 'socket', kind: 'close', times: 1 })
+  await expect(BareClient.open(socket)).rejects.toThrow()
+  await (await BareClient.open(socket)).closed()
+  faults.add({ on: 'u.b', kind: 'empty', times: 1 }, { on: 'u.b', kind: 'close', times: 1 })
+  const client = await BareClient.enter(game.url, 'tester')
+  expect(await client.request('u.b')).not.toHaveProperty('i')
+  client.send({ route: 'u.b', reqId: 5 })
+  await client.closed()
+})
+
+test('games for tests lie side by side and do not see each other', async () => {
+  const base = `${game.url}/test/games/one`
+  const client = await BareClient.enter(base, 'road')
+  expect((await client.request('u.b')).i.uId).toBe(100001)
+  const answer = await fetch(`${base}/test/faults`, { method: 'POST', body: '{"log":{}}' })
+  expect(((await answer.json()) as Reply).players).toHaveLength(1)
+  const script = { 'a.b': [[{ reply: { n: 1 } }], [{ text: 'x' }, { close: true }]] }
+  const scripted = await BareClient.open(
+    `${base.replace('http', 'ws')}/test/socket?script=${JSON.stringify(script)}`,
+  )
+  expect(await scripted.request('a.b')).toMatchObject({ s: 0, n: 1 })
+})
+
+test('the game outlives a restart, and a damaged file does not stop the next', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'game-'))
+  const stateFile = join(folder, 'server/state.json')
+  const before = await startTestServer({ stateFile })
+  const list = await login(before.url, 'settler')
+  const client = await BareClient.enter(before.url, 'settler', 5)
+  const { i } = await client.request('u.b')
+  await before.close()
+  expect(await readFile(stateFile, 'utf8')).not.toContain(list.h)
+
+  const after = await startTestServer({ stateFile })
+  expect((await login(after.url, 'settler')).ul).toMatchObject([{ uId: i.uId, sId: 5 }])
+  const back = await BareClient.open(`ws://127.0.0.1:${after.port}/`)
+  expect(await back.request('g.enter', { sId: 5, hash: list.h, ver: '1.5.9' })).toMatchObject({ uId: i.uId })
+  await after.close()
+  await rm(folder, { recursive: true })
+})
