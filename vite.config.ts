@@ -6,7 +6,10 @@ export default defineConfig(({ mode }) => ({
   // No single-page fallback: a missing picture has to answer 404, not the page.
   appType: 'mpa',
   publicDir: false,
-  plugins: [resourcePlugin(), gameServerPlugin({ testing: mode === 'test' })],
+  plugins: [
+    resourcePlugin(),
+    gameServerPlugin(mode === 'test' ? { testing: true } : { stateFile: '.cache/server/state.json' }),
+  ],
   // Named here, since a dependency found while the page loads makes it load again.
   optimizeDeps: { include: ['pixi.js', '@pixi/ui', 'crypto-js'] },
   server: { port: 5173, watch: { ignored: ['**/.cache/**', '**/dist/**'] } },

@@ -1,16 +1,20 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { existsSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
+const script = 'tools/resources/build.ts'
 
-/** Starts the resource build as its own process, because its worker threads need the TypeScript loader too. */
-export function spawnResources(...flags) {
-  const command = ['--import', 'tsx', 'tools/resources/build.ts', ...flags]
-  return spawn(process.execPath, command, { cwd: root, stdio: 'inherit' })
-}
+/** Node's arguments for the resource build: a process of its own, whose worker threads load TypeScript too. */
+export const resourceBuild = existsSync(`${root}/${script}`)
+  ? ['--import', 'tsx', script]
+  : ['-e', 'console.log("There is no resource build yet.")']
 
-export async function buildResources(...flags) {
-  const [code] = await once(spawnResources(...flags), 'exit')
+export const spawnResources = (...flags) =>
+  spawn(process.execPath, [...resourceBuild, ...flags], { cwd: root, stdio: 'inherit' })
+
+export async function buildResources() {
+  const [code] = await once(spawnResources(), 'exit')
   if (code !== 0) throw new Error('the resources were not built, see above.')
 }

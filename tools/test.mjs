@@ -1,6 +1,7 @@
 import { spawn, spawnSync } from 'node:child_process'
 import { fileURLToPath } from 'node:url'
 import { findChromium, NO_CHROMIUM } from './chromium.mjs'
+import { resourceBuild } from './resources.mjs'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const running = new Set()
@@ -48,7 +49,7 @@ await Promise.all([
   step('types', ['node_modules/typescript/bin/tsc', '--noEmit'], quiet),
   step('style', ['node_modules/@biomejs/biome/bin/biome', 'check', '.'], quiet),
   step('layers', ['--import', 'tsx', 'tools/lint/layers.ts'], quiet),
-  step('resources', ['--import', 'tsx', 'tools/resources/build.ts'], quiet),
+  step('resources', resourceBuild, quiet),
 ])
 await step('tests', ['node_modules/vitest/vitest.mjs', 'run'])
 await step('start', ['--import', 'tsx', 'tools/smoke/smoke.ts'])
