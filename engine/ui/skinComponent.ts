@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../display/displayObject'
 import { Group } from './group'
-import type { Skin, SkinClass } from './skin'
+import { propertyChanged } from './propertyChange'
+import { Skin, type SkinClass, skinRegistry, waitForSkin } from './skin'
 
 /**
  * A component whose looks come from a skin. A skin whose class exists is built at once on assignment; the name of one
@@ -8,18 +9,151 @@ import type { Skin, SkinClass } from './skin'
  * skin of the control is used when its children are first created (first time on the stage, before onAddToStage's
  * followers). Named parts of the skin become members; on a change the old ones go first.
  */
-export declare class SkinComponent extends Group {
-  skinName: string | SkinClass | Skin | null
-  readonly skin: Skin | null
+export class SkinComponent extends Group {
+  private chosenSkin: string | SkinClass | Skin | null = null
+  private builtSkin: Skin | null = null
+  private awaited = ''
+  private active = true
+  /** Chosen by hand; empty while the component chooses itself. */
+  private chosenState = ''
+
+  get skinName(): string | SkinClass | Skin | null {
+    return this.chosenSkin
+  }
+  set skinName(value: string | SkinClass | Skin | null) {
+    value ||= null
+    if (value === this.chosenSkin) return
+    this.chosenSkin = value
+    if (value) this.useSkin(value)
+    else if (this.hasEntered) this.useDefaultSkin()
+    else this.setSkin(null)
+  }
+
+  get skin(): Skin | null {
+    return this.builtSkin
+  }
+
   /** Name under which the theme keeps this control's default skin. */
-  protected readonly defaultSkinKey: string
+  protected get defaultSkinKey(): string {
+    return ''
+  }
+
   /** Runs each time a skin is set, after its parts are in place. */
-  protected onSkinSet(skin: Skin): void
-  protected onPart(name: string, instance: DisplayObject): void
-  protected onPartGone(name: string, instance: DisplayObject): void
-  enabled: boolean
+  protected onSkinSet(_skin: Skin): void {}
+  protected onPart(_name: string, _instance: DisplayObject): void {}
+  protected onPartGone(_name: string, _instance: DisplayObject): void {}
+
+  /** Off, it takes no touches and shows its disabled state. */
+  get enabled(): boolean {
+    return this.active
+  }
+  set enabled(value: boolean) {
+    if (!!value === this.active) return
+    this.active = !!value
+    this.invalidateState()
+    if (this.watched) propertyChanged(this, 'enabled')
+  }
+
+  override hit(parentX: number, parentY: number): DisplayObject | null {
+    return this.active ? super.hit(parentX, parentY) : null
+  }
+
   /** Set by hand it stays; '' gives the choice back to `getCurrentState`. */
-  currentState: string
-  protected getCurrentState(): string
-  invalidateState(): void
+  get currentState(): string {
+    return this.chosenState || this.getCurrentState()
+  }
+  set currentState(value: string) {
+    value ||= ''
+    if (value === this.chosenState) return
+    this.chosenState = value
+    this.invalidateState()
+    if (this.watched) propertyChanged(this, 'currentState')
+  }
+
+  protected getCurrentState(): string {
+    return ''
+  }
+
+  /** Shows the state that is right now. */
+  invalidateState(): void {
+    this.builtSkin?.showState(this.currentState)
+  }
+
+  protected override createChildren(): void {
+    super.createChildren()
+    if (!this.chosenSkin && !this.builtSkin) this.useDefaultSkin()
+  }
+
+  protected override measure(): void {
+    super.measure()
+    const skin = this.builtSkin
+    if (!skin) return
+    this.setMeasuredSize(
+      skin.width >= 0 ? skin.width : Math.max(skin.minWidth, Math.min(skin.maxWidth, this.measuredWidth)),
+      skin.height >= 0
+        ? skin.height
+        : Math.max(skin.minHeight, Math.min(skin.maxHeight, this.measuredHeight)),
+    )
+  }
+
+  private useDefaultSkin(): void {
+    const name = skinRegistry.defaults[this.defaultSkinKey]
+    if (name) this.useSkin(name)
+    else this.setSkin(null)
+  }
+
+  private useSkin(value: string | SkinClass | Skin): void {
+    this.awaited = ''
+    if (value instanceof Skin) this.setSkin(value)
+    else if (typeof value === 'function') this.setSkin(new value())
+    else {
+      const Found = skinRegistry.findSkin(value)
+      if (Found) this.setSkin(new Found())
+      else this.awaitSkin(value)
+    }
+  }
+
+  private awaitSkin(name: string): void {
+    console.warn(`${name} not loaded`)
+    this.setSkin(null)
+    this.awaited = name
+    // The callback gets the component as its receiver, so that waiting does not keep it alive.
+    waitForSkin(name, this, function (this: SkinComponent) {
+      if (this.awaited === name) this.useSkin(name)
+    })
+  }
+
+  private setSkin(skin: Skin | null): void {
+    this.dropSkin()
+    this.builtSkin = skin
+    if (!skin) return
+    skin.hostComponent = this
+    if (skin.layout) this.layout = skin.layout
+    for (const name of skin.partNames) {
+      const instance = skin[name]
+      if (!instance) continue
+      ;(this as any)[name] = instance
+      this.onPart(name, instance)
+    }
+    for (const [i, element] of skin.elements.entries()) this.addChildAt(element, i)
+    skin.showState(this.currentState)
+    this.invalidateSize()
+    this.invalidateDisplayList()
+    this.onSkinSet(skin)
+  }
+
+  private dropSkin(): void {
+    const skin = this.builtSkin
+    if (!skin) return
+    this.builtSkin = null
+    for (const name of skin.partNames) {
+      const instance = skin[name]
+      if (!instance || (this as any)[name] !== instance) continue
+      this.onPartGone(name, instance)
+      ;(this as any)[name] = null
+    }
+    for (const element of [...skin.elements]) this.removeChild(element)
+    if (skin.layout && this.layout === skin.layout) this.layout = null
+    skin.hostComponent = null
+  }
 }
