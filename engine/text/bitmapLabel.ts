@@ -1,29 +1,177 @@
-import type { Texture } from '../display/texture'
+import { placeNode, SpriteNode } from '../render/node'
+import { resources } from '../resource/resourceManager'
+import '../resource/pictureTypes'
 import { UIElement } from '../ui/uiElement'
+import { BitmapFont, type BitmapGlyph } from './bitmapFont'
+import { alignOffset, type TextAlign } from './textPicture'
 
-export interface BitmapFontData {
-  size: number
-  lineHeight: number
-  /** By character: place in the picture, offset and advance. */
-  chars: Record<
-    string,
-    { x: number; y: number; width: number; height: number; offX: number; offY: number; advance: number }
-  >
+export { BitmapFont, type BitmapFontData } from './bitmapFont'
+
+interface PlacedGlyph {
+  char: string
+  x: number
+  glyph: BitmapGlyph
 }
 
-export declare class BitmapFont {
-  constructor(texture: Texture, data: BitmapFontData | string)
-  texture: Texture
-  readonly data: BitmapFontData
+interface BitmapLine {
+  width: number
+  glyphs: PlacedGlyph[]
 }
 
-export declare class BitmapLabel extends UIElement {
-  font: string | BitmapFont | null
-  text: string
-  readonly textWidth: number
-  readonly textHeight: number
-  letterSpacing: number
-  lineSpacing: number
-  textAlign: 'left' | 'center' | 'right'
-  verticalAlign: 'top' | 'middle' | 'bottom'
+/** A text in a font drawn as a picture. A font given by name is loaded when missing, and again after its release. */
+export class BitmapLabel extends UIElement {
+  private fontName: string | null = null
+  private current: BitmapFont | null = null
+  private content = ''
+  private spacing = 0
+  private extraLineSpacing = 0
+  private alignment: TextAlign = 'left'
+  private verticalAlignment: 'top' | 'middle' | 'bottom' = 'top'
+  private lines: BitmapLine[] | null = null
+
+  get font(): string | BitmapFont | null {
+    return this.fontName ?? this.current
+  }
+  set font(value: string | BitmapFont | null) {
+    if (value === this.font && !this.isReleased) return
+    this.fontName = typeof value === 'string' ? value || null : null
+    this.useFont(typeof value === 'string' ? null : value)
+    this.takeFont()
+  }
+
+  get text(): string {
+    return this.content
+  }
+  set text(value: string) {
+    const text = value == null ? '' : String(value)
+    if (text === this.content) return
+    this.content = text
+    this.invalidateText()
+  }
+
+  get textWidth(): number {
+    return Math.max(0, ...this.layout.map((line) => line.width))
+  }
+  get textHeight(): number {
+    const count = this.content ? this.layout.length : 0
+    return count && count * (this.lineHeight + this.extraLineSpacing) - this.extraLineSpacing
+  }
+
+  get letterSpacing(): number {
+    return this.spacing
+  }
+  set letterSpacing(value: number) {
+    this.spacing = +value || 0
+    this.invalidateText()
+  }
+  get lineSpacing(): number {
+    return this.extraLineSpacing
+  }
+  set lineSpacing(value: number) {
+    this.extraLineSpacing = +value || 0
+    this.invalidateText()
+  }
+  get textAlign(): TextAlign {
+    return this.alignment
+  }
+  set textAlign(value: TextAlign) {
+    this.alignment = value
+    this.invalidateDisplayList()
+  }
+  get verticalAlign(): 'top' | 'middle' | 'bottom' {
+    return this.verticalAlignment
+  }
+  set verticalAlign(value: 'top' | 'middle' | 'bottom') {
+    this.verticalAlignment = value
+    this.invalidateDisplayList()
+  }
+
+  protected override measure(): void {
+    this.setMeasuredSize(this.textWidth, this.textHeight)
+  }
+
+  protected override updateDisplayList(width: number, height: number): void {
+    const sprites = this.node.children.filter((node) => node instanceof GlyphNode)
+    const { current: font } = this
+    const room = height - this.textHeight
+    let top = this.verticalAlignment === 'middle' ? room / 2 : this.verticalAlignment === 'bottom' ? room : 0
+    let used = 0
+    if (font?.texture.bitmap)
+      for (const line of this.layout) {
+        const left = alignOffset(this.alignment, width - line.width)
+        for (const { char, x, glyph } of line.glyphs) {
+          const texture = font.glyph(char)
+          if (!texture) continue
+          const sprite = sprites[used++] ?? this.node.addChild(new GlyphNode())
+          sprite.texture = texture.drawn
+          placeNode(sprite, 1, 0, 0, 1, left + x + glyph.offX, top + glyph.offY)
+        }
+        top += this.lineHeight + this.extraLineSpacing
+      }
+    for (const spare of sprites.slice(used)) spare.destroy()
+  }
+
+  protected override onAddToStage(): void {
+    super.onAddToStage()
+    if (this.isReleased) this.takeFont()
+  }
+
+  private get isReleased(): boolean {
+    return !!this.current && !this.current.texture.bitmap
+  }
+
+  private takeFont(): void {
+    const name = this.fontName
+    if (!name) return
+    const ready = resources.get(name)
+    if (ready) {
+      this.useFont(ready)
+      return
+    }
+    resources.load(name).then(
+      (font) => {
+        if (this.fontName === name) this.useFont(font)
+      },
+      (error) => console.warn(`bitmap font ${name}: ${error.message}`),
+    )
+  }
+
+  private useFont(font: unknown): void {
+    this.current = font instanceof BitmapFont ? font : null
+    this.invalidateText()
+  }
+
+  private invalidateText(): void {
+    this.lines = null
+    this.invalidateSize()
+    this.invalidateDisplayList()
+  }
+
+  private get lineHeight(): number {
+    const data = this.current?.data
+    return data ? data.lineHeight || data.size : 0
+  }
+
+  private get layout(): BitmapLine[] {
+    this.lines ??= this.content.split(/\r?\n/).map((line) => this.layOutLine(line))
+    return this.lines
+  }
+
+  private layOutLine(text: string): BitmapLine {
+    const line: BitmapLine = { width: 0, glyphs: [] }
+    const data = this.current?.data
+    if (!data) return line
+    let x = 0
+    for (const char of text) {
+      const glyph = data.chars[char]
+      if (glyph) line.glyphs.push({ char, x, glyph })
+      // Fonts drawn by hand often leave out the blank.
+      const advance = glyph?.advance ?? (char === ' ' ? data.size / 3 : 0)
+      if (advance) x += advance + this.spacing
+    }
+    line.width = Math.max(0, x - this.spacing)
+    return line
+  }
 }
+
+class GlyphNode extends SpriteNode {}

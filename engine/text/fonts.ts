@@ -1,0 +1,48 @@
+import type { TextStyle } from './textElement'
+
+/** Families in use besides a label's own: the game's font, under which Chinese shows on machines that have none. */
+export const fontDefaults = { family: 'sans-serif', size: 30 }
+
+const generic = new Set(['serif', 'sans-serif', 'monospace', 'cursive', 'fantasy', 'system-ui'])
+const arrivals = new Set<() => void>()
+let version = 0
+
+/** Grows with each font that arrives: what was measured before is out of date. */
+export function fontVersion(): number {
+  return version
+}
+
+/** Hears of every font that arrives. */
+export function onFont(listener: () => void): void {
+  arrivals.add(listener)
+}
+
+/** Gives a family name a font file; resolves when it can be used. Labels already shown are drawn anew. */
+export async function mapFont(family: string, url: string | ArrayBuffer, weight = 'normal'): Promise<void> {
+  const source = typeof url === 'string' ? `url(${JSON.stringify(url)})` : url
+  const face = new FontFace(family, source, { weight })
+  await face.load()
+  document.fonts.add(face)
+  version++
+  for (const listener of arrivals) listener()
+}
+
+const cssFonts = new Map<string, string>()
+
+/** The style as canvas and page inputs take it. */
+export function cssFont(style: TextStyle): string {
+  const { size = fontDefaults.size, fontFamily = '', bold, italic } = style
+  const key = `${size}|${bold ? 1 : 0}${italic ? 1 : 0}|${fontFamily}|${fontDefaults.family}`
+  let css = cssFonts.get(key)
+  if (!css) {
+    css = `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${familyList(fontFamily)}`
+    cssFonts.set(key, css)
+  }
+  return css
+}
+
+function familyList(own: string): string {
+  const families = [...own.split(','), ...fontDefaults.family.split(','), 'sans-serif']
+  const names = families.map((name) => name.trim().replace(/^["']|["']$/g, '')).filter(Boolean)
+  return [...new Set(names)].map((name) => (generic.has(name) ? name : JSON.stringify(name))).join(', ')
+}

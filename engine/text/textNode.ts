@@ -1,0 +1,38 @@
+import { placeNode, SpriteNode } from '../render/node'
+import { emptyTexture } from '../render/picture'
+import type { TextPicture } from './textPicture'
+
+/** Draws a label: one sprite, with further ones inside for texts too long for a single texture. */
+export class TextNode extends SpriteNode {
+  constructor() {
+    super(emptyTexture)
+    // Letters drawn for the screen's own pixels stay sharp only when they meet them.
+    this.roundPixels = true
+  }
+
+  /** The node's pixels are the picture's. */
+  show(picture: TextPicture | null, x: number, y: number): void {
+    const { length } = this.children
+    for (let i = length - 1; i >= 0; i--) {
+      const child = this.children[i]
+      if (child instanceof TextNode) child.destroy()
+    }
+    if (!picture) {
+      this.texture = emptyTexture
+      return
+    }
+    const left = (picture.left + x) * picture.resolution
+    let top = (picture.top + y) * picture.resolution
+    picture.tiles.forEach((tile, i) => {
+      const sprite = i ? new TextNode() : this
+      sprite.texture = tile.drawn
+      // The anchor moves the picture within the node, whose own matrix belongs to the label.
+      sprite.anchor.set(-left / tile.width, -top / tile.height)
+      top += tile.height
+      if (!i) return
+      placeNode(sprite, 1, 0, 0, 1, 0, 0)
+      this.allowChildren = true
+      this.addChild(sprite)
+    })
+  }
+}
