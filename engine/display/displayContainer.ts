@@ -1,29 +1,176 @@
+import { insertNode, moveNode, removeNode } from '../render/node'
 import { UIElement } from '../ui/uiElement'
 import type { DisplayObject } from './displayObject'
+import { Rect } from './geometry'
+import type { Stage } from './stage'
 
 /**
  * The stage is set on the whole subtree before any hook runs; hooks and events run parents before children, children
- * in display order, on entering and on leaving. Adding a child again to its own parent only moves it to the top.
+ * in display order. On leaving it is the same order, and the hooks still find parent and stage in place. Adding a child
+ * again to its own parent only moves it to the top.
  */
-export declare class DisplayContainer extends UIElement {
-  touchChildren: boolean
+export class DisplayContainer extends UIElement {
+  touchChildren = true
   /** Empty areas let touches pass to what lies below. */
-  passThrough: boolean
-  readonly numChildren: number
-  readonly children: readonly DisplayObject[]
-  addChild<T extends DisplayObject>(child: T): T
-  addChildAt<T extends DisplayObject>(child: T, index: number): T
-  removeChild<T extends DisplayObject>(child: T): T
-  removeChildAt(index: number): DisplayObject | null
-  removeChildren(): void
-  getChildAt(index: number): DisplayObject | null
-  getChildIndex(child: DisplayObject): number
-  setChildIndex(child: DisplayObject, index: number): void
-  swapChildren(a: DisplayObject, b: DisplayObject): void
+  passThrough = false
+  private readonly list: DisplayObject[] = []
+
+  get numChildren(): number {
+    return this.list.length
+  }
+
+  get children(): readonly DisplayObject[] {
+    return this.list
+  }
+
+  addChild<T extends DisplayObject>(child: T): T {
+    return this.addChildAt(child, this.list.length)
+  }
+
+  addChildAt<T extends DisplayObject>(child: T, index: number): T {
+    if (child.parent === this) {
+      this.setChildIndex(child, Math.min(index, this.list.length - 1))
+      return child
+    }
+    if (this.isInside(child)) throw new Error('An object cannot be put into itself')
+    child.parent?.removeChild(child)
+    this.doAddChild(child, Math.max(0, Math.min(index, this.list.length)))
+    return child
+  }
+
+  removeChild<T extends DisplayObject>(child: T): T {
+    if (child.parent === this) this.doRemoveChild(child)
+    return child
+  }
+
+  removeChildAt(index: number): DisplayObject | null {
+    const child = this.list[index]
+    return child ? this.removeChild(child) : null
+  }
+
+  removeChildren(): void {
+    for (const child of this.list.toReversed()) this.removeChild(child)
+  }
+
+  getChildAt(index: number): DisplayObject | null {
+    return this.list[index] ?? null
+  }
+
+  getChildIndex(child: DisplayObject): number {
+    return this.list.indexOf(child)
+  }
+
+  setChildIndex(child: DisplayObject, index: number): void {
+    const { list } = this
+    index = Math.max(0, Math.min(index, list.length - 1))
+    if (list[index] === child) return
+    const from = list.indexOf(child)
+    if (from < 0) return
+    if (from < index) list.copyWithin(from, from + 1, index + 1)
+    else list.copyWithin(index + 1, index, from)
+    list[index] = child
+    moveNode(this.node, from, index)
+    this.childMoved(child, from, index)
+  }
+
+  swapChildren(a: DisplayObject, b: DisplayObject): void {
+    const [from, to] = [this.getChildIndex(a), this.getChildIndex(b)]
+    if (from < 0 || to < 0) return
+    this.setChildIndex(from < to ? b : a, Math.min(from, to))
+    this.setChildIndex(from < to ? a : b, Math.max(from, to))
+  }
+
   /** Direct children only, by the engine name. */
-  getChildByName(name: string): DisplayObject | null
-  contains(child: DisplayObject): boolean
+  getChildByName(name: string): DisplayObject | null {
+    return this.list.find((child) => child.name === name) ?? null
+  }
+
+  /** True for the container itself too. */
+  contains(child: DisplayObject): boolean {
+    for (let each: DisplayObject | null = child; each; each = each.parent) if (each === this) return true
+    return false
+  }
+
+  /** The one way in and the one way out: replaceable on a single container, with the original still callable. */
+  doAddChild(child: DisplayObject, index: number): void {
+    this.list.splice(index, 0, child)
+    insertNode(this.node, child.node, index)
+    child.setParent(this)
+    const { stage } = this
+    if (stage) setStage(child, stage)
+    this.childAdded(child, index)
+    if (stage && this.hasEntered) enter(child)
+  }
+
+  doRemoveChild(child: DisplayObject): void {
+    if (this.stage) leave(child)
+    // The hooks may have moved it on already.
+    const index = this.list.indexOf(child)
+    if (index < 0 || child.parent !== this) return
+    this.list.splice(index, 1)
+    removeNode(this.node, child.node)
+    child.setParent(null)
+    setStage(child, null)
+    this.childRemoved(child, index)
+  }
+
   /** Overridable steps behind all of the above. */
-  protected childAdded(child: DisplayObject, index: number): void
-  protected childRemoved(child: DisplayObject, index: number): void
+  protected childAdded(_child: DisplayObject, _index: number): void {}
+  protected childRemoved(_child: DisplayObject, _index: number): void {}
+  protected childMoved(_child: DisplayObject, _from: number, _to: number): void {}
+
+  /** Around all that shows inside. */
+  protected override contentBounds(out: Rect): Rect {
+    let [minX, minY, maxX, maxY] = [Infinity, Infinity, -Infinity, -Infinity]
+    for (const child of this.list) {
+      if (!child.visible) continue
+      const { x, y, right, bottom } = child.boundsInParent(new Rect())
+      if (right <= x || bottom <= y) continue
+      minX = Math.min(minX, x)
+      minY = Math.min(minY, y)
+      maxX = Math.max(maxX, right)
+      maxY = Math.max(maxY, bottom)
+    }
+    return minX > maxX ? out.setTo(0, 0, 0, 0) : out.setTo(minX, minY, maxX - minX, maxY - minY)
+  }
+
+  protected override hitInside(x: number, y: number): DisplayObject | null {
+    let touched = false
+    for (let i = this.list.length - 1; i >= 0; i--) {
+      const found = this.list[i].hit(x, y)
+      if (!found) continue
+      if (!this.touchChildren) return this
+      if (found.touchEnabled) return found
+      // What takes no touches lets them through to its neighbours below, and at last to the group that it belongs to.
+      touched = true
+    }
+    return touched || this.hitsOwnArea(x, y) ? this : null
+  }
+
+  protected override hitsOwnArea(x: number, y: number): boolean {
+    return !this.passThrough && super.hitsOwnArea(x, y)
+  }
+
+  private isInside(other: DisplayObject): boolean {
+    for (let each: DisplayObject | null = this; each; each = each.parent) if (each === other) return true
+    return false
+  }
+}
+
+function setStage(object: DisplayObject, stage: Stage | null): void {
+  object.setStage(stage)
+  if (object instanceof DisplayContainer) for (const child of object.children) setStage(child, stage)
+}
+
+function enter(object: DisplayObject): void {
+  object.enterStage()
+  if (!(object instanceof DisplayContainer) || !object.hasEntered || !object.numChildren) return
+  // Children that a hook adds meanwhile enter when they are added.
+  for (const child of [...object.children]) if (child.parent === object && object.hasEntered) enter(child)
+}
+
+function leave(object: DisplayObject): void {
+  object.leaveStage()
+  if (!(object instanceof DisplayContainer) || object.hasEntered || !object.numChildren) return
+  for (const child of [...object.children]) if (child.parent === object && !object.hasEntered) leave(child)
 }

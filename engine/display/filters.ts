@@ -1,13 +1,33 @@
-export declare abstract class Filter {
-  private readonly brand: 'filter'
+import { type NodeFilter, newBlurFilter, newColourFilter, setColourMatrix } from '../render/effects'
+
+export abstract class Filter {
+  constructor(
+    /** The renderer's counterpart; one filter may serve many objects. */
+    readonly effect: NodeFilter,
+  ) {}
 }
 
 /** Twenty numbers, four rows (red, green, blue, alpha) of five; the fifth is an offset of 0 to 1. */
-export declare class ColorMatrixFilter extends Filter {
-  matrix: number[]
-  constructor(matrix: number[])
+export class ColorMatrixFilter extends Filter {
+  private values: number[]
+
+  constructor(matrix: number[]) {
+    super(newColourFilter(matrix))
+    this.values = matrix
+  }
+
+  get matrix(): number[] {
+    return this.values
+  }
+
+  set matrix(matrix: number[]) {
+    this.values = matrix
+    setColourMatrix(this.effect, matrix)
+  }
 }
 
-export declare class BlurFilter extends Filter {
-  constructor(x: number, y: number)
+export class BlurFilter extends Filter {
+  constructor(x: number, y: number) {
+    super(newBlurFilter(x, y))
+  }
 }

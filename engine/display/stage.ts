@@ -1,5 +1,14 @@
+import { Event } from '../events/event'
+import { followVisibility } from '../host/visibility'
+import { refreshCache } from '../render/effects'
+import { Screen } from '../render/screen'
+import { frameSteps } from '../time/frame'
+import { FrameLoop } from '../time/frameLoop'
 import type { Group } from '../ui/group'
 import { DisplayContainer } from './displayContainer'
+import { cachedObjects, type DisplayObject, frameListeners } from './displayObject'
+import { Texture } from './texture'
+import { TouchDispatcher } from './touch'
 
 export interface StageOptions {
   /** The page element that gets the canvas; its size is watched. */
@@ -13,26 +22,171 @@ export interface StageOptions {
   background?: number
 }
 
+/** Sharper than this the eye sees no difference, and the graphics card would have to fill it. */
+const finest = 2
+
 /** RESIZE on every change of size; ACTIVATE and DEACTIVATE follow the page's visibility. */
-export declare class Stage extends DisplayContainer {
-  readonly width: number
-  readonly height: number
-  frameRate: number
-  maxTouches: number
+export class Stage extends DisplayContainer {
+  maxTouches = 1
   readonly canvas: HTMLCanvasElement
   /** The layer for full-stage groups. */
   readonly root: Group
-  /** Stage pixels per page pixel and the canvas's place on the page, for real page inputs laid over it. */
-  readonly pageScale: number
-  static create(options: StageOptions): Promise<Stage>
-  setContentSize(width: number, height: number): void
+  private readonly loop = new FrameLoop()
+  private readonly ends: (() => void)[] = []
+  private designWidth: number
+  private designHeight: number
+  private scale = 1
+
+  static async create(options: StageOptions): Promise<Stage> {
+    const canvas = document.createElement('canvas')
+    const screen = await Screen.create(canvas, options.background ?? 0x000000)
+    return new Stage(options, canvas, screen)
+  }
+
+  private constructor(
+    private readonly options: StageOptions,
+    canvas: HTMLCanvasElement,
+    private readonly screen: Screen,
+  ) {
+    super()
+    this.canvas = canvas
+    this.designWidth = options.contentWidth ?? 750
+    this.designHeight = options.contentHeight ?? 1334
+    this.loop.frameRate = options.frameRate ?? 30
+    canvas.style.cssText = 'position:absolute;display:block;touch-action:none;outline:none'
+    options.host.appendChild(canvas)
+
+    this.setStage(this)
+    this.enterStage()
+    this.root = new DisplayContainer() as Group
+    this.addChild(this.root)
+
+    this.fit()
+    const watch = new ResizeObserver(() => this.fit())
+    watch.observe(options.host)
+    this.ends.push(() => watch.disconnect(), followVisibility(this.visibilityChanged))
+    this.followFinger()
+
+    frameSteps.enterFrame = () => {
+      for (const object of frameListeners) {
+        if (object.hasEventListener(Event.ENTER_FRAME)) object.dispatch(Event.ENTER_FRAME)
+        else frameListeners.delete(object)
+      }
+    }
+    frameSteps.draw = () => this.draw()
+    this.loop.start()
+  }
+
+  get frameRate(): number {
+    return this.loop.frameRate
+  }
+
+  set frameRate(value: number) {
+    if (value > 0) this.loop.frameRate = value
+  }
+
+  /** Stage pixels per page pixel; with the canvas's place on the page, for real page inputs laid over it. */
+  get pageScale(): number {
+    return this.scale
+  }
+
+  setContentSize(width: number, height: number): void {
+    this.designWidth = width
+    this.designHeight = height
+    this.fit()
+  }
+
   /** Draws at once, for tests and snapshots. */
-  render(): void
-  dispose(): void
+  render(): void {
+    frameSteps.validate()
+    this.draw()
+  }
+
+  dispose(): void {
+    this.loop.stop()
+    for (const end of this.ends) end()
+    this.removeChildren()
+    frameSteps.draw = frameSteps.enterFrame = () => {}
+    this.screen.dispose()
+    this.canvas.remove()
+  }
+
+  private draw(): void {
+    for (const object of cachedObjects) if (object.stage === this) refreshCache(object.node)
+    this.screen.draw(this.node)
+  }
+
+  /** Full width always; a window wider than the design's shape gets the design's shape in its middle. */
+  private fit(): void {
+    const { host } = this.options
+    const pageWidth = host.clientWidth || 1
+    const pageHeight = host.clientHeight || 1
+    const shape = Math.max(pageHeight / pageWidth, this.designHeight / this.designWidth)
+    const shownWidth = Math.min(pageWidth, pageHeight / shape)
+    const width = this.designWidth
+    const height = Math.round(width * shape)
+    this.scale = width / shownWidth
+    this.screen.resize(width, height, Math.min(finest, (devicePixelRatio || 1) / this.scale))
+    Object.assign(this.canvas.style, {
+      width: `${shownWidth}px`,
+      height: `${shownWidth * shape}px`,
+      left: `${(pageWidth - shownWidth) / 2}px`,
+      top: `${(pageHeight - shownWidth * shape) / 2}px`,
+    })
+    this.setLayoutSize(width, height)
+  }
+
+  private readonly visibilityChanged = (visible: boolean): void => {
+    this.loop.start()
+    this.dispatch(visible ? Event.ACTIVATE : Event.DEACTIVATE)
+  }
+
+  private followFinger(): void {
+    const touch = new TouchDispatcher(this)
+    const { canvas } = this
+    let finger: number | null = null
+    const follow = (type: string, fn: (event: PointerEvent, x: number, y: number) => void) => {
+      const listener = (event: PointerEvent) => {
+        if (type === 'pointerdown' ? finger !== null || event.button > 0 : event.pointerId !== finger) return
+        const { left, top } = canvas.getBoundingClientRect()
+        this.loop.hurry()
+        fn(event, (event.clientX - left) * this.scale, (event.clientY - top) * this.scale)
+      }
+      const source: HTMLElement | Window = type === 'pointerdown' ? canvas : window
+      source.addEventListener(type, listener as EventListener)
+      this.ends.push(() => source.removeEventListener(type, listener as EventListener))
+    }
+    follow('pointerdown', (event, x, y) => {
+      finger = event.pointerId
+      touch.begin(x, y, event.pointerId)
+    })
+    follow('pointermove', (_event, x, y) => touch.move(x, y))
+    follow('pointerup', (_event, x, y) => {
+      finger = null
+      touch.end(x, y)
+    })
+    follow('pointercancel', () => {
+      finger = null
+      touch.abort()
+    })
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault())
+  }
 }
 
 export interface EngineCounts {
   textures: number
   listeners: number
   displayObjects: number
+}
+
+/** What lives now, for leak checks: bitmaps, and the stage's objects with their listeners. */
+export function engineCounts(stage: Stage): EngineCounts {
+  const counts = { textures: Texture.liveCount, listeners: 0, displayObjects: 0 }
+  const count = (object: DisplayObject) => {
+    counts.displayObjects++
+    counts.listeners += object.listenerCount
+    if (object instanceof DisplayContainer) object.children.forEach(count)
+  }
+  count(stage)
+  return counts
 }

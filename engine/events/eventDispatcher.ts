@@ -49,6 +49,14 @@ export class EventDispatcher extends EngineObject {
     return !!this.bubbleListeners?.has(type) || !!this.captureListeners?.has(type)
   }
 
+  /** For leak checks. */
+  get listenerCount(): number {
+    let count = 0
+    for (const map of [this.bubbleListeners, this.captureListeners])
+      for (const list of map?.values() ?? []) count += list.length
+    return count
+  }
+
   /** Bubbling events pass the ancestors' capture listeners first. Gives false when a listener prevented the default. */
   dispatchEvent(event: Event): boolean {
     event.target = this

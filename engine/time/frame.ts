@@ -1,6 +1,6 @@
 import { now } from './clock'
 
-/** True asks for an extra redraw. */
+/** True asks for another frame at once, even where the frame rate would skip it. */
 export type TickFunction = (now: number) => boolean | void
 
 interface Tick {
@@ -44,11 +44,17 @@ export function callLater<A extends unknown[]>(fn: (...args: A) => unknown, ctx?
 
 /**
  * One frame: ticks, the stage's frame event, layout, deferred calls, layout again, drawing. One callback's failure
- * is reported and does not keep the others from running.
+ * is reported and does not keep the others from running. Gives true when a tick asked for another frame at once.
  */
-export function runFrame(draw = true): void {
+export function runFrame(draw = true): boolean {
   const time = now()
-  for (const tick of ticks) if (!tick.removed) guard(() => tick.fn.call(tick.ctx, time))
+  let asked = false
+  for (const tick of ticks) {
+    if (tick.removed) continue
+    guard(() => {
+      if (tick.fn.call(tick.ctx, time) === true) asked = true
+    })
+  }
   guard(() => frameSteps.enterFrame(time))
   guard(frameSteps.validate)
   const calls = deferred
@@ -56,9 +62,11 @@ export function runFrame(draw = true): void {
   for (const call of calls) guard(() => call.fn.apply(call.ctx, call.args))
   if (calls.length) guard(frameSteps.validate)
   if (draw) guard(frameSteps.draw)
+  return asked
 }
 
-function guard(step: () => unknown): void {
+/** Runs the step; what it throws is reported and goes no further. */
+export function guard(step: () => unknown): void {
   try {
     step()
   } catch (error) {

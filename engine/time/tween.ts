@@ -1,69 +1,215 @@
-/** Every easing maps 0..1 to progress. */
-export type EaseFunction = (t: number) => number
+import { now } from './clock'
+import { Ease, type EaseFunction } from './ease'
+import { addTick, guard, removeTick } from './frame'
 
-export declare const Ease: Record<
-  | 'linear'
-  | 'quadIn'
-  | 'quadOut'
-  | 'quadInOut'
-  | 'cubicIn'
-  | 'cubicOut'
-  | 'cubicInOut'
-  | 'quartIn'
-  | 'quartOut'
-  | 'quartInOut'
-  | 'quintIn'
-  | 'quintOut'
-  | 'quintInOut'
-  | 'sineIn'
-  | 'sineOut'
-  | 'sineInOut'
-  | 'circIn'
-  | 'circOut'
-  | 'circInOut'
-  | 'backIn'
-  | 'backOut'
-  | 'backInOut'
-  | 'bounceIn'
-  | 'bounceOut'
-  | 'bounceInOut'
-  | 'elasticIn'
-  | 'elasticOut'
-  | 'elasticInOut',
-  EaseFunction
-> & {
-  powIn(power: number): EaseFunction
-  powOut(power: number): EaseFunction
-  powInOut(power: number): EaseFunction
-  elasticOutWith(amplitude: number, period: number): EaseFunction
-}
+export { Ease, type EaseFunction }
 
 export interface TweenOptions {
-  /** The whole chain again and again. */
+  /** The whole chain again and again, each time from the values that it found at first. */
   loop?: boolean
   /** After every step of progress. */
   onChange?: (this: any) => void
   ctx?: unknown
 }
 
-/** Start values are read when a step begins; it ends exactly on the end values. Real time, standing still while the page is hidden. */
-export declare class Tween {
-  to(props: Record<string, number>, ms: number, ease?: EaseFunction): this
-  wait(ms: number): this
-  call(fn: (...args: any[]) => unknown, ctx?: unknown, args?: unknown[]): this
-  set(props: Record<string, unknown>): this
-  pause(): this
-  resume(): this
-  stop(): void
-  readonly running: boolean
+interface Step {
+  ms: number
+  ease: EaseFunction
+  names: string[]
+  ends: any[]
+  /** Read when the step begins. */
+  starts: any[]
+  call: (() => unknown) | null
+}
+
+const active = new Set<Tween>()
+const byTarget = new Map<object, Set<Tween>>()
+
+/**
+ * Start values are read when a step begins; it ends exactly on the end values. Real time, standing still while the page
+ * is hidden.
+ */
+export class Tween {
+  private readonly steps: Step[] = []
+  private index = 0
+  /** Time spent in the current step. */
+  private spent = 0
+  private begun = false
+  private last = playTime()
+  private paused = false
+  private first: Map<string, unknown> | null = null
+
+  constructor(
+    private readonly target: any,
+    private readonly options: TweenOptions,
+  ) {}
+
+  to(props: Record<string, number>, ms: number, ease: EaseFunction = Ease.linear): this {
+    return this.add(ms, ease, props, null)
+  }
+
+  wait(ms: number): this {
+    return this.add(ms, Ease.linear, {}, null)
+  }
+
+  call(fn: (...args: any[]) => unknown, ctx?: unknown, args: unknown[] = []): this {
+    return this.add(0, Ease.linear, {}, () => fn.apply(ctx, args))
+  }
+
+  set(props: Record<string, unknown>): this {
+    return this.add(0, Ease.linear, props, null)
+  }
+
+  pause(): this {
+    this.paused = true
+    return this
+  }
+
+  resume(): this {
+    if (this.paused) this.last = playTime()
+    this.paused = false
+    return this
+  }
+
+  stop(): void {
+    if (!active.delete(this)) return
+    const mates = byTarget.get(this.target)
+    mates?.delete(this)
+    if (!mates?.size) byTarget.delete(this.target)
+    if (!active.size) removeTick(advanceAll)
+  }
+
+  get running(): boolean {
+    return active.has(this)
+  }
+
+  /** @internal */
+  advance(time: number): void {
+    if (this.paused) return
+    let left = time - this.last
+    this.last = time
+    let idle = 0
+    while (active.has(this)) {
+      const step = this.steps[this.index]
+      if (!step) {
+        // A chain without length would go round for ever within one frame.
+        if (!this.options.loop || idle++) break
+        this.rewind()
+        continue
+      }
+      if (!this.begun) this.begin(step)
+      if (step.ms) idle = 0
+      this.spent += left
+      if (this.spent < step.ms) {
+        this.show(step, step.ease(this.spent / step.ms))
+        break
+      }
+      left = this.spent - step.ms
+      this.spent = 0
+      this.begun = false
+      this.index++
+      this.finish(step)
+    }
+    this.options.onChange?.call(this.options.ctx)
+    if (this.index >= this.steps.length && !this.options.loop) this.stop()
+  }
+
+  private begin(step: Step): void {
+    this.begun = true
+    const { target } = this
+    step.starts = step.names.map((name) => target[name])
+    if (!this.options.loop) return
+    this.first ??= new Map()
+    step.names.forEach((name, i) => {
+      if (!this.first!.has(name)) this.first!.set(name, step.starts[i])
+    })
+  }
+
+  private show(step: Step, progress: number): void {
+    const { names, starts, ends } = step
+    for (let i = 0; i < names.length; i++) {
+      const from = starts[i]
+      const value = from + (ends[i] - from) * progress
+      // What had no number to start from waits for its end value.
+      if (!Number.isNaN(value)) this.target[names[i]] = value
+    }
+  }
+
+  private finish(step: Step): void {
+    const { names, ends } = step
+    for (let i = 0; i < names.length; i++) this.target[names[i]] = ends[i]
+    if (step.call) guard(step.call)
+  }
+
+  private rewind(): void {
+    this.index = 0
+    this.first?.forEach((value, name) => {
+      if (this.target[name] !== value) this.target[name] = value
+    })
+  }
+
+  private add(ms: number, ease: EaseFunction, props: Record<string, unknown>, call: Step['call']): this {
+    const names = Object.keys(props)
+    const ends = names.map((name) => props[name])
+    this.steps.push({ ms: Math.max(0, ms || 0), ease, names, ends, starts: [], call })
+    if (!active.has(this)) this.start()
+    return this
+  }
+
+  private start(): void {
+    this.last = playTime()
+    if (!active.size) addTick(advanceAll)
+    active.add(this)
+    const mates = byTarget.get(this.target)
+    if (mates) mates.add(this)
+    else byTarget.set(this.target, new Set([this]))
+  }
 }
 
 /** Several tweens may run on one object side by side. The target may be any object. */
-export declare function tween(target: object, options?: TweenOptions): Tween
+export function tween(target: object, options: TweenOptions = {}): Tween {
+  return new Tween(target, options)
+}
+
 /** Cancels everything planned for the target, waits and calls too, and leaves its values where they are. */
-export declare function removeTweens(target: object): void
-export declare function pauseTweens(target: object): void
-export declare function resumeTweens(target: object): void
-export declare function hasTweens(target: object): boolean
+export function removeTweens(target: object): void {
+  for (const each of byTarget.get(target) ?? []) each.stop()
+}
+
+export function pauseTweens(target: object): void {
+  for (const each of byTarget.get(target) ?? []) each.pause()
+}
+
+export function resumeTweens(target: object): void {
+  for (const each of byTarget.get(target) ?? []) each.resume()
+}
+
+export function hasTweens(target: object): boolean {
+  return byTarget.has(target)
+}
+
 /** For leak checks. */
-export declare function activeTweenCount(): number
+export function activeTweenCount(): number {
+  return active.size
+}
+
+let heldSince = Number.NaN
+let heldTime = 0
+
+/** Time stands still for all tweens: the page is hidden. */
+export function holdTweens(hold: boolean): void {
+  const held = !Number.isNaN(heldSince)
+  if (hold === held) return
+  if (!hold) heldTime += now() - heldSince
+  heldSince = hold ? now() : Number.NaN
+}
+
+function playTime(): number {
+  return (Number.isNaN(heldSince) ? now() : heldSince) - heldTime
+}
+
+function advanceAll(): void {
+  const time = playTime()
+  // Tweens that callbacks start meanwhile have no time to make up for and begin in the next frame.
+  for (const each of [...active]) if (active.has(each)) guard(() => each.advance(time))
+}

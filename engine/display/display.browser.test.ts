@@ -1,0 +1,284 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest'
+import { Event } from '../events/event'
+import { Bitmap } from '../ui/image'
+import { DisplayContainer } from './displayContainer'
+import { BlurFilter, ColorMatrixFilter } from './filters'
+import { Rect } from './geometry'
+import { Shape } from './shape'
+import type { Stage } from './stage'
+import { colourAt, newTestStage, plainTexture } from './testStage'
+import { RenderTexture, Texture } from './texture'
+
+let stage: Stage
+
+beforeAll(async () => {
+  stage = await newTestStage()
+})
+beforeEach(() => stage.root.removeChildren())
+afterAll(() => stage.dispose())
+
+const red = () => new Bitmap(plainTexture('#f00'))
+const box = (colour: number, x: number, y: number, width: number, height: number) =>
+  new Shape().rect(x, y, width, height).fill(colour)
+
+describe('coming to the stage and leaving it', () => {
+  class Probe extends DisplayContainer {
+    constructor(
+      private readonly log: string[],
+      override name: string,
+      private readonly onEnter?: () => void,
+    ) {
+      super()
+      this.addEventListener(Event.ADDED_TO_STAGE, () => log.push(`added ${name}`))
+      this.addEventListener(Event.REMOVED_FROM_STAGE, () => log.push(`removed ${name}`))
+    }
+    protected override onAddToStage() {
+      super.onAddToStage()
+      this.log.push(`enter ${this.name}`)
+      this.onEnter?.()
+    }
+  }
+
+  it('runs parents before children, in display order, with the stage known everywhere', () => {
+    const log: string[] = []
+    const last = new Probe(log, 'c')
+    const root = new Probe(log, 'a', () => expect(last.stage).toBe(stage))
+    root.addChild(new Probe(log, 'b'))
+    root.addChild(last)
+    stage.root.addChild(root)
+    expect(log).toEqual(['enter a', 'added a', 'enter b', 'added b', 'enter c', 'added c'])
+    log.length = 0
+    stage.root.removeChild(root)
+    expect(log).toEqual(['removed a', 'removed b', 'removed c'])
+    expect([root.stage, last.stage]).toEqual([null, null])
+  })
+
+  it('does not enter what a hook took away, and enters once what a hook added', () => {
+    const log: string[] = []
+    const doomed = new Probe(log, 'doomed')
+    const late = new Probe(log, 'late')
+    const sibling = new Probe(log, 'sibling')
+    const root: Probe = new Probe(log, 'root', () => {
+      root.removeChild(doomed)
+      sibling.addChild(late)
+    })
+    root.addChild(doomed)
+    root.addChild(sibling)
+    stage.root.addChild(root)
+    expect(log.filter((line) => line.startsWith('enter'))).toEqual([
+      'enter root',
+      'enter sibling',
+      'enter late',
+    ])
+  })
+
+  it('only moves a child that is added again to its parent', () => {
+    const log: string[] = []
+    const child = new Probe(log, 'child')
+    stage.root.addChild(child)
+    stage.root.addChild(red())
+    log.length = 0
+    stage.root.addChild(child)
+    expect(log).toEqual([])
+    expect(stage.root.getChildIndex(child)).toBe(1)
+  })
+
+  it('refuses to put an object into itself', () => {
+    const outer = new DisplayContainer()
+    const inner = new DisplayContainer()
+    outer.addChild(inner)
+    expect(() => inner.addChild(outer)).toThrow()
+  })
+})
+
+describe('points', () => {
+  it('are right at once with anchors, rotation, scale and skew', () => {
+    const outer = stage.root.addChild(new DisplayContainer())
+    outer.x = 100
+    outer.scaleX = 2
+    const inner = outer.addChild(new DisplayContainer())
+    inner.x = 10
+    inner.y = 20
+    inner.anchorOffsetX = 5
+    inner.rotation = 90
+    const point = inner.toGlobal(6, 0)
+    expect(point.x).toBeCloseTo(120)
+    expect(point.y).toBeCloseTo(21)
+    inner.skewX = 30
+    const there = inner.toGlobal(7, 9)
+    const back = inner.toLocal(there.x, there.y)
+    expect([back.x, back.y]).toEqual([expect.closeTo(7), expect.closeTo(9)])
+  })
+
+  it('keep their place when a matrix is read and written back', () => {
+    const object = new DisplayContainer()
+    Object.assign(object, { x: 3, y: 4, anchorOffsetX: 10, anchorOffsetY: 2, rotation: 30, scaleX: -2 })
+    const before = object.toGlobal(1, 1)
+    const { matrix } = object
+    object.matrix = matrix
+    const after = object.toGlobal(1, 1)
+    expect([after.x, after.y]).toEqual([expect.closeTo(before.x), expect.closeTo(before.y)])
+    expect([object.x, object.y]).toEqual([expect.closeTo(3), expect.closeTo(4)])
+  })
+
+  it('let setters be taken over on one object and given back', () => {
+    const object = red()
+    const writes: number[] = []
+    Object.defineProperty(object, 'x', { configurable: true, get: () => 7, set: (x) => writes.push(x) })
+    object.x = 50
+    expect(writes).toEqual([50])
+    expect(object.toGlobal(0, 0).x).toBe(0)
+    delete (object as any).x
+    object.x = 50
+    expect(object.toGlobal(0, 0).x).toBe(50)
+  })
+})
+
+describe('drawing', () => {
+  it('places, turns and stretches pictures', () => {
+    const picture = stage.root.addChild(red())
+    picture.x = 100
+    picture.y = 50
+    expect([colourAt(stage, 105, 55), colourAt(stage, 115, 55)]).toEqual([0xff0000, 0])
+    picture.width = 20
+    expect([colourAt(stage, 115, 55), colourAt(stage, 125, 55)]).toEqual([0xff0000, 0])
+    picture.anchorOffsetX = 20
+    picture.rotation = 180
+    expect([colourAt(stage, 115, 45), colourAt(stage, 95, 45)]).toEqual([0xff0000, 0])
+  })
+
+  it('follows the display order', () => {
+    const low = stage.root.addChild(box(0xff0000, 0, 0, 10, 10))
+    stage.root.addChild(box(0x00ff00, 0, 0, 10, 10))
+    expect(colourAt(stage, 5, 5)).toBe(0x00ff00)
+    stage.root.setChildIndex(low, 1)
+    expect(colourAt(stage, 5, 5)).toBe(0xff0000)
+  })
+
+  it('shows only the window of a scroll rectangle, at the place of the object', () => {
+    const group = stage.root.addChild(new DisplayContainer())
+    group.x = 100
+    group.addChild(box(0xff0000, 0, 0, 50, 10))
+    group.addChild(box(0x0000ff, 50, 0, 50, 10))
+    group.scrollRect = new Rect(40, 0, 20, 10)
+    expect([95, 105, 115, 125].map((x) => colourAt(stage, x, 5))).toEqual([0, 0xff0000, 0x0000ff, 0])
+    expect(group.toGlobal(40, 0).x).toBe(100)
+    group.scrollRect = null
+    expect(colourAt(stage, 125, 5)).toBe(0xff0000)
+  })
+
+  it.each([
+    ['a rectangle', () => new Rect(5, 0, 10, 10)],
+    ['a drawn shape', () => box(0xffffff, 5, 0, 10, 10)],
+    [
+      'a picture',
+      () => {
+        const picture = new Bitmap(plainTexture('#000'))
+        picture.x = 5
+        return picture
+      },
+    ],
+  ])('masks by %s', (_name, mask) => {
+    const target = stage.root.addChild(box(0xff0000, 0, 0, 20, 10))
+    target.mask = mask()
+    expect([2, 10, 18].map((x) => colourAt(stage, x, 5))).toEqual([0, 0xff0000, 0])
+    target.mask = null
+    expect(colourAt(stage, 2, 5)).toBe(0xff0000)
+  })
+
+  it('masks by an object of the tree, which is not drawn itself', () => {
+    const target = stage.root.addChild(box(0xff0000, 0, 0, 20, 20))
+    const group = stage.root.addChild(new DisplayContainer())
+    const mask = group.addChild(new Bitmap(plainTexture('#fff')))
+    group.x = 10
+    target.mask = mask
+    expect([5, 15, 25].map((x) => colourAt(stage, x, 5))).toEqual([0, 0xff0000, 0])
+    target.mask = null
+    expect(colourAt(stage, 15, 5)).toBe(0xffffff)
+  })
+
+  it('colours by a matrix and blurs', () => {
+    const target = stage.root.addChild(box(0xff0000, 0, 0, 20, 20))
+    const grey = [0.3, 0.6, 0, 0, 0]
+    target.filters = [new ColorMatrixFilter([...grey, ...grey, ...grey, 0, 0, 0, 1, 0])]
+    expect(colourAt(stage, 5, 5)).toBe(0x4c4c4c)
+    target.filters = null
+    expect(colourAt(stage, 5, 5)).toBe(0xff0000)
+    target.filters = [new BlurFilter(8, 8)]
+    expect(colourAt(stage, 22, 10)).toBeGreaterThan(0)
+  })
+
+  it('keeps a cached group as one picture with holes, until something inside changes', () => {
+    stage.root.addChild(box(0x0000ff, 0, 0, 100, 100))
+    const dim = stage.root.addChild(new DisplayContainer())
+    dim.addChild(box(0xff0000, 0, 0, 100, 100))
+    const hole = dim.addChild(box(0xffffff, 0, 0, 10, 10))
+    hole.blendMode = 'erase'
+    dim.cached = true
+    expect([colourAt(stage, 5, 5), colourAt(stage, 55, 5)]).toEqual([0x0000ff, 0xff0000])
+    hole.x = 50
+    expect([colourAt(stage, 5, 5), colourAt(stage, 55, 5)]).toEqual([0xff0000, 0x0000ff])
+  })
+})
+
+describe('textures', () => {
+  it('share a bitmap between frames, and a released one never breaks the drawing', () => {
+    const before = Texture.liveCount
+    const canvas = document.createElement('canvas')
+    canvas.width = canvas.height = 20
+    const pen = canvas.getContext('2d')!
+    pen.fillStyle = '#0f0'
+    pen.fillRect(10, 0, 10, 20)
+    const sheet = Texture.fromImage(canvas)
+    const frame = sheet.frame(10, 0, 10, 10)
+    const picture = stage.root.addChild(new Bitmap(frame))
+    expect(colourAt(stage, 5, 5)).toBe(0x00ff00)
+    sheet.dispose()
+    expect([frame.bitmap, Texture.liveCount]).toEqual([null, before])
+    expect(colourAt(stage, 5, 5)).toBe(0)
+    picture.x = 3
+    expect(colourAt(stage, 5, 5)).toBe(0)
+  })
+
+  it('take a part of the stage at a scale, whatever place and visibility the object has', () => {
+    const group = stage.root.addChild(new DisplayContainer())
+    group.x = 300
+    group.visible = false
+    group.addChild(box(0xff0000, 0, 0, 20, 20))
+    group.addChild(box(0x00ff00, 20, 0, 20, 20))
+    const texture = new RenderTexture()
+    expect(texture.draw(group, new Rect(10, 0, 20, 20), 0.5)).toBe(true)
+    expect([texture.width, texture.height]).toEqual([10, 10])
+    const pixels = texture.pixels()
+    expect([...pixels.slice(0, 4), ...pixels.slice(9 * 4, 40)]).toEqual([255, 0, 0, 255, 0, 255, 0, 255])
+    group.visible = true
+    expect(colourAt(stage, 305, 5)).toBe(0xff0000)
+    texture.dispose()
+    expect(texture.draw(group)).toBe(false)
+  })
+
+  it('tell whether a point of an object shows', () => {
+    const ring = stage.root.addChild(new Bitmap(plainTexture('#f00')))
+    const figure = stage.root.addChild(new DisplayContainer())
+    figure.addChild(ring)
+    figure.addChild(red()).x = 30
+    figure.x = 200
+    expect(figure.hitTest(205, 5, true)).toBe(true)
+    expect(figure.hitTest(215, 5)).toBe(true)
+    expect(figure.hitTest(215, 5, true)).toBe(false)
+  })
+})
+
+it('goes on drawing after the graphics context was lost', async () => {
+  stage.root.addChild(red())
+  expect(colourAt(stage, 5, 5)).toBe(0xff0000)
+  const gl = stage.canvas.getContext('webgl2')!
+  const loss = gl.getExtension('WEBGL_lose_context')!
+  const restored = new Promise((done) => stage.canvas.addEventListener('webglcontextrestored', done))
+  loss.loseContext()
+  await new Promise((done) => setTimeout(done, 50))
+  stage.render()
+  loss.restoreContext()
+  await restored
+  expect(colourAt(stage, 5, 5)).toBe(0xff0000)
+})

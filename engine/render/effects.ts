@@ -1,0 +1,76 @@
+import { AlphaMask, BlurFilter, ColorMatrixFilter, type Filter, type RenderGroup, StencilMask } from 'pixi.js'
+import { DrawingNode, type GroupNode, type Node, newQuad, placeNode, type SpriteNode } from './node'
+
+export type NodeFilter = Filter
+
+export function newColourFilter(matrix: number[]): NodeFilter {
+  const filter = new ColorMatrixFilter({ resolution: 'inherit', antialias: 'inherit' })
+  filter.matrix = matrix as ColorMatrixFilter['matrix']
+  return filter
+}
+
+export function setColourMatrix(filter: NodeFilter, matrix: number[]): void {
+  ;(filter as ColorMatrixFilter).matrix = matrix as ColorMatrixFilter['matrix']
+}
+
+export function newBlurFilter(x: number, y: number): NodeFilter {
+  return new BlurFilter({ strengthX: x, strengthY: y, quality: 4, resolution: 1 })
+}
+
+/** A rectangle that limits what a node and its children show. */
+export class ClipEffect {
+  private readonly quad: SpriteNode = newQuad()
+  private readonly effect = new StencilMask({ mask: this.quad })
+
+  constructor(private readonly node: Node) {
+    node.allowChildren = true
+    node.addChild(this.quad)
+    node.addEffect(this.effect)
+  }
+
+  setTo(x: number, y: number, width: number, height: number): void {
+    placeNode(this.quad, Math.max(0, width), 0, 0, Math.max(0, height), x, y)
+  }
+
+  remove(): void {
+    this.node.removeEffect(this.effect)
+    this.node.removeChild(this.quad)
+    this.quad.destroy()
+  }
+}
+
+/**
+ * Shows a node only where another one is drawn. Drawn shapes cut with hard edges, which costs little; pictures, and
+ * groups that contain them, count by their opacity.
+ */
+export class MaskEffect {
+  private readonly effect: StencilMask | AlphaMask
+
+  constructor(
+    private readonly node: Node,
+    readonly mask: Node,
+  ) {
+    this.effect = mask instanceof DrawingNode ? new StencilMask({ mask }) : new AlphaMask({ mask })
+    node.allowChildren = true
+    ;(node as GroupNode)._maskOptions = { inverse: false, channel: 'alpha' }
+    node.addEffect(this.effect)
+  }
+
+  remove(): void {
+    this.node.removeEffect(this.effect)
+    this.effect.reset()
+    this.mask.includeInBuild = true
+    this.mask.renderable = true
+  }
+}
+
+/** Draws a cached node's picture anew when something inside changed since the last drawing. */
+export function refreshCache(node: Node): void {
+  if (node.renderGroup && changedInside(node.renderGroup)) node.updateCacheTexture()
+}
+
+function changedInside(group: RenderGroup): boolean {
+  if (group.structureDidChange || group.childrenRenderablesToUpdate.index > 0) return true
+  for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth].index > 0) return true
+  return group.renderGroupChildren.some(changedInside)
+}

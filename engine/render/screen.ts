@@ -1,0 +1,68 @@
+import { Matrix, Rectangle, RenderTexture, WebGLRenderer } from 'pixi.js'
+import type { Node } from './node'
+import type { NodeTexture } from './picture'
+
+/** The canvas and what draws on it. There is one at a time. */
+export class Screen {
+  private readonly renderer = new WebGLRenderer()
+
+  static async create(canvas: HTMLCanvasElement, background: number): Promise<Screen> {
+    const screen = new Screen()
+    await screen.renderer.init({
+      canvas,
+      background,
+      antialias: globalThis.devicePixelRatio < 2,
+      powerPreference: 'high-performance',
+      width: 1,
+      height: 1,
+    })
+    current = screen
+    return screen
+  }
+
+  resize(width: number, height: number, resolution: number): void {
+    this.renderer.resize(width, height, resolution)
+  }
+
+  draw(root: Node): void {
+    if (!this.renderer.context.isLost) this.renderer.render({ container: root })
+  }
+
+  /** Draws a node as if it stood alone at 0,0; the region's left top comes to the texture's. */
+  snapshot(node: Node, target: NodeTexture, x: number, y: number, scale: number): void {
+    const { visible, renderGroup } = node
+    node.visible = true
+    this.renderer.render({
+      container: node,
+      target,
+      transform: new Matrix(scale, 0, 0, scale, -x * scale, -y * scale),
+      clearColor: [0, 0, 0, 0],
+    })
+    node.visible = visible
+    if (!renderGroup) node.disableRenderGroup()
+  }
+
+  pixels(texture: NodeTexture): Uint8ClampedArray {
+    return this.renderer.extract.pixels({ target: texture }).pixels
+  }
+
+  dispose(): void {
+    if (current === this) current = null
+    this.renderer.destroy()
+  }
+}
+
+let current: Screen | null = null
+
+export const currentScreen = (): Screen | null => current
+
+export function newCanvasTexture(width: number, height: number): NodeTexture {
+  return RenderTexture.create({ width, height, resolution: 1 })
+}
+
+export function resizeCanvasTexture(texture: NodeTexture, width: number, height: number): void {
+  ;(texture as RenderTexture).resize(width, height, 1)
+}
+
+export const newRectangle = (x: number, y: number, width: number, height: number) =>
+  new Rectangle(x, y, width, height)
