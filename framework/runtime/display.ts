@@ -45,7 +45,8 @@ export const display = {
     for (let i = 0; i < container.numChildren; i++) {
       const child = container.getChildAt(i)!
       if (child.name === name) return child
-      const found = 'numChildren' in child ? display.getChildByName(name, child as DisplayContainer) : null
+      const found =
+        'numChildren' in child ? display.getChildByName(name, child as unknown as DisplayContainer) : null
       if (found) return found
     }
     return null

@@ -14,18 +14,9 @@ export function maskSecrets(value: any): any {
   )
 }
 
-/** An address for logs and reports. `data` holds a whole call, which nobody takes apart there. */
-export function maskUrl(url: string): string {
-  const at = url.indexOf('?') + 1
-  if (!at) return url
-  const pairs = url.slice(at).split('&')
-  return (
-    url.slice(0, at) +
-    pairs
-      .map((pair) => {
-        const [name, field] = pair.split('=', 2)
-        return name === 'data' || isSecret(name, field) ? `${name}=***` : pair
-      })
-      .join('&')
+/** The same for addresses in a text. `data` holds a whole call, which nobody takes apart there. */
+export function maskUrl(text: string): string {
+  return text.replace(/([?&])([^=&?\s]+)=([^&\s]*)/g, (pair, mark, name, field) =>
+    name === 'data' || isSecret(name, field) ? `${mark}${name}=***` : pair,
   )
 }

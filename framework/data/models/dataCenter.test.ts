@@ -1,0 +1,123 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { runFrame } from '../../../engine/time/frame'
+import { type Boardcast, bus } from '../../runtime/events'
+import { cache } from '../cache'
+import { BaseModel } from './baseModel'
+import { DataCenter } from './dataCenter'
+import { ModelInfo } from './modelInfo'
+import { NotificationKey } from './notificationKey'
+
+const rows: Record<string, any> = { 1: { id: 1, type: 5 }, 2: { id: 2, type: 6 }, 3: { id: 3, type: 0 } }
+const row = (id: string | number) => rows[id]
+
+class Prop extends BaseModel {
+  static info = new ModelInfo('Bag.getList', 'cId', 'cId as id', ['type'], 'l', row)
+  disposed = false
+  override dispose() {
+    this.disposed = true
+  }
+}
+class Equip extends Prop {
+  static override info = new ModelInfo('Equip.getList', 'cId', 'eId as id', [], 'l', row, null, true)
+}
+
+const find = (field: string, value: unknown) => DataCenter.get(Prop, field, value)
+const change = (l: object) => cache.update({ 'Bag.getList': { l } })
+let heard: [string, ...unknown[]][]
+let listener: ReturnType<Boardcast['on']>
+
+beforeEach(() => {
+  heard = []
+  cache.set('Bag.getList', {
+    l: [
+      { cId: 2, num: 4 },
+      { cId: 1, num: 1 },
+    ],
+  })
+  listener = bus.on('*', (event, models) => {
+    const nums = [models].flat().map((model) => model.p.num)
+    heard.push([event, ...nums, cache.get('Bag.getList', 'l').length])
+  })
+})
+afterEach(() => {
+  listener.dispose()
+  DataCenter.reset()
+  cache.reset()
+})
+
+describe('models of a cached list', () => {
+  it('join records and rows, one for each row, also for what the player lacks', () => {
+    expect(DataCenter.getList(Prop).map((model) => model.c)).toEqual([rows[2], rows[1]])
+    expect(find('id', 1)).toBe(find('cId', '1'))
+    const lacking = find('id', 3)!
+    expect([lacking.c, lacking.p]).toEqual([rows[3], null])
+    expect([find('id', 9), find('nothing', 1), find('type', 0)]).toEqual([null, null, null])
+    const record = { cId: 3, num: 7 }
+    change({ '@a': [record] })
+    expect(find('id', 3)).toBe(lacking)
+    expect(lacking.p).toBe(record)
+    expect(heard).toEqual([
+      [NotificationKey.ADD_MODEL(Prop), 7, 3],
+      [NotificationKey.UPDATE_NUM(Prop), 7, 3],
+    ])
+  })
+
+  it('tell of a removal while the record is there, and let it go with the next frame', () => {
+    const model = find('cId', 1)!
+    change({ '@d_cId_@1': 1 })
+    expect(heard).toEqual([
+      [NotificationKey.DELETE_MODEL(Prop), 0, 2],
+      [NotificationKey.UPDATE_NUM(Prop), 0, 2],
+    ])
+    runFrame()
+    expect([model.p, find('cId', 1), find('type', 5), find('id', 1)]).toEqual([null, null, null, model])
+  })
+
+  it('keep a record that comes back before the frame', () => {
+    const model = find('cId', 1)!
+    change({ '@d_cId_@1': 1, '@a': [{ cId: 1, num: 9 }] })
+    runFrame()
+    expect(model.p.num).toBe(9)
+    expect(find('cId', 1)).toBe(model)
+  })
+
+  it('tell of fields that are set, not of those that are added to, and move in the indexes', () => {
+    const model = find('cId', 1)!
+    change({ '@f_cId_@1': { num: 1, '@s.type': 8 } })
+    expect(heard.splice(0)).toEqual([[NotificationKey.UPDATE_MODEL(Prop, 'type'), 2, 2]])
+    expect([find('type', 5), find('type', 8)]).toEqual([null, model])
+    change({ '@f_cId_@1': { '@s.num': 5 } })
+    expect(heard.map(([event]) => event)).toEqual([
+      NotificationKey.UPDATE_MODEL(Prop, 'num'),
+      NotificationKey.UPDATE_NUM(Prop),
+    ])
+  })
+
+  it('lose records that a list stored anew lacks', () => {
+    const model = find('cId', 1)!
+    cache.set('Bag.getList', { l: [{ cId: 2, num: 1 }] })
+    expect([model.p, find('type', 5), DataCenter.getList(Prop).length]).toEqual([null, null, 1])
+  })
+})
+
+it('with a model for each record, rows can be shared', () => {
+  cache.set('Equip.getList', {
+    l: [
+      { cId: 10, eId: 1 },
+      { cId: 11, eId: 1 },
+    ],
+  })
+  const [first, second] = DataCenter.getMultiple(Equip, 'id', 1)
+  expect([first.c, second.c, first === second]).toEqual([rows[1], rows[1], false])
+  cache.update({ 'Equip.getList': { l: { '@d_cId_@10': 1 } } })
+  expect(DataCenter.getMultiple(Equip, 'id', 1)).toEqual([second])
+})
+
+it('a reset ends every model, also those without a record, and the next use begins anew', () => {
+  const [owned, lacking] = [find('id', 1)!, find('id', 3)!]
+  DataCenter.reset()
+  expect([owned.disposed, lacking.disposed]).toEqual([true, true])
+  change({ '@a': [{ cId: 3, num: 1 }] })
+  expect([heard, lacking.p]).toEqual([[], null])
+  expect(find('cId', 3)).not.toBe(lacking)
+})

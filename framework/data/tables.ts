@@ -1,0 +1,44 @@
+import { resources } from '../../engine/resource/resourceManager'
+import { objects } from '../runtime/objects'
+import { tr } from './locale'
+import { expandTable, isTableFile, type Row, type TableFile } from './tableCodec'
+
+const tables = new Map<string, any>()
+
+/** Files as they came, for builds that change the language while they run; empty otherwise. */
+export const decodeMap = new Map<string, TableFile>()
+
+function expand(file: unknown): any {
+  return isTableFile(file) ? expandTable(file, tr) : file
+}
+
+/**
+ * A config table by resource name ("item_json"), or the row or field at a path in it. The file must be in memory; the
+ * first call turns it into plain rows in the current language and lets the file go. A file given directly is expanded
+ * on the spot.
+ */
+export function getConfig<T = any>(
+  source: string | TableFile | Row,
+  path?: string | number | null,
+  def?: T,
+): T {
+  const table = typeof source === 'string' ? openTable(source) : expand(source)
+  const value = path == null || path === '' ? table : objects.getValue(table, path)
+  return value ?? def ?? null
+}
+
+function openTable(name: string): any {
+  const known = tables.get(name)
+  if (known) return known
+  const file = resources.get(name)
+  if (!file) return null
+  const table = expand(file)
+  tables.set(name, table)
+  resources.destroy(name)
+  return table
+}
+
+/** Expands the tables anew whose files were kept, in the language that now is current. */
+export function resetLocaleConfig(): void {
+  for (const name of tables.keys()) if (decodeMap.has(name)) tables.set(name, expand(decodeMap.get(name)))
+}
