@@ -27,15 +27,14 @@ export class GameHost {
     const former = this.present.get(uId)
     if (former && former !== connection) former.dismiss('您的账号在别处登录')
     this.present.set(uId, connection)
+    this.world.online.add(uId)
   }
 
   leave(connection: Connection): void {
     const uId = connection.player?.i.uId
-    if (uId !== undefined && this.present.get(uId) === connection) this.present.delete(uId)
-  }
-
-  isPresent(uId: number): boolean {
-    return this.present.has(uId)
+    if (uId === undefined || this.present.get(uId) !== connection) return
+    this.present.delete(uId)
+    this.world.online.delete(uId)
   }
 
   viewOf(player: Player): ClientView {

@@ -172,6 +172,7 @@ test('one live session per role: the newer one stays', async () => {
     expect(older.pushes).toMatchObject([{ t: 'push.dropUser', d: { msg: expect.any(String) } }]),
   )
   expect(await newer.request('u.b')).toMatchObject({ s: 0 })
+  expect(await older.request('u.c')).toMatchObject({ s: 3 })
 })
 
 test('nobody plays without having entered, and an unknown route is named', async () => {
@@ -184,6 +185,17 @@ test('nobody plays without having entered, and an unknown route is named', async
   expect(await client.request('g.enter', { ...enter, hash: list.h })).toMatchObject({ s: 0 })
   for (const route of ['no.such', 'constructor', '__proto__'])
     expect(await client.request(route)).toMatchObject({ s: 404, mp: { route } })
+})
+
+test('a fault in a handler fails its request, not the server', async () => {
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const client = await BareClient.enter(game.url, 'finder')
+  game.server.world.activities.configs = null as never
+  expect(await client.request('ac.u', { name: 'tomb', idx: 1, salt: 'a' })).toMatchObject({ s: 1 })
+  game.server.world.activities.configs = {}
+  expect(await client.request('ac.a')).toMatchObject({ s: 0 })
+  expect(report).toHaveBeenCalledOnce()
+  report.mockRestore()
 })
 
 test('a cross server is entered with a token and answers heartbeats', async () => {

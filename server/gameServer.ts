@@ -72,7 +72,7 @@ export function createGameServer(options: GameServerOptions = {}): GameServer {
       answered.catch((error) => {
         console.error(error)
         if (!res.headersSent) res.writeHead(500)
-        res.end()
+        res.end(options.testing ? String(error) : undefined)
       })
     },
     handleUpgrade: (req, socket, head) => (testGames?.find(req) ?? gateway).handleUpgrade(req, socket, head),

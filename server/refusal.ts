@@ -21,3 +21,11 @@ export const Status = {
   badName: 1003,
   authorisationExpired: 1022,
 } as const
+
+/** The reply to a request that failed. A fault of the server's own is told to its operator, not to the player. */
+export function failureReply(error: unknown): Record<string, unknown> {
+  if (error instanceof Refusal)
+    return { s: error.status, msg: error.message, ...(error.mp && { mp: error.mp }) }
+  console.error(error)
+  return { s: Status.failed, msg: '服务器繁忙，请稍后再试' }
+}

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { servicePaths } from '../../game/shared/services'
 import { isRecord, Params, parseJson } from '../params'
-import { Refusal, Status } from '../refusal'
+import { failureReply, Refusal, Status } from '../refusal'
 import type { Service, ServiceCall } from './service'
 
 /** Calls by route over HTTP: "Module.method". */
@@ -41,8 +41,7 @@ function answerOrFailure(call: ServiceCall, data: unknown): object {
   try {
     return { s: 0, ...answer(call, data) }
   } catch (error) {
-    if (!(error instanceof Refusal)) throw error
-    return { s: error.status, msg: error.message, mp: error.mp }
+    return failureReply(error)
   }
 }
 

@@ -3,7 +3,7 @@ import { servicePaths } from '../../game/shared/services'
 import type { Fault } from '../faults'
 import type { GameHost } from '../gameHost'
 import { Params } from '../params'
-import { Refusal, Status } from '../refusal'
+import { failureReply, Refusal, Status } from '../refusal'
 import { loginCentre, loginList } from './loginCentre'
 import type { Service, Services } from './service'
 import { userCentre } from './userCentre'
@@ -75,8 +75,7 @@ function answer(
     const address = hostAndPort + host.settings.base
     return { s: 0, ...service({ host, params, origin: `${scheme}://${address}`, address, port }) }
   } catch (error) {
-    if (!(error instanceof Refusal)) throw error
-    return { s: error.status, msg: error.message, ...(error.mp && { mp: error.mp }) }
+    return failureReply(error)
   }
 }
 

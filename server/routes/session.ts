@@ -12,9 +12,10 @@ export const sessionRoutes: Routes = {
   'u.y': () => undefined,
 
   /** The regular sync. Days turn and points grow before any route runs; their changes travel with the reply. */
-  'u.c': ({ world, params }) => {
-    const { version } = world.activities
-    return params.int('v', 0) < version ? { c: { 'Activity.getList': { '@s.v': version } } } : undefined
+  'u.c': ({ view, params }) => {
+    const version = params.int('v', 0)
+    if (version) view.hasActivities(version)
+    return undefined
   },
 
   /** The client's own settings, handed back to it at the next start. */

@@ -18,7 +18,14 @@ export const socialRoutes: Routes = {
   'by.c': ({ world, player }) => {
     const killers = [...world.players.values()].filter((other) => other !== player && other.i.kill > 0)
     killers.sort((a, b) => b.i.kill - a.i.kill)
-    return { l: killers.map((killer) => ({ ...playerRow(killer), kill: killer.i.kill, isHide: 0 })), i: 0 }
+    return {
+      l: killers.map((killer) => ({
+        ...playerRow(killer, world.online.has(killer.i.uId)),
+        kill: killer.i.kill,
+        isHide: 0,
+      })),
+      i: 0,
+    }
   },
 
   /** The page of a player: the viewer's own half and, for somebody else, the other's. */
@@ -33,5 +40,7 @@ export const socialRoutes: Routes = {
 
 function rows(world: World, ids: number[]) {
   const players = ids.map((id) => world.players.get(id))
-  return players.filter((other): other is Player => other !== undefined).map((other) => playerRow(other))
+  return players
+    .filter((other): other is Player => other !== undefined)
+    .map((other) => playerRow(other, world.online.has(other.i.uId)))
 }

@@ -40,6 +40,11 @@ export class ClientView {
     return delta
   }
 
+  /** The client says which activity list it has; an outdated one is told of the new version again. */
+  hasActivities(version: number): void {
+    if (this.told) this.told = { ...this.told, 'Activity.getList': { v: version } }
+  }
+
   /** A new connection: all that did not surely arrive on the former one is told again. */
   resume(): void {
     this.uncertain = this.told !== this.confirmed

@@ -1,8 +1,8 @@
 import type { RawData, WebSocket } from 'ws'
 import type { Fault } from '../faults'
 import type { GameHost } from '../gameHost'
-import { isRecord, Params } from '../params'
-import { Refusal, Status } from '../refusal'
+import { Params } from '../params'
+import { failureReply, Refusal, Status } from '../refusal'
 import { routes } from '../routes'
 import type { Player } from '../world/player'
 import { passTime } from '../world/player'
@@ -13,8 +13,6 @@ type Message = Record<string, unknown>
 type Reply = Record<string, unknown>
 
 const CLOSE_BAD_FRAME = 1007
-/** A client that was sent away closes by itself; one that does not is closed after this time. */
-const FAREWELL_MS = 3000
 /** Requests a client makes before it has stored its starting state. */
 const beforeStored = new Set(['g.enter', 'u.b', 'u.y', 'u.c'])
 
@@ -50,10 +48,13 @@ export class Connection {
     if (c) this.confirmArrival()
   }
 
-  /** Another session took this one's place. */
+  /**
+   * Another session took this one's place. The client closes the socket by itself; closed from here it would
+   * take a network failure for the reason and come back.
+   */
   dismiss(msg: string): void {
     this.send('push.dropUser', { msg })
-    setTimeout(() => this.socket.close(), FAREWELL_MS).unref()
+    this.player = undefined
   }
 
   close(): void {
@@ -95,7 +96,10 @@ export class Connection {
     }
     const reply = fault ? (faultyReply(fault) ?? this.reply(route, params)) : this.reply(route, params)
     entry.status = reply.s as number
-    if (reqId === undefined) return
+    if (reqId === undefined) {
+      if (reply.c) this.send('mp', { c: reply.c })
+      return
+    }
     const frame = (): Buffer => {
       const payload = { reqId, ...reply, ...(fault?.kind === 'reply' && fault.reply) }
       return encodeFrame({ type: 4, r: 'mp', d: { t: '', d: payload, sc: this.host.clock.seconds } })
@@ -111,13 +115,12 @@ export class Connection {
     try {
       reply = { s: 0, ...this.run(route, new Params(params)) }
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error
-      reply = { s: error.status, msg: error.message, ...(error.mp && { mp: error.mp }) }
+      reply = failureReply(error)
     }
     if (!this.player) return reply
     if (!beforeStored.has(route)) this.host.viewOf(this.player).markStored()
     const c = route === 'g.enter' ? undefined : this.host.viewOf(this.player).changes()
-    if (c || reply.c) reply.c = { ...c, ...(isRecord(reply.c) && reply.c) }
+    if (c) reply.c = c
     this.host.tellOthers(this)
     return reply
   }

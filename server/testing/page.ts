@@ -18,7 +18,7 @@ export function pageGame(name: string): PageGame {
     scripted: (script) => scriptedUrl(url, script),
     async control(command) {
       const answer = await fetch(url + CONTROL_PATH, { method: 'POST', body: JSON.stringify(command) })
-      if (!answer.ok) throw new Error(`the game server refuses ${JSON.stringify(command)}`)
+      if (!answer.ok) throw new Error(await answer.text())
       return (await answer.json()) as ControlAnswer
     },
   }

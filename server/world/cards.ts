@@ -2,11 +2,12 @@ import { levelGrowth } from '../../game/shared/levels'
 import type { Player } from './player'
 
 /** A player as lists of friends, foes and ranks show one. */
-export function playerRow({ i, lastPlay }: Player) {
+export function playerRow({ i, lastPlay }: Player, online: boolean) {
   const { uId, sId, fp, lv, sex, skin, cShow, cardEso, group, pos, fashion } = i
   return {
     uId,
     name: i.uNa,
+    online: online ? 1 : 0,
     acTime: lastPlay,
     sId,
     fp,

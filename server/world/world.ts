@@ -20,6 +20,8 @@ const FIRST_PLAYER = 100001
 export class World {
   readonly accounts: Accounts
   readonly players = new Map<number, Player>()
+  /** Players with an open session. */
+  readonly online = new Set<number>()
   readonly areas: Area[] = startAreas()
   readonly activities: Activities = { list: [], version: 1, configs: {} }
   /** Planned events by kind. */
