@@ -12,6 +12,8 @@ export interface GamePage {
 /** Opens the game and waits until it says itself that players can begin. */
 export async function openGame(browser: Browser, url: string, size = [750, 1334]): Promise<GamePage> {
   const page = await browser.newPage({ viewport: { width: size[0], height: size[1] } })
+  // Functions sent to the page come compiled with calls of this helper.
+  await page.addInitScript('globalThis.__name = (fn) => fn')
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
   page.on('console', (line) => {
