@@ -81,6 +81,15 @@ test.each([
   expect(await get(`${game.url}/user-center/${path}`, query as Record<string, string>)).toMatchObject(reply)
 })
 
+test.each([
+  '/vrk-traxo/center/loginList',
+  '/center/loginList',
+  '/web/center/loginList',
+  '/fallunweb/loginList.php',
+])('every edition finds its login list: %s', async (path) =>
+  expect(await get(game.url + path)).toMatchObject({ loginUrl: `${game.url}/center-base/` }),
+)
+
 test('other editions bring their own token, and a made-up one of ours is no login', async () => {
   const centre = `${game.url}/center-base`
   expect(await get(`${centre}/centerLogin.php`, { loginType: 'tulvern', token: 'dev' })).toMatchObject({

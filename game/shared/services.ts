@@ -3,7 +3,6 @@
  * other addresses in the client's settings.
  */
 export const servicePaths = {
-  loginList: '/vrk-dask/center/loginList',
   loginCentre: '/center-base/',
   userCentre: '/user-center/',
   statistics: '/center-base/stat',

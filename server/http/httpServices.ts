@@ -9,6 +9,8 @@ import type { Service, Services } from './service'
 import { userCentre } from './userCentre'
 
 const MAX_BODY = 1 << 20
+/** Every edition asks for the list under a folder of its own. */
+const loginListPath = /^(\/[\w-]+)?\/(center\/loginList|loginList\.php)$/
 
 interface Found {
   name: string
@@ -41,7 +43,7 @@ export async function handleHttp(
 }
 
 function findService(path: string): Found | undefined {
-  if (path === servicePaths.loginList) return { name: 'loginList', service: loginList }
+  if (loginListPath.test(path)) return { name: 'loginList', service: loginList }
   const bases: [string, Services][] = [
     [servicePaths.loginCentre, loginCentre],
     [servicePaths.userCentre, userCentre],
