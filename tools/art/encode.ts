@@ -1,4 +1,5 @@
-import type { Canvas } from './canvas'
+import { loadImage } from '@napi-rs/canvas'
+import { type Canvas, sheet } from './canvas'
 
 const LIMIT = 150_000
 
@@ -11,4 +12,12 @@ export async function encode(name: string, canvas: Canvas): Promise<Buffer> {
       : await canvas.encode('jpeg', quality)
     if (file.length <= LIMIT || quality < 50) return file
   }
+}
+
+/** A PNG's WebP twin, clear edges and all, at about a fifth of the weight: for what a finished build ships. */
+export async function asWebp(png: Buffer, quality = 90): Promise<Buffer> {
+  const image = await loadImage(png)
+  const { canvas, pen } = sheet(image.width, image.height)
+  pen.drawImage(image, 0, 0)
+  return canvas.encode('webp', quality)
 }

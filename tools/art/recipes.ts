@@ -42,10 +42,10 @@ export interface MovieRecipe {
 
 export interface SoundRecipe {
   kind: string
-  /** Which of the kind's tunes, from 1. */
-  tune?: number
+  /** The tune that the kind "music" plays. */
+  tune?: string
+  /** Of the loudest moment, 0 to 1. */
   volume?: number
-  seconds?: number
 }
 
 /** One file of game/resource/art. */

@@ -1,0 +1,113 @@
+import type {
+  AtlasFile,
+  BoneData,
+  BoneTrack,
+  DisplayData,
+  Key,
+  Placement,
+  SkeletonFile,
+  SlotData,
+  SlotTrack,
+} from '../../engine/movie/format'
+import { type Pen, sheet } from './canvas'
+import { pack } from './pack'
+
+export interface MovieFiles {
+  ske: SkeletonFile
+  tex: AtlasFile
+  png: Buffer
+}
+
+export interface PartTracks {
+  x?: Key[]
+  y?: Key[]
+  rotation?: Key[]
+  scale?: Key[]
+  scaleX?: Key[]
+  scaleY?: Key[]
+  alpha?: Key[]
+}
+
+export interface PartPlace extends Placement {
+  parent?: string
+  scale?: number
+  pivot?: [number, number]
+  alpha?: number
+  blend?: 'add'
+  colour?: number
+}
+
+/** Puts a skeletal movie together: pictures, the parts that show them, and how each part moves. */
+export class Figure {
+  private readonly pictures: { name: string; width: number; height: number; draw: (pen: Pen) => void }[] = []
+  private readonly bones: BoneData[] = []
+  private readonly slots: SlotData[] = []
+  private readonly boneTracks: BoneTrack[] = []
+  private readonly slotTracks: SlotTrack[] = []
+
+  constructor(
+    private readonly frames: number,
+    /** 0 repeats without end. */
+    private readonly times = 0,
+  ) {}
+
+  /** `draw` works from the picture's middle. */
+  picture(name: string, width: number, height: number, draw: (pen: Pen) => void): this {
+    this.pictures.push({ name, width: Math.ceil(width), height: Math.ceil(height), draw })
+    return this
+  }
+
+  part(name: string, picture: string | null, place: PartPlace = {}, moves: PartTracks = {}): this {
+    const { parent, scale, pivot, alpha, blend, colour, ...placement } = place
+    const bone: BoneData = { name, ...placement }
+    if (parent) bone.parent = parent
+    if (scale !== undefined) bone.scaleX = bone.scaleY = scale
+    this.bones.push(bone)
+    const { alpha: fade, scale: growth, ...tracks } = moves
+    if (growth) tracks.scaleX = tracks.scaleY = growth
+    if (Object.keys(tracks).length) this.boneTracks.push({ bone: name, ...tracks })
+    if (!picture) return this
+    const display: DisplayData = pivot ? { picture, pivot } : { picture }
+    const slot: SlotData = { name, bone: name, displays: [display] }
+    if (alpha !== undefined) slot.alpha = alpha
+    if (blend) slot.blend = blend
+    if (colour !== undefined) slot.colour = colour
+    this.slots.push(slot)
+    if (fade) this.slotTracks.push({ slot: name, alpha: fade })
+    return this
+  }
+
+  async files(name: string, plays: string[] = ['1']): Promise<MovieFiles> {
+    const { width, height, places } = pack(this.pictures)
+    const { canvas, pen } = sheet(width, height)
+    const pictures = this.pictures.map(({ name, width, height, draw }, i) => {
+      const { x, y } = places[i]!
+      pen.save()
+      pen.beginPath()
+      pen.rect(x, y, width, height)
+      pen.clip()
+      pen.translate(x + width / 2, y + height / 2)
+      draw(pen)
+      pen.restore()
+      return { name, x, y, width, height }
+    })
+    const animations = plays.map((play) => ({
+      name: play,
+      duration: this.frames,
+      times: this.times,
+      bones: this.boneTracks,
+      slots: this.slotTracks,
+    }))
+    return {
+      ske: {
+        format: 'skeleton',
+        version: 1,
+        name,
+        frameRate: 24,
+        armatures: [{ name, bones: this.bones, slots: this.slots, animations }],
+      },
+      tex: { name, imagePath: `${name}_tex.png`, width, height, pictures },
+      png: await canvas.encode('png'),
+    }
+  }
+}

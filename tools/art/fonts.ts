@@ -1,0 +1,80 @@
+import { readFile } from 'node:fs/promises'
+import subset from 'subset-font'
+import { FONT_FILES, type FontName, sheet, useFonts } from './canvas'
+import { pack } from './pack'
+import type { FontRecipe } from './recipes'
+
+/** A font cut to the signs of a text, as WOFF2. Signs the font lacks are left to the device's own fonts. */
+export async function subsetFont(family: FontName, text: string): Promise<Buffer> {
+  return subset(await readFile(FONT_FILES[family]), text, { targetFormat: 'woff2' })
+}
+
+/** The description of a font that is drawn as a picture: where each sign lies and how far it takes the line. */
+export interface FontDescription {
+  file: string
+  size: number
+  lineHeight: number
+  chars: Record<string, GlyphPlace>
+}
+
+interface GlyphPlace {
+  x: number
+  y: number
+  width: number
+  height: number
+  offX: number
+  offY: number
+  advance: number
+}
+
+/** Lettering that no plain font gives: light falling down its face, an outline, a shadow. */
+export async function drawBitmapFont(
+  name: string,
+  recipe: FontRecipe,
+): Promise<{ fnt: FontDescription; png: Buffer }> {
+  useFonts()
+  const { size, spacing = 0 } = recipe
+  const edge = recipe.outline ? (recipe.outlineWidth ?? Math.max(2, size / 11)) : 0
+  const margin = Math.ceil(edge / 2 + (recipe.shadow ? 3 : 1))
+  const lineHeight = Math.ceil(size * 1.16) + margin * 2
+  const ruler = sheet(1, 1).pen
+  ruler.font = `${size}px ${recipe.family}`
+  const signs = [...new Set(recipe.text)].map((sign) => {
+    const advance = ruler.measureText(sign).width
+    return { sign, advance, width: Math.ceil(advance) + margin * 2, height: lineHeight }
+  })
+  const inked = signs.filter(({ sign }) => sign.trim())
+  const { width, height, places } = pack(inked, 2048)
+  const { canvas, pen } = sheet(width, height)
+  pen.font = ruler.font
+  pen.textBaseline = 'middle'
+  pen.lineJoin = 'round'
+  const chars: FontDescription['chars'] = {}
+  for (const { sign, advance } of signs)
+    chars[sign] = { x: 0, y: 0, width: 0, height: 0, offX: 0, offY: 0, advance: advance + spacing }
+  inked.forEach(({ sign, advance, width, height }, i) => {
+    const { x, y } = places[i]!
+    const left = x + margin
+    const middle = y + height / 2
+    if (recipe.shadow) {
+      pen.save()
+      pen.shadowColor = 'rgba(20,8,2,.65)'
+      pen.shadowBlur = 2
+      pen.shadowOffsetY = 2
+    }
+    if (edge) {
+      pen.lineWidth = edge
+      pen.strokeStyle = recipe.outline!
+      pen.strokeText(sign, left, middle)
+    }
+    if (recipe.shadow) pen.restore()
+    const face = pen.createLinearGradient(0, middle - size / 2, 0, middle + size / 2)
+    face.addColorStop(0.1, recipe.colours[0])
+    face.addColorStop(0.9, recipe.colours[1])
+    pen.fillStyle = face
+    pen.fillText(sign, left, middle)
+    chars[sign] = { x, y, width, height, offX: -margin, offY: 0, advance: advance + spacing }
+  })
+  const file = name.replace(/\.fnt$/, '.png')
+  return { fnt: { file, size, lineHeight, chars }, png: await canvas.encode('png') }
+}
