@@ -174,6 +174,26 @@ test('a reply swallowed by a broken connection is made up for after the next ent
   expect((await again.request('u.c', { settle: 1, v: 2 })).c).toBeUndefined()
 })
 
+test('others see a player as lists and pages show one, and nothing private', async () => {
+  const [viewer, other] = [
+    await BareClient.enter(game.url, 'viewer'),
+    await BareClient.enter(game.url, 'viewed'),
+  ]
+  const [me, you] = [(await viewer.request('u.b')).i, (await other.request('u.b')).i]
+  game.server.world.players.get(me.uId)!.friends.push(you.uId)
+  expect((await viewer.request('f.a')).l).toMatchObject([
+    { uId: you.uId, name: you.uNa, online: 1, position: 0 },
+  ])
+  const page = await viewer.request('f.b', { fId: you.uId })
+  expect(page).toMatchObject({
+    u: { i: { uId: me.uId } },
+    f: { i: { uId: you.uId, lv: 1 }, attrs: { atk: 28 } },
+  })
+  for (const hidden of ['gc', 'gameData', 'account']) expect(page.f.i).not.toHaveProperty(hidden)
+  expect(await viewer.request('f.b', { fId: null })).not.toHaveProperty('f')
+  expect(await viewer.request('f.b', { fId: 12 })).toMatchObject({ s: 1 })
+})
+
 test('one live session per role: the newer one stays', async () => {
   const older = await BareClient.enter(game.url, 'twice')
   const newer = await BareClient.enter(game.url, 'twice')

@@ -47,7 +47,7 @@ export class World {
     if (!player) {
       const uId = Math.max(FIRST_PLAYER - 1, ...this.players.keys()) + 1
       const sex = uId % 2 ? 1 : 2
-      const name = playerName(uId - FIRST_PLAYER, sex)
+      const name = playerName((uId - FIRST_PLAYER) >> 1, sex)
       player = newPlayer({ account: account.id, uId, sId, name, sex, gm: account.gm ?? false, now })
       this.players.set(uId, player)
     }
