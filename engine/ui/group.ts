@@ -9,24 +9,24 @@ import { propertyChanged } from './propertyChange'
 
 /** A container that lays its children out and can scroll. Touches hit its whole area unless `passThrough`. */
 export class Group extends DisplayContainer {
-  private arranger: Layout | null = null
-  private scrolls = false
-  private positionH = 0
-  private positionV = 0
-  private contentW = 0
-  private contentH = 0
-  private view: Rect | null = null
+  private _arranger: Layout | null = null
+  private _scrolls = false
+  private _positionH = 0
+  private _positionV = 0
+  private _contentW = 0
+  private _contentH = 0
+  private _window: Rect | null = null
   /** Its layout is moving the children at this moment. */
-  private arranging = false
+  private _arranging = false
 
   /** Without one, children stand where their own distances put them. */
   get layout(): Layout | null {
-    return this.arranger
+    return this._arranger
   }
   set layout(value: Layout | null) {
-    if (value === this.arranger) return
-    if (this.arranger) this.arranger.target = null
-    this.arranger = value
+    if (value === this._arranger) return
+    if (this._arranger) this._arranger.target = null
+    this._arranger = value
     if (value) value.target = this
     this.invalidateProps()
     this.invalidateSize()
@@ -45,60 +45,60 @@ export class Group extends DisplayContainer {
 
   /** Shows only its own area; the rest of the content is reached by the scroll position. */
   get scrollEnabled(): boolean {
-    return this.scrolls
+    return this._scrolls
   }
   set scrollEnabled(value: boolean) {
-    if (value === this.scrolls) return
-    this.scrolls = value
+    if (value === this._scrolls) return
+    this._scrolls = value
     this.updateScrollRect()
   }
 
   get scrollH(): number {
-    return this.positionH
+    return this._positionH
   }
   set scrollH(value: number) {
     value = +value || 0
-    if (value === this.positionH) return
-    this.positionH = value
+    if (value === this._positionH) return
+    this._positionH = value
     this.scrolled('scrollH')
   }
 
   get scrollV(): number {
-    return this.positionV
+    return this._positionV
   }
   set scrollV(value: number) {
     value = +value || 0
-    if (value === this.positionV) return
-    this.positionV = value
+    if (value === this._positionV) return
+    this._positionV = value
     this.scrolled('scrollV')
   }
 
   get contentWidth(): number {
-    return this.contentW
+    return this._contentW
   }
   get contentHeight(): number {
-    return this.contentH
+    return this._contentH
   }
 
   setContentSize(width: number, height: number): void {
     width = Math.ceil(width - 1e-6) || 0
     height = Math.ceil(height - 1e-6) || 0
-    const wider = width !== this.contentW
-    const higher = height !== this.contentH
-    this.contentW = width
-    this.contentH = height
+    const wider = width !== this._contentW
+    const higher = height !== this._contentH
+    this._contentW = width
+    this._contentH = height
     if (!this.watched) return
     if (wider) propertyChanged(this, 'contentWidth')
     if (higher) propertyChanged(this, 'contentHeight')
   }
 
   updateScrollRect(): void {
-    if (!this.scrolls) {
-      if (this.view) this.scrollRect = this.view = null
+    if (!this._scrolls) {
+      if (this._window) this.scrollRect = this._window = null
       return
     }
-    this.view ??= new Rect()
-    this.scrollRect = this.view.setTo(this.positionH, this.positionV, this.width, this.height)
+    this._window ??= new Rect()
+    this.scrollRect = this._window.setTo(this._positionH, this._positionV, this.width, this.height)
   }
 
   // Elements, as its layout sees them
@@ -118,17 +118,17 @@ export class Group extends DisplayContainer {
   // Validation
 
   protected override measure(): void {
-    if (this.arranger) this.arranger.measure()
+    if (this._arranger) this._arranger.measure()
     else measureBasic(this)
   }
 
   protected override updateDisplayList(width: number, height: number): void {
-    this.arranging = true
+    this._arranging = true
     try {
-      if (this.arranger) this.arranger.updateDisplayList(width, height)
+      if (this._arranger) this._arranger.updateDisplayList(width, height)
       else placeBasic(this, width, height)
     } finally {
-      this.arranging = false
+      this._arranging = false
     }
     this.updateScrollRect()
   }
@@ -147,7 +147,7 @@ export class Group extends DisplayContainer {
 
   protected override childMoved(child: DisplayObject, from: number, to: number): void {
     super.childMoved(child, from, to)
-    if (this.arranger && !(this.arranger instanceof BasicLayout)) this.invalidateDisplayList()
+    if (this._arranger && !(this._arranger instanceof BasicLayout)) this.invalidateDisplayList()
   }
 
   /**
@@ -155,45 +155,45 @@ export class Group extends DisplayContainer {
    * other room.
    */
   override childChanged(child: DisplayObject, property: string): void {
-    if (this.arranging || property === 'alpha' || property === 'visible') return
-    const basic = !this.arranger || this.arranger instanceof BasicLayout
+    if (this._arranging || property === 'alpha' || property === 'visible') return
+    const basic = !this._arranger || this._arranger instanceof BasicLayout
     if (property === 'x' || property === 'y') {
       if (!basic) return
       this.invalidateSize()
-      if (this.scrolls) this.invalidateDisplayList()
+      if (this._scrolls) this.invalidateDisplayList()
     } else {
       this.invalidateSize()
-      if (!basic || this.scrolls || (child as Group).hasLayoutRules) this.invalidateDisplayList()
+      if (!basic || this._scrolls || (child as Group).hasLayoutRules) this.invalidateDisplayList()
     }
   }
 
   private scrolled(property: 'scrollH' | 'scrollV'): void {
     this.updateScrollRect()
-    this.arranger?.scrollPositionChanged()
+    this._arranger?.scrollPositionChanged()
     if (this.watched) propertyChanged(this, property)
   }
 }
 
 /** Always as large as the stage; the root of full-screen layers. */
 export class UILayer extends Group {
-  private host: Stage | null = null
+  private _host: Stage | null = null
 
   protected override onAddToStage(): void {
-    this.host = this.stage
-    this.host?.addEventListener(Event.RESIZE, this.fillStage, this)
+    this._host = this.stage
+    this._host?.addEventListener(Event.RESIZE, this.fillStage, this)
     this.fillStage()
     super.onAddToStage()
   }
 
   protected override onRemoveFromStage(): void {
     super.onRemoveFromStage()
-    this.host?.removeEventListener(Event.RESIZE, this.fillStage, this)
-    this.host = null
+    this._host?.removeEventListener(Event.RESIZE, this.fillStage, this)
+    this._host = null
   }
 
   private fillStage(): void {
-    if (!this.host) return
-    this.width = this.host.width
-    this.height = this.host.height
+    if (!this._host) return
+    this.width = this._host.width
+    this.height = this._host.height
   }
 }

@@ -10,27 +10,27 @@ import { Skin, type SkinClass, skinRegistry, waitForSkin } from './skin'
  * followers). Named parts of the skin become members; on a change the old ones go first.
  */
 export class SkinComponent extends Group {
-  private chosenSkin: string | SkinClass | Skin | null = null
-  private builtSkin: Skin | null = null
-  private awaited = ''
-  private active = true
+  private _chosenSkin: string | SkinClass | Skin | null = null
+  private _builtSkin: Skin | null = null
+  private _awaited = ''
+  private _active = true
   /** Chosen by hand; empty while the component chooses itself. */
-  private chosenState = ''
+  private _chosenState = ''
 
   get skinName(): string | SkinClass | Skin | null {
-    return this.chosenSkin
+    return this._chosenSkin
   }
   set skinName(value: string | SkinClass | Skin | null) {
     value ||= null
-    if (value === this.chosenSkin) return
-    this.chosenSkin = value
+    if (value === this._chosenSkin) return
+    this._chosenSkin = value
     if (value) this.useSkin(value)
     else if (this.hasEntered) this.useDefaultSkin()
-    else this.setSkin(null)
+    else this.attachSkin(null)
   }
 
   get skin(): Skin | null {
-    return this.builtSkin
+    return this._builtSkin
   }
 
   /** Name under which the theme keeps this control's default skin. */
@@ -45,27 +45,27 @@ export class SkinComponent extends Group {
 
   /** Off, it takes no touches and shows its disabled state. */
   get enabled(): boolean {
-    return this.active
+    return this._active
   }
   set enabled(value: boolean) {
-    if (!!value === this.active) return
-    this.active = !!value
+    if (!!value === this._active) return
+    this._active = !!value
     this.invalidateState()
     if (this.watched) propertyChanged(this, 'enabled')
   }
 
   override hit(parentX: number, parentY: number): DisplayObject | null {
-    return this.active ? super.hit(parentX, parentY) : null
+    return this._active ? super.hit(parentX, parentY) : null
   }
 
   /** Set by hand it stays; '' gives the choice back to `getCurrentState`. */
   get currentState(): string {
-    return this.chosenState || this.getCurrentState()
+    return this._chosenState || this.getCurrentState()
   }
   set currentState(value: string) {
     value ||= ''
-    if (value === this.chosenState) return
-    this.chosenState = value
+    if (value === this._chosenState) return
+    this._chosenState = value
     this.invalidateState()
     if (this.watched) propertyChanged(this, 'currentState')
   }
@@ -76,17 +76,17 @@ export class SkinComponent extends Group {
 
   /** Shows the state that is right now. */
   invalidateState(): void {
-    this.builtSkin?.showState(this.currentState)
+    this._builtSkin?.showState(this.currentState)
   }
 
   protected override createChildren(): void {
     super.createChildren()
-    if (!this.chosenSkin && !this.builtSkin) this.useDefaultSkin()
+    if (!this._chosenSkin && !this._builtSkin) this.useDefaultSkin()
   }
 
   protected override measure(): void {
     super.measure()
-    const skin = this.builtSkin
+    const skin = this._builtSkin
     if (!skin) return
     this.setMeasuredSize(
       skin.width >= 0 ? skin.width : Math.max(skin.minWidth, Math.min(skin.maxWidth, this.measuredWidth)),
@@ -99,33 +99,33 @@ export class SkinComponent extends Group {
   private useDefaultSkin(): void {
     const name = skinRegistry.defaults[this.defaultSkinKey]
     if (name) this.useSkin(name)
-    else this.setSkin(null)
+    else this.attachSkin(null)
   }
 
   private useSkin(value: string | SkinClass | Skin): void {
-    this.awaited = ''
-    if (value instanceof Skin) this.setSkin(value)
-    else if (typeof value === 'function') this.setSkin(new value())
+    this._awaited = ''
+    if (value instanceof Skin) this.attachSkin(value)
+    else if (typeof value === 'function') this.attachSkin(new value())
     else {
       const Found = skinRegistry.findSkin(value)
-      if (Found) this.setSkin(new Found())
+      if (Found) this.attachSkin(new Found())
       else this.awaitSkin(value)
     }
   }
 
   private awaitSkin(name: string): void {
     console.warn(`${name} not loaded`)
-    this.setSkin(null)
-    this.awaited = name
+    this.attachSkin(null)
+    this._awaited = name
     // The callback gets the component as its receiver, so that waiting does not keep it alive.
     waitForSkin(name, this, function (this: SkinComponent) {
-      if (this.awaited === name) this.useSkin(name)
+      if (this._awaited === name) this.useSkin(name)
     })
   }
 
-  private setSkin(skin: Skin | null): void {
-    this.dropSkin()
-    this.builtSkin = skin
+  private attachSkin(skin: Skin | null): void {
+    this.detachSkin()
+    this._builtSkin = skin
     if (!skin) return
     skin.hostComponent = this
     if (skin.layout) this.layout = skin.layout
@@ -142,10 +142,10 @@ export class SkinComponent extends Group {
     this.onSkinSet(skin)
   }
 
-  private dropSkin(): void {
-    const skin = this.builtSkin
+  private detachSkin(): void {
+    const skin = this._builtSkin
     if (!skin) return
-    this.builtSkin = null
+    this._builtSkin = null
     for (const name of skin.partNames) {
       const instance = skin[name]
       if (!instance || (this as any)[name] !== instance) continue

@@ -33,161 +33,161 @@ const PLACES = 4
  * ancestors invalid that depend on it, so that a width read at any moment is right without waiting for a frame.
  */
 export class UIElement extends DisplayObject {
-  private rules = noRules
-  private dirty = PROPS | SIZE | PLACES
-  private created = false
+  private _rules = noRules
+  private _dirty = PROPS | SIZE | PLACES
+  private _created = false
   /** Number of ancestors while on the stage. */
-  private depth = 0
-  private inLayout = true
-  private ownWidth = NaN
-  private ownHeight = NaN
-  private givenWidth = NaN
-  private givenHeight = NaN
-  private naturalWidth = 0
-  private naturalHeight = 0
-  private finalWidth = 0
-  private finalHeight = 0
+  private _depth = 0
+  private _inLayout = true
+  private _ownWidth = NaN
+  private _ownHeight = NaN
+  private _givenWidth = NaN
+  private _givenHeight = NaN
+  private _naturalWidth = 0
+  private _naturalHeight = 0
+  private _finalWidth = 0
+  private _finalHeight = 0
 
   // Distances and limits
 
   get left(): number {
-    return this.rules.left
+    return this._rules.left
   }
   set left(value: number) {
     this.setRule('left', value)
   }
   get right(): number {
-    return this.rules.right
+    return this._rules.right
   }
   set right(value: number) {
     this.setRule('right', value)
   }
   get top(): number {
-    return this.rules.top
+    return this._rules.top
   }
   set top(value: number) {
     this.setRule('top', value)
   }
   get bottom(): number {
-    return this.rules.bottom
+    return this._rules.bottom
   }
   set bottom(value: number) {
     this.setRule('bottom', value)
   }
   get horizontalCenter(): number {
-    return this.rules.horizontalCenter
+    return this._rules.horizontalCenter
   }
   set horizontalCenter(value: number) {
     this.setRule('horizontalCenter', value)
   }
   get verticalCenter(): number {
-    return this.rules.verticalCenter
+    return this._rules.verticalCenter
   }
   set verticalCenter(value: number) {
     this.setRule('verticalCenter', value)
   }
   get percentWidth(): number {
-    return this.rules.percentWidth
+    return this._rules.percentWidth
   }
   set percentWidth(value: number) {
     this.setRule('percentWidth', value)
   }
   get percentHeight(): number {
-    return this.rules.percentHeight
+    return this._rules.percentHeight
   }
   set percentHeight(value: number) {
     this.setRule('percentHeight', value)
   }
   get minWidth(): number {
-    return this.rules.minWidth
+    return this._rules.minWidth
   }
   set minWidth(value: number) {
     this.setLimit('minWidth', value, 0)
   }
   get maxWidth(): number {
-    return this.rules.maxWidth
+    return this._rules.maxWidth
   }
   set maxWidth(value: number) {
     this.setLimit('maxWidth', value, Infinity)
   }
   get minHeight(): number {
-    return this.rules.minHeight
+    return this._rules.minHeight
   }
   set minHeight(value: number) {
     this.setLimit('minHeight', value, 0)
   }
   get maxHeight(): number {
-    return this.rules.maxHeight
+    return this._rules.maxHeight
   }
   set maxHeight(value: number) {
     this.setLimit('maxHeight', value, Infinity)
   }
 
   get includeInLayout(): boolean {
-    return this.inLayout
+    return this._inLayout
   }
   set includeInLayout(value: boolean) {
-    if (this.inLayout === !!value) return
-    this.inLayout = !!value
+    if (this._inLayout === !!value) return
+    this._inLayout = !!value
     this.tellParent()
   }
 
   // Sizes
 
   override get width(): number {
-    if (this.dirty & SIZE) this.validateSize()
-    return this.finalWidth
+    if (this._dirty & SIZE) this.validateSize()
+    return this._finalWidth
   }
   override set width(value: number) {
     const next = value >= 0 ? +value : NaN
-    if (Object.is(next, this.ownWidth)) return
-    this.ownWidth = next
-    this.givenWidth = NaN
+    if (Object.is(next, this._ownWidth)) return
+    this._ownWidth = next
+    this._givenWidth = NaN
     this.explicitSizeChanged()
   }
 
   override get height(): number {
-    if (this.dirty & SIZE) this.validateSize()
-    return this.finalHeight
+    if (this._dirty & SIZE) this.validateSize()
+    return this._finalHeight
   }
   override set height(value: number) {
     const next = value >= 0 ? +value : NaN
-    if (Object.is(next, this.ownHeight)) return
-    this.ownHeight = next
-    this.givenHeight = NaN
+    if (Object.is(next, this._ownHeight)) return
+    this._ownHeight = next
+    this._givenHeight = NaN
     this.explicitSizeChanged()
   }
 
   /** NaN while the size is measured, not set. */
   get explicitWidth(): number {
-    return this.ownWidth
+    return this._ownWidth
   }
   set explicitWidth(value: number) {
     this.width = value
   }
   get explicitHeight(): number {
-    return this.ownHeight
+    return this._ownHeight
   }
   set explicitHeight(value: number) {
     this.height = value
   }
 
   get measuredWidth(): number {
-    if (this.dirty & SIZE) this.validateSize()
-    return this.naturalWidth
+    if (this._dirty & SIZE) this.validateSize()
+    return this._naturalWidth
   }
   get measuredHeight(): number {
-    if (this.dirty & SIZE) this.validateSize()
-    return this.naturalHeight
+    if (this._dirty & SIZE) this.validateSize()
+    return this._naturalHeight
   }
 
   /** Size it wants: explicit, else measured within its limits. */
   get preferredWidth(): number {
-    if (this.dirty & SIZE) this.validateSize()
+    if (this._dirty & SIZE) this.validateSize()
     return this.wantedWidth()
   }
   get preferredHeight(): number {
-    if (this.dirty & SIZE) this.validateSize()
+    if (this._dirty & SIZE) this.validateSize()
     return this.wantedHeight()
   }
 
@@ -196,7 +196,7 @@ export class UIElement extends DisplayObject {
   /** Puts the upper left corner of what the element covers there, by way of its x and y accessors. */
   setLayoutBoundsPosition(x: number, y: number): void {
     if (!this.plain) {
-      const box = this.coveredBox(this.finalWidth, this.finalHeight, scratch)
+      const box = this.coveredBox(this._finalWidth, this._finalHeight, scratch)
       x -= box.x
       y -= box.y
     }
@@ -206,22 +206,22 @@ export class UIElement extends DisplayObject {
 
   /** Own pixels. NaN leaves an axis to the element's own measure. */
   setLayoutSize(width: number, height: number): void {
-    const { rules } = this
+    const { _rules: rules } = this
     const nextWidth = width >= 0 ? Math.max(rules.minWidth, Math.min(rules.maxWidth, width)) : NaN
     const nextHeight = height >= 0 ? Math.max(rules.minHeight, Math.min(rules.maxHeight, height)) : NaN
-    if (!Object.is(nextWidth, this.givenWidth) || !Object.is(nextHeight, this.givenHeight)) {
-      this.givenWidth = nextWidth
-      this.givenHeight = nextHeight
+    if (!Object.is(nextWidth, this._givenWidth) || !Object.is(nextHeight, this._givenHeight)) {
+      this._givenWidth = nextWidth
+      this._givenHeight = nextHeight
     }
     this.updateFinalSize()
   }
 
   /** Width given by the parent's layout, NaN when it leaves the choice to the element. */
   get layoutWidth(): number {
-    return this.givenWidth
+    return this._givenWidth
   }
   get layoutHeight(): number {
-    return this.givenHeight
+    return this._givenHeight
   }
 
   /** The box it covers in its parent, under its own scale, rotation and anchor. */
@@ -236,53 +236,53 @@ export class UIElement extends DisplayObject {
 
   /** Has distances, shares or limits of its own, so that its parent's layout decides on its place or size. */
   get hasLayoutRules(): boolean {
-    return this.rules !== noRules
+    return this._rules !== noRules
   }
 
   // Validation
 
   invalidateProps(): void {
-    if (this.dirty & PROPS) return
-    this.dirty |= PROPS
-    if (this.hasEntered) waitingProps.add(this, this.depth)
+    if (this._dirty & PROPS) return
+    this._dirty |= PROPS
+    if (this.hasEntered) waitingProps.add(this, this._depth)
   }
 
   invalidateSize(): void {
-    if (this.dirty & SIZE) return
-    this.dirty |= SIZE
-    if (this.hasEntered) waitingSizes.add(this, this.depth)
-    if (this.inLayout && !this.sizeIsSet()) this.parent?.invalidateSize()
+    if (this._dirty & SIZE) return
+    this._dirty |= SIZE
+    if (this.hasEntered) waitingSizes.add(this, this._depth)
+    if (this._inLayout && !this.sizeIsSet()) this.parent?.invalidateSize()
   }
 
   invalidateDisplayList(): void {
-    if (this.dirty & PLACES) return
-    this.dirty |= PLACES
-    if (this.hasEntered) waitingPlaces.add(this, this.depth)
+    if (this._dirty & PLACES) return
+    this._dirty |= PLACES
+    if (this.hasEntered) waitingPlaces.add(this, this._depth)
   }
 
   validateProps(): void {
-    if (!(this.dirty & PROPS)) return
-    this.dirty &= ~PROPS
+    if (!(this._dirty & PROPS)) return
+    this._dirty &= ~PROPS
     this.commitProps()
   }
 
   validateSize(): void {
-    if (!(this.dirty & SIZE)) return
+    if (!(this._dirty & SIZE)) return
     for (const child of innerElements(this)) child.validateSize()
-    this.dirty &= ~SIZE
+    this._dirty &= ~SIZE
     const width = this.wantedWidth()
     const height = this.wantedHeight()
     if (!this.sizeIsSet()) this.measure()
     if (width !== this.wantedWidth() || height !== this.wantedHeight()) {
-      if (this.inLayout) this.parent?.invalidateDisplayList()
+      if (this._inLayout) this.parent?.invalidateDisplayList()
     }
     this.updateFinalSize()
   }
 
   validatePlaces(): void {
-    if (!(this.dirty & PLACES)) return
+    if (!(this._dirty & PLACES)) return
     const { width, height } = this
-    this.dirty &= ~PLACES
+    this._dirty &= ~PLACES
     this.updateDisplayList(width, height)
   }
 
@@ -296,7 +296,7 @@ export class UIElement extends DisplayObject {
   }
 
   get invalid(): boolean {
-    return this.dirty !== 0
+    return this._dirty !== 0
   }
 
   // Overridable steps
@@ -308,27 +308,27 @@ export class UIElement extends DisplayObject {
     this.setMeasuredSize(0, 0)
   }
   setMeasuredSize(width: number, height: number): void {
-    this.naturalWidth = Math.ceil(width - 1e-6) || 0
-    this.naturalHeight = Math.ceil(height - 1e-6) || 0
+    this._naturalWidth = Math.ceil(width - 1e-6) || 0
+    this._naturalHeight = Math.ceil(height - 1e-6) || 0
   }
   protected updateDisplayList(_width: number, _height: number): void {}
 
   protected override onAddToStage(): void {
     super.onAddToStage()
-    this.depth = (this.parent?.depth ?? -1) + 1
-    if (!this.created) {
-      this.created = true
+    this._depth = (this.parent?._depth ?? -1) + 1
+    if (!this._created) {
+      this._created = true
       this.createChildren()
     }
-    if (this.dirty & PROPS) waitingProps.add(this, this.depth)
-    if (this.dirty & SIZE) waitingSizes.add(this, this.depth)
-    if (this.dirty & PLACES) waitingPlaces.add(this, this.depth)
+    if (this._dirty & PROPS) waitingProps.add(this, this._depth)
+    if (this._dirty & SIZE) waitingSizes.add(this, this._depth)
+    if (this._dirty & PLACES) waitingPlaces.add(this, this._depth)
   }
 
   /** Called by the display object after a transform property, `alpha` or `visible` took another value. */
   protected override changed(property: string): void {
     if (this.watched) propertyChanged(this, property)
-    if (this.inLayout) this.parent?.childChanged(this, property)
+    if (this._inLayout) this.parent?.childChanged(this, property)
   }
 
   /** A child's own transform changed; layouts that measure their children follow it. */
@@ -336,9 +336,9 @@ export class UIElement extends DisplayObject {
 
   private setRule(name: keyof Rules, value: number): void {
     const next = typeof value === 'number' ? value : Number.parseFloat(value ?? 'NaN')
-    if (Object.is(this.rules[name], next)) return
-    if (this.rules === noRules) this.rules = new Rules()
-    this.rules[name] = next
+    if (Object.is(this._rules[name], next)) return
+    if (this._rules === noRules) this._rules = new Rules()
+    this._rules[name] = next
     if (this.watched) propertyChanged(this, name)
     this.tellParent()
   }
@@ -362,33 +362,33 @@ export class UIElement extends DisplayObject {
   private explicitSizeChanged(): void {
     this.invalidateSize()
     this.updateFinalSize()
-    if (this.inLayout) this.tellParent()
+    if (this._inLayout) this.tellParent()
   }
 
   private sizeIsSet(): boolean {
-    return this.ownWidth >= 0 && this.ownHeight >= 0
+    return this._ownWidth >= 0 && this._ownHeight >= 0
   }
 
   private wantedWidth(): number {
-    const { rules } = this
-    if (this.ownWidth >= 0) return this.ownWidth
-    return Math.max(rules.minWidth, Math.min(rules.maxWidth, this.naturalWidth))
+    const { _rules: rules } = this
+    if (this._ownWidth >= 0) return this._ownWidth
+    return Math.max(rules.minWidth, Math.min(rules.maxWidth, this._naturalWidth))
   }
 
   private wantedHeight(): number {
-    const { rules } = this
-    if (this.ownHeight >= 0) return this.ownHeight
-    return Math.max(rules.minHeight, Math.min(rules.maxHeight, this.naturalHeight))
+    const { _rules: rules } = this
+    if (this._ownHeight >= 0) return this._ownHeight
+    return Math.max(rules.minHeight, Math.min(rules.maxHeight, this._naturalHeight))
   }
 
   private updateFinalSize(): void {
-    const width = this.givenWidth >= 0 ? this.givenWidth : this.wantedWidth()
-    const height = this.givenHeight >= 0 ? this.givenHeight : this.wantedHeight()
-    const wider = width !== this.finalWidth
-    const higher = height !== this.finalHeight
+    const width = this._givenWidth >= 0 ? this._givenWidth : this.wantedWidth()
+    const height = this._givenHeight >= 0 ? this._givenHeight : this.wantedHeight()
+    const wider = width !== this._finalWidth
+    const higher = height !== this._finalHeight
     if (!wider && !higher) return
-    this.finalWidth = width
-    this.finalHeight = height
+    this._finalWidth = width
+    this._finalHeight = height
     this.invalidateDisplayList()
     if (this.watched) {
       if (wider) propertyChanged(this, 'width')

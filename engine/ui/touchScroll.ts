@@ -1,0 +1,167 @@
+import { now } from '../time/clock'
+import { addTick, removeTick } from '../time/frame'
+import type { EaseFunction } from '../time/tween'
+
+/** A thrown list runs on for its speed times this many milliseconds, as phones let theirs. */
+const glide = 500
+/** A throw is over after this many glides; what remains then is less than a pixel. */
+const glides = 5
+/** Pace at which an edge pulls back. */
+const pull = 110
+/** The finger's speed is taken over this last stretch of its way. */
+const memory = 100
+/** Resting this long before it is lifted, a finger throws nothing. */
+const rest = 60
+/** The further beyond an edge, the less the content follows: it never gets farther than this. */
+const stretch = 600
+
+const decay: EaseFunction = (t) => (1 - Math.exp(-glides * t)) / (1 - Math.exp(-glides))
+
+/** One axis of a finger scroll: drag, throw, bounce. Subclasses and instances may replace each piece. */
+export class TouchScroll {
+  bounces = true
+  /** Factor of the way beyond the edges; and how far at most, NaN for no limit. */
+  bounceRate = 0.5
+  bounceLimit = Number.NaN
+  /** Factor of the throwing distance; 0 stops where the finger was lifted. */
+  throwSpeed = 1
+  ease: EaseFunction = decay
+  private limit = 0
+  private position = 0
+  /** Scroll position that belongs to a finger at 0, without the resistance of the edges. */
+  private origin = Number.NaN
+  private trail: { time: number; at: number }[] = []
+  private motion: ((elapsed: number) => boolean) | null = null
+  private began = 0
+
+  constructor(
+    private readonly update: (position: number) => void,
+    private readonly end: () => void,
+  ) {}
+
+  get isPlaying(): boolean {
+    return !!this.motion
+  }
+
+  start(touchPosition: number): void {
+    this.stop()
+    this.origin = Number.NaN
+    this.trail = [{ time: now(), at: touchPosition }]
+  }
+
+  move(touchPosition: number, maxScroll: number, scroll: number): void {
+    this.limit = Math.max(0, maxScroll)
+    // First move, or the position was set by somebody else meanwhile.
+    if (Number.isNaN(this.origin) || scroll !== this.position)
+      this.origin = this.unresisted(scroll) + (this.trail.at(-1)?.at ?? touchPosition)
+    const time = now()
+    this.trail = this.trail.filter((each) => time - each.time <= memory)
+    this.trail.push({ time, at: touchPosition })
+    this.setPosition(this.resisted(this.origin - touchPosition))
+  }
+
+  finish(scroll: number, maxScroll: number): void {
+    this.limit = Math.max(0, maxScroll)
+    this.position = scroll
+    const speed = this.fingerSpeed()
+    if (scroll < 0 || scroll > this.limit) this.pullBack(speed)
+    else this.throwTo(scroll + speed * glide * this.throwSpeed, glide * glides)
+  }
+
+  /** Replaceable: where a throw goes and how long it takes. */
+  throwTo(target: number, ms: number): void {
+    const from = this.position
+    let before = from
+    let beforeTime = 0
+    this.play((elapsed) => {
+      const next = elapsed < ms ? from + (target - from) * this.ease(elapsed / ms) : target
+      if (next < 0 || next > this.limit) {
+        const speed = elapsed > beforeTime ? (next - before) / (elapsed - beforeTime) : 0
+        this.setPosition(next < 0 ? 0 : this.limit)
+        if (this.bounces) this.pullBack(speed)
+        return this.bounces
+      }
+      before = next
+      beforeTime = elapsed
+      // The last half pixel would take as long as half the way.
+      const done = elapsed >= ms || Math.abs(target - next) < 0.5
+      this.setPosition(done ? Math.round(target) : next)
+      return !done
+    })
+  }
+
+  /** Leaves the content where it is. */
+  stop(): void {
+    this.motion = null
+    removeTick(this.step, this)
+  }
+
+  dispose(): void {
+    this.stop()
+    this.trail = []
+  }
+
+  /** Runs out beyond the edge as far as the speed carries it, and comes back without swinging. */
+  private pullBack(speed: number): void {
+    const edge = this.position <= 0 ? 0 : this.limit
+    const from = this.position - edge
+    const push = this.bounces ? speed + from / pull : from / pull
+    this.play((elapsed) => {
+      const away = (from + push * elapsed) * Math.exp(-elapsed / pull)
+      const done = elapsed > pull && Math.abs(away) < 0.5
+      this.setPosition(done ? edge : edge + this.limited(away))
+      return !done
+    })
+  }
+
+  private play(motion: (elapsed: number) => boolean): void {
+    this.motion = motion
+    this.began = now()
+    addTick(this.step, this)
+  }
+
+  private step(time: number): boolean {
+    const { motion } = this
+    if (!motion) return false
+    if (motion(time - this.began) || this.motion !== motion) return true
+    this.stop()
+    this.end()
+    return true
+  }
+
+  private setPosition(position: number): void {
+    this.position = position
+    this.update(position)
+  }
+
+  /** Pixels of scrolling per millisecond. */
+  private fingerSpeed(): number {
+    const time = now()
+    const trail = this.trail.filter((each) => time - each.time <= memory)
+    const [first, last] = [trail[0], trail.at(-1)]
+    this.trail = []
+    if (!first || !last || first === last || time - last.time > rest) return 0
+    return (first.at - last.at) / Math.max(1, last.time - first.time)
+  }
+
+  private resisted(raw: number): number {
+    if (raw >= 0 && raw <= this.limit) return raw
+    const edge = raw < 0 ? 0 : this.limit
+    if (!this.bounces) return edge
+    const way = (raw - edge) * this.bounceRate
+    return edge + this.limited(way / (1 + Math.abs(way) / stretch))
+  }
+
+  private unresisted(position: number): number {
+    if (position >= 0 && position <= this.limit) return position
+    const edge = position < 0 ? 0 : this.limit
+    const way = position - edge
+    const rate = this.bounceRate || 1
+    return edge + way / (Math.max(0.1, 1 - Math.abs(way) / stretch) * rate)
+  }
+
+  private limited(way: number): number {
+    const { bounceLimit } = this
+    return Number.isNaN(bounceLimit) ? way : Math.max(-bounceLimit, Math.min(bounceLimit, way))
+  }
+}
