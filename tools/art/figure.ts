@@ -37,9 +37,18 @@ export interface PartPlace extends Placement {
   colour?: number
 }
 
+interface MoviePicture {
+  name: string
+  width: number
+  height: number
+  /** How much larger it shows than it is stored. */
+  coarse: number
+  draw: (pen: Pen) => void
+}
+
 /** Puts a skeletal movie together: pictures, the parts that show them, and how each part moves. */
 export class Figure {
-  private readonly pictures: { name: string; width: number; height: number; draw: (pen: Pen) => void }[] = []
+  private readonly pictures: MoviePicture[] = []
   private readonly bones: BoneData[] = []
   private readonly slots: SlotData[] = []
   private readonly boneTracks: BoneTrack[] = []
@@ -53,7 +62,23 @@ export class Figure {
 
   /** `draw` works from the picture's middle. */
   picture(name: string, width: number, height: number, draw: (pen: Pen) => void): this {
-    this.pictures.push({ name, width: Math.ceil(width), height: Math.ceil(height), draw })
+    this.pictures.push({ name, width: Math.ceil(width), height: Math.ceil(height), coarse: 1, draw })
+    return this
+  }
+
+  /** A picture without clear edges, like light or mist: half the size does. */
+  soft(name: string, width: number, height: number, draw: (pen: Pen) => void): this {
+    const half = (pen: Pen) => {
+      pen.scale(0.5, 0.5)
+      draw(pen)
+    }
+    this.pictures.push({
+      name,
+      width: Math.ceil(width / 2),
+      height: Math.ceil(height / 2),
+      coarse: 2,
+      draw: half,
+    })
     return this
   }
 
@@ -68,6 +93,8 @@ export class Figure {
     if (Object.keys(tracks).length) this.boneTracks.push({ bone: name, ...tracks })
     if (!picture) return this
     const display: DisplayData = pivot ? { picture, pivot } : { picture }
+    const coarse = this.pictures.find(({ name }) => name === picture)!.coarse
+    if (coarse > 1) display.scaleX = display.scaleY = coarse
     const slot: SlotData = { name, bone: name, displays: [display] }
     if (alpha !== undefined) slot.alpha = alpha
     if (blend) slot.blend = blend
@@ -98,16 +125,17 @@ export class Figure {
       bones: this.boneTracks,
       slots: this.slotTracks,
     }))
+    const armatures = [{ name, bones: this.bones, slots: this.slots, animations }]
     return {
-      ske: {
-        format: 'skeleton',
-        version: 1,
-        name,
-        frameRate: 24,
-        armatures: [{ name, bones: this.bones, slots: this.slots, animations }],
-      },
+      ske: { format: 'skeleton', version: 1, name, frameRate: 24, armatures: rounded(armatures) },
       tex: { name, imagePath: `${name}_tex.png`, width, height, pictures },
       png: await canvas.encode('png'),
     }
   }
 }
+
+/** Longer numbers make the file larger and nothing finer. */
+const rounded = <T>(data: T): T =>
+  JSON.parse(
+    JSON.stringify(data, (_, value) => (typeof value === 'number' ? Math.round(value * 100) / 100 : value)),
+  )

@@ -60,7 +60,7 @@ function scatter(
 function burst(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 110
   const figure = new Figure(14, 1)
-    .picture('halo', size * 0.7, size * 0.7, halo(size * 0.35, light(recipe)))
+    .soft('halo', size * 0.7, size * 0.7, halo(size * 0.35, light(recipe)))
     .picture('ring', size, size, inkRing(size / 2, light(recipe), size * 0.09))
     .picture('star', 24, 24, star(12, light(recipe)))
     .part(
@@ -99,7 +99,7 @@ function burst(recipe: MovieRecipe): Figure {
 function glow(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 160
   const figure = new Figure(48)
-    .picture('halo', size, size, halo(size / 2, light(recipe)))
+    .soft('halo', size, size, halo(size / 2, light(recipe)))
     .picture('star', 28, 28, star(14, light(recipe)))
     .part(
       'halo',
@@ -141,8 +141,8 @@ function glow(recipe: MovieRecipe): Figure {
 function spin(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 420
   return new Figure(192)
-    .picture('rays', size, size, rays(size / 2, light(recipe)))
-    .picture('halo', size * 0.6, size * 0.6, halo(size * 0.3, light(recipe)))
+    .soft('rays', size, size, rays(size / 2, light(recipe)))
+    .soft('halo', size * 0.6, size * 0.6, halo(size * 0.3, light(recipe)))
     .part(
       'back',
       'rays',
@@ -186,10 +186,10 @@ function rise(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 300
   const colour = light(recipe)
   const figure = new Figure(40, 1)
-    .picture('rays', size * 1.3, size * 1.3, rays(size * 0.65, colour, 14))
-    .picture('halo', size, size, halo(size / 2, colour))
+    .soft('rays', size * 1.3, size * 1.3, rays(size * 0.65, colour, 14))
+    .soft('halo', size, size, halo(size / 2, colour))
     .picture('ring', size, size, inkRing(size / 2, colour, size * 0.07))
-    .picture('beam', 26, size, (pen) => beam(pen, 26, size, colour))
+    .soft('beam', 26, size, (pen) => beam(pen, 26, size, colour))
     .picture('star', 30, 30, star(15, colour))
     .part(
       'rays',
@@ -323,9 +323,9 @@ function brushStroke(recipe: MovieRecipe): Figure {
   const height = width * 0.24
   const colour = light(recipe)
   const figure = new Figure(44, 1)
-    .picture('rays', width * 0.8, width * 0.8, rays(width * 0.4, colour, 16))
+    .soft('rays', width * 0.8, width * 0.8, rays(width * 0.4, colour, 16))
     .picture('band', width, height, inkStroke(width, height, COLOURS.ink))
-    .picture('line', width, 14, (pen) => {
+    .soft('line', width, 14, (pen) => {
       pen.scale(1, 14 / width)
       halo(width / 2, colour)(pen)
     })
@@ -419,8 +419,8 @@ function brushStroke(recipe: MovieRecipe): Figure {
 function appear(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 200
   const figure = new Figure(26, 1)
-    .picture('puff', size, size * 0.7, cloudPuff(size, size * 0.7, COLOURS.ink, 3))
-    .picture('halo', size, size, halo(size / 2, light(recipe)))
+    .soft('puff', size, size * 0.7, cloudPuff(size, size * 0.7, COLOURS.ink, 3))
+    .soft('halo', size, size, halo(size / 2, light(recipe)))
     .part(
       'halo',
       'halo',
@@ -527,8 +527,9 @@ function loading(recipe: MovieRecipe): Figure {
     )
 }
 
-/** Petals that fall across a whole screen, swaying. */
+/** Petals that fall across a whole screen, swaying. Each is somewhere on its way when the round begins. */
 function petals(recipe: MovieRecipe): Figure {
+  const steps = 16
   const frames = 288
   const figure = new Figure(frames).picture(
     'petal',
@@ -537,44 +538,31 @@ function petals(recipe: MovieRecipe): Figure {
     petal(9, recipe.colour ? light(recipe) : '#c8452c'),
   )
   const chance = random(3)
-  for (let i = 0; i < 16; i++) {
-    const start = Math.floor(chance() * frames * 0.45)
-    const end = Math.min(frames, start + 130 + Math.floor(chance() * 60))
-    const third = Math.round((end - start) / 3)
-    const drift = 90 + chance() * 160
+  for (let i = 0; i < 18; i++) {
+    const start = Math.floor(chance() * steps)
+    const sway = 30 + chance() * 50
+    const turns = chance() < 0.5 ? 360 : -360
+    const x: Key[] = []
+    const y: Key[] = []
+    const rotation: Key[] = []
+    const alpha: Key[] = []
+    const at = (frame: number, fallen: number, curve: Key[2] = 'linear') => {
+      x.push([frame, Math.sin(fallen * 11) * sway - fallen * 190, curve])
+      y.push([frame, fallen * 1240, curve])
+      rotation.push([frame, fallen * turns, curve])
+      alpha.push([frame, fallen <= 0 || fallen >= 1 ? 0 : 0.92, curve])
+    }
+    for (let step = 0; step <= steps; step++) {
+      const frame = (step / steps) * frames
+      const fallen = (start + step) % steps
+      if (fallen === 0 && step > 0) at(frame - 1, 1, 'step')
+      at(frame, fallen / steps)
+    }
     figure.part(
       `petal${i}`,
       'petal',
-      { x: 60 + chance() * 420 - 180, y: -520 + chance() * 260, alpha: 0, scale: 0.5 + chance() * 0.7 },
-      {
-        x: [
-          [start, 0, 'inOut'],
-          [start + third, -drift * 0.7, 'inOut'],
-          [start + third * 2, -drift * 0.3, 'inOut'],
-          [end, -drift * 1.3],
-        ],
-        y: [
-          [start, 0],
-          [end, 620 + chance() * 300],
-        ],
-        rotation: [
-          [start, chance() * 90],
-          [end, 360 + chance() * 300],
-        ],
-        scaleY: [
-          [start, 1, 'inOut'],
-          [start + third, 0.35, 'inOut'],
-          [start + third * 2, 1, 'inOut'],
-          [end, 0.4],
-        ],
-        alpha: [
-          [0, 0, 'step'],
-          [start, 0],
-          [start + 14, 0.9],
-          [Math.max(start + 15, end - 24), 0.9],
-          [end, 0],
-        ],
-      },
+      { x: (i / 17 - 0.5) * 760 + 110, y: -620, scale: 0.55 + chance() * 0.7 },
+      { x, y, rotation, alpha },
     )
   }
   return figure
@@ -585,8 +573,8 @@ function drifting(recipe: MovieRecipe): Figure {
   const frames = 480
   const colour = recipe.colour ? light(recipe) : '#f6ecd6'
   const figure = new Figure(frames)
-    .picture('near', 520, 130, cloudPuff(520, 130, colour, 5))
-    .picture('far', 420, 90, cloudPuff(420, 90, colour, 8))
+    .soft('near', 520, 130, cloudPuff(520, 130, colour, 5))
+    .soft('far', 420, 90, cloudPuff(420, 90, colour, 8))
   for (const [name, picture, x, y, way, scale] of [
     ['a', 'far', -190, -60, 190, 1.3],
     ['b', 'near', 170, 40, -210, 1.5],
@@ -620,7 +608,7 @@ function aura(recipe: MovieRecipe): Figure {
   const length = recipe.size ?? 260
   const colour = light(recipe)
   const figure = new Figure(36)
-    .picture('glow', length * 0.34, length, (pen) => beam(pen, length * 0.34, length, colour))
+    .soft('glow', length * 0.34, length, (pen) => beam(pen, length * 0.34, length, colour))
     .picture('star', 30, 30, star(15, colour))
     .part(
       'glow',

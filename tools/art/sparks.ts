@@ -125,17 +125,17 @@ export function slashTrace(width: number, height: number, colour: string): (pen:
 export function cloudPuff(width: number, height: number, colour: string, seed: number): (pen: Pen) => void {
   return (pen) => {
     const chance = random(seed)
-    for (let i = 0; i < 16; i++) {
+    for (let i = 0; i < 26; i++) {
       const spread = (chance() + chance() + chance()) / 1.5 - 1
-      const radius = height * (0.2 + chance() * 0.25) * (1 - Math.abs(spread) * 0.4)
-      const x = spread * (width / 2 - radius * 2.1)
+      const radius = height * (0.16 + chance() * 0.28) * (1 - Math.abs(spread) * 0.4)
+      const x = spread * (width / 2 - radius * 2.6)
       const y = (chance() - 0.5) * (height - radius * 2) * 0.8
       const puff = pen.createRadialGradient(0, 0, 0, 0, 0, radius)
-      puff.addColorStop(0, faint(colour, 0.3))
+      puff.addColorStop(0, faint(colour, 0.15))
       puff.addColorStop(1, faint(colour, 0))
       pen.save()
       pen.translate(x, y)
-      pen.scale(2, 1)
+      pen.scale(2.6, 1)
       pen.fillStyle = puff
       pen.fillRect(-radius, -radius, radius * 2, radius * 2)
       pen.restore()

@@ -48,6 +48,7 @@ export async function drawStill(pen: Pen, { ske, tex, png }: MovieFiles, frame: 
       )
     }
     const [px, py] = display.pivot ?? [0.5, 0.5]
+    pen.scale(display.scaleX ?? 1, display.scaleY ?? 1)
     pen.globalAlpha = Math.max(0, Math.min(1, alpha))
     pen.globalCompositeOperation = slot.blend === 'add' ? 'lighter' : 'source-over'
     pen.drawImage(
