@@ -181,7 +181,7 @@ export class EditableText extends Label implements PageInputOwner {
     if (!stage || !input) return
     const { width, height, size } = this
     const lineHeight = this.multiline ? size + this.lineSpacing : size * 1.5
-    const room = height - this.textHeight
+    const room = height - (this.textHeight || size)
     const share = this.verticalAlign === 'middle' ? 0.5 : this.verticalAlign === 'bottom' ? 1 : 0
     // A page's line is higher than the letters' square, evenly above and below.
     const top = (this.multiline ? 0 : room * share) - (lineHeight - size) / 2

@@ -398,21 +398,21 @@ onFont(() => {
   for (const label of labelsOnStage) label.redraw()
 })
 
-/** Picture pixels for each stage pixel, so that letters are as sharp as the screen can show them. */
+/** Picture pixels for each stage pixel, as many as the screen draws: letters stay sharp when the two agree. */
 let textResolution = 1
-let watched: Stage | null = null
-
-function watchResolution(stage: Stage): void {
-  if (stage === watched) return
-  watched = stage
-  stage.addEventListener(Event.RESIZE, fitResolution)
-  fitResolution()
-}
+let stageSeen: Stage | null = null
 
 function fitResolution(): void {
-  const wanted = (globalThis.devicePixelRatio || 1) / (watched?.pageScale || 1)
-  const next = Math.round(Math.min(3, Math.max(0.5, wanted)) * 100) / 100
+  const next = Math.min(2, (globalThis.devicePixelRatio || 1) / (stageSeen?.pageScale || 1))
   if (next === textResolution) return
   textResolution = next
   for (const label of labelsOnStage) label.redraw()
+}
+
+function watchResolution(stage: Stage): void {
+  if (stage === stageSeen) return
+  // The stage fits itself to the window after the window's own event.
+  if (!stageSeen) addEventListener('resize', () => callLater(fitResolution))
+  stageSeen = stage
+  fitResolution()
 }
