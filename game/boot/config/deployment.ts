@@ -1,0 +1,90 @@
+import { isDeveloper } from '../../../framework/runtime/build'
+import { getOption } from '../../../framework/runtime/options'
+import { platformPort } from '../../../framework/runtime/platformPort'
+import { developmentKeys, servicePaths } from '../../shared/services'
+
+/** Set when the client is built: VITE_LOGIN_SERVER and the like. Whatever is not set lies on the page's own origin. */
+const settings: Record<string, string | undefined> = import.meta.env ?? {}
+const origin = globalThis.location?.origin ?? ''
+
+const server = (name: string): string => settings[name] || settings.VITE_LOGIN_SERVER || origin
+
+/**
+ * What differs between installations of the game. The two keys only keep casual eyes away, since every player has
+ * them; secrecy is the secure connection's work.
+ */
+export const deployment = {
+  /** Where each edition asks for its login centre. */
+  loginServers: {
+    main: server('VITE_LOGIN_SERVER'),
+    meltor: server('VITE_LOGIN_SERVER_MELTOR'),
+    sorvik: server('VITE_LOGIN_SERVER_SORVIK'),
+    test: server('VITE_LOGIN_SERVER_TEST'),
+    peltraRelease: server('VITE_LOGIN_SERVER_PELTRA'),
+    nuvahkRelease: server('VITE_LOGIN_SERVER_NUVAHK'),
+    taiwan: server('VITE_LOGIN_SERVER_TAIWAN'),
+  },
+  /** The publisher's accounts: names and passwords. */
+  userCentre: settings.VITE_USER_CENTRE || origin + servicePaths.userCentre,
+  /** Enciphers what goes out on the sockets when the login service asks for it; 16 characters. */
+  socketKey: settings.VITE_SOCKET_KEY || developmentKeys.socket,
+  /** Signs route calls over HTTP; 9 characters. */
+  signingText: settings.VITE_SIGNING_TEXT || developmentKeys.signing,
+  /** Stands for the session of a made-up login. */
+  testHash: settings.VITE_TEST_HASH ?? '',
+  /** Origins that a link may name as login centre, besides the page's own. */
+  loginCentres: (settings.VITE_LOGIN_CENTRES ?? '').split(' ').filter(Boolean),
+}
+
+/** An address, or one for each platform and version; "otherwise" stands for those not named. */
+export type AddressTable = string | Record<string, string | Record<string, string>>
+
+/** The address for the running platform; nothing when the table has none. */
+export function getServerUrl(
+  table: AddressTable | undefined,
+  { name, version } = platformPort.getPlatformInfo(),
+): string | undefined {
+  if (!table || typeof table === 'string') return table || undefined
+  const entry = pick(table, name)
+  return (typeof entry === 'object' ? pick(entry, version) : entry) || undefined
+}
+
+function pick<T>(table: Record<string, T>, key: string): T | undefined {
+  return Object.hasOwn(table, key) ? table[key] : table.otherwise
+}
+
+/** The login list's address of every edition. */
+export function loginListUrls(): Record<string, string> {
+  const { main, meltor, sorvik, test, taiwan, peltraRelease, nuvahkRelease } = deployment.loginServers
+  const release = getOption('gv') === 'release'
+  const urls: Record<string, string> = {
+    vandok: `${main}/vrk-dask/center/loginList`,
+    zorbit: `${main}/vrk-dask/center/loginList`,
+    traxo: `${main}/vrk-traxo/center/loginList`,
+    shen: `${main}/vrk-shen/center/loginList`,
+    sorvik: `${sorvik}/center/loginList`,
+    peltra: `${release ? peltraRelease : test}/center/loginList`,
+    nuvahk: release ? `${nuvahkRelease}/center/loginList` : `${test}/vrk-nuvahk/center/loginList`,
+    taiwan: `${taiwan}/web/center/loginList`,
+    meltor: `${meltor}/web/loginList.php`,
+    fallun: `${meltor}/fallunweb/loginList.php`,
+  }
+  // Only a developer may give up the secure connection.
+  if (String(getOption('sec')) === '0' && isDeveloper())
+    for (const [name, url] of Object.entries(urls)) urls[name] = url.replace('https', 'http')
+  return urls
+}
+
+const loopback = /^(localhost|127\.\d+\.\d+\.\d+|\[::1\])$/
+
+/**
+ * Passwords and tokens travel in these addresses, so they are asked over a secure connection; the own machine and the
+ * page's own origin are as safe as the page itself.
+ */
+export function secureUrl(url: string): string {
+  if (!URL.canParse(url)) return url
+  const { protocol, hostname, origin: asked } = new URL(url)
+  return protocol !== 'http:' || asked === origin || loopback.test(hostname)
+    ? url
+    : url.replace(/^http:/i, 'https:')
+}

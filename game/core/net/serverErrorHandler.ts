@@ -1,0 +1,82 @@
+import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import { errorHandler, type OmbrelError } from '../../../framework/net/errorHandler'
+import { getSocket } from '../../../framework/net/socket'
+import { platformPort } from '../../../framework/runtime/platformPort'
+import { screens, session } from '../session/ports'
+import { replaceBag } from './replaceBag'
+
+/** Where the player goes on after a status that ends the session. */
+const endings = new Map<number, () => unknown>([
+  [3, () => (platformPort.getConstant('sdkLogOut') ?? toLogin)()],
+  [4, toLogin],
+  [7, toLogin],
+  [9, toLogin],
+  [5, reloadPage],
+  [6, reloadPage],
+])
+
+const dialogStatus = 411
+const bagStatus = 1054
+/** Told elsewhere, or nothing that a player could act on; 10001 is a request that ran out of time. */
+const unspoken = new Set([81003, 20003, 20006, 21003, 21006, 20001, 10001, 20004])
+
+let ending = false
+let syncingBag = false
+
+export function getServerErrorText(status: number | undefined): string | undefined {
+  const text = getConfig<string | null>('server_error_code_json', `${status}.msg`)
+  return text ? tr(text) : undefined
+}
+
+/** Every error of the game ends up here. True when it ended the session. */
+export function ServerErrorHandler(error: OmbrelError | null | undefined, quiet = false): boolean {
+  if (!error) return false
+  const { status } = error
+  const text = getServerErrorText(status) ?? error.message
+  const goOn = endings.get(status!)
+  if (goOn) {
+    endSession(text, goOn)
+    return true
+  }
+  if (quiet) return false
+  if (status === dialogStatus) screens.confirm({ text, no: '' })
+  else if (text && !unspoken.has(status!)) screens.tooltip(text)
+  if (status === bagStatus) syncBag()
+  return false
+}
+
+/** Several requests may fail at once for the same reason; the player is asked once. */
+async function endSession(text: string, goOn: () => unknown): Promise<void> {
+  session.current?.close()
+  if (ending) return
+  ending = true
+  try {
+    await screens.confirm({ text, yes: 'common@ok', no: '', showClose: false })
+  } finally {
+    ending = false
+  }
+  await goOn()
+}
+
+function toLogin(): Promise<void> {
+  return session.reload(true)
+}
+
+function reloadPage(): void {
+  platformPort.getPlatComp('reload').reload()
+}
+
+/** The server found an item missing that the client still shows. */
+async function syncBag(): Promise<void> {
+  if (syncingBag) return
+  syncingBag = true
+  try {
+    const reply = await getSocket().request({ route: 'cm.d', p: { field: 'props' } })
+    replaceBag(reply.i ?? [])
+  } catch (error) {
+    errorHandler(error)
+  } finally {
+    syncingBag = false
+  }
+}

@@ -1,0 +1,50 @@
+import type { OwnRole } from '../../shared/loginCentre'
+
+/** "close" only where the dialog has a close button. */
+export type Answer = 'yes' | 'no' | 'close'
+
+export interface ConfirmOptions {
+  text: string
+  title?: string
+  yes?: string
+  no?: string
+  showNo?: boolean
+  showClose?: boolean
+}
+
+/** What services ask of the screens above them. The start-up puts the real ones here; tests play the player. */
+export interface Screens {
+  tooltip(text: string): void
+  confirm(options: ConfirmOptions): Promise<Answer>
+  /** The platform's own dialog, which some shells draw themselves. */
+  platformConfirm(options: ConfirmOptions): Promise<Answer>
+  /** Closes an open confirm dialog without an answer. */
+  closeConfirm(): void
+  /** The view that locks all input while the client waits; drawn only after the delay. */
+  showLock(delay?: number): void
+  hideLock(): void
+  /** Closes every view, for a new login in the same page. */
+  closeAll(): void
+}
+
+export const screens = {} as Screens
+
+/** What services ask of the session with the game server, which stands above them. */
+export interface SessionPort {
+  /** The address of a call at the login centre, or nothing while the centre is unknown. */
+  getUrl(path: string): string | undefined
+  /** Closes the main socket for good. */
+  close(): void
+  readonly serverInfo?: {
+    readonly ul: readonly OwnRole[]
+    readonly selectArea: { sId: number; wsHost: string; wsPort: string }
+  }
+}
+
+export const session = {
+  current: null as SessionPort | null,
+  /** Back to the login inside the page; with `forget` from its very beginning. */
+  reload: async (_forget?: boolean): Promise<void> => {},
+  /** Tells the player that the connection is gone, and offers a fresh page. */
+  showDisconnect: (_hideLoading?: boolean): void => {},
+}
