@@ -25,10 +25,11 @@ describe('coming to the stage and leaving it', () => {
   class Probe extends DisplayContainer {
     constructor(
       private readonly log: string[],
-      override name: string,
+      name: string,
       private readonly onEnter?: () => void,
     ) {
       super()
+      this.name = name
       this.addEventListener(Event.ADDED_TO_STAGE, () => log.push(`added ${name}`))
       this.addEventListener(Event.REMOVED_FROM_STAGE, () => log.push(`removed ${name}`))
     }

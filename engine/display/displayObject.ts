@@ -1,7 +1,7 @@
 import { Event, PropertyEvent } from '../events/event'
 import { EventDispatcher, type EventListener } from '../events/eventDispatcher'
 import { ClipEffect, MaskEffect } from '../render/effects'
-import { GroupNode, type Node, nodeMoved, placeNode } from '../render/node'
+import { GroupNode, type Node, type NodeMatrix, nodeMoved, ownNode } from '../render/node'
 import type { DisplayContainer } from './displayContainer'
 import type { Filter } from './filters'
 import { Matrix, Point, Rect } from './geometry'
@@ -22,15 +22,15 @@ export const cachedObjects = new Set<DisplayObject>()
  * lists live from that). Points and sizes are right at once after a change, without waiting for a frame.
  */
 export class DisplayObject extends EventDispatcher {
-  name = ''
   /** Its own touches; children have theirs. */
   touchEnabled = true
   /** Somebody listens for property changes. */
   protected watched = false
 
+  private _name = ''
   private _parent: DisplayContainer | null = null
   private _stage: Stage | null = null
-  private _node: Node = this.createNode()
+  private _node: Node = ownNode(this.createNode(), this)
   private entered = false
 
   private _x = 0
@@ -47,13 +47,12 @@ export class DisplayObject extends EventDispatcher {
   private _alpha = 1
   private _visible = true
 
-  // Own pixels to the parent's: x' = a x + c y + placeX + x. Kept ready, so that a mere move is one addition.
+  // Scale and rotation as a matrix, worked out at the first need after a change.
   private a = 1
   private b = 0
   private c = 0
   private d = 1
-  private placeX = 0
-  private placeY = 0
+  private turned = false
   // How much the drawn content is stretched within own pixels (a picture drawn larger than it is).
   private stretchX = 1
   private stretchY = 1
@@ -72,11 +71,11 @@ export class DisplayObject extends EventDispatcher {
   /** Gives the object another kind of renderer node, which takes over its place and looks. */
   protected replaceNode(next: Node): void {
     const old = this._node
-    this._node = next
+    this._node = ownNode(next, this)
     next.alpha = old.alpha
     next.visible = old.visible
     next.blendMode = old.blendMode
-    this.place()
+    nodeMoved(this._node)
     if (old.parent) {
       old.parent.addChildAt(next, old.parent.children.indexOf(old))
       old.parent.removeChild(old)
@@ -95,6 +94,14 @@ export class DisplayObject extends EventDispatcher {
     old.destroy()
   }
 
+  get name(): string {
+    return this._name
+  }
+
+  set name(value: string) {
+    this._name = value
+  }
+
   get x(): number {
     return this._x
   }
@@ -102,7 +109,6 @@ export class DisplayObject extends EventDispatcher {
   set x(value: number) {
     if (value === this._x) return
     this._x = value
-    this._node.localTransform.tx = value + this.placeX
     nodeMoved(this._node)
     this.changed('x')
   }
@@ -114,7 +120,6 @@ export class DisplayObject extends EventDispatcher {
   set y(value: number) {
     if (value === this._y) return
     this._y = value
-    this._node.localTransform.ty = value + this.placeY
     nodeMoved(this._node)
     this.changed('y')
   }
@@ -143,7 +148,8 @@ export class DisplayObject extends EventDispatcher {
   set scaleX(value: number) {
     if (value === this._scaleX) return
     this._scaleX = value
-    this.turn()
+    this.turned = true
+    nodeMoved(this._node)
     this.changed('scaleX')
   }
 
@@ -154,7 +160,8 @@ export class DisplayObject extends EventDispatcher {
   set scaleY(value: number) {
     if (value === this._scaleY) return
     this._scaleY = value
-    this.turn()
+    this.turned = true
+    nodeMoved(this._node)
     this.changed('scaleY')
   }
 
@@ -166,7 +173,8 @@ export class DisplayObject extends EventDispatcher {
   set rotation(value: number) {
     if (value === this._rotation) return
     this._rotation = value
-    this.turn()
+    this.turned = true
+    nodeMoved(this._node)
     this.changed('rotation')
   }
 
@@ -177,7 +185,8 @@ export class DisplayObject extends EventDispatcher {
   set skewX(value: number) {
     if (value === this._skewX) return
     this._skewX = value
-    this.turn()
+    this.turned = true
+    nodeMoved(this._node)
     this.changed('skewX')
   }
 
@@ -188,7 +197,8 @@ export class DisplayObject extends EventDispatcher {
   set skewY(value: number) {
     if (value === this._skewY) return
     this._skewY = value
-    this.turn()
+    this.turned = true
+    nodeMoved(this._node)
     this.changed('skewY')
   }
 
@@ -200,7 +210,7 @@ export class DisplayObject extends EventDispatcher {
   set anchorOffsetX(value: number) {
     if (value === this._anchorX) return
     this._anchorX = value
-    this.place()
+    nodeMoved(this._node)
     this.changed('anchorOffsetX')
   }
 
@@ -211,7 +221,7 @@ export class DisplayObject extends EventDispatcher {
   set anchorOffsetY(value: number) {
     if (value === this._anchorY) return
     this._anchorY = value
-    this.place()
+    nodeMoved(this._node)
     this.changed('anchorOffsetY')
   }
 
@@ -256,11 +266,13 @@ export class DisplayObject extends EventDispatcher {
     this._skewY = even ? 0 : turnX
     this._x = tx + a * this._anchorX + c * this._anchorY
     this._y = ty + b * this._anchorX + d * this._anchorY
-    this.turn()
+    this.turned = true
+    nodeMoved(this._node)
     for (const property of placement) this.changed(property)
   }
 
   getMatrix(out: Matrix): Matrix {
+    if (this.turned) this.turn()
     const { a, b, c, d, _anchorX, _anchorY } = this
     return out.setTo(a, b, c, d, this._x - a * _anchorX - c * _anchorY, this._y - b * _anchorX - d * _anchorY)
   }
@@ -339,7 +351,7 @@ export class DisplayObject extends EventDispatcher {
       extras.clip?.remove()
       extras.clip = null
     }
-    this.place()
+    nodeMoved(this._node)
   }
 
   get filters(): Filter[] | null {
@@ -376,6 +388,7 @@ export class DisplayObject extends EventDispatcher {
 
   toGlobal(x: number, y: number, out = new Point()): Point {
     for (let each: DisplayObject | null = this; each; each = each._parent) {
+      if (each.turned) each.turn()
       const scroll = each.extras?.scrollRect
       const dx = x - each._anchorX - (scroll ? scroll.x : 0)
       const dy = y - each._anchorY - (scroll ? scroll.y : 0)
@@ -395,6 +408,7 @@ export class DisplayObject extends EventDispatcher {
 
   /** A point of the parent in own pixels. */
   fromParent(x: number, y: number, out: Point): Point {
+    if (this.turned) this.turn()
     const { a, b, c, d } = this
     const dx = x - this._x
     const dy = y - this._y
@@ -422,6 +436,7 @@ export class DisplayObject extends EventDispatcher {
 
   /** The same in the parent's coordinates. */
   boundsInParent(out: Rect): Rect {
+    if (this.turned) this.turn()
     this.getBounds(undefined, out)
     const scroll = this.extras?.scrollRect
     return boundsOf(out, (x, y, point) => {
@@ -520,7 +535,7 @@ export class DisplayObject extends EventDispatcher {
     if (x === this.stretchX && y === this.stretchY) return
     this.stretchX = x
     this.stretchY = y
-    this.place()
+    nodeMoved(this._node)
     if (this.extras?.scrollRect) this.scrollRect = this.extras.scrollRect
   }
 
@@ -557,22 +572,26 @@ export class DisplayObject extends EventDispatcher {
 
   private turn(): void {
     const { _rotation, _skewX, _skewY, _scaleX, _scaleY } = this
+    this.turned = false
     if (_rotation || _skewX || _skewY) {
       const x = (_rotation + _skewY) * radians
       const y = (_rotation - _skewX) * radians
-      this.a = Math.cos(x) * _scaleX
-      this.b = Math.sin(x) * _scaleX
-      this.c = -Math.sin(y) * _scaleY
-      this.d = Math.cos(y) * _scaleY
+      const cos = Math.cos(x)
+      const sin = Math.sin(x)
+      this.a = cos * _scaleX
+      this.b = sin * _scaleX
+      this.c = -(x === y ? sin : Math.sin(y)) * _scaleY
+      this.d = (x === y ? cos : Math.cos(y)) * _scaleY
     } else {
       this.a = _scaleX
       this.b = this.c = 0
       this.d = _scaleY
     }
-    this.place()
   }
 
-  private place(): void {
+  /** @internal The node asks for its matrix when it is drawn: once, however many properties were set. */
+  placeNode(matrix: NodeMatrix): void {
+    if (this.turned) this.turn()
     const { a, b, c, d, stretchX, stretchY } = this
     let left = this._anchorX
     let top = this._anchorY
@@ -581,17 +600,12 @@ export class DisplayObject extends EventDispatcher {
       left += scroll.x
       top += scroll.y
     }
-    this.placeX = -(a * left + c * top)
-    this.placeY = -(b * left + d * top)
-    placeNode(
-      this._node,
-      a * stretchX,
-      b * stretchX,
-      c * stretchY,
-      d * stretchY,
-      this._x + this.placeX,
-      this._y + this.placeY,
-    )
+    matrix.a = a * stretchX
+    matrix.b = b * stretchX
+    matrix.c = c * stretchY
+    matrix.d = d * stretchY
+    matrix.tx = this._x - a * left - c * top
+    matrix.ty = this._y - b * left - d * top
   }
 
   private needExtras(): Extras {
