@@ -135,19 +135,22 @@ export class Group extends DisplayContainer {
 
   protected override childAdded(child: DisplayObject, index: number): void {
     super.childAdded(child, index)
+    if (this._arranging) return
     this.invalidateSize()
     this.invalidateDisplayList()
   }
 
   protected override childRemoved(child: DisplayObject, index: number): void {
     super.childRemoved(child, index)
+    if (this._arranging) return
     this.invalidateSize()
     this.invalidateDisplayList()
   }
 
   protected override childMoved(child: DisplayObject, from: number, to: number): void {
     super.childMoved(child, from, to)
-    if (this._arranger && !(this._arranger instanceof BasicLayout)) this.invalidateDisplayList()
+    if (this._arranging || !this._arranger || this._arranger instanceof BasicLayout) return
+    this.invalidateDisplayList()
   }
 
   /**

@@ -1,0 +1,229 @@
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
+import { ArrayCollection } from '../data/arrayCollection'
+import type { Stage } from '../display/stage'
+import { newTestStage } from '../display/testStage'
+import { Event } from '../events/event'
+import { Group } from './group'
+import { ItemRenderer, ItemTapEvent, List, TabBar, ViewStack } from './lists'
+import { Scroller } from './scroller'
+import { Skin, State } from './skin'
+import { TestFinger } from './testFinger'
+
+let stage: Stage
+let finger: TestFinger
+beforeAll(async () => {
+  stage = await newTestStage()
+})
+beforeEach(() => {
+  finger = new TestFinger(stage)
+  updates = 0
+})
+afterEach(() => {
+  finger.dispose()
+  stage.root.removeChildren()
+})
+afterAll(() => stage.dispose())
+
+let updates = 0
+
+class RowSkin extends Skin {
+  constructor() {
+    super()
+    this.width = 300
+    this.height = 50
+    this.states = ['up', 'down', 'disabled', 'upAndSelected'].map((name) => new State(name))
+  }
+}
+
+class Row extends ItemRenderer {
+  constructor() {
+    super()
+    this.skinName = RowSkin
+  }
+  protected override dataChanged() {
+    updates++
+    if (this.data?.height) this.height = this.data.height
+  }
+}
+
+const items = (count: number) => Array.from({ length: count }, (_, i) => ({ id: i }))
+
+function newList(data: any[], scrolls = true): List {
+  const list = new List()
+  list.itemRenderer = Row
+  list.dataProvider = new ArrayCollection(data)
+  if (scrolls) {
+    const scroller = new Scroller()
+    scroller.width = 300
+    scroller.height = 400
+    scroller.viewport = list
+    stage.root.addChild(scroller)
+  } else stage.root.addChild(list)
+  finger.frames(1)
+  return list
+}
+
+const shown = (list: List) =>
+  (list.children as Row[]).filter((row) => row.visible).map((row) => [row.itemIndex, row.data?.id, row.y])
+
+describe('rows', () => {
+  it('exist only in view, wherever a long list stands', () => {
+    const list = newList(items(10_000))
+    expect(list.numChildren).toBeLessThan(11)
+    expect(updates).toBe(8)
+    expect(list.contentHeight).toBe(500_000)
+    list.scrollV = 250_010
+    finger.frames(1)
+    expect(shown(list).map(([index]) => index)).toEqual([
+      5000, 5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008,
+    ])
+    expect(shown(list)[0]).toEqual([5000, 5000, 250_000])
+    expect(list.numChildren).toBeLessThan(20)
+    updates = 0
+    list.scrollV = 250_030
+    finger.frames(1)
+    expect(updates).toBe(0)
+  })
+
+  it('all exist where nothing scrolls or the virtual layout is off', () => {
+    expect(newList(items(30), false).numChildren).toBe(30)
+    const list = newList(items(30))
+    list.useVirtualLayout = false
+    finger.frames(1)
+    expect(shown(list)).toHaveLength(30)
+  })
+
+  it('may be of any height', () => {
+    const list = newList(items(100).map((item) => ({ ...item, height: item.id % 2 ? 30 : 70 })))
+    list.scrollV = 1000
+    finger.frames(1)
+    const rows = shown(list) as number[][]
+    for (let i = 1; i < rows.length; i++)
+      expect(rows[i][2] - rows[i - 1][2]).toBe(rows[i - 1][1] % 2 ? 30 : 70)
+    expect(rows[0][2]).toBeLessThanOrEqual(1000)
+    expect(rows.at(-1)![2]).toBeGreaterThan(1330)
+  })
+
+  it('stay and take new items by index when all is replaced, with one update each', () => {
+    const list = newList(items(20))
+    const before = [...list.children]
+    updates = 0
+    list.dataProvider!.replaceAll(items(5).map(({ id }) => ({ id: id + 100 })))
+    finger.frames(1)
+    expect(updates).toBe(5)
+    expect(shown(list)).toEqual([0, 1, 2, 3, 4].map((i) => [i, i + 100, i * 50]))
+    expect(before).toEqual(expect.arrayContaining([...list.children]))
+  })
+
+  it('move with their items when others come and go', () => {
+    const list = newList(items(4), false)
+    const data = list.dataProvider!
+    const row = list.getChildAt(2)
+    updates = 0
+    data.addAt({ id: 50 }, 1)
+    data.removeAt(0)
+    data.update(data.at(1)!)
+    finger.frames(1)
+    expect(shown(list)).toEqual([
+      [0, 50, 0],
+      [1, 1, 50],
+      [2, 2, 100],
+      [3, 3, 150],
+    ])
+    expect(list.getChildAt(2)).toBe(row)
+    expect(updates).toBe(2)
+  })
+
+  it('are bound again when the list comes back to the stage', () => {
+    const list = newList(items(2), false)
+    stage.root.removeChild(list)
+    for (const row of list.children as Row[]) row.data = null
+    list.dataProvider!.add({ id: 9 })
+    stage.root.addChild(list)
+    finger.frames(1)
+    expect(shown(list).map(([, id]) => id)).toEqual([0, 1, 9])
+  })
+})
+
+describe('selection', () => {
+  function watch(list: List): string[] {
+    const log: string[] = []
+    list.addEventListener(Event.CHANGE, () => log.push(`change ${list.selectedIndex}`))
+    list.addEventListener(ItemTapEvent.ITEM_TAP, (event: ItemTapEvent) =>
+      log.push(`tap ${event.itemIndex} ${event.item.id} ${(event.itemRenderer as Row).selected}`),
+    )
+    return log
+  }
+
+  it('changes by taps with events and by code without', () => {
+    const list = newList(items(5))
+    const log = watch(list)
+    list.selectedIndex = 3
+    finger.tap(50, 70).tap(50, 70)
+    expect(log).toEqual(['change 1', 'tap 1 1 true', 'tap 1 1 true'])
+    const states = (list.children as Row[]).map((row) => row.currentState)
+    expect(states).toEqual(['up', 'upAndSelected', 'up', 'up', 'up'])
+    list.selectedItem = list.dataProvider!.at(4)
+    expect(list.selectedIndex).toBe(4)
+    list.selectedIndex = -1
+    expect(list.selectedItem).toBeNull()
+    expect(log).toHaveLength(3)
+  })
+
+  it('shows the pressed row, with "down" for a missing selected state', () => {
+    const list = newList(items(5))
+    const row = list.getChildAt(0) as Row
+    finger.down(50, 20)
+    expect(row.currentState).toBe('down')
+    row.selected = true
+    expect(row.currentState).toBe('down')
+    finger.up(50, 300)
+    expect(row.currentState).toBe('upAndSelected')
+  })
+
+  it('can be refused', () => {
+    const list = newList(items(5))
+    const log = watch(list)
+    list.addEventListener(Event.CHANGING, (event: Event) => event.preventDefault())
+    finger.tap(50, 20)
+    expect(log).toEqual(['tap 0 0 false'])
+  })
+
+  it('toggles several, the last one standing for all', () => {
+    const list = newList(items(5))
+    list.allowMultipleSelection = true
+    finger.tap(50, 20).tap(50, 120).tap(50, 220).tap(50, 120)
+    expect([list.selectedIndices, list.selectedIndex]).toEqual([[0, 4], 4])
+    const rows = list.children as Row[]
+    expect(rows.map((row) => row.selected)).toEqual([true, false, false, false, true])
+  })
+
+  it('stays with its item', () => {
+    const list = newList(items(5))
+    list.selectedIndex = 3
+    list.dataProvider!.removeAt(0)
+    expect(list.selectedIndex).toBe(2)
+    list.dataProvider!.removeAt(2)
+    expect(list.selectedIndex).toBe(-1)
+  })
+})
+
+it('turns the pages of a view stack by tabs and the tabs by pages', () => {
+  const pages = new ViewStack()
+  for (const name of ['a', 'b', 'c']) pages.addChild(Object.assign(new Group(), { name }))
+  const tabs = new TabBar()
+  tabs.itemRenderer = class extends Row {
+    constructor() {
+      super()
+      this.width = 100
+    }
+  }
+  tabs.dataProvider = pages
+  stage.root.addChild(tabs)
+  finger.frames(1)
+  expect([tabs.selectedIndex, tabs.selectedItem]).toEqual([0, 'a'])
+  finger.tap(150, 20)
+  expect(pages.children.map((page) => page.visible)).toEqual([false, true, false])
+  pages.selectedIndex = 2
+  expect(tabs.selectedItem).toBe('c')
+})
