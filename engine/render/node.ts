@@ -1,26 +1,59 @@
 import { Container, Graphics, type Matrix, NineSliceSprite, Sprite, Texture } from 'pixi.js'
 
-/**
- * The renderer's side of the display tree. Placements are computed by the display objects and written here as finished
- * matrices; the nodes' own position, scale and rotation stay unused, so their step that would derive a matrix from
- * them is switched off.
- */
+/** The renderer's side of the display tree. */
 export type Node = Container
+export type NodeMatrix = Matrix
 
+interface Owner {
+  placeNode(matrix: NodeMatrix): void
+}
+
+/**
+ * The nodes' own position, scale and rotation stay unused: the object that a node belongs to writes its matrix, when it
+ * is drawn after a change. A node without one keeps the matrix that `placeNode` gives it.
+ */
 export class GroupNode extends Container {
-  override updateLocalTransform(): void {}
+  owner: Owner | null = null
+  moved = false
+  override updateLocalTransform(): void {
+    if (this.moved) settle(this)
+  }
 }
 
 export class SpriteNode extends Sprite {
-  override updateLocalTransform(): void {}
+  owner: Owner | null = null
+  moved = false
+  override updateLocalTransform(): void {
+    if (this.moved) settle(this)
+  }
 }
 
 export class NineSliceNode extends NineSliceSprite {
-  override updateLocalTransform(): void {}
+  owner: Owner | null = null
+  moved = false
+  override updateLocalTransform(): void {
+    if (this.moved) settle(this)
+  }
 }
 
 export class DrawingNode extends Graphics {
-  override updateLocalTransform(): void {}
+  owner: Owner | null = null
+  moved = false
+  override updateLocalTransform(): void {
+    if (this.moved) settle(this)
+  }
+}
+
+type OwnNode = GroupNode | SpriteNode | NineSliceNode | DrawingNode
+
+function settle(node: OwnNode): void {
+  node.moved = false
+  node.owner?.placeNode(node.localTransform)
+}
+
+export function ownNode(node: Node, owner: Owner): Node {
+  ;(node as OwnNode).owner = owner
+  return node
 }
 
 export function placeNode(
@@ -32,18 +65,13 @@ export function placeNode(
   tx: number,
   ty: number,
 ): void {
-  const matrix = node.localTransform as Matrix
-  matrix.a = a
-  matrix.b = b
-  matrix.c = c
-  matrix.d = d
-  matrix.tx = tx
-  matrix.ty = ty
+  node.localTransform.set(a, b, c, d, tx, ty)
   nodeMoved(node)
 }
 
-/** Call after writing to a node's matrix. */
+/** The node has to be placed anew before it is drawn. */
 export function nodeMoved(node: Node): void {
+  ;(node as OwnNode).moved = true
   if (node.didChange) return
   node.didChange = true
   node.parentRenderGroup?.onChildUpdate(node)

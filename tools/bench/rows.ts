@@ -26,4 +26,34 @@ export const ROWS: Row[] = [
     limit: 1.5,
     load: () => import('./rows/frames'),
   },
+  {
+    name: 'pictures',
+    title: '5,000 moving pictures',
+    limit: 1.1,
+    load: () => import('./rows/pictures'),
+  },
+  {
+    name: 'heads',
+    title: '25 heads of 50 parts, all transforms intercepted, re-sorted each frame',
+    limit: 1.5,
+    load: () => import('./rows/heads'),
+  },
+  {
+    name: 'table',
+    title: 'opening an enciphered 1.5 MB table',
+    limit: 0.2,
+    load: () => import('./rows/table'),
+  },
+  {
+    name: 'deltas',
+    title: '10,000 deltas into a block of 2,000 records with ten listeners',
+    limit: 1,
+    load: () => import('./rows/deltas'),
+  },
+  {
+    name: 'labels',
+    title: 'setting and measuring 300 labels',
+    limit: 1,
+    load: () => import('./rows/labels'),
+  },
 ]
