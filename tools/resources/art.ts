@@ -1,0 +1,147 @@
+import { existsSync } from 'node:fs'
+import { mkdir, readdir, readFile, rm, stat, utimes } from 'node:fs/promises'
+import { availableParallelism } from 'node:os'
+import { basename, join } from 'node:path'
+import { Worker } from 'node:worker_threads'
+import { type ArtFile, type ArtKind, checkRecipe, expand } from '../art/index'
+import { codeHash, hashOf } from './codeHash'
+import type { Faults } from './faults'
+import { artCache, artFolder, artSources } from './places'
+
+export interface DrawTask {
+  kind: ArtKind
+  name: string
+  recipe: object
+  /** Where the finished files go. */
+  folder: string
+}
+
+/** A drawn file: its feature is the recipe file's name. */
+export interface Drawing {
+  feature: string
+  file: string
+  /** Changes when the content does. */
+  key: string
+  path: string
+  /** The part that stretches: x,y,width,height. */
+  grid?: string
+  size?: [width: number, height: number]
+}
+
+const SECTIONS = { pictures: 'picture', fonts: 'font', movies: 'movie', sounds: 'sound' } as const
+const ENTRIES: Record<ArtKind, string[]> = {
+  picture: ['kinds.ts', 'encode.ts', 'random.ts'],
+  font: ['fonts.ts'],
+  movie: ['movies.ts'],
+  sound: ['sounds.ts'],
+}
+
+/** Everything that recipes describe; only what is new or changed is drawn. */
+export async function drawArt(faults: Faults): Promise<Drawing[]> {
+  const drawings: Drawing[] = []
+  const missing = new Map<string, DrawTask>()
+  const versions = new Map<ArtKind, string>()
+  for (const [kind, entries] of Object.entries(ENTRIES) as [ArtKind, string[]][])
+    versions.set(kind, codeHash(...entries.map((entry) => join(artFolder, entry))))
+
+  for (const source of (await readdir(artSources)).filter((each) => each.endsWith('.json')).sort()) {
+    const feature = basename(source, '.json')
+    for (const { kind, name, recipe, line } of await readRecipes(source, faults)) {
+      const wrong = checkRecipe(kind, recipe)
+      for (const fault of wrong) faults.add(`game/resource/art/${source}`, line, `${name}: ${fault}`)
+      if (wrong.length) continue
+      const key = hashOf(versions.get(kind)!, kind, name, JSON.stringify(recipe))
+      const folder = join(artCache, key)
+      if (!existsSync(folder)) missing.set(folder, { kind, name, recipe, folder })
+      const { grid, size } = recipe as { grid?: number[]; size?: [number, number] }
+      for (const file of filesOf(kind, name))
+        drawings.push({
+          feature,
+          file,
+          key,
+          path: join(folder, file),
+          ...(grid && { grid: grid.join() }),
+          ...(kind === 'picture' && { size }),
+        })
+    }
+  }
+  const failed = await draw([...missing.values()], faults)
+  await forgetOld(new Set(drawings.map(({ key }) => key)))
+  return drawings.filter(({ path }) => !failed.has(path.slice(0, path.lastIndexOf('/'))))
+}
+
+async function readRecipes(source: string, faults: Faults) {
+  const text = await readFile(join(artSources, source), 'utf8')
+  let file: ArtFile
+  try {
+    file = JSON.parse(text)
+  } catch (error) {
+    faults.add(`game/resource/art/${source}`, undefined, (error as Error).message)
+    return []
+  }
+  const lineOf = (name: string) => {
+    const at = text.indexOf(`"${name}"`)
+    return at < 0 ? undefined : text.slice(0, at).split('\n').length
+  }
+  return Object.entries(SECTIONS).flatMap(([section, kind]) =>
+    Object.entries(expand<object>(file[section as keyof typeof SECTIONS] as Record<string, object>)).map(
+      ([name, recipe]) => ({ kind: kind as ArtKind, name, recipe, line: lineOf(name) }),
+    ),
+  )
+}
+
+function filesOf(kind: ArtKind, name: string): string[] {
+  if (kind === 'movie') return [`${name}_ske.json`, `${name}_tex.json`, `${name}_tex.png`]
+  return kind === 'font' ? [name, name.replace(/\.fnt$/, '.png')] : [name]
+}
+
+/** Draws on all cores; gives the folders of what could not be drawn. */
+async function draw(tasks: DrawTask[], faults: Faults): Promise<Set<string>> {
+  const failed = new Set<string>()
+  if (!tasks.length) return failed
+  await mkdir(artCache, { recursive: true })
+  // Backgrounds take longest, so they begin.
+  const waiting = tasks.sort((a, b) => weight(a) - weight(b))
+  const crew = Array.from(
+    { length: Math.min(availableParallelism(), Math.ceil(tasks.length / 4)) },
+    async () => {
+      const worker = new Worker(new URL('./drawWorker.mjs', import.meta.url))
+      for (let task = waiting.pop(); task; task = waiting.pop()) {
+        const current = task
+        const fault = await new Promise<string | null>((resolve, reject) => {
+          worker.removeAllListeners()
+          worker.once('message', resolve).once('error', reject)
+          worker.postMessage(current)
+        })
+        if (fault === null) continue
+        failed.add(current.folder)
+        faults.add('game/resource/art', undefined, `${current.name} could not be drawn: ${fault}`)
+      }
+      await worker.terminate()
+    },
+  )
+  await Promise.all(crew)
+  return failed
+}
+
+function weight({ kind, recipe }: DrawTask): number {
+  const { size, tune } = recipe as { size?: [number, number]; tune?: string }
+  return kind === 'picture' ? size![0] * size![1] : tune ? 2e6 : 1e5
+}
+
+const DAY = 24 * 3600 * 1000
+
+/** What no recipe has asked for in a week goes. */
+async function forgetOld(used: Set<string>): Promise<void> {
+  if (!existsSync(artCache)) return
+  const now = Date.now()
+  await Promise.all(
+    (await readdir(artCache)).map(async (name) => {
+      const folder = join(artCache, name)
+      const age = now - ((await stat(folder).catch(() => null))?.mtimeMs ?? now)
+      if (!used.has(name)) {
+        if (age > 7 * DAY) await rm(folder, { recursive: true, force: true })
+      } else if (age > DAY) await utimes(folder, now / 1000, now / 1000)
+    }),
+  )
+}

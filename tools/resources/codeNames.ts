@@ -1,0 +1,44 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { type Faults, perhaps } from './faults'
+import { allFiles } from './files'
+import { root } from './places'
+import type { Texts } from './texts'
+
+const endings = '(?:png|jpg|mp3|ske_json|fnt|ttf)'
+const named = new RegExp(`(['"\`])([\\w$]*(?:\\$\\{[^}\`]*\\}[\\w]*)*_${endings})\\1`, 'g')
+const textKey = /(['"`])(\w+)@([\w-]+)\1/g
+
+/** Pictures, movies, sounds and texts that code names must exist; a name put together at run time, in at least one form. */
+export async function checkCodeNames(resources: Set<string>, texts: Texts, faults: Faults): Promise<void> {
+  for (const folder of ['framework', 'game']) {
+    for (const file of await allFiles(join(root, folder), '.ts')) {
+      if (/\.test\.ts$|^resource\//.test(file)) continue
+      const lines = (await readFile(join(root, folder, file), 'utf8')).split('\n')
+      lines.forEach((line, i) => {
+        if (/^\s*(\*|\/\/|\/\*)/.test(line)) return
+        const complain = (what: string) => faults.add(`${folder}/${file}`, i + 1, what)
+        for (const [, , name = ''] of line.matchAll(named))
+          if (!exists(name, resources))
+            complain(
+              `no resource "${name}"${perhaps(name, resources)}; its recipe belongs into game/resource/art/`,
+            )
+        for (const [, , module = '', key = ''] of line.matchAll(textKey)) {
+          const known = texts.modules.get(module)
+          if (known && !known.has(key))
+            complain(
+              `no text "${module}@${key}"${perhaps(key, known.keys())}; it belongs into game/resource/locate/zh_cn/${module}.json`,
+            )
+        }
+      })
+    }
+  }
+}
+
+/** "box_${icon}_png" stands for any picture of that form; a bare ending ("_png") is put to a name elsewhere. */
+function exists(name: string, resources: Set<string>): boolean {
+  if (resources.has(name) || name.startsWith('_')) return true
+  if (!name.includes('${')) return false
+  const pattern = new RegExp(`^${name.replace(/\$\{[^}]*\}/g, '.+')}$`)
+  return [...resources].some((each) => pattern.test(each))
+}

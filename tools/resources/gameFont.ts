@@ -1,0 +1,35 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { subsetFont } from '../art/index'
+import { codeHash, hashOf } from './codeHash'
+import { allFiles, type BuiltFile } from './files'
+import { artFolder, root } from './places'
+import { converter, type Texts } from './texts'
+
+const latin = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('')
+const punctuation = '·—…‘’“”、。《》「」『』【】！％（），．：；？～×＋－／'
+
+/**
+ * The game's own font, cut to the signs that can appear: those of all texts and tables in both languages, and what
+ * code and server say by themselves. What players type beyond that shows in the device's fonts.
+ */
+export async function gameFont(texts: Texts): Promise<BuiltFile> {
+  const traditional = converter({})
+  const simplified = texts.signs + (await codeSigns())
+  const signs = latin + punctuation + simplified + traditional('', simplified)
+  const all = [...new Set(signs)].sort().join('')
+  return {
+    path: 'assets/font/SIMKAI.ttf',
+    key: hashOf(codeHash(join(artFolder, 'fonts.ts')), all),
+    make: () => subsetFont('Body', all),
+  }
+}
+
+async function codeSigns(): Promise<string> {
+  const signs = new Set<string>()
+  for (const folder of ['framework', 'game', 'server'])
+    for (const file of await allFiles(join(root, folder), '.ts'))
+      for (const sign of (await readFile(join(root, folder, file), 'utf8')).match(/\p{Script=Han}/gu) ?? [])
+        signs.add(sign)
+  return [...signs].join('')
+}

@@ -1,0 +1,276 @@
+/**
+ * What skins may hold. An element is listed with its class as layout files name it, the element whose properties it
+ * shares, and its own properties by kind. Game components stand at the end: one line makes a new one known.
+ */
+
+/** `text` is a locale key; `size` a number or a share ("50%"); a list names the only values. */
+export type PropertyKind =
+  | 'number'
+  | 'size'
+  | 'flag'
+  | 'colour'
+  | 'plain'
+  | 'text'
+  | 'picture'
+  | 'font'
+  | 'grid'
+  | 'skin'
+  | 'layout'
+  | 'viewport'
+  | 'class'
+  | 'list'
+  | readonly string[]
+
+export interface ElementKind {
+  type: string
+  like?: string
+  /** Takes other elements inside. */
+  holds?: boolean
+  properties?: Record<string, PropertyKind>
+}
+
+const numbers = (names: string): Record<string, PropertyKind> =>
+  Object.fromEntries(names.split(' ').map((name) => [name, 'number']))
+
+const ALIGN = ['left', 'center', 'right'] as const
+const VERTICAL = ['top', 'middle', 'bottom'] as const
+const SPREAD = ['justify', 'contentJustify'] as const
+const padding = numbers('padding paddingLeft paddingRight paddingTop paddingBottom')
+
+const words: Record<string, PropertyKind> = {
+  ...numbers('size stroke lineSpacing letterSpacing'),
+  text: 'text',
+  textColor: 'colour',
+  strokeColor: 'colour',
+  fontFamily: 'plain',
+  bold: 'flag',
+  italic: 'flag',
+  underline: 'flag',
+  textAlign: ALIGN,
+  verticalAlign: VERTICAL,
+  wordWrap: 'flag',
+  multiline: 'flag',
+}
+const button: Record<string, PropertyKind> = {
+  label: 'text',
+  icon: 'picture',
+  notice: 'plain',
+  tapLight: 'flag',
+  extra: 'plain',
+  throttle: 'number',
+}
+
+export const ELEMENTS: Record<string, ElementKind> = {
+  element: {
+    type: '',
+    properties: {
+      ...numbers(
+        'x y scaleX scaleY rotation skewX skewY alpha anchorOffsetX anchorOffsetY left right top bottom ' +
+          'horizontalCenter verticalCenter percentWidth percentHeight minWidth maxWidth minHeight maxHeight',
+      ),
+      width: 'size',
+      height: 'size',
+      name: 'plain',
+      visible: 'flag',
+      touchEnabled: 'flag',
+      includeInLayout: 'flag',
+      blendMode: ['normal', 'add', 'erase'],
+    },
+  },
+  'e:Skin': {
+    type: '$eSk',
+    holds: true,
+    properties: {
+      ...numbers('width height minWidth maxWidth minHeight maxHeight'),
+      currentState: 'plain',
+      layout: 'layout',
+    },
+  },
+
+  'e:Group': {
+    type: '$eG',
+    like: 'element',
+    holds: true,
+    properties: {
+      touchChildren: 'flag',
+      passThrough: 'flag',
+      layout: 'layout',
+      scrollEnabled: 'flag',
+      scrollH: 'number',
+      scrollV: 'number',
+    },
+  },
+  'e:ViewStack': { type: '$eV', like: 'e:Group', holds: true, properties: { selectedIndex: 'number' } },
+  'e:Image': {
+    type: '$eI',
+    like: 'element',
+    properties: { source: 'picture', scale9Grid: 'grid', smoothing: 'flag' },
+  },
+  'e:Rect': {
+    type: '$eR',
+    like: 'element',
+    properties: {
+      ...numbers('fillAlpha strokeWeight strokeAlpha ellipseWidth ellipseHeight'),
+      fillColor: 'colour',
+      strokeColor: 'colour',
+    },
+  },
+  'e:EditableText': {
+    type: '$eET',
+    like: 'element',
+    properties: {
+      ...words,
+      text: 'plain',
+      prompt: 'text',
+      promptColor: 'colour',
+      maxLength: 'number',
+      masked: 'flag',
+      accepts: 'plain',
+      autocomplete: 'plain',
+    },
+  },
+  'e:Component': {
+    type: '$eC',
+    like: 'element',
+    properties: { skinName: 'skin', enabled: 'flag', currentState: 'plain', touchChildren: 'flag' },
+  },
+  'e:Button': { type: '$eB', like: 'e:Component', properties: { label: 'text', icon: 'picture' } },
+  'e:CheckBox': { type: '$eCB', like: 'e:Button', properties: { selected: 'flag' } },
+  'e:HSlider': {
+    type: '$eHS',
+    like: 'e:Component',
+    properties: numbers('value minimum maximum snapInterval slideDuration'),
+  },
+  'e:ProgressBar': {
+    type: '$ePB',
+    like: 'e:Component',
+    properties: {
+      ...numbers('value minimum maximum slideDuration'),
+      direction: ['ltr', 'rtl', 'ttb', 'btt'],
+    },
+  },
+  'e:Scroller': {
+    type: '$eS',
+    like: 'e:Component',
+    properties: {
+      viewport: 'viewport',
+      scrollPolicyH: ['auto', 'on', 'off'],
+      scrollPolicyV: ['auto', 'on', 'off'],
+      bounces: 'flag',
+    },
+  },
+  'e:List': {
+    type: '$eLs',
+    like: 'e:Group',
+    properties: {
+      itemRendererSkinName: 'skin',
+      itemRenderer: 'class',
+      dataProvider: 'list',
+      selectedIndex: 'number',
+      requireSelection: 'flag',
+      allowMultipleSelection: 'flag',
+    },
+  },
+  'e:TabBar': { type: '$eT', like: 'e:List' },
+
+  'e:HorizontalLayout': {
+    type: '$eHL',
+    properties: {
+      gap: 'number',
+      ...padding,
+      horizontalAlign: [...ALIGN, ...SPREAD],
+      verticalAlign: [...VERTICAL, ...SPREAD],
+      useVirtualLayout: 'flag',
+    },
+  },
+  'e:VerticalLayout': { type: '$eVL', like: 'e:HorizontalLayout' },
+  'e:TileLayout': {
+    type: '$eTL',
+    properties: {
+      ...numbers('horizontalGap verticalGap columnWidth rowHeight requestedColumnCount requestedRowCount'),
+      ...padding,
+      orientation: ['rows', 'columns'],
+      horizontalAlign: [...ALIGN, 'justify'],
+      verticalAlign: [...VERTICAL, 'justify'],
+      columnAlign: ['left', 'justifyUsingGap', 'justifyUsingWidth'],
+      rowAlign: ['top', 'justifyUsingGap', 'justifyUsingHeight'],
+      useVirtualLayout: 'flag',
+    },
+  },
+
+  'ombrel:Label': {
+    type: 'ombrel.Label',
+    like: 'element',
+    properties: { ...words, noBold: 'flag', scaleWidth: 'number', bigSize: 'number' },
+  },
+  'ombrel:BitmapLabel': {
+    type: 'ombrel.BitmapLabel',
+    like: 'element',
+    properties: {
+      text: 'text',
+      font: 'font',
+      scaleWidth: 'number',
+      letterSpacing: 'number',
+      lineSpacing: 'number',
+      textAlign: ALIGN,
+      verticalAlign: VERTICAL,
+    },
+  },
+  'ombrel:Component': { type: 'ombrel.Component', like: 'e:Component', properties: { data: 'plain' } },
+  'ombrel:Button': { type: 'ombrel.Button', like: 'e:Component', properties: button },
+  'ombrel:ToggleButton': {
+    type: 'ombrel.ToggleButton',
+    like: 'ombrel:Button',
+    properties: { selected: 'flag', change: 'plain' },
+  },
+  'ombrel:CheckBox': { type: 'ombrel.CheckBox', like: 'ombrel:ToggleButton' },
+  'ombrel:RadioButton': {
+    type: 'ombrel.RadioButton',
+    like: 'ombrel:Button',
+    properties: { selected: 'flag', groupName: 'plain', value: 'plain' },
+  },
+  'ombrel:TextInput': {
+    type: 'ombrel.TextInput',
+    like: 'e:Component',
+    properties: {
+      text: 'plain',
+      prompt: 'text',
+      maxLength: 'number',
+      masked: 'flag',
+      accepts: 'plain',
+      textColor: 'colour',
+      autocomplete: 'plain',
+    },
+  },
+  'ombrel:List': {
+    type: 'ombrel.List',
+    like: 'e:List',
+    properties: { itemNotice: 'plain', itemState: 'plain' },
+  },
+  'ombrel:TabBar': { type: 'ombrel.TabBar', like: 'ombrel:List' },
+  'ombrel:RedPointView': {
+    type: 'ombrel.RedPointView',
+    like: 'e:Component',
+    properties: { funName: 'plain' },
+  },
+
+  'game:MovieView': {
+    type: 'MovieView',
+    like: 'e:Component',
+    properties: { movie: 'plain', animation: 'plain', playTimes: 'number', autoPlay: 'flag' },
+  },
+  'game:FastList': { type: 'FastList', like: 'ombrel:List' },
+  'game:GameScroller': { type: 'GameScroller', like: 'e:Scroller' },
+  'game:PropItemComp': { type: 'PropItemComp', like: 'e:Component', properties: { data: 'plain' } },
+  'game:CommonBottomFight': { type: 'CommonBottomFight', like: 'e:Component' },
+}
+
+/** The properties of an element with all that it shares. */
+export function propertiesOf(name: string): Record<string, PropertyKind> {
+  const kind = ELEMENTS[name]!
+  return { ...(kind.like && propertiesOf(kind.like)), ...kind.properties }
+}
+
+export function holdsElements(name: string): boolean {
+  return Boolean(ELEMENTS[name]?.holds)
+}
