@@ -83,7 +83,8 @@ export function write(
 ): void {
   useFonts()
   pen.save()
-  pen.font = `${size}px ${lettering.font ?? 'Body'}`
+  // The brush and title fonts hold no traditional signs; the text font does.
+  pen.font = `${size}px ${lettering.font ?? 'Body'}, Body`
   pen.textAlign = lettering.align ?? 'center'
   pen.textBaseline = 'middle'
   if (lettering.spacing) pen.letterSpacing = `${lettering.spacing}px`

@@ -1,4 +1,4 @@
-import { icon, raisedIcon, stroke, write } from './brush'
+import { icon, raisedIcon, stroke, wornEdge, write } from './brush'
 import { plate } from './buttons'
 import type { Pen } from './canvas'
 import { blend, COLOURS, faint, QUALITIES, TONES, toneOf } from './palette'
@@ -369,6 +369,30 @@ export function mark(pen: Pen, width: number, height: number, recipe: PictureRec
   raisedIcon(pen, recipe.icon!, (width - size) / 2, (height - size) / 2 - 1, size, colour)
 }
 
+/** A small worn seal with a light icon: attributes and other signs that stand in a line of text. */
+export function emblem(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
+  const tone = toneOf(recipe.colour, 'red')
+  wornEdge(pen, 2, 2, width - 4, height - 4, seed, 1)
+  const fill = pen.createLinearGradient(0, 0, 0, height)
+  fill.addColorStop(0, tone.light)
+  fill.addColorStop(1, tone.dark)
+  pen.fillStyle = fill
+  pen.fill()
+  pen.strokeStyle = faint('#fff1d0', 0.4)
+  pen.lineWidth = 1
+  pen.strokeRect(4.5, 4.5, width - 9, height - 9)
+  const size = width * 0.7
+  icon(pen, recipe.icon!, (width - size) / 2, (height - size) / 2, size, '#fff3da')
+}
+
+/** A round plate for a place in a ranking; without words it waits for a number. */
+export function medal(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const tone = toneOf(recipe.colour, 'ink')
+  const radius = Math.min(width, height) / 2 - 5
+  plate(pen, width / 2, height / 2 - 1, radius, tone)
+  if (recipe.words) write(pen, recipe.words, width / 2, height / 2 - 1, radius * 1.15, tone.words)
+}
+
 /** The stroke of ink behind a title. */
 export function titleStroke(
   pen: Pen,
@@ -381,4 +405,42 @@ export function titleStroke(
   stroke(pen, 0, 0, width, height, colour, seed)
   if (recipe.words)
     write(pen, recipe.words, width / 2, height / 2, height * 0.58, TONES.ink.words, { font: 'Title' })
+}
+
+/** What covers a screen's rim beyond its safe area: ink with a gold fret along the inner edge. */
+export function band(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  pen.save()
+  if (recipe.shape === 'bottom') {
+    pen.translate(0, height)
+    pen.scale(1, -1)
+  }
+  const fill = pen.createLinearGradient(0, 0, 0, height)
+  fill.addColorStop(0, '#14100d')
+  fill.addColorStop(1, '#332a22')
+  pen.fillStyle = fill
+  pen.fillRect(0, 0, width, height - 5)
+  pen.strokeStyle = faint(COLOURS.gold, 0.55)
+  pen.lineWidth = 1.6
+  const fret = 9
+  const top = height - 30
+  pen.beginPath()
+  for (let x = 0; x < width; x += fret * 3) {
+    pen.moveTo(x, top + fret * 2)
+    pen.lineTo(x, top)
+    pen.lineTo(x + fret * 2, top)
+    pen.lineTo(x + fret * 2, top + fret * 1.3)
+    pen.lineTo(x + fret, top + fret * 1.3)
+    pen.lineTo(x + fret, top + fret * 0.7)
+    pen.moveTo(x, top + fret * 2)
+    pen.lineTo(x + fret * 3, top + fret * 2)
+  }
+  pen.stroke()
+  pen.fillStyle = COLOURS.gold
+  pen.fillRect(0, height - 8, width, 3)
+  const shadow = pen.createLinearGradient(0, height - 5, 0, height)
+  shadow.addColorStop(0, 'rgba(0,0,0,.5)')
+  shadow.addColorStop(1, 'rgba(0,0,0,0)')
+  pen.fillStyle = shadow
+  pen.fillRect(0, height - 5, width, 5)
+  pen.restore()
 }

@@ -38,7 +38,7 @@ export async function drawBitmapFont(
   const margin = Math.ceil(edge / 2 + (recipe.shadow ? 3 : 1))
   const lineHeight = Math.ceil(size * 1.16) + margin * 2
   const ruler = sheet(1, 1).pen
-  ruler.font = `${size}px ${recipe.family}`
+  ruler.font = `${size}px ${recipe.family}, Body`
   const signs = [...new Set(recipe.text)].map((sign) => {
     const advance = ruler.measureText(sign).width
     return { sign, advance, width: Math.ceil(advance) + margin * 2, height: lineHeight }

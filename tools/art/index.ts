@@ -1,5 +1,3 @@
-import { createHash } from 'node:crypto'
-import { readdirSync, readFileSync } from 'node:fs'
 import { sheet } from './canvas'
 import { encode } from './encode'
 import { PICTURE_KINDS } from './kinds'
@@ -13,17 +11,6 @@ export { makeMovie } from './movies'
 export type { ArtFile, FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
 export { expand } from './recipes'
 export { makeSound } from './sounds'
-
-/** Changes with the drawing code, so that a cache knows when its pictures are old. */
-export const version = codeVersion()
-
-function codeVersion(): string {
-  const hash = createHash('sha256')
-  for (const file of readdirSync(import.meta.dirname).sort())
-    if (file.endsWith('.ts') && !file.includes('.test.'))
-      hash.update(readFileSync(`${import.meta.dirname}/${file}`))
-  return hash.digest('hex').slice(0, 16)
-}
 
 /** A picture's file: png, jpg or webp, as its name ends. */
 export async function drawPicture(name: string, recipe: PictureRecipe): Promise<Buffer> {

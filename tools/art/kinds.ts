@@ -6,7 +6,7 @@ import { COLOURS, toneOf } from './palette'
 import { corners, panel, paper } from './paper'
 import { logo, portrait } from './people'
 import type { PictureRecipe } from './recipes'
-import { front, scenery } from './scenery'
+import { front, leaf, scenery } from './scenery'
 
 export interface PictureKind {
   /** Fields besides size, grid and seed that this kind heeds; those with "!" it can't do without. */
@@ -36,6 +36,7 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
       corners(pen, 8, 8, width - 16, height - 16, 26)
     },
   },
+  leaf: { fields: 'icon', draw: leaf },
   title: { fields: 'colour words', draw: controls.titleStroke },
   button: { fields: 'colour state words icon', draw: buttons.button },
   round: { fields: 'colour state words icon', draw: buttons.roundButton },
@@ -52,11 +53,14 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
   ribbon: { fields: 'colour', draw: controls.ribbon },
   bubble: { fields: 'shape', draw: controls.bubble },
   ornament: { fields: 'colour', draw: controls.ornament },
+  band: { fields: 'shape', draw: controls.band },
   divider: { fields: 'colour', draw: controls.divider },
   frame: { fields: 'colour shape', draw: controls.avatarFrame },
   lamp: { fields: 'colour', draw: controls.lamp },
   tag: { fields: 'colour words', draw: controls.tag },
   icon: { fields: 'icon! colour', draw: controls.mark },
+  emblem: { fields: 'icon! colour', draw: controls.emblem },
+  medal: { fields: 'words colour', draw: controls.medal },
   seal: {
     fields: 'words! colour',
     draw: (pen, width, _height, recipe) =>
@@ -72,10 +76,12 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
   words: {
     fields: 'words! colour',
     draw: (pen, width, height, recipe) => {
-      const tone = toneOf(recipe.colour, 'gold')
-      write(pen, recipe.words!, width / 2, height / 2, height * 0.78, tone.light, {
+      const plain = recipe.colour?.startsWith('#')
+      const colour = plain ? recipe.colour! : toneOf(recipe.colour, 'gold').light
+      const size = Math.min(height * 0.74, (width * 0.92) / [...recipe.words!].length)
+      write(pen, recipe.words!, width / 2, height / 2, size, colour, {
         font: 'Title',
-        outline: 'rgba(34,20,10,.9)',
+        outline: plain ? undefined : 'rgba(34,20,10,.9)',
       })
     },
   },
@@ -86,6 +92,6 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
   },
   logo: { fields: 'words! shape', draw: logo },
   portrait: { fields: 'icon! colour shape', draw: portrait },
-  scene: { fields: 'scene! colour', draw: scenery },
+  scene: { fields: 'scene! words', draw: scenery },
   front: { fields: 'shape', draw: front },
 }

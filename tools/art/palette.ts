@@ -41,7 +41,7 @@ export const TONES = {
   gold: { light: '#ecc873', dark: '#a3702a', line: '#fff0c4', words: '#43280d' },
   ink: { light: '#4a4038', dark: '#1f1915', line: '#b98a3a', words: '#ecd08a' },
   night: { light: '#3c4a6e', dark: '#171d2e', line: '#9db4d8', words: '#e8eefc' },
-  grey: { light: '#b0a99c', dark: '#7d766b', line: '#cfc8b9', words: '#ece7db' },
+  grey: { light: '#a39c8f', dark: '#6b655b', line: '#c9c2b3', words: '#f2eee4' },
 } satisfies Record<string, Tone>
 
 export type ToneName = keyof typeof TONES

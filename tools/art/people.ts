@@ -17,7 +17,8 @@ export function logo(pen: Pen, width: number, height: number, recipe: PictureRec
     outlineWidth: light ? 10 : 7,
   }
   if (latin) {
-    write(pen, title, width * 0.46, height * 0.52, height * 0.5, colour, { ...lettering, font: 'Title' })
+    const size = Math.min(height * 0.6, (width * 1.55) / title.length)
+    write(pen, title, width * 0.46, height * 0.48, size, colour, { ...lettering, font: 'Body' })
   } else {
     const size = Math.min(height * 0.76, (width * 0.86) / signs.length)
     const fall = signs.length > 1 ? (height - size * 1.06) / (signs.length - 1) : 0

@@ -263,3 +263,15 @@ export function front(pen: Pen, width: number, height: number, _recipe: PictureR
   pine(pen, hour, width + 20, HEIGHT - 60, 1.3, 12, -1)
   pen.restore()
 }
+
+/** A faint wash to read a text on: hills at the foot, a sign in the corner, all of it see-through. */
+export function leaf(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
+  const hour = HOURS.day!
+  pen.save()
+  pen.globalAlpha = 0.34
+  pen.translate(0, height - 900)
+  range(pen, hour, { foot: 850, height: 150, seed, depth: 0.2, pitch: 240 })
+  range(pen, hour, { foot: 905, height: 110, seed: seed + 6, depth: 0.5, pitch: 200 })
+  pen.restore()
+  if (recipe.icon) icon(pen, recipe.icon, width - 190, 24, 170, 'rgba(110,72,32,.13)')
+}
