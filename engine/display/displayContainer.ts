@@ -13,28 +13,28 @@ export class DisplayContainer extends UIElement {
   touchChildren = true
   /** Empty areas let touches pass to what lies below. */
   passThrough = false
-  private readonly list: DisplayObject[] = []
+  private readonly _children: DisplayObject[] = []
 
   get numChildren(): number {
-    return this.list.length
+    return this._children.length
   }
 
   get children(): readonly DisplayObject[] {
-    return this.list
+    return this._children
   }
 
   addChild<T extends DisplayObject>(child: T): T {
-    return this.addChildAt(child, this.list.length)
+    return this.addChildAt(child, this._children.length)
   }
 
   addChildAt<T extends DisplayObject>(child: T, index: number): T {
     if (child.parent === this) {
-      this.setChildIndex(child, Math.min(index, this.list.length - 1))
+      this.setChildIndex(child, Math.min(index, this._children.length - 1))
       return child
     }
     if (this.isInside(child)) throw new Error('An object cannot be put into itself')
     child.parent?.removeChild(child)
-    this.doAddChild(child, Math.max(0, Math.min(index, this.list.length)))
+    this.doAddChild(child, Math.max(0, Math.min(index, this._children.length)))
     return child
   }
 
@@ -44,24 +44,24 @@ export class DisplayContainer extends UIElement {
   }
 
   removeChildAt(index: number): DisplayObject | null {
-    const child = this.list[index]
+    const child = this._children[index]
     return child ? this.removeChild(child) : null
   }
 
   removeChildren(): void {
-    for (const child of this.list.toReversed()) this.removeChild(child)
+    for (const child of this._children.toReversed()) this.removeChild(child)
   }
 
   getChildAt(index: number): DisplayObject | null {
-    return this.list[index] ?? null
+    return this._children[index] ?? null
   }
 
   getChildIndex(child: DisplayObject): number {
-    return this.list.indexOf(child)
+    return this._children.indexOf(child)
   }
 
   setChildIndex(child: DisplayObject, index: number): void {
-    const { list } = this
+    const list = this._children
     index = Math.max(0, Math.min(index, list.length - 1))
     if (list[index] === child) return
     const from = list.indexOf(child)
@@ -82,7 +82,7 @@ export class DisplayContainer extends UIElement {
 
   /** Direct children only, by the engine name. */
   getChildByName(name: string): DisplayObject | null {
-    return this.list.find((child) => child.name === name) ?? null
+    return this._children.find((child) => child.name === name) ?? null
   }
 
   /** True for the container itself too. */
@@ -93,7 +93,7 @@ export class DisplayContainer extends UIElement {
 
   /** The one way in and the one way out: replaceable on a single container, with the original still callable. */
   doAddChild(child: DisplayObject, index: number): void {
-    this.list.splice(index, 0, child)
+    this._children.splice(index, 0, child)
     insertNode(this.node, child.node, index)
     child.setParent(this)
     const { stage } = this
@@ -105,9 +105,9 @@ export class DisplayContainer extends UIElement {
   doRemoveChild(child: DisplayObject): void {
     if (this.stage) leave(child)
     // The hooks may have moved it on already.
-    const index = this.list.indexOf(child)
+    const index = this._children.indexOf(child)
     if (index < 0 || child.parent !== this) return
-    this.list.splice(index, 1)
+    this._children.splice(index, 1)
     removeNode(this.node, child.node)
     child.setParent(null)
     setStage(child, null)
@@ -122,7 +122,7 @@ export class DisplayContainer extends UIElement {
   /** Around all that shows inside. */
   protected override contentBounds(out: Rect): Rect {
     let [minX, minY, maxX, maxY] = [Infinity, Infinity, -Infinity, -Infinity]
-    for (const child of this.list) {
+    for (const child of this._children) {
       if (!child.visible) continue
       const { x, y, right, bottom } = child.boundsInParent(new Rect())
       if (right <= x || bottom <= y) continue
@@ -136,8 +136,8 @@ export class DisplayContainer extends UIElement {
 
   protected override hitInside(x: number, y: number): DisplayObject | null {
     let touched = false
-    for (let i = this.list.length - 1; i >= 0; i--) {
-      const found = this.list[i].hit(x, y)
+    for (let i = this._children.length - 1; i >= 0; i--) {
+      const found = this._children[i].hit(x, y)
       if (!found) continue
       if (!this.touchChildren) return this
       if (found.touchEnabled) return found

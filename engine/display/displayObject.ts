@@ -17,7 +17,8 @@ export const frameListeners = new Set<DisplayObject>()
 export const cachedObjects = new Set<DisplayObject>()
 
 /**
- * Everything that can stand on the stage. Each property is an ordinary accessor on the prototype, through which game
+ * Everything that can stand on the stage. Skins and game code give objects members of any name, so what is private
+ * here begins with "_". Each property is an ordinary accessor on the prototype, through which game
  * code, tweens and layouts all go, so that one object's setters can be replaced and restored (fighter heads and merged
  * lists live from that). Points and sizes are right at once after a change, without waiting for a frame.
  */
@@ -31,7 +32,7 @@ export class DisplayObject extends EventDispatcher {
   private _parent: DisplayContainer | null = null
   private _stage: Stage | null = null
   private _node: Node = ownNode(this.createNode(), this)
-  private entered = false
+  private _entered = false
 
   private _x = 0
   private _y = 0
@@ -48,16 +49,16 @@ export class DisplayObject extends EventDispatcher {
   private _visible = true
 
   // Scale and rotation as a matrix, worked out at the first need after a change.
-  private a = 1
-  private b = 0
-  private c = 0
-  private d = 1
-  private turned = false
+  private _a = 1
+  private _b = 0
+  private _c = 0
+  private _d = 1
+  private _turned = false
   // How much the drawn content is stretched within own pixels (a picture drawn larger than it is).
-  private stretchX = 1
-  private stretchY = 1
+  private _stretchX = 1
+  private _stretchY = 1
 
-  private extras: Extras | null = null
+  private _extras: Extras | null = null
 
   /** What stands for the object in the renderer. Only the display's own classes draw into it. */
   get node(): Node {
@@ -80,7 +81,7 @@ export class DisplayObject extends EventDispatcher {
       old.parent.addChildAt(next, old.parent.children.indexOf(old))
       old.parent.removeChild(old)
     }
-    const { extras } = this
+    const extras = this._extras
     if (extras) {
       const { mask, scrollRect, filters, cached } = this
       extras.clip?.remove()
@@ -148,7 +149,7 @@ export class DisplayObject extends EventDispatcher {
   set scaleX(value: number) {
     if (value === this._scaleX) return
     this._scaleX = value
-    this.turned = true
+    this._turned = true
     nodeMoved(this._node)
     this.changed('scaleX')
   }
@@ -160,7 +161,7 @@ export class DisplayObject extends EventDispatcher {
   set scaleY(value: number) {
     if (value === this._scaleY) return
     this._scaleY = value
-    this.turned = true
+    this._turned = true
     nodeMoved(this._node)
     this.changed('scaleY')
   }
@@ -173,7 +174,7 @@ export class DisplayObject extends EventDispatcher {
   set rotation(value: number) {
     if (value === this._rotation) return
     this._rotation = value
-    this.turned = true
+    this._turned = true
     nodeMoved(this._node)
     this.changed('rotation')
   }
@@ -185,7 +186,7 @@ export class DisplayObject extends EventDispatcher {
   set skewX(value: number) {
     if (value === this._skewX) return
     this._skewX = value
-    this.turned = true
+    this._turned = true
     nodeMoved(this._node)
     this.changed('skewX')
   }
@@ -197,7 +198,7 @@ export class DisplayObject extends EventDispatcher {
   set skewY(value: number) {
     if (value === this._skewY) return
     this._skewY = value
-    this.turned = true
+    this._turned = true
     nodeMoved(this._node)
     this.changed('skewY')
   }
@@ -266,14 +267,14 @@ export class DisplayObject extends EventDispatcher {
     this._skewY = even ? 0 : turnX
     this._x = tx + a * this._anchorX + c * this._anchorY
     this._y = ty + b * this._anchorX + d * this._anchorY
-    this.turned = true
+    this._turned = true
     nodeMoved(this._node)
     for (const property of placement) this.changed(property)
   }
 
   getMatrix(out: Matrix): Matrix {
-    if (this.turned) this.turn()
-    const { a, b, c, d, _anchorX, _anchorY } = this
+    if (this._turned) this.turn()
+    const { _a: a, _b: b, _c: c, _d: d, _anchorX, _anchorY } = this
     return out.setTo(a, b, c, d, this._x - a * _anchorX - c * _anchorY, this._y - b * _anchorX - d * _anchorY)
   }
 
@@ -297,7 +298,7 @@ export class DisplayObject extends EventDispatcher {
    * while it has no parent its place counts in own pixels.
    */
   get mask(): DisplayObject | Rect | null {
-    return this.extras?.mask ?? null
+    return this._extras?.mask ?? null
   }
 
   set mask(value: DisplayObject | Rect | null) {
@@ -332,20 +333,20 @@ export class DisplayObject extends EventDispatcher {
    * place. Moving the window scrolls. Assign it anew to change it.
    */
   get scrollRect(): Rect | null {
-    return this.extras?.scrollRect ?? null
+    return this._extras?.scrollRect ?? null
   }
 
   set scrollRect(value: Rect | null) {
-    if (!value && !this.extras?.scrollRect) return
+    if (!value && !this._extras?.scrollRect) return
     const extras = this.needExtras()
     extras.scrollRect = value
     if (value) {
       extras.clip ??= new ClipEffect(this._node)
       extras.clip.setTo(
-        value.x / this.stretchX,
-        value.y / this.stretchY,
-        value.width / this.stretchX,
-        value.height / this.stretchY,
+        value.x / this._stretchX,
+        value.y / this._stretchY,
+        value.width / this._stretchX,
+        value.height / this._stretchY,
       )
     } else {
       extras.clip?.remove()
@@ -355,11 +356,11 @@ export class DisplayObject extends EventDispatcher {
   }
 
   get filters(): Filter[] | null {
-    return this.extras?.filters ?? null
+    return this._extras?.filters ?? null
   }
 
   set filters(value: Filter[] | null) {
-    if (!value?.length && !this.extras?.filters?.length) return
+    if (!value?.length && !this._extras?.filters?.length) return
     this.needExtras().filters = value
     this._node.filters = value?.map((filter) => filter.effect) ?? []
   }
@@ -375,7 +376,7 @@ export class DisplayObject extends EventDispatcher {
 
   /** Kept as one picture until something inside changes. */
   get cached(): boolean {
-    return this.extras?.cached ?? false
+    return this._extras?.cached ?? false
   }
 
   set cached(value: boolean) {
@@ -388,12 +389,12 @@ export class DisplayObject extends EventDispatcher {
 
   toGlobal(x: number, y: number, out = new Point()): Point {
     for (let each: DisplayObject | null = this; each; each = each._parent) {
-      if (each.turned) each.turn()
-      const scroll = each.extras?.scrollRect
+      if (each._turned) each.turn()
+      const scroll = each._extras?.scrollRect
       const dx = x - each._anchorX - (scroll ? scroll.x : 0)
       const dy = y - each._anchorY - (scroll ? scroll.y : 0)
-      x = each.a * dx + each.c * dy + each._x
-      y = each.b * dx + each.d * dy + each._y
+      x = each._a * dx + each._c * dy + each._x
+      y = each._b * dx + each._d * dy + each._y
     }
     return out.setTo(x, y)
   }
@@ -408,11 +409,11 @@ export class DisplayObject extends EventDispatcher {
 
   /** A point of the parent in own pixels. */
   fromParent(x: number, y: number, out: Point): Point {
-    if (this.turned) this.turn()
-    const { a, b, c, d } = this
+    if (this._turned) this.turn()
+    const { _a: a, _b: b, _c: c, _d: d } = this
     const dx = x - this._x
     const dy = y - this._y
-    const scroll = this.extras?.scrollRect
+    const scroll = this._extras?.scrollRect
     const determinant = a * d - b * c
     // Scaled to nothing there is no such point: one far away, which nothing contains.
     if (!determinant) return out.setTo(Number.NEGATIVE_INFINITY, Number.NEGATIVE_INFINITY)
@@ -436,13 +437,13 @@ export class DisplayObject extends EventDispatcher {
 
   /** The same in the parent's coordinates. */
   boundsInParent(out: Rect): Rect {
-    if (this.turned) this.turn()
+    if (this._turned) this.turn()
     this.getBounds(undefined, out)
-    const scroll = this.extras?.scrollRect
+    const scroll = this._extras?.scrollRect
     return boundsOf(out, (x, y, point) => {
       const dx = x - this._anchorX - (scroll ? scroll.x : 0)
       const dy = y - this._anchorY - (scroll ? scroll.y : 0)
-      point.setTo(this.a * dx + this.c * dy + this._x, this.b * dx + this.d * dy + this._y)
+      point.setTo(this._a * dx + this._c * dy + this._x, this._b * dx + this._d * dy + this._y)
     })
   }
 
@@ -469,7 +470,7 @@ export class DisplayObject extends EventDispatcher {
    * is not.
    */
   hit(parentX: number, parentY: number): DisplayObject | null {
-    if (!this._visible || this.extras?.maskOf) return null
+    if (!this._visible || this._extras?.maskOf) return null
     const { x, y } = this.fromParent(parentX, parentY, hitPoint)
     return this.isCutOff(x, y) ? null : this.hitInside(x, y)
   }
@@ -480,14 +481,14 @@ export class DisplayObject extends EventDispatcher {
 
   /** Overridable: the area that takes touches, in own pixels. */
   protected hitsOwnArea(x: number, y: number): boolean {
-    const scroll = this.extras?.scrollRect
+    const scroll = this._extras?.scrollRect
     const left = scroll ? scroll.x : 0
     const top = scroll ? scroll.y : 0
     return x >= left && y >= top && x < left + this.width && y < top + this.height
   }
 
   private isCutOff(x: number, y: number): boolean {
-    const { extras } = this
+    const extras = this._extras
     if (!extras) return false
     if (extras.scrollRect && !extras.scrollRect.contains(x, y)) return true
     const { mask } = extras
@@ -532,11 +533,11 @@ export class DisplayObject extends EventDispatcher {
 
   /** Stretches what is drawn; own pixels, and with them anchors and points, stay as they are. */
   protected stretch(x: number, y: number): void {
-    if (x === this.stretchX && y === this.stretchY) return
-    this.stretchX = x
-    this.stretchY = y
+    if (x === this._stretchX && y === this._stretchY) return
+    this._stretchX = x
+    this._stretchY = y
     nodeMoved(this._node)
-    if (this.extras?.scrollRect) this.scrollRect = this.extras.scrollRect
+    if (this._extras?.scrollRect) this.scrollRect = this._extras.scrollRect
   }
 
   /** @internal The container's part of joining and leaving the tree. */
@@ -551,51 +552,51 @@ export class DisplayObject extends EventDispatcher {
 
   /** @internal Runs the entering steps once, parents first. False when the object was taken off the stage by them. */
   enterStage(): void {
-    if (this.entered || !this._stage) return
-    this.entered = true
+    if (this._entered || !this._stage) return
+    this._entered = true
     this.onAddToStage()
-    if (this.entered) this.dispatch(Event.ADDED_TO_STAGE)
+    if (this._entered) this.dispatch(Event.ADDED_TO_STAGE)
   }
 
   /** @internal */
   leaveStage(): void {
-    if (!this.entered) return
-    this.entered = false
+    if (!this._entered) return
+    this._entered = false
     this.onRemoveFromStage()
     this.dispatch(Event.REMOVED_FROM_STAGE)
   }
 
   /** @internal Entering steps have run: children that come now enter at once. */
   get hasEntered(): boolean {
-    return this.entered
+    return this._entered
   }
 
   private turn(): void {
     const { _rotation, _skewX, _skewY, _scaleX, _scaleY } = this
-    this.turned = false
+    this._turned = false
     if (_rotation || _skewX || _skewY) {
       const x = (_rotation + _skewY) * radians
       const y = (_rotation - _skewX) * radians
       const cos = Math.cos(x)
       const sin = Math.sin(x)
-      this.a = cos * _scaleX
-      this.b = sin * _scaleX
-      this.c = -(x === y ? sin : Math.sin(y)) * _scaleY
-      this.d = (x === y ? cos : Math.cos(y)) * _scaleY
+      this._a = cos * _scaleX
+      this._b = sin * _scaleX
+      this._c = -(x === y ? sin : Math.sin(y)) * _scaleY
+      this._d = (x === y ? cos : Math.cos(y)) * _scaleY
     } else {
-      this.a = _scaleX
-      this.b = this.c = 0
-      this.d = _scaleY
+      this._a = _scaleX
+      this._b = this._c = 0
+      this._d = _scaleY
     }
   }
 
   /** @internal The node asks for its matrix when it is drawn: once, however many properties were set. */
   placeNode(matrix: NodeMatrix): void {
-    if (this.turned) this.turn()
-    const { a, b, c, d, stretchX, stretchY } = this
+    if (this._turned) this.turn()
+    const { _a: a, _b: b, _c: c, _d: d, _stretchX: stretchX, _stretchY: stretchY } = this
     let left = this._anchorX
     let top = this._anchorY
-    const scroll = this.extras?.scrollRect
+    const scroll = this._extras?.scrollRect
     if (scroll) {
       left += scroll.x
       top += scroll.y
@@ -609,7 +610,7 @@ export class DisplayObject extends EventDispatcher {
   }
 
   private needExtras(): Extras {
-    this.extras ??= {
+    this._extras ??= {
       mask: null,
       maskEffect: null,
       maskOf: null,
@@ -618,7 +619,7 @@ export class DisplayObject extends EventDispatcher {
       filters: null,
       cached: false,
     }
-    return this.extras
+    return this._extras
   }
 }
 

@@ -4,7 +4,7 @@ import { refreshCache } from '../render/effects'
 import { Screen } from '../render/screen'
 import { frameSteps } from '../time/frame'
 import { FrameLoop } from '../time/frameLoop'
-import type { Group } from '../ui/group'
+import { type Group, UILayer } from '../ui/group'
 import { DisplayContainer } from './displayContainer'
 import { cachedObjects, type DisplayObject, frameListeners } from './displayObject'
 import { Texture } from './texture'
@@ -58,7 +58,8 @@ export class Stage extends DisplayContainer {
 
     this.setStage(this)
     this.enterStage()
-    this.root = new DisplayContainer() as Group
+    this.root = new UILayer()
+    this.root.touchEnabled = false
     this.addChild(this.root)
 
     this.fit()

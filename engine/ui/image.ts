@@ -2,14 +2,16 @@ import type { Rect } from '../display/geometry'
 import { Texture } from '../display/texture'
 import { Event, IOErrorEvent } from '../events/event'
 import { DrawingNode, NineSliceNode, type Node, SpriteNode } from '../render/node'
+import { resources } from '../resource/resourceManager'
+import '../resource/pictureTypes'
 import { propertyChanged } from './propertyChange'
 import { UIElement } from './uiElement'
 
 /** A plain picture without loading. */
 export class Bitmap extends UIElement {
-  private shownTexture: Texture | null = null
-  private grid: Rect | null = null
-  private smooth = true
+  private _shownTexture: Texture | null = null
+  private _grid: Rect | null = null
+  private _smooth = true
 
   constructor(texture: Texture | null = null) {
     super()
@@ -21,13 +23,13 @@ export class Bitmap extends UIElement {
   }
 
   get texture(): Texture | null {
-    return this.shownTexture
+    return this._shownTexture
   }
 
   set texture(texture: Texture | null) {
-    const old = this.shownTexture
+    const old = this._shownTexture
     if (texture === old) return
-    this.shownTexture = texture
+    this._shownTexture = texture
     this.dress()
     if (old?.width !== texture?.width || old?.height !== texture?.height) this.invalidateSize()
     this.invalidateDisplayList()
@@ -35,34 +37,34 @@ export class Bitmap extends UIElement {
 
   /** Own nine-slice grid, else the texture's. */
   get scale9Grid(): Rect | null {
-    return this.grid ?? this.shownTexture?.scale9Grid ?? null
+    return this._grid ?? this._shownTexture?.scale9Grid ?? null
   }
 
   set scale9Grid(grid: Rect | null) {
-    this.grid = grid
+    this._grid = grid
     this.dress()
     this.invalidateDisplayList()
   }
 
   get smoothing(): boolean {
-    return this.smooth
+    return this._smooth
   }
 
   /** Goes for every object that shows the same bitmap. */
   set smoothing(value: boolean) {
-    this.smooth = value
+    this._smooth = value
     this.dress()
   }
 
   /** The renderer's sprite fits the kind of picture: with a nine-slice grid it is another one. */
   private dress(): void {
-    const { shownTexture, scale9Grid: grid } = this
+    const { _shownTexture: shownTexture, scale9Grid: grid } = this
     const texture = shownTexture ?? Texture.EMPTY
     if (!!grid !== this.node instanceof NineSliceNode)
       this.replaceNode(grid ? new NineSliceNode({ texture: texture.drawn }) : new SpriteNode())
     const node = this.node as SpriteNode | NineSliceNode
     node.texture = texture.drawn
-    if (!this.smooth) texture.drawn.source.scaleMode = 'nearest'
+    if (!this._smooth) texture.drawn.source.scaleMode = 'nearest'
     if (!(node instanceof NineSliceNode) || !grid) return
     node.leftWidth = grid.x
     node.topHeight = grid.y
@@ -71,25 +73,31 @@ export class Bitmap extends UIElement {
   }
 
   protected override measure(): void {
-    this.setMeasuredSize(this.shownTexture?.width ?? 0, this.shownTexture?.height ?? 0)
+    this.setMeasuredSize(this._shownTexture?.width ?? 0, this._shownTexture?.height ?? 0)
   }
 
   protected override updateDisplayList(width: number, height: number): void {
-    const { node, shownTexture } = this
+    const { node, _shownTexture: shownTexture } = this
     if (node instanceof NineSliceNode) node.setSize(width, height)
     else if (shownTexture?.width && shownTexture.height)
       this.stretch(width / shownTexture.width, height / shownTexture.height)
   }
 }
 
-/** Replaceable: finds what an image's source names. `done` may be called at once or later, with null when there is none. */
+/**
+ * Replaceable: finds what an image's source names, a resource or else an address. `done` may be called at once or later,
+ * with null when there is none.
+ */
 export const assetAdapter = {
   getAsset(source: string, done: (content: Texture | null, source: string) => void, ctx: unknown): void {
-    const picture = new globalThis.Image()
-    picture.crossOrigin = 'anonymous'
-    picture.onload = () => done.call(ctx, Texture.fromImage(picture), source)
-    picture.onerror = () => done.call(ctx, null, source)
-    picture.src = source
+    const finish = (content: unknown) => done.call(ctx, content instanceof Texture ? content : null, source)
+    const ready = resources.get(source)
+    if (ready) finish(ready)
+    else
+      (resources.knows(source) ? resources.load(source) : resources.loadUrl(source, 'image')).then(
+        finish,
+        () => finish(null),
+      )
   },
 }
 
@@ -99,8 +107,8 @@ export const assetAdapter = {
  * the same source is set again. COMPLETE once per load. Texts that contain "null" are ignored.
  */
 export class Image extends Bitmap {
-  private wanted: string | Texture | null = null
-  private loading = false
+  private _wanted: string | Texture | null = null
+  private _loading = false
 
   constructor(source: string | Texture | null = null) {
     super()
@@ -108,38 +116,38 @@ export class Image extends Bitmap {
   }
 
   get source(): string | Texture | null {
-    return this.wanted
+    return this._wanted
   }
 
   set source(source: string | Texture | null) {
     if (typeof source === 'string' && source.includes('null')) return
     source ||= null
-    if (source === this.wanted && (this.loading || !source || this.texture?.bitmap)) return
-    const changed = source !== this.wanted
-    this.wanted = source
+    if (source === this._wanted && (this._loading || !source || this.texture?.bitmap)) return
+    const changed = source !== this._wanted
+    this._wanted = source
     this.load()
     if (changed && this.watched) propertyChanged(this, 'source')
   }
 
   protected override onAddToStage(): void {
     super.onAddToStage()
-    if (typeof this.wanted === 'string' && !this.loading && !this.texture?.bitmap) this.load()
+    if (typeof this._wanted === 'string' && !this._loading && !this.texture?.bitmap) this.load()
   }
 
   private load(): void {
-    const { wanted } = this
-    this.loading = false
+    const wanted = this._wanted
+    this._loading = false
     if (typeof wanted !== 'string') {
       this.texture = wanted
       return
     }
-    this.loading = true
+    this._loading = true
     assetAdapter.getAsset(wanted, this.arrived, this)
   }
 
   private arrived(content: Texture | null, source: string): void {
-    if (source !== this.wanted || !this.loading) return
-    this.loading = false
+    if (source !== this._wanted || !this._loading) return
+    this._loading = false
     this.texture = content ?? missingPicture()
     if (content) this.dispatch(Event.COMPLETE)
     else this.fail(source)
@@ -173,7 +181,7 @@ function missingPicture(): Texture {
 
 /** A filled and outlined rectangle, with round corners where the ellipse sizes are set. */
 export class RectShape extends UIElement {
-  private look = {
+  private _look = {
     fillColor: 0x000000,
     fillAlpha: 1,
     strokeColor: 0x444444,
@@ -184,43 +192,43 @@ export class RectShape extends UIElement {
   }
 
   get fillColor(): number {
-    return this.look.fillColor
+    return this._look.fillColor
   }
   set fillColor(value: number) {
     this.setLook('fillColor', value)
   }
   get fillAlpha(): number {
-    return this.look.fillAlpha
+    return this._look.fillAlpha
   }
   set fillAlpha(value: number) {
     this.setLook('fillAlpha', value)
   }
   get strokeColor(): number {
-    return this.look.strokeColor
+    return this._look.strokeColor
   }
   set strokeColor(value: number) {
     this.setLook('strokeColor', value)
   }
   get strokeWeight(): number {
-    return this.look.strokeWeight
+    return this._look.strokeWeight
   }
   set strokeWeight(value: number) {
     this.setLook('strokeWeight', value)
   }
   get strokeAlpha(): number {
-    return this.look.strokeAlpha
+    return this._look.strokeAlpha
   }
   set strokeAlpha(value: number) {
     this.setLook('strokeAlpha', value)
   }
   get ellipseWidth(): number {
-    return this.look.ellipseWidth
+    return this._look.ellipseWidth
   }
   set ellipseWidth(value: number) {
     this.setLook('ellipseWidth', value)
   }
   get ellipseHeight(): number {
-    return this.look.ellipseHeight
+    return this._look.ellipseHeight
   }
   set ellipseHeight(value: number) {
     this.setLook('ellipseHeight', value)
@@ -233,7 +241,7 @@ export class RectShape extends UIElement {
   protected override updateDisplayList(width: number, height: number): void {
     const drawing = this.node as DrawingNode
     const { fillColor, fillAlpha, strokeColor, strokeWeight, strokeAlpha, ellipseWidth, ellipseHeight } =
-      this.look
+      this._look
     drawing.clear()
     if (!(width > 0 && height > 0)) return
     // The outline lies inside the rectangle.
@@ -244,9 +252,9 @@ export class RectShape extends UIElement {
     if (strokeWeight > 0) drawing.stroke({ color: strokeColor, alpha: strokeAlpha, width: strokeWeight })
   }
 
-  private setLook(name: keyof RectShape['look'], value: number): void {
-    if (this.look[name] === +value) return
-    this.look[name] = +value
+  private setLook(name: keyof RectShape['_look'], value: number): void {
+    if (this._look[name] === +value) return
+    this._look[name] = +value
     this.invalidateDisplayList()
   }
 }
