@@ -2,6 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { errorHandler, type OmbrelError } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
+import { on } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { screens, session } from '../session/ports'
 import { replaceBag } from './replaceBag'
@@ -23,6 +24,11 @@ const unspoken = new Set([81003, 20003, 20006, 21003, 21006, 20001, 10001, 20004
 
 let ending = false
 let syncingBag = false
+
+// A restart takes the question away without an answer.
+on('dispose_game', () => {
+  ending = false
+})
 
 export function getServerErrorText(status: number | undefined): string | undefined {
   const text = getConfig<string | null>('server_error_code_json', `${status}.msg`)

@@ -1,0 +1,148 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { webSockets } from '../../../engine/net/engineWebSocket'
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { bus, put } from '../../../framework/runtime/events'
+import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
+import { type Answer, type ConfirmOptions, screens } from '../../core/session/ports'
+import { deployment, loginListUrls } from '../config/deployment'
+import { disposeCrossSockets } from './crossServer'
+import { sessionPorts } from './ports'
+import { SessionManager } from './sessionManager'
+
+interface Dialog {
+  text: string
+  answer(answer: Answer): void
+}
+
+/** The player of tests without a screen: sees dialogs, the lock view and what was told on the bus. */
+export class TestPlayer {
+  dialogs: Dialog[] = []
+  locked = false
+  readonly events: string[] = []
+
+  constructor() {
+    const confirm = ({ text }: ConfirmOptions) =>
+      new Promise<Answer>((answer) => this.dialogs.push({ text, answer }))
+    Object.assign(screens, {
+      confirm,
+      platformConfirm: confirm,
+      tooltip: (text: string) => this.events.push(`tip ${text}`),
+      closeConfirm: () => this.dialogs.pop(),
+      showLock: () => {
+        this.locked = true
+      },
+      hideLock: () => {
+        this.locked = false
+      },
+      closeAll: () => {
+        this.dialogs = []
+      },
+    })
+    errorHandler(ServerErrorHandler)
+    bus.on('*', (event: string) => {
+      if (/socket|dispose|offline/.test(event)) this.events.push(event)
+    })
+  }
+
+  forget(): void {
+    this.dialogs = []
+    this.locked = false
+    this.events.length = 0
+  }
+}
+
+interface GameServer {
+  url: string
+  server: {
+    faults: { add(fault: any): void; clear(): void }
+    log: { entries(): readonly { name: string; params?: unknown }[]; clear(): void }
+  }
+  close(): Promise<void>
+}
+
+export type FaultOf<G extends GameServer> = Parameters<G['server']['faults']['add']>[0]
+
+/** Everything waits twenty times shorter; what a server on this machine needs for an answer still fits in. */
+const speed = 20
+const stepMs = 5
+const hostInterval = setInterval
+const hostClear = clearInterval
+
+/** A game server for the tests of one file, and a session manager of its own for each of them. */
+export class TestSession<G extends GameServer> {
+  game!: G
+  manager!: SessionManager
+  readonly player = new TestPlayer()
+
+  constructor(start: () => Promise<G>) {
+    let clock: ReturnType<typeof setInterval>
+
+    beforeAll(async () => {
+      webSockets.create = (url) => new WebSocket(url) as any
+      this.game = await start()
+      deployment.loginServers.main = this.game.url
+      deployment.userCentre = `${this.game.url}/user-center/`
+      sessionPorts.loginType = () => 'vandok'
+    })
+
+    beforeEach(() => {
+      vi.spyOn(console, 'log').mockImplementation(() => {})
+      vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+      clock = hostInterval(() => vi.advanceTimersByTime(stepMs * speed), stepMs)
+      SessionManager.inGame = false
+      this.manager = new SessionManager({ loginList: loginListUrls() })
+      this.player.forget()
+      this.game.server.log.clear()
+    })
+
+    afterEach(() => {
+      this.manager.reset(true)
+      disposeCrossSockets()
+      put('dispose_game')
+      this.game.server.faults.clear()
+      hostClear(clock)
+      vi.useRealTimers()
+      vi.restoreAllMocks()
+    })
+
+    afterAll(() => this.game.close())
+  }
+
+  until(condition: () => unknown): Promise<void> {
+    return vi.waitFor(() => expect(condition()).toBeTruthy(), { timeout: 4000, interval: stepMs })
+  }
+
+  /** Seconds of the game. */
+  wait(seconds: number): Promise<void> {
+    return new Promise((done) => {
+      const timer = hostInterval(
+        () => {
+          hostClear(timer)
+          done()
+        },
+        (seconds * 1000) / speed,
+      )
+    })
+  }
+
+  /** How often the server was asked for this. */
+  asked(name: string): number {
+    return this.game.server.log.entries().filter((entry) => entry.name === name).length
+  }
+
+  fail(on: string, kind: FaultOf<G>['kind'], more: Partial<FaultOf<G>> = {}): void {
+    this.game.server.faults.add({ on, kind, ...more })
+  }
+
+  async logIn(uName = 'lin'): Promise<void> {
+    await this.manager.getLoginCenterUrl()
+    await this.manager.initServers({ uName, uPass: 'secret1' })
+  }
+
+  async enter(uName?: string): Promise<void> {
+    await this.logIn(uName)
+    await this.manager.initSockets()
+    SessionManager.inGame = true
+  }
+}
