@@ -42,6 +42,11 @@ class TouchContest {
     follower.takeOver(x, y)
   }
 
+  /** Follows the finger at once, whose tap stays possible. */
+  claim(follower: TouchFollower): void {
+    this.winner = follower
+  }
+
   leave(follower: TouchFollower): void {
     this.candidates = this.candidates.filter((each) => each !== follower)
     if (this.winner === follower) this.winner = null

@@ -1,0 +1,143 @@
+import type { DisplayObject } from '../../display/displayObject'
+import { Event } from '../../events/event'
+import { EventDispatcher } from '../../events/eventDispatcher'
+import { propertyChanged } from '../propertyChange'
+import { SkinComponent } from '../skinComponent'
+import { Button, ToggleButton } from './button'
+
+/** One of several that exclude each other. Those of one name within one skinned view form a group by themselves. */
+export class RadioButton extends ToggleButton {
+  /** What the group gives for it; its label when there is none. */
+  value: any = null
+  private _group: RadioButtonGroup | null = null
+  private _groupName = 'radioGroup'
+
+  protected override get defaultSkinKey(): string {
+    return 'RadioButton'
+  }
+
+  get group(): RadioButtonGroup | null {
+    return this._group ?? (this.parent ? groupIn(scopeOf(this), this._groupName) : null)
+  }
+  set group(value: RadioButtonGroup | null) {
+    this._group?.remove(this)
+    this._group = value
+    value?.add(this)
+  }
+
+  get groupName(): string {
+    return this._groupName
+  }
+  set groupName(value: string) {
+    if (value === this._groupName) return
+    if (this.hasEntered) this.group?.remove(this)
+    this._groupName = value
+    if (this.hasEntered) this.group?.add(this)
+  }
+
+  override get selected(): boolean {
+    return super.selected
+  }
+  override set selected(value: boolean) {
+    super.selected = value
+    if (super.selected) this.group?.choose(this)
+    else this.group?.drop(this)
+  }
+
+  protected override buttonReleased(): void {
+    const { group } = this
+    if (this.selected || group?.enabled === false) return
+    this.selected = true
+    this.dispatch(Event.CHANGE)
+    group?.dispatch(Event.CHANGE)
+  }
+
+  protected override onAddToStage(): void {
+    super.onAddToStage()
+    this.group?.add(this)
+  }
+
+  protected override onRemoveFromStage(): void {
+    if (!this._group) this.group?.remove(this)
+    super.onRemoveFromStage()
+  }
+}
+
+/** CHANGE after a tap, not after an assignment. */
+export class RadioButtonGroup extends EventDispatcher {
+  enabled = true
+  private readonly members: RadioButton[] = []
+  private chosen: RadioButton | null = null
+
+  get selection(): RadioButton | null {
+    return this.chosen
+  }
+  set selection(value: RadioButton | null) {
+    if (value) value.selected = true
+    else if (this.chosen) this.chosen.selected = false
+  }
+
+  get selectedValue(): any {
+    return this.chosen ? (this.chosen.value ?? this.chosen.label) : null
+  }
+  set selectedValue(value: any) {
+    this.selection = this.members.find((each) => (each.value ?? each.label) === value) ?? null
+  }
+
+  get numRadioButtons(): number {
+    return this.members.length
+  }
+  getRadioButtonAt(index: number): RadioButton | null {
+    return this.members[index] ?? null
+  }
+
+  /** @internal */
+  add(button: RadioButton): void {
+    if (!this.members.includes(button)) this.members.push(button)
+    if (button.selected) this.choose(button)
+  }
+  /** @internal */
+  remove(button: RadioButton): void {
+    if (this.members.includes(button)) this.members.splice(this.members.indexOf(button), 1)
+    if (this.chosen === button) this.chosen = null
+  }
+  /** @internal */
+  choose(button: RadioButton): void {
+    if (button === this.chosen) return
+    const old = this.chosen
+    this.chosen = button
+    if (old) old.selected = false
+    this.told()
+  }
+  /** @internal */
+  drop(button: RadioButton): void {
+    if (button !== this.chosen) return
+    this.chosen = null
+    this.told()
+  }
+
+  private told(): void {
+    propertyChanged(this, 'selectedValue')
+    propertyChanged(this, 'selection')
+  }
+}
+
+const groups = new WeakMap<DisplayObject, Map<string, RadioButtonGroup>>()
+
+/** The view whose skin the button stands in: two open views do not share their groups. */
+function scopeOf(button: RadioButton): DisplayObject {
+  let scope: DisplayObject = button
+  while (scope.parent) {
+    scope = scope.parent
+    if (scope instanceof SkinComponent && !(scope instanceof Button)) return scope
+  }
+  return scope
+}
+
+function groupIn(scope: DisplayObject, name: string): RadioButtonGroup {
+  let named = groups.get(scope)
+  if (!named) groups.set(scope, (named = new Map()))
+  let group = named.get(name)
+  if (!group) named.set(name, (group = new RadioButtonGroup()))
+  return group
+}
