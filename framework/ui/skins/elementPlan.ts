@@ -1,0 +1,79 @@
+import { ArrayCollection } from '../../../engine/data/arrayCollection'
+import { parseScale9Grid } from '../../../engine/ui/skin'
+import { isSafeName } from '../../runtime/objects'
+import type { ElementDescription } from './layoutFile'
+
+/** What an element's value may need while a skin is built. */
+export interface ValueSource {
+  element(id: string): any
+  findClass(name: string): unknown
+  findSkin(name: string): unknown
+}
+
+/** A value that differs from skin to skin. Files hold none themselves, so that functions can stand for them. */
+type LateValue = (source: ValueSource) => unknown
+
+/** An element's description read once, for all skins that will be built from it. */
+export class ElementPlan {
+  readonly type: string
+  readonly children: readonly string[] | null
+  readonly stateElements: readonly string[]
+  private readonly names: string[] = []
+  private readonly values: unknown[] = []
+
+  constructor(description: ElementDescription, fullName: (name: string) => string) {
+    this.type = text(description.$t)
+    this.children = '$eleC' in description ? texts(description.$eleC) : null
+    this.stateElements = texts(description.$sId)
+    for (const [name, value] of Object.entries(description)) {
+      if (name === '$t' || name === '$eleC' || name === '$sId' || !isSafeName(name)) continue
+      this.names.push(name)
+      this.values.push(planValue(name, value, fullName))
+    }
+  }
+
+  /** Gives the element its properties in the order of the description. */
+  apply(target: any, source: ValueSource): void {
+    const { names, values } = this
+    for (let i = 0; i < names.length; i++) target[names[i]] = finalValue(values[i], source)
+  }
+}
+
+export function finalValue(value: unknown, source: ValueSource): unknown {
+  return typeof value === 'function' ? (value as LateValue)(source) : value
+}
+
+export function planValue(
+  property: string,
+  value: unknown,
+  fullName: (name: string) => string,
+): unknown | LateValue {
+  const name = typeof value === 'string' ? fullName(value) : ''
+  switch (property) {
+    case 'layout':
+    case 'viewport':
+      return (source: ValueSource) => source.element(text(value))
+    case 'scale9Grid':
+      return name ? parseScale9Grid(name) : null
+    case 'skinName':
+    case 'notice':
+      return name
+    case 'itemRendererSkinName':
+      // Rows wait by its name for a skin whose theme is still on the way.
+      return (source: ValueSource) => source.findSkin(name) ?? name
+    case 'itemRenderer':
+      return (source: ValueSource) => source.findClass(name) ?? null
+    case 'dataProvider':
+      return () => new ArrayCollection(Array.isArray(value) ? [...value] : [])
+    case 'source':
+      return typeof value === 'string' && value.endsWith('_') ? `${value}png` : value
+    default:
+      return value
+  }
+}
+
+const text = (value: unknown): string => (typeof value === 'string' ? value : '')
+
+export function texts(value: unknown): string[] {
+  return Array.isArray(value) ? value.filter((each) => typeof each === 'string') : []
+}

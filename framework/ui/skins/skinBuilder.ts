@@ -1,0 +1,91 @@
+import { DisplayObject } from '../../../engine/display/displayObject'
+import { Binding } from '../../../engine/ui/binding'
+import { Group } from '../../../engine/ui/group'
+import { AddItems, type Override, SetProperty, SetStateProperty, Skin, State } from '../../../engine/ui/skin'
+import { elementClass } from './elementKinds'
+import { type ElementPlan, finalValue, planValue, texts, type ValueSource } from './elementPlan'
+import type { StateDescription } from './layoutFile'
+import type { SkinPlan } from './skinPlan'
+
+/** Makes the elements, states and bindings of one new skin. */
+export class SkinBuilder implements ValueSource {
+  private readonly made = new Map<string, any>()
+
+  constructor(
+    private readonly skin: Skin,
+    private readonly plan: SkinPlan,
+    readonly findSkin: (name: string) => unknown,
+  ) {}
+
+  build(): void {
+    const { skin, plan } = this
+    this.fill(skin, plan.own, plan.name)
+    for (const id of plan.parts) this.element(id)
+    skin.states = plan.states.map(([name, state]) => new State(name, this.overrides(state)))
+    for (const { target, property, chains, chain, texts } of plan.bindings) {
+      const object = this.made.get(target)
+      if (!object) continue
+      if (chains) Binding.bindTemplates(skin, texts, chains, object, property)
+      else Binding.bindProperty(skin, chain, object, property)
+    }
+    skin.partNames = plan.parts
+  }
+
+  /** The element of an id, made at the first need. */
+  element(id: string): any {
+    const known = this.made.get(id)
+    if (known) return known
+    const plan = this.plan.element(id)
+    const Kind = plan && elementClass(plan.type)
+    if (!Kind) this.complain(id, plan ? `there is no class "${plan.type}"` : 'it is not described')
+    const element = Kind ? new Kind() : new Group()
+    this.made.set(id, element)
+    if (id in this.skin) this.complain(id, 'skins have a member of that name themselves')
+    else this.skin[id] = element
+    if (Kind) this.fill(element, plan, id)
+    return element
+  }
+
+  findClass(name: string): unknown {
+    return elementClass(name)
+  }
+
+  /** One element that cannot take what is written about it does not keep the others from showing. */
+  private fill(target: any, plan: ElementPlan, id: string): void {
+    try {
+      plan.apply(target, this)
+      if (plan.children) target.elementsContent = this.children(target, plan.children)
+      for (const each of plan.stateElements) this.element(each)
+    } catch (error) {
+      this.complain(id, error)
+    }
+  }
+
+  /** Top elements need not be display objects: lists draw theirs in their own way. */
+  private children(target: unknown, ids: readonly string[]): unknown[] {
+    const elements = ids.map((id) => this.element(id))
+    return target instanceof Skin ? elements : elements.filter((each) => each instanceof DisplayObject)
+  }
+
+  private overrides({ $saI, $ssP }: StateDescription): Override[] {
+    const overrides: Override[] = []
+    for (const { target, property, position, relativeTo } of $saI ?? [])
+      overrides.push(new AddItems(target, property, position, relativeTo))
+    for (const entry of $ssP ?? []) {
+      if ('name' in entry) {
+        const value = finalValue(planValue(entry.name, entry.value, this.plan.fullName), this)
+        overrides.push(new SetProperty(entry.target, entry.name, value))
+      } else {
+        const { target, templates, chainIndex, property } = entry
+        overrides.push(
+          new SetStateProperty(this.skin, texts(templates), chainIndex, this.made.get(target), property),
+        )
+      }
+    }
+    return overrides
+  }
+
+  private complain(id: string, what: unknown): void {
+    console.error(`${this.plan.name}, element "${id}":`, what)
+  }
+}

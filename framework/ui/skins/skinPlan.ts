@@ -1,0 +1,63 @@
+import { isSafeName } from '../../runtime/objects'
+import { ElementPlan, texts } from './elementPlan'
+import type { BindingDescription, ElementDescription, SkinDescription, StateDescription } from './layoutFile'
+
+interface BindingPlan {
+  target: string
+  property: string
+  texts: string[]
+  chains: number[] | null
+  chain: string[]
+}
+
+/** A skin's description, read when the first skin of it is built. */
+export class SkinPlan {
+  readonly own: ElementPlan
+  readonly parts: string[]
+  readonly states: [string, StateDescription][]
+  readonly bindings: BindingPlan[]
+  private readonly elements = new Map<string, ElementPlan | undefined>()
+
+  constructor(
+    readonly name: string,
+    private readonly description: SkinDescription,
+    readonly fullName: (name: string) => string,
+  ) {
+    this.own = new ElementPlan(record(description.$bs) ?? {}, fullName)
+    this.parts = texts(description.$sP).filter(isSafeName)
+    this.states = Object.entries(record(description.$s) ?? {}).map(([state, changes]) => [
+      state,
+      planState(changes),
+    ])
+    this.bindings = list<BindingDescription>(description.$b).map(planBinding)
+  }
+
+  element(id: string): ElementPlan | undefined {
+    if (this.elements.has(id)) return this.elements.get(id)
+    const description = Object.hasOwn(this.description, id) && isSafeName(id) && record(this.description[id])
+    const plan = description ? new ElementPlan(description as ElementDescription, this.fullName) : undefined
+    this.elements.set(id, plan)
+    return plan
+  }
+}
+
+function planState(changes: unknown): StateDescription {
+  const { $saI, $ssP } = (record(changes) ?? {}) as StateDescription
+  return { $saI: list($saI), $ssP: list($ssP) }
+}
+
+function planBinding({ $bd, $bc, $bt, $bp }: BindingDescription): BindingPlan {
+  const parts = texts($bd)
+  const chains = Array.isArray($bc) ? $bc.filter((at) => parts[at] !== undefined) : null
+  return { target: $bt, property: $bp, texts: parts, chains, chain: (parts[0] ?? '').split('.') }
+}
+
+function record(value: unknown): Record<string, unknown> | null {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+    ? (value as Record<string, unknown>)
+    : null
+}
+
+function list<T extends object>(value: unknown): T[] {
+  return Array.isArray(value) ? value.filter((each): each is T => !!record(each)) : []
+}
