@@ -31,12 +31,11 @@ export async function buildSkins(texts: Texts, pictures: Set<string>, faults: Fa
   const references: PlacedReference[] = []
   for (const file of await allFiles(folder, '.exml')) {
     const [feature = ''] = file.split('/')
-    const theme =
-      feature === 'boot' || feature === 'stock'
-        ? bootTheme
-        : own.includes(feature)
-          ? `theme_${feature}`
-          : mainTheme
+    const theme = ['boot', 'kit', 'stock'].includes(feature)
+      ? bootTheme
+      : own.includes(feature)
+        ? `theme_${feature}`
+        : mainTheme
     const place = `game/resource/skins/${file}`
     const compiled = compileSkin(
       await readFile(join(folder, file), 'utf8'),
