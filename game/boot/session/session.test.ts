@@ -1,9 +1,11 @@
 import { describe, expect, test, vi } from 'vitest'
 import { getSocket } from '../../../framework/net/socket'
+import { hooks } from '../../../framework/runtime/hooks'
 import { setOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { startTestServer, type TestServer } from '../../../server/testing'
 import { SessionManager } from './sessionManager'
+import { socketCipher } from './socketCipher'
 import { type FaultOf, TestSession } from './testing'
 
 type Fault = FaultOf<TestServer>
@@ -27,6 +29,16 @@ describe('the way in', () => {
     ])
     expect(SessionManager.serveName).toBeTruthy()
     expect(events).toContain('socket_connected')
+  })
+
+  test('is enciphered where the login service asks for it', async () => {
+    const cipher = hooks.socket.register(socketCipher)
+    const { settings } = play.game.server.host
+    settings.encrypt = true
+    await play.enter()
+    settings.encrypt = false
+    expect(play.asked('g.enter')).toBe(1)
+    cipher.dispose()
   })
 
   test('is not gone again for the same account, but for another', async () => {

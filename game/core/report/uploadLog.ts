@@ -22,7 +22,6 @@ export interface ErrorReport {
 }
 
 const reported = new Set<string>()
-let timeoutMark = ''
 let clientVersion = ''
 let networkType = ''
 
@@ -36,11 +35,16 @@ export async function uploadLog(error?: string | ErrorReport): Promise<void> {
   const url = session.current?.getUrl(centrePath('client/uploadLog'))
   if (!url) return
   const { text, key } = describe(error)
-  timeoutMark ||= tr('common@timeout').split(' ')[0] || '请求超时'
-  if (text.includes(timeoutMark) || reported.has(key)) return
+  if (text.includes(timeoutMark()) || reported.has(key)) return
   reported.add(key)
   clientVersion ||= getOption('clientVer') || getOption('codeVer') || (await getGameVersion()).version || ''
   send(url, [...head(), ...loginState(), ...hostFacts(), maskUrl(text), 'ENDERR'].join('\n'))
+}
+
+/** How the message of a request that ran out of time begins; such failures are the network's. */
+function timeoutMark(): string {
+  const text = tr('common@timeout')
+  return (text !== 'common@timeout' && text.split(' ')[0]) || '请求超时'
 }
 
 function describe(error: string | ErrorReport | undefined): { text: string; key: string } {
