@@ -20,7 +20,16 @@ export default defineConfig({
         publicDir: false,
         plugins: [resourcePlugin(), gameServerPlugin({ testing: true })],
         // Named here, since a dependency found in the middle of a run reloads the page under a test.
-        optimizeDeps: { include: ['pixi.js', '@pixi/ui', 'fast-check', 'crypto-js'] },
+        optimizeDeps: {
+          include: [
+            'pixi.js',
+            '@pixi/ui',
+            '@noble/hashes/legacy.js',
+            '@noble/hashes/utils.js',
+            'fast-check',
+            'crypto-js',
+          ],
+        },
         test: {
           name: 'browser',
           include: ['**/*.browser.test.ts'],

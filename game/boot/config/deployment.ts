@@ -1,6 +1,5 @@
 import { isDeveloper } from '../../../framework/runtime/build'
 import { getOption } from '../../../framework/runtime/options'
-import { platformPort } from '../../../framework/runtime/platformPort'
 import { developmentKeys, servicePaths } from '../../shared/services'
 
 /** Set when the client is built: VITE_LOGIN_SERVER and the like. Whatever is not set lies on the page's own origin. */
@@ -34,23 +33,6 @@ export const deployment = {
   testHash: settings.VITE_TEST_HASH ?? '',
   /** Origins that a link may name as login centre, besides the page's own. */
   loginCentres: (settings.VITE_LOGIN_CENTRES ?? '').split(' ').filter(Boolean),
-}
-
-/** An address, or one for each platform and version; "otherwise" stands for those not named. */
-export type AddressTable = string | Record<string, string | Record<string, string>>
-
-/** The address for the running platform; nothing when the table has none. */
-export function getServerUrl(
-  table: AddressTable | undefined,
-  { name, version } = platformPort.getPlatformInfo(),
-): string | undefined {
-  if (!table || typeof table === 'string') return table || undefined
-  const entry = pick(table, name)
-  return (typeof entry === 'object' ? pick(entry, version) : entry) || undefined
-}
-
-function pick<T>(table: Record<string, T>, key: string): T | undefined {
-  return Object.hasOwn(table, key) ? table[key] : table.otherwise
 }
 
 /** The login list's address of every edition. */

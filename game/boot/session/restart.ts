@@ -89,5 +89,7 @@ export async function showDisconnect(hideLoading = true): Promise<void> {
   if ((await screens.confirm(options)) === 'yes') platformPort.getPlatComp('reload').reload()
 }
 
+// Pages around the game may start it over.
+Object.assign(globalThis, { reload })
 session.reload = reload
 session.showDisconnect = showDisconnect

@@ -1,56 +1,12 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { webSockets } from '../../../engine/net/engineWebSocket'
-import { errorHandler } from '../../../framework/net/errorHandler'
-import { bus, put } from '../../../framework/runtime/events'
-import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
-import { type Answer, type ConfirmOptions, screens } from '../../core/session/ports'
+import { put } from '../../../framework/runtime/events'
 import { deployment, loginListUrls } from '../config/deployment'
 import { disposeCrossSockets } from './crossServer'
 import { sessionPorts } from './ports'
 import { SessionManager } from './sessionManager'
-
-interface Dialog {
-  text: string
-  answer(answer: Answer): void
-}
-
-/** The player of tests without a screen: sees dialogs, the lock view and what was told on the bus. */
-export class TestPlayer {
-  dialogs: Dialog[] = []
-  locked = false
-  readonly events: string[] = []
-
-  constructor() {
-    const confirm = ({ text }: ConfirmOptions) =>
-      new Promise<Answer>((answer) => this.dialogs.push({ text, answer }))
-    Object.assign(screens, {
-      confirm,
-      platformConfirm: confirm,
-      tooltip: (text: string) => this.events.push(`tip ${text}`),
-      closeConfirm: () => this.dialogs.pop(),
-      showLock: () => {
-        this.locked = true
-      },
-      hideLock: () => {
-        this.locked = false
-      },
-      closeAll: () => {
-        this.dialogs = []
-      },
-    })
-    errorHandler(ServerErrorHandler)
-    bus.on('*', (event: string) => {
-      if (/socket|dispose|offline/.test(event)) this.events.push(event)
-    })
-  }
-
-  forget(): void {
-    this.dialogs = []
-    this.locked = false
-    this.events.length = 0
-  }
-}
+import { TestPlayer } from './testPlayer'
 
 interface GameServer {
   url: string
