@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest'
+import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { Event } from '../events/event'
 import { Bitmap } from '../ui/image'
 import { DisplayContainer } from './displayContainer'
@@ -272,7 +272,12 @@ describe('textures', () => {
 
 it('goes on drawing after the graphics context was lost', async () => {
   stage.root.addChild(red())
-  expect(colourAt(stage, 5, 5)).toBe(0xff0000)
+  const cached = stage.root.addChild(new DisplayContainer())
+  cached.addChild(box(0x00ff00, 20, 0, 10, 10))
+  cached.cached = true
+  const told = vi.fn()
+  stage.once(Event.PICTURES_LOST, told)
+  expect([colourAt(stage, 5, 5), colourAt(stage, 25, 5)]).toEqual([0xff0000, 0x00ff00])
   const gl = stage.canvas.getContext('webgl2')!
   const loss = gl.getExtension('WEBGL_lose_context')!
   const restored = new Promise((done) => stage.canvas.addEventListener('webglcontextrestored', done))
@@ -281,5 +286,6 @@ it('goes on drawing after the graphics context was lost', async () => {
   stage.render()
   loss.restoreContext()
   await restored
-  expect(colourAt(stage, 5, 5)).toBe(0xff0000)
+  expect([colourAt(stage, 5, 5), colourAt(stage, 25, 5)]).toEqual([0xff0000, 0x00ff00])
+  expect(told).toHaveBeenCalledOnce()
 })

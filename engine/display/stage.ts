@@ -25,7 +25,10 @@ export interface StageOptions {
 /** Sharper than this the eye sees no difference, and the graphics card would have to fill it. */
 const finest = 2
 
-/** RESIZE on every change of size; ACTIVATE and DEACTIVATE follow the page's visibility. */
+/**
+ * RESIZE on every change of size; ACTIVATE and DEACTIVATE follow the page's visibility; PICTURES_LOST after the graphics
+ * card forgot what render textures held.
+ */
 export class Stage extends DisplayContainer {
   maxTouches = 1
   readonly canvas: HTMLCanvasElement
@@ -67,6 +70,10 @@ export class Stage extends DisplayContainer {
     watch.observe(options.host)
     this.ends.push(() => watch.disconnect(), followVisibility(this.visibilityChanged))
     this.followFinger()
+    canvas.addEventListener('webglcontextrestored', () => {
+      for (const object of cachedObjects) object.node.updateCacheTexture()
+      this.dispatch(Event.PICTURES_LOST)
+    })
 
     frameSteps.enterFrame = () => {
       for (const object of frameListeners) {

@@ -144,7 +144,7 @@ export class RenderTexture extends Texture {
    */
   draw(object: DisplayObject, clip?: Rect, scale = 1): boolean {
     const screen = currentScreen()
-    if (!screen || !this.bitmap) return false
+    if (!screen || screen.isLost || !this.bitmap) return false
     settle(object)
     const region = clip ?? object.getBounds()
     const width = Math.min(largest, Math.round(region.width * scale))

@@ -8,6 +8,8 @@ export class Event {
   static readonly RESIZE = 'resize'
   static readonly ACTIVATE = 'activate'
   static readonly DEACTIVATE = 'deactivate'
+  /** The graphics card lost its memory: pictures that the program drew itself are empty until it draws them again. */
+  static readonly PICTURES_LOST = 'picturesLost'
   static readonly CHANGE = 'change'
   static readonly CHANGING = 'changing'
   static readonly CHANGE_START = 'changeStart'

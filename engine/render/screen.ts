@@ -1,6 +1,19 @@
-import { Matrix, Rectangle, RenderTexture, WebGLRenderer } from 'pixi.js'
+import {
+  extensions,
+  FilterPipe,
+  FilterSystem,
+  GraphicsContextSystem,
+  GraphicsPipe,
+  Matrix,
+  NineSliceSpritePipe,
+  RenderTexture,
+  WebGLRenderer,
+} from 'pixi.js'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
+
+// Only what is used here: the library's own choice would also load its pointer handling and accessibility layer.
+extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe)
 
 /** The canvas and what draws on it. There is one at a time. */
 export class Screen {
@@ -15,6 +28,7 @@ export class Screen {
       powerPreference: 'high-performance',
       width: 1,
       height: 1,
+      skipExtensionImports: true,
     })
     current = screen
     return screen
@@ -24,8 +38,12 @@ export class Screen {
     this.renderer.resize(width, height, resolution)
   }
 
+  get isLost(): boolean {
+    return this.renderer.context.isLost
+  }
+
   draw(root: Node): void {
-    if (!this.renderer.context.isLost) this.renderer.render({ container: root })
+    if (!this.isLost) this.renderer.render({ container: root })
   }
 
   /** Draws a node as if it stood alone at 0,0; the region's left top comes to the texture's. */
@@ -63,6 +81,3 @@ export function newCanvasTexture(width: number, height: number): NodeTexture {
 export function resizeCanvasTexture(texture: NodeTexture, width: number, height: number): void {
   ;(texture as RenderTexture).resize(width, height, 1)
 }
-
-export const newRectangle = (x: number, y: number, width: number, height: number) =>
-  new Rectangle(x, y, width, height)

@@ -1,0 +1,96 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { Event } from '../events/event'
+import { lifecycle } from '../host/capabilities'
+import { addTick, callLater, removeTick } from '../time/frame'
+import { tween } from '../time/tween'
+import { DisplayContainer } from './displayContainer'
+import type { Stage } from './stage'
+import { newTestStage } from './testStage'
+
+let stage: Stage
+const hide = vi.spyOn(document, 'hidden', 'get')
+afterEach(() => {
+  hide.mockReturnValue(false)
+  lifecycle.onPause = lifecycle.onResume = null
+  stage.dispose()
+})
+
+const moments = (ms: number) => new Promise((done) => setTimeout(done, ms))
+
+function setHidden(hidden: boolean): void {
+  hide.mockReturnValue(hidden)
+  document.dispatchEvent(new globalThis.Event('visibilitychange'))
+}
+
+it('is always as wide as the design, and as high as the window makes it', async () => {
+  stage = await newTestStage()
+  const host = stage.canvas.parentElement!
+  const sizes: number[][] = []
+  stage.addEventListener(Event.RESIZE, () => sizes.push([stage.width, stage.height, stage.root.height]))
+  expect([stage.width, stage.height, stage.pageScale]).toEqual([750, 1334, 1])
+
+  host.style.width = '375px'
+  host.style.height = '800px'
+  await vi.waitFor(() => expect(sizes.pop()).toEqual([750, 1600, 1600]))
+  expect(stage.pageScale).toBe(2)
+
+  // A wide window shows the design's own shape in its middle.
+  host.style.width = '1000px'
+  host.style.height = '667px'
+  await vi.waitFor(() => expect(stage.height).toBe(1334))
+  const { width, left } = stage.canvas.getBoundingClientRect()
+  expect([width, left]).toEqual([375, 312.5])
+})
+
+it('runs frames no faster than the frame rate, unless a tick asks for more', async () => {
+  stage = await newTestStage()
+  stage.frameRate = 10
+  let frames = 0
+  let hurry = false
+  const tick = () => {
+    frames++
+    return hurry
+  }
+  addTick(tick)
+  await moments(600)
+  expect(frames).toBeGreaterThan(2)
+  expect(frames).toBeLessThan(9)
+  frames = 0
+  hurry = true
+  await moments(600)
+  removeTick(tick)
+  expect(frames).toBeGreaterThan(9)
+})
+
+it('goes on without drawing in a hidden page, where tweens stand still', async () => {
+  stage = await newTestStage()
+  const log: string[] = []
+  lifecycle.onPause = () => log.push('pause')
+  lifecycle.onResume = () => log.push('resume')
+  stage.addEventListener(Event.ACTIVATE, () => log.push('activate'))
+  stage.addEventListener(Event.DEACTIVATE, () => log.push('deactivate'))
+  setHidden(true)
+  const target = { x: 0 }
+  tween(target).to({ x: 1000 }, 1000)
+  const deferred = vi.fn()
+  callLater(deferred)
+  await moments(700)
+  expect(deferred).toHaveBeenCalled()
+  expect(target.x).toBe(0)
+  setHidden(false)
+  await vi.waitFor(() => expect(target.x).toBeGreaterThan(0))
+  expect(target.x).toBeLessThan(600)
+  expect(log).toEqual(['deactivate', 'pause', 'activate', 'resume'])
+})
+
+it('sends the frame event to every object that listens, and to no other', async () => {
+  stage = await newTestStage()
+  const object = new DisplayContainer()
+  const heard = vi.fn()
+  object.addEventListener(Event.ENTER_FRAME, heard)
+  await vi.waitFor(() => expect(heard).toHaveBeenCalled())
+  object.removeEventListener(Event.ENTER_FRAME, heard)
+  heard.mockClear()
+  await moments(100)
+  expect(heard).not.toHaveBeenCalled()
+})
