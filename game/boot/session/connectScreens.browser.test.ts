@@ -1,0 +1,43 @@
+import { beforeAll, expect, test } from 'vitest'
+import { newTestStage } from '../../../engine/display/testStage'
+import { Skin } from '../../../engine/ui/skin'
+import { style } from '../../../framework/ui/style'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import { screens } from '../../core/session/ports'
+import { connectScreens } from './connectScreens'
+
+class EmptySkin extends Skin {}
+
+class View extends UIComponent {
+  constructor() {
+    super()
+    this.skinName = EmptySkin
+  }
+}
+
+beforeAll(async () => {
+  const stage = await newTestStage()
+  UI.setRoot(stage.root)
+  style.confirm.skinName = EmptySkin
+  connectScreens({ showLock() {}, hideLock() {} })
+})
+
+const open = () => UI.instance._components.length
+
+test('a question goes away without an answer', () => {
+  screens.confirm({ text: 'a' })
+  expect(open()).toBe(1)
+  screens.closeConfirm()
+  expect(open()).toBe(0)
+})
+
+test('nothing of the old game stays open for the next login', () => {
+  UI.runScene(View)
+  UI.showPanel(View)
+  UI.setMenu(View)
+  UI.openBox(View)
+  screens.platformConfirm({ text: 'b' })
+  screens.closeAll()
+  expect(open()).toBe(0)
+})
