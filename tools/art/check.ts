@@ -2,6 +2,7 @@ import { hasIcon, iconsLike } from './canvas'
 import { PICTURE_KINDS } from './kinds'
 import { MOVIE_KINDS } from './movies'
 import { TONES } from './palette'
+import { LOOKS } from './person'
 import type { FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
 import { hourNames, placeNames } from './scenery'
 import { soundKinds, tuneNames } from './sounds'
@@ -61,6 +62,8 @@ function checkPicture(recipe: PictureRecipe): string[] {
   }
   if (recipe.quality !== undefined && !(recipe.quality >= 0 && recipe.quality <= 10))
     faults.push(`"quality" is ${recipe.quality}; items have 0 to 10`)
+  const traits: string[] = Object.values(LOOKS).flat()
+  for (const trait of recipe.look?.split(' ') ?? []) faults.push(...oneOf('trait', trait, traits))
   if (recipe.scene !== undefined) {
     const [place, hour = 'day'] = recipe.scene.split(' ')
     faults.push(...oneOf('scene', place, placeNames), ...oneOf('hour', hour, hourNames))

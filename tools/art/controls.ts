@@ -307,10 +307,29 @@ export function divider(pen: Pen, width: number, height: number, recipe: Picture
   pen.fillRect(0, 0, width, height)
 }
 
-/** The frame around a face. `shape` "round" for maps and rows. */
+/** The frame around a face: `shape` "round" for maps and rows, "plate" with a ground that the face stands before. */
 export function avatarFrame(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
-  const tone = toneOf(recipe.colour, 'gold')
+  const rank = recipe.quality === undefined ? undefined : QUALITIES[recipe.quality]!
+  const tone = rank
+    ? { light: blend(rank, '#ffffff', 0.35), dark: blend(rank, '#000000', 0.25), line: '#fff1cf' }
+    : toneOf(recipe.colour, 'gold')
   const round = recipe.shape === 'round'
+  if (recipe.shape === 'plate') {
+    pen.beginPath()
+    pen.roundRect(3, 3, width - 6, height - 6, 10)
+    const ground = pen.createRadialGradient(
+      width / 2,
+      height * 0.4,
+      width * 0.1,
+      width / 2,
+      height / 2,
+      width * 0.75,
+    )
+    ground.addColorStop(0, '#f2e7cd')
+    ground.addColorStop(1, blend(tone.dark, '#8a7a60', 0.5))
+    pen.fillStyle = ground
+    pen.fill()
+  }
   const ring = (inset: number, line: number, colour: string | CanvasGradient) => {
     pen.beginPath()
     pen.roundRect(inset, inset, width - inset * 2, height - inset * 2, round ? width / 2 : 12 - inset / 2)
@@ -362,10 +381,10 @@ export function tag(pen: Pen, width: number, height: number, recipe: PictureReci
     write(pen, recipe.words, width / 2, height * 0.51, height * 0.62, tone.words, { font: 'Title' })
 }
 
-/** An icon alone, or on a plate when it has a colour for one. */
+/** An icon alone; without a colour it is as light as items are in their frames. */
 export function mark(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
   const size = Math.min(width, height) * 0.92
-  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'gold').light
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'paper').light
   raisedIcon(pen, recipe.icon!, (width - size) / 2, (height - size) / 2 - 1, size, colour)
 }
 

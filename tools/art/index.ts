@@ -1,6 +1,7 @@
 import { sheet } from './canvas'
 import { encode } from './encode'
 import { PICTURE_KINDS } from './kinds'
+import { COLOURS } from './palette'
 import { seedOf } from './random'
 import type { PictureRecipe } from './recipes'
 
@@ -16,6 +17,11 @@ export { makeSound } from './sounds'
 export async function drawPicture(name: string, recipe: PictureRecipe): Promise<Buffer> {
   const [width, height] = recipe.size
   const { canvas, pen } = sheet(width, height)
+  if (name.endsWith('.jpg')) {
+    // JPEG knows no clear ground and would make it black.
+    pen.fillStyle = COLOURS.paper
+    pen.fillRect(0, 0, width, height)
+  }
   PICTURE_KINDS[recipe.kind]!.draw(pen, width, height, recipe, recipe.seed ?? seedOf(name))
   return encode(name, canvas)
 }

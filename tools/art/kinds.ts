@@ -2,9 +2,10 @@ import { seal, stroke, write } from './brush'
 import * as buttons from './buttons'
 import type { Pen } from './canvas'
 import * as controls from './controls'
+import { logo } from './logo'
 import { COLOURS, toneOf } from './palette'
 import { corners, panel, paper } from './paper'
-import { logo, portrait } from './people'
+import { person } from './person'
 import type { PictureRecipe } from './recipes'
 import { front, leaf, scenery } from './scenery'
 
@@ -55,7 +56,7 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
   ornament: { fields: 'colour', draw: controls.ornament },
   band: { fields: 'shape', draw: controls.band },
   divider: { fields: 'colour', draw: controls.divider },
-  frame: { fields: 'colour shape', draw: controls.avatarFrame },
+  frame: { fields: 'colour quality shape', draw: controls.avatarFrame },
   lamp: { fields: 'colour', draw: controls.lamp },
   tag: { fields: 'colour words', draw: controls.tag },
   icon: { fields: 'icon! colour', draw: controls.mark },
@@ -91,7 +92,7 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
       stroke(pen, 0, 0, width, height, toneOf(recipe.colour, 'ink').dark, seed),
   },
   logo: { fields: 'words! shape', draw: logo },
-  portrait: { fields: 'icon! colour shape', draw: portrait },
+  person: { fields: 'look shape', draw: person },
   scene: { fields: 'scene! words', draw: scenery },
   front: { fields: 'shape', draw: front },
 }

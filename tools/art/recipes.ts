@@ -14,6 +14,8 @@ export interface PictureRecipe {
   /** Round, pointed …: what the kind offers. */
   shape?: string
   scene?: string
+  /** Traits of a person, in any order: "woman old jade bun fan". */
+  look?: string
   seed?: number
   opacity?: number
 }

@@ -1,7 +1,6 @@
-import { icon, raisedIcon, seal, write } from './brush'
+import { seal, write } from './brush'
 import type { Pen } from './canvas'
-import { COLOURS, faint, toneOf } from './palette'
-import { paper } from './paper'
+import { COLOURS } from './palette'
 import type { PictureRecipe } from './recipes'
 
 /** The game's name in great brush signs; "江湖|侠客" puts what follows the bar on a seal. */
@@ -30,30 +29,4 @@ export function logo(pen: Pen, width: number, height: number, recipe: PictureRec
     const size = height * 0.155
     seal(pen, width - size - 6, height - size * (0.3 + [...name].length * 0.88), size, name)
   }
-}
-
-/** A face for players and strangers: a figure on tinted paper, cut off at the shoulders. */
-export function portrait(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
-  const tone = toneOf(recipe.colour, 'ink')
-  pen.save()
-  pen.beginPath()
-  pen.roundRect(0, 0, width, height, recipe.shape === 'round' ? width / 2 : 8)
-  pen.clip()
-  paper(pen, 0, 0, width, height, seed)
-  const wash = pen.createRadialGradient(
-    width / 2,
-    height * 0.4,
-    width * 0.1,
-    width / 2,
-    height / 2,
-    width * 0.75,
-  )
-  wash.addColorStop(0, faint(tone.light, 0.1))
-  wash.addColorStop(1, faint(tone.dark, 0.75))
-  pen.fillStyle = wash
-  pen.fillRect(0, 0, width, height)
-  const size = width * 0.86
-  icon(pen, recipe.icon!, width * 0.09, height * 0.14, size, faint(tone.dark, 0.35))
-  raisedIcon(pen, recipe.icon!, width * 0.07, height * 0.11, size, COLOURS.ink)
-  pen.restore()
 }
