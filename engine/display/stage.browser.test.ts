@@ -1,11 +1,14 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { Event } from '../events/event'
 import { lifecycle } from '../host/capabilities'
-import { addTick, callLater, removeTick } from '../time/frame'
+import { addTick, callLater, removeTick, runFrame } from '../time/frame'
 import { tween } from '../time/tween'
+import { Bitmap } from '../ui/image'
 import { DisplayContainer } from './displayContainer'
+import { ColorMatrixFilter } from './filters'
+import { Shape } from './shape'
 import type { Stage } from './stage'
-import { newTestStage } from './testStage'
+import { newTestStage, plainTexture } from './testStage'
 
 let stage: Stage
 const hide = vi.spyOn(document, 'hidden', 'get')
@@ -93,4 +96,32 @@ it('sends the frame event to every object that listens, and to no other', async 
   heard.mockClear()
   await moments(100)
   expect(heard).not.toHaveBeenCalled()
+})
+
+it('draws only when something looks different', async () => {
+  stage = await newTestStage()
+  const texture = plainTexture('#f00')
+  const picture = stage.root.addChild(new Bitmap(texture))
+  const filter = new ColorMatrixFilter([1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0])
+  picture.filters = [filter]
+  const gl = stage.canvas.getContext('webgl2')!
+  const clear = vi.spyOn(gl, 'clear')
+  const draws = () => {
+    clear.mockClear()
+    runFrame()
+    return clear.mock.calls.length > 0
+  }
+  draws()
+  expect(draws()).toBe(false)
+  for (const change of [
+    () => (picture.x = 5),
+    () => (picture.alpha = 0.5),
+    () => texture.update(),
+    () => (filter.matrix = [...filter.matrix]),
+    () => stage.root.addChild(new Shape().rect(0, 0, 5, 5).fill(0)),
+    () => texture.dispose(),
+  ]) {
+    change()
+    expect([String(change), draws(), draws()]).toEqual([String(change), true, false])
+  }
 })

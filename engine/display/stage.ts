@@ -1,5 +1,6 @@
 import { Event } from '../events/event'
 import { followVisibility } from '../host/visibility'
+import { noteChange } from '../render/changes'
 import { refreshCache } from '../render/effects'
 import { Screen } from '../render/screen'
 import { frameSteps } from '../time/frame'
@@ -72,6 +73,7 @@ export class Stage extends DisplayContainer {
     this.followFinger()
     canvas.addEventListener('webglcontextrestored', () => {
       for (const object of cachedObjects) object.node.updateCacheTexture()
+      noteChange()
       this.dispatch(Event.PICTURES_LOST)
     })
 
@@ -107,7 +109,7 @@ export class Stage extends DisplayContainer {
   /** Draws at once, for tests and snapshots. */
   render(): void {
     frameSteps.validate()
-    this.draw()
+    this.draw(true)
   }
 
   dispose(): void {
@@ -119,9 +121,9 @@ export class Stage extends DisplayContainer {
     this.canvas.remove()
   }
 
-  private draw(): void {
+  private draw(always = false): void {
     for (const object of cachedObjects) if (object.stage === this) refreshCache(object.node)
-    this.screen.draw(this.node)
+    this.screen.draw(this.node, always)
   }
 
   /** Full width always; a window wider than the design's shape gets the design's shape in its middle. */

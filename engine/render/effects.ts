@@ -1,4 +1,5 @@
-import { AlphaMask, BlurFilter, ColorMatrixFilter, type Filter, type RenderGroup, StencilMask } from 'pixi.js'
+import { AlphaMask, BlurFilter, ColorMatrixFilter, type Filter, StencilMask } from 'pixi.js'
+import { changedInside, noteChange } from './changes'
 import { DrawingNode, type GroupNode, type Node, newQuad, placeNode, type SpriteNode } from './node'
 
 export type NodeFilter = Filter
@@ -11,6 +12,7 @@ export function newColourFilter(matrix: number[]): NodeFilter {
 
 export function setColourMatrix(filter: NodeFilter, matrix: number[]): void {
   ;(filter as ColorMatrixFilter).matrix = matrix as ColorMatrixFilter['matrix']
+  noteChange()
 }
 
 export function newBlurFilter(x: number, y: number): NodeFilter {
@@ -67,10 +69,4 @@ export class MaskEffect {
 /** Draws a cached node's picture anew when something inside changed since the last drawing. */
 export function refreshCache(node: Node): void {
   if (node.renderGroup && changedInside(node.renderGroup)) node.updateCacheTexture()
-}
-
-function changedInside(group: RenderGroup): boolean {
-  if (group.structureDidChange || group.childrenRenderablesToUpdate.index > 0) return true
-  for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth].index > 0) return true
-  return group.renderGroupChildren.some(changedInside)
 }

@@ -1,4 +1,5 @@
 import { CanvasSource, ImageSource, Rectangle, Texture, type TextureSource } from 'pixi.js'
+import { noteChange } from './changes'
 
 export type Picture = ImageBitmap | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas
 export type NodeTexture = Texture
@@ -48,8 +49,16 @@ export function releaseSource(source: TextureSource): void {
   source.uploadMethodId = 'unknown'
   source.pixelWidth = source.pixelHeight = 1
   source.unload()
+  noteChange()
 }
 
 export function updateSource(source: TextureSource): void {
   source.update()
+  noteChange()
+}
+
+/** Hard pixels when enlarged. */
+export function sharpenSource(source: TextureSource): void {
+  source.scaleMode = 'nearest'
+  noteChange()
 }

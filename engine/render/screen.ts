@@ -9,6 +9,7 @@ import {
   RenderTexture,
   WebGLRenderer,
 } from 'pixi.js'
+import { noteChange, takeChanges } from './changes'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
 
@@ -36,14 +37,17 @@ export class Screen {
 
   resize(width: number, height: number, resolution: number): void {
     this.renderer.resize(width, height, resolution)
+    noteChange()
   }
 
   get isLost(): boolean {
     return this.renderer.context.isLost
   }
 
-  draw(root: Node): void {
-    if (!this.isLost) this.renderer.render({ container: root })
+  /** The canvas keeps what it shows while nothing changes; `always` draws all the same. */
+  draw(root: Node, always: boolean): void {
+    if (this.isLost) return
+    if (takeChanges(root.renderGroup) || always) this.renderer.render({ container: root })
   }
 
   /** Draws a node as if it stood alone at 0,0; the region's left top comes to the texture's. */
@@ -58,6 +62,7 @@ export class Screen {
     })
     node.visible = visible
     if (!renderGroup) node.disableRenderGroup()
+    noteChange()
   }
 
   pixels(texture: NodeTexture): Uint8ClampedArray {

@@ -2,6 +2,7 @@ import type { Rect } from '../display/geometry'
 import { Texture } from '../display/texture'
 import { Event, IOErrorEvent } from '../events/event'
 import { DrawingNode, NineSliceNode, type Node, SpriteNode } from '../render/node'
+import { sharpenSource } from '../render/picture'
 import { resources } from '../resource/resourceManager'
 import '../resource/pictureTypes'
 import { propertyChanged } from './propertyChange'
@@ -64,7 +65,7 @@ export class Bitmap extends UIElement {
       this.replaceNode(grid ? new NineSliceNode({ texture: texture.drawn }) : new SpriteNode())
     const node = this.node as SpriteNode | NineSliceNode
     node.texture = texture.drawn
-    if (!this._smooth) texture.drawn.source.scaleMode = 'nearest'
+    if (!this._smooth) sharpenSource(texture.drawn.source)
     if (!(node instanceof NineSliceNode) || !grid) return
     node.leftWidth = grid.x
     node.topHeight = grid.y
