@@ -1,0 +1,24 @@
+import type { RenderGroup } from 'pixi.js'
+
+/**
+ * What was drawn stands until something changes, so most frames of a quiet screen need no drawing. The renderer itself
+ * notes all changes of the tree; those of pictures and filters are noted here.
+ */
+let changed = true
+
+export function noteChange(): void {
+  changed = true
+}
+
+/** Whether the stage looks different since the last call. */
+export function takeChanges(stage: RenderGroup | null): boolean {
+  const any = changed || !stage || changedInside(stage)
+  changed = false
+  return any
+}
+
+export function changedInside(group: RenderGroup): boolean {
+  if (group.structureDidChange || group.childrenRenderablesToUpdate.index > 0) return true
+  for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth].index > 0) return true
+  return group.renderGroupChildren.some(changedInside)
+}
