@@ -2,11 +2,17 @@ const alphabet = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789
 const values = new Uint8Array(128)
 for (let i = 0; i < alphabet.length; i++) values[alphabet.charCodeAt(i)] = i
 
-/** Standard alphabet; the caller's text is our own, so its characters are not checked. */
-export function decodeBase64(text: string): Uint8Array {
+/**
+ * Standard alphabet; the caller's text is our own, so its characters are not checked. `make` gives the memory for the
+ * bytes.
+ */
+export function decodeBase64(
+  text: string,
+  make: (length: number) => Uint8Array = (length) => new Uint8Array(length),
+): Uint8Array {
   let end = text.length
   while (end && text[end - 1] === '=') end--
-  const bytes = new Uint8Array((end * 3) >> 2)
+  const bytes = make((end * 3) >> 2)
   let at = 0
   for (let i = 0; i < end; i += 4) {
     const group =

@@ -1,3 +1,4 @@
+import { batchChanges } from '../../engine/ui/propertyChange'
 import type { Disposable } from '../runtime/disposable'
 import { Boardcast, type Callback } from '../runtime/events'
 import { readPath, types } from '../runtime/objects'
@@ -62,23 +63,24 @@ export class ServerCache {
     if (!types.isObject(changes)) return
     const muted = mutedKeys()
     const failures: unknown[] = []
+    const attempt = (step: () => void) => {
+      try {
+        step()
+      } catch (error) {
+        failures.push(error)
+      }
+    }
     for (const key of Object.keys(changes)) {
       const delta = changes[key]
       const tell = (bus: Boardcast, step: string) => {
-        if (muted?.includes(key)) {
-          console.log(`忽略${step}`, key)
-          return
-        }
-        try {
-          bus.put(key, delta)
-        } catch (error) {
-          failures.push(error)
-        }
+        if (muted?.includes(key)) console.log(`忽略${step}`, key)
+        else attempt(() => bus.put(key, delta))
       }
       tell(this.allBeforeBus, 'changeAll')
       if (!this.has(key)) continue
       tell(this.beforeBus, 'changeBefore')
-      merge(this.store.get(slot(key)), delta)
+      // Bindings into the block hear of it once it is whole again.
+      attempt(() => batchChanges(() => merge(this.store.get(slot(key)), delta)))
       tell(this._updateBoardcast, 'change')
     }
     for (const failure of failures.slice(1)) console.error(failure)

@@ -166,7 +166,17 @@ export function encipherText(text: string, key: string): string {
 }
 
 export function decipherText(text: string, key: string): string {
-  return new TextDecoder('utf-8', { fatal: true }).decode(
-    decipher(decodeBase64(text), new TextEncoder().encode(key)),
-  )
+  return new TextDecoder('utf-8', { fatal: true }).decode(decipherBase64(text, key))
+}
+
+/** The bytes stand until the next call. */
+export function decipherBase64(text: string, key: string): Uint8Array {
+  return decipher(decodeBase64(text, workspace), new TextEncoder().encode(key))
+}
+
+/** Kept between texts: new memory of a large table's size costs as much as deciphering it. */
+let space = new Uint8Array(0)
+function workspace(length: number): Uint8Array {
+  if (space.length < length) space = new Uint8Array(length)
+  return space.subarray(0, length)
 }

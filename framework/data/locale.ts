@@ -58,9 +58,14 @@ export function format<T>(text: T, params?: TextParams | string | null): T {
   ) as T
 }
 
-/** The texts of all modules taken in so far, by language. */
+/** The texts of one language by their full keys, which every shown text and table field is looked up by. */
+interface Language {
+  modules: Set<string>
+  texts: Map<string, string>
+}
+
 export class Locale {
-  private readonly texts = new Map<LocaleType, Map<string, Texts>>()
+  private readonly languages = new Map<LocaleType, Language>()
   private readonly loaded = new Set<string>()
 
   /** Takes in a module's file for the current language. */
@@ -74,10 +79,21 @@ export class Locale {
   }
 
   /** Texts that are there already win over the new file's. */
-  add(file: Texts): void {
+  add({ module, ...file }: Texts): void {
     const type = getLocaleType()
-    const modules = this.texts.get(type) ?? new Map<string, Texts>()
-    this.texts.set(type, modules.set(file.module, { ...file, ...modules.get(file.module) }))
+    let language = this.languages.get(type)
+    if (!language) this.languages.set(type, (language = { modules: new Set(), texts: new Map() }))
+    language.modules.add(module)
+    for (const name in file) {
+      const key = `${module}@${name}`
+      if (!language.texts.has(key)) language.texts.set(key, file[name])
+    }
+  }
+
+  /** `tr` for the texts of a whole table: the language is settled once. */
+  translator(): (key: string) => string {
+    const texts = this.languages.get(getLocaleType())?.texts
+    return (key) => texts?.get(key) || this.tr(key)
   }
 
   /** The text of a key "module@name"; `params` fills its placeholders or, as a text, stands in when there is none. */
@@ -88,21 +104,19 @@ export class Locale {
     }
     const at = key.indexOf('@')
     if (at <= 0) return format(key, params)
+    const language = this.languages.get(getLocaleType())
+    const text = language?.texts.get(key)
+    if (text) return format(text, params)
+
     const fallback = typeof params === 'string' && params ? params : key
-    if (key.indexOf('@', at + 1) > 0) {
+    const module = key.slice(0, at)
+    if (key.includes('@', at + 1)) {
       console.warn("翻译文本必须为 [module].[key] 的形式，如 tr('cfg.heroName1');")
       return fallback
     }
-    const modules = this.texts.get(getLocaleType())
-    if (!modules) return key
-    const texts = modules.get(key.slice(0, at))
-    if (!texts) {
-      console.warn(`翻译模块 ${key.slice(0, at)} 不存在`)
-      return fallback
-    }
-    const name = key.slice(at + 1)
-    const text = Object.hasOwn(texts, name) ? texts[name] : ''
-    return text ? format(text, params) : fallback
+    if (!language) return key
+    if (!language.modules.has(module)) console.warn(`翻译模块 ${module} 不存在`)
+    return fallback
   }
 }
 

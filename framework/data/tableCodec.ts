@@ -1,4 +1,5 @@
 import { decipherText, encipherText } from './cipher'
+import { readRows, writeRows } from './tableText'
 
 export type Row = Record<string, any>
 
@@ -21,8 +22,9 @@ export function isTableFile(value: unknown): value is TableFile {
 
 /** Rows with their real field names; every text goes through `translate` once. */
 export function expandTable(file: TableFile, translate: (text: string) => string): Table {
-  const names = open<Record<string, string>>(file.m, file.decode)
-  const data = open<Table>(file.d, file.decode)
+  const { m, d, decode } = file
+  const names: Record<string, string> = decode ? JSON.parse(decipherText(m as string, decode)) : m
+  const data: Table = decode ? readRows(d as string, decode) : (d as Table)
   const unknown = new Set<string>()
 
   function expand(value: any): any {
@@ -43,10 +45,6 @@ export function expandTable(file: TableFile, translate: (text: string) => string
     : Object.fromEntries(Object.entries(data).map(([id, row]) => [id, expand(row)]))
   if (unknown.size) console.warn(`Table fields without a name: ${[...unknown].join(', ')}`)
   return table
-}
-
-function open<T>(part: unknown, key?: string): T {
-  return (key && typeof part === 'string' ? JSON.parse(decipherText(part, key)) : part) as T
 }
 
 /** The file of a table; with a key (eight characters) an enciphered one. */
@@ -71,7 +69,7 @@ export function encodeTable(rows: Table, key?: string): string {
   if (!key) return JSON.stringify({ m: names, d: data })
   return JSON.stringify({
     m: encipherText(JSON.stringify(names), key),
-    d: encipherText(JSON.stringify(data), key),
+    d: encipherText(writeRows(data), key),
     decode: key,
   })
 }

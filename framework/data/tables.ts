@@ -1,6 +1,6 @@
 import { resources } from '../../engine/resource/resourceManager'
 import { objects } from '../runtime/objects'
-import { tr } from './locale'
+import { getLocale } from './locale'
 import { expandTable, isTableFile, type Row, type TableFile } from './tableCodec'
 
 const tables = new Map<string, any>()
@@ -9,7 +9,7 @@ const tables = new Map<string, any>()
 export const decodeMap = new Map<string, TableFile>()
 
 function expand(file: unknown): any {
-  return isTableFile(file) ? expandTable(file, tr) : file
+  return isTableFile(file) ? expandTable(file, getLocale().translator()) : file
 }
 
 /**
