@@ -28,6 +28,7 @@ const open: Record<string, RegExp> = {
   screenTop: number,
   offsetScreen: number,
   logo: flag,
+  declar: word,
   fan: word,
   hiddenPlatform: flag,
   sharefrom: text,
