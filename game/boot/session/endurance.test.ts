@@ -6,19 +6,23 @@ import { isReloading, reload } from './restart'
 import { SessionManager } from './sessionManager'
 import { TestSession } from './testing'
 
-const play = new TestSession(startTestServer)
+const play = new TestSession(startTestServer, 50)
 
-/** As the login does it: again until the player is in. */
+let flows = 0
+
+/** As the login does it: again until the player is in, unless a restart has begun anew. */
 async function logInUntilIn(): Promise<void> {
+  const flow = ++flows
   SessionManager.inGame = false
-  const { manager } = play
-  try {
-    await play.logIn()
-    await manager.initSockets()
-    SessionManager.inGame = true
-  } catch {
-    await play.wait(1)
-    await logInUntilIn()
+  while (flow === flows && !SessionManager.inGame) {
+    try {
+      await play.logIn()
+      await play.manager.initSockets()
+      play.manager.setAutoConnect(true)
+      SessionManager.inGame = true
+    } catch {
+      await play.wait(1)
+    }
   }
 }
 
@@ -35,19 +39,20 @@ test('200 drops, refusals, silences and restarts in any order end in a working s
     return state % end
   }
   const troubles = [
-    () => play.game.server.dropSockets(),
-    () => play.fail('socket', 'refuse', { times: 1 + random(8) }),
-    () => play.fail('socket', 'close', { times: 1 + random(8) }),
+    () => play.fail('socket', 'refuse', { times: random(8) }),
+    () => play.fail('socket', 'close', { times: random(3) }),
     () => play.fail('socket', 'blackHole', { times: 1 }),
     () => play.fail('g.enter', 'hang', { times: 1 }),
     () => play.fail('center/login', 'httpStatus', { times: 1 }),
-    () => void reload(!random(2)),
   ]
   for (let i = 0; i < 200; i++) {
-    troubles[random(troubles.length)]()
-    await play.wait(random(3))
+    if (!random(8)) troubles[random(troubles.length)]()
+    if (random(8)) play.game.server.dropSockets()
+    else void reload(!random(2))
+    await play.wait(random(5))
     play.player.dialogs.pop()?.answer('yes')
   }
+  expect(play.asked('u.y')).toBeGreaterThan(50)
   play.game.server.faults.clear()
   while (!isPlaying() || isReloading()) {
     play.player.dialogs.pop()?.answer('yes')

@@ -105,13 +105,11 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
   async onConnect(): Promise<void> {
     const run = ++this.run
     this.reply = null
-    try {
-      const reply = await this.sendEnter()
-      if (run === this.run) this.succeed(reply)
-    } catch (error) {
-      // A drop has its own handling; this is about a server that says no.
-      if (run === this.run) this.onRefused(error)
-    }
+    // A drop meanwhile has its own handling; this is about what the server says.
+    await this.sendEnter().then(
+      (reply) => run === this.run && this.succeed(reply),
+      (error) => run === this.run && this.onRefused(error),
+    )
   }
 
   onError(error: unknown): void {
@@ -155,8 +153,8 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     this.stopWatchdog()
     if (this.asking) screens.closeConfirm()
     this.asking = false
-    this.onEntered(reply, again)
     this.settle((entry) => entry.resolve(reply))
+    this.onEntered(reply, again)
   }
 
   protected fail(error: unknown): void {

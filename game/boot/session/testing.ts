@@ -19,8 +19,6 @@ interface GameServer {
 
 export type FaultOf<G extends GameServer> = Parameters<G['server']['faults']['add']>[0]
 
-/** Everything waits twenty times shorter; what a server on this machine needs for an answer still fits in. */
-const speed = 20
 const stepMs = 5
 const hostInterval = setInterval
 const hostClear = clearInterval
@@ -31,7 +29,11 @@ export class TestSession<G extends GameServer> {
   manager!: SessionManager
   readonly player = new TestPlayer()
 
-  constructor(start: () => Promise<G>) {
+  /** Everything waits that many times shorter; what a server on this machine needs for an answer still fits in. */
+  constructor(
+    start: () => Promise<G>,
+    private readonly speed = 20,
+  ) {
     let clock: ReturnType<typeof setInterval>
 
     beforeAll(async () => {
@@ -77,7 +79,7 @@ export class TestSession<G extends GameServer> {
           hostClear(timer)
           done()
         },
-        (seconds * 1000) / speed,
+        (seconds * 1000) / this.speed,
       )
     })
   }
