@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { type Canvas, createCanvas, GlobalFonts, Path2D, type SKRSContext2D } from '@napi-rs/canvas'
+import { OWN_ICONS } from './ownIcons'
 
 export type { Canvas }
 export type Pen = SKRSContext2D
@@ -58,19 +59,19 @@ function iconSet(): IconSet['icons'] {
   return icons
 }
 
-export const hasIcon = (name: string): boolean => name in iconSet()
+export const hasIcon = (name: string): boolean => name in OWN_ICONS || name in iconSet()
 
 /** Icon names that share a word with a mistyped one. */
 export function iconsLike(name: string): string[] {
   const words = name.split('-').filter((word) => word.length > 2)
-  return Object.keys(iconSet())
+  return [...Object.keys(OWN_ICONS), ...Object.keys(iconSet())]
     .filter((known) => words.some((word) => known.includes(word)))
     .slice(0, 5)
 }
 
 /** An icon as a path 512 wide. */
 export function iconPath(name: string): Path2D {
-  const path = iconSet()[name]?.body.match(/ d="([^"]+)"/)?.[1]
+  const path = OWN_ICONS[name] ?? iconSet()[name]?.body.match(/ d="([^"]+)"/)?.[1]
   if (!path) throw new Error(`No icon is called "${name}"`)
   return new Path2D(path)
 }

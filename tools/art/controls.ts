@@ -381,11 +381,13 @@ export function tag(pen: Pen, width: number, height: number, recipe: PictureReci
     write(pen, recipe.words, width / 2, height * 0.51, height * 0.62, tone.words, { font: 'Title' })
 }
 
-/** An icon alone; without a colour it is as light as items are in their frames. */
+/** An icon alone; without a colour it is as light as items are in their frames. A word is written on it. */
 export function mark(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
   const size = Math.min(width, height) * 0.92
   const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'paper').light
   raisedIcon(pen, recipe.icon!, (width - size) / 2, (height - size) / 2 - 1, size, colour)
+  if (recipe.words)
+    write(pen, recipe.words, width / 2, height * 0.52, height * 0.36, '#4a1f12', { font: 'Brush' })
 }
 
 /** A small worn seal with a light icon: attributes and other signs that stand in a line of text. */

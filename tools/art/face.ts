@@ -389,7 +389,61 @@ function hat(pen: Pen, look: Look): void {
     pen.lineWidth = 2
     pen.stroke()
   }
+  if (look.hat === 'crown') crown(pen)
+  if (look.hat === 'mask') {
+    shape(
+      pen,
+      [-37, 12],
+      [
+        [0, 22],
+        [37, 12],
+      ],
+      [
+        [36, 40],
+        [20, 52],
+      ],
+      [
+        [0, 66],
+        [-20, 52],
+      ],
+      [
+        [-36, 40],
+        [-37, 12],
+      ],
+    )
+    pen.fillStyle = '#2c2420'
+    pen.fill()
+    line(pen, 'rgba(255,240,210,.25)', 2, [-30, 22], [-4, 32], [26, 24])
+    line(pen, 'rgba(255,240,210,.2)', 2, [-24, 36], [0, 46], [22, 36])
+  }
   if (look.hat === 'straw' || look.hat === 'veil') straw(pen, look.hat === 'veil')
+}
+
+function crown(pen: Pen): void {
+  pen.beginPath()
+  pen.moveTo(-32, -38)
+  for (const [x, y] of [
+    [-40, -72],
+    [-20, -58],
+    [0, -92],
+    [20, -58],
+    [40, -72],
+    [32, -38],
+  ])
+    pen.lineTo(x!, y!)
+  pen.quadraticCurveTo(0, -50, -32, -38)
+  const metal = pen.createLinearGradient(0, -92, 0, -38)
+  metal.addColorStop(0, '#ffe9a8')
+  metal.addColorStop(1, '#b07a28')
+  pen.fillStyle = metal
+  pen.fill()
+  pen.strokeStyle = faint(INK, 0.85)
+  pen.lineWidth = 2
+  pen.stroke()
+  pen.beginPath()
+  pen.arc(0, -58, 5.5, 0, 7)
+  pen.fillStyle = COLOURS.seal
+  pen.fill()
 }
 
 function straw(pen: Pen, veil: boolean): void {

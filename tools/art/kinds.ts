@@ -59,7 +59,7 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
   frame: { fields: 'colour quality shape', draw: controls.avatarFrame },
   lamp: { fields: 'colour', draw: controls.lamp },
   tag: { fields: 'colour words', draw: controls.tag },
-  icon: { fields: 'icon! colour', draw: controls.mark },
+  icon: { fields: 'icon! colour words', draw: controls.mark },
   emblem: { fields: 'icon! colour', draw: controls.emblem },
   medal: { fields: 'words colour', draw: controls.medal },
   seal: {

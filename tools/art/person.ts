@@ -11,9 +11,9 @@ export const LOOKS = {
   age: ['young', 'grown', 'old'],
   robe: ['red', 'jade', 'paper', 'gold', 'ink', 'night', 'grey', 'plum', 'sky'],
   hair: ['knot', 'loose', 'bun', 'wild', 'bald'],
-  hat: ['bare', 'straw', 'band', 'official', 'veil'],
+  hat: ['bare', 'straw', 'band', 'official', 'veil', 'crown', 'mask'],
   beard: ['shaven', 'moustache', 'beard'],
-  holds: ['nothing', 'sword', 'staff', 'fan', 'spear', 'flute', 'gourd'],
+  holds: ['nothing', 'sword', 'saber', 'staff', 'fan', 'spear', 'flute', 'gourd'],
 } as const
 
 export type Trait = keyof typeof LOOKS

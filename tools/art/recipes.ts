@@ -60,30 +60,36 @@ export interface ArtFile {
 
 /**
  * A recipe whose name holds "{}" stands for many files. `each` lists what takes its place: plain values, or values
- * with what is different about them. "{}" inside a text of the recipe is replaced too, and a text that is only "{}"
- * takes the value itself.
+ * with what is different about them; a name with several "{}" has a list of such. "{}" in a text of the recipe is
+ * replaced too, by the last value, and a text that is only "{}" takes the value itself.
  */
-export type Family<T> = T & { each?: (string | number)[] | Record<string, Partial<T>> }
+export type Family<T> = T & { each?: Members<T> | Record<string, Partial<T>>[] }
+type Members<T> = (string | number)[] | Record<string, Partial<T>>
 
 /** Every file that a list of recipes names, families written out. */
 export function expand<T extends object>(recipes: Record<string, Family<T>> = {}): Record<string, T> {
   const all: Record<string, T> = {}
-  for (const [name, family] of Object.entries(recipes)) {
-    const { each, ...recipe } = family
-    if (!each) {
-      all[name] = recipe as unknown as T
-      continue
+  for (const [family, { each, ...shared }] of Object.entries(recipes)) {
+    const lists = (
+      Array.isArray(each) && typeof each[0] === 'object' ? each : each ? [each] : []
+    ) as Members<T>[]
+    let files = [{ name: family, recipe: shared as object, value: '' as string | number }]
+    for (const list of lists) {
+      const members: [string | number, object][] = Array.isArray(list)
+        ? list.map((value) => [value, {}])
+        : Object.entries(list)
+      files = files.flatMap(({ name, recipe }) =>
+        members.map(([value, own]) => ({
+          name: name.replace('{}', String(value)),
+          recipe: { ...recipe, ...own },
+          value,
+        })),
+      )
     }
-    const members: [string | number, Partial<T>][] = Array.isArray(each)
-      ? each.map((value) => [value, {}])
-      : Object.entries(each)
-    for (const [value, own] of members) {
-      const filled = Object.entries({ ...recipe, ...own }).map(([field, content]) => [
-        field,
-        fill(content, value),
-      ])
-      all[name.replace('{}', String(value))] = Object.fromEntries(filled) as T
-    }
+    for (const { name, recipe, value } of files)
+      all[name] = Object.fromEntries(
+        Object.entries(recipe).map(([field, content]) => [field, fill(content, value)]),
+      ) as T
   }
   return all
 }

@@ -59,6 +59,24 @@ const CARRIED: Record<'behind' | 'before', Record<string, (pen: Pen) => void>> =
       pen.quadraticCurveTo(-30, -10, -26, 40)
       pen.stroke()
     },
+    saber: (pen) => {
+      pen.translate(-HAND[0], HAND[1])
+      pen.rotate(0.2)
+      pen.beginPath()
+      pen.moveTo(-7, 24)
+      pen.quadraticCurveTo(-10, 140, -34, 226)
+      pen.quadraticCurveTo(6, 212, 12, 150)
+      pen.quadraticCurveTo(16, 90, 8, 24)
+      pen.closePath()
+      pen.fillStyle = STEEL
+      pen.fill()
+      pen.strokeStyle = INK
+      pen.lineWidth = 2
+      pen.stroke()
+      pen.fillStyle = COLOURS.gold
+      pen.fillRect(-17, 18, 34, 8)
+      pole(pen, -32, 18, '#4a1f16', 10)
+    },
     staff: (pen) => {
       pen.translate(-HAND[0], 0)
       pole(pen, -70, 590, '#7a5230', 11)
