@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 
 vi.mock('../../engine/host/capabilities', () => ({
   capabilities: { runtime: 'web', os: 'Other', language: 'zh-TW' },
@@ -27,6 +27,8 @@ function keep(resources: any, name: string, content: unknown) {
   resources.keep({ name, url: name, type: 'json', root: '' }, content)
 }
 
+// The first load of the modules takes its time on a busy machine.
+beforeAll(() => start(), 60000)
 beforeEach(() => {
   vi.unstubAllGlobals()
   vi.spyOn(console, 'log').mockReturnValue(undefined)

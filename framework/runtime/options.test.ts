@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 
 const host = vi.hoisted(() => ({ runtime: 'web', os: 'Other', language: '' }))
 vi.mock('../../engine/host/capabilities', () => ({
@@ -14,6 +14,8 @@ async function load(userAgent = '', globals: Record<string, unknown> = {}) {
   return { ...(await import('./options')), ...(await import('./is')), ...(await import('./miniGame')) }
 }
 
+// The first load of the modules takes its time on a busy machine.
+beforeAll(() => load(), 60000)
 beforeEach(() => {
   host.runtime = 'web'
 })
