@@ -141,7 +141,7 @@ export class BitmapLabel extends UIElement {
     this.invalidateText()
   }
 
-  private invalidateText(): void {
+  protected invalidateText(): void {
     this.lines = null
     this.invalidateSize()
     this.invalidateDisplayList()

@@ -1,4 +1,4 @@
-import type { DisplayObject } from '../display/displayObject'
+import { DisplayObject } from '../display/displayObject'
 import { Group } from './group'
 import { propertyChanged } from './propertyChange'
 import { Skin, type SkinClass, skinRegistry, waitForSkin } from './skin'
@@ -135,6 +135,8 @@ export class SkinComponent extends Group {
       ;(this as any)[name] = instance
       this.onPart(name, instance)
     }
+    // Skins of merged lists hold elements of another kind too.
+    skin.elements = skin.elements.filter((element) => element instanceof DisplayObject)
     for (const [i, element] of skin.elements.entries()) this.addChildAt(element, i)
     skin.showState(this.currentState)
     this.invalidateSize()

@@ -1,5 +1,5 @@
 import type { DisplayContainer } from '../display/displayContainer'
-import type { DisplayObject } from '../display/displayObject'
+import { DisplayObject } from '../display/displayObject'
 import { Binding, type Watcher } from './binding'
 import type { Skin } from './skin'
 
@@ -28,7 +28,7 @@ export class AddItems implements Override {
   apply(skin: Skin): void {
     const element = skin[this.target] as DisplayObject | undefined
     const container = this.container(skin)
-    if (!element || !container) return
+    if (!(element instanceof DisplayObject) || !container) return
     const others = container.children.filter((child) => child !== element)
     container.addChildAt(element, this.indexIn(others, skin))
     // The host's own elements belong to the skin and go with it.

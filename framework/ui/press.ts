@@ -1,4 +1,5 @@
-import { ColorMatrixFilter } from '../../engine/display/filters'
+import type { DisplayObject } from '../../engine/display/displayObject'
+import { ColorMatrixFilter, type Filter } from '../../engine/display/filters'
 
 let throttle: number | undefined
 let light: ColorMatrixFilter | undefined
@@ -16,4 +17,27 @@ export function getButtonThrottle(): number | undefined {
 export function getLightFilter(): ColorMatrixFilter {
   light ??= new ColorMatrixFilter([1.4, 0, 0, 0, 0, 0, 1.4, 0, 0, 0, 0, 0, 1.4, 0, 0, 0, 0, 0, 1.4, 0])
   return light
+}
+
+/** Lights up one object while it is pressed. */
+export class PressLight {
+  private found: Filter[] | null = null
+  private lit = false
+
+  constructor(private readonly target: DisplayObject) {}
+
+  on(): void {
+    if (this.lit) return
+    this.lit = true
+    this.found = this.target.filters
+    this.target.filters = [getLightFilter()]
+  }
+
+  /** Gives the filters back that it had, such as the grey of a locked button. */
+  off(): void {
+    if (!this.lit) return
+    this.lit = false
+    this.target.filters = this.found
+    this.found = null
+  }
 }

@@ -1,4 +1,6 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
+import { DisplayObject } from '../../../engine/display/displayObject'
+import { Layout } from '../../../engine/ui/layout'
 import { parseScale9Grid } from '../../../engine/ui/skin'
 import { isSafeName } from '../../runtime/objects'
 import type { ElementDescription } from './layoutFile'
@@ -51,8 +53,9 @@ export function planValue(
   const name = typeof value === 'string' ? fullName(value) : ''
   switch (property) {
     case 'layout':
+      return (source: ValueSource) => refuse(source.element(text(value)), DisplayObject, property, value)
     case 'viewport':
-      return (source: ValueSource) => source.element(text(value))
+      return (source: ValueSource) => refuse(source.element(text(value)), Layout, property, value)
     case 'scale9Grid':
       return name ? parseScale9Grid(name) : null
     case 'skinName':
@@ -70,6 +73,17 @@ export function planValue(
     default:
       return value
   }
+}
+
+/** Layouts are listed among the elements; taking one for the other would end in endless measuring. */
+function refuse(
+  element: unknown,
+  wrong: typeof DisplayObject | typeof Layout,
+  property: string,
+  id: unknown,
+): unknown {
+  if (element instanceof wrong) throw new Error(`${property}: "${id}" is of another kind`)
+  return element
 }
 
 const text = (value: unknown): string => (typeof value === 'string' ? value : '')

@@ -3,7 +3,7 @@ import { Binding } from '../../../engine/ui/binding'
 import { Group } from '../../../engine/ui/group'
 import { AddItems, type Override, SetProperty, SetStateProperty, Skin, State } from '../../../engine/ui/skin'
 import { elementClass } from './elementKinds'
-import { type ElementPlan, finalValue, planValue, texts, type ValueSource } from './elementPlan'
+import { type ElementPlan, finalValue, planValue, type ValueSource } from './elementPlan'
 import type { StateDescription } from './layoutFile'
 import type { SkinPlan } from './skinPlan'
 
@@ -69,8 +69,11 @@ export class SkinBuilder implements ValueSource {
 
   private overrides({ $saI, $ssP }: StateDescription): Override[] {
     const overrides: Override[] = []
-    for (const { target, property, position, relativeTo } of $saI ?? [])
-      overrides.push(new AddItems(target, property, position, relativeTo))
+    for (const { target, property, position, relativeTo } of $saI ?? []) {
+      if (!property || this.skin[property] instanceof Group)
+        overrides.push(new AddItems(target, property, position, relativeTo))
+      else this.complain(property, 'it takes no elements')
+    }
     for (const entry of $ssP ?? []) {
       if ('name' in entry) {
         const value = finalValue(planValue(entry.name, entry.value, this.plan.fullName), this)
@@ -78,7 +81,7 @@ export class SkinBuilder implements ValueSource {
       } else {
         const { target, templates, chainIndex, property } = entry
         overrides.push(
-          new SetStateProperty(this.skin, texts(templates), chainIndex, this.made.get(target), property),
+          new SetStateProperty(this.skin, templates, chainIndex, this.made.get(target), property),
         )
       }
     }

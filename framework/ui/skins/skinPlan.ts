@@ -43,13 +43,28 @@ export class SkinPlan {
 
 function planState(changes: unknown): StateDescription {
   const { $saI, $ssP } = (record(changes) ?? {}) as StateDescription
-  return { $saI: list($saI), $ssP: list($ssP) }
+  const sets = list<SetEntry>($ssP).filter((entry) =>
+    isSafeName('name' in entry ? entry.name : entry.property),
+  )
+  return { $saI: list($saI), $ssP: sets.map(planSetEntry) }
+}
+
+type SetEntry = NonNullable<StateDescription['$ssP']>[number]
+
+function planSetEntry(entry: SetEntry): SetEntry {
+  if ('name' in entry) return entry
+  const templates = texts(entry.templates)
+  return { ...entry, templates, chainIndex: chainsAmong(templates, entry.chainIndex) }
 }
 
 function planBinding({ $bd, $bc, $bt, $bp }: BindingDescription): BindingPlan {
   const parts = texts($bd)
-  const chains = Array.isArray($bc) ? $bc.filter((at) => parts[at] !== undefined) : null
+  const chains = $bc ? chainsAmong(parts, $bc) : null
   return { target: $bt, property: $bp, texts: parts, chains, chain: (parts[0] ?? '').split('.') }
+}
+
+function chainsAmong(parts: string[], indices: unknown): number[] {
+  return Array.isArray(indices) ? indices.filter((at) => parts[at] !== undefined) : []
 }
 
 function record(value: unknown): Record<string, unknown> | null {

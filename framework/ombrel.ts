@@ -1,0 +1,79 @@
+import { DisplayObject } from '../engine/display/displayObject'
+import { cache } from './data/cache'
+import { getLocale, getLocaleType, setLocale, tr } from './data/locale'
+import { DataCenter } from './data/models/dataCenter'
+import { RedPointManager } from './data/redPoint/redPointManager'
+import { RedBaseRule, RedPointGroup } from './data/redPoint/redRule'
+import { res } from './data/resConfig'
+import { getConfig } from './data/tables'
+import { errorHandler } from './net/errorHandler'
+import { ports } from './net/ports'
+import { request } from './net/request'
+import { getSocket } from './net/socket'
+import { controller, notice } from './runtime/controllers'
+import { display } from './runtime/display'
+import { on, pull, put } from './runtime/events'
+import { hooks, invokeHook, isType } from './runtime/hooks'
+import { is } from './runtime/is'
+import { objects } from './runtime/objects'
+import { getOption } from './runtime/options'
+import { pool } from './runtime/pool'
+import { registerClass } from './runtime/registry'
+import { singleton } from './runtime/singleton'
+import { getLocalStorage } from './runtime/storage'
+import { time } from './runtime/time'
+import { BoxAnimation, ButtonAnimation } from './ui/animations'
+import { BaseBehavior } from './ui/behaviors/behavior'
+import { ChangeBehavior, OnBehavior, TapBehavior } from './ui/behaviors/listeners'
+import { RotationBehavior } from './ui/behaviors/rotationBehavior'
+import { TabBarBehavior, TabBarUISwitch } from './ui/behaviors/tabBarBehavior'
+import { bindHandler, bindProperty, propertyChange } from './ui/bindings'
+import { Component } from './ui/component'
+import { confirm, getConfirm } from './ui/confirm'
+import { getButtonThrottle, getLightFilter, setButtonThrottle } from './ui/press'
+import { RedPointView } from './ui/redPointView'
+import { newUI, setSkin } from './ui/setSkin'
+import { JSONParseClass, skinRegistry } from './ui/skins/jsonParseClass'
+import { style } from './ui/style'
+import { tooltip, tooltipTR } from './ui/tooltip'
+import { UI } from './ui/ui'
+import { ComponentType, UIComponent } from './ui/uiComponent'
+import { UIEvent } from './ui/uiEvent'
+import { Button, ButtonTR } from './ui/widgets/button'
+import { Head } from './ui/widgets/head'
+import { Item, LItem, TabItem } from './ui/widgets/item'
+import { BitmapLabel, BitmapLabelTR, Label, LabelTR } from './ui/widgets/labels'
+import { HSlider, List, TabBar, VSlider } from './ui/widgets/lists'
+import { TextInput } from './ui/widgets/textInput'
+import { CheckBox, RadioButton, ToggleButton } from './ui/widgets/toggles'
+
+const runtime = {
+  ...{ on, put, pull, hooks, invokeHook, controller, notice, pool, singleton },
+  ...{ display, is, objects, time, getOption, getLocalStorage },
+  ...{ cache, tr, getLocale, getLocaleType, setLocale, res, getConfig, DataCenter },
+  ...{ RedPointManager, RedBaseRule, RedPointGroup, getSocket, request, errorHandler },
+}
+
+const toolkit = {
+  ...{ UI, UIEvent, ComponentType, style, setSkin, newUI, confirm, getConfirm, tooltip, tooltipTR },
+  ...{ bindHandler, bindProperty, propertyChange, setButtonThrottle, getButtonThrottle, getLightFilter },
+  ...{ BaseBehavior, OnBehavior, ChangeBehavior, TapBehavior, RotationBehavior },
+  ...{ TabBarBehavior, TabBarUISwitch, BoxAnimation, ButtonAnimation },
+  ...{ Component, UIComponent, Head, RedPointView, Button, ButtonTR, CheckBox, RadioButton, ToggleButton },
+  ...{ Item, LItem, TabItem, List, TabBar, HSlider, VSlider, TextInput },
+  ...{ Label, LabelTR, BitmapLabel, BitmapLabelTR },
+}
+
+/** The framework under one name, where late bundles and the console find it. */
+export const ombrel = { ...runtime, ...toolkit }
+
+// Skins name views as "ombrel.Button".
+for (const [name, member] of Object.entries(toolkit))
+  if (isType(member) && member.prototype instanceof DisplayObject) registerClass(`ombrel.${name}`, member)
+
+ports.showTooltip = tooltip
+ports.animateMask = (view) => {
+  if (view instanceof UIComponent) view.addBehavior(new RotationBehavior('loadingShape', 1000))
+}
+
+Object.assign(globalThis, { ombrel, JSONParseClass, skinRegistry })
