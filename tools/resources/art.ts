@@ -3,10 +3,12 @@ import { mkdir, readdir, readFile, rm, stat, utimes } from 'node:fs/promises'
 import { availableParallelism } from 'node:os'
 import { basename, join } from 'node:path'
 import { Worker } from 'node:worker_threads'
-import { type ArtFile, type ArtKind, checkRecipe, expand } from '../art/index'
+import { resourceName } from '../../engine/resource/resourceNames'
+import { type ArtFile, type ArtKind, checkRecipe, expand, type FontRecipe } from '../art/index'
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
 import { artCache, artFolder, artSources } from './places'
+import { converter } from './texts'
 
 export interface DrawTask {
   kind: ArtKind
@@ -36,8 +38,11 @@ const ENTRIES: Record<ArtKind, string[]> = {
   sound: ['sounds.ts'],
 }
 
-/** Everything that recipes describe; only what is new or changed is drawn. */
-export async function drawArt(faults: Faults): Promise<Drawing[]> {
+/**
+ * Everything that recipes describe; only what is new or changed is drawn. Fonts hold the signs of their recipe and
+ * those given by font name, all in both scripts.
+ */
+export async function drawArt(faults: Faults, signs = new Map<string, string>()): Promise<Drawing[]> {
   const drawings: Drawing[] = []
   const missing = new Map<string, DrawTask>()
   const versions = new Map<ArtKind, string>()
@@ -47,6 +52,7 @@ export async function drawArt(faults: Faults): Promise<Drawing[]> {
   for (const source of (await readdir(artSources)).filter((each) => each.endsWith('.json')).sort()) {
     const feature = basename(source, '.json')
     for (const { kind, name, recipe, line } of await readRecipes(source, faults)) {
+      if (kind === 'font') addSigns(recipe as FontRecipe, signs.get(resourceName(name)) ?? '')
       const wrong = checkRecipe(kind, recipe)
       for (const fault of wrong) faults.add(`game/resource/art/${source}`, line, `${name}: ${fault}`)
       if (wrong.length) continue
@@ -69,6 +75,17 @@ export async function drawArt(faults: Faults): Promise<Drawing[]> {
   await forgetOld(new Set(drawings.map(({ key }) => key)))
   return drawings.filter(({ path }) => !failed.has(path.slice(0, path.lastIndexOf('/'))))
 }
+
+function addSigns(recipe: FontRecipe, more: string): void {
+  const simplified = (recipe.text ?? '') + more
+  const all = simplified + traditional('', simplified)
+  recipe.text = [...new Set(all)]
+    .filter((sign) => sign >= ' ')
+    .sort()
+    .join('')
+}
+
+const traditional = converter({})
 
 async function readRecipes(source: string, faults: Faults) {
   const text = await readFile(join(artSources, source), 'utf8')

@@ -14,7 +14,7 @@ import { withLock } from './lock'
 import { artFolder, output, releaseOutput, sources } from './places'
 import { releaseFiles } from './release'
 import { isScript } from './script'
-import { buildSkins } from './skins'
+import { Skins } from './skins'
 import { readTables, tableFiles } from './tables'
 import { localeFiles, Texts } from './texts'
 
@@ -41,11 +41,12 @@ export class FaultyResources extends Error {}
 async function build({ production, quiet }: BuildOptions): Promise<number> {
   const begin = performance.now()
   const faults = new Faults()
-  const [drawings, texts, tables] = await Promise.all([
-    drawArt(faults),
+  const [texts, skins, tables] = await Promise.all([
     Texts.read(faults),
+    Skins.read(faults),
     readTables(faults),
   ])
+  const drawings = await drawArt(faults, skins.signsByFont(texts))
   const drawn = drawings.map(({ feature, file, key, path, grid, size }) => ({
     path: `assets/${feature}/${file}`,
     key: hashOf(key, file),
@@ -55,12 +56,12 @@ async function build({ production, quiet }: BuildOptions): Promise<number> {
   }))
   const config = tableFiles(tables, texts)
   const names = new Set([...drawn, ...config].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf'))
-  const themes = await buildSkins(texts, names, faults)
+  skins.check(texts, names)
   await checkCodeNames(names, texts, faults)
   const files: BuiltFile[] = [
     ...drawn,
     ...config,
-    ...themes,
+    ...skins.files(texts),
     ...(await localeFiles(texts)),
     await gameFont(texts),
   ]

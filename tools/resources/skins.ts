@@ -23,39 +23,72 @@ export const bootTheme = 'default.thm'
 /** The skins of all features that are opened without a theme of their own. */
 const mainTheme = 'theme'
 
-/** Compiles every skin into the layout file of its theme. */
-export async function buildSkins(texts: Texts, pictures: Set<string>, faults: Faults): Promise<BuiltFile[]> {
-  const folder = join(sources, 'skins')
-  const own: string[] = JSON.parse(await readFile(join(sources, 'themes.json'), 'utf8'))
-  const skins = new Map<string, Skin>()
-  const references: PlacedReference[] = []
-  for (const file of await allFiles(folder, '.exml')) {
-    const [feature = ''] = file.split('/')
-    const theme = ['boot', 'kit', 'stock'].includes(feature)
-      ? bootTheme
-      : own.includes(feature)
-        ? `theme_${feature}`
-        : mainTheme
-    const place = `game/resource/skins/${file}`
-    const compiled = compileSkin(
-      await readFile(join(folder, file), 'utf8'),
-      basename(file, '.exml'),
-      (line, what) => faults.add(place, line, what),
-    )
-    for (const [name, description] of Object.entries(compiled.skins)) {
-      if (skins.has(name)) faults.add(place, undefined, `there is another skin named ${name}`)
-      if (feature === 'stock') description.$path = `resource/skins/${file}`
-      skins.set(name, { name, theme, description })
-    }
-    references.push(...compiled.references.map((each) => ({ ...each, file: place, theme })))
-  }
-  for (const reference of references) checkReference(reference, skins, texts, pictures, faults)
+/** All skins of the game, compiled, with what they name elsewhere. */
+export class Skins {
+  private readonly skins = new Map<string, Skin>()
+  private readonly references: PlacedReference[] = []
 
-  const themes = new Map<string, Record<string, unknown>>()
-  for (const name of [bootTheme, mainTheme, ...own.map((each) => `theme_${each}`)]) themes.set(name, {})
-  for (const { name, theme, description } of skins.values())
-    themes.get(theme)![name] = theme === bootTheme ? withBootTexts(description, texts) : description
-  return [...themes].map(([name, skins]) => themeFile(name, skins))
+  private constructor(
+    /** Features whose skins come in a theme of their own. */
+    private readonly themes: string[],
+    private readonly faults: Faults,
+  ) {}
+
+  static async read(faults: Faults): Promise<Skins> {
+    const skins = new Skins(JSON.parse(await readFile(join(sources, 'themes.json'), 'utf8')), faults)
+    const folder = join(sources, 'skins')
+    for (const file of await allFiles(folder, '.exml'))
+      skins.add(file, await readFile(join(folder, file), 'utf8'))
+    return skins
+  }
+
+  private add(file: string, source: string): void {
+    const [feature = ''] = file.split('/')
+    const theme = this.themeOf(feature)
+    const place = `game/resource/skins/${file}`
+    const complain = (line: number | undefined, what: string) => this.faults.add(place, line, what)
+    const compiled = compileSkin(source, basename(file, '.exml'), complain)
+    for (const [name, description] of Object.entries(compiled.skins)) {
+      if (this.skins.has(name)) complain(undefined, `there is another skin named ${name}`)
+      if (feature === 'stock') description.$path = `resource/skins/${file}`
+      this.skins.set(name, { name, theme, description })
+    }
+    this.references.push(...compiled.references.map((each) => ({ ...each, file: place, theme })))
+  }
+
+  private themeOf(feature: string): string {
+    if (['boot', 'kit', 'stock'].includes(feature)) return bootTheme
+    return this.themes.includes(feature) ? `theme_${feature}` : mainTheme
+  }
+
+  /** What drawn fonts must hold: the words that skins write in them, and where code chooses the words, all short texts. */
+  signsByFont(texts: Texts): Map<string, string> {
+    const signs = new Map<string, string>()
+    for (const { description } of this.skins.values()) {
+      for (const element of Object.values(description) as { font?: string; text?: string }[]) {
+        if (!element?.font) continue
+        const words = element.text ? texts.get(element.text) : texts.short(4)
+        signs.set(element.font, (signs.get(element.font) ?? '') + words)
+      }
+    }
+    return signs
+  }
+
+  /** Everything that skins name must exist. */
+  check(texts: Texts, pictures: Set<string>): void {
+    for (const reference of this.references)
+      checkReference(reference, this.skins, texts, pictures, this.faults)
+  }
+
+  /** One layout file for each theme. */
+  files(texts: Texts): BuiltFile[] {
+    const themes = new Map<string, Record<string, unknown>>()
+    for (const name of [bootTheme, mainTheme, ...this.themes.map((each) => `theme_${each}`)])
+      themes.set(name, {})
+    for (const { name, theme, description } of this.skins.values())
+      themes.get(theme)![name] = theme === bootTheme ? withBootTexts(description, texts) : description
+    return [...themes].map(([name, skins]) => themeFile(name, skins))
+  }
 }
 
 function checkReference(

@@ -48,6 +48,17 @@ export class Texts {
     return Boolean(this.modules.get(module)?.has(key))
   }
 
+  get(name: string): string {
+    const [module = '', key = ''] = name.split('@')
+    return this.modules.get(module)?.get(key) ?? name
+  }
+
+  /** All texts of at most so many signs, one after the other. */
+  short(length: number): string {
+    const all = [...this.modules.values()].flatMap((texts) => [...texts.values()])
+    return all.filter((text) => text.length <= length).join('')
+  }
+
   /** A text of a table gets a key made from the text itself, so that the same words share one. */
   keyFor(module: string, text: string): string {
     const key = generatedKey(text)

@@ -1,0 +1,114 @@
+/** What a view's code would put into its skin. */
+export interface Sample {
+  data?: unknown
+  parts?: Record<string, Record<string, unknown>>
+  /** Parts of a list's rows, by the list's name. */
+  rows?: Record<string, Record<string, Record<string, unknown>>[]>
+}
+
+const many = (count: number, row: (i: number) => object) => Array.from({ length: count }, (_, i) => row(i))
+const login: Sample = {
+  parts: {
+    bg: { source: 'bg_login_jpg' },
+    logo: { source: 'icon_logo_png' },
+    refreshNode: { visible: false },
+    'serviceBtn.servicePoint': { source: 'login_icon_state1_png' },
+    serviceBtn: { label: '江湖26区·云梦泽' },
+    btn_user: { visible: true },
+    copyrightText: { text: 'common@copyright' },
+  },
+}
+const notices = many(3, () => ({}))
+const noticeRows = [
+  {
+    lbl_title: { text: '江湖初开' },
+    lbl_desc: {
+      text: '各位侠士：\n江湖已经开启，襄阳城中风云际会，愿诸位仗剑同行。\n首日登录即可在包袱中领取元宝三百、玄铁二十。',
+    },
+  },
+]
+
+export const SAMPLES: Record<string, Sample> = {
+  LoginSceneSkin: login,
+  LoginSceneEngSkin: {
+    parts: { ...login.parts, bg: { source: 'bg_login_eng_1_jpg' }, logo: { source: 'icon_logo_8_png' } },
+  },
+  HotUpdateSkin: {
+    parts: {
+      bg: { source: 'bg_login_jpg' },
+      logo: { source: 'icon_logo_png' },
+      progress: { value: 62 },
+      lbl_tip_1: { text: '正在更新(126/203)' },
+      lbl_tip_2: { text: '总进度:(12.50MB/20.16MB)' },
+      copyrightText: { text: 'common@copyright' },
+    },
+  },
+  ServerListPanelSkin: {
+    parts: {
+      tab: {
+        dataProvider: ['我的区服', '推荐区服', '21-30区', '11-20区', '1-10区'].map((label) => ({ label })),
+        selectedIndex: 1,
+      },
+      serviceList: { dataProvider: many(9, (i) => ({ i })) },
+    },
+    rows: {
+      serviceList: [
+        {
+          servicePoint: { source: 'icon_service_smooth_png' },
+          serviceName: { text: '江湖26区·云梦泽' },
+          icon_state: { source: 'login_icon_state3_png' },
+        },
+        {
+          servicePoint: { source: 'icon_service_hot_png' },
+          serviceName: { text: '江湖25区·凤鸣山' },
+          icon_state: { visible: false },
+          player_name: { text: '慕容清霜' },
+          player_message: { text: '36级' },
+        },
+      ],
+    },
+  },
+  AccountLoginBoxSkin: { parts: { grp_zh: { visible: false }, txt_1: { text: 'xiaoxiang' } } },
+  AccountRegisterBoxSkin: {},
+  NoticeAllServerViewSkin: {
+    parts: {
+      tab: { dataProvider: many(3, () => ({})), selectedIndex: 0 },
+      img_bg: { source: 'bg_notice_1_png' },
+      list: { dataProvider: notices },
+    },
+    rows: {
+      tab: [{ labelDisplay: { text: '更新公告' } }, { labelDisplay: { text: '七夕佳期' } }],
+      list: noticeRows,
+    },
+  },
+  NoticeViewSkin: {
+    parts: {
+      scrl_gg: { visible: false },
+      scrl_act: { visible: true },
+      list0: { dataProvider: notices },
+      tab: { dataProvider: many(2, () => ({})), selectedIndex: 1 },
+    },
+    rows: {
+      list0: [
+        {
+          ...noticeRows[0],
+          lbl_time: { text: '每日 12:00 - 22:00' },
+          img_bg: { source: 'bg_notice_1_jpg' },
+        },
+      ],
+      tab: [{ labelDisplay: { text: '告示' } }, { labelDisplay: { text: '活动' } }],
+    },
+  },
+  GameConfirmSkin: {
+    data: {
+      title: '提示',
+      showClose: true,
+      no: '取 消',
+      yes: '确 定',
+      showNo: true,
+      showYes: true,
+      showButtonGroup: true,
+    },
+    parts: { textLabel: { text: '网络连接错误，是否重新连接?' } },
+  },
+}
