@@ -23,7 +23,7 @@ export interface PictureRecipe {
 export interface FontRecipe {
   family: 'Brush' | 'Title' | 'Body'
   size: number
-  /** Every sign that the font must hold. */
+  /** Signs that code writes with it; the build adds those that skins do. */
   text: string
   colours: [top: string, bottom: string]
   outline?: string

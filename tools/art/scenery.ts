@@ -28,7 +28,7 @@ const mountains: Place = (pen, hour, seed) => {
   mist(pen, hour, 985, 240, 0.95, seed + 2)
   range(pen, hour, { foot: 1290, height: 210, seed: seed + 30, depth: 0.9 })
   mist(pen, hour, 1180, 300, 0.9, seed + 3)
-  birds(pen, hour, 150, 420)
+  birds(pen, hour, 395, 640)
   pine(pen, hour, -20, 1454, 1.5, 12)
 }
 
@@ -39,7 +39,7 @@ const lake: Place = (pen, hour, seed) => {
   water(pen, hour, 860, seed)
   mist(pen, hour, 810, 150, 0.8, seed + 1)
   boat(pen, hour, 270, 1075, 0.95)
-  birds(pen, hour, 420, 520)
+  birds(pen, hour, 400, 640)
   pine(pen, hour, 775, 1440, 1.35, 31, -1)
 }
 

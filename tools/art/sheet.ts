@@ -6,7 +6,10 @@ import { type ArtFile, drawBitmapFont, drawPicture, expand, makeMovie } from './
 import { COLOURS } from './palette'
 import { drawStill } from './still'
 
-/** Pages that show what recipes draw, each with its name: `npx tsx tools/art/sheet.ts [file…]`. */
+/**
+ * Pages that show what recipes draw, each with its name: `npx tsx tools/art/sheet.ts [file…]`. The kit's page lies in
+ * .cache/shots, the others in its folder art.
+ */
 const FOLDER = new URL('../../game/resource/art/', import.meta.url)
 const OUT = new URL('../../.cache/shots/', import.meta.url)
 const WIDTH = 1500
@@ -75,10 +78,13 @@ async function page(file: string): Promise<void> {
     pen.drawImage(image, x, y, width, height)
     write(pen, name, x, y + height + 14, 14, COLOURS.ink, { align: 'left' })
   }
-  writeFileSync(new URL(file.replace('.json', '.png'), OUT), await canvas.encode('png'))
+  writeFileSync(
+    new URL(`${file === 'kit.json' ? '' : 'art/'}${file.replace('.json', '.png')}`, OUT),
+    await canvas.encode('png'),
+  )
 }
 
-mkdirSync(OUT, { recursive: true })
+mkdirSync(new URL('art/', OUT), { recursive: true })
 const asked = process.argv.slice(2).map((name) => `${name}.json`)
 const files = asked.length ? asked : readdirSync(FOLDER).filter((file) => file.endsWith('.json'))
 for (const file of files) await page(file)
