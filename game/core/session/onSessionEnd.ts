@@ -1,0 +1,20 @@
+import { guard } from '../../../engine/time/frame'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { on } from '../../../framework/runtime/events'
+
+/** Ahead of views that close and of the cache that is emptied: whoever cleans up may still read the player's data. */
+const priority = 1000
+
+const endings = new Set<() => void>()
+
+/**
+ * Whatever belongs to one player ends here: another may enter in the same page. Callers may register while their
+ * module loads, since this one imports nothing of the game.
+ */
+export function onSessionEnd(fn: () => void): Disposable {
+  const ending = () => fn()
+  endings.add(ending)
+  return { dispose: () => endings.delete(ending) }
+}
+
+on('dispose_game', () => endings.forEach(guard), null, priority)
