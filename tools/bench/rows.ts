@@ -56,4 +56,22 @@ export const ROWS: Row[] = [
     limit: 1,
     load: () => import('./rows/labels'),
   },
+  {
+    name: 'scroll-frame',
+    title: 'a scroll frame of a list with 10,000 rows, against 100',
+    limit: 1.1,
+    load: () => import('./rows/scrollFrame'),
+  },
+  {
+    name: 'list-fill',
+    title: 'filling a list with 1,000 rows, then 100 scroll frames',
+    limit: 0.2,
+    load: () => import('./rows/listFill'),
+  },
+  {
+    name: 'panel',
+    title: 'opening and closing a panel of 100 skin parts',
+    limit: 1.5,
+    load: () => import('./rows/panel'),
+  },
 ]

@@ -4,7 +4,7 @@ import { DisplayObject } from '../../../engine/display/displayObject'
 import { newTestStage, plainTexture } from '../../../engine/display/testStage'
 import { Bitmap } from '../../../engine/ui/image'
 import type { Contest } from '../rows'
-import { bareScene } from './pictures'
+import { bareScene, finish } from './pictures'
 
 const HEADS = 25
 const PARTS = 50
@@ -90,6 +90,7 @@ export async function setup(): Promise<Contest> {
         for (let i = 0; i < sorted[at].length; i++) layer.setChildIndex(sorted[at][i].object, i)
       })
       stage.render()
+      finish(stage.canvas)
     },
     reference() {
       frame++

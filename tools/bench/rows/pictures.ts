@@ -12,12 +12,15 @@ export async function bareScene(): Promise<{ root: Container; draw(): void; disp
   const root = new Container()
   return {
     root,
-    draw: () => renderer.render({ container: root }),
+    draw() {
+      renderer.render({ container: root })
+      finish(renderer.canvas)
+    },
     dispose: () => renderer.destroy(true),
   }
 }
 
-/** Waits until everything is drawn, which goes on after the calls return. */
+/** Waits until everything is drawn, which goes on after the calls return and would else weigh on the next ones. */
 export function finish(canvas: HTMLCanvasElement): void {
   const gl = canvas.getContext('webgl2')!
   gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4))
@@ -44,6 +47,7 @@ export async function setup(): Promise<Contest> {
         pictures[i].rotation = frame
       }
       stage.render()
+      finish(stage.canvas)
     },
     reference() {
       frame++

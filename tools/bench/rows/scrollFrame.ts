@@ -1,0 +1,90 @@
+import { ArrayCollection } from '../../../engine/data/arrayCollection'
+import type { Stage } from '../../../engine/display/stage'
+import { newTestStage, plainTexture } from '../../../engine/display/testStage'
+import { Label } from '../../../engine/text/label'
+import { Bitmap } from '../../../engine/ui/image'
+import { ItemRenderer, List } from '../../../engine/ui/lists'
+import { Scroller } from '../../../engine/ui/scroller'
+import type { Contest } from '../rows'
+import { finish } from './pictures'
+
+export interface Entry {
+  name: string
+  power: string
+}
+
+export const entries = (count: number): Entry[] =>
+  Array.from({ length: count }, (_, i) => ({ name: `江湖少侠${i}`, power: `战力 ${i * 37}` }))
+
+const texture = plainTexture('#a33', 60)
+
+/** A picture and two labels. */
+class Row extends ItemRenderer {
+  private readonly title = Object.assign(new Label(), { x: 80, y: 8, size: 24 })
+  private readonly detail = Object.assign(new Label(), { x: 80, y: 40, size: 20 })
+
+  constructor() {
+    super()
+    this.width = 700
+    this.height = 70
+    const picture = Object.assign(new Bitmap(texture), { x: 5, y: 5 })
+    for (const part of [picture, this.title, this.detail]) this.addChild(part)
+  }
+
+  protected override dataChanged(): void {
+    const { name, power } = this.data as Entry
+    this.title.text = name
+    this.detail.text = power
+  }
+}
+
+/**
+ * A stage of a fifth of the size: filling its pixels costs both sides the same, and machines without a graphics card
+ * would spend all their time on it.
+ */
+export async function newSmallStage(): Promise<Stage> {
+  const stage = await newTestStage()
+  Object.assign(stage.canvas.parentElement!.style, { width: '150px', height: '267px' })
+  while (stage.canvas.width > 300) await new Promise(requestAnimationFrame)
+  return stage
+}
+
+export function showList(stage: Stage, data: Entry[]): List {
+  const list = new List()
+  list.itemRenderer = Row
+  list.dataProvider = new ArrayCollection(data)
+  const scroller = Object.assign(new Scroller(), { width: 700, height: 1200, viewport: list })
+  stage.root.addChild(scroller)
+  stage.render()
+  return list
+}
+
+/** The same way through a long and a short list, with both standing on stages of their own kind. */
+export async function setup(): Promise<Contest> {
+  const side = async (count: number) => {
+    const stage = await newSmallStage()
+    const list = showList(stage, entries(count))
+    const way = 100 * 70 - 1200
+    const start = (count * 70 - way) / 2 - 600
+    let frame = 0
+    return {
+      stage,
+      step() {
+        frame++
+        list.scrollV = Math.max(0, start) + ((frame * 43) % way)
+        stage.render()
+        finish(stage.canvas)
+      },
+    }
+  }
+  const long = await side(10_000)
+  const short = await side(100)
+  return {
+    ours: long.step,
+    reference: short.step,
+    dispose() {
+      long.stage.dispose()
+      short.stage.dispose()
+    },
+  }
+}
