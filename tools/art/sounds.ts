@@ -40,7 +40,7 @@ const EFFECTS: Record<string, () => Tape> = {
 export const soundKinds = [...Object.keys(EFFECTS), 'music']
 export const tuneNames = Object.keys(TUNES)
 
-/** An MP3: short sounds stay quiet below the music, music ends where it begins. */
+/** An MP3; music is let louder than short sounds, which come in numbers. */
 export async function makeSound(_name: string, recipe: SoundRecipe): Promise<Buffer> {
   if (recipe.kind === 'music') return playTune(TUNES[recipe.tune!]!).mp3(recipe.volume ?? 0.5, 48)
   return EFFECTS[recipe.kind]!().mp3(recipe.volume ?? 0.4, 64)

@@ -9,41 +9,36 @@ export class Tape {
     this.track = new Float32Array(Math.ceil(seconds * RATE))
   }
 
-  /** What would run over the end begins again at the start, so that a loop closes. */
-  put(sound: Float32Array, at: number, volume = 1, round = false): this {
+  put(sound: Float32Array, at: number, volume = 1): this {
     const start = Math.round(at * RATE)
-    for (let i = 0; i < sound.length; i++) {
-      const place = start + i
-      if (place < this.track.length) this.track[place]! += sound[i]! * volume
-      else if (round) this.track[place % this.track.length]! += sound[i]! * volume
-      else break
-    }
+    const length = Math.min(sound.length, this.track.length - start)
+    for (let i = 0; i < length; i++) this.track[start + i]! += sound[i]! * volume
     return this
   }
 
-  /** The echo of a wooden hall: four delays that feed themselves, one after the other through two that smear. */
-  hall(strength: number, round = false): this {
+  /** The echo of a wooden hall: four delays that feed themselves, then two that smear. */
+  hall(strength: number): this {
     const dry = this.track
     const wet = new Float32Array(dry.length)
-    // A loop is run twice, so that its start already holds the echo of its end.
-    const passes = round ? 2 : 1
     for (const delay of [0.0297, 0.0371, 0.0411, 0.0437]) {
       const line = new Float32Array(Math.round(delay * RATE))
       let soft = 0
-      for (let i = 0; i < dry.length * passes; i++) {
-        const echo = line[i % line.length]!
+      for (let i = 0, at = 0; i < dry.length; i++) {
+        const echo = line[at]!
         soft += (echo - soft) * 0.55
-        line[i % line.length] = dry[i % dry.length]! + soft * 0.82
-        if (i >= dry.length * (passes - 1)) wet[i % dry.length]! += echo / 4
+        line[at] = dry[i]! + soft * 0.82
+        wet[i]! += echo / 4
+        at = at + 1 === line.length ? 0 : at + 1
       }
     }
     for (const delay of [0.005, 0.0017]) {
       const line = new Float32Array(Math.round(delay * RATE))
-      for (let i = 0; i < wet.length; i++) {
-        const echo = line[i % line.length]!
+      for (let i = 0, at = 0; i < wet.length; i++) {
+        const echo = line[at]!
         const sum = wet[i]! + echo * 0.7
-        line[i % line.length] = sum
+        line[at] = sum
         wet[i] = echo - sum * 0.7
+        at = at + 1 === line.length ? 0 : at + 1
       }
     }
     for (let i = 0; i < dry.length; i++) dry[i]! += wet[i]! * strength

@@ -106,15 +106,17 @@ function read(notes: string): { pitch: number | null; beats: number }[] {
     })
 }
 
+/** MP3 puts a moment of silence at both ends, so a tune rings out before it begins again instead of breaking off. */
+const REST = 2.4
+
 export function playTune({ key, beat, voices, drums }: Tune): Tape {
   const parts = voices.map((voice) => ({ ...voice, line: read(voice.notes) }))
   const beats = Math.max(...parts.map(({ line }) => line.reduce((sum, note) => sum + note.beats, 0)))
-  const tape = new Tape(beats * beat)
+  const tape = new Tape(beats * beat + REST)
   for (const { by, volume, line } of parts) {
     let at = 0
     for (const { pitch, beats } of line) {
-      if (pitch !== null)
-        tape.put(PLAYERS[by](key * 2 ** (pitch / 12), beats * beat), at * beat, volume, true)
+      if (pitch !== null) tape.put(PLAYERS[by](key * 2 ** (pitch / 12), beats * beat), at * beat, volume)
       at += beats
     }
   }
@@ -123,9 +125,9 @@ export function playTune({ key, beat, voices, drums }: Tune): Tape {
     const soft = drum(96, 0.34, 0.14)
     for (let half = 0; half < beats * 2; half++) {
       const sign = drums[half % drums.length]
-      if (sign === 'X') tape.put(loud, (half * beat) / 2, 0.85, true)
-      if (sign === 'x') tape.put(soft, (half * beat) / 2, 0.3, true)
+      if (sign === 'X') tape.put(loud, (half * beat) / 2, 0.85)
+      if (sign === 'x') tape.put(soft, (half * beat) / 2, 0.3)
     }
   }
-  return tape.hall(0.5, true)
+  return tape.hall(0.5)
 }
