@@ -246,6 +246,7 @@ export function banner(
   colour: string,
   flip = 1,
 ): void {
+  if (height > 300) plinth(pen, hour, x, y, height * 0.06, height * 0.03, 0.9)
   pen.strokeStyle = faint(hour.near, 0.95)
   pen.lineWidth = Math.max(3, height / 70)
   pen.beginPath()

@@ -50,6 +50,10 @@ export function paper(
   seed: number,
   tone: string = COLOURS.paper,
 ): void {
+  pen.save()
+  pen.beginPath()
+  pen.rect(x, y, width, height)
+  pen.clip()
   pen.fillStyle = tone
   pen.fillRect(x, y, width, height)
   clouds(pen, x, y, width, height, '#a97f45', 0.16, seed)
@@ -71,6 +75,7 @@ export function paper(
     )
     pen.stroke()
   }
+  pen.restore()
 }
 
 /** A gold angle of two lines that holds a corner; `turn` counts quarter turns from the top left. */

@@ -146,13 +146,14 @@ const room: Place = (pen, hour, seed, words) => {
   pen.fillRect(0, 0, WIDTH, 1010)
   const view = sheet(WIDTH, HEIGHT)
   sky(view.pen, hour, seed)
-  range(view.pen, hour, { foot: 860, height: 300, seed, depth: 0.3 })
-  mist(view.pen, hour, 720, 200, 0.8, seed)
+  const { x: discX, y: discY } = hour.disc
+  range(view.pen, hour, { foot: discY + 260, height: 190, seed, depth: 0.4, pitch: 200 })
+  mist(view.pen, hour, discY + 150, 160, 0.8, seed)
   pen.save()
   pen.beginPath()
   pen.arc(375, 620, 178, 0, 7)
   pen.clip()
-  pen.drawImage(view.canvas, -60, 40)
+  pen.drawImage(view.canvas, 410 - discX, 560 - discY)
   pen.strokeStyle = faint(hour.near, 0.75)
   pen.lineWidth = 5
   for (let x = 197; x < 560; x += 59) {
