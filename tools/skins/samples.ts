@@ -23,10 +23,16 @@ const noticeRows = [
   {
     lbl_title: { text: '江湖初开' },
     lbl_desc: {
-      text: '各位侠士：\n江湖已经开启，襄阳城中风云际会，愿诸位仗剑同行。\n首日登录即可在包袱中领取元宝三百、玄铁二十。',
+      text: '各位侠士：\n江湖已经开启，襄阳城中英雄相会，与各位仗剑同行。\n首日登录即可在包袱中领取元宝三百、玄铁二十。',
     },
   },
 ]
+
+const attribute = (key: string, name: string, value: string, textColor: number) => ({
+  img_icon: { source: `icon_${key}_png` },
+  lbl_icon_name: { text: name, textColor },
+  lbl_icon_num: { text: value, textColor },
+})
 
 export const SAMPLES: Record<string, Sample> = {
   LoginSceneSkin: login,
@@ -111,4 +117,57 @@ export const SAMPLES: Record<string, Sample> = {
     },
     parts: { textLabel: { text: '网络连接错误，是否重新连接?' } },
   },
+  CommonUnlockSkin: { parts: { lbl_name: { text: '华山论剑' }, lbl_desc: { text: '天下英雄，谁是第一' } } },
+  PanelLevelUpJingjieSkin: {
+    parts: {
+      img_title: { source: 'tip_level_up_png' },
+      lbl_previous_1: { text: '29' },
+      lbl_now_1: { text: '30' },
+      list_last: { dataProvider: many(3, () => ({})) },
+      list_next: { dataProvider: many(3, () => ({})) },
+      list: { dataProvider: many(3, () => ({})) },
+    },
+    rows: {
+      list_last: [
+        attribute('atk', '攻击', '1280', 0xfff8e8),
+        attribute('def', '防御', '640', 0xfff8e8),
+        attribute('hp', '血量', '9600', 0xfff8e8),
+      ],
+      list_next: [
+        attribute('atk', '攻击', '1360', 0x58b431),
+        attribute('def', '防御', '680', 0x58b431),
+        attribute('hp', '血量', '9980', 0x58b431),
+      ],
+      list: [
+        {
+          img_bg: { source: 'box_bg_2_png' },
+          img_icon: { source: 'item_101_png' },
+          lbl_num: { text: '3500' },
+        },
+        { img_bg: { source: 'box_bg_6_png' }, img_icon: { source: 'item_102_png' }, lbl_num: { text: '20' } },
+        { img_bg: { source: 'box_bg_3_png' }, img_icon: { source: 'item_175_png' }, lbl_num: { text: '30' } },
+      ],
+    },
+  },
+  KillerUpSkin: {},
+  CommonBottomFightSkin: {
+    parts: { progress_exp: { value: 60 }, list_des: { dataProvider: many(4, () => ({})) } },
+    rows: { list_des: [{ lbl_des: { text: '你使出降龙十八掌，对黑风寨主造成1280点伤害。' } }] },
+  },
+  PanelGooglePlaySkin: {},
+  GameHelpSkin: {},
+  InteractiveBoxSkin: {},
+  MoreGamesSkin: {
+    parts: {
+      tryGameList: { dataProvider: many(4, () => ({})) },
+      likeGameList: { dataProvider: many(5, () => ({})) },
+    },
+    rows: {
+      tryGameList: [
+        { icon: { source: 'item_136_png' }, nameLabel: { text: '金兰传' }, awardNumLabel: { text: '50' } },
+      ],
+      likeGameList: [{ img: { source: 'item_137_png' }, nameLabel: { text: '大漠行' } }],
+    },
+  },
+  TooltipSkin: { parts: { label: { text: '网络连接错误，是否重新连接?' } } },
 }
