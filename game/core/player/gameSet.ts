@@ -1,6 +1,6 @@
 import { cache } from '../../../framework/data/cache'
-import { on } from '../../../framework/runtime/events'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import { onSessionEnd } from '../session/onSessionEnd'
 import { session } from '../session/ports'
 import { dropActivityConfigs } from './playerStorage'
 import { getUserField } from './userField'
@@ -9,11 +9,12 @@ import { getUserField } from './userField'
 export type GameSet = Record<string, unknown>
 
 let held: { uId: number; values: GameSet } | null = null
-let dirty = false
+/** Whose settings the server has not got yet. */
+let unsaved: number | null = null
 
-on('dispose_game', () => {
+onSessionEnd(() => {
   held = null
-  dirty = false
+  unsaved = null
 })
 
 /** Once the player's record is there. */
@@ -37,16 +38,16 @@ export function getGameSetValue<T = any>(key: string, def: T = 0 as T): T {
 
 export function setGameSetValue(key: string, value: unknown): void {
   write({ ...stored(getUserField('uId')), [key]: value })
-  dirty = true
+  setGameSetDirty(true)
 }
 
 /** Whether the server's copy is older than the device's. */
 export function isGameSetDirty(): boolean {
-  return dirty
+  return unsaved !== null && unsaved === getUserField('uId')
 }
 
 export function setGameSetDirty(flag: boolean): void {
-  dirty = flag
+  unsaved = flag ? getUserField<number>('uId') : null
 }
 
 function storageKey(uId = getUserField<number>('uId')): string {

@@ -21,9 +21,11 @@ export function resetSessionValues(): void {
 /** Counts the guides that run now. */
 export function changeGuiding(running: boolean): void {
   guides += running ? 1 : -1
+  console.log('在引导', guides)
   put('is_guiding', guides > 0)
 }
 
 export function isGuideActive(): boolean {
+  if (guides > 0) console.log('_guiding', guides)
   return guides > 0
 }

@@ -1,0 +1,148 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { cache } from '../../../framework/data/cache'
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { NetError } from '../../../framework/net/netError'
+import { getSocket } from '../../../framework/net/socket'
+import { put } from '../../../framework/runtime/events'
+import { screens, session } from '../session/ports'
+import { playAs, testClock } from '../testing'
+import {
+  cachedRequest,
+  checkDayChange,
+  expiringCachedRequest,
+  guideReq,
+  mergedRequest,
+  requestAndCache,
+  retryRequest,
+  socketRequest,
+} from './requests'
+
+vi.mock('../../../engine/net/engineWebSocket', () => ({}))
+vi.mock('../../../engine/net/httpRequest', () => ({}))
+
+/** What the server does with each request, in turn; the last goes on for all others. */
+let answers: (object | null | Error)[]
+let connected = true
+const told: string[] = []
+const ask = vi.spyOn(getSocket(), 'request')
+const sent = () => ask.mock.calls.map(([call]) => call as { route: string; p: object })
+
+beforeEach(() => {
+  put('dispose_game')
+  cache.reset()
+  ask.mockReset()
+  ask.mockImplementation(async () => {
+    const answer = answers.length > 1 ? answers.shift() : answers[0]
+    if (answer instanceof Error) throw answer
+    return answer as any
+  })
+  answers = [{ s: 0 }]
+  connected = true
+  told.length = 0
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(getSocket(), 'connected', 'get').mockImplementation(() => connected)
+  vi.useFakeTimers()
+  errorHandler((error) => !!told.push(`error ${error.status}`) && error.status === 3)
+  screens.confirm = async ({ text }) => {
+    told.push(text)
+    return 'yes'
+  }
+  session.current = { getUrl: () => '', close: () => told.push('close') }
+  session.reload = async () => void told.push('reload')
+  session.showDisconnect = () => void told.push('disconnect')
+})
+
+test('an error is shown once and is no reply', async () => {
+  answers = [new NetError(30), new NetError(3)]
+  expect(await socketRequest('a.b')).toBe(false)
+  expect(await socketRequest('a.b')).toBe(true)
+  expect(told).toEqual(['error 30', 'error 3'])
+})
+
+test('a closed socket is tried again, and the player asked once when it stays closed', async () => {
+  connected = false
+  const first = socketRequest('a.b', { n: 1 })
+  await vi.advanceTimersByTimeAsync(999)
+  connected = true
+  await vi.advanceTimersByTimeAsync(1)
+  expect([await first, sent()]).toEqual([{ s: 0 }, [{ route: 'a.b', p: { n: 1 } }]])
+
+  connected = false
+  const settled = vi.fn()
+  void socketRequest('c.d').then(settled)
+  await vi.advanceTimersByTimeAsync(1999)
+  expect(told).toEqual([])
+  await vi.advanceTimersByTimeAsync(5000)
+  void socketRequest('c.d').then(settled)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([told, sent().length, settled.mock.calls]).toEqual([['disconnect'], 1, []])
+})
+
+test('nothing that waits reaches the next session', async () => {
+  await socketRequest('reset.count')
+  connected = false
+  const purchase = socketRequest('pay.a')
+  const merged = mergedRequest('f.a')
+  put('dispose_game')
+  connected = true
+  expect([await purchase, await merged]).toEqual([false, false])
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(sent().map(({ route }) => route)).toEqual(['reset.count'])
+  expect(await mergedRequest('f.a')).toEqual({ s: 0 })
+})
+
+test('a guide insists three times, then the player begins anew', async () => {
+  answers = [new NetError(1), null, { s: 0, n: 3 }]
+  const third = guideReq('g.a')
+  await vi.advanceTimersByTimeAsync(200)
+  expect(await third).toEqual({ s: 0, n: 3 })
+
+  answers = [new NetError(1)]
+  const lost = guideReq('g.a').catch((error) => error.status)
+  await vi.advanceTimersByTimeAsync(200)
+  expect(await lost).toBe(1)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(told).toEqual(['main@disconnect', 'close', 'reload'])
+})
+
+test('a patient request is repeated at least once', async () => {
+  answers = [new NetError(7)]
+  const lost = retryRequest('u.b', { retryCount: 0, p: { a: 1 } }).catch((error) => error.status)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([await lost, sent().length, told]).toEqual([7, 2, []])
+})
+
+test('equal requests under way are one', async () => {
+  const order: number[] = []
+  const all = [1, 2, 3].map((n) => mergedRequest('f.a', { t: 1 }).then((reply) => order.push(n) && reply))
+  const other = mergedRequest('f.a', { t: 2 })
+  const [first, ...more] = await Promise.all(all)
+  expect(more.every((reply) => reply === first)).toBe(true)
+  expect([order, await other]).toEqual([[1, 2, 3], { s: 0 }])
+  await mergedRequest('f.a', { t: 1 })
+  expect(sent()).toHaveLength(3)
+})
+
+test('blocks are fetched when they are missing or too old', async () => {
+  testClock.set(100)
+  answers = [{ s: 0, n: 1 }, { s: 0, n: 2, ext: 100 }, { s: 0, n: 3 }, new NetError(30)]
+  const n = async (block: Promise<{ n: number }>) => (await block).n
+  expect(await n(cachedRequest('f.a', 'Friend.getList'))).toBe(1)
+  expect(await n(cachedRequest('f.a', 'Friend.getList'))).toBe(1)
+  expect(await n(expiringCachedRequest('f.a', 'Friend.getList'))).toBe(1)
+  expect(await n(requestAndCache('f.a', 'Friend.getList'))).toBe(2)
+  expect(await n(expiringCachedRequest('f.a', 'Friend.getList'))).toBe(3)
+  await expect(cachedRequest('f.a', 'Friend.getList', () => true)).rejects.toEqual({ err: 400 })
+  expect(cache.get('Friend.getList', 'n')).toBe(3)
+})
+
+test('a new game day comes before whatever the player wanted', async () => {
+  playAs({ nextDayTime: 500 })
+  testClock.set(500)
+  expect(checkDayChange()).toBe(false)
+  testClock.set(501)
+  const synced = vi.fn()
+  expect(checkDayChange(synced)).toBe(true)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([told, sent()[0].route, synced.mock.calls.length]).toEqual([['main@dataChange'], 'u.c', 1])
+})

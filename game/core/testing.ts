@@ -1,0 +1,25 @@
+import { setClock } from '../../engine/time/clock'
+import { cache } from '../../framework/data/cache'
+import { getLocale } from '../../framework/data/locale'
+import main from '../resource/locate/zh_cn/main.json'
+import type { UserRecord } from '../shared/userRecord'
+import { setServerTime } from './time/serverClock'
+
+/** For tests of the core services: a clock that only they move, the game's texts and a player. */
+export const testClock = {
+  ms: 0,
+  /** Server seconds from now on. */
+  set(seconds: number): void {
+    setClock(() => testClock.ms)
+    setServerTime(seconds)
+  },
+}
+
+export function useTexts(): void {
+  getLocale().add({ module: 'main', ...main })
+}
+
+export function playAs(record: Partial<UserRecord>): UserRecord {
+  cache.set('User.getInfo', { i: record })
+  return record as UserRecord
+}

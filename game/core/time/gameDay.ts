@@ -1,0 +1,32 @@
+import { getUserField } from '../player/userField'
+import { isGmMode } from '../session/accountFlags'
+import { serverNow } from './serverClock'
+
+const daySeconds = 86_400
+
+export function isOver(seconds: number): boolean {
+  return serverNow() >= seconds
+}
+
+export function leftSeconds(seconds: number): number {
+  return Math.max(0, seconds - serverNow())
+}
+
+/**
+ * A game day ends when the server says so, not at midnight. The next end arrives with a later sync; until then the day
+ * after it counts as begun.
+ */
+export function dayStart(): number {
+  if (isGmMode()) return new Date(serverNow(false)).setHours(0, 0, 0, 0) / 1000
+  const end = getUserField<number>('nextDayTime')
+  return serverNow() > end ? end : end - daySeconds
+}
+
+export function dayEnd(): number {
+  return dayStart() + daySeconds
+}
+
+export function isToday(seconds: number): boolean {
+  const start = dayStart()
+  return start <= seconds && seconds < start + daySeconds
+}
