@@ -74,4 +74,10 @@ export const ROWS: Row[] = [
     limit: 1.5,
     load: () => import('./rows/panel'),
   },
+  {
+    name: 'movies',
+    title: '1,200 skeletal movies advanced and drawn',
+    limit: 2,
+    load: () => import('./rows/movies'),
+  },
 ]

@@ -5,7 +5,8 @@ import { finish } from './pictures'
 import { type Entry, entries, newSmallStage, showList } from './scrollFrame'
 
 const FRAMES = 100
-const STEP = 600
+/** A quick flick. */
+const STEP = 60
 
 /** A list is filled and scrolled through as a player does who looks for somebody. */
 export async function setup(): Promise<Contest> {
