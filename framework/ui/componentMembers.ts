@@ -97,6 +97,10 @@ export function withComponentMembers<T extends Constructor<Group>>(Base: T) {
     /** Calls the function, without arguments, on every tap of the part; too quick ones on buttons are dropped. */
     tap(part: string | DisplayObject, fn: () => unknown, receiver?: unknown): Disposable {
       const target: any = typeof part === 'string' ? (this as any)[part] : part
+      if (!target) {
+        console.error(`${this.constructor.name} has no part "${part}" to be tapped`)
+        return { dispose() {} }
+      }
       let listener = () => {
         fn.call(receiver)
       }

@@ -14,12 +14,12 @@ const holdMs = 2000
 
 export class TooltipItem extends UIComponent {
   declare label?: Label | null
-  private text = ''
-  private look: TooltipStyle = style.tooltip
+  text = ''
+  style = style.tooltip
 
   override init(text: string, look: TooltipStyle): void {
     this.text = text
-    this.look = look
+    this.style = look
     this.skinName = look.skinName
     this.refresh()
   }
@@ -31,7 +31,7 @@ export class TooltipItem extends UIComponent {
   private refresh(): void {
     const { label } = this
     if (!label) return
-    label.textColor = this.look.textColor
+    label.textColor = this.style.textColor
     label.textFlow = markup.parser(this.text)
   }
 }
