@@ -1,3 +1,4 @@
+import { resources } from '../../engine/resource/resourceManager'
 import { setClock } from '../../engine/time/clock'
 import { cache } from '../../framework/data/cache'
 import { getLocale } from '../../framework/data/locale'
@@ -22,4 +23,10 @@ export function useTexts(): void {
 export function playAs(record: Partial<UserRecord>): UserRecord {
   cache.set('User.getInfo', { i: record })
   return record as UserRecord
+}
+
+/** A config table for this test file; the first reading settles it. */
+export function setTable(name: string, rows: object): void {
+  const file = `${name}_json`
+  resources.keep({ name: file, url: file, type: 'json', root: '' }, rows)
 }
