@@ -1,6 +1,7 @@
 import type { Pen } from './canvas'
+import type { Look } from './look'
+import { line, type Point, shape } from './outline'
 import { blend, COLOURS, faint } from './palette'
-import { type Look, line, type Point, shape } from './person'
 
 const SKIN = '#f3d3b0'
 const INK = '#231b17'
@@ -25,31 +26,8 @@ export function face(pen: Pen, look: Look): void {
   }
   shape(
     pen,
-    [-37, -16],
-    [
-      [-38, 14],
-      [-jaw, 28],
-    ],
-    [
-      [-12, 46],
-      [0, 47],
-    ],
-    [
-      [12, 46],
-      [jaw, 28],
-    ],
-    [
-      [38, 14],
-      [37, -16],
-    ],
-    [
-      [34, -50],
-      [0, -50],
-    ],
-    [
-      [-34, -50],
-      [-37, -16],
-    ],
+    `-37 -16, -38 14 ${-jaw} 28, -12 46 0 47, 12 46 ${jaw} 28, 38 14 37 -16, 34 -50 0 -50,
+    -34 -50 -37 -16`,
   )
   const light = pen.createRadialGradient(-8, -8, 6, 0, 0, 62)
   light.addColorStop(0, '#fde8cf')
@@ -67,26 +45,7 @@ export function face(pen: Pen, look: Look): void {
 }
 
 function neck(pen: Pen): void {
-  shape(
-    pen,
-    [-13, 34],
-    [
-      [0, 40],
-      [13, 34],
-    ],
-    [
-      [13, 56],
-      [19, 66],
-    ],
-    [
-      [0, 76],
-      [-19, 66],
-    ],
-    [
-      [-13, 56],
-      [-13, 34],
-    ],
-  )
+  shape(pen, '-13 34, 0 40 13 34, 13 56 19 66, 0 76 -19 66, -13 56 -13 34')
   pen.fillStyle = blend(SKIN, '#a5623e', 0.3)
   pen.fill()
 }
@@ -104,18 +63,7 @@ function features(pen: Pen, woman: boolean, old: boolean, hair: string): void {
       [x(28), woman ? -9 : -10],
     )
     // White, iris, lid: the lid's weight makes the look.
-    shape(
-      pen,
-      [x(8), 5],
-      [
-        [x(16), -4],
-        [x(26), 3],
-      ],
-      [
-        [x(18), woman ? 12 : 9],
-        [x(8), 5],
-      ],
-    )
+    shape(pen, `${x(8)} 5, ${x(16)} -4 ${x(26)} 3, ${x(18)} ${woman ? 12 : 9} ${x(8)} 5`)
     pen.fillStyle = '#fbf6ec'
     pen.fill()
     pen.save()
@@ -153,22 +101,7 @@ function beard(pen: Pen, kind: string, hair: string): void {
   for (const side of [-1, 1])
     line(pen, hair, 5, [side * 1, 25], [side * 12, 24], [side * 19, kind === 'beard' ? 44 : 33])
   if (kind !== 'beard') return
-  shape(
-    pen,
-    [-21, 34],
-    [
-      [0, 40],
-      [21, 34],
-    ],
-    [
-      [20, 66],
-      [3, 104],
-    ],
-    [
-      [-18, 70],
-      [-21, 34],
-    ],
-  )
+  shape(pen, '-21 34, 0 40 21 34, 20 66 3 104, -18 70 -21 34')
   pen.fillStyle = hair
   pen.fill()
   for (const x of [-12, -5, 3, 11])
@@ -181,26 +114,7 @@ export function backHair(pen: Pen, look: Look): void {
   const long = look.sex === 'woman' || look.hair === 'loose' || look.hair === 'wild'
   if (!long || look.hair === 'bald') return
   const reach = look.sex === 'woman' ? 178 : 108
-  shape(
-    pen,
-    [-38, -20],
-    [
-      [0, -70],
-      [38, -20],
-    ],
-    [
-      [58, 50],
-      [50, reach],
-    ],
-    [
-      [0, reach + 12],
-      [-50, reach],
-    ],
-    [
-      [-58, 50],
-      [-38, -20],
-    ],
-  )
+  shape(pen, `-38 -20, 0 -70 38 -20, 58 50 50 ${reach}, 0 ${reach + 12} -50 ${reach}, -58 50 -38 -20`)
   pen.fillStyle = hairColour(look)
   pen.fill()
 }
@@ -215,23 +129,8 @@ export function shoulderHair(pen: Pen, look: Look): void {
     const x = (value: number) => value * side
     shape(
       pen,
-      [x(24), 30],
-      [
-        [x(40), 40],
-        [x(44), 84],
-      ],
-      [
-        [x(50), reach - 40],
-        [x(38), reach],
-      ],
-      [
-        [x(30), reach - 50],
-        [x(27), 92],
-      ],
-      [
-        [x(26), 60],
-        [x(24), 30],
-      ],
+      `${x(24)} 30, ${x(40)} 40 ${x(44)} 84, ${x(50)} ${reach - 40} ${x(38)} ${reach},
+      ${x(30)} ${reach - 50} ${x(27)} 92, ${x(26)} 60 ${x(24)} 30`,
     )
     pen.fillStyle = hair
     pen.fill()
@@ -241,34 +140,7 @@ export function shoulderHair(pen: Pen, look: Look): void {
 
 function frontHair(pen: Pen, look: Look, hair: string): void {
   const woman = look.sex === 'woman'
-  shape(
-    pen,
-    [-41, 8],
-    [
-      [-50, -60],
-      [0, -62],
-    ],
-    [
-      [50, -60],
-      [41, 8],
-    ],
-    [
-      [36, -16],
-      [26, -24],
-    ],
-    [
-      [10, -34],
-      [2, -38],
-    ],
-    [
-      [-10, -34],
-      [-26, -24],
-    ],
-    [
-      [-36, -16],
-      [-41, 8],
-    ],
-  )
+  shape(pen, '-41 8, -50 -60 0 -62, 50 -60 41 8, 36 -16 26 -24, 10 -34 2 -38, -10 -34 -26 -24, -36 -16 -41 8')
   const shine = pen.createLinearGradient(0, -62, 0, 0)
   shine.addColorStop(0, hair)
   shine.addColorStop(0.32, blend(hair, '#ffffff', 0.2))
@@ -336,48 +208,14 @@ function buns(pen: Pen, hair: string): void {
 
 function hat(pen: Pen, look: Look): void {
   if (look.hat === 'band') {
-    shape(
-      pen,
-      [-40, -22],
-      [
-        [0, -36],
-        [40, -22],
-      ],
-      [
-        [41, -14],
-        [39, -12],
-      ],
-      [
-        [0, -26],
-        [-39, -12],
-      ],
-      [
-        [-41, -14],
-        [-40, -22],
-      ],
-    )
+    shape(pen, '-40 -22, 0 -36 40 -22, 41 -14 39 -12, 0 -26 -39 -12, -41 -14 -40 -22')
     pen.fillStyle = COLOURS.seal
     pen.fill()
     line(pen, COLOURS.seal, 7, [38, -16], [62, -8], [70, 30])
     line(pen, COLOURS.seal, 6, [38, -14], [54, 6], [50, 44])
   }
   if (look.hat === 'official') {
-    shape(
-      pen,
-      [-34, -30],
-      [
-        [-34, -78],
-        [0, -80],
-      ],
-      [
-        [34, -78],
-        [34, -30],
-      ],
-      [
-        [0, -42],
-        [-34, -30],
-      ],
-    )
+    shape(pen, '-34 -30, -34 -78 0 -80, 34 -78 34 -30, 0 -42 -34 -30')
     pen.fillStyle = INK
     pen.fill()
     for (const side of [-1, 1]) line(pen, INK, 13, [side * 30, -36], [side * 62, -48], [side * 88, -34])
@@ -391,26 +229,7 @@ function hat(pen: Pen, look: Look): void {
   }
   if (look.hat === 'crown') crown(pen)
   if (look.hat === 'mask') {
-    shape(
-      pen,
-      [-37, 12],
-      [
-        [0, 22],
-        [37, 12],
-      ],
-      [
-        [36, 40],
-        [20, 52],
-      ],
-      [
-        [0, 66],
-        [-20, 52],
-      ],
-      [
-        [-36, 40],
-        [-37, 12],
-      ],
-    )
+    shape(pen, '-37 12, 0 22 37 12, 36 40 20 52, 0 66 -20 52, -36 40 -37 12')
     pen.fillStyle = '#2c2420'
     pen.fill()
     line(pen, 'rgba(255,240,210,.25)', 2, [-30, 22], [-4, 32], [26, 24])
@@ -448,56 +267,14 @@ function crown(pen: Pen): void {
 
 function straw(pen: Pen, veil: boolean): void {
   if (veil) {
-    shape(
-      pen,
-      [-80, -22],
-      [
-        [0, -2],
-        [80, -22],
-      ],
-      [
-        [84, 40],
-        [70, 84],
-      ],
-      [
-        [44, 60],
-        [40, 6],
-      ],
-      [
-        [0, -14],
-        [-40, 6],
-      ],
-      [
-        [-44, 60],
-        [-70, 84],
-      ],
-      [
-        [-84, 40],
-        [-80, -22],
-      ],
-    )
+    shape(pen, '-80 -22, 0 -2 80 -22, 84 40 70 84, 44 60 40 6, 0 -14 -40 6, -44 60 -70 84, -84 40 -80 -22')
     pen.fillStyle = 'rgba(244,238,224,.62)'
     pen.fill()
     pen.strokeStyle = faint(INK, 0.3)
     pen.lineWidth = 1.4
     pen.stroke()
   }
-  shape(
-    pen,
-    [-92, -18],
-    [
-      [-34, -56],
-      [0, -88],
-    ],
-    [
-      [34, -56],
-      [92, -18],
-    ],
-    [
-      [0, -38],
-      [-92, -18],
-    ],
-  )
+  shape(pen, '-92 -18, -34 -56 0 -88, 34 -56 92 -18, 0 -38 -92 -18')
   const weave = pen.createLinearGradient(0, -88, 0, -18)
   weave.addColorStop(0, '#dcb56a')
   weave.addColorStop(1, '#9a6f33')

@@ -2,6 +2,7 @@ import type {
   AtlasFile,
   BoneData,
   BoneTrack,
+  Curve,
   DisplayData,
   Key,
   Placement,
@@ -18,14 +19,25 @@ export interface MovieFiles {
   png: Buffer
 }
 
+/** "frame value curve" for every key, as in "0 0.2 out, 14 1". */
+type Track = string | Key[]
+
 export interface PartTracks {
-  x?: Key[]
-  y?: Key[]
-  rotation?: Key[]
-  scale?: Key[]
-  scaleX?: Key[]
-  scaleY?: Key[]
-  alpha?: Key[]
+  x?: Track
+  y?: Track
+  rotation?: Track
+  scale?: Track
+  scaleX?: Track
+  scaleY?: Track
+  alpha?: Track
+}
+
+function readKeys(track: Track): Key[] {
+  if (typeof track !== 'string') return track
+  return track.split(',').map((key) => {
+    const [frame, value, curve] = key.trim().split(' ')
+    return curve ? [Number(frame), Number(value), curve as Curve] : [Number(frame), Number(value)]
+  })
 }
 
 export interface PartPlace extends Placement {
@@ -88,7 +100,8 @@ export class Figure {
     if (parent) bone.parent = parent
     if (scale !== undefined) bone.scaleX = bone.scaleY = scale
     this.bones.push(bone)
-    const { alpha: fade, scale: growth, ...tracks } = moves
+    const keys = Object.fromEntries(Object.entries(moves).map(([field, track]) => [field, readKeys(track)]))
+    const { alpha: fade, scale: growth, ...tracks } = keys
     if (growth) tracks.scaleX = tracks.scaleY = growth
     if (Object.keys(tracks).length) this.boneTracks.push({ bone: name, ...tracks })
     if (!picture) return this

@@ -2,12 +2,14 @@ import { seal, stroke, write } from './brush'
 import * as buttons from './buttons'
 import type { Pen } from './canvas'
 import * as controls from './controls'
+import * as frames from './frames'
 import { logo } from './logo'
 import { COLOURS, toneOf } from './palette'
 import { corners, panel, paper } from './paper'
 import { person } from './person'
 import type { PictureRecipe } from './recipes'
 import { front, leaf, scenery } from './scenery'
+import * as signs from './signs'
 
 export interface PictureKind {
   /** Fields besides size, grid and seed that this kind heeds; those with "!" it can't do without. */
@@ -38,30 +40,30 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
     },
   },
   leaf: { fields: 'icon', draw: leaf },
-  title: { fields: 'colour words', draw: controls.titleStroke },
+  title: { fields: 'colour words', draw: frames.titleStroke },
   button: { fields: 'colour state words icon', draw: buttons.button },
   round: { fields: 'colour state words icon', draw: buttons.roundButton },
   close: { fields: 'colour state shape', draw: buttons.close },
   tab: { fields: 'colour state words icon shape', draw: buttons.tab },
-  cell: { fields: 'quality', draw: controls.cell },
+  cell: { fields: 'quality', draw: frames.cell },
   track: { fields: '', draw: controls.track },
   fill: { fields: 'colour', draw: controls.fillBar },
-  badge: { fields: 'icon words', draw: controls.badge },
-  recess: { fields: 'colour shape', draw: controls.recess },
-  row: { fields: 'colour state', draw: controls.row },
+  badge: { fields: 'icon words', draw: signs.badge },
+  recess: { fields: 'colour shape', draw: frames.recess },
+  row: { fields: 'colour state', draw: frames.row },
   check: { fields: 'state shape', draw: controls.check },
   knob: { fields: 'colour shape', draw: controls.knob },
-  ribbon: { fields: 'colour', draw: controls.ribbon },
-  bubble: { fields: 'shape', draw: controls.bubble },
-  ornament: { fields: 'colour', draw: controls.ornament },
-  band: { fields: 'shape', draw: controls.band },
-  divider: { fields: 'colour', draw: controls.divider },
-  frame: { fields: 'colour quality shape', draw: controls.avatarFrame },
-  lamp: { fields: 'colour', draw: controls.lamp },
-  tag: { fields: 'colour words', draw: controls.tag },
-  icon: { fields: 'icon! colour words', draw: controls.mark },
-  emblem: { fields: 'icon! colour', draw: controls.emblem },
-  medal: { fields: 'words colour', draw: controls.medal },
+  ribbon: { fields: 'colour', draw: frames.ribbon },
+  bubble: { fields: 'shape', draw: frames.bubble },
+  ornament: { fields: 'colour', draw: signs.ornament },
+  band: { fields: 'shape', draw: frames.band },
+  divider: { fields: 'colour', draw: signs.divider },
+  frame: { fields: 'colour quality shape', draw: frames.avatarFrame },
+  lamp: { fields: 'colour', draw: signs.lamp },
+  tag: { fields: 'colour words', draw: signs.tag },
+  icon: { fields: 'icon! colour words', draw: signs.mark },
+  emblem: { fields: 'icon! colour', draw: signs.emblem },
+  medal: { fields: 'words colour', draw: signs.medal },
   seal: {
     fields: 'words! colour',
     draw: (pen, width, _height, recipe) =>

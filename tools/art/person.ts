@@ -1,45 +1,10 @@
 import type { Pen } from './canvas'
 import { backHair, face, shoulderHair } from './face'
+import { type Look, readLook } from './look'
+import { line, type Point, shape } from './outline'
 import { blend, COLOURS, faint } from './palette'
-import { random } from './random'
 import type { PictureRecipe } from './recipes'
-import { hold } from './weapons'
-
-/** What a person's recipe may say of him or her, in any order: "woman old jade bun fan". */
-export const LOOKS = {
-  sex: ['man', 'woman'],
-  age: ['young', 'grown', 'old'],
-  robe: ['red', 'jade', 'paper', 'gold', 'ink', 'night', 'grey', 'plum', 'sky'],
-  hair: ['knot', 'loose', 'bun', 'wild', 'bald'],
-  hat: ['bare', 'straw', 'band', 'official', 'veil', 'crown', 'mask'],
-  beard: ['shaven', 'moustache', 'beard'],
-  holds: ['nothing', 'sword', 'saber', 'staff', 'fan', 'spear', 'flute', 'gourd'],
-} as const
-
-export type Trait = keyof typeof LOOKS
-export type Look = Record<Trait, string>
-
-/** Out of ten strangers, how many have the first of the choices. */
-const USUAL: Record<Trait, number> = { sex: 6, age: 6, robe: 1, hair: 5, hat: 6, beard: 5, holds: 4 }
-
-/** Traits that nothing is said about follow from the seed, so that one number is always the same person. */
-export function readLook(words: string, seed: number): Look {
-  const said = words.split(' ')
-  const chance = random(seed)
-  const look = {} as Look
-  for (const [trait, choices] of Object.entries(LOOKS) as [Trait, readonly string[]][]) {
-    const usual = chance() * 10 < USUAL[trait]
-    const other = choices[1 + Math.floor(chance() * (choices.length - 1))]!
-    look[trait] = said.find((word) => choices.includes(word)) ?? (usual ? choices[0]! : other)
-  }
-  if (look.sex === 'woman') {
-    look.beard = 'shaven'
-    if (look.hair === 'wild' || look.hair === 'bald') look.hair = 'bun'
-  } else if (look.hair === 'bun') {
-    look.hair = 'knot'
-  }
-  return look
-}
+import { HAND, hold } from './weapons'
 
 const CLOTH: Record<string, [robe: string, trim: string]> = {
   red: ['#a23a28', '#2c211b'],
@@ -51,39 +16,6 @@ const CLOTH: Record<string, [robe: string, trim: string]> = {
   grey: ['#9a9488', '#3b332d'],
   plum: ['#7c4a78', '#ecd9c0'],
   sky: ['#8fb0bd', '#f2ead6'],
-}
-
-export type Point = [x: number, y: number]
-
-/** A brush line that swells in its middle and ends in points. */
-export function line(pen: Pen, colour: string, width: number, from: Point, over: Point, to: Point): void {
-  const steps = 14
-  const left: Point[] = []
-  const right: Point[] = []
-  for (let i = 0; i <= steps; i++) {
-    const t = i / steps
-    const back = 1 - t
-    const x = back * back * from[0] + 2 * back * t * over[0] + t * t * to[0]
-    const y = back * back * from[1] + 2 * back * t * over[1] + t * t * to[1]
-    const dx = back * (over[0] - from[0]) + t * (to[0] - over[0])
-    const dy = back * (over[1] - from[1]) + t * (to[1] - over[1])
-    const half = ((Math.sin(t * Math.PI) ** 0.7 * width) / 2 + 0.3) / (Math.hypot(dx, dy) || 1)
-    left.push([x - dy * half, y + dx * half])
-    right.unshift([x + dy * half, y - dx * half])
-  }
-  pen.beginPath()
-  for (const [x, y] of [...left, ...right]) pen.lineTo(x, y)
-  pen.closePath()
-  pen.fillStyle = colour
-  pen.fill()
-}
-
-/** A closed shape through curves: each step is a control point and the point it leads to. */
-export function shape(pen: Pen, start: Point, ...curves: [Point, Point][]): void {
-  pen.beginPath()
-  pen.moveTo(...start)
-  for (const [over, to] of curves) pen.quadraticCurveTo(...over, ...to)
-  pen.closePath()
 }
 
 const INK = faint(COLOURS.ink, 0.88)
@@ -116,27 +48,8 @@ export function figure(pen: Pen, look: Look): void {
   skirt(pen, robe, trim, waist, woman)
   shape(
     pen,
-    [-shoulder, 78],
-    [
-      [-20, 62],
-      [0, 62],
-    ],
-    [
-      [20, 62],
-      [shoulder, 78],
-    ],
-    [
-      [waist + 12, 130],
-      [waist, 196],
-    ],
-    [
-      [0, 204],
-      [-waist, 196],
-    ],
-    [
-      [-waist - 12, 130],
-      [-shoulder, 78],
-    ],
+    `${-shoulder} 78, -20 62 0 62, 20 62 ${shoulder} 78, ${waist + 12} 130 ${waist} 196,
+    0 204 ${-waist} 196, ${-waist - 12} 130 ${-shoulder} 78`,
   )
   cloth(pen, robe, 60, 210)
   collar(pen, trim, woman)
@@ -158,23 +71,8 @@ function boots(pen: Pen, woman: boolean): void {
     const x = side * (woman ? 20 : 28)
     shape(
       pen,
-      [x - 15, 570],
-      [
-        [x, 562],
-        [x + 15, 570],
-      ],
-      [
-        [x + 20 + side * 6, 588],
-        [x + side * 14 + 10, 599],
-      ],
-      [
-        [x + side * 8, 603],
-        [x + side * 14 - 18, 599],
-      ],
-      [
-        [x - 18, 584],
-        [x - 15, 570],
-      ],
+      `${x - 15} 570, ${x} 562 ${x + 15} 570, ${x + 20 + side * 6} 588 ${x + side * 14 + 10} 599,
+      ${x + side * 8} 603 ${x + side * 14 - 18} 599, ${x - 18} 584 ${x - 15} 570`,
     )
     pen.fillStyle = COLOURS.ink
     pen.fill()
@@ -186,31 +84,8 @@ function skirt(pen: Pen, robe: string, trim: string, waist: number, woman: boole
   const hem = woman ? 96 : 88
   shape(
     pen,
-    [-waist, 190],
-    [
-      [0, 198],
-      [waist, 190],
-    ],
-    [
-      [waist + 22, 380],
-      [hem + 8, 570],
-    ],
-    [
-      [50, 584],
-      [18, 572],
-    ],
-    [
-      [0, 588],
-      [-22, 574],
-    ],
-    [
-      [-60, 588],
-      [-hem, 568],
-    ],
-    [
-      [-waist - 20, 380],
-      [-waist, 190],
-    ],
+    `${-waist} 190, 0 198 ${waist} 190, ${waist + 22} 380 ${hem + 8} 570, 50 584 18 572,
+    0 588 -22 574, -60 588 ${-hem} 568, ${-waist - 20} 380 ${-waist} 190`,
   )
   cloth(pen, robe, 190, 600)
   pen.save()
@@ -241,22 +116,7 @@ function skirt(pen: Pen, robe: string, trim: string, waist: number, woman: boole
 }
 
 function collar(pen: Pen, trim: string, woman: boolean): void {
-  shape(
-    pen,
-    [-17, 52],
-    [
-      [0, 60],
-      [17, 52],
-    ],
-    [
-      [16, 92],
-      [0, woman ? 122 : 112],
-    ],
-    [
-      [-16, 92],
-      [-17, 52],
-    ],
-  )
+  shape(pen, `-17 52, 0 60 17 52, 16 92 0 ${woman ? 122 : 112}, -16 92 -17 52`)
   pen.fillStyle = '#f7f0e0'
   pen.fill()
   for (const [from, over, to] of [
@@ -289,45 +149,11 @@ function collar(pen: Pen, trim: string, woman: boolean): void {
 function sash(pen: Pen, trim: string, waist: number): void {
   shape(
     pen,
-    [-waist - 2, 182],
-    [
-      [0, 192],
-      [waist + 2, 182],
-    ],
-    [
-      [waist + 4, 196],
-      [waist + 3, 208],
-    ],
-    [
-      [0, 218],
-      [-waist - 3, 208],
-    ],
-    [
-      [-waist - 4, 196],
-      [-waist - 2, 182],
-    ],
+    `${-waist - 2} 182, 0 192 ${waist + 2} 182, ${waist + 4} 196 ${waist + 3} 208,
+    0 218 ${-waist - 3} 208, ${-waist - 4} 196 ${-waist - 2} 182`,
   )
   cloth(pen, blend(trim, '#7a2a18', 0.25), 180, 220, 2.2)
-  shape(
-    pen,
-    [-14, 212],
-    [
-      [-4, 216],
-      [0, 212],
-    ],
-    [
-      [2, 280],
-      [-8, 330],
-    ],
-    [
-      [-18, 336],
-      [-24, 328],
-    ],
-    [
-      [-14, 270],
-      [-14, 212],
-    ],
-  )
+  shape(pen, '-14 212, -4 216 0 212, 2 280 -8 330, -18 336 -24 328, -14 270 -14 212')
   cloth(pen, blend(trim, '#7a2a18', 0.25), 210, 340, 2)
   pen.beginPath()
   pen.arc(18, 236, 8, 0, 7)
@@ -350,31 +176,9 @@ function foldedSleeves(pen: Pen, robe: string, trim: string, shoulder: number): 
     const x = (value: number) => value * side
     shape(
       pen,
-      [x(shoulder - 2), 78],
-      [
-        [x(shoulder + 22), 96],
-        [x(shoulder + 28), 158],
-      ],
-      [
-        [x(shoulder + 34), 230],
-        [x(60), 292],
-      ],
-      [
-        [x(30), 312],
-        [x(6), 296],
-      ],
-      [
-        [x(-2), 230],
-        [x(-4), 176],
-      ],
-      [
-        [x(20), 158],
-        [x(shoulder - 10), 150],
-      ],
-      [
-        [x(shoulder - 12), 110],
-        [x(shoulder - 2), 78],
-      ],
+      `${x(shoulder - 2)} 78, ${x(shoulder + 22)} 96 ${x(shoulder + 28)} 158,
+      ${x(shoulder + 34)} 230 ${x(60)} 292, ${x(30)} 312 ${x(6)} 296, ${x(-2)} 230 ${x(-4)} 176,
+      ${x(20)} 158 ${x(shoulder - 10)} 150, ${x(shoulder - 12)} 110 ${x(shoulder - 2)} 78`,
     )
     cloth(pen, robe, 80, 320)
     pen.save()
@@ -399,27 +203,10 @@ function hangingSleeve(pen: Pen, robe: string, trim: string, shoulder: number, s
   hand(pen, x(HAND[0]), HAND[1])
   shape(
     pen,
-    [x(shoulder - 4), 78],
-    [
-      [x(shoulder + 20), 94],
-      [x(shoulder + 28), 160],
-    ],
-    [
-      [x(shoulder + 40), 210],
-      [x(shoulder + 56), 262],
-    ],
-    [
-      [x(shoulder + 46), 318],
-      [x(shoulder + 20), 330],
-    ],
-    [
-      [x(shoulder + 16), 262],
-      [x(shoulder - 2), 236],
-    ],
-    [
-      [x(shoulder - 14), 170],
-      [x(shoulder - 4), 78],
-    ],
+    `${x(shoulder - 4)} 78, ${x(shoulder + 20)} 94 ${x(shoulder + 28)} 160,
+    ${x(shoulder + 40)} 210 ${x(shoulder + 56)} 262,
+    ${x(shoulder + 46)} 318 ${x(shoulder + 20)} 330,
+    ${x(shoulder + 16)} 262 ${x(shoulder - 2)} 236, ${x(shoulder - 14)} 170 ${x(shoulder - 4)} 78`,
   )
   cloth(pen, robe, 80, 330)
   pen.save()
@@ -435,9 +222,6 @@ function hangingSleeve(pen: Pen, robe: string, trim: string, shoulder: number, s
   line(pen, fold, 5, [x(shoulder + 8), 116], [x(shoulder + 12), 190], [x(shoulder + 34), 276])
   line(pen, fold, 4, [x(shoulder - 4), 150], [x(shoulder + 8), 200], [x(shoulder + 20), 300])
 }
-
-/** Where hanging hands close, left and right of the middle. */
-export const HAND: Point = [96, 326]
 
 function hand(pen: Pen, x: number, y: number): void {
   pen.beginPath()

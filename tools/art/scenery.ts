@@ -1,13 +1,13 @@
-import { icon, write } from './brush'
+import { icon } from './brush'
 import { banner, boat, hall, lantern, pagoda, wall } from './buildings'
 import { type Pen, sheet } from './canvas'
 import { HOURS, type Hour } from './hours'
 import { ground, HEIGHT, mist, range, ridgeOf, sky, summit, WIDTH, water } from './land'
-import { blend, faint } from './palette'
-import { paper } from './paper'
+import { blend } from './palette'
 import { bamboo, birds, drift, pine, plum } from './plants'
 import { random } from './random'
 import type { PictureRecipe } from './recipes'
+import { room } from './room'
 
 /**
  * Places are painted on a sheet of 750 × 1668, the tallest stage. Screens show its middle, 1000 high at least, so
@@ -133,99 +133,6 @@ const arena: Place = (pen, hour, seed) => {
     banner(pen, hour, x, 1130, 400, '#932a18', flip)
     lantern(pen, hour, x + flip * 96, 960, 15)
   }
-}
-
-/** A room for training: lattice window, pillars, boards, a sign on the wall. */
-const room: Place = (pen, hour, seed, words) => {
-  const wood = blend(hour.near, '#6b3a20', 0.5)
-  const chance = random(seed)
-  const plaster = pen.createLinearGradient(0, 250, 0, 1010)
-  plaster.addColorStop(0, blend(wood, '#000000', 0.35))
-  plaster.addColorStop(1, blend(wood, hour.mist, 0.42))
-  pen.fillStyle = plaster
-  pen.fillRect(0, 0, WIDTH, 1010)
-  const view = sheet(WIDTH, HEIGHT)
-  sky(view.pen, hour, seed)
-  const { x: discX, y: discY } = hour.disc
-  range(view.pen, hour, { foot: discY + 260, height: 190, seed, depth: 0.4, pitch: 200 })
-  mist(view.pen, hour, discY + 150, 160, 0.8, seed)
-  pen.save()
-  pen.beginPath()
-  pen.arc(375, 620, 178, 0, 7)
-  pen.clip()
-  pen.drawImage(view.canvas, 410 - discX, 560 - discY)
-  pen.strokeStyle = faint(hour.near, 0.75)
-  pen.lineWidth = 5
-  for (let x = 197; x < 560; x += 59) {
-    pen.beginPath()
-    pen.moveTo(x, 430)
-    pen.lineTo(x, 810)
-    pen.moveTo(190, 430 + (x - 197))
-    pen.lineTo(560, 430 + (x - 197))
-    pen.stroke()
-  }
-  pen.restore()
-  pen.strokeStyle = blend(wood, '#000000', 0.3)
-  pen.lineWidth = 16
-  pen.beginPath()
-  pen.arc(375, 620, 184, 0, 7)
-  pen.stroke()
-  for (const x of [92, 658]) {
-    pen.save()
-    pen.shadowColor = 'rgba(0,0,0,.4)'
-    pen.shadowBlur = 8
-    paper(pen, x - 44, 490, 88, 270, seed + x)
-    pen.restore()
-    ;[...(words ?? '武道')].forEach((sign, i) => {
-      if (i % 2 === (x < 375 ? 0 : 1)) write(pen, sign, x, 625, 78, '#221c18', { font: 'Brush' })
-    })
-    pen.fillStyle = wood
-    pen.fillRect(x - 52, 482, 104, 10)
-    pen.fillRect(x - 52, 758, 104, 10)
-  }
-  for (const x of [0, 190, 560, 750]) {
-    const post = pen.createLinearGradient(x - 19, 0, x + 19, 0)
-    post.addColorStop(0, blend(wood, '#000000', 0.5))
-    post.addColorStop(0.4, blend(wood, '#b0452a', 0.4))
-    post.addColorStop(1, blend(wood, '#000000', 0.6))
-    pen.fillStyle = post
-    if (x === 0 || x === 750) pen.fillRect(x - 30, 0, 60, 1030)
-  }
-  pen.fillStyle = blend(wood, '#000000', 0.45)
-  pen.fillRect(0, 330, WIDTH, 44)
-  pen.fillRect(0, 990, WIDTH, 26)
-  const floor = pen.createLinearGradient(0, 1010, 0, HEIGHT)
-  floor.addColorStop(0, blend(wood, hour.mist, 0.3))
-  floor.addColorStop(1, blend(wood, '#000000', 0.3))
-  pen.fillStyle = floor
-  pen.fillRect(0, 1014, WIDTH, HEIGHT)
-  for (let i = -16; i <= 16; i++) {
-    pen.strokeStyle = 'rgba(20,10,4,.34)'
-    pen.lineWidth = 2
-    pen.beginPath()
-    pen.moveTo(375 + i * 44, 1014)
-    pen.lineTo(375 + i * 150, HEIGHT)
-    pen.stroke()
-  }
-  for (let i = 0; i < 90; i++) {
-    const y = 1020 + chance() ** 1.5 * 640
-    pen.strokeStyle = `rgba(20,10,4,${chance() * 0.16})`
-    pen.beginPath()
-    pen.moveTo(chance() * 700, y)
-    pen.lineTo(chance() * 750, y)
-    pen.stroke()
-  }
-  const light = pen.createRadialGradient(375, 1090, 20, 375, 1090, 330)
-  light.addColorStop(0, faint(hour.disc.glow, 0.3))
-  light.addColorStop(1, faint(hour.disc.glow, 0))
-  pen.fillStyle = light
-  pen.fillRect(0, 1014, WIDTH, 500)
-  for (const [name, x] of [
-    ['spears', 92],
-    ['crossed-swords', 658],
-  ] as const)
-    icon(pen, name, x - 52, 880, 104, faint(hour.near, 0.85))
-  for (const x of [215, 535]) lantern(pen, { ...hour, lit: true }, x, 430, 22)
 }
 
 const PLACES: Record<string, Place> = { mountains, lake, grove, city, pass, field, arena, room }

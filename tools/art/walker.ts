@@ -34,13 +34,7 @@ export function walker(recipe: MovieRecipe): Figure {
       null,
       { parent: 'figure', y: -42 },
       {
-        y: [
-          [0, 0, 'inOut'],
-          [5, -3, 'inOut'],
-          [10, 0, 'inOut'],
-          [15, -3, 'inOut'],
-          [20, 0],
-        ],
+        y: '0 0 inOut, 5 -3 inOut, 10 0 inOut, 15 -3 inOut, 20 0',
       },
     )
     .part('sword', 'sword', { parent: 'hip', x: -9, y: -30, rotation: 34 }, { rotation: swing(3, 0.1) })

@@ -1,6 +1,9 @@
 import type { Pen } from './canvas'
+import type { Point } from './outline'
 import { COLOURS, faint } from './palette'
-import { HAND } from './person'
+
+/** Where hanging hands close, left and right of the middle. */
+export const HAND: Point = [96, 326]
 
 const STEEL = '#cfd6d8'
 const INK = faint(COLOURS.ink, 0.88)
