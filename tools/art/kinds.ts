@@ -60,6 +60,7 @@ export const PICTURE_KINDS: Record<string, PictureKind> = {
   divider: { fields: 'colour', draw: signs.divider },
   frame: { fields: 'colour quality shape', draw: frames.avatarFrame },
   lamp: { fields: 'colour', draw: signs.lamp },
+  shine: { fields: 'colour', draw: signs.shine },
   tag: { fields: 'colour words', draw: signs.tag },
   icon: { fields: 'icon! colour words', draw: signs.mark },
   emblem: { fields: 'icon! colour', draw: signs.emblem },

@@ -3,6 +3,7 @@ import { plate } from './buttons'
 import type { Pen } from './canvas'
 import { COLOURS, faint, toneOf } from './palette'
 import type { PictureRecipe } from './recipes'
+import { halo, rays } from './sparks'
 
 /** The red point that says: something waits here. With an icon or a word it becomes a small mark. */
 export function badge(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
@@ -141,4 +142,15 @@ export function medal(pen: Pen, width: number, height: number, recipe: PictureRe
   const radius = Math.min(width, height) / 2 - 5
   plate(pen, width / 2, height / 2 - 1, radius, tone)
   if (recipe.words) write(pen, recipe.words, width / 2, height / 2 - 1, radius * 1.15, tone.words)
+}
+
+/** Rays around a soft glow, for the back of something precious. */
+export function shine(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'gold').light
+  const radius = Math.min(width, height) / 2
+  pen.translate(width / 2, height / 2)
+  pen.globalAlpha = 0.55
+  rays(radius, colour, 18)(pen)
+  pen.globalAlpha = 0.8
+  halo(radius * 0.72, colour)(pen)
 }
