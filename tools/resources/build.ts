@@ -70,7 +70,7 @@ async function build({ production, quiet }: BuildOptions): Promise<number> {
   const groups = await readGroups(paths, drawings, faults)
   const lists = plainLists(files, groups)
   const written = production
-    ? await writeFiles(releaseOutput, await releaseFiles(files, groups))
+    ? await writeFiles(releaseOutput, releaseFiles(files, groups))
     : await writeFiles(output, [...files, ...lists, versionFile(lists)])
   faults.report()
   const seconds = ((performance.now() - begin) / 1000).toFixed(1)

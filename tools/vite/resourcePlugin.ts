@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs'
 import { cp } from 'node:fs/promises'
 import { join } from 'node:path'
 import sirv from 'sirv'
@@ -6,7 +7,9 @@ import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 /** Serves the built resources under /resource/ and puts them beside the page in a build that is to be moved. */
 export function resourcePlugin(): Plugin {
   let from = ''
-  let to: string | undefined
+  let release = ''
+  let packed = ''
+  let moves = false
   const serve = (vite: ViteDevServer | PreviewServer) => {
     vite.middlewares.use('/resource', sirv(from, { dev: true, etag: true }))
   }
@@ -14,12 +17,17 @@ export function resourcePlugin(): Plugin {
     name: 'game-resources',
     configResolved(config) {
       from = join(config.root, '.cache/resource')
-      to = config.build.copyPublicDir ? join(config.root, config.build.outDir, 'resource') : undefined
+      release = join(config.root, '.cache/release')
+      packed = join(config.root, config.build.outDir, 'resource')
+      moves = Boolean(config.build.copyPublicDir)
     },
     configureServer: serve,
-    configurePreviewServer: serve,
+    configurePreviewServer(vite) {
+      // A build with its own resources is looked at as players will get it.
+      if (!existsSync(packed)) serve(vite)
+    },
     async writeBundle() {
-      if (to) await cp(from, to, { recursive: true })
+      if (moves) await cp(release, packed, { recursive: true })
     },
   }
 }
