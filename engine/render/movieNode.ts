@@ -1,0 +1,145 @@
+import {
+  type Batch,
+  type BatchableQuadElement,
+  type Batcher,
+  type BLEND_MODES,
+  ExtensionType,
+  type InstructionSet,
+  Matrix,
+  multiplyColors,
+  type Renderer,
+  type RenderPipe,
+  Texture,
+  ViewContainer,
+} from 'pixi.js'
+import type { NodeTexture } from './picture'
+
+/** One picture of a movie. What it shows is set by the movie; where that comes to on the screen is worked out here. */
+export class MovieQuad implements BatchableQuadElement {
+  texture: NodeTexture = Texture.EMPTY
+  /** The picture's rectangle before it is placed. */
+  readonly bounds = { minX: 0, minY: 0, maxX: 0, maxY: 0 }
+  /** Places it in the node. */
+  readonly place = new Matrix()
+  alpha = 1
+  /** Multiplies the picture's colours, 0xbbggrr. */
+  tint = 0xffffff
+  adds = false
+
+  readonly batcherName = 'default'
+  readonly topology = 'triangle-list'
+  readonly packAsQuad = true
+  readonly attributeSize = 4
+  readonly indexSize = 6
+  readonly roundPixels = 0
+  readonly transform = new Matrix()
+  blendMode: BLEND_MODES = 'normal'
+  color = 0
+  _textureId = 0
+  _attributeStart = 0
+  _indexStart = 0
+  _batcher: Batcher = null!
+  _batch: Batch = null!
+
+  settle(node: MovieNode): void {
+    const { place, transform } = this
+    const alpha = this.alpha * node.groupAlpha
+    if (alpha <= 0) {
+      // Without a size it costs the graphics card nothing, and the batches can stay as they are.
+      transform.a = transform.b = transform.c = transform.d = 0
+      return
+    }
+    const { a, b, c, d, tx, ty } = node.groupTransform
+    transform.a = place.a * a + place.b * c
+    transform.b = place.a * b + place.b * d
+    transform.c = place.c * a + place.d * c
+    transform.d = place.c * b + place.d * d
+    transform.tx = place.tx * a + place.ty * c + tx
+    transform.ty = place.tx * b + place.ty * d + ty
+    this.color = multiplyColors(this.tint, node.groupColor) + ((Math.min(alpha, 1) * 255) << 24)
+  }
+}
+
+/**
+ * All pictures of a movie in one node: a fraction of what a node for each would cost. They are asked for only when they
+ * are drawn, so that nothing is worked out for hidden movies.
+ */
+export class MovieNode extends ViewContainer {
+  override readonly renderPipeId = 'movie'
+  readonly batched = true
+  owner: { placeNode(matrix: Matrix): void } | null = null
+  moved = false
+  quads: MovieQuad[] = []
+  /** Brings the quads up to date. */
+  pose: () => void = () => {}
+
+  constructor() {
+    super({})
+  }
+
+  override updateLocalTransform(): void {
+    if (!this.moved) return
+    this.moved = false
+    this.owner?.placeNode(this.localTransform)
+  }
+
+  /** Other quads, or the same in another order. */
+  setQuads(quads: MovieQuad[]): void {
+    this.quads = quads
+    const group = this.renderGroup ?? this.parentRenderGroup
+    if (group) group.structureDidChange = true
+  }
+
+  /** The pose is no longer right. */
+  poseChanged(): void {
+    this.onViewUpdate()
+  }
+
+  protected override updateBounds(): void {
+    this.pose()
+    const { _bounds: bounds } = this
+    bounds.clear()
+    for (const { alpha, place, bounds: rect } of this.quads)
+      if (alpha > 0) bounds.addFrame(rect.minX, rect.minY, rect.maxX, rect.maxY, place)
+  }
+}
+
+export class MoviePipe implements RenderPipe<MovieNode> {
+  static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'movie' } as const
+
+  constructor(private readonly renderer: Renderer) {}
+
+  addRenderable(node: MovieNode, instructions: InstructionSet): void {
+    const { batch } = this.renderer.renderPipes
+    node.pose()
+    for (const quad of node.quads) {
+      quad.blendMode = quad.adds ? 'add' : node.groupBlendMode
+      quad.settle(node)
+      batch.addToBatch(quad, instructions)
+    }
+  }
+
+  updateRenderable(node: MovieNode): void {
+    const { quads } = node
+    for (let i = 0; i < quads.length; i++) {
+      const quad = quads[i]
+      quad.settle(node)
+      quad._batcher.updateElement(quad)
+    }
+  }
+
+  /** True when the batches must be built anew: a picture comes from a sheet that they do not hold. */
+  validateRenderable(node: MovieNode): boolean {
+    if (node.globalDisplayStatus < 7) return false
+    const { quads } = node
+    node.pose()
+    if (quads !== node.quads) return true
+    for (let i = 0; i < quads.length; i++) {
+      const quad = quads[i]
+      if (!quad._batcher?.checkAndUpdateTexture(quad, quad.texture)) return true
+    }
+    return false
+  }
+
+  destroy(): void {}
+}
