@@ -25,7 +25,7 @@ export const HOURS: Record<string, Hour> = {
     far: '#8fa5a0',
     near: '#2b3a34',
     mist: '#eae3cb',
-    disc: { colour: '#d8824a', glow: '#e09a5c', reach: 260, x: 210, y: 520, size: 46 },
+    disc: { colour: '#d8824a', glow: '#e09a5c', reach: 260, x: 640, y: 480, size: 46 },
     lit: false,
   },
   dusk: {

@@ -38,7 +38,7 @@ const lake: Place = (pen, hour, seed) => {
   range(pen, hour, { foot: 890, height: 210, seed: seed + 5, depth: 0.45, pitch: 260 })
   water(pen, hour, 860, seed)
   mist(pen, hour, 810, 150, 0.8, seed + 1)
-  boat(pen, hour, 270, 1075, 0.95)
+  boat(pen, hour, 300, 990, 0.78)
   birds(pen, hour, 400, 640)
   pine(pen, hour, 775, 1440, 1.35, 31, -1)
 }

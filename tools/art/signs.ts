@@ -107,8 +107,8 @@ export function tag(pen: Pen, width: number, height: number, recipe: PictureReci
   pen.strokeStyle = tone.line
   pen.lineWidth = 1.4
   pen.stroke()
-  if (recipe.words)
-    write(pen, recipe.words, width / 2, height * 0.51, height * 0.62, tone.words, { font: 'Title' })
+  // The text font's strokes are strong enough to be read this small.
+  if (recipe.words) write(pen, recipe.words, width / 2, height * 0.48, height * 0.58, tone.words)
 }
 
 /** An icon alone; without a colour it is as light as items are in their frames. A word is written on it. */
