@@ -1,8 +1,9 @@
 import { ScrollBox } from '@pixi/ui'
 import { Container, Texture as PixiTexture, Sprite, Text, WebGLRenderer } from 'pixi.js'
+import { newTestStage } from '../../../engine/display/testStage'
 import type { Contest } from '../rows'
-import { finish } from './pictures'
-import { type Entry, entries, newSmallStage, showList } from './scrollFrame'
+import { withoutFilling } from './pictures'
+import { type Entry, entries, showList } from './scrollFrame'
 
 const FRAMES = 100
 /** A quick flick. */
@@ -11,9 +12,11 @@ const STEP = 60
 /** A list is filled and scrolled through as a player does who looks for somebody. */
 export async function setup(): Promise<Contest> {
   const data = entries(1000)
-  const stage = await newSmallStage()
+  const stage = await newTestStage()
+  withoutFilling(stage.canvas)
   const renderer = new WebGLRenderer()
-  await renderer.init({ width: 750, height: 1334, resolution: 0.2, antialias: true })
+  await renderer.init({ width: 750, height: 1334 })
+  withoutFilling(renderer.canvas)
   const canvas = document.createElement('canvas')
   canvas.width = canvas.height = 60
   canvas.getContext('2d')!.fillRect(0, 0, 60, 60)
@@ -34,7 +37,6 @@ export async function setup(): Promise<Contest> {
         list.scrollV = i * STEP
         stage.render()
       }
-      finish(stage.canvas)
       stage.root.removeChildren()
     },
     reference() {
@@ -46,7 +48,6 @@ export async function setup(): Promise<Contest> {
         ;(box as unknown as { update(): void }).update()
         renderer.render({ container: box })
       }
-      finish(renderer.canvas)
       box.destroy({ children: true })
     },
     dispose() {

@@ -6,7 +6,7 @@ import { Bitmap } from '../../../engine/ui/image'
 import { ItemRenderer, List } from '../../../engine/ui/lists'
 import { Scroller } from '../../../engine/ui/scroller'
 import type { Contest } from '../rows'
-import { finish } from './pictures'
+import { withoutFilling } from './pictures'
 
 export interface Entry {
   name: string
@@ -38,17 +38,6 @@ class Row extends ItemRenderer {
   }
 }
 
-/**
- * A stage of a fifth of the size: filling its pixels costs both sides the same, and machines without a graphics card
- * would spend all their time on it.
- */
-export async function newSmallStage(): Promise<Stage> {
-  const stage = await newTestStage()
-  Object.assign(stage.canvas.parentElement!.style, { width: '150px', height: '267px' })
-  while (stage.canvas.width > 300) await new Promise(requestAnimationFrame)
-  return stage
-}
-
 export function showList(stage: Stage, data: Entry[]): List {
   const list = new List()
   list.itemRenderer = Row
@@ -62,7 +51,8 @@ export function showList(stage: Stage, data: Entry[]): List {
 /** The same way through a long and a short list, with both standing on stages of their own kind. */
 export async function setup(): Promise<Contest> {
   const side = async (count: number) => {
-    const stage = await newSmallStage()
+    const stage = await newTestStage()
+    withoutFilling(stage.canvas)
     const list = showList(stage, entries(count))
     const way = 100 * 70 - 1200
     const start = (count * 70 - way) / 2 - 600
@@ -73,7 +63,6 @@ export async function setup(): Promise<Contest> {
         frame++
         list.scrollV = Math.max(0, start) + ((frame * 43) % way)
         stage.render()
-        finish(stage.canvas)
       },
     }
   }
