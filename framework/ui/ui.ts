@@ -117,6 +117,8 @@ export class UI extends EventDispatcher {
     this.stopLeaving(view)
     view.componentType = type
     view.full()
+    // Opened while it is open, it stands in the list once, as the newest.
+    if (this.isOpen(view)) this._components.splice(this._components.indexOf(view), 1)
     this._components.push(view)
     view.__args__ = args
     view.init(...args)

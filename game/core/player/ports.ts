@@ -1,3 +1,5 @@
+import type { FunKey } from '../const/funKey'
+
 /** A competition as the player service needs it. */
 export interface RankActivity {
   id: string
@@ -11,6 +13,10 @@ export const playerPorts = {
   showLevelUp: (_before: number, _after: number, done?: () => void): void => done?.(),
   /** A guide points at something; no box may cover it. */
   isGuidePointing: (): boolean => false,
+  /** A function's first guide. */
+  startFunGuide: (_key: FunKey): void => {},
+  /** A function is being opened with its box or guide. */
+  isUnlocking: (): boolean => false,
   showRedName: (): void => {},
   tryOpenFundTip: (): void => {},
   reviveBossesAtLevel: (): void => {},

@@ -1,7 +1,10 @@
+import { isDeveloper } from '../../../framework/runtime/build'
 import { isType } from '../../../framework/runtime/hooks'
 import { singleton } from '../../../framework/runtime/singleton'
+import { newUI } from '../../../framework/ui/setSkin'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
+import { registerGlobal } from './registerGlobal'
 
 type ViewClass<T> = new () => T
 
@@ -22,4 +25,9 @@ export const UIOpen = {
 
 function theOne<T extends UIComponent>(view: T | ViewClass<T>): T {
   return isType(view) ? singleton(view as ViewClass<T>) : view
+}
+
+/** On the console, `ui` shows any skin by its name. */
+export function installUIOpen(): void {
+  if (isDeveloper()) registerGlobal('ui', (skin: string) => UIOpen.openBox(newUI(skin)))
 }

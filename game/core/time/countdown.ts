@@ -1,0 +1,116 @@
+import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
+import type { Label } from '../../../engine/text/label'
+import { clearInterval, setInterval } from '../../../engine/time/timers'
+import type { Button } from '../../../engine/ui/controls/button'
+import type { ProgressBar } from '../../../engine/ui/controls/progressBar'
+import { tr } from '../../../framework/data/locale'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { time } from '../../../framework/runtime/time'
+import { leftSeconds } from './gameDay'
+
+export interface CountdownOptions {
+  /** Shows the time. */
+  component?: Label | Button | ProgressBar
+  /** Server seconds. */
+  endTime: number
+  /** Of a progress bar. */
+  max?: number | (() => number)
+  /** A progress bar fills instead of running empty. */
+  reverse?: boolean
+  /** A text with the time in it, as {time}, or a function that makes it from the seconds left. */
+  trKey?: string | ((left: number) => string)
+  /** A mask of the fields d, h, m and s. */
+  format?: string
+  /** 3时5分 instead of 03:05:00. */
+  isAct?: boolean
+  timeColor?: number
+  step?: () => unknown
+  complete?: () => unknown
+}
+
+const markup = new HtmlTextParser()
+const day = 86_400
+
+/** Shows the time left until a moment, second by second. */
+export class Countdown implements Disposable {
+  private readonly options: CountdownOptions
+  private timer = 0
+
+  constructor(options: CountdownOptions) {
+    this.options = { ...options }
+    const { component } = options
+    if (isBar(component))
+      component.labelFunction = (value) => this.getText(options.reverse ? this.max - value : value)
+    this.start()
+  }
+
+  start(more: Partial<CountdownOptions> = {}): void {
+    Object.assign(this.options, more)
+    clearInterval(this.timer)
+    // Armed before the first tick, which may already be the last.
+    this.timer = setInterval(this.coutndown, this, 1000)
+    this.coutndown()
+  }
+
+  dispose(): void {
+    clearInterval(this.timer)
+  }
+
+  /** One tick. */
+  coutndown(): void {
+    const { endTime, step, complete } = this.options
+    const left = leftSeconds(endTime)
+    step?.()
+    this.show(left)
+    if (left > 0 || !complete) return
+    this.options.complete = undefined
+    this.dispose()
+    complete()
+  }
+
+  getText(seconds: number): string {
+    const { trKey } = this.options
+    if (typeof trKey === 'function') return trKey(seconds)
+    return trKey ? tr(trKey, { time: this.getTimeInfo(seconds) }) : this.getTimeInfo(seconds)
+  }
+
+  getTimeInfo(seconds: number): string {
+    const { format, timeColor } = this.options
+    const text = time.leftCountdown(seconds, format ?? this.mask(seconds))
+    return isColour(timeColor) ? `<font color=${timeColor}>${text}</font>` : text
+  }
+
+  private mask(seconds: number): string {
+    const { isAct } = this.options
+    const hours = isAct ? `h${tr('main@hour')}m${tr('main@min')}` : 'hh:mm:ss'
+    if (seconds > day) return `d${tr('main@day')}${hours}`
+    return isAct ? `${hours}s${tr('main@sec')}` : hours
+  }
+
+  private get max(): number {
+    const { max, component } = this.options
+    return (typeof max === 'function' ? max() : max) ?? (component as ProgressBar).maximum
+  }
+
+  private show(left: number): void {
+    const { component, reverse, timeColor } = this.options
+    if (!component) return
+    if (isBar(component)) {
+      component.maximum = this.max
+      component.value = reverse ? this.max - left : left
+      return
+    }
+    const text = this.getText(left)
+    if ('label' in component) component.label = text
+    else if (isColour(timeColor)) component.textFlow = markup.parser(text)
+    else component.text = text
+  }
+}
+
+function isBar(component: CountdownOptions['component']): component is ProgressBar {
+  return !!component && 'labelFunction' in component
+}
+
+function isColour(colour: number | undefined): colour is number {
+  return colour !== undefined && colour >= 0
+}
