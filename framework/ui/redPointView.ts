@@ -1,5 +1,6 @@
 import { Event } from '../../engine/events/event'
 import { callLater } from '../../engine/time/frame'
+import { skinRegistry } from '../../engine/ui/skin'
 import { RedPointManager } from '../data/redPoint/redPointManager'
 import type { RedRule } from '../data/redPoint/redRule'
 import { Component } from './component'
@@ -50,3 +51,5 @@ export class RedPointView extends Component {
     this.dispatch(Event.CHANGE)
   }
 }
+
+skinRegistry.defaults.RedPoint = 'RedPointSkin'

@@ -1,10 +1,13 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { cdp } from 'vitest/browser'
 import type { Stage } from '../../engine/display/stage'
 import { newTestStage } from '../../engine/display/testStage'
 import { runFrame } from '../../engine/time/frame'
 import { Skin } from '../../engine/ui/skin'
+import '../ombrel'
 import { on } from '../runtime/events'
 import { hooks } from '../runtime/hooks'
+import { JSONParseClass } from './skins/jsonParseClass'
 import { style } from './style'
 import { UI } from './ui'
 import { ComponentType, UIComponent } from './uiComponent'
@@ -197,4 +200,27 @@ describe('queued boxes', () => {
     expect(open()).toEqual(['last'])
     await broken
   })
+})
+
+it('leaves nothing behind of closed views, though their data lives on', async () => {
+  JSONParseClass.setData({
+    LeakSkin: {
+      $bs: { $eleC: ['lbl'] },
+      $sP: ['lbl'],
+      $b: [{ $bd: ['hostComponent.data.name'], $bt: 'lbl', $bp: 'text' }],
+      lbl: { $t: 'ombrel.Label' },
+    },
+  })
+  const record = { name: 'Lin' }
+  const closed = Array.from({ length: 20 }, () => {
+    const panel = UI.showPanel('LeakSkin')
+    panel.data = record
+    UI.remove(panel)
+    return new WeakRef(panel)
+  })
+  runFrame(false)
+  await (cdp() as any).send('HeapProfiler.collectGarbage')
+  // The engine may hold on to the very last one a little longer.
+  expect(closed.filter((panel) => panel.deref()).length).toBeLessThan(3)
+  expect(record.name).toBe('Lin')
 })

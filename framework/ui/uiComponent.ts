@@ -130,6 +130,11 @@ export class UIComponent extends withComponentMembers(SkinComponent) {
     return found.length > 0
   }
 
+  /** Ends all that still act; animations may do so before a view has gone. */
+  exitBehaviors(): void {
+    for (const behavior of [...this._behaviors]) guard(() => this.exitBehavior(behavior))
+  }
+
   private dropBehavior(behavior: Behavior): true {
     this._behaviors.splice(this._behaviors.indexOf(behavior), 1)
     // Dropped without its exit it would keep its listeners for good.
@@ -179,7 +184,7 @@ export class UIComponent extends withComponentMembers(SkinComponent) {
   protected override exitStep(): void {
     guard(() => this.onExit())
     this.isEnter = false
-    for (const behavior of [...this._behaviors]) guard(() => this.exitBehavior(behavior))
+    this.exitBehaviors()
     this._filledStage?.removeEventListener(Event.RESIZE, this.onResize, this)
     this._filledStage = null
     this._fills = false

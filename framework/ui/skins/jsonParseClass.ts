@@ -92,4 +92,4 @@ export const JSONParseClass = new SkinParser()
 
 engineSkins.findSkin = JSONParseClass.findSkin
 engineSkins.findClass = findClass
-engineSkins.defaults = Object.fromEntries(stockControls.map((control) => [control, `${control}Skin`]))
+for (const control of stockControls) engineSkins.defaults[control] = `${control}Skin`
