@@ -9,30 +9,43 @@ const endings = '(?:png|jpg|mp3|ske_json|fnt|ttf)'
 const named = new RegExp(`(['"\`])([\\w$]*(?:\\$\\{[^}\`]*\\}[\\w]*)*_${endings})\\1`, 'g')
 const textKey = /(['"`])(\w+)@([\w-]+)\1/g
 
-/** Pictures, movies, sounds and texts that code names must exist; a name put together at run time, in at least one form. */
+/** Pictures, movies, sounds and texts that code names must exist. */
 export async function checkCodeNames(resources: Set<string>, texts: Texts, faults: Faults): Promise<void> {
-  for (const folder of ['framework', 'game']) {
-    for (const file of await allFiles(join(root, folder), '.ts')) {
-      if (/\.test\.ts$|^resource\//.test(file)) continue
-      const lines = (await readFile(join(root, folder, file), 'utf8')).split('\n')
-      lines.forEach((line, i) => {
-        if (/^\s*(\*|\/\/|\/\*)/.test(line)) return
-        const complain = (what: string) => faults.add(`${folder}/${file}`, i + 1, what)
-        for (const [, , name = ''] of line.matchAll(named))
-          if (!exists(name, resources))
-            complain(
-              `no resource "${name}"${perhaps(name, resources)}; its recipe belongs into game/resource/art/`,
-            )
-        for (const [, , module = '', key = ''] of line.matchAll(textKey)) {
-          const known = texts.modules.get(module)
-          if (known && !known.has(key))
-            complain(
-              `no text "${module}@${key}"${perhaps(key, known.keys())}; it belongs into game/resource/locate/zh_cn/${module}.json`,
-            )
-        }
-      })
+  for (const folder of ['framework', 'game'])
+    for (const file of await allFiles(join(root, folder), '.ts'))
+      if (!/\.test\.ts$|^resource\//.test(file))
+        checkNames(
+          `${folder}/${file}`,
+          await readFile(join(root, folder, file), 'utf8'),
+          resources,
+          texts,
+          faults,
+        )
+}
+
+export function checkNames(
+  place: string,
+  source: string,
+  resources: Set<string>,
+  texts: Texts,
+  faults: Faults,
+): void {
+  source.split('\n').forEach((line, i) => {
+    if (/^\s*(\*|\/\/|\/\*)/.test(line)) return
+    const complain = (what: string) => faults.add(place, i + 1, what)
+    for (const [, , name = ''] of line.matchAll(named))
+      if (!exists(name, resources))
+        complain(
+          `no resource "${name}"${perhaps(name, resources)}; its recipe belongs into game/resource/art/`,
+        )
+    for (const [, , module = '', key = ''] of line.matchAll(textKey)) {
+      const known = texts.modules.get(module)
+      if (known && !known.has(key))
+        complain(
+          `no text "${module}@${key}"${perhaps(key, known.keys())}; it belongs into game/resource/locate/zh_cn/${module}.json`,
+        )
     }
-  }
+  })
 }
 
 /** "box_${icon}_png" stands for any picture of that form; a bare ending ("_png") is put to a name elsewhere. */

@@ -24,7 +24,8 @@ export async function writeFiles(folder: string, files: BuiltFile[]): Promise<nu
   const keys = Object.fromEntries(files.map(({ path, key }) => [path, key]))
   const changed = files.filter(({ path, key }) => old[path] !== key || !existsSync(join(folder, path)))
   await Promise.all(changed.map(async ({ path, make }) => write(join(folder, path), await make())))
-  await write(join(folder, record), JSON.stringify(keys))
+  // Servers watch the record to tell pages of changes.
+  if (JSON.stringify(keys) !== JSON.stringify(old)) await write(join(folder, record), JSON.stringify(keys))
   for (const path of await allFiles(folder))
     if (!(path in keys) && path !== record) await rm(join(folder, path))
   return changed.length

@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs'
+import { existsSync, unwatchFile, watchFile } from 'node:fs'
 import { cp } from 'node:fs/promises'
 import { join } from 'node:path'
 import sirv from 'sirv'
@@ -21,7 +21,13 @@ export function resourcePlugin(): Plugin {
       packed = join(config.root, config.build.outDir, 'resource')
       moves = Boolean(config.build.copyPublicDir)
     },
-    configureServer: serve,
+    configureServer(vite) {
+      serve(vite)
+      if (vite.config.server.watch === null) return
+      const record = join(from, '.keys.json')
+      watchFile(record, { interval: 500, persistent: false }, () => vite.ws.send({ type: 'full-reload' }))
+      vite.httpServer?.once('close', () => unwatchFile(record))
+    },
     configurePreviewServer(vite) {
       // A build with its own resources is looked at as players will get it.
       if (!existsSync(packed)) serve(vite)

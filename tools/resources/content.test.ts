@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { decodeTable, type Table } from '../../framework/data/tableCodec'
+import { checkNames } from './codeNames'
+import { Faults } from './faults'
+import type { BuiltFile } from './files'
+import { releaseFiles, short } from './release'
+import { checkReferences, tableFiles } from './tables'
+import { converter, Texts } from './texts'
+
+test('texts of tables become keys of the module that is loaded before them; the file is enciphered', async () => {
+  const texts = new Texts()
+  const [file] = tableFiles(
+    new Map([['item', { 7: { name: '玄铁', icon: 'a_png', list: [{ name: '玄铁' }] } }]]),
+    texts,
+  )
+  const content = String(await file!.make())
+  expect(content).not.toContain('icon')
+  const row = (decodeTable(content) as any)[7]
+  expect(row).toEqual({ name: row.name, icon: 'a_png', list: [{ name: row.name }] })
+  expect(row.name).toMatch(/^item@-?[a-z\d]+$/)
+  expect(texts.get(row.name)).toBe('玄铁')
+})
+
+test('an id that points to no row of its table is a fault', () => {
+  const faults = new Faults()
+  const tables = new Map<string, Table>([
+    ['a', { 1: { ids: '2,3', deep: [{ id: 4 }, { id: 2 }], none: 0 } }],
+    ['b', { 2: {}, 4: {} }],
+  ])
+  checkReferences(tables, faults, { a: { ids: 'b', 'deep.id': 'b', none: 'b', absent: 'b' } })
+  expect(faults.list).toEqual(['game/resource/config/a: row 1: ids is 3, but b has no such row'])
+})
+
+test('traditional texts keep placeholders and follow the exceptions', () => {
+  const convert = converter({ words: { 登陸: '登入' }, texts: { 'a@b': '自定' } })
+  expect(convert('a@c', '正在登陆{name}<font color=0xffffff>万</font>')).toBe(
+    '正在登入{name}<font color=0xffffff>萬</font>',
+  )
+  expect(convert('a@b', '别的')).toBe('自定')
+})
+
+test('names in code must exist, those put together at run time in some form', () => {
+  const faults = new Faults()
+  const texts = new Texts()
+  texts.add('common', 'ok', '确 定')
+  const source = [
+    "load('btn_ok_png')",
+    // biome-ignore lint/suspicious/noTemplateCurlyInString: source code
+    'load(`box_${icon}_png`, `gone_${icon}_png`)',
+    "// 'comment_png'",
+    "name + '_png'; tr('common@ok'); tr('common@okk'); 'someone@example'",
+  ].join('\n')
+  checkNames('a.ts', source, new Set(['btn_ok_png', 'box_1_png']), texts, faults)
+  expect(faults.list.map((fault) => fault.split(';')[0])).toEqual([
+    // biome-ignore lint/suspicious/noTemplateCurlyInString: source code
+    'a.ts:2: no resource "gone_${icon}_png"',
+    'a.ts:4: no text "common@okk"',
+  ])
+})
+
+test('a release packs pictures of a folder and lists them under the names that the client uses', async () => {
+  const picture = (path: string, size: [number, number]): BuiltFile => ({
+    path,
+    key: `key of ${path}`,
+    make: () => '',
+    size,
+    grid: '1,1,2,2',
+  })
+  const files: BuiltFile[] = [
+    picture('assets/kit/btn_a.png', [100, 40]),
+    picture('assets/kit/btn_b.png', [80, 40]),
+    picture('assets/kit/panel.png', [700, 1000]),
+    { path: 'assets/kit/bg.jpg', key: '0123456789', make: () => '' },
+    { path: 'default.thm.json', key: 'theme', make: () => '' },
+    { path: 'locate/zh_cn/locale_common.json', key: 'chinese1', make: () => '' },
+    { path: 'locate/zh_hant/locale_common.json', key: 'chinese2', make: () => '' },
+  ]
+  const released = releaseFiles(files, [{ name: 'preload', keys: ['btn_a_png', 'bg_jpg'] }])
+  const json = async (path: string) =>
+    JSON.parse(String(await released.find((file) => file.path === path)!.make()))
+  const list = await json('default.res.json')
+  expect(list.groups).toEqual([{ name: 'preload', keys: 'btn_a,bg_jpg' }])
+  expect(list.res.locate).toEqual({})
+  const { kit } = list.res.assets
+  expect(kit['bg.jpg']).toBe('01234567')
+  const [hash, names] = kit['kit_sheet_1.json'].split('@')
+  expect(names).toBe('btn_a,btn_b')
+  const sheet = await json(`assets/kit/kit_sheet_1.${hash}.json`)
+  expect(sheet.frames.btn_b_png).toMatchObject({ w: 80, h: 40, scale9grid: '1,1,2,2' })
+  expect(released.map(({ path }) => path)).toContain(`assets/kit/${sheet.file}`)
+  expect(kit['panel_sheet.json']).toMatch(/@panel$/)
+  expect((await json('locate/zh_hant/default.res.json')).res).toEqual({
+    'locale_common.json': 'chinese2',
+  })
+  const { key } = released.find(({ path }) => path === 'default.res.json')!
+  expect(released.map(({ path }) => path)).toContain(`default.res.${key}.json`)
+})
+
+test.each(['btn_ok_png', 'a_json', 'a_json_png', 'apng_png', 'mapng_png'])(
+  '%s comes back from its short form',
+  (key) => {
+    const known = ['jpg', 'png', 'webp', 'json', 'txt', 'fnt', 'pvr', 'mp3', 'ttf', 'zip', 'sheet', 'exml']
+    const brief = short(key)
+    const stays = known.includes(brief.split('_').pop()!) || brief.endsWith('png')
+    expect(stays ? brief : `${brief}_png`).toBe(key)
+  },
+)
