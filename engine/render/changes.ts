@@ -6,6 +6,9 @@ import type { RenderGroup } from 'pixi.js'
  */
 let changed = true
 
+/** Work kept until just before drawing, so that it is done once for a whole frame. */
+export const beforeDrawing = new Set<() => void>()
+
 export function noteChange(): void {
   changed = true
 }

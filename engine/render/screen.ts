@@ -9,12 +9,13 @@ import {
   RenderTexture,
   WebGLRenderer,
 } from 'pixi.js'
-import { noteChange, takeChanges } from './changes'
+import { beforeDrawing, noteChange, takeChanges } from './changes'
+import { MoviePipe } from './movieNode'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
 
 // Only what is used here: the library's own choice would also load its pointer handling and accessibility layer.
-extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe)
+extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, MoviePipe)
 
 /** The canvas and what draws on it. There is one at a time. */
 export class Screen {
@@ -25,7 +26,8 @@ export class Screen {
     await screen.renderer.init({
       canvas,
       background,
-      antialias: globalThis.devicePixelRatio < 2,
+      // Fine screens hide the steps in slanted edges; without a graphics card, smoothing would double the time of a frame.
+      antialias: devicePixelRatio < 2 && hasGraphicsCard(),
       powerPreference: 'high-performance',
       width: 1,
       height: 1,
@@ -47,11 +49,13 @@ export class Screen {
   /** The canvas keeps what it shows while nothing changes; `always` draws all the same. */
   draw(root: Node, always: boolean): void {
     if (this.isLost) return
+    for (const step of beforeDrawing) step()
     if (takeChanges(root.renderGroup) || always) this.renderer.render({ container: root })
   }
 
   /** Draws a node as if it stood alone at 0,0; the region's left top comes to the texture's. */
   snapshot(node: Node, target: NodeTexture, x: number, y: number, scale: number): void {
+    for (const step of beforeDrawing) step()
     const { visible, renderGroup } = node
     node.visible = true
     this.renderer.render({
@@ -73,6 +77,12 @@ export class Screen {
     if (current === this) current = null
     this.renderer.destroy()
   }
+}
+
+function hasGraphicsCard(): boolean {
+  const gl = document.createElement('canvas').getContext('webgl2', { failIfMajorPerformanceCaveat: true })
+  gl?.getExtension('WEBGL_lose_context')?.loseContext()
+  return !!gl
 }
 
 let current: Screen | null = null

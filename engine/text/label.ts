@@ -264,9 +264,9 @@ export class Label extends UIElement {
   protected override updateDisplayList(width: number, height: number): void {
     const { x, y } = this.textPlace(width, height)
     const layout = this.lettersHidden ? noText : this.layout
-    const former = this.picture
-    this.picture = layout.width || this.filled ? takePicture(this.drawing(layout, x, y, width, height)) : null
-    if (former) releasePicture(former)
+    if (layout.width || this.filled)
+      this.picture = takePicture(this.drawing(layout, x, y, width, height), this.picture)
+    else this.dropPicture(false)
     this.showPicture(x, y)
     // Drawn for a snapshot only: nobody would tell when to let the picture go.
     if (!this.onStage) callLater(this.releaseUnseen, this)
@@ -309,10 +309,14 @@ export class Label extends UIElement {
 
   private releaseUnseen(): void {
     if (this.onStage || !this.picture) return
-    releasePicture(this.picture)
-    this.picture = null
+    this.dropPicture(true)
     this.showPicture(0, 0)
     this.invalidateDisplayList()
+  }
+
+  private dropPicture(mayReturn: boolean): void {
+    if (this.picture) releasePicture(this.picture, mayReturn)
+    this.picture = null
   }
 
   private showPicture(x: number, y: number): void {

@@ -18,6 +18,7 @@ export function measureText(text: string, style: TextStyle, letterSpacing = 0): 
   return width
 }
 
+/** In pieces that come again: digits and Chinese letters stand alone, and only what lies between them is joined. */
 function widthIn(font: string, text: string): number {
   if (knownFonts !== fontVersion()) {
     knownFonts = fontVersion()
@@ -25,10 +26,24 @@ function widthIn(font: string, text: string): number {
   }
   let known = widths.get(font)
   if (!known) widths.set(font, (known = new Map()))
-  let width = known.get(text)
+  let width = 0
+  let start = 0
+  for (let i = 0; i < text.length; i++) {
+    const code = text.charCodeAt(i)
+    const alone = (code >= 0x3400 && code <= 0x9fff) || (code >= 0x30 && code <= 0x39)
+    if (!alone) continue
+    if (start < i) width += remember(known, font, text.slice(start, i))
+    width += remember(known, font, text[i])
+    start = i + 1
+  }
+  return start < text.length ? width + remember(known, font, text.slice(start)) : width
+}
+
+function remember(known: Map<string, number>, font: string, piece: string): number {
+  let width = known.get(piece)
   if (width === undefined) {
     if (known.size >= remembered) known.clear()
-    known.set(text, (width = textMeasurer.width(text, font)))
+    known.set(piece, (width = textMeasurer.width(piece, font)))
   }
   return width
 }

@@ -106,21 +106,34 @@ describe('label', () => {
     expect(inkIn(0, 150 * 32 - 3600 + 10, 40, 40).count).toBe(0)
   })
 
-  test('equal texts share a picture, and none is left behind', () => {
-    dropIdlePictures()
+  test('many texts share few pictures, and none is left behind', () => {
+    const fill = (round: number) => {
+      const labels = Array.from({ length: 120 }, (_, i) => {
+        const label = show(new Label(`${round} 号 ${i % 100}`), (i % 6) * 120, Math.floor(i / 6) * 26)
+        label.size = i % 2 ? 20 : 26
+        return label
+      })
+      stage.render()
+      stage.root.removeChildren()
+      dropIdlePictures()
+      return labels
+    }
+    fill(0)
     const before = Texture.liveCount
-    const labels = ['1', '1', '1', '2'].map((text) => show(new Label(text)))
-    stage.render()
-    expect(Texture.liveCount).toBe(before + 2)
-    for (let i = 0; i < 50; i++) {
-      labels[0].text = `number ${i}`
+    let labels: Label[] = []
+    for (let round = 1; round < 4; round++) labels = fill(round)
+    expect(Texture.liveCount).toBe(before)
+
+    const counter = show(new Label())
+    for (let i = 0; i < 20; i++) {
+      counter.text = `战力 ${i * 7919}`
       stage.render()
     }
-    stage.root.removeChildren()
-    dropIdlePictures()
     expect(Texture.liveCount).toBe(before)
-    show(labels[3])
-    expect(inkIn(0, 0, 40, 40).count).toBeGreaterThan(10)
+    stage.root.removeChildren()
+    show(labels[119], 0, 0)
+    expect(inkIn(0, 0, 40, 20).count).toBeGreaterThan(10)
+    expect(inkIn(0, 30, 300, 100).count).toBe(0)
   })
 
   test('a font that arrives later shows in labels already drawn', async () => {

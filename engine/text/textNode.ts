@@ -23,12 +23,12 @@ export class TextNode extends SpriteNode {
     }
     const left = (picture.left + x) * picture.resolution
     let top = (picture.top + y) * picture.resolution
-    picture.tiles.forEach((tile, i) => {
+    picture.tiles.forEach(({ texture }, i) => {
       const sprite = i ? new TextNode() : this
-      sprite.texture = tile.drawn
+      sprite.texture = texture.drawn
       // The anchor moves the picture within the node, whose own matrix belongs to the label.
-      sprite.anchor.set(-left / tile.width, -top / tile.height)
-      top += tile.height
+      sprite.anchor.set(-left / texture.width, -top / texture.height)
+      top += texture.height
       if (!i) return
       placeNode(sprite, 1, 0, 0, 1, 0, 0)
       this.allowChildren = true

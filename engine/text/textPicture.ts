@@ -1,6 +1,7 @@
 import { Texture } from '../display/texture'
 import { cssFont, fontVersion } from './fonts'
 import type { TextLayout } from './layout'
+import { drawInAtlas, releaseAtlasPlace } from './textAtlas'
 import type { TextLine, TextStyle } from './textElement'
 
 export type TextAlign = 'left' | 'center' | 'right'
@@ -16,9 +17,14 @@ export interface TextDrawing {
   area?: { x: number; y: number; width: number; height: number; fill: number | null; clip: boolean }
 }
 
+interface TextTile {
+  readonly texture: Texture
+  free(): void
+}
+
 /** A drawn text. A very long one is cut into several textures, since phones limit their height. */
 export interface TextPicture {
-  readonly tiles: readonly Texture[]
+  readonly tiles: readonly TextTile[]
   /** Where the picture begins, in the label's pixels from the text's left top. */
   readonly left: number
   readonly top: number
@@ -39,9 +45,14 @@ const pictures = new Map<string, TextPicture>()
 const idle = new Set<TextPicture>()
 let idlePixels = 0
 
-/** Equal texts share one picture. Whoever takes one gives it back with `releasePicture`. */
-export function takePicture(drawing: TextDrawing): TextPicture {
+/**
+ * Equal texts share one picture. The former one is given back first, so that its memory serves again; it is the result
+ * when nothing has changed.
+ */
+export function takePicture(drawing: TextDrawing, former: TextPicture | null): TextPicture {
   const key = keyOf(drawing)
+  if (former?.key === key) return former
+  if (former) releasePicture(former, false)
   let picture = pictures.get(key)
   if (!picture) pictures.set(key, (picture = draw(drawing, key)))
   if (idle.delete(picture)) idlePixels -= picture.pixels
@@ -49,8 +60,13 @@ export function takePicture(drawing: TextDrawing): TextPicture {
   return picture
 }
 
-export function releasePicture(picture: TextPicture): void {
+/** Words that a label replaced rarely come back; those of a screen that was closed do. */
+export function releasePicture(picture: TextPicture, mayReturn: boolean): void {
   if (--picture.users) return
+  if (!mayReturn) {
+    free(picture)
+    return
+  }
   idle.add(picture)
   idlePixels += picture.pixels
   dropIdlePictures(idleLimit)
@@ -62,9 +78,13 @@ export function dropIdlePictures(limit = 0): void {
     if (idlePixels <= limit) return
     idle.delete(picture)
     idlePixels -= picture.pixels
-    pictures.delete(picture.key)
-    for (const tile of picture.tiles) tile.dispose()
+    free(picture)
   }
+}
+
+function free(picture: TextPicture): void {
+  pictures.delete(picture.key)
+  for (const tile of picture.tiles) tile.free()
 }
 
 function keyOf({ layout, align, lineSpacing, letterSpacing, resolution, area }: TextDrawing): string {
@@ -90,17 +110,23 @@ function draw(drawing: TextDrawing, key: string): TextPicture {
   const { left, top, right, bottom } = region(drawing)
   const width = Math.max(1, Math.ceil((right - left) * resolution))
   const height = Math.max(1, Math.ceil((bottom - top) * resolution))
-  const tiles: Texture[] = []
-  for (let y = 0; y < height; y += highestTile) {
-    const canvas = document.createElement('canvas')
-    canvas.width = width
-    canvas.height = Math.min(highestTile, height - y)
-    const context = canvas.getContext('2d')!
-    context.setTransform(resolution, 0, 0, resolution, -left * resolution, -top * resolution - y)
+  const write = (context: CanvasRenderingContext2D, tileTop: number) => {
+    context.transform(resolution, 0, 0, resolution, -left * resolution, -top * resolution - tileTop)
     drawArea(context, drawing)
     drawLines(context, drawing)
-    tiles.push(Texture.fromImage(canvas))
   }
+  const tiles: TextTile[] = []
+  const place = drawInAtlas(width, height, (context) => write(context, 0))
+  if (place) tiles.push({ texture: place.texture, free: () => releaseAtlasPlace(place) })
+  else
+    for (let y = 0; y < height; y += highestTile) {
+      const canvas = document.createElement('canvas')
+      canvas.width = width
+      canvas.height = Math.min(highestTile, height - y)
+      write(canvas.getContext('2d')!, y)
+      const texture = Texture.fromImage(canvas)
+      tiles.push({ texture, free: () => texture.dispose() })
+    }
   return { tiles, left, top, resolution, key, pixels: width * height, users: 0 }
 }
 
@@ -108,12 +134,20 @@ function draw(drawing: TextDrawing, key: string): TextPicture {
 function region({ layout, area }: TextDrawing): { left: number; top: number; right: number; bottom: number } {
   if (area?.clip)
     return { left: area.x, top: area.y, right: area.x + area.width, bottom: area.y + area.height }
-  let margin = 0
+  let [side, above, below] = [0, 0, 0]
   for (const line of layout.lines)
-    for (const { style } of line.elements)
-      margin = Math.max(margin, (style!.stroke ?? 0) + style!.size! * 0.25)
-  margin = Math.ceil(margin) + 1
-  const box = { left: -margin, top: -margin, right: layout.width + margin, bottom: layout.height + margin }
+    for (const { style } of line.elements) {
+      const { size = 0, stroke = 0, italic } = style!
+      side = Math.max(side, stroke + size * (italic ? 0.3 : 0.08))
+      above = Math.max(above, stroke + size * 0.12)
+      below = Math.max(below, stroke + size * 0.2)
+    }
+  const box = {
+    left: -Math.ceil(side),
+    top: -Math.ceil(above),
+    right: layout.width + Math.ceil(side),
+    bottom: layout.height + Math.ceil(below),
+  }
   if (!area) return box
   return {
     left: Math.min(box.left, area.x),
@@ -131,6 +165,7 @@ function drawArea(context: CanvasRenderingContext2D, { area }: TextDrawing): voi
 
 /** All outlines first, so that none lies over the letter before it. */
 function drawLines(context: CanvasRenderingContext2D, drawing: TextDrawing): void {
+  // As they were measured.
   context.textRendering = 'geometricPrecision'
   context.lineJoin = 'round'
   eachRun(drawing, (text, style, x, y) => {

@@ -5,6 +5,12 @@ import type { Contest } from '../rows'
 
 const COUNT = 300
 
+/** Waits until everything is drawn, which goes on after the calls return. */
+function finish(canvas: HTMLCanvasElement): void {
+  const gl = canvas.getContext('webgl2')!
+  gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4))
+}
+
 /** New words each time, measured at once and drawn in the next frame, as a screen does that opens. */
 export async function setup(): Promise<Contest> {
   const stage = await newTestStage()
@@ -34,6 +40,7 @@ export async function setup(): Promise<Contest> {
         widest = Math.max(widest, label.width)
       })
       stage.render()
+      finish(stage.canvas)
     },
     reference() {
       round++
@@ -42,6 +49,7 @@ export async function setup(): Promise<Contest> {
         widest = Math.max(widest, text.width)
       })
       renderer.render({ container: root })
+      finish(renderer.canvas)
     },
     dispose() {
       stage.dispose()

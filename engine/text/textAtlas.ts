@@ -1,0 +1,133 @@
+import { Texture } from '../display/texture'
+import { beforeDrawing } from '../render/changes'
+
+/** Wide and low, as texts are; small enough that one changed number costs little to send again. */
+const pageWidth = 1024
+const pageHeight = 256
+const highest = 128
+
+interface Place {
+  readonly page: AtlasPage
+  readonly x: number
+  readonly y: number
+  readonly width: number
+  readonly height: number
+  /** Shows the whole place; what the text leaves free is transparent. */
+  readonly texture: Texture
+}
+
+export type { Place as AtlasPlace }
+
+/** Texts drawn beside each other in one picture: sent to the graphics card at once, and drawn without changing textures. */
+class AtlasPage {
+  readonly texture: Texture
+  private readonly context: CanvasRenderingContext2D
+  private shelves: { y: number; height: number; end: number }[] = []
+  private spare: Place[] = []
+  private places: Place[] = []
+  private bottom = 0
+
+  constructor() {
+    const canvas = document.createElement('canvas')
+    canvas.width = pageWidth
+    canvas.height = pageHeight
+    // Kept off the graphics card, where small texts would wait for it.
+    this.context = canvas.getContext('2d', { willReadFrequently: true })!
+    this.texture = Texture.fromImage(canvas)
+  }
+
+  get empty(): boolean {
+    return this.spare.length === this.places.length
+  }
+
+  take(width: number, height: number): Place | null {
+    return this.takeSpare(width, height) ?? this.addPlace(width, height)
+  }
+
+  release(place: Place): void {
+    this.spare.push(place)
+    if (!this.empty) return
+    for (const { texture } of this.places) texture.drawn.destroy()
+    this.places = []
+    this.spare = []
+    this.shelves = []
+    this.bottom = 0
+  }
+
+  draw({ x, y, width, height }: Place, write: (context: CanvasRenderingContext2D) => void): void {
+    const { context } = this
+    context.save()
+    context.beginPath()
+    context.rect(x, y, width, height)
+    context.clip()
+    context.clearRect(x, y, width, height)
+    context.translate(x, y)
+    write(context)
+    context.restore()
+    changedPages.add(this)
+  }
+
+  /** The narrowest that fits, unless it wastes more than half. */
+  private takeSpare(width: number, height: number): Place | null {
+    let best = -1
+    this.spare.forEach((place, i) => {
+      if (place.height !== height || place.width < width || place.width > width * 2) return
+      if (best < 0 || place.width < this.spare[best].width) best = i
+    })
+    return best < 0 ? null : this.spare.splice(best, 1)[0]
+  }
+
+  private addPlace(width: number, height: number): Place | null {
+    let shelf = this.shelves.find((each) => each.height === height && each.end + width <= pageWidth)
+    if (!shelf) {
+      if (this.bottom + height > pageHeight) return null
+      shelf = { y: this.bottom, height, end: 0 }
+      this.shelves.push(shelf)
+      this.bottom += height
+    }
+    const { y, end: x } = shelf
+    shelf.end += width
+    const place = { page: this, x, y, width, height, texture: this.texture.frame(x, y, width, height) }
+    this.places.push(place)
+    return place
+  }
+}
+
+let pages: AtlasPage[] = []
+const changedPages = new Set<AtlasPage>()
+
+beforeDrawing.add(() => {
+  for (const page of changedPages) page.texture.update()
+  changedPages.clear()
+})
+
+/** Null for texts too large to share a picture. */
+export function drawInAtlas(
+  width: number,
+  height: number,
+  write: (context: CanvasRenderingContext2D) => void,
+): Place | null {
+  // One clear pixel between neighbours; few different sizes, so that places serve again.
+  const fullWidth = Math.ceil((width + 1) / 16) * 16
+  const fullHeight = Math.ceil((height + 1) / 8) * 8
+  if (fullWidth > pageWidth || fullHeight > highest) return null
+  let place: Place | null = null
+  for (const page of pages) if ((place = page.take(fullWidth, fullHeight))) break
+  if (!place) {
+    const page = new AtlasPage()
+    pages.push(page)
+    place = page.take(fullWidth, fullHeight)!
+  }
+  place.page.draw(place, write)
+  return place
+}
+
+export function releaseAtlasPlace(place: Place): void {
+  const { page } = place
+  page.release(place)
+  // One empty page stays for the next text.
+  if (!page.empty || !pages.some((each) => each !== page && each.empty)) return
+  pages = pages.filter((each) => each !== page)
+  changedPages.delete(page)
+  page.texture.dispose()
+}
