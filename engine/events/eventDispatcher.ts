@@ -45,6 +45,11 @@ export class EventDispatcher extends EngineObject {
     list[at].removed = true
   }
 
+  /** For objects that get another owner. A dispatch that is under way still reaches those it began with. */
+  removeAllListeners(): void {
+    this.bubbleListeners = this.captureListeners = null
+  }
+
   hasEventListener(type: string): boolean {
     return !!this.bubbleListeners?.has(type) || !!this.captureListeners?.has(type)
   }

@@ -43,9 +43,8 @@ export class SkeletonFactory {
     this.skeletons.delete(name)
   }
 
-  /** `dispose` also frees the picture. */
-  removeAtlas(name: string, dispose = false): void {
-    if (dispose) this.textureOf(name)?.dispose()
+  /** The picture stays with whoever loaded it. */
+  removeAtlas(name: string): void {
     this.sheets.delete(name)
   }
 
