@@ -105,6 +105,15 @@ describe('opening and removing', () => {
     expect([box.stage, box.visible, box.touchEnabled]).toEqual([stage, true, true])
   })
 
+  it('counts a view once that is opened twice', () => {
+    const box = UI.openBox(A)
+    const other = UI.openBox(B)
+    UI.openBox(box, 'again')
+    expect(UI.getUIComponentAll(ComponentType.Box)).toEqual([other, box])
+    UI.remove(box)
+    expect(log.filter((each) => each === 'REMOVE A')).toHaveLength(1)
+  })
+
   it('does not put a view on its layer that removed itself at once', () => {
     class Shy extends View {
       override init() {

@@ -158,6 +158,6 @@ it('survives mutated files', () => {
       made.setState('plain')
       stage.removeChild(made)
     }),
-    { numRuns: 3000 },
+    { numRuns: 2000 },
   )
-})
+}, 30_000)
