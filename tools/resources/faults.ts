@@ -5,12 +5,12 @@ export class Faults {
   add(file: string, line: number | undefined, what: string): void {
     this.list.push(`${file}${line ? `:${line}` : ''}: ${what}`)
   }
+}
 
-  report(): void {
-    for (const fault of this.list) console.error(fault)
-    if (this.list.length)
-      console.error(`${this.list.length} ${this.list.length === 1 ? 'fault' : 'faults'} in the resources.`)
-  }
+export function reportFaults(faults: string[]): void {
+  for (const fault of faults) console.error(fault)
+  if (faults.length)
+    console.error(`${faults.length} ${faults.length === 1 ? 'fault' : 'faults'} in the resources.`)
 }
 
 /** The known names most like a mistyped one. */

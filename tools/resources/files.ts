@@ -14,6 +14,8 @@ export interface BuiltFile {
 }
 
 const record = '.keys.json'
+/** Records of the build itself, which are no resources. */
+const isRecord = (path: string) => /^\.\w+\.json$/.test(path)
 
 /** Brings a folder to exactly these files; gives how many were written. */
 export async function writeFiles(folder: string, files: BuiltFile[]): Promise<number> {
@@ -27,7 +29,7 @@ export async function writeFiles(folder: string, files: BuiltFile[]): Promise<nu
   // Servers watch the record to tell pages of changes.
   if (JSON.stringify(keys) !== JSON.stringify(old)) await write(join(folder, record), JSON.stringify(keys))
   for (const path of await allFiles(folder))
-    if (!(path in keys) && path !== record) await rm(join(folder, path))
+    if (!(path in keys) && !isRecord(path)) await rm(join(folder, path))
   return changed.length
 }
 

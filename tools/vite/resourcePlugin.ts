@@ -1,6 +1,6 @@
 import { existsSync, unwatchFile, watchFile } from 'node:fs'
 import { cp } from 'node:fs/promises'
-import { join } from 'node:path'
+import { basename, join } from 'node:path'
 import sirv from 'sirv'
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 
@@ -33,7 +33,8 @@ export function resourcePlugin(): Plugin {
       if (!existsSync(packed)) serve(vite)
     },
     async writeBundle() {
-      if (moves) await cp(release, packed, { recursive: true })
+      if (moves)
+        await cp(release, packed, { recursive: true, filter: (path) => !basename(path).startsWith('.') })
     },
   }
 }

@@ -1,0 +1,52 @@
+import { readFile } from 'node:fs/promises'
+import { resourceName } from '../../engine/resource/resourceNames'
+import { drawArt } from './art'
+import { hashOf } from './codeHash'
+import { checkCodeNames } from './codeNames'
+import { Faults } from './faults'
+import { type BuiltFile, writeFiles } from './files'
+import { gameFont } from './gameFont'
+import { readGroups } from './groups'
+import { plainLists, versionFile } from './lists'
+import { output, releaseOutput } from './places'
+import { releaseFiles } from './release'
+import { Skins } from './skins'
+import { readTables, tableFiles } from './tables'
+import { localeFiles, Texts } from './texts'
+
+/** From the sources to the finished folder. What is sound gets there even when something else is not. */
+export async function makeResources(production: boolean): Promise<{ faults: string[]; summary: string }> {
+  const faults = new Faults()
+  const [texts, skins, tables] = await Promise.all([
+    Texts.read(faults),
+    Skins.read(faults),
+    readTables(faults),
+  ])
+  const drawings = await drawArt(faults, skins.signsByFont(texts))
+  const drawn = drawings.map(({ feature, file, key, path, grid, size }) => ({
+    path: `assets/${feature}/${file}`,
+    key: hashOf(key, file),
+    make: () => readFile(path),
+    grid,
+    size,
+  }))
+  const config = tableFiles(tables, texts)
+  const names = new Set([...drawn, ...config].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf'))
+  skins.check(texts, names)
+  await checkCodeNames(names, texts, faults)
+  const files: BuiltFile[] = [
+    ...drawn,
+    ...config,
+    ...skins.files(texts),
+    ...(await localeFiles(texts)),
+    await gameFont(texts),
+  ]
+
+  const paths = new Map(files.map(({ path }) => [resourceName(path), path]))
+  const groups = await readGroups(paths, drawings, faults)
+  const lists = plainLists(files, groups)
+  const written = production
+    ? await writeFiles(releaseOutput, releaseFiles(files, groups))
+    : await writeFiles(output, [...files, ...lists, versionFile(lists)])
+  return { faults: faults.list, summary: `${files.length} files, ${written} new` }
+}
