@@ -50,9 +50,9 @@ it('leaves a tap alone, and follows a finger that moved on without a tap', () =>
   expect(log).toEqual(['touchBegin', 'touchTap'])
   log.length = 0
   finger.drag(100, 300, 100, 200)
-  expect(view.scrollV).toBe(90)
+  expect(view.scrollV).toBe(95)
   finger.frames(30).up(100, 200).frames(2)
-  expect(view.scrollV).toBe(90)
+  expect(view.scrollV).toBe(95)
   expect(log).toEqual(['touchBegin', 'touchCancel', 'changeStart', 'changeEnd'])
 })
 
@@ -80,9 +80,9 @@ it('gives the finger to the innermost scroller that can go its way', () => {
   stage.root.addChild(outer)
   const { view } = longPage(row)
   finger.drag(200, 300, 195, 200).frames(30).up(195, 200).frames(2)
-  expect([row.scrollH, view.scrollV]).toEqual([0, 90])
+  expect([row.scrollH, view.scrollV]).toEqual([0, 95])
   finger.drag(200, 300, 100, 290).frames(30).up(100, 290).frames(2)
-  expect([row.scrollH, view.scrollV]).toEqual([90, 90])
+  expect([row.scrollH, view.scrollV]).toEqual([95, 95])
 })
 
 it('takes positions from code, and comes back inside when the content shrinks', () => {

@@ -115,10 +115,10 @@ export class Scroller extends SkinComponent implements TouchFollower {
       : view.contentHeight > view.height || view.scrollV !== 0
   }
 
-  takeOver(x: number, y: number): void {
+  takeOver(x: number, y: number, time: number): void {
     this._dragging = true
-    this.touchScroll.h.start(x / this.stageScaleX())
-    this.touchScroll.v.start(y / this.stageScaleY())
+    this.touchScroll.h.start(x / this.stageScaleX(), time)
+    this.touchScroll.v.start(y / this.stageScaleY(), time)
     if (this._moving) return
     this._moving = true
     this.dispatch(Event.CHANGE_START)
@@ -148,7 +148,7 @@ export class Scroller extends SkinComponent implements TouchFollower {
     if (!this.touchScroll.h.isPlaying && !this.touchScroll.v.isPlaying) return
     // The finger holds a running list; what it touches there is not meant.
     event.stopImmediatePropagation()
-    touchContest.give(this, event.stageX, event.stageY)
+    touchContest.give(this)
   }
 
   /** A scroller drawn smaller has to move its content further to stay under the finger. */

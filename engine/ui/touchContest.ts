@@ -1,10 +1,12 @@
 import type { Stage } from '../display/stage'
 import { cancelTouch, TouchEvent } from '../display/touch'
+import { now } from '../time/clock'
 
 /** Who may take the finger over once it has moved. */
 export interface TouchFollower {
   canFollow(horizontal: boolean): boolean
-  takeOver(x: number, y: number): void
+  /** The finger is this one's, from where it was at that time; `follow` tells where it is. */
+  takeOver(x: number, y: number, time: number): void
   follow(x: number, y: number): void
   letGo(): void
 }
@@ -23,12 +25,14 @@ class TouchContest {
   private winner: TouchFollower | null = null
   private x = 0
   private y = 0
+  private began = 0
 
   enter(follower: TouchFollower, event: TouchEvent, stage: Stage): void {
     if (!this.stage) {
       this.stage = stage
       this.x = event.stageX
       this.y = event.stageY
+      this.began = now()
       stage.addEventListener(TouchEvent.MOVE, this.moved, this, true)
       stage.addEventListener(TouchEvent.END, this.end, this, true)
     }
@@ -36,10 +40,10 @@ class TouchContest {
   }
 
   /** The finger is this one's from now on: it gets no tap any more. */
-  give(follower: TouchFollower, x: number, y: number): void {
+  give(follower: TouchFollower): void {
     this.winner = follower
     cancelTouch()
-    follower.takeOver(x, y)
+    follower.takeOver(this.x, this.y, this.began)
   }
 
   /** Follows the finger at once, whose tap stays possible. */
@@ -61,7 +65,12 @@ class TouchContest {
     const wayY = Math.abs(stageY - this.y)
     const sideways = wayX > wayY
     const found = this.find(sideways, Math.max(wayX, wayY)) ?? this.find(!sideways, Math.min(wayX, wayY))
-    if (found) this.give(found, stageX, stageY)
+    if (!found) return
+    // What it moved beyond the threshold counts already: a quick finger goes far before it is noticed.
+    this.x += Math.sign(stageX - this.x) * Math.min(wayX, threshold)
+    this.y += Math.sign(stageY - this.y) * Math.min(wayY, threshold)
+    this.give(found)
+    found.follow(stageX, stageY)
   }
 
   private find(horizontal: boolean, way: number): TouchFollower | undefined {

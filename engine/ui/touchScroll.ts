@@ -10,6 +10,8 @@ const glides = 5
 const pull = 110
 /** The finger's speed is taken over this last stretch of its way. */
 const memory = 100
+/** Nobody flicks faster; a page that was busy may measure anything. */
+const fastest = 10
 /** Resting this long before it is lifted, a finger throws nothing. */
 const rest = 60
 /** The further beyond an edge, the less the content follows: it never gets farther than this. */
@@ -43,10 +45,11 @@ export class TouchScroll {
     return !!this.motion
   }
 
-  start(touchPosition: number): void {
+  /** The finger was there at that time. */
+  start(touchPosition: number, time = now()): void {
     this.stop()
     this.origin = Number.NaN
-    this.trail = [{ time: now(), at: touchPosition }]
+    this.trail = [{ time, at: touchPosition }]
   }
 
   move(touchPosition: number, maxScroll: number, scroll: number): void {
@@ -55,8 +58,8 @@ export class TouchScroll {
     if (Number.isNaN(this.origin) || scroll !== this.position)
       this.origin = this.unresisted(scroll) + (this.trail.at(-1)?.at ?? touchPosition)
     const time = now()
-    this.trail = this.trail.filter((each) => time - each.time <= memory)
     this.trail.push({ time, at: touchPosition })
+    while (this.trail.length > 2 && time - this.trail[0].time > memory) this.trail.shift()
     this.setPosition(this.resisted(this.origin - touchPosition))
   }
 
@@ -137,11 +140,11 @@ export class TouchScroll {
   /** Pixels of scrolling per millisecond. */
   private fingerSpeed(): number {
     const time = now()
-    const trail = this.trail.filter((each) => time - each.time <= memory)
-    const [first, last] = [trail[0], trail.at(-1)]
+    const [first, last] = [this.trail[0], this.trail.at(-1)]
     this.trail = []
     if (!first || !last || first === last || time - last.time > rest) return 0
-    return (first.at - last.at) / Math.max(1, last.time - first.time)
+    const speed = (first.at - last.at) / Math.max(1, last.time - first.time)
+    return Math.max(-fastest, Math.min(fastest, speed))
   }
 
   private resisted(raw: number): number {

@@ -1,8 +1,12 @@
 import type { DisplayObject } from '../../display/displayObject'
+import { TouchEvent } from '../../display/touch'
+import { Event } from '../../events/event'
 import type { Label } from '../../text/label'
 import { SkinComponent } from '../skinComponent'
 
+/** A titled box. Its close button takes it away, unless a listener of CLOSE prevents that. */
 export class Panel extends SkinComponent {
+  closeButton: DisplayObject | null = null
   titleDisplay: Label | null = null
   private _title = ''
 
@@ -21,5 +25,15 @@ export class Panel extends SkinComponent {
   protected override onPart(name: string, instance: DisplayObject): void {
     super.onPart(name, instance)
     if (name === 'titleDisplay') this.title = this._title
+    else if (name === 'closeButton') instance.addEventListener(TouchEvent.TAP, this.close, this)
+  }
+
+  protected override onPartGone(name: string, instance: DisplayObject): void {
+    if (name === 'closeButton') instance.removeEventListener(TouchEvent.TAP, this.close, this)
+    super.onPartGone(name, instance)
+  }
+
+  close(): void {
+    if (this.dispatchEvent(new Event(Event.CLOSE, false, true))) this.parent?.removeChild(this)
   }
 }

@@ -102,15 +102,15 @@ export abstract class SliderBase extends RangeControl implements TouchFollower {
     this.placeHighlight(place + this.sizeOf(thumb) / 2)
   }
 
+  /** From its end of the track, where the skin has it, to the thumb. */
   private placeHighlight(middle: number): void {
     const highlight = this.trackHighlight as UIElement | null
     if (!highlight) return
-    const track = this.track ?? this
-    if (this.horizontal) highlight.setLayoutSize(Math.max(0, middle - highlight.x), Number.NaN)
+    const { x, y, height } = highlight.getLayoutBounds()
+    if (this.horizontal) highlight.setLayoutSize(Math.max(0, middle - x), Number.NaN)
     else {
-      const end = (track === this ? 0 : track.y) + track.height
-      highlight.setLayoutSize(Number.NaN, Math.max(0, end - middle))
-      highlight.setLayoutBoundsPosition(highlight.getLayoutBounds().x, middle)
+      highlight.setLayoutSize(Number.NaN, Math.max(0, y + height - middle))
+      highlight.setLayoutBoundsPosition(x, middle)
     }
   }
 

@@ -82,7 +82,8 @@ export class ListBase extends DataGroup {
 
   protected override rendererAdded(renderer: ItemRenderer, index: number, item: any): void {
     super.rendererAdded(renderer, index, item)
-    renderer.addEventListener(TouchEvent.TAP, this.rowTapped, this)
+    // Before the row's own listeners, which find the selection as the tap has made it.
+    renderer.addEventListener(TouchEvent.TAP, this.rowTapped, this, false, 1)
   }
   protected override rendererRemoved(renderer: ItemRenderer, index: number, item: any): void {
     renderer.removeEventListener(TouchEvent.TAP, this.rowTapped, this)
