@@ -10,8 +10,6 @@ export const sessionPorts = {
   registerPushes: (_socket: Socket): void => {},
   /** The player is sent out of a fight that its server no longer carries. */
   leaveBattle: (): void => {},
-  /** Holds back what follows from a changed player record. */
-  lockChange: (_locked: boolean): void => {},
   /** How the platform's accounts are called at the login centre. */
   loginType: (): string => '',
   setShareData: (_share: unknown): void => {},

@@ -10,7 +10,9 @@ import { is } from '../../../framework/runtime/is'
 import { objects } from '../../../framework/runtime/objects'
 import { getOption, getWebOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
+import { singleton } from '../../../framework/runtime/singleton'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import { UserInfoService } from '../../core/player/userInfoService'
 import { type StatInfo, setStatConfig } from '../../core/report/statReport'
 import { setOpsType, setReviewMode } from '../../core/session/accountFlags'
 import { isTestLogin, type LoginResult } from '../../core/session/loginResult'
@@ -250,12 +252,13 @@ export async function lockedRequest<T = any>(
   route: string,
   p: Record<string, unknown> = {},
 ): Promise<(T & Reply) | undefined> {
-  sessionPorts.lockChange(true)
+  const user = singleton(UserInfoService)
+  user.lockChange(true)
   try {
     return await getSocket().request<T>({ route, p })
   } catch (error) {
     errorHandler(error)
-    sessionPorts.lockChange(false)
+    user.lockChange(false)
     return undefined
   }
 }

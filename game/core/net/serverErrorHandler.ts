@@ -2,8 +2,8 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { errorHandler, type OmbrelError } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
-import { on } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
+import { onSessionEnd } from '../session/onSessionEnd'
 import { screens, session } from '../session/ports'
 import { replaceBag } from './replaceBag'
 
@@ -26,7 +26,7 @@ let ending = false
 let syncingBag = false
 
 // A restart takes the question away without an answer.
-on('dispose_game', () => {
+onSessionEnd(() => {
   ending = false
 })
 
