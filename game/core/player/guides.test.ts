@@ -9,7 +9,7 @@ import { checkCondition, getConditionText } from './conditions'
 import { getGameSetValue, setGameSetValue } from './gameSet'
 import { canShowInvite, isGuideStepPending, isInviteRefusedToday, showFunGuideOnce } from './guides'
 import { playerPorts } from './ports'
-import { getPositionBonus } from './sectPosition'
+import { getPositionBonus, getSectPositionTitle } from './sectPosition'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
@@ -25,7 +25,11 @@ beforeEach(() => {
     { id: 2, order: '1-2', name: '林中遇险' },
   ])
   setTable('open_level', { [FunKey.gem]: { taskId: 5, guide: [{}] }, [FunKey.fate]: { taskId: 5 } })
-  setTable('group_position', { 1: { id: 1, atkPer: 0 }, 2: { id: 2, atkPer: 20 } })
+  setTable('group', { 2: { group: '武当' } })
+  setTable('group_position', {
+    1: { id: 1, atkPer: 0, name: '弟子' },
+    2: { id: 2, atkPer: 20, name: '大师兄,大师姐' },
+  })
   testClock.set(Date.parse('2026-03-04T12:00+08:00') / 1000)
 })
 
@@ -42,7 +46,9 @@ test('what a player lacks, the level first', () => {
   expect([getConditionText({ lv: 2 }), getConditionText({ lv: 1 })]).toEqual(['等级达到2开启', ''])
 })
 
-test('a position strengthens', () => {
+test('a position has a title and strengthens', () => {
+  const titles = [getSectPositionTitle(2, 2), getSectPositionTitle(1, 2, 2), getSectPositionTitle(2, 1, 0)]
+  expect(titles).toEqual(['大师姐', '武当-弟子', '散人'])
   playAs({})
   expect(getPositionBonus('atk')).toBe(1)
   playAs({ pos: 2 })

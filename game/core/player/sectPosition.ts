@@ -1,3 +1,4 @@
+import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from './userField'
 
@@ -19,4 +20,18 @@ export function getPositionRow(): PositionRow {
 /** What the position does to an attribute: 1.2 is a fifth more. */
 export function getPositionBonus(stat: string): number {
   return 1 + (Number(getPositionRow()?.[`${stat}Per`]) || 0) / 100
+}
+
+/** The title of a position, which some sects have names of their own for and which may differ by sex. */
+export function getPositionTitle(sect: number | undefined, sex: number, position: number): string {
+  const row = getConfig<PositionRow | null>('group_position_json', position)
+  const titles = tr(String(row?.[`name${sect}_title`] ?? row?.name ?? '')).split(',')
+  return titles.length === 1 ? titles[0] : (titles[sex - 1] ?? '')
+}
+
+/** With its sect in front when one is given: 武当-大师兄. */
+export function getSectPositionTitle(position: number, sex = 1, sect?: number): string {
+  const title = getPositionTitle(sect, sex || 1, position)
+  if (sect === undefined) return title
+  return sect ? `${getConfig('group_json', `${sect}.group`, '')}-${title}` : tr('main@sanRen')
 }

@@ -13,12 +13,14 @@ import { isGmMode } from '../session/accountFlags'
 import { ActListVersion } from '../session/actListVersion'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { serverNow, setServerTime } from '../time/serverClock'
+import { formatBigNumber } from '../util/bigNumber'
 import { watchDoubleBuffs } from './doubleBuff'
 import { fieldEvents } from './fieldEvents'
 import { getGameSet, initGameSet, isGameSetDirty, setGameSetDirty } from './gameSet'
 import { redNameLimit } from './killTitle'
 import { type Effect, PlayerEffects } from './playerEffects'
 import { playerPorts } from './ports'
+import { getSectPositionTitle } from './sectPosition'
 import { getUserField } from './userField'
 
 /** Blocks whose changes may finish a task of the player. */
@@ -200,6 +202,14 @@ export class UserInfoService {
     return this.info?.vip ?? 0
   }
 
+  get formatSc(): string {
+    return formatBigNumber(this.sc)
+  }
+
+  get formatGc(): string {
+    return formatBigNumber(this.gc)
+  }
+
   get name(): string {
     return this.info?.uNa ?? ''
   }
@@ -222,6 +232,12 @@ export class UserInfoService {
 
   get conf(): LevelRow {
     return getConfig('level_json', this.info?.lv ?? 1)
+  }
+
+  /** Sect and position: 武当-大师兄. */
+  get groupNaPos(): string {
+    const { pos = 1, sex, group = 0 } = this.info ?? {}
+    return getSectPositionTitle(pos, sex, group)
   }
 
   get redKill(): number {

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { getLocale } from '../../../framework/data/locale'
+import { formatBigNumber } from './bigNumber'
 import { safeMultiply, safeSubtract } from './decimalMath'
 
 test.each([
@@ -15,6 +17,17 @@ test('differences are exact too', () => {
   expect([safeSubtract(1, 0.9), safeSubtract(0.3, 0.1), safeSubtract(2.5e-7, 1)]).toEqual([
     0.1, 0.2, -0.99999975,
   ])
+})
+
+test('large amounts never look larger than they are', () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  getLocale().add({ module: 'main', wan: '万', yi: '亿' })
+  const amounts = [undefined, 999_999, 1_000_000, 1_200_000, 1_239_999, 12_345_678_900, -1_234_567]
+  expect(amounts.map((amount) => formatBigNumber(amount))).toEqual([
+    ...['0', '999999', '100万', '120万', '123.99万', '123.45亿', '-123.45万'],
+  ])
+  expect(formatBigNumber(1_234_567, 0)).toBe('123万')
+  expect(formatBigNumber(99_999_999, 2, ['', '', '亿'])).toBe('99999999')
 })
 
 const stage = vi.hoisted(() => ({ stageW: 750, stageH: 1334 }))
