@@ -35,8 +35,14 @@ export function jsonFile(path: string, value: unknown): BuiltFile {
   return { path, key: hashOf(content), make: () => content }
 }
 
+/** The lists under their plain names, and under names that never change their content, which the version file tells. */
+export function publish(lists: BuiltFile[]): BuiltFile[] {
+  const named = lists.map((list) => ({ ...list, path: list.path.replace('res.', `res.${list.key}.`) }))
+  return [...lists, ...named, versionFile(lists)]
+}
+
 /** What a packed client knows about itself: the versions in its list files' names, and the one it shows. */
-export function versionFile(lists: BuiltFile[]): BuiltFile {
+function versionFile(lists: BuiltFile[]): BuiltFile {
   const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
   const versionOf = (folder: string) => lists.find(({ path }) => path === `${folder}default.res.json`)!.key
   const lines = {

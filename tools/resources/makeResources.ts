@@ -7,9 +7,10 @@ import { Faults } from './faults'
 import { type BuiltFile, writeFiles } from './files'
 import { gameFont } from './gameFont'
 import { readGroups } from './groups'
-import { plainLists, versionFile } from './lists'
+import { plainLists, publish } from './lists'
 import { output, releaseOutput } from './places'
 import { releaseFiles } from './release'
+import { routeTable } from './routeTable'
 import { Skins } from './skins'
 import { readTables, tableFiles } from './tables'
 import { localeFiles, Texts } from './texts'
@@ -40,13 +41,13 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
     ...skins.files(texts),
     ...(await localeFiles(texts)),
     await gameFont(texts),
+    await routeTable(),
   ]
 
   const paths = new Map(files.map(({ path }) => [resourceName(path), path]))
   const groups = await readGroups(paths, drawings, faults)
-  const lists = plainLists(files, groups)
   const written = production
     ? await writeFiles(releaseOutput, releaseFiles(files, groups))
-    : await writeFiles(output, [...files, ...lists, versionFile(lists)])
+    : await writeFiles(output, [...files, ...publish(plainLists(files, groups))])
   return { faults: faults.list, summary: `${files.length} files, ${written} new` }
 }

@@ -6,7 +6,7 @@ import { asWebp } from '../art/index'
 import { hashOf } from './codeHash'
 import type { BuiltFile } from './files'
 import type { ResourceGroup } from './groups'
-import { byAddress, jsonFile, versionFile } from './lists'
+import { byAddress, jsonFile, publish } from './lists'
 import { languages } from './texts'
 
 /** A picture with more points than this lies on a page of its own, so that nobody loads it for a button beside it. */
@@ -42,9 +42,7 @@ export function releaseFiles(files: BuiltFile[], groups: ResourceGroup[]): Built
       listOf(`locate/${language}/`, (tree.locate as Record<string, Folder>)[language]!, []),
     ),
   ]
-  // Under its plain name for pages that know no version, and under one that never changes its content.
-  const named = lists.map((list) => ({ ...list, path: list.path.replace('res.', `res.${list.key}.`) }))
-  return [...released, ...lists, ...named, versionFile(lists)]
+  return [...released, ...publish(lists)]
 }
 
 function listOf(folder: string, res: Folder, groups: ResourceGroup[]): BuiltFile {
