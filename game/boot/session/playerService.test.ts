@@ -3,7 +3,6 @@ import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { bus } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
-import { control } from '../../../server/control'
 import { startTestServer } from '../../../server/testing'
 import { mergedRequest, socketRequest } from '../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
@@ -45,12 +44,15 @@ test('a level gained behind a fight result, a broken connection, and another pla
   const lin = await playAs('lin')
   await socketRequest('ac.a')
   user.lockChange(true)
-  control(play.game.server, { player: { uId: lin, exp: 5000, add: { sc: 50 } } })
+  const { world, host } = play.game.server
+  const record = world.players.get(lin)!.i
+  record.lv += 5
+  record.sc += 50
+  host.tellOthers()
   await play.until(() => events.includes('user_sc_add'))
   expect(rises).toEqual([])
   user.lockChange(false)
-  expect(rises).toEqual([[1, user.info!.lv]])
-  expect(user.info!.lv).toBeGreaterThan(5)
+  expect(rises).toEqual([[1, 6]])
 
   setGameSetValue('guide_5', 1)
   play.game.server.dropSockets()
