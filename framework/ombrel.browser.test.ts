@@ -12,6 +12,8 @@ import { RedProxyPropertyRule } from './data/redPoint/redRules'
 import { registerThemeAdapter, res } from './data/resConfig'
 import { encodeTable } from './data/tableCodec'
 import { getConfig } from './data/tables'
+import { Movie } from './movie/movie'
+import { MovieEvent } from './movie/movieEvent'
 import { httputil } from './net/httputil'
 import { getSocket } from './net/socket'
 import { ombrel } from './ombrel'
@@ -60,6 +62,25 @@ const texts = {
 }
 
 const file = (content: string) => `data:application/json,${encodeURIComponent(content)}`
+
+/** A coin that spins once. */
+const coin = {
+  coin_ske_json: {
+    ...{ format: 'skeleton', version: 1, name: 'coin', frameRate: 24 },
+    armatures: [
+      {
+        name: 'coin',
+        bones: [{ name: 'body' }],
+        slots: [{ name: 'coin', bone: 'body', displays: [{ picture: 'coin' }] }],
+        animations: [{ name: '1', duration: 3, times: 1, events: [[2, 'turned']] }],
+      },
+    ],
+  },
+  coin_tex_json: {
+    ...{ name: 'coin', imagePath: '', width: 1, height: 1 },
+    pictures: [{ name: 'coin', x: 0, y: 0, width: 1, height: 1 }],
+  },
+}
 
 class Hall extends ombrel.UIComponent {
   constructor() {
@@ -122,8 +143,13 @@ test('a client loads its theme and tables, shows a scene, a long list and a ques
   const rows = Object.fromEntries(
     Array.from({ length: 1000 }, (_, i) => [i + 1, { id: i + 1, name: i ? `ware ${i + 1}` : 'shop@jade' }]),
   )
-  const url = file(encodeTable(rows, 'abcd1234'))
-  resources.addConfig({ groups: [], resources: [{ name: 'ware_json', url, type: 'json' }] }, '')
+  const files = Object.entries(coin).map(([name, content]) => ({ name, url: file(JSON.stringify(content)) }))
+  files.push({ name: 'ware_json', url: file(encodeTable(rows, 'abcd1234')) })
+  const picture = { name: 'coin_tex_png', url: document.createElement('canvas').toDataURL(), type: 'image' }
+  resources.addConfig(
+    { groups: [], resources: [...files.map((each) => ({ ...each, type: 'json' })), picture] },
+    '',
+  )
   await resources.load('ware_json')
   expect(getConfig('ware_json', '1.name')).toBe('翡翠')
 
@@ -157,6 +183,14 @@ test('a client loads its theme and tables, shows a scene, a long list and a ques
   tap(10, 1210)
   await vi.waitFor(() => expect([shop.lbl_coins.text, shop.tip.visible]).toEqual(['120', true]))
   expect(pushed).toHaveBeenCalledWith(expect.objectContaining({ ware: 7 }), 'shop.news')
+
+  const movie = Movie.create('coin_ske_json')
+  shop.addChild(movie)
+  const spun: string[] = []
+  movie.once(MovieEvent.FRAME_LABEL, (event) => spun.push(event.frameLabel))
+  movie.once(MovieEvent.COMPLETE, (event) => spun.push(event.type))
+  movie.play('1', 1)
+  await vi.waitFor(() => expect(spun).toEqual(['turned', MovieEvent.COMPLETE]))
 
   // The list makes rows for what is in view only, and its end can be reached.
   const { list } = shop
