@@ -1,4 +1,5 @@
 import { DisplayObject } from '../engine/display/displayObject'
+import { audio } from './audio/audio'
 import { cache } from './data/cache'
 import { getLocale, getLocaleType, setLocale, tr } from './data/locale'
 import { DataCenter } from './data/models/dataCenter'
@@ -6,6 +7,13 @@ import { RedPointManager } from './data/redPoint/redPointManager'
 import { RedBaseRule, RedPointGroup } from './data/redPoint/redRule'
 import { res } from './data/resConfig'
 import { getConfig } from './data/tables'
+import { DBFaseMovie } from './movie/dbFaseMovie'
+import { DBMovie } from './movie/dbMovie'
+import { FakeDBMovie } from './movie/fakeDBMovie'
+import { Movie } from './movie/movie'
+import { MovieClip } from './movie/movieClip'
+import { MovieEvent } from './movie/movieEvent'
+import { DBResPrepare } from './movie/skeletonSources'
 import { errorHandler } from './net/errorHandler'
 import { ports } from './net/ports'
 import { request } from './net/request'
@@ -51,7 +59,7 @@ const runtime = {
   ...{ on, put, pull, hooks, invokeHook, controller, notice, pool, singleton },
   ...{ display, is, objects, time, getOption, getLocalStorage },
   ...{ cache, tr, getLocale, getLocaleType, setLocale, res, getConfig, DataCenter },
-  ...{ RedPointManager, RedBaseRule, RedPointGroup, getSocket, request, errorHandler },
+  ...{ RedPointManager, RedBaseRule, RedPointGroup, getSocket, request, errorHandler, audio },
 }
 
 const toolkit = {
@@ -62,6 +70,7 @@ const toolkit = {
   ...{ Component, UIComponent, Head, RedPointView, Button, ButtonTR, CheckBox, RadioButton, ToggleButton },
   ...{ Item, LItem, TabItem, List, TabBar, HSlider, VSlider, TextInput },
   ...{ Label, LabelTR, BitmapLabel, BitmapLabelTR },
+  ...{ Movie, MovieEvent, DBMovie, DBFaseMovie, MovieClip, FakeDBMovie, DBResPrepare },
 }
 
 /** The framework under one name, where late bundles and the console find it. */

@@ -7,6 +7,20 @@ type Fields = Record<string, any>
 interface MiniGameHost {
   getLaunchOptionsSync(): { query?: Fields; referrerInfo?: { appId?: string; extraData?: Fields } }
   getSystemInfoSync(): Fields
+  createInnerAudioContext(): AudioSource
+  onShow(listener: () => void): void
+}
+
+/** One sound at a time, by its address. */
+export interface AudioSource {
+  src: string
+  loop: boolean
+  volume: number
+  readonly paused: boolean
+  play(): void
+  stop(): void
+  onEnded(listener: () => void): void
+  offEnded(listener: () => void): void
 }
 
 type HostCall = (args: Fields) => unknown
@@ -44,6 +58,15 @@ export class MiniGame {
 
   getSystem(field: string): any {
     return this.system()[field]
+  }
+
+  newAudioSource(): AudioSource {
+    return this.host().createInnerAudioContext()
+  }
+
+  /** Each time the game comes to the foreground. */
+  onShow(listener: () => void): void {
+    this.host().onShow(listener)
   }
 
   /** Whether the runtime's base library is at least this version. */
