@@ -20,32 +20,32 @@ interface BitmapLine {
 
 /** A text in a font drawn as a picture. A font given by name is loaded when missing, and again after its release. */
 export class BitmapLabel extends UIElement {
-  private fontName: string | null = null
-  private current: BitmapFont | null = null
-  private content = ''
-  private spacing = 0
-  private extraLineSpacing = 0
-  private alignment: TextAlign = 'left'
-  private verticalAlignment: 'top' | 'middle' | 'bottom' = 'top'
-  private lines: BitmapLine[] | null = null
+  private _fontName: string | null = null
+  private _current: BitmapFont | null = null
+  private _content = ''
+  private _spacing = 0
+  private _extraLineSpacing = 0
+  private _alignment: TextAlign = 'left'
+  private _verticalAlignment: 'top' | 'middle' | 'bottom' = 'top'
+  private _lines: BitmapLine[] | null = null
 
   get font(): string | BitmapFont | null {
-    return this.fontName ?? this.current
+    return this._fontName ?? this._current
   }
   set font(value: string | BitmapFont | null) {
     if (value === this.font && !this.isReleased) return
-    this.fontName = typeof value === 'string' ? value || null : null
+    this._fontName = typeof value === 'string' ? value || null : null
     this.useFont(typeof value === 'string' ? null : value)
     this.takeFont()
   }
 
   get text(): string {
-    return this.content
+    return this._content
   }
   set text(value: string) {
     const text = value == null ? '' : String(value)
-    if (text === this.content) return
-    this.content = text
+    if (text === this._content) return
+    this._content = text
     this.invalidateText()
   }
 
@@ -53,36 +53,36 @@ export class BitmapLabel extends UIElement {
     return Math.max(0, ...this.layout.map((line) => line.width))
   }
   get textHeight(): number {
-    const count = this.content ? this.layout.length : 0
-    return count && count * (this.lineHeight + this.extraLineSpacing) - this.extraLineSpacing
+    const count = this._content ? this.layout.length : 0
+    return count && count * (this.lineHeight + this._extraLineSpacing) - this._extraLineSpacing
   }
 
   get letterSpacing(): number {
-    return this.spacing
+    return this._spacing
   }
   set letterSpacing(value: number) {
-    this.spacing = +value || 0
+    this._spacing = +value || 0
     this.invalidateText()
   }
   get lineSpacing(): number {
-    return this.extraLineSpacing
+    return this._extraLineSpacing
   }
   set lineSpacing(value: number) {
-    this.extraLineSpacing = +value || 0
+    this._extraLineSpacing = +value || 0
     this.invalidateText()
   }
   get textAlign(): TextAlign {
-    return this.alignment
+    return this._alignment
   }
   set textAlign(value: TextAlign) {
-    this.alignment = value
+    this._alignment = value
     this.invalidateDisplayList()
   }
   get verticalAlign(): 'top' | 'middle' | 'bottom' {
-    return this.verticalAlignment
+    return this._verticalAlignment
   }
   set verticalAlign(value: 'top' | 'middle' | 'bottom') {
-    this.verticalAlignment = value
+    this._verticalAlignment = value
     this.invalidateDisplayList()
   }
 
@@ -92,13 +92,14 @@ export class BitmapLabel extends UIElement {
 
   protected override updateDisplayList(width: number, height: number): void {
     const sprites = this.node.children.filter((node) => node instanceof GlyphNode)
-    const { current: font } = this
+    const { _current: font } = this
     const room = height - this.textHeight
-    let top = this.verticalAlignment === 'middle' ? room / 2 : this.verticalAlignment === 'bottom' ? room : 0
+    let top =
+      this._verticalAlignment === 'middle' ? room / 2 : this._verticalAlignment === 'bottom' ? room : 0
     let used = 0
     if (font?.texture.bitmap)
       for (const line of this.layout) {
-        const left = alignOffset(this.alignment, width - line.width)
+        const left = alignOffset(this._alignment, width - line.width)
         for (const { char, x, glyph } of line.glyphs) {
           const texture = font.glyph(char)
           if (!texture) continue
@@ -106,7 +107,7 @@ export class BitmapLabel extends UIElement {
           sprite.texture = texture.drawn
           placeNode(sprite, 1, 0, 0, 1, left + x + glyph.offX, top + glyph.offY)
         }
-        top += this.lineHeight + this.extraLineSpacing
+        top += this.lineHeight + this._extraLineSpacing
       }
     for (const spare of sprites.slice(used)) spare.destroy()
   }
@@ -117,11 +118,11 @@ export class BitmapLabel extends UIElement {
   }
 
   private get isReleased(): boolean {
-    return !!this.current && !this.current.texture.bitmap
+    return !!this._current && !this._current.texture.bitmap
   }
 
   private takeFont(): void {
-    const name = this.fontName
+    const name = this._fontName
     if (!name) return
     const ready = resources.get(name)
     if (ready) {
@@ -130,36 +131,36 @@ export class BitmapLabel extends UIElement {
     }
     resources.load(name).then(
       (font) => {
-        if (this.fontName === name) this.useFont(font)
+        if (this._fontName === name) this.useFont(font)
       },
       (error) => console.warn(`bitmap font ${name}: ${error.message}`),
     )
   }
 
   private useFont(font: unknown): void {
-    this.current = font instanceof BitmapFont ? font : null
+    this._current = font instanceof BitmapFont ? font : null
     this.invalidateText()
   }
 
   protected invalidateText(): void {
-    this.lines = null
+    this._lines = null
     this.invalidateSize()
     this.invalidateDisplayList()
   }
 
   private get lineHeight(): number {
-    const data = this.current?.data
+    const data = this._current?.data
     return data ? data.lineHeight || data.size : 0
   }
 
   private get layout(): BitmapLine[] {
-    this.lines ??= this.content.split(/\r?\n/).map((line) => this.layOutLine(line))
-    return this.lines
+    this._lines ??= this._content.split(/\r?\n/).map((line) => this.layOutLine(line))
+    return this._lines
   }
 
   private layOutLine(text: string): BitmapLine {
     const line: BitmapLine = { width: 0, glyphs: [] }
-    const data = this.current?.data
+    const data = this._current?.data
     if (!data) return line
     let x = 0
     for (const char of text) {
@@ -167,9 +168,9 @@ export class BitmapLabel extends UIElement {
       if (glyph) line.glyphs.push({ char, x, glyph })
       // Fonts drawn by hand often leave out the blank.
       const advance = glyph?.advance ?? (char === ' ' ? data.size / 3 : 0)
-      if (advance) x += advance + this.spacing
+      if (advance) x += advance + this._spacing
     }
-    line.width = Math.max(0, x - this.spacing)
+    line.width = Math.max(0, x - this._spacing)
     return line
   }
 }

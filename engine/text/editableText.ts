@@ -8,18 +8,21 @@ import { PageInput, type PageInputOwner } from './pageInput'
 import type { TextElement } from './textElement'
 import { cssColour } from './textPicture'
 
+/** Phones send the mouse events of a tap after it: they would take the focus from the field that it opened. */
+const keepFocus = (event: MouseEvent) => event.preventDefault()
+
 /** A text that can be typed into: a real page input lies over it while it has the focus. FOCUS_IN, FOCUS_OUT, CHANGE. */
 export class EditableText extends Label implements PageInputOwner {
   maxLength = 0
   editable = true
-  private hint = ''
-  private hintColour = 0x9a9a9a
-  private allowed: RegExp | null = null
-  private allowedSource: RegExp | string | null = null
-  private hidden = false
-  private fillIn = 'off'
-  private input: PageInput | null = null
-  private hasFocus = false
+  private _hint = ''
+  private _hintColour = 0x9a9a9a
+  private _allowed: RegExp | null = null
+  private _allowedSource: RegExp | string | null = null
+  private _hidden = false
+  private _fillIn = 'off'
+  private _input: PageInput | null = null
+  private _hasFocus = false
 
   constructor(text?: string) {
     super(text)
@@ -32,70 +35,70 @@ export class EditableText extends Label implements PageInputOwner {
   }
   override set text(value: string) {
     super.text = value
-    if (this.input) this.input.value = super.text
+    if (this._input) this._input.value = super.text
   }
 
   get prompt(): string {
-    return this.hint
+    return this._hint
   }
   set prompt(value: string) {
-    this.hint = value ?? ''
+    this._hint = value ?? ''
     this.invalidateText()
   }
   get promptColor(): number {
-    return this.hintColour
+    return this._hintColour
   }
   set promptColor(value: number) {
-    this.hintColour = +value
+    this._hintColour = +value
     this.invalidateText()
   }
 
   /** Characters that may be typed, such as /[0-9]/. Also settable as the text "0-9". */
   get accepts(): RegExp | string | null {
-    return this.allowedSource
+    return this._allowedSource
   }
   set accepts(value: RegExp | string | null) {
-    this.allowedSource = value
-    if (!value) this.allowed = null
+    this._allowedSource = value
+    if (!value) this._allowed = null
     else if (typeof value === 'string')
-      this.allowed = new RegExp(`[${value.replace(/[\\\]]/g, '\\$&')}]`, 'u')
-    else this.allowed = new RegExp(value.source, value.flags.replace(/[gy]/g, ''))
+      this._allowed = new RegExp(`[${value.replace(/[\\\]]/g, '\\$&')}]`, 'u')
+    else this._allowed = new RegExp(value.source, value.flags.replace(/[gy]/g, ''))
   }
 
   get masked(): boolean {
-    return this.hidden
+    return this._hidden
   }
   set masked(value: boolean) {
-    this.hidden = !!value
+    this._hidden = !!value
     this.invalidateText()
     this.describeInput()
   }
 
   /** Hint for the browser's own help: "username", "current-password", "new-password", "off". */
   get autocomplete(): string {
-    return this.fillIn
+    return this._fillIn
   }
   set autocomplete(value: string) {
-    this.fillIn = value || 'off'
+    this._fillIn = value || 'off'
     this.describeInput()
     if (this.stage) this.prepareInput()
   }
 
   get focused(): boolean {
-    return this.hasFocus
+    return this._hasFocus
   }
 
   setFocus(): void {
     if (!this.editable || !this.stage) return
     this.needInput()
     this.followPlace()
-    this.input!.focus()
+    this._input!.focus()
   }
 
   /** @internal */
   typed(value: string): void {
     const text = this.accept(value)
-    this.input!.value = text
+    this._input!.value = text
     if (text === this.text) return
     this.text = text
     this.dispatch(Event.CHANGE)
@@ -103,25 +106,27 @@ export class EditableText extends Label implements PageInputOwner {
 
   /** @internal */
   focusChanged(focused: boolean): void {
-    if (focused === this.hasFocus) return
-    this.hasFocus = focused
+    if (focused === this._hasFocus) return
+    this._hasFocus = focused
     this.invalidateText()
     if (focused) {
       addTick(this.followPlace, this)
       this.stage?.addEventListener(TouchEvent.BEGIN, this.leave, this, true)
+      this.stage?.canvas.addEventListener('mousedown', keepFocus)
       this.dispatch(Event.FOCUS_IN)
     } else {
       removeTick(this.followPlace, this)
       this.stage?.removeEventListener(TouchEvent.BEGIN, this.leave, this, true)
-      this.input?.look(null)
+      this.stage?.canvas.removeEventListener('mousedown', keepFocus)
+      this._input?.look(null)
       this.dispatch(Event.FOCUS_OUT)
     }
   }
 
   protected override get shownElements(): readonly TextElement[] {
     const { text } = this
-    if (!text) return [{ text: this.hint ?? '', style: { textColor: this.hintColour } }]
-    return this.hidden ? [{ text: '●'.repeat(text.length) }] : super.shownElements
+    if (!text) return [{ text: this._hint ?? '', style: { textColor: this._hintColour } }]
+    return this._hidden ? [{ text: '●'.repeat(text.length) }] : super.shownElements
   }
 
   /** Long texts end at the field's edge. */
@@ -130,7 +135,7 @@ export class EditableText extends Label implements PageInputOwner {
   }
 
   protected override get lettersHidden(): boolean {
-    return this.hasFocus && !!this.text
+    return this._hasFocus && !!this.text
   }
 
   protected override onAddToStage(): void {
@@ -139,52 +144,54 @@ export class EditableText extends Label implements PageInputOwner {
   }
 
   protected override onRemoveFromStage(): void {
-    this.input?.dispose()
+    this._input?.dispose()
     this.focusChanged(false)
-    this.input = null
+    this._input = null
     super.onRemoveFromStage()
   }
 
   /** Fields that the browser may fill in have to be on the page before anyone types. */
   private prepareInput(): void {
-    if (this.fillIn !== 'off') this.needInput()
+    if (this._fillIn !== 'off') this.needInput()
   }
 
   private needInput(): void {
-    if (this.input && this.input.multiline !== this.multiline) {
-      this.input.dispose()
-      this.input = null
+    if (this._input && this._input.multiline !== this.multiline) {
+      this._input.dispose()
+      this._input = null
     }
-    if (this.input) return
-    this.input = new PageInput(this, this.multiline)
-    this.input.value = this.text
+    if (this._input) return
+    this._input = new PageInput(this, this.multiline)
+    this._input.value = this.text
     this.describeInput()
   }
 
   private describeInput(): void {
-    const { allowed } = this
-    this.input?.describe({
-      masked: this.hidden,
-      autocomplete: this.fillIn,
+    const { _allowed: allowed } = this
+    this._input?.describe({
+      masked: this._hidden,
+      autocomplete: this._fillIn,
       numeric: !!allowed && allowed.test('0') && !allowed.test('a') && !allowed.test('中'),
-      name: this.hint,
+      name: this._hint,
     })
   }
 
   private leave(): void {
-    this.input?.blur()
+    this._input?.blur()
   }
 
   /** The field moves with its panel, the window and the keyboard. */
   private followPlace(): void {
-    const { stage, input } = this
+    const { stage, _input: input } = this
     if (!stage || !input) return
     const { width, height, size } = this
     const lineHeight = this.multiline ? size + this.lineSpacing : size * 1.5
     const room = height - (this.textHeight || size)
     const share = this.verticalAlign === 'middle' ? 0.5 : this.verticalAlign === 'bottom' ? 1 : 0
     // A page's line is higher than the letters' square, evenly above and below.
-    const top = (this.multiline ? 0 : room * share) - (lineHeight - size) / 2
+    const letters = (this.multiline ? 0 : room * share) - (lineHeight - size) / 2
+    const top = Math.min(0, letters)
+    const bottom = Math.max(height, letters + lineHeight)
     input.look({
       font: cssFont(this.textStyle),
       colour: cssColour(this.textColor),
@@ -192,7 +199,9 @@ export class EditableText extends Label implements PageInputOwner {
       letterSpacing: this.letterSpacing,
       lineHeight,
       width,
-      height: this.multiline ? height - top : lineHeight,
+      height: bottom - top,
+      above: letters - top,
+      below: this.multiline ? 0 : bottom - letters - lineHeight,
       matrix: this.pageMatrix(top),
     })
   }
@@ -214,7 +223,7 @@ export class EditableText extends Label implements PageInputOwner {
   }
 
   private accept(value: string): string {
-    const { allowed, maxLength } = this
+    const { _allowed: allowed, maxLength } = this
     let text = ''
     for (const char of value) {
       if (maxLength > 0 && text.length + char.length > maxLength) break

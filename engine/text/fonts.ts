@@ -23,6 +23,16 @@ export async function mapFont(family: string, url: string | ArrayBuffer, weight 
   const face = new FontFace(family, source, { weight })
   await face.load()
   document.fonts.add(face)
+  announceFonts()
+}
+
+export function setDefaultFamily(family: string): void {
+  if (family === fontDefaults.family) return
+  fontDefaults.family = family
+  announceFonts()
+}
+
+function announceFonts(): void {
   version++
   for (const listener of arrivals) listener()
 }

@@ -3,7 +3,7 @@ import { TouchEvent } from '../display/touch'
 import { Event } from '../events/event'
 import { callLater } from '../time/frame'
 import { UIElement } from '../ui/uiElement'
-import { fontDefaults, fontVersion, onFont } from './fonts'
+import { fontDefaults, fontVersion, onFont, setDefaultFamily } from './fonts'
 import { layoutText, type TextLayout } from './layout'
 import type { TextElement, TextLine, TextStyle } from './textElement'
 import { TextNode } from './textNode'
@@ -43,23 +43,23 @@ export class Label extends UIElement {
     stroke: 0,
     strokeColor: 0,
   }
-  private content = ''
-  private flow: TextElement[] | null = null
-  private alignment: TextAlign = 'left'
-  private verticalAlignment: VerticalAlign = 'top'
-  private extraLineSpacing = 0
-  private extraLetterSpacing = 0
-  private wraps = true
-  private manyLines = true
-  private filled = false
-  private fillColour = 0xffffff
-  private hasLinks = false
+  private _content = ''
+  private _flow: TextElement[] | null = null
+  private _alignment: TextAlign = 'left'
+  private _verticalAlignment: VerticalAlign = 'top'
+  private _extraLineSpacing = 0
+  private _extraLetterSpacing = 0
+  private _wraps = true
+  private _manyLines = true
+  private _filled = false
+  private _fillColour = 0xffffff
+  private _hasLinks = false
 
   /** The text laid out as the label would have it, and as a narrower place given by its parent forces it. */
-  private own: { layout: TextLayout; limit: number; fonts: number } | null = null
-  private forced: { layout: TextLayout; limit: number } | null = null
-  private picture: TextPicture | null = null
-  private onStage = false
+  private _own: { layout: TextLayout; limit: number; fonts: number } | null = null
+  private _forced: { layout: TextLayout; limit: number } | null = null
+  private _picture: TextPicture | null = null
+  private _onStage = false
 
   constructor(text?: string) {
     super()
@@ -70,28 +70,28 @@ export class Label extends UIElement {
     return fontDefaults.family
   }
   static set defaultFontFamily(family: string) {
-    fontDefaults.family = family
+    setDefaultFamily(family)
   }
 
   get text(): string {
-    return this.content
+    return this._content
   }
   set text(value: string) {
     const text = value == null ? '' : String(value)
-    if (text === this.content && !this.flow) return
-    this.content = text
-    this.flow = null
+    if (text === this._content && !this._flow) return
+    this._content = text
+    this._flow = null
     this.followLinks(false)
     this.invalidateText()
   }
 
   get textFlow(): TextElement[] | null {
-    return this.flow
+    return this._flow
   }
   set textFlow(value: TextElement[] | null) {
-    if (!value && !this.flow) return
-    this.flow = value
-    this.content = value ? value.map((element) => element.text).join('') : ''
+    if (!value && !this._flow) return
+    this._flow = value
+    this._content = value ? value.map((element) => element.text).join('') : ''
     this.followLinks(!!value?.some((element) => element.style?.href))
     this.invalidateText()
   }
@@ -159,73 +159,73 @@ export class Label extends UIElement {
   }
 
   get textAlign(): TextAlign {
-    return this.alignment
+    return this._alignment
   }
   set textAlign(value: TextAlign) {
-    if (value === this.alignment) return
-    this.alignment = value
+    if (value === this._alignment) return
+    this._alignment = value
     this.invalidateDisplayList()
   }
   get verticalAlign(): VerticalAlign {
-    return this.verticalAlignment
+    return this._verticalAlignment
   }
   set verticalAlign(value: VerticalAlign) {
-    if (value === this.verticalAlignment) return
-    this.verticalAlignment = value
+    if (value === this._verticalAlignment) return
+    this._verticalAlignment = value
     this.invalidateDisplayList()
   }
   get lineSpacing(): number {
-    return this.extraLineSpacing
+    return this._extraLineSpacing
   }
   set lineSpacing(value: number) {
-    if (value === this.extraLineSpacing) return
-    this.extraLineSpacing = +value || 0
+    if (value === this._extraLineSpacing) return
+    this._extraLineSpacing = +value || 0
     this.invalidateText()
   }
   get letterSpacing(): number {
-    return this.extraLetterSpacing
+    return this._extraLetterSpacing
   }
   set letterSpacing(value: number) {
-    if (value === this.extraLetterSpacing) return
-    this.extraLetterSpacing = +value || 0
+    if (value === this._extraLetterSpacing) return
+    this._extraLetterSpacing = +value || 0
     this.invalidateText()
   }
   get wordWrap(): boolean {
-    return this.wraps
+    return this._wraps
   }
   set wordWrap(value: boolean) {
-    if (value === this.wraps) return
-    this.wraps = !!value
+    if (value === this._wraps) return
+    this._wraps = !!value
     this.invalidateText()
   }
   /** False sets everything in one line, line ends included. */
   get multiline(): boolean {
-    return this.manyLines
+    return this._manyLines
   }
   set multiline(value: boolean) {
-    if (value === this.manyLines) return
-    this.manyLines = !!value
+    if (value === this._manyLines) return
+    this._manyLines = !!value
     this.invalidateText()
   }
   get background(): boolean {
-    return this.filled
+    return this._filled
   }
   set background(value: boolean) {
-    this.filled = !!value
+    this._filled = !!value
     this.invalidateDisplayList()
   }
   get backgroundColor(): number {
-    return this.fillColour
+    return this._fillColour
   }
   set backgroundColor(value: number) {
-    this.fillColour = +value
+    this._fillColour = +value
     this.invalidateDisplayList()
   }
 
   /** What is laid out and drawn; editable texts show other things than they hold. */
   protected get shownElements(): readonly TextElement[] {
-    const elements = this.flow ?? [{ text: this.content }]
-    if (this.manyLines) return elements
+    const elements = this._flow ?? [{ text: this._content }]
+    if (this._manyLines) return elements
     return elements.map((element) => ({ ...element, text: element.text.replace(/\r?\n/g, ' ') }))
   }
 
@@ -240,7 +240,7 @@ export class Label extends UIElement {
   }
 
   protected invalidateText(): void {
-    this.own = this.forced = null
+    this._own = this._forced = null
     this.invalidateSize()
     this.invalidateDisplayList()
   }
@@ -254,7 +254,7 @@ export class Label extends UIElement {
     const before = this.layoutWidth
     super.setLayoutSize(width, height)
     // A narrower place makes more lines, and so another height.
-    if (!Object.is(before, this.layoutWidth) && this.wraps) this.invalidateSize()
+    if (!Object.is(before, this.layoutWidth) && this._wraps) this.invalidateSize()
   }
 
   protected override measure(): void {
@@ -264,12 +264,12 @@ export class Label extends UIElement {
   protected override updateDisplayList(width: number, height: number): void {
     const { x, y } = this.textPlace(width, height)
     const layout = this.lettersHidden ? noText : this.layout
-    if (layout.width || this.filled)
-      this.picture = takePicture(this.drawing(layout, x, y, width, height), this.picture)
+    if (layout.width || this._filled)
+      this._picture = takePicture(this.drawing(layout, x, y, width, height), this._picture)
     else this.dropPicture(false)
     this.showPicture(x, y)
     // Drawn for a snapshot only: nobody would tell when to let the picture go.
-    if (!this.onStage) callLater(this.releaseUnseen, this)
+    if (!this._onStage) callLater(this.releaseUnseen, this)
   }
 
   protected override createNode(): TextNode {
@@ -278,84 +278,84 @@ export class Label extends UIElement {
 
   protected override onAddToStage(): void {
     super.onAddToStage()
-    this.onStage = true
+    this._onStage = true
     labelsOnStage.add(this)
     watchResolution(this.stage!)
-    if (this.own && this.own.fonts !== fontVersion()) this.invalidateText()
-    if (!this.picture) this.invalidateDisplayList()
+    if (this._own && this._own.fonts !== fontVersion()) this.invalidateText()
+    if (!this._picture) this.invalidateDisplayList()
   }
 
   protected override onRemoveFromStage(): void {
     super.onRemoveFromStage()
-    this.onStage = false
+    this._onStage = false
     labelsOnStage.delete(this)
     this.releaseUnseen()
   }
 
   private drawing(layout: TextLayout, x: number, y: number, width: number, height: number): TextDrawing {
-    const { filled, clipped } = this
+    const { _filled: filled, clipped } = this
     return {
       layout,
-      align: this.alignment,
-      lineSpacing: this.extraLineSpacing,
-      letterSpacing: this.extraLetterSpacing,
+      align: this._alignment,
+      lineSpacing: this._extraLineSpacing,
+      letterSpacing: this._extraLetterSpacing,
       resolution: textResolution,
       area:
         filled || clipped
-          ? { x: -x, y: -y, width, height, fill: filled ? this.fillColour : null, clip: clipped }
+          ? { x: -x, y: -y, width, height, fill: filled ? this._fillColour : null, clip: clipped }
           : undefined,
     }
   }
 
   private releaseUnseen(): void {
-    if (this.onStage || !this.picture) return
+    if (this._onStage || !this._picture) return
     this.dropPicture(true)
     this.showPicture(0, 0)
     this.invalidateDisplayList()
   }
 
   private dropPicture(mayReturn: boolean): void {
-    if (this.picture) releasePicture(this.picture, mayReturn)
-    this.picture = null
+    if (this._picture) releasePicture(this._picture, mayReturn)
+    this._picture = null
   }
 
   private showPicture(x: number, y: number): void {
-    const { picture } = this
+    const { _picture: picture } = this
     if (picture) this.stretch(1 / picture.resolution, 1 / picture.resolution)
     ;(this.node as TextNode).show(picture, x, y)
   }
 
   /** Left top of the block of lines. */
   private textPlace(width: number, height: number): { x: number; y: number } {
-    const { layout, verticalAlignment } = this
+    const { layout, _verticalAlignment: verticalAlignment } = this
     const room = height - layout.height
     const y = verticalAlignment === 'middle' ? room / 2 : verticalAlignment === 'bottom' ? room : 0
-    return { x: alignOffset(this.alignment, width - layout.width), y }
+    return { x: alignOffset(this._alignment, width - layout.width), y }
   }
 
   private get layout(): TextLayout {
     const own = this.ownLayout
     const { layoutWidth } = this
-    if (!this.wraps || !(layoutWidth >= 0) || this.explicitWidth >= 0 || own.width <= layoutWidth) return own
-    if (this.forced?.limit !== layoutWidth)
-      this.forced = { layout: this.layOut(layoutWidth), limit: layoutWidth }
-    return this.forced.layout
+    if (!this._wraps || !(layoutWidth >= 0) || this.explicitWidth >= 0 || own.width <= layoutWidth) return own
+    if (this._forced?.limit !== layoutWidth)
+      this._forced = { layout: this.layOut(layoutWidth), limit: layoutWidth }
+    return this._forced.layout
   }
 
   private get ownLayout(): TextLayout {
-    const limit = !this.wraps ? Infinity : this.explicitWidth >= 0 ? this.explicitWidth : this.maxWidth
-    if (this.own?.limit !== limit || this.own.fonts !== fontVersion()) {
-      this.own = { layout: this.layOut(limit), limit, fonts: fontVersion() }
-      this.forced = null
+    const limit = !this._wraps ? Infinity : this.explicitWidth >= 0 ? this.explicitWidth : this.maxWidth
+    if (this._own?.limit !== limit || this._own.fonts !== fontVersion()) {
+      this._own = { layout: this.layOut(limit), limit, fonts: fontVersion() }
+      this._forced = null
     }
-    return this.own.layout
+    return this._own.layout
   }
 
   private layOut(width: number): TextLayout {
     return layoutText(this.shownElements, this.textStyle, {
       width,
-      lineSpacing: this.extraLineSpacing,
-      letterSpacing: this.extraLetterSpacing,
+      lineSpacing: this._extraLineSpacing,
+      letterSpacing: this._extraLetterSpacing,
     })
   }
 
@@ -370,17 +370,17 @@ export class Label extends UIElement {
     const place = this.textPlace(this.width, this.height)
     let bottom = place.y
     for (const line of layout.lines) {
-      bottom += line.height + this.extraLineSpacing
+      bottom += line.height + this._extraLineSpacing
       if (y < bottom)
-        return findRun(line, x - place.x - alignOffset(this.alignment, layout.width - line.width))?.style
+        return findRun(line, x - place.x - alignOffset(this._alignment, layout.width - line.width))?.style
           ?.href
     }
     return undefined
   }
 
   private followLinks(links: boolean): void {
-    if (links === this.hasLinks) return
-    this.hasLinks = links
+    if (links === this._hasLinks) return
+    this._hasLinks = links
     if (links) this.addEventListener(TouchEvent.TAP, this.onLinkTap, this)
     else this.removeEventListener(TouchEvent.TAP, this.onLinkTap, this)
   }

@@ -6,9 +6,11 @@ export interface PageInputLook {
   align: string
   letterSpacing: number
   lineHeight: number
-  /** In stage pixels. */
+  /** In stage pixels; the room above and below the letters takes taps too. */
   width: number
   height: number
+  above: number
+  below: number
   /** From the field's own pixels to the page's. */
   matrix: Matrix
 }
@@ -125,20 +127,13 @@ const plainCss =
   'resize:none;overflow:hidden;transform-origin:0 0;appearance:none;border-radius:0;box-sizing:border-box;'
 
 /** Laid out at the stage's size and scaled as a whole: small letters would make phones zoom into the page. */
-function fieldCss({
-  font,
-  colour,
-  align,
-  letterSpacing,
-  lineHeight,
-  width,
-  height,
-  matrix,
-}: PageInputLook): string {
+function fieldCss(look: PageInputLook): string {
+  const { font, colour, align, letterSpacing, lineHeight, width, height, above, below, matrix } = look
   const { a, b, c, d, tx, ty } = matrix
   const place = [a, b, c, d, tx, ty].map((value) => +value.toFixed(4)).join(',')
   return (
     `${plainCss}font:${font};line-height:${lineHeight}px;letter-spacing:${letterSpacing}px;color:${colour};` +
-    `caret-color:${colour};text-align:${align};width:${width}px;height:${height}px;transform:matrix(${place});`
+    `caret-color:${colour};text-align:${align};width:${width}px;height:${height}px;transform:matrix(${place});` +
+    `padding:${above}px 0 ${below}px;`
   )
 }

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { DisplayContainer } from '../display/displayContainer'
 import type { Stage } from '../display/stage'
 import { newTestStage, plainTexture } from '../display/testStage'
 import { Texture } from '../display/texture'
@@ -136,6 +137,15 @@ describe('label', () => {
     expect(inkIn(0, 30, 300, 100).count).toBe(0)
   })
 
+  test('new words show in a group that is kept as one picture', () => {
+    const group = stage.root.addChild(new DisplayContainer())
+    group.cached = true
+    const label = group.addChild(new Label('1'))
+    const before = inkIn(0, 0, 30, 30).count
+    label.text = '8'
+    expect(inkIn(0, 0, 30, 30).count).toBeGreaterThan(before * 1.2)
+  })
+
   test('a font that arrives later shows in labels already drawn', async () => {
     const url = new URL(
       '../../node_modules/@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf',
@@ -195,6 +205,9 @@ describe('editable text', () => {
     expect(place.left - stagePlace.left).toBeCloseTo(100, 0)
     expect(place.width).toBeCloseTo(300, 0)
     expect((place.top + place.bottom) / 2 - stagePlace.top).toBeCloseTo(220, 0)
+
+    // What a phone sends after a tap must not close the keyboard again.
+    expect(stage.canvas.dispatchEvent(new MouseEvent('mousedown', { cancelable: true }))).toBe(false)
 
     await userEvent.keyboard('1a2b345')
     expect([text.text, pageField().value]).toEqual(['123', '123'])

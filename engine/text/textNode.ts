@@ -25,6 +25,8 @@ export class TextNode extends SpriteNode {
     let top = (picture.top + y) * picture.resolution
     picture.tiles.forEach(({ texture }, i) => {
       const sprite = i ? new TextNode() : this
+      // The same place in the shared picture may hold new words: the node has to know that it looks different.
+      if (sprite.texture === texture.drawn) sprite.texture = emptyTexture
       sprite.texture = texture.drawn
       // The anchor moves the picture within the node, whose own matrix belongs to the label.
       sprite.anchor.set(-left / texture.width, -top / texture.height)
