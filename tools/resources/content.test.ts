@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { decodeTable, type Table } from '../../framework/data/tableCodec'
+import { expandCompactResConfig } from '../../game/boot/resources/compactList'
 import { checkNames } from './codeNames'
 import { Faults } from './faults'
 import type { BuiltFile } from './files'
@@ -99,9 +100,7 @@ test('a release packs pictures of a folder and lists them under the names that t
 test.each(['btn_ok_png', 'a_json', 'a_json_png', 'apng_png', 'mapng_png'])(
   '%s comes back from its short form',
   (key) => {
-    const known = ['jpg', 'png', 'webp', 'json', 'txt', 'fnt', 'pvr', 'mp3', 'ttf', 'zip', 'sheet', 'exml']
-    const brief = short(key)
-    const stays = known.includes(brief.split('_').pop()!) || brief.endsWith('png')
-    expect(stays ? brief : `${brief}_png`).toBe(key)
+    const list = expandCompactResConfig('', { res: {}, groups: [{ name: 'all', keys: short(key) }] })
+    expect(list.groups[0]!.keys).toBe(key)
   },
 )

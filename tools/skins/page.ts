@@ -4,11 +4,13 @@ import { fontDefaults, mapFont } from '../../engine/text/fonts'
 import { UILayer } from '../../engine/ui/group'
 import { assetAdapter, Image } from '../../engine/ui/image'
 import '../../engine/resource/pictureTypes'
+import '../../game/boot/resources/jsonProcessor'
 import { getLocale } from '../../framework/data/locale'
 import '../../framework/ombrel'
 import { resources } from '../../engine/resource/resourceManager'
 import { Component } from '../../framework/ui/component'
 import { JSONParseClass } from '../../framework/ui/skins/jsonParseClass'
+import themes from '../../game/resource/themes.json'
 import type { Sample } from './samples'
 
 declare global {
@@ -22,7 +24,7 @@ const stage = await Stage.create({ host: document.getElementById('game')! })
 await resources.loadConfig(`${root}default.res.json`, root)
 await resources.loadConfig(`${root}locate/zh_cn/default.res.json`, `${root}locate/zh_cn/`)
 await Promise.all([...new Set(['common', 'ui', 'main'])].map((module) => getLocale().init(module)))
-await mapFont('MyFont', `${root}assets/font/SIMKAI.ttf`)
+await mapFont('MyFont', `${root}${resources.getEntry('SIMKAI_ttf')!.url}`)
 fontDefaults.family = 'MyFont'
 assetAdapter.getAsset = (source, done, ctx) => {
   resources.load(source).then(
@@ -30,10 +32,9 @@ assetAdapter.getAsset = (source, done, ctx) => {
     () => done.call(ctx, null, source),
   )
 }
-const themes = await fetch(`${root}default.res.json`).then((reply) => reply.json())
-JSONParseClass.setData(await fetch(`${root}default.thm.json`).then((reply) => reply.json()))
-for (const { name } of themes.resources)
-  if (/^theme(_\w+)?_json$/.test(name)) JSONParseClass.setData(await resources.load(name))
+JSONParseClass.setData(await resources.loadUrl(`${root}default.thm.json`, 'json'))
+for (const name of ['theme_json', ...themes.map((theme) => `theme_${theme}_json`)])
+  JSONParseClass.setData(await resources.load(name))
 
 /** Fills named parts: texts, pictures and rows as they will be in the game. */
 function fill(view: any, parts: Record<string, any>): void {
