@@ -17,6 +17,7 @@ interface Deferred {
 
 let ticks: Tick[] = []
 let deferred: Deferred[] = []
+let beforeDrawing: Deferred[] = []
 
 /** What the display and the layout do in a frame; they put themselves here, so that time needs neither. */
 export const frameSteps = {
@@ -43,6 +44,14 @@ export function callLater<A extends unknown[]>(fn: (...args: A) => unknown, ctx?
 }
 
 /**
+ * Runs the function after the deferred calls of the next drawn frame, also when it is asked for by one of them: what is
+ * about to be shown for the first time gets its first looks here.
+ */
+export function beforeDraw(fn: () => unknown, ctx?: unknown): void {
+  beforeDrawing.push({ fn, ctx, args: [] })
+}
+
+/**
  * One frame: ticks, the stage's frame event, layout, deferred calls, layout again, drawing. One callback's failure
  * is reported and does not keep the others from running. Gives true when a tick asked for another frame at once.
  */
@@ -59,10 +68,17 @@ export function runFrame(draw = true): boolean {
   guard(frameSteps.validate)
   const calls = deferred
   deferred = []
-  for (const call of calls) guard(() => call.fn.apply(call.ctx, call.args))
-  if (calls.length) guard(frameSteps.validate)
+  runAll(calls)
+  const last = beforeDrawing
+  beforeDrawing = []
+  runAll(last)
   if (draw) guard(frameSteps.draw)
   return asked
+}
+
+function runAll(calls: Deferred[]): void {
+  for (const call of calls) guard(() => call.fn.apply(call.ctx, call.args))
+  if (calls.length) guard(frameSteps.validate)
 }
 
 /** Runs the step; what it throws is reported and goes no further. */

@@ -1,5 +1,5 @@
 import { Event } from '../../engine/events/event'
-import { callLater } from '../../engine/time/frame'
+import { beforeDraw } from '../../engine/time/frame'
 import { skinRegistry } from '../../engine/ui/skin'
 import { RedPointManager } from '../data/redPoint/redPointManager'
 import type { RedRule } from '../data/redPoint/redRule'
@@ -20,7 +20,7 @@ export class RedPointView extends Component {
   set funName(name: string) {
     this._ruleName = name || ''
     // Rules that are registered later in this frame are to be found.
-    if (name) callLater(this.attach, this)
+    if (name) beforeDraw(this.attach, this)
     else this.follow(null)
   }
 

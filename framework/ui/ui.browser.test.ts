@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } 
 import { cdp } from 'vitest/browser'
 import type { Stage } from '../../engine/display/stage'
 import { newTestStage } from '../../engine/display/testStage'
-import { runFrame } from '../../engine/time/frame'
+import { callLater, runFrame } from '../../engine/time/frame'
 import { Skin } from '../../engine/ui/skin'
 import '../ombrel'
 import { on } from '../runtime/events'
@@ -94,6 +94,13 @@ describe('opening and removing', () => {
     animation.ends.pop()!()
     expect([box.touchChildren, box.visible, box.stage]).toEqual([true, false, null])
     expect(log).toEqual(['A exit'])
+  })
+
+  it('is never drawn before its animation has begun', () => {
+    style.animation.box = animation
+    callLater(() => UI.openBox(A))
+    runFrame(false)
+    expect(log.pop()).toBe('A shows')
   })
 
   it('keeps a view that is opened again while it was leaving', () => {

@@ -2,7 +2,7 @@ import type { DisplayContainer } from '../../engine/display/displayContainer'
 import type { DisplayObject } from '../../engine/display/displayObject'
 import { Event } from '../../engine/events/event'
 import { EventDispatcher } from '../../engine/events/eventDispatcher'
-import { callLater } from '../../engine/time/frame'
+import { beforeDraw } from '../../engine/time/frame'
 import { UILayer } from '../../engine/ui/group'
 import { display } from '../runtime/display'
 import { pull } from '../runtime/events'
@@ -141,8 +141,8 @@ export class UI extends EventDispatcher {
     const start = () => {
       if (this.isOpen(view)) animation.show(view, noop)
     }
-    if (view.stage) callLater(start)
-    else view.once(Event.ADDED_TO_STAGE, () => callLater(start))
+    if (view.stage) beforeDraw(start)
+    else view.once(Event.ADDED_TO_STAGE, () => beforeDraw(start))
   }
 
   // Removing
