@@ -33,6 +33,12 @@ export const deployment = {
   testHash: settings.VITE_TEST_HASH ?? '',
   /** Origins that a link may name as login centre, besides the page's own. */
   loginCentres: (settings.VITE_LOGIN_CENTRES ?? '').split(' ').filter(Boolean),
+  /** Origins that a launch option may send the player to when the game starts over, besides the page's own. */
+  gamePages: (settings.VITE_GAME_PAGES ?? '').split(' ').filter(Boolean),
+  /** Where starts for tests of other languages go on. */
+  testPage: settings.VITE_TEST_PAGE ?? '',
+  /** The page that lets players join a group of the messenger; it takes the group's key. */
+  groupJoinPage: settings.VITE_GROUP_JOIN_PAGE ?? '',
 }
 
 /** The login list's address of every edition. */

@@ -1,0 +1,49 @@
+import { getOption } from '../../../framework/runtime/options'
+import type { LoginResult } from '../../core/session/loginResult'
+import { isCenterPlatform } from '../../core/session/platformGroups'
+import { session } from '../../core/session/ports'
+import { deployment } from '../config/deployment'
+import { AccountPlatform } from './nativePlatform'
+import type { PlatformParams } from './platformParams'
+import { platformPorts } from './ports'
+import { regPlatform } from './registry'
+import { shellLocale } from './shellLocale'
+import { showTopConfirm } from './topConfirm'
+
+/** The maker's own edition: accounts of the user centre, no payment. */
+export class ZBPlatform extends AccountPlatform {
+  override async init(params: PlatformParams): Promise<void> {
+    await super.init(params)
+    const open = () => showTopConfirm('这是本地的客服信息')
+    this.regComponent('kefu', { support: true, getText: () => '', open })
+    this.setConstant('joinQQGroup', joinGroup)
+    this.setConstant('backLoginScene', () => session.reload(false))
+  }
+
+  override setConstants(): void {
+    this.setConstant('getLocate', () => this.getLocate())
+  }
+
+  getLocate(): string {
+    return getOption('gv') === 'beta' ? 'zh_hant' : (shellLocale(this) ?? 'zh_cn')
+  }
+
+  override supportLocate(): boolean {
+    return true
+  }
+
+  override login(): Promise<LoginResult> {
+    return platformPorts.askAccount()
+  }
+
+  override get loginType(): string {
+    return isCenterPlatform() ? 'vandok' : 'youke'
+  }
+}
+
+function joinGroup(key: string, _group: string): void {
+  const { groupJoinPage } = deployment
+  if (groupJoinPage) window.open(`${groupJoinPage}${encodeURIComponent(key)}`, '_blank', 'noopener')
+}
+
+regPlatform('zorbit vandok')(ZBPlatform)
