@@ -1,4 +1,4 @@
-import type { DisplayContainer } from '../display/displayContainer'
+import { DisplayContainer } from '../display/displayContainer'
 import { DisplayObject } from '../display/displayObject'
 import { Binding, type Watcher } from './binding'
 import type { Skin } from './skin'
@@ -26,7 +26,7 @@ export class AddItems implements Override {
   ) {}
 
   apply(skin: Skin): void {
-    const element = skin[this.target] as DisplayObject | undefined
+    const element = elementOf(skin, this.target)
     const container = this.container(skin)
     if (!(element instanceof DisplayObject) || !container) return
     const others = container.children.filter((child) => child !== element)
@@ -36,8 +36,8 @@ export class AddItems implements Override {
   }
 
   remove(skin: Skin): void {
-    const element = skin[this.target] as DisplayObject | undefined
-    if (!element) return
+    const element = elementOf(skin, this.target)
+    if (!(element instanceof DisplayObject)) return
     const container = this.container(skin)
     if (container && element.parent === container) container.removeChild(element)
     if (!this.property && skin.elements.includes(element))
@@ -45,13 +45,15 @@ export class AddItems implements Override {
   }
 
   private container(skin: Skin): DisplayContainer | null {
-    return this.property ? (skin[this.property] ?? null) : skin.hostComponent
+    if (!this.property) return skin.hostComponent
+    const container = elementOf(skin, this.property)
+    return container instanceof DisplayContainer ? container : null
   }
 
   private indexIn(children: DisplayObject[], skin: Skin): number {
     if (this.position === 0) return 0
     if (this.position === 1) return children.length
-    const sibling = children.indexOf(skin[this.relativeTo])
+    const sibling = children.indexOf(elementOf(skin, this.relativeTo) as DisplayObject)
     if (this.position === 2) return sibling < 0 ? children.length : sibling
     return sibling + 1
   }
@@ -67,14 +69,14 @@ export class SetProperty implements Override {
   ) {}
 
   apply(skin: Skin): void {
-    const target = this.target ? skin[this.target] : skin
+    const target = this.target ? elementOf(skin, this.target) : skin
     if (!target) return
     this.old = ownValue(target, this.name)
     target[this.name] = likewise(this.value, target[this.name])
   }
 
   remove(skin: Skin): void {
-    const target = this.target ? skin[this.target] : skin
+    const target = this.target ? elementOf(skin, this.target) : skin
     if (target) target[this.name] = this.old
     this.old = undefined
   }
@@ -111,6 +113,11 @@ export class SetStateProperty implements Override {
     this.watcher = null
     this.target[this.property] = this.old
   }
+}
+
+/** Files name the elements: nothing but the skin's own may be meant. */
+function elementOf(skin: Skin, id: string): any {
+  return Object.hasOwn(skin, id) ? skin[id] : undefined
 }
 
 /** A measured size read back would become a fixed one. */
