@@ -1,7 +1,7 @@
 import { Stage } from './stage'
 import { Texture } from './texture'
 
-/** A stage of 750 × 1334 on the test page, one pixel each, which draws only when a test says so. */
+/** A stage of 750 × 1334 on the test page, one pixel each. */
 export async function newTestStage(): Promise<Stage> {
   const host = document.createElement('div')
   host.style.cssText = 'position:fixed;left:0;top:0;width:750px;height:1334px'

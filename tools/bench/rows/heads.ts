@@ -4,12 +4,11 @@ import { DisplayObject } from '../../../engine/display/displayObject'
 import { newTestStage, plainTexture } from '../../../engine/display/testStage'
 import { Bitmap } from '../../../engine/ui/image'
 import type { Contest } from '../rows'
-import { bareScene, finish } from './pictures'
+import { bareScene, withoutFilling } from './pictures'
 
 const HEADS = 25
 const PARTS = 50
 const LAYERS = 7
-const PROPERTIES = ['x', 'y', 'scaleX', 'scaleY', 'rotation', 'alpha', 'visible'] as const
 
 /** Catches all writes to a part and passes them on with those of its head, as the battle's shared layers do. */
 class Part {
@@ -34,26 +33,75 @@ class Part {
 
 type Intercepted = DisplayObject & { part: Part }
 
+const setter = <K extends keyof DisplayObject>(name: K) =>
+  Object.getOwnPropertyDescriptor(DisplayObject.prototype, name)!.set as (
+    this: DisplayObject,
+    value: DisplayObject[K],
+  ) => void
+const setX = setter('x')
+const setY = setter('y')
+const setScaleX = setter('scaleX')
+const setScaleY = setter('scaleY')
+const setRotation = setter('rotation')
+const setAlpha = setter('alpha')
+const setVisible = setter('visible')
+
 // The same functions for all objects: the browser then keeps them in one shape, and their fields quick to reach.
-const accessors = Object.fromEntries(
-  PROPERTIES.map((name) => {
-    const set = Object.getOwnPropertyDescriptor(DisplayObject.prototype, name)!.set!
-    const descriptor: PropertyDescriptor & ThisType<Intercepted> = {
-      configurable: true,
-      get() {
-        return this.part[name]
-      },
-      set(value) {
-        ;(this.part as any)[name] = value
-        set.call(this, name === 'x' || name === 'y' ? value + this.part.offsets[name] : value)
-      },
-    }
-    return [name, descriptor]
-  }),
-)
+const accessors = Object.getOwnPropertyDescriptors({
+  get x() {
+    return this.part.x
+  },
+  set x(value) {
+    this.part.x = value
+    setX.call(this, value + this.part.offsets.x)
+  },
+  get y() {
+    return this.part.y
+  },
+  set y(value) {
+    this.part.y = value
+    setY.call(this, value + this.part.offsets.y)
+  },
+  get scaleX() {
+    return this.part.scaleX
+  },
+  set scaleX(value) {
+    this.part.scaleX = value
+    setScaleX.call(this, value)
+  },
+  get scaleY() {
+    return this.part.scaleY
+  },
+  set scaleY(value) {
+    this.part.scaleY = value
+    setScaleY.call(this, value)
+  },
+  get rotation() {
+    return this.part.rotation
+  },
+  set rotation(value) {
+    this.part.rotation = value
+    setRotation.call(this, value)
+  },
+  get alpha() {
+    return this.part.alpha
+  },
+  set alpha(value) {
+    this.part.alpha = value
+    setAlpha.call(this, value)
+  },
+  get visible() {
+    return this.part.visible
+  },
+  set visible(value) {
+    this.part.visible = value
+    setVisible.call(this, value)
+  },
+} as Intercepted)
 
 export async function setup(): Promise<Contest> {
   const stage = await newTestStage()
+  withoutFilling(stage.canvas)
   const scene = await bareScene()
   const texture = plainTexture('#f00', 4)
   const canvas = document.createElement('canvas')
@@ -90,7 +138,6 @@ export async function setup(): Promise<Contest> {
         for (let i = 0; i < sorted[at].length; i++) layer.setChildIndex(sorted[at][i].object, i)
       })
       stage.render()
-      finish(stage.canvas)
     },
     reference() {
       frame++
@@ -98,7 +145,7 @@ export async function setup(): Promise<Contest> {
         const sprite = sprites[i]
         sprite.x = (i + frame) % 100
         sprite.y = (i * 3 + frame) % 100
-        sprite.scale.set(1 + (frame % 10) / 10)
+        sprite.scale.x = sprite.scale.y = 1 + (frame % 10) / 10
         sprite.angle = frame
         sprite.alpha = 0.5 + (frame % 10) / 20
       }
