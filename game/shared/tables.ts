@@ -99,7 +99,7 @@ export interface RegionRow {
 /** Training grounds of all kinds: daily, guild and cross-server. */
 export interface TrialRow {
   id: number
-  name: string
+  name?: string
   bossId?: number
   type: number
   lv: number
@@ -136,7 +136,7 @@ export interface SectRow {
   id: number
   group: string
   /** 1 men only, 2 women only, 3 both. */
-  sex: 1 | 2 | 3
+  sex: number
   unique: string
   desc: string
 }
@@ -158,4 +158,32 @@ export interface RechargeRow {
   rechargeEng: number
   need: number
   giftId: number
+}
+
+export interface FundRow {
+  id: number
+  /** The purchase it is bought with. */
+  recharge: number
+  push: string
+  pushValue: number | string
+  /** The lowest is recommended first. */
+  order: number
+  activityName: string
+  detail: { uniqId: number; type: string; type_value: number; awards: AwardRow[] }[]
+}
+
+export interface PillRow {
+  id: number
+  quality: number
+  attr: { type: string; value: number }[]
+}
+
+export interface EquipRow {
+  id: number
+  /** Where it is worn, 1 to 6. */
+  type: number
+  name: string
+  quality: { quality: number; pieceId: number }[]
+  /** `range`: the least and most of the rolled share, in hundredths. */
+  attr: ({ quality: number; range: string } & Partial<Record<AttributeKey, number>>)[]
 }

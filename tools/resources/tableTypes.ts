@@ -1,0 +1,31 @@
+import crossExperience from '../../game/resource/config/cross_experience.json'
+import crossTomb from '../../game/resource/config/cross_tomb_forbidden_area.json'
+import equip from '../../game/resource/config/equip.json'
+import factionDaily from '../../game/resource/config/faction_daily.json'
+import fund from '../../game/resource/config/fund.json'
+import group from '../../game/resource/config/group.json'
+import heroLand from '../../game/resource/config/hero_land_cross.json'
+import missionDaily from '../../game/resource/config/mission_daily.json'
+import pill from '../../game/resource/config/pill.json'
+import tomb from '../../game/resource/config/tomb_forbidden_area.json'
+import yumenPass from '../../game/resource/config/yumen_pass_cross.json'
+import type { EquipRow, FundRow, PillRow, SectRow, TrialRow } from '../../game/shared/tables'
+
+type Rows<T> = Record<string, T>
+
+/** Tables written as JSON, held against the types that client code reads them with. */
+export const typedTables = [
+  [
+    missionDaily,
+    factionDaily,
+    crossExperience,
+    heroLand,
+    yumenPass,
+    tomb,
+    crossTomb,
+  ] satisfies Rows<TrialRow>[],
+  equip satisfies Rows<EquipRow>,
+  fund satisfies Rows<FundRow>,
+  group satisfies Rows<SectRow>,
+  pill satisfies Rows<PillRow>,
+]
