@@ -7,27 +7,27 @@ import type { Texts } from './texts'
 
 const endings = '(?:png|jpg|mp3|ske_json|fnt|ttf)'
 const named = new RegExp(`(['"\`])([\\w$]*(?:\\$\\{[^}\`]*\\}[\\w]*)*_${endings})\\1`, 'g')
+const skinName = /\bskinName\s*[=:]\s*'(\w+)'/g
 const textKey = /(['"`])(\w+)@([\w-]+)\1/g
 
-/** Pictures, movies, sounds and texts that code names must exist. */
-export async function checkCodeNames(resources: Set<string>, texts: Texts, faults: Faults): Promise<void> {
+export interface KnownNames {
+  resources: Set<string>
+  skins: Set<string>
+  texts: Texts
+}
+
+/** Pictures, movies, sounds, texts and skins that code names must exist. */
+export async function checkCodeNames(known: KnownNames, faults: Faults): Promise<void> {
   for (const folder of ['framework', 'game'])
     for (const file of await allFiles(join(root, folder), '.ts'))
       if (!/\.test\.ts$|^resource\//.test(file))
-        checkNames(
-          `${folder}/${file}`,
-          await readFile(join(root, folder, file), 'utf8'),
-          resources,
-          texts,
-          faults,
-        )
+        checkNames(`${folder}/${file}`, await readFile(join(root, folder, file), 'utf8'), known, faults)
 }
 
 export function checkNames(
   place: string,
   source: string,
-  resources: Set<string>,
-  texts: Texts,
+  { resources, skins, texts }: KnownNames,
   faults: Faults,
 ): void {
   source.split('\n').forEach((line, i) => {
@@ -38,6 +38,9 @@ export function checkNames(
         complain(
           `no resource "${name}"${perhaps(name, resources)}; its recipe belongs into game/resource/art/`,
         )
+    for (const [, name = ''] of line.matchAll(skinName))
+      if (!skins.has(name))
+        complain(`no skin "${name}"${perhaps(name, skins)}; it belongs into game/resource/skins/`)
     for (const [, , module = '', key = ''] of line.matchAll(textKey)) {
       const known = texts.modules.get(module)
       if (known && !known.has(key))

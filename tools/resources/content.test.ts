@@ -50,12 +50,15 @@ test('names in code must exist, those put together at run time in some form', ()
     'load(`box_${icon}_png`, `gone_${icon}_png`)',
     "// 'comment_png'",
     "name + '_png'; tr('common@ok'); tr('common@okk'); 'someone@example'",
+    "this.skinName = 'ASkin'; this.skinName = 'ASkinn'",
   ].join('\n')
-  checkNames('a.ts', source, new Set(['btn_ok_png', 'box_1_png']), texts, faults)
+  const known = { resources: new Set(['btn_ok_png', 'box_1_png']), skins: new Set(['ASkin']), texts }
+  checkNames('a.ts', source, known, faults)
   expect(faults.list.map((fault) => fault.split(';')[0])).toEqual([
     // biome-ignore lint/suspicious/noTemplateCurlyInString: source code
     'a.ts:2: no resource "gone_${icon}_png"',
     'a.ts:4: no text "common@okk"',
+    'a.ts:5: no skin "ASkinn"',
   ])
 })
 

@@ -34,7 +34,7 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
   const config = tableFiles(tables, texts)
   const names = new Set([...drawn, ...config].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf'))
   skins.check(texts, names)
-  await checkCodeNames(names, texts, faults)
+  await checkCodeNames({ resources: names, skins: skins.names, texts }, faults)
   const files: BuiltFile[] = [
     ...drawn,
     ...config,

@@ -42,6 +42,10 @@ export class Skins {
     return skins
   }
 
+  get names(): Set<string> {
+    return new Set(this.skins.keys())
+  }
+
   private add(file: string, source: string): void {
     const [feature = ''] = file.split('/')
     const theme = this.themeOf(feature)
