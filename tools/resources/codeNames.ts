@@ -38,8 +38,9 @@ export function checkNames(
         complain(
           `no resource "${name}"${perhaps(name, resources)}; its recipe belongs into game/resource/art/`,
         )
+    // The framework has defaults that the game replaces.
     for (const [, name = ''] of line.matchAll(skinName))
-      if (!skins.has(name))
+      if (place.startsWith('game/') && !skins.has(name))
         complain(`no skin "${name}"${perhaps(name, skins)}; it belongs into game/resource/skins/`)
     for (const [, , module = '', key = ''] of line.matchAll(textKey)) {
       const known = texts.modules.get(module)

@@ -53,12 +53,12 @@ test('names in code must exist, those put together at run time in some form', ()
     "this.skinName = 'ASkin'; this.skinName = 'ASkinn'",
   ].join('\n')
   const known = { resources: new Set(['btn_ok_png', 'box_1_png']), skins: new Set(['ASkin']), texts }
-  checkNames('a.ts', source, known, faults)
+  checkNames('game/a.ts', source, known, faults)
   expect(faults.list.map((fault) => fault.split(';')[0])).toEqual([
     // biome-ignore lint/suspicious/noTemplateCurlyInString: source code
-    'a.ts:2: no resource "gone_${icon}_png"',
-    'a.ts:4: no text "common@okk"',
-    'a.ts:5: no skin "ASkinn"',
+    'game/a.ts:2: no resource "gone_${icon}_png"',
+    'game/a.ts:4: no text "common@okk"',
+    'game/a.ts:5: no skin "ASkinn"',
   ])
 })
 
