@@ -1,3 +1,5 @@
+import { ChunkLoaders } from './boot/entry/chunkLoaders'
+
 declare global {
   interface Window {
     /** Set once the first screen stands: tools and tests wait for it. */
@@ -5,6 +7,6 @@ declare global {
   }
 }
 
-window.__gameReady = true
-
-export {}
+const { Main, Stage } = await ChunkLoaders.loadMainModule()
+const stage = await Stage.create({ host: document.querySelector('#game')! })
+stage.root.addChild(new Main())

@@ -2,6 +2,8 @@ import { getLocalStorage } from '../runtime/storage'
 import type { AudioType } from './audioPlayer'
 
 const defaults: Record<AudioType, number> = { music: 1, effect: 1 }
+/** Players who have no limit stored of their own have this one. */
+let copiesAtOnce = 0
 
 /** What the player has chosen, kept on the device. */
 export const audioSettings = {
@@ -23,10 +25,11 @@ export const audioSettings = {
 
   /** Whether one more copy of a sound may play beside so many. */
   allowsCopy(playing: number): boolean {
-    const limit = getLocalStorage().getInt('effect_max_play', 0)
+    const limit = getLocalStorage().getInt('effect_max_play', copiesAtOnce)
     return !limit || playing < limit
   },
   setMaxPlay(count: number): void {
+    copiesAtOnce = count
     getLocalStorage().setInt('effect_max_play', count)
   },
 }

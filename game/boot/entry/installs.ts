@@ -1,0 +1,36 @@
+import type { Stage } from '../../../engine/display/stage'
+import { registerThemeAdapter } from '../../../framework/data/resConfig'
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { httputil } from '../../../framework/net/httputil'
+import { setMaskViewFactory } from '../../../framework/net/loadingMask'
+import { hooks } from '../../../framework/runtime/hooks'
+import { getOption } from '../../../framework/runtime/options'
+import { style } from '../../../framework/ui/style'
+import { UI } from '../../../framework/ui/ui'
+import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
+import { installDisplayDefaults } from '../bootView/displayDefaults'
+import { deployment } from '../config/deployment'
+import { GameThemeAdapter } from '../resources/themeAdapter'
+import { connectScreens } from '../session/connectScreens'
+import { socketCipher } from '../session/socketCipher'
+import { GameBoxAnimation, NoButtonAnimation } from './boxAnimation'
+import { RequestWaitView } from './requestWaitView'
+import { viewHooks } from './viewHooks'
+
+/** Makes the framework the game's: looks, motions, sounds, errors and what goes over the wire. Once for the page. */
+export function installGame(stage: Stage): void {
+  errorHandler(ServerErrorHandler)
+  installDisplayDefaults()
+  setMaskViewFactory(() => UI.addTooltip(RequestWaitView))
+  registerThemeAdapter(GameThemeAdapter)
+  hooks.ui.register(viewHooks)
+  hooks.socket.register(socketCipher)
+  httputil.setDebugMode(String(getOption('debugMode')) === 'true')
+  httputil.setSecurityKey(deployment.signingText)
+  UI.setRoot(stage)
+  connectScreens({ showLock() {}, hideLock() {} })
+  Object.assign(style.tooltip, { skinName: 'TooltipSkin', onlyOne: true })
+  Object.assign(style.confirm, { skinName: 'GameConfirmSkin', defaultShowClose: false })
+  style.animation.button = new NoButtonAnimation()
+  style.animation.box = new GameBoxAnimation()
+}

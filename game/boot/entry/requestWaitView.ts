@@ -1,0 +1,81 @@
+import { resources } from '../../../engine/resource/resourceManager'
+import { now } from '../../../engine/time/clock'
+import type { Group } from '../../../engine/ui/group'
+import { Movie } from '../../../framework/movie/movie'
+import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
+import { on } from '../../../framework/runtime/events'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import { session } from '../../core/session/ports'
+import { getSessionValue } from '../../core/session/sessionValues'
+import { crossOfflinePrompt } from '../session/crossServer'
+
+/** A wait this long tells of a bad connection; it counts as this long, however long it was. */
+const longWait = 3000
+/** So much of bad connection ends the session. */
+const patience = 60_000
+const serverWorldBoss = 15
+
+/** Shown over slow requests. */
+export class RequestWaitView extends UIComponent {
+  declare shapeGroup?: Group
+  private waited = 0
+  private shownAt = Number.NaN
+  private movie: MoviePlayer | null = null
+
+  constructor() {
+    super()
+    super.visible = false
+    this.skinName = 'LoadingLockSkin'
+    on('cross_offline', this.reset, this)
+    on('activate_change', this.reset, this)
+  }
+
+  override get visible(): boolean {
+    return super.visible
+  }
+  override set visible(value: boolean) {
+    const before = super.visible
+    super.visible = value
+    if (value === before) return
+    if (this.shapeGroup) this.shapeGroup.visible = value
+    if (value) {
+      this.showMv()
+      this.shownAt = now()
+    } else this.countWait()
+  }
+
+  reset(): void {
+    this.waited = 0
+  }
+
+  override onReady(): void {
+    if (this.visible) this.showMv()
+  }
+
+  override onExit(): void {
+    this.movie?.dispose()
+    this.movie = null
+  }
+
+  private countWait(): void {
+    const duration = now() - this.shownAt
+    this.shownAt = Number.NaN
+    if (duration >= longWait) this.waited += longWait
+    if (this.waited >= patience) this.offLine()
+  }
+
+  /** The player is asked, in a fight against the boss of all servers only about that one. */
+  private offLine(): void {
+    this.reset()
+    if (getSessionValue('in_fight')?.type === serverWorldBoss) void crossOfflinePrompt()
+    else session.showDisconnect(false)
+  }
+
+  private showMv(): void {
+    if (this.movie || !this.shapeGroup || !resources.knows('Loading_ske_json')) return
+    this.movie = Movie.create('Loading_ske_json')
+    this.movie.x = 50
+    this.shapeGroup.addChild(this.movie)
+    this.movie.play('1')
+  }
+}

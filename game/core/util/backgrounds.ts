@@ -1,0 +1,40 @@
+import { display } from '../../../framework/runtime/display'
+import type { UIComponent } from '../../../framework/ui/uiComponent'
+import { applySafeArea } from './safeArea'
+
+interface Background {
+  left: number
+  right: number
+  top: number
+  bottom: number
+}
+
+type MaybeBackground = Background | null | undefined
+
+/** Takes a background in a view that is scaled to fit out to the real edges of the screen. */
+export function stretchFullWidth(background: MaybeBackground): void {
+  if (!background) return
+  const scale = display.stageH / 1334
+  const margin = (display.stageW - 750 * scale) / 2
+  if (margin > 0) background.left = background.right = -margin / scale
+  else if (!Number.isNaN(background.left)) background.left = background.right = 0
+}
+
+/** The same, and up and down beyond the safe area. */
+export function stretchBackground(background: MaybeBackground): void {
+  stretchFullWidth(background)
+  applySafeArea(background)
+}
+
+/** Every full-screen picture of a feature passes here. The game's own ones fit as they are. */
+export function fitBackground(_picture: unknown): void {}
+
+/** Stretches a view's `commonBg` and those numbered from 2 to 10 that follow without a gap. */
+export function adaptCommonBg(view: UIComponent): void {
+  view.runOnSkinLoad(() => {
+    const parts = view as unknown as Record<string, MaybeBackground>
+    if (!parts.commonBg) return
+    stretchFullWidth(parts.commonBg)
+    for (let i = 2; i <= 10 && parts[`commonBg${i}`]; i++) stretchFullWidth(parts[`commonBg${i}`])
+  })
+}
