@@ -39,6 +39,11 @@ export class BitmapLabel extends UIElement {
     this.takeFont()
   }
 
+  /** The font in use, also when it was given by name; null until it is loaded. */
+  get bitmapFont(): BitmapFont | null {
+    return this._current
+  }
+
   get text(): string {
     return this._content
   }

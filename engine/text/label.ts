@@ -9,6 +9,7 @@ import type { TextElement, TextLine, TextStyle } from './textElement'
 import { TextNode } from './textNode'
 import {
   alignOffset,
+  dropIdlePictures,
   findRun,
   releasePicture,
   type TextAlign,
@@ -254,7 +255,7 @@ export class Label extends UIElement {
     const before = this.layoutWidth
     super.setLayoutSize(width, height)
     // A narrower place makes more lines, and so another height.
-    if (!Object.is(before, this.layoutWidth) && this._wraps) this.invalidateSize()
+    if (!Object.is(before, this.layoutWidth) && this.wrapping) this.invalidateSize()
   }
 
   protected override measure(): void {
@@ -333,17 +334,22 @@ export class Label extends UIElement {
     return { x: alignOffset(this._alignment, width - layout.width), y }
   }
 
+  private get wrapping(): boolean {
+    return this._wraps && this._manyLines
+  }
+
   private get layout(): TextLayout {
     const own = this.ownLayout
     const { layoutWidth } = this
-    if (!this._wraps || !(layoutWidth >= 0) || this.explicitWidth >= 0 || own.width <= layoutWidth) return own
+    if (!this.wrapping || !(layoutWidth >= 0) || this.explicitWidth >= 0 || own.width <= layoutWidth)
+      return own
     if (this._forced?.limit !== layoutWidth)
       this._forced = { layout: this.layOut(layoutWidth), limit: layoutWidth }
     return this._forced.layout
   }
 
   private get ownLayout(): TextLayout {
-    const limit = !this._wraps ? Infinity : this.explicitWidth >= 0 ? this.explicitWidth : this.maxWidth
+    const limit = !this.wrapping ? Infinity : this.explicitWidth >= 0 ? this.explicitWidth : this.maxWidth
     if (this._own?.limit !== limit || this._own.fonts !== fontVersion()) {
       this._own = { layout: this.layOut(limit), limit, fonts: fontVersion() }
       this._forced = null
@@ -398,9 +404,13 @@ const noText: TextLayout = { lines: [], width: 0, height: 0 }
 
 const labelsOnStage = new Set<Label>()
 
-onFont(() => {
+onFont(redrawAll)
+
+/** Fonts or the screen have changed: no picture is right any more. */
+function redrawAll(): void {
+  dropIdlePictures()
   for (const label of labelsOnStage) label.redraw()
-})
+}
 
 /** Picture pixels for each stage pixel, as many as the screen draws: letters stay sharp when the two agree. */
 let textResolution = 1
@@ -410,7 +420,7 @@ function fitResolution(): void {
   const next = Math.min(2, (globalThis.devicePixelRatio || 1) / (stageSeen?.pageScale || 1))
   if (next === textResolution) return
   textResolution = next
-  for (const label of labelsOnStage) label.redraw()
+  redrawAll()
 }
 
 function watchResolution(stage: Stage): void {

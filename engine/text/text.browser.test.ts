@@ -230,6 +230,8 @@ describe('editable text', () => {
     input.value = '江湖路'
     input.dispatchEvent(new CompositionEvent('compositionend'))
     expect([text.text, input.value]).toEqual(['江湖', '江湖'])
+    text.text = 'a text much too long for its field, which stays in one line'
+    expect([text.numLines, text.width]).toEqual([1, 300])
   })
 
   test('a password is masked and known to the browser, also before anyone types', () => {
