@@ -128,6 +128,7 @@ export class DBMovie extends MoviePlayer {
     if (useNumber !== this.useNumber || !this.mayPlay()) return
     const armature = this.getMc()
     if (!armature) {
+      skeletons.reportOnce(source.armatureName, 'a part of it or the figure is missing')
       if (runs)
         pretendPlaying(
           this,

@@ -14,23 +14,20 @@ class Skeletons {
   /** Files whose name contains one of these go as soon as their last player is gone. */
   releaseList: string[] = []
   private factory: SkeletonFactory | null = null
-  private readonly parsed = new Set<string>()
-  private readonly broken = new Set<string>()
+  private readonly unreadable = new Set<string>()
+  private readonly reported = new Set<string>()
   private readonly uses = new Map<string, number>()
   private readonly released = new Set<string>()
 
-  /** Null when the file holds no such figure or cannot be used, which is told once. */
+  /** Null when the file is not loaded, cannot be read or holds no such figure. */
   build(figure: string, source: SkeletonSource): Armature | null {
-    const file = source.armatureName
     this.factory ??= this.start()
-    const armature = this.parse(source, this.factory) ? this.factory.build(figure, file) : null
-    if (!armature) this.reportOnce(file, `there is no figure "${figure}"`)
-    return armature
+    return this.parse(source, this.factory) ? this.factory.build(figure, source.armatureName) : null
   }
 
   reportOnce(file: string, reason: unknown): void {
-    if (this.broken.has(file)) return
-    this.broken.add(file)
+    if (this.reported.has(file)) return
+    this.reported.add(file)
     console.error(`movie "${file}" cannot be played: ${reason instanceof Error ? reason.message : reason}`)
   }
 
@@ -56,8 +53,8 @@ class Skeletons {
     }
     this.released.add(file)
     if (!this.factory) return
-    this.parsed.delete(file)
-    this.broken.delete(file)
+    this.unreadable.delete(file)
+    this.reported.delete(file)
     this.factory.removeSkeleton(file)
     this.factory.removeAtlas(file)
     for (const part of ['_tex_png', '_ske_json', '_tex_json']) resources.destroy(file + part)
@@ -66,17 +63,11 @@ class Skeletons {
   private parse(source: SkeletonSource, factory: SkeletonFactory): boolean {
     const file = source.armatureName
     const { ske, texture, json } = source.getResObject() ?? {}
-    if (!ske || !texture || !json) {
-      this.reportOnce(file, 'a part of it is missing')
+    if (!ske || !texture || !json || this.unreadable.has(file)) return false
+    if (!factory.hasSkeleton(file) && !factory.parseSkeleton(ske, file)) {
+      this.unreadable.add(file)
+      this.reported.add(file)
       return false
-    }
-    if (!this.parsed.has(file)) {
-      if (this.broken.has(file)) return false
-      if (!factory.parseSkeleton(ske, file)) {
-        this.broken.add(file)
-        return false
-      }
-      this.parsed.add(file)
     }
     // A picture that was released meanwhile has come back as another one.
     if (factory.textureOf(file) !== texture) factory.parseAtlas(json, texture, file)
