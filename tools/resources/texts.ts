@@ -25,10 +25,16 @@ export class Texts {
     const texts = new Texts()
     for (const file of await allFiles(join(sources, 'locate/zh_cn'), '.json')) {
       const place = `game/resource/locate/zh_cn/${file}`
+      const module = basename(file, '.json')
       const content = await readFile(join(sources, 'locate/zh_cn', file), 'utf8')
+      // Also one without texts yet: the client asks for it all the same.
+      texts.modules.set(module, new Map())
       try {
+        const module = basename(file, '.json')
+        // One without texts is there all the same: features ask for theirs before they have any.
+        texts.modules.set(module, new Map())
         for (const [key, text] of Object.entries(JSON.parse(content)))
-          if (typeof text === 'string') texts.add(basename(file, '.json'), key, text)
+          if (typeof text === 'string') texts.add(module, key, text)
           else faults.add(place, undefined, `"${key}" must be a text`)
       } catch (error) {
         faults.add(place, undefined, (error as Error).message)
