@@ -1,3 +1,4 @@
+import '../../../framework/ombrel'
 import type { Stage } from '../../../engine/display/stage'
 import { registerThemeAdapter } from '../../../framework/data/resConfig'
 import { errorHandler } from '../../../framework/net/errorHandler'
