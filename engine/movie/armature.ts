@@ -208,7 +208,8 @@ export class Armature extends EventDispatcher {
         return
       }
     }
-    quad.alpha = alpha > 0 && slot.dress(this.sheet) ? alpha : 0
+    // Dressed even while it cannot be seen, so that the batches need not change when it appears.
+    quad.alpha = slot.dress(this.sheet) && alpha > 0 ? alpha : 0
     if (!quad.alpha) return
     const colour = moves?.colour ? moves.colour.at(frame) : rig.colour
     quad.tint = ((colour & 255) << 16) | (colour & 0xff00) | (colour >> 16)

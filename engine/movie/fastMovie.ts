@@ -14,6 +14,8 @@ interface Clip extends Timeline {
 export class FastMovie extends DisplayContainer {
   static readonly FRAME_EVENT = FRAME_EVENT
   clipTimeScale = 1
+  /** Ticks pass it by. */
+  updateLock = false
   readonly fileName: string
   private readonly frameRate: number
   private readonly pictures: string[]
@@ -59,7 +61,8 @@ export class FastMovie extends DisplayContainer {
   }
 
   advance(seconds: number): void {
-    if (this.head.advance(seconds * this.clipTimeScale * this.frameRate)) this.sprites.moved()
+    if (!this.updateLock && this.head.advance(seconds * this.clipTimeScale * this.frameRate))
+      this.sprites.moved()
   }
 
   private take(name: string): Clip | undefined {

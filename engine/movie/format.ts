@@ -99,7 +99,10 @@ export interface AtlasFile {
   pictures: AtlasPicture[]
 }
 
-/** A rectangle of the picture; `frame…` tell the size before transparent edges were cut away. */
+/**
+ * A rectangle of the picture. Where transparent edges were cut away, `frameWidth` and `frameHeight` tell the size before,
+ * `frameX` and `frameY` where the rest lay in it.
+ */
 export interface AtlasPicture {
   name: string
   x: number

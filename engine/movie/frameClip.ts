@@ -37,6 +37,8 @@ export class FrameClipFactory {
 /** One picture after the other. It runs while it is on the stage; frame labels come as FRAME_EVENT. */
 export class FrameClip extends DisplayContainer {
   static readonly FRAME_EVENT = FRAME_EVENT
+  /** Ticks pass it by. */
+  updateLock = false
   private readonly quad = new MovieQuad()
   private readonly sprites = new MovieSprites(() => this.pose())
   private readonly head = new Playhead(this)
@@ -82,7 +84,7 @@ export class FrameClip extends DisplayContainer {
   private tick(time: number): void {
     const seconds = (time - this.tickedAt) / 1000
     this.tickedAt = time
-    if (this.head.advance(seconds * this.frameRate)) this.sprites.moved()
+    if (!this.updateLock && this.head.advance(seconds * this.frameRate)) this.sprites.moved()
   }
 
   private pose(): void {

@@ -1,4 +1,4 @@
-import type { Texture } from '../display/texture'
+import { Texture } from '../display/texture'
 import { Armature } from './armature'
 import type { AtlasFile, SkeletonFile } from './format'
 import { Rig } from './rig'
@@ -43,9 +43,9 @@ export class SkeletonFactory {
     this.skeletons.delete(name)
   }
 
-  /** The picture stays with whoever loaded it. */
+  /** The picture stays with whoever loaded it. Figures that are left draw nothing until the atlas is parsed again. */
   removeAtlas(name: string): void {
-    this.sheets.delete(name)
+    this.sheets.get(name)?.take([], Texture.EMPTY)
   }
 
   /** A figure of any file; the given file is asked first. */

@@ -64,12 +64,13 @@ export class DBMovie extends MoviePlayer {
   }
 
   /** The figure, built now when it is not there yet. Its resources must be loaded. */
-  getMc(): Armature | null {
+  override getMc(): Armature | null {
     const figure = this.armatureName || this.source.armatureName
     const wanted = `${figure} of ${this._dataPath}`
     if (this.builtFrom !== wanted) this.drop()
+    const factory = skeletons.read(this.source)
     if (!this._mc) {
-      const armature = skeletons.build(figure, this.source)
+      const armature = factory?.build(figure, this.source.armatureName)
       if (!armature) return null
       armature.addEventListener(Armature.FRAME_EVENT, (event) => this.reportLabel(event.data))
       armature.addEventListener(Event.COMPLETE, this.complete, this)
@@ -106,6 +107,12 @@ export class DBMovie extends MoviePlayer {
     if (!this.inUse) return
     this.inUse = false
     skeletons.endUse(this.source.armatureName)
+  }
+
+  /** Its pictures may have been freed while it was away. */
+  protected override onAddToStage(): void {
+    super.onAddToStage()
+    if (this._mc && this.inUse && !this.source.isLoaded) void this.whenReady(() => {}, false)
   }
 
   protected override applyRate(rate: number): void {

@@ -171,6 +171,28 @@ test('a skeleton is freed only when nobody plays it, and loads again for the nex
   await expect.poll(() => colourAt(stage, 50, 50)).toBe(RED)
 })
 
+test('pictures that were freed while a movie was away come back with it', async () => {
+  const file = addMovie()
+  const player = create(file)
+  player.play('1')
+  await expect.poll(() => colourAt(stage, 50, 50)).toBe(RED)
+  stage.removeChild(player)
+  resources.destroy(`${file}_tex_png`)
+  stage.addChild(player)
+  expect(colourAt(stage, 50, 50)).toBe(0)
+  await expect.poll(() => colourAt(stage, 50, 50)).toBe(RED)
+  player.dispose()
+
+  const pooled = create(file, true)
+  pooled.gotoAndStop('1', 0)
+  await expect.poll(() => colourAt(stage, 50, 50)).toBe(RED)
+  pooled.dispose()
+  DBMovie.disposeMovie(file)
+  await Movie.preload(`${file}_ske_json`)
+  create(file, true).gotoAndStop('1', 0)
+  await expect.poll(() => colourAt(stage, 50, 50)).toBe(RED)
+})
+
 test('a movie that cannot be played is told in one line and ends all the same', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {})
   const file = addMovie({ armatures: [] })

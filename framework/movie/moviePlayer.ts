@@ -2,8 +2,6 @@ import { DisplayContainer } from '../../engine/display/displayContainer'
 import type { DisplayObject } from '../../engine/display/displayObject'
 import type { EventListener } from '../../engine/events/eventDispatcher'
 import type { Armature } from '../../engine/movie/armature'
-import type { FastMovie } from '../../engine/movie/fastMovie'
-import type { FrameClip } from '../../engine/movie/frameClip'
 import type { Slot } from '../../engine/movie/slot'
 import { removeTweens } from '../../engine/time/tween'
 import type { Disposable } from '../runtime/disposable'
@@ -26,7 +24,8 @@ const distances = ['left', 'right', 'top', 'bottom', 'horizontalCenter', 'vertic
  */
 export abstract class MoviePlayer extends DisplayContainer {
   _dataPath = ''
-  _mc: Armature | FastMovie | FrameClip | null = null
+  /** The engine's movie, once it is built; its lock freezes it. */
+  _mc: { updateLock: boolean } | null = null
   /** Stay on the last frame instead of leaving. */
   atLast = false
   /** Report the ends of passes even when players in general do not. */
@@ -60,6 +59,10 @@ export abstract class MoviePlayer extends DisplayContainer {
   abstract play(animation: string, times?: number): void
   abstract gotoAndStop(animation: string, frame: number, lock?: boolean): void
   abstract gotoAndPlay(animation: string, frame: number, times?: number): void
+
+  getMc(): Armature | null {
+    return null
+  }
 
   getSlot(_name: string): Slot | null {
     return null
@@ -120,6 +123,7 @@ export abstract class MoviePlayer extends DisplayContainer {
   }
 
   private forgetOwner(): void {
+    if (this._mc) this._mc.updateLock = false
     this.atLast = this.loopEvt = false
     this.wantedRate = undefined
     this.x = this.y = this.rotation = this.skewX = this.skewY = this.anchorOffsetX = this.anchorOffsetY = 0

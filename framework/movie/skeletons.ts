@@ -1,5 +1,4 @@
 import { Event } from '../../engine/events/event'
-import type { Armature } from '../../engine/movie/armature'
 import { SkeletonFactory } from '../../engine/movie/skeletonFactory'
 import { WorldClock } from '../../engine/movie/worldClock'
 import { resources } from '../../engine/resource/resourceManager'
@@ -19,10 +18,20 @@ class Skeletons {
   private readonly uses = new Map<string, number>()
   private readonly released = new Set<string>()
 
-  /** Null when the file is not loaded, cannot be read or holds no such figure. */
-  build(figure: string, source: SkeletonSource): Armature | null {
+  /** The factory, which then knows the file; null when that is not loaded or cannot be read. */
+  read(source: SkeletonSource): SkeletonFactory | null {
+    const file = source.armatureName
+    const { ske, texture, json } = source.getResObject() ?? {}
+    if (!ske || !texture || !json || this.unreadable.has(file)) return null
     this.factory ??= this.start()
-    return this.parse(source, this.factory) ? this.factory.build(figure, source.armatureName) : null
+    if (!this.factory.hasSkeleton(file) && !this.factory.parseSkeleton(ske, file)) {
+      this.unreadable.add(file)
+      this.reported.add(file)
+      return null
+    }
+    // A picture that was released meanwhile has come back as another one.
+    if (this.factory.textureOf(file) !== texture) this.factory.parseAtlas(json, texture, file)
+    return this.factory
   }
 
   reportOnce(file: string, reason: unknown): void {
@@ -58,20 +67,6 @@ class Skeletons {
     this.factory.removeSkeleton(file)
     this.factory.removeAtlas(file)
     for (const part of ['_tex_png', '_ske_json', '_tex_json']) resources.destroy(file + part)
-  }
-
-  private parse(source: SkeletonSource, factory: SkeletonFactory): boolean {
-    const file = source.armatureName
-    const { ske, texture, json } = source.getResObject() ?? {}
-    if (!ske || !texture || !json || this.unreadable.has(file)) return false
-    if (!factory.hasSkeleton(file) && !factory.parseSkeleton(ske, file)) {
-      this.unreadable.add(file)
-      this.reported.add(file)
-      return false
-    }
-    // A picture that was released meanwhile has come back as another one.
-    if (factory.textureOf(file) !== texture) factory.parseAtlas(json, texture, file)
-    return true
   }
 
   private start(): SkeletonFactory {
