@@ -24,7 +24,7 @@ export class SkeletonFactory {
 
   /** Figures that draw from a sheet of this name go over to the new one. */
   parseAtlas(data: AtlasFile, texture: Texture, name: string): void {
-    const { pictures, width, height } = data
+    const { pictures = [], width, height } = data
     const sheet = this.sheets.get(name)
     if (sheet) sheet.take(pictures, texture, width, height)
     else this.sheets.set(name, new Sheet(pictures, texture, width, height))
