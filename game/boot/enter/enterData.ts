@@ -1,0 +1,89 @@
+import { cache } from '../../../framework/data/cache'
+import { isNative } from '../../../framework/runtime/is'
+import { getOption } from '../../../framework/runtime/options'
+import { getLocalStorage } from '../../../framework/runtime/storage'
+import { retryRequest } from '../../core/net/requests'
+import { setServerTime } from '../../core/time/serverClock'
+import { serverZone } from '../../core/time/zone'
+import type { UserRecord } from '../../shared/userRecord'
+import { getPlatComp } from '../platforms/registry'
+import { SessionManager } from '../session/sessionManager'
+import { enterPorts } from './ports'
+
+/** The player's whole starting state, as the server sends it. */
+export interface EnterData {
+  i: UserRecord
+  guildInfo?: unknown
+  [block: string]: unknown
+}
+
+const list = (value: unknown) => ({ l: value ?? [] })
+const record = (value: unknown) => value ?? {}
+const player = (value: unknown) => ({ i: value ?? {} })
+const asItIs = (value: unknown) => value
+
+/** Which field fills which blocks of the cache, and in what form they keep it. */
+const blocks: [field: string, keys: string[], form: (value: unknown) => unknown][] = [
+  ['i', ['User.getInfo'], player],
+  ['props', ['Bag.getList'], list],
+  ['tokenList', ['Token.getList'], list],
+  ['npcFate', ['Fate.getList'], list],
+  ['partner', ['Partner.getList'], list],
+  ['weeklyTask', ['WeeklyTask.getList'], list],
+  ['dailyTask', ['DailyTask.getList'], list],
+  ['offerTask', ['OfferTask.getList'], list],
+  ['sevenDaySign', ['Sign.getInfo'], record],
+  ['takePill', ['Pharmacist.takePill', 'TakePill.getList'], list],
+  ['showList', ['Show.getList'], list],
+  ['titleList', ['Title.getList'], list],
+  ['mind', ['Mind.getList'], list],
+  ['heartList', ['groupHeart.getList'], asItIs],
+  ['furnace', ['Pharmacist.furnace'], list],
+  ['prescription', ['Pharmacist.prescription'], list],
+  ['armSkins', ['ArmSkin.getList'], list],
+  ['bootyList', ['Booty.getList'], list],
+  ['fashions', ['Fashion.getList'], list],
+  ['escortInfo', ['Escort.getInfo'], asItIs],
+  ['equipList', ['Equip.getList'], list],
+  ['awardBuff', ['AwardBuff.getInfo'], player],
+  ['cardEsos', ['cardEsoterica.getList'], list],
+  ['cooks', ['Food.getList'], list],
+  ['cookeds', ['Food.getCookedList'], list],
+  ['tokenObtained', ['TokenObtained.getList'], list],
+]
+
+/** Asked for once per session, however often the rest of the way in has to be tried again. */
+let held: EnterData | null = null
+let isApplied = false
+
+export function forgetEnterData(): void {
+  held = null
+  isApplied = false
+}
+
+export function hasEnterData(): boolean {
+  return !!held
+}
+
+export async function requestEnterData(isCurrent: () => boolean): Promise<void> {
+  if (held) return
+  const reply = await retryRequest<EnterData>('u.b')
+  if (!isCurrent()) return
+  held = reply
+  setServerTime(reply.i.nowTime)
+}
+
+/** Spreads the reply over the cache, and makes the player the owner of what the device keeps from here on. */
+export function applyEnterData(): void {
+  if (!held || isApplied) return
+  isApplied = true
+  const { i, guildInfo } = held
+  if (isNative() && getOption('gv') !== 'beta') console.log = () => {}
+  for (const [field, keys, form] of blocks) for (const key of keys) cache.set(key, form(held[field]))
+  SessionManager.inst.serverInfo?.cleanLocalStorage(i.uId)
+  if (i.guildId > 0) cache.set('guild_member.home', guildInfo)
+  if (i.uId) getLocalStorage().setPrefix(`sr-1_${i.uId}`)
+  getPlatComp('phase')?.phase('start')
+  if (i.zone !== undefined) serverZone.hours = i.zone
+  enterPorts.initGotoPointer()
+}

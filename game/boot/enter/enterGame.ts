@@ -1,0 +1,41 @@
+import { resources } from '../../../engine/resource/resourceManager'
+import { getLocale } from '../../../framework/data/locale'
+import { res } from '../../../framework/data/resConfig'
+import { LoginStatEvent } from '../../core/report/statEvents'
+import { statEvent } from '../../core/report/statReport'
+import { session } from '../../core/session/ports'
+import { removeBootView } from '../bootView/bootView'
+import { reportLoginError } from '../login/loginErrors'
+import { LoginScene } from '../login/loginScene'
+import type { LoginRun } from '../login/run'
+import { login, openLoginScene } from '../login/state'
+import { getPlatComp } from '../platforms/registry'
+import { applyEnterData, requestEnterData } from './enterData'
+import { createMainScene } from './mainScene'
+
+const texts =
+  'base change booty equip gp item maintask mission moster npc shenbing tower unique visit task chat ui'
+
+/** From the connected socket to the player's home, behind the login scene's progress bar. */
+export async function enterGame(run: LoginRun): Promise<void> {
+  try {
+    const scene = login.scene ?? openLoginScene(new LoginScene())
+    removeBootView()
+    scene.visible = true
+    scene.setLoading()
+    const tables = resources.loadGroup('preload', (loaded, total) => scene.onProgress(loaded, total), 100)
+    await run.wait(
+      Promise.all([
+        ...texts.split(' ').map((name) => getLocale().init(name)),
+        tables.then(() => requestEnterData(() => run.isCurrent)),
+        res.loadTheme('theme_json'),
+      ]),
+    )
+    statEvent({ type: LoginStatEvent.proxyDone })
+    applyEnterData()
+    getPlatComp('phase')?.phase('onLogin', login.kind)
+    void createMainScene(run)
+  } catch (error) {
+    if (!(await run.wait(reportLoginError(error)))) await session.reload()
+  }
+}

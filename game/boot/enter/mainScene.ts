@@ -1,0 +1,85 @@
+import { resources } from '../../../engine/resource/resourceManager'
+import { cache } from '../../../framework/data/cache'
+import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
+import { Movie } from '../../../framework/movie/movie'
+import { OmbrelError } from '../../../framework/net/errorHandler'
+import { put } from '../../../framework/runtime/events'
+import { getOption } from '../../../framework/runtime/options'
+import { singleton } from '../../../framework/runtime/singleton'
+import { UI } from '../../../framework/ui/ui'
+import { retryRequest } from '../../core/net/requests'
+import { UserInfoService } from '../../core/player/userInfoService'
+import { LoginStatEvent } from '../../core/report/statEvents'
+import { statEvent } from '../../core/report/statReport'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { ChunkLoaders } from '../entry/chunkLoaders'
+import { reportLoginError } from '../login/loginErrors'
+import type { LoginRun } from '../login/run'
+import { login } from '../login/state'
+import { getPlatformInfo } from '../platforms/platformInfo'
+import { SessionManager } from '../session/sessionManager'
+import { applyEditionConfigs } from './editionConfigs'
+import { loadFirstBackground } from './firstBackground'
+import type { HomeModule } from './homeModule'
+import { openModule } from './openModule'
+import { enterPorts } from './ports'
+import { releaseLoginWhenShown } from './releaseLoginRes'
+
+const sceneFailed = 10000
+
+/** Sets the player's game up: tables, home, activities, the first place. */
+export async function createMainScene(run: LoginRun): Promise<void> {
+  try {
+    if (getPlatformInfo().name === 'zorbit') setSessionValue('MergeImage', true)
+    if (String(getOption('gVer')) === '999999') Movie.fakeDB = () => true
+    applyEditionConfigs()
+    const [home, activities] = await run.wait(
+      Promise.all([
+        openModule<HomeModule>({
+          source: ChunkLoaders.loadHomeModule,
+          name: 'main',
+          locale: 'main',
+          noRecord: true,
+        }),
+        retryRequest('ac.a', { retryTime: 100, retryCount: 2 }),
+        loadFirstBackground(),
+      ]),
+    )
+    if (!home || !activities) throw new OmbrelError(sceneFailed, `CreateScene ${home ? '' : 'module'}`)
+    begin(run, home, activities)
+  } catch (error) {
+    if (!(await run.wait(reportLoginError(error)))) await createMainScene(run)
+  }
+}
+
+function begin(run: LoginRun, home: HomeModule, activities: unknown): void {
+  void enterPorts.getEventInfo()
+  SessionManager.inst.setAutoConnect(true)
+  cache.set('Activity.getList', activities)
+  void resources.load('buildtitle_fnt').catch(console.warn)
+  singleton(UserInfoService).tick()
+  const buildWhenGuided = (storyEnded?: boolean) => run.isCurrent && buildHome(home, storyEnded)
+  const hideLogin = () => {
+    if (login.scene) login.scene.visible = false
+  }
+  statEvent({ type: LoginStatEvent.enterGame })
+  put('system_preview_change')
+  put('game_inited')
+  void enterPorts.openGuide(buildWhenGuided, hideLogin)
+}
+
+function buildHome(home: HomeModule, storyEnded = false): void {
+  // After the story there is no need to cover anything.
+  if (!storyEnded && login.scene) login.scene.visible = true
+  releaseLoginWhenShown()
+  UI.runScene(home.EmptyScene)
+  SessionManager.inGame = true
+  for (const menu of [home.ChatView, home.MenuView, home.ActivityView, home.ButtonView])
+    if (menu) UI.setMenu(menu)
+  home.NewEventReminder?.show()
+  for (const menu of [home.ProfileView, home.TaskView]) if (menu) UI.setMenu(menu)
+  for (const rule of RedPointManager.rules) {
+    rule.__inited__ = false
+    rule.init?.()
+  }
+}

@@ -1,0 +1,15 @@
+import { socketRequest } from '../../core/net/requests'
+
+/** What the way into the game sets going in parts of it that stand above; each puts its own here when it is loaded. */
+export const enterPorts = {
+  /** Runs the guide that the player has not seen yet. `done` builds the home screen, `loaded` comes before it. */
+  openGuide: (done: (storyEnded?: boolean) => void, loaded: () => void): Promise<unknown> | void => {
+    loaded()
+    done()
+  },
+  /** What world events are on. */
+  getEventInfo: (): Promise<unknown> => socketRequest('gw.b'),
+  /** Pictures of a sect's scene. */
+  sectSceneRes: (_sect: number): string[] => [],
+  initGotoPointer: (): void => {},
+}

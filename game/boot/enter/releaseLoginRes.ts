@@ -1,0 +1,37 @@
+import { resources } from '../../../engine/resource/resourceManager'
+import { DBMovie } from '../../../framework/movie/dbMovie'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { on, put } from '../../../framework/runtime/events'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { loginBackground, loginLogo } from '../bootView/loginArt'
+import { closeLoginScene } from '../login/state'
+
+const loginMovies = [
+  ...['start_1', 'start_1_1', 'landing_eng_1', 'login_preload'],
+  ...[1, 2, 3, 5].map((n) => `login_env_${n}`),
+]
+
+let waiting: Disposable | null = null
+
+/** The first scene that stands puts "enter_game_evt", as long as this value says that somebody waits for it. */
+export function releaseLoginWhenShown(): void {
+  setSessionValue('wait_enter_game_evt', 1)
+  waiting?.dispose()
+  waiting = on('enter_game_evt', releaseLoginRes)
+}
+
+function releaseLoginRes(): void {
+  stopWaiting()
+  closeLoginScene()
+  for (const name of [loginBackground(false), loginLogo(), 'btn_login_png']) resources.destroy(name)
+  for (const movie of loginMovies) DBMovie.disposeMovie(movie)
+  put('top_scene_change', true)
+}
+
+function stopWaiting(): void {
+  waiting?.dispose()
+  waiting = null
+}
+
+onSessionEnd(stopWaiting)

@@ -1,0 +1,53 @@
+import { getSocket } from '../../../framework/net/socket'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { setInterval } from '../../../framework/runtime/timers'
+import { getGameSet } from '../../core/player/gameSet'
+import { LoginStatEvent } from '../../core/report/statEvents'
+import { setSessionValue } from '../../core/session/sessionValues'
+import type { ModuleOpenOptions } from '../../core/types/moduleOpenOptions'
+import { removeBootView } from '../bootView/bootView'
+import { openModule } from '../enter/openModule'
+import { ChunkLoaders } from '../entry/chunkLoaders'
+import type { EnterReply } from '../session/mainSocketHook'
+import type { LoginRun } from './run'
+import { login } from './state'
+
+interface RoleCreation {
+  /** Settles when the role is complete. 0: from its looks on, 1: only the questionnaire is left. */
+  show(initRole: number): Promise<void>
+}
+
+const syncMs = 30_000
+
+let ticker: Disposable | null = null
+
+/** Hands a new account over to the making of its role. */
+export async function createRole(
+  run: LoginRun,
+  reply: EnterReply,
+  needs: Pick<ModuleOpenOptions, 'locale' | 'resGroup'>,
+): Promise<void> {
+  setSessionValue('login_info', reply)
+  stopCreateSync()
+  ticker = setInterval(syncDuringCreate, null, syncMs)
+  const source = ChunkLoaders.loadCreateModule
+  const bundle = await run.wait(openModule<RoleCreation>({ source, name: 'create', ...needs }))
+  if (login.scene) login.scene.visible = false
+  removeBootView()
+  await run.guard(LoginStatEvent.initRoleFail, () => bundle.show(reply.initRole))
+  login.kind = 'reg'
+  stopCreateSync()
+}
+
+export function stopCreateSync(): void {
+  ticker?.dispose()
+  ticker = null
+}
+
+/** The server takes a player who says nothing for gone, and faces take their time. */
+export function syncDuringCreate(): void {
+  const socket = getSocket()
+  if (!socket.connected) return
+  const p = { settle: 1, v: '', gameData: getGameSet() }
+  socket.request({ route: 'u.c', p }, { mask: false }).catch(console.warn)
+}

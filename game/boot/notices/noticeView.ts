@@ -1,0 +1,145 @@
+import { ArrayCollection } from '../../../engine/data/arrayCollection'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { Event } from '../../../engine/events/event'
+import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
+import type { Label } from '../../../engine/text/label'
+import type { Image } from '../../../engine/ui/image'
+import type { Scroller } from '../../../engine/ui/scroller'
+import { getCache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import { Item } from '../../../framework/ui/widgets/item'
+import type { List, TabBar } from '../../../framework/ui/widgets/lists'
+import { addDisposableListener } from '../../core/util/disposables'
+import { registerGlobal } from '../../core/util/registerGlobal'
+import { UIOpen } from '../../core/util/uiOpen'
+import { fetchNotices } from '../session/notices'
+import { SessionManager } from '../session/sessionManager'
+import { followLink, listenToLinks, openPage } from './noticeLinks'
+import { TextTabItem } from './textTabItem'
+
+interface Announcement {
+  title: string
+  content: string
+}
+
+interface ActivityNotice {
+  title: string
+  desc: string
+  time: string
+  icon: string
+}
+
+const markup = new HtmlTextParser()
+
+/** "before##address##label" is a text that ends in a link. */
+export function withLink(text: string, target = ''): string {
+  const [before, address, label] = text.split('##')
+  if (label === undefined) return text
+  return `${before} <u><a href="${target}${address}"><font color="#0000FF">${label}</font></a></u> `
+}
+
+class AnnouncementItem extends Item {
+  declare lbl_title: Label
+  declare lbl_desc: Label
+
+  override onReady(): void {
+    listenToLinks(this, this.lbl_desc, followLink)
+  }
+
+  override onDataUpdate(row: Announcement | null): void {
+    if (!row) return
+    this.lbl_title.textFlow = markup.parser(row.title)
+    this.lbl_desc.textFlow = markup.parser(withLink(row.content, 'event:openURL_'))
+  }
+}
+
+class ActivityItem extends Item {
+  declare lbl_title: Label
+  declare lbl_desc: Label
+  declare lbl_time: Label
+  declare img_bg: Image
+
+  override onReady(): void {
+    listenToLinks(this, this.lbl_desc, openPage)
+  }
+
+  override onDataUpdate(row: ActivityNotice | null): void {
+    if (!row) return
+    this.lbl_title.textFlow = markup.parser(row.title)
+    this.lbl_desc.textFlow = markup.parser(withLink(row.desc))
+    this.lbl_time.text = row.time
+    this.img_bg.source = row.icon
+  }
+}
+
+const tabs = [
+  { name: 'gaoshi', text: 'main@gaoshi' },
+  { name: 'huodong', text: 'main@huodong' },
+]
+
+/** The notice board inside the game: what is announced, and what is going on. */
+export class NoticeView extends UIComponent {
+  declare rect: DisplayObject
+  declare tab: TabBar
+  declare scrl_gg: Scroller
+  declare scrl_act: Scroller
+  declare list: List
+  declare list0: List
+
+  static async show(refresh: boolean): Promise<void> {
+    if (refresh) await fetchNotices(false)
+    UIOpen.openTopBox(new NoticeView())
+  }
+
+  constructor() {
+    super()
+    this.skinName = 'NoticeViewSkin'
+  }
+
+  override onReady(): void {
+    this.setName('NoticeView')
+    this.list.itemRenderer = AnnouncementItem
+    this.list0.itemRenderer = ActivityItem
+    this.tab.itemRenderer = TextTabItem
+    this.refreshView()
+  }
+
+  refreshView(): void {
+    this.runOnSkinLoad(() => this.tempNoticeLogic())
+  }
+
+  tempNoticeLogic(): void {
+    const announcements = [
+      ...SessionManager.gonggao.l,
+      ...getCache<Announcement[]>('Notice.inGame', 'l', []),
+    ] as Announcement[]
+    const activities = Object.values(getConfig<Record<string, ActivityNotice> | null>('notice_json') ?? {})
+    const show = (isActivity: boolean) => {
+      this.scrl_gg.visible = !isActivity
+      this.scrl_act.visible = isActivity
+      this.list.dataProvider = new ArrayCollection(isActivity ? [] : announcements)
+      this.list0.dataProvider = new ArrayCollection(isActivity ? activities : [])
+    }
+    this.tab.dataProvider = null
+    if (announcements.length && activities.length) this.instanceTabs(show)
+    else show(activities.length > 0)
+    if (!SessionManager.inst?.isConnected) this.keepClear()
+  }
+
+  instanceTabs(show: (isActivity: boolean) => void): void {
+    const { tab } = this
+    tab.dataProvider = new ArrayCollection(tabs)
+    tab.selectedIndex = 1
+    const follow = () => show(tab.selectedItem.name === 'huodong')
+    this.disposeArr.push(addDisposableListener(tab, Event.CHANGE, follow))
+    follow()
+  }
+
+  /** Before the login something else darkens the screen already. */
+  private keepClear(): void {
+    this.rect.visible = false
+  }
+}
+
+registerGlobal('NoticeView', NoticeView)

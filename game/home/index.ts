@@ -1,0 +1,2 @@
+export { EmptyScene } from './emptyScene'
+export { ProfileView } from './profileView'
