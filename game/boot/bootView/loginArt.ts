@@ -2,11 +2,11 @@ import type { Label } from '../../../engine/text/label'
 import type { Group } from '../../../engine/ui/group'
 import { tr } from '../../../framework/data/locale'
 import { getOption } from '../../../framework/runtime/options'
-import { platformPort } from '../../../framework/runtime/platformPort'
 import { getGameChannel } from '../../core/session/loginResult'
 import { stretchFullWidth } from '../../core/util/backgrounds'
+import { getPlatformInfo } from '../platforms/platformInfo'
 
-const platform = () => platformPort.getPlatformInfo().name
+const platform = () => getPlatformInfo().name
 const isTavilEdition = () =>
   platform() === 'nuvahk' || (platform() === 'zorbit' && getOption('gv') === 'beta')
 const overseas = new Set(['peltra', 'nuvahk', 'taiwan'])

@@ -1,11 +1,12 @@
 import type { Stage } from '../../../engine/display/stage'
 import { resources } from '../../../engine/resource/resourceManager'
-import { res } from '../../../framework/data/resConfig'
 import { httputil } from '../../../framework/net/httputil'
 import { functions } from '../../../framework/runtime/functions'
 import { getOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import { confirm } from '../../../framework/ui/confirm'
+import { UIComponent } from '../../../framework/ui/uiComponent'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { showBootView } from '../bootView/bootView'
@@ -13,16 +14,26 @@ import { registerGameFont } from '../bootView/gameFont'
 import { showLoadStep } from '../bootView/loadSteps'
 import { loginListUrls } from '../config/deployment'
 import { initPlatform } from '../platforms'
+import { loadBootSkins } from '../resources/bootSkins'
 import { SessionManager } from '../session/sessionManager'
+import { captureErrors } from './errorCapture'
 import { installGame } from './installs'
+import { addSafeAreaBars } from './safeAreaBars'
+import { fitToScreen } from './screenFit'
+import { askShellLanguage } from './shellLanguage'
+import { traceTaps } from './tapTrace'
 
-const installOnce = functions.once(installGame)
+export { loadRetryDialog } from '../confirm/retryDialog'
 
-let skins: Promise<void> | null = null
+const install = functions.once(async (stage: Stage) => {
+  await askShellLanguage()
+  showLoadStep(1)
+  installGame(stage)
+})
 
 /** From the bare stage to the point where a player can log in. Run again, it repeats what may have failed. */
 export async function GameBootstrap(stage: Stage): Promise<void> {
-  installOnce(stage)
+  await install(stage)
   await Promise.all([showBootView(), loadBootSkins()])
   registerGameFont(resources.getEntry('SIMKAI_ttf')!)
   showLoadStep(2)
@@ -37,17 +48,27 @@ export async function GameBootstrap(stage: Stage): Promise<void> {
   if (!storage.getInt('run')) storage.setString('run', '1')
 }
 
-/** The skins of all views that come before the game's own theme: dialogs, messages and the login. */
-export function loadBootSkins(): Promise<void> {
-  skins ??= res.loadTheme().catch((error) => {
-    skins = null
-    throw error
-  })
-  return skins
+/** The game stands and goes over to the login. */
+export async function begin(stage: Stage): Promise<void> {
+  if (getOption('testReload')) void offerReload()
+  addSafeAreaBars()
+  UIComponent.setAdpater(fitToScreen)
+  captureErrors()
+  if (getOption('pf') === 'zorbit') traceTaps(stage)
+  const [{ installCore }, { LoginFlow }] = await Promise.all([
+    import('../../core/install'),
+    import('../login'),
+  ])
+  installCore()
+  await LoginFlow()
 }
 
 function chooseTransport(): void {
   const sec = String(getOption('sec'))
   if (sec === '1' || sec === '0') httputil.setSecurity(sec === '1')
   else if (platformPort.getPlatformInfo().version === 'release') httputil.setSecurity(true)
+}
+
+async function offerReload(): Promise<void> {
+  if ((await confirm('common@netError')) === 'yes') platformPort.getPlatComp('reload').reload()
 }

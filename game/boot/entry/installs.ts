@@ -1,11 +1,15 @@
 import '../../../framework/ombrel'
+import '../resources/atlasProcessor'
+import '../widgets/install'
 import type { Stage } from '../../../engine/display/stage'
+import { audio } from '../../../framework/audio/audio'
 import { registerThemeAdapter } from '../../../framework/data/resConfig'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { httputil } from '../../../framework/net/httputil'
 import { setMaskViewFactory } from '../../../framework/net/loadingMask'
 import { hooks } from '../../../framework/runtime/hooks'
 import { getOption } from '../../../framework/runtime/options'
+import { getLocalStorage } from '../../../framework/runtime/storage'
 import { style } from '../../../framework/ui/style'
 import { UI } from '../../../framework/ui/ui'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
@@ -14,12 +18,17 @@ import { deployment } from '../config/deployment'
 import { GameThemeAdapter } from '../resources/themeAdapter'
 import { connectScreens } from '../session/connectScreens'
 import { socketCipher } from '../session/socketCipher'
+import { followApp } from './appLife'
 import { GameBoxAnimation, NoButtonAnimation } from './boxAnimation'
 import { RequestWaitView } from './requestWaitView'
 import { viewHooks } from './viewHooks'
 
 /** Makes the framework the game's: looks, motions, sounds, errors and what goes over the wire. Once for the page. */
 export function installGame(stage: Stage): void {
+  followApp()
+  audio.setDefaultVolume('music', 0.8)
+  audio.setMaxPlay(3)
+  getLocalStorage().setPrefix('celtis')
   errorHandler(ServerErrorHandler)
   installDisplayDefaults()
   setMaskViewFactory(() => UI.addTooltip(RequestWaitView))
