@@ -69,6 +69,18 @@ export class Screen {
     noteChange()
   }
 
+  /** Sends only a part of a canvas anew, where sending all of it would hold up every frame with a changed text. */
+  updatePart({ source }: NodeTexture, x: number, y: number, part: ImageData): void {
+    const { gl, texture } = this.renderer
+    texture.bindSource(source, 0)
+    // The renderer remembers this setting and does not look whether somebody changed it.
+    const { _premultiplyAlpha: premultiplies } = texture as unknown as { _premultiplyAlpha: boolean }
+    if (!premultiplies) gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true)
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, x, y, gl.RGBA, gl.UNSIGNED_BYTE, part)
+    if (!premultiplies) gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false)
+    noteChange()
+  }
+
   pixels(texture: NodeTexture): Uint8ClampedArray {
     return this.renderer.extract.pixels({ target: texture }).pixels
   }

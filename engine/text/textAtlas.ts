@@ -1,5 +1,6 @@
 import { Texture } from '../display/texture'
 import { beforeDrawing } from '../render/changes'
+import { currentScreen } from '../render/screen'
 
 /** Wide and low, as texts are; small enough that one changed number costs little to send again. */
 const pageWidth = 1024
@@ -26,6 +27,7 @@ class AtlasPage {
   private spare: Place[] = []
   private places: Place[] = []
   private bottom = 0
+  private changed: Place[] = []
 
   constructor() {
     const canvas = document.createElement('canvas')
@@ -54,8 +56,9 @@ class AtlasPage {
     this.bottom = 0
   }
 
-  draw({ x, y, width, height }: Place, write: (context: CanvasRenderingContext2D) => void): void {
+  draw(place: Place, write: (context: CanvasRenderingContext2D) => void): void {
     const { context } = this
+    const { x, y, width, height } = place
     context.save()
     context.beginPath()
     context.rect(x, y, width, height)
@@ -64,7 +67,20 @@ class AtlasPage {
     context.translate(x, y)
     write(context)
     context.restore()
+    this.changed.push(place)
     changedPages.add(this)
+  }
+
+  /** Brings what was drawn to the graphics card: single places, or all at once where many changed. */
+  send(): void {
+    const { changed, context, texture } = this
+    this.changed = []
+    const screen = currentScreen()
+    const area = changed.reduce((sum, { width, height }) => sum + width * height, 0)
+    if (!screen || area > (pageWidth * pageHeight) / 4) texture.update()
+    else
+      for (const { x, y, width, height } of changed)
+        screen.updatePart(texture.drawn, x, y, context.getImageData(x, y, width, height))
   }
 
   /** The narrowest that fits, unless it wastes more than half. */
@@ -97,7 +113,7 @@ let pages: AtlasPage[] = []
 const changedPages = new Set<AtlasPage>()
 
 beforeDrawing.add(() => {
-  for (const page of changedPages) page.texture.update()
+  for (const page of changedPages) page.send()
   changedPages.clear()
 })
 
