@@ -198,15 +198,27 @@ describe('drawing', () => {
     expect(colourAt(stage, 15, 5)).toBe(0xffffff)
   })
 
-  it('colours by a matrix and blurs', () => {
+  it('colours by a matrix', () => {
     const target = stage.root.addChild(box(0xff0000, 0, 0, 20, 20))
     const grey = [0.3, 0.6, 0, 0, 0]
     target.filters = [new ColorMatrixFilter([...grey, ...grey, ...grey, 0, 0, 0, 1, 0])]
     expect(colourAt(stage, 5, 5)).toBe(0x4c4c4c)
     target.filters = null
     expect(colourAt(stage, 5, 5)).toBe(0xff0000)
-    target.filters = [new BlurFilter(8, 8)]
-    expect(colourAt(stage, 22, 10)).toBeGreaterThan(0)
+  })
+
+  it('blurs without darkening the edges, and follows changes inside', () => {
+    const group = stage.root.addChild(new DisplayContainer())
+    group.addChild(box(0xff0000, 0, 0, 100, 100))
+    const right = group.addChild(box(0x0000ff, 50, 0, 50, 100))
+    group.filters = [new BlurFilter(8, 8)]
+    const reds = () => [0, 48, 52, 99].map((x) => colourAt(stage, x, 0) >> 16)
+    expect(reds()).toEqual([255, expect.closeTo(140, -1.5), expect.closeTo(115, -1.5), 0])
+    right.visible = false
+    expect(Math.min(...reds())).toBeGreaterThan(245)
+    group.filters = null
+    right.visible = true
+    expect(reds()).toEqual([255, 255, 0, 0])
   })
 
   it('keeps a cached group as one picture with holes, until something inside changes', () => {

@@ -89,6 +89,7 @@ export class DisplayObject extends EventDispatcher {
       extras.clip = extras.maskEffect = null
       extras.mask = extras.scrollRect = extras.filters = null
       extras.cached = false
+      cachedObjects.delete(this)
       Object.assign(this, { mask, scrollRect, filters, cached })
       if (extras.maskOf) extras.maskOf.refreshMask()
     }
@@ -363,6 +364,7 @@ export class DisplayObject extends EventDispatcher {
     if (!value?.length && !this._extras?.filters?.length) return
     this.needExtras().filters = value
     this._node.filters = value?.map((filter) => filter.effect) ?? []
+    this.keepPicture()
   }
 
   get blendMode(): 'normal' | 'add' | 'erase' {
@@ -382,8 +384,14 @@ export class DisplayObject extends EventDispatcher {
   set cached(value: boolean) {
     if (value === this.cached) return
     this.needExtras().cached = value
-    this._node.cacheAsTexture(value)
-    if (value) cachedObjects.add(this)
+    this.keepPicture()
+  }
+
+  private keepPicture(): void {
+    const keep = this.cached || !!this.filters?.some((filter) => filter.costly)
+    if (keep === cachedObjects.has(this)) return
+    this._node.cacheAsTexture(keep)
+    if (keep) cachedObjects.add(this)
     else cachedObjects.delete(this)
   }
 

@@ -5,6 +5,11 @@ export abstract class Filter {
     /** The renderer's counterpart; one filter may serve many objects. */
     readonly effect: NodeFilter,
   ) {}
+
+  /** Too dear to be worked out for every frame: the object is kept as one picture until something inside changes. */
+  get costly(): boolean {
+    return false
+  }
 }
 
 /** Twenty numbers, four rows (red, green, blue, alpha) of five; the fifth is an offset of 0 to 1. */
@@ -29,5 +34,9 @@ export class ColorMatrixFilter extends Filter {
 export class BlurFilter extends Filter {
   constructor(x: number, y: number) {
     super(newBlurFilter(x, y))
+  }
+
+  override get costly(): boolean {
+    return true
   }
 }

@@ -1,4 +1,5 @@
-import { AlphaMask, BlurFilter, ColorMatrixFilter, type Filter, StencilMask } from 'pixi.js'
+import { AlphaMask, ColorMatrixFilter, type Filter, StencilMask } from 'pixi.js'
+import { SoftBlur } from './blur'
 import { changedInside, noteChange } from './changes'
 import { DrawingNode, type GroupNode, type Node, newQuad, placeNode, type SpriteNode } from './node'
 
@@ -16,7 +17,7 @@ export function setColourMatrix(filter: NodeFilter, matrix: number[]): void {
 }
 
 export function newBlurFilter(x: number, y: number): NodeFilter {
-  return new BlurFilter({ strengthX: x, strengthY: y, quality: 4, resolution: 1 })
+  return new SoftBlur(x, y)
 }
 
 /** A rectangle that limits what a node and its children show. */
