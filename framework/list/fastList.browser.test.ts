@@ -1,0 +1,231 @@
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
+import { ArrayCollection } from '../../engine/data/arrayCollection'
+import type { DisplayContainer } from '../../engine/display/displayContainer'
+import type { Stage } from '../../engine/display/stage'
+import { newTestStage, plainTexture } from '../../engine/display/testStage'
+import { Event } from '../../engine/events/event'
+import { Label } from '../../engine/text/label'
+import { Bitmap } from '../../engine/ui/image'
+import { type Layout, TileLayout, VerticalLayout } from '../../engine/ui/layout'
+import { ItemTapEvent } from '../../engine/ui/lists'
+import { Scroller } from '../../engine/ui/scroller'
+import { Skin } from '../../engine/ui/skin'
+import { TestFinger } from '../../engine/ui/testFinger'
+import { FastItem } from './fastItem'
+import { FastList } from './fastList'
+
+let stage: Stage
+let finger: TestFinger
+let bound: number[] = []
+beforeAll(async () => {
+  stage = await newTestStage()
+})
+beforeEach(() => {
+  finger = new TestFinger(stage)
+  bound = []
+})
+afterEach(() => {
+  finger.dispose()
+  stage.root.removeChildren()
+})
+afterAll(() => stage.dispose())
+
+interface Ware {
+  id: number
+  height?: number
+}
+
+const wares = (count: number): Ware[] => Array.from({ length: count }, (_, id) => ({ id }))
+
+/** A back, a centred name over it, and an icon. */
+class WareSkin extends Skin {
+  constructor() {
+    super()
+    this.width = 300
+    this.height = 100
+    this.back = new Bitmap(plainTexture('#345', 300, 100))
+    this.title = Object.assign(new Label(), { horizontalCenter: 0, size: 20 })
+    this.icon = Object.assign(new Bitmap(plainTexture('#a33')), { x: 20, y: 5 })
+    this.elements = [this.back, this.title, this.icon]
+    this.partNames = ['title', 'icon']
+  }
+}
+
+class Row extends FastItem {
+  declare title: Label
+  declare icon: Bitmap
+  override onDataUpdate({ id, height }: Ware) {
+    bound.push(id)
+    this.title.text = `ware ${id}`
+    if (height) this.height = height
+  }
+}
+
+function newList(
+  data: Ware[],
+  layout: Layout = Object.assign(new VerticalLayout(), { paddingTop: 10, gap: 5, paddingBottom: 10 }),
+) {
+  const list = Object.assign(new FastList(), { itemRenderer: Row, itemRendererSkinName: WareSkin, layout })
+  list.dataProvider = new ArrayCollection(data)
+  stage.root.addChild(Object.assign(new Scroller(), { width: 620, height: 500, viewport: list }))
+  finger.frames(1)
+  return list
+}
+
+/** Ids and tops of the rows in use. */
+const shown = (list: FastList) =>
+  [...list._indexToRenderer.values()].map(({ data, y }) => [data.id, y]).sort(([a], [b]) => a - b)
+const tops = (ids: number[]) => ids.map((id) => [id, 10 + id * 105])
+
+describe('a long list', () => {
+  it('makes rows for what is in view, and knows how long it is', () => {
+    const list = newList(wares(100))
+    expect(shown(list)).toEqual(tops([0, 1, 2, 3, 4]))
+    expect(list.contentHeight).toBe(10 + 100 * 105 - 5 + 10)
+    expect(bound.length).toBeLessThan(12)
+  })
+
+  it('follows scrolling, binding nothing while the same rows are in view', () => {
+    const list = newList(wares(100))
+    bound = []
+    list.scrollV = 9
+    finger.frames(1)
+    expect(bound).toEqual([])
+    for (let i = 0; i < 40; i++) {
+      list.scrollV += 50
+      finger.frames(1)
+    }
+    expect(shown(list)).toEqual(expect.arrayContaining(tops([19, 20, 21, 22, 23])))
+    list.scrollV = list.contentHeight - 500
+    finger.frames(1)
+    expect(shown(list)).toEqual(tops([95, 96, 97, 98, 99]))
+    list.scrollV = 0
+    finger.frames(1)
+    expect(shown(list)).toEqual(tops([0, 1, 2, 3, 4]))
+    // Rows that left the view are used again.
+    expect(list._freeRenderers.length).toBeLessThan(4)
+  })
+
+  it('places rows of different heights one below the other, also after one grew', () => {
+    const data = wares(30).map((ware) => ({ ...ware, height: 50 + (ware.id % 3) * 40 }))
+    const list = newList(data)
+    const below = () => {
+      const rows = [...list._indexToRenderer.values()].sort((a, b) => a.itemIndex - b.itemIndex)
+      return rows.slice(1).map((row, i) => row.y - rows[i].y - rows[i].height)
+    }
+    expect(new Set(below())).toEqual(new Set([5]))
+    data[1].height = 300
+    list.dataProvider!.update(data[1])
+    finger.frames(1)
+    expect(new Set(below())).toEqual(new Set([5]))
+    list.scrollV = 900
+    finger.frames(1)
+    expect(new Set(below())).toEqual(new Set([5]))
+  })
+
+  it('shows the same items with new rows after it was taken away', () => {
+    const list = newList(wares(100))
+    const scroller = list.parent!
+    list.selectedIndex = 2
+    const old = list._indexToRenderer.get(2)
+    stage.root.removeChild(scroller)
+    expect([list.numChildren, list._indexToRenderer.size]).toEqual([0, 0])
+    stage.root.addChild(scroller)
+    finger.frames(1)
+    expect(shown(list)).toEqual(tops([0, 1, 2, 3, 4]))
+    expect(list._indexToRenderer.get(2)).not.toBe(old)
+    expect(list._indexToRenderer.get(2)!.selected).toBe(true)
+  })
+
+  it('follows its collection', () => {
+    const list = newList(wares(3))
+    list.dataProvider!.removeAt(0)
+    list.dataProvider!.add({ id: 7 })
+    finger.frames(1)
+    expect(shown(list)).toEqual([
+      [1, 10],
+      [2, 115],
+      [7, 220],
+    ])
+    list.dataProvider!.clear()
+    finger.frames(1)
+    expect([shown(list), list.contentHeight]).toEqual([[], 10])
+    list.dataProvider = new ArrayCollection(wares(2))
+    finger.frames(1)
+    expect(shown(list)).toEqual(tops([0, 1]))
+  })
+})
+
+it('draws the elements of all rows kind by kind, each with its row', () => {
+  const list = newList(wares(3))
+  const [images, , texts] = (list.getChildAt(0) as DisplayContainer).children as DisplayContainer[]
+  expect(images.children.map((group) => (group as DisplayContainer).numChildren)).toEqual([3, 3])
+  expect(texts.numChildren).toBe(1)
+  const row = list._indexToRenderer.get(1) as Row
+  expect([row.icon.x, row.icon.y]).toEqual([20, 120])
+  expect(row.title.x).toBe(Math.floor((300 - row.title.width) / 2))
+  row.title.text = 'a much longer name'
+  finger.frames(1)
+  expect(row.title.x).toBe(Math.floor((300 - row.title.width) / 2))
+})
+
+it('fills a grid row by row', () => {
+  const layout = Object.assign(new TileLayout(), {
+    requestedColumnCount: 2,
+    horizontalGap: 4,
+    verticalGap: 6,
+  })
+  const list = newList(wares(101), layout)
+  expect(shown(list).map(([id]) => id)).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8, 9])
+  expect(list._indexToRenderer.get(3)).toMatchObject({ x: 304, y: 106 })
+  expect(list.contentHeight).toBe(51 * 106 - 6)
+  list.scrollV = 1060
+  finger.frames(1)
+  expect(shown(list)[0]).toEqual([20, 1060])
+})
+
+describe('a tap', () => {
+  function tapped(list: FastList) {
+    const log: unknown[] = []
+    list.addEventListener(Event.CHANGE, () => log.push(['change', list.selectedIndex]))
+    list.addEventListener(ItemTapEvent.ITEM_TAP, ({ itemIndex }) => log.push(itemIndex))
+    return log
+  }
+
+  it('selects an item, and says so once', () => {
+    const list = newList(wares(100))
+    const log = tapped(list)
+    finger.tap(50, 130).tap(50, 130)
+    expect(log).toEqual([['change', 1], 1, 1])
+    expect(list._indexToRenderer.get(1)!.selected).toBe(true)
+    // Between two rows, and down on one but up on another.
+    finger.tap(50, 112).down(50, 130).up(50, 240)
+    expect(log).toHaveLength(3)
+    list.swapSelect = list.requireSelection = true
+    finger.tap(50, 130)
+    expect(list.selectedIndices).toEqual([0])
+  })
+
+  it('is none when the finger scrolls', () => {
+    const list = newList(wares(100))
+    const log = tapped(list)
+    finger.drag(50, 400, 50, 300).up(50, 300)
+    expect(log).toEqual([])
+    expect([...list._indexToRenderer.values()].some((row) => row.touchCaptured)).toBe(false)
+  })
+})
+
+it('keeps the rules of selection', () => {
+  const list = newList(wares(10))
+  list.selectedIndices = [2, 5]
+  expect(list.selectedIndices).toEqual([5])
+  list.allowMultipleSelection = true
+  list.selectedIndices = [2, 5]
+  expect([list.selectedIndex, list._indexToRenderer.get(2)!.selected]).toEqual([5, true])
+  list.dataProvider = new ArrayCollection(wares(4))
+  expect([list.selectedIndices, list.selectedIndex]).toEqual([[2], -1])
+  list.requireSelection = true
+  list.selectedIndex = 3
+  list.selectedIndex = -1
+  expect(list.selectedIndex).toBe(0)
+})

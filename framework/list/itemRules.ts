@@ -1,0 +1,39 @@
+import type { ItemElement } from './itemElements'
+
+/** Distances from the item's edges and centre, as skins set them. Nested items have those that were set only. */
+type Rules = Partial<
+  Record<'left' | 'right' | 'top' | 'bottom' | 'horizontalCenter' | 'verticalCenter', number>
+>
+
+/** Places an element by its distances; true when one of them depends on the element's own size. */
+export function placeByRules(element: ItemElement, width: number, height: number, scaled: boolean): boolean {
+  const { left, right, top, bottom, horizontalCenter, verticalCenter } = element as ItemElement & Rules
+  const ownWidth = element.width * (scaled ? element.scaleX : 1)
+  const ownHeight = element.height * (scaled ? element.scaleY : 1)
+  const x = place(left, right, horizontalCenter, width, ownWidth)
+  const y = place(top, bottom, verticalCenter, height, ownHeight)
+  if (x !== undefined) element.x = x
+  if (y !== undefined) element.y = y
+  return needsSize(left, right, horizontalCenter) || needsSize(top, bottom, verticalCenter)
+}
+
+/** None without a rule, and none while a rule waits for an element to get its size. */
+function place(
+  near: number | undefined,
+  far: number | undefined,
+  centre: number | undefined,
+  available: number,
+  size: number,
+): number | undefined {
+  if (isSet(centre)) return size ? Math.floor((available - size) / 2) + centre : undefined
+  if (isSet(near)) return near
+  return isSet(far) && size ? available - far - size : undefined
+}
+
+function needsSize(near: number | undefined, far: number | undefined, centre: number | undefined): boolean {
+  return isSet(centre) || (!isSet(near) && isSet(far))
+}
+
+function isSet(value: number | undefined): value is number {
+  return typeof value === 'number' && !Number.isNaN(value)
+}
