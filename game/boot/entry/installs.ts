@@ -7,6 +7,7 @@ import { registerThemeAdapter } from '../../../framework/data/resConfig'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { httputil } from '../../../framework/net/httputil'
 import { setMaskViewFactory } from '../../../framework/net/loadingMask'
+import { on } from '../../../framework/runtime/events'
 import { hooks } from '../../../framework/runtime/hooks'
 import { getOption } from '../../../framework/runtime/options'
 import { getLocalStorage } from '../../../framework/runtime/storage'
@@ -38,6 +39,8 @@ export function installGame(stage: Stage): void {
   httputil.setDebugMode(String(getOption('debugMode')) === 'true')
   httputil.setSecurityKey(deployment.signingText)
   UI.setRoot(stage)
+  // Close buttons of skins name no view: they close the one that they stand in.
+  on('common.close', (_data, _button, view) => UI.remove(view))
   connectScreens({ showLock() {}, hideLock() {} })
   Object.assign(style.tooltip, { skinName: 'TooltipSkin', onlyOne: true })
   Object.assign(style.confirm, { skinName: 'GameConfirmSkin', defaultShowClose: false })
