@@ -183,6 +183,13 @@ export class ResourceManager {
     return loaded.length > 0
   }
 
+  /** Names of all that is in memory, by type, for the debug console. */
+  profile(): Record<ResourceType, string[]> {
+    const names: Record<ResourceType, string[]> = {}
+    for (const name of this.contents.keys()) (names[this.entries.get(name)!.type] ??= []).push(name)
+    return names
+  }
+
   mapType(type: ResourceType, processor: Processor): void {
     this.processors.set(type, processor)
   }

@@ -1,10 +1,16 @@
 import { functions } from '../../framework/runtime/functions'
 import { UI } from '../../framework/ui/ui'
+import { installDebugTools } from './debug/install'
+import { installTextureCollector } from './memory/textureCollector'
 import { playerPorts } from './player/ports'
 import { installUIOpen } from './util/uiOpen'
+import { installView } from './view/install'
 
 /** What the core services need in place before the login. Each package has its own line here; the order counts. */
 export const installCore = functions.once(() => {
   installUIOpen()
+  installView()
+  installTextureCollector()
+  void installDebugTools()
   playerPorts.isGuidePointing = () => UI.hasUIComponent('GuideClickView')
 })

@@ -1,0 +1,162 @@
+import { tr } from '../../../framework/data/locale'
+import { put } from '../../../framework/runtime/events'
+import { getUserField } from '../player/userField'
+import { onSessionEnd } from '../session/onSessionEnd'
+
+export { formatBigNumber } from '../util/bigNumber'
+
+/** Colours of texts, and their markup. The colours in markup are decimal numbers. */
+
+interface ColouredLabel {
+  textColor: number
+  strokeColor: number
+}
+
+interface TextColours {
+  text: number
+  /** On light backgrounds. */
+  dark: number
+  stroke: number
+}
+
+const good: TextColours = { text: 0x58b431, dark: 0x016b08, stroke: 0x192e2c }
+const bad: TextColours = { text: 0xd24734, dark: 0x803926, stroke: 0x32231b }
+
+export function getStatusColor(isGood: boolean, dark = false): { text: number; stroke: number } {
+  const colours = isGood ? good : bad
+  return { text: dark ? colours.dark : colours.text, stroke: colours.stroke }
+}
+
+export function setStatusColor(
+  label: ColouredLabel,
+  isGood: boolean,
+  dark = false,
+  withStroke = false,
+): void {
+  const { text, stroke } = getStatusColor(isGood, dark)
+  label.textColor = text
+  if (withStroke) label.strokeColor = stroke
+}
+
+/** A count of 0 never is good. */
+export function statusHtml(value: string | number, isGood = true, dark = false): string {
+  return colorHtml(value, getStatusColor(isGood && value !== 0, dark).text)
+}
+
+export enum ItemQuality {
+  GRAY = 0,
+  WHITE = 1,
+  GREEN = 2,
+  BLUE = 3,
+  PURPLE = 4,
+  PURPLE_1 = 5,
+  GOLD = 6,
+  GOLD_1 = 7,
+  ORANGE = 8,
+  ORANGE_1 = 9,
+  RED = 10,
+}
+
+const purple: TextColours = { text: 0x827aea, dark: 0x604087, stroke: 0x24182f }
+const gold: TextColours = { text: 0xe2c655, dark: 0xbd8307, stroke: 0x3d2c20 }
+const orange: TextColours = { text: 0xdf853c, dark: 0xbe601b, stroke: 0x32231b }
+
+const qualityColours: Record<number, TextColours | undefined> = {
+  [ItemQuality.GRAY]: { text: 0x868686, dark: 0x868686, stroke: 0x3d2c20 },
+  [ItemQuality.WHITE]: { text: 0xfff8e8, dark: 0xfff8e8, stroke: 0x3d2c20 },
+  [ItemQuality.GREEN]: good,
+  [ItemQuality.BLUE]: { text: 0x407ecb, dark: 0x326594, stroke: 0x24182f },
+  [ItemQuality.PURPLE]: purple,
+  [ItemQuality.PURPLE_1]: purple,
+  [ItemQuality.GOLD]: gold,
+  [ItemQuality.GOLD_1]: gold,
+  [ItemQuality.ORANGE]: orange,
+  [ItemQuality.ORANGE_1]: orange,
+}
+
+const coloursOf = (quality: number) => qualityColours[quality] ?? bad
+
+export function getQualityColor(quality: number, dark = false): number {
+  return coloursOf(quality)[dark ? 'dark' : 'text']
+}
+
+export function getQualityStroke(quality: number | string): number {
+  return coloursOf(Number(quality)).stroke
+}
+
+const baseQualities: Record<number, ItemQuality> = {
+  [ItemQuality.PURPLE_1]: ItemQuality.PURPLE,
+  [ItemQuality.GOLD_1]: ItemQuality.GOLD,
+  [ItemQuality.ORANGE_1]: ItemQuality.ORANGE,
+}
+
+/** The quality without its half step up; nothing for what is no quality. */
+export function getBaseQuality(quality: number): ItemQuality | undefined {
+  return baseQualities[quality] ?? (quality in ItemQuality ? quality : undefined)
+}
+
+export function setQualityColor(label: ColouredLabel, quality: number | string, dark = false): void {
+  const number = Number.parseInt(String(quality), 10)
+  label.textColor = getQualityColor(number, dark)
+  label.strokeColor = getQualityStroke(number)
+}
+
+/** Names and other words of players must have gone through `escapeMarkup`. */
+export function colorHtml(text: string | number, colour: number | string, stroke?: number | string): string {
+  const outline = stroke === undefined ? '' : ` strokecolor=${stroke} stroke="2"`
+  return `<font color=${colour}${outline}>${text}</font>`
+}
+
+export function qualityHtml(
+  text: string | number,
+  quality: number,
+  withStroke = false,
+  dark = false,
+): string {
+  return colorHtml(text, getQualityColor(quality, dark), withStroke ? getQualityStroke(quality) : undefined)
+}
+
+export function getGradeName(grade: number): string {
+  return tr('main@jie', { v: toChineseNumber(grade) })
+}
+
+export function getQualityGradeName(quality: number): string {
+  return tr('main@jie', { v: tr('main@qltyName')[quality] })
+}
+
+/** Whole numbers from 0 to 999 in words. */
+export function toChineseNumber(value: number | string): string {
+  const words = tr('main@cnum')
+  const [ten, hundred] = [words[10], words[11]]
+  const digits = [...String(value)].map(Number)
+  if (digits.length === 1) return words[digits[0]]
+  const [units, tens, hundreds = 0] = digits.toReversed()
+  const last = units ? words[units] : ''
+  if (!hundreds) return (tens > 1 ? words[tens] : '') + ten + last
+  const start = words[hundreds] + hundred
+  if (!tens) return units ? start + words[0] + last : start
+  return start + words[tens] + ten + last
+}
+
+export function getPlayerName(name?: string): string {
+  return name || getUserField('uNa')
+}
+
+export function getServerName({ sId, name }: { sId?: number | string; name: string }): string {
+  return sId ? `${tr('main@serverShow1', { v: sId })}-${name}` : name
+}
+
+/** The events of the game's own links. A link among a player's words must not set anything else going. */
+const linkEvents = new Set<string>()
+onSessionEnd(() => linkEvents.clear())
+
+/** A link that stands for a bus event. */
+export function eventLinkHtml(text: string, event: string): string {
+  linkEvents.add(event)
+  return ` <a href='event:${event}'><font color='#58b431'><u>${text}</u></font></a> `
+}
+
+/** For the tap on such a link, with the text of the label's link event. */
+export function putLinkEvent(event: string): void {
+  if (linkEvents.has(event)) put(event)
+}

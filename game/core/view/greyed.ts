@@ -1,0 +1,29 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { ColorMatrixFilter } from '../../../engine/display/filters'
+import { functions } from '../../../framework/runtime/functions'
+
+const grey = [0.3, 0.6, 0, 0, 0]
+const greyFilter = functions.once(
+  () => new ColorMatrixFilter([...grey, ...grey, ...grey, ...[0, 0, 0, 1, 0]]),
+)
+
+type Switched = DisplayObject & { enabled?: boolean; noAnimation?: boolean }
+
+/** Greys a component and takes its touches, or gives both back. `noAnimation`: it does not light up either. */
+export function setEnabled(
+  component: Switched,
+  enabled: boolean,
+  setFlag = true,
+  options?: { noAnimation?: unknown },
+): void {
+  setGrey(component, enabled)
+  if (setFlag) component.enabled = enabled
+  if (options?.noAnimation) component.noAnimation = !enabled
+}
+
+/** Back to normal it loses whatever filter it had; greyed it keeps another one. */
+export function setGrey(component: DisplayObject, normal: boolean): void {
+  const filtered = !!component.filters?.length
+  if (normal && filtered) component.filters = null
+  else if (!normal && !filtered) component.filters = [greyFilter()]
+}

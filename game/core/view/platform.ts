@@ -1,0 +1,19 @@
+import { platformPort } from '../../../framework/runtime/platformPort'
+import { screens } from '../session/ports'
+
+const miniGames = new Set(['xiaoyouxi', 'glimfa', 'qqxyx'])
+
+export function isMiniGamePlatform(): boolean {
+  return miniGames.has(platformPort.getPlatformInfo().name)
+}
+
+export function copyToClipboard(text: unknown): void {
+  const copy = platformPort.getConstant('COPY')
+  if (copy) {
+    copy(String(text))
+    return
+  }
+  platformPort.getPlatComp('clipboard')?.copy(String(text), (result: string) => {
+    if (result === 'succes') screens.tooltip('common@copy')
+  })
+}
