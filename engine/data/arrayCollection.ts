@@ -79,7 +79,10 @@ export class ArrayCollection<T = any> extends EventDispatcher {
     const common = Math.min(next.length, this.list.length)
     while (this.list.length > next.length) this.removeAt(this.list.length - 1)
     for (let i = 0; i < common; i++) this.replaceAt(next[i], i)
-    for (let i = common; i < next.length; i++) this.add(next[i])
+    const added = next.slice(common)
+    if (!added.length) return
+    for (const item of added) this.list.push(item)
+    this.tell('add', common, added)
   }
 
   /** The item's own fields changed. */

@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest'
 import type { Stage } from '../display/stage'
 import { newTestStage } from '../display/testStage'
 import { Event } from '../events/event'
+import { Label } from '../text/label'
 import { callLater, runFrame } from '../time/frame'
 import { Group } from './group'
 import { HorizontalLayout, type Layout, TileLayout, VerticalLayout } from './layout'
@@ -127,6 +128,19 @@ describe('tiles', () => {
     expect(layout.rowCount).toBe(rows)
     expect(places(made)[6].slice(0, 2)).toEqual(last)
   })
+})
+
+it('gives texts the height that their lines need in the width they get', () => {
+  const text = Object.assign(new Label('some words that need a line more'), { size: 20, percentWidth: 100 })
+  const next = element()
+  const column = new VerticalLayout()
+  const made = group(null, [group(column, [text as unknown as Group, next], { left: 0, right: 0 })], {
+    width: 105,
+  })
+  expect(text.width).toBe(105)
+  expect(text.height).toBeGreaterThan(35)
+  expect(next.y).toBe(text.height)
+  expect(made.height).toBe(text.height + 20)
 })
 
 it('settles everything within one frame, and once more after the deferred calls', () => {

@@ -4,6 +4,7 @@ import type { Stage } from '../display/stage'
 import { newTestStage } from '../display/testStage'
 import { Event } from '../events/event'
 import { Group } from './group'
+import { TileLayout } from './layout'
 import { ItemRenderer, ItemTapEvent, List, TabBar, ViewStack } from './lists'
 import { Scroller } from './scroller'
 import { Skin, State } from './skin'
@@ -91,6 +92,24 @@ describe('rows', () => {
     list.useVirtualLayout = false
     finger.frames(1)
     expect(shown(list)).toHaveLength(30)
+  })
+
+  it('stand in tiles as well', () => {
+    const list = newList(items(1000))
+    list.layout = Object.assign(new TileLayout(), {
+      requestedColumnCount: 3,
+      columnWidth: 100,
+      verticalGap: 10,
+    })
+    list.scrollV = 6030
+    finger.frames(1)
+    expect(list.contentHeight).toBe(334 * 60 - 10)
+    const rows = shown(list)
+    expect([rows[0], rows.at(-1)]).toEqual([
+      [300, 300, 6000],
+      [323, 323, 6420],
+    ])
+    expect(list.numChildren).toBeLessThan(50)
   })
 
   it('may be of any height', () => {

@@ -72,6 +72,17 @@ it('throws, and is stopped by a touch that taps nothing', () => {
   expect(log).toContain('touchTap')
 })
 
+it('taps what has come to rest for the eye, though a last pixel is still on its way', () => {
+  const { view, log } = longPage()
+  finger.drag(100, 300, 100, 200).up(100, 200).frames(108)
+  const { scrollV } = view
+  finger.frames(1)
+  expect(view.scrollV).toBeGreaterThan(scrollV)
+  log.length = 0
+  finger.tap(100, 200)
+  expect(log).toContain('touchTap')
+})
+
 it('gives the finger to the innermost scroller that can go its way', () => {
   const outer = sized(new Scroller(), 300, 500)
   const row = new Group()

@@ -145,7 +145,7 @@ export class Scroller extends SkinComponent implements TouchFollower {
   private pressedHere(event: TouchEvent): void {
     if (!this._view || !this.stage) return
     touchContest.enter(this, event, this.stage)
-    if (!this.touchScroll.h.isPlaying && !this.touchScroll.v.isPlaying) return
+    if (!this.touchScroll.h.isRunning && !this.touchScroll.v.isRunning) return
     // The finger holds a running list; what it touches there is not meant.
     event.stopImmediatePropagation()
     touchContest.give(this)

@@ -17,6 +17,9 @@ const rest = 60
 /** The further beyond an edge, the less the content follows: it never gets farther than this. */
 const stretch = 600
 
+/** Slower than this, in pixels per millisecond, nobody sees it move any more. */
+const crawl = 0.03
+
 const decay: EaseFunction = (t) => (1 - Math.exp(-glides * t)) / (1 - Math.exp(-glides))
 
 /** One axis of a finger scroll: drag, throw, bounce. Subclasses and instances may replace each piece. */
@@ -35,6 +38,8 @@ export class TouchScroll {
   private trail: { time: number; at: number }[] = []
   private motion: ((elapsed: number) => boolean) | null = null
   private began = 0
+  private steppedAt = 0
+  private pace = 0
 
   constructor(
     private readonly update: (position: number) => void,
@@ -43,6 +48,11 @@ export class TouchScroll {
 
   get isPlaying(): boolean {
     return !!this.motion
+  }
+
+  /** Moves so that it can be seen: a touch is meant to hold it. */
+  get isRunning(): boolean {
+    return !!this.motion && this.pace > crawl
   }
 
   /** The finger was there at that time. */
@@ -119,14 +129,19 @@ export class TouchScroll {
 
   private play(motion: (elapsed: number) => boolean): void {
     this.motion = motion
-    this.began = now()
+    this.began = this.steppedAt = now()
+    this.pace = Number.POSITIVE_INFINITY
     addTick(this.step, this)
   }
 
   private step(time: number): boolean {
-    const { motion } = this
+    const { motion, position } = this
     if (!motion) return false
-    if (motion(time - this.began) || this.motion !== motion) return true
+    const goesOn = motion(time - this.began)
+    if (this.motion !== motion) return true
+    this.pace = Math.abs(this.position - position) / Math.max(1, time - this.steppedAt)
+    this.steppedAt = time
+    if (goesOn) return true
     this.stop()
     this.end()
     return true

@@ -202,13 +202,20 @@ export class DataGroup extends Group {
       else layout?.elementRemoved(location)
     }
     for (let i = location; i < location - count; i++) this.putAside(i)
+    this.moveRows(location, count)
+    this.itemsShifted(location, count)
+  }
+
+  private moveRows(location: number, count: number): void {
+    let any = false
+    for (const index of this._rows.keys()) any ||= index >= location
+    if (!any) return
     const moved = [...this._rows].map(
       ([index, row]) => [index < location ? index : index + count, row] as const,
     )
     this._rows = new Map(moved.sort(([a], [b]) => a - b))
     // Rows keep their item when only their index changed.
     for (const [index, row] of this._rows) row.itemIndex = index
-    this.itemsShifted(location, count)
   }
 
   private markStale(index: number): void {
