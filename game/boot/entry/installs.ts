@@ -14,8 +14,10 @@ import { getLocalStorage } from '../../../framework/runtime/storage'
 import { style } from '../../../framework/ui/style'
 import { UI } from '../../../framework/ui/ui'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
+import { LoadingLockView } from '../../core/view/loadingLockView'
 import { installDisplayDefaults } from '../bootView/displayDefaults'
 import { deployment } from '../config/deployment'
+import { getPlatform } from '../platforms/registry'
 import { GameThemeAdapter } from '../resources/themeAdapter'
 import { connectScreens } from '../session/connectScreens'
 import { socketCipher } from '../session/socketCipher'
@@ -41,7 +43,11 @@ export function installGame(stage: Stage): void {
   UI.setRoot(stage)
   // Close buttons of skins name no view: they close the one that they stand in.
   on('common.close', (_data, _button, view) => UI.remove(view))
-  connectScreens({ showLock() {}, hideLock() {} })
+  connectScreens({
+    showLock: LoadingLockView.show,
+    hideLock: LoadingLockView.hide,
+    platformConfirm: (question) => getPlatform().confirm(question),
+  })
   Object.assign(style.tooltip, { skinName: 'TooltipSkin', onlyOne: true })
   Object.assign(style.confirm, { skinName: 'GameConfirmSkin', defaultShowClose: false })
   style.animation.button = new NoButtonAnimation()

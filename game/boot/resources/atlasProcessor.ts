@@ -1,3 +1,4 @@
+import '../../../engine/resource/pictureTypes'
 import {
   type Processor,
   type ProcessorHost,
@@ -77,7 +78,8 @@ export const atlasProcessor: Processor = {
     try {
       const atlas = new Atlas(texture, data, own)
       const keys = Object.keys(data).filter((key) => key !== entry.name && key.includes('_'))
-      for (const name of keys.flatMap((key) => atlas.unpack(key))) host.addSubkey(name, entry)
+      const names = [...atlas.frames.keys(), ...keys.flatMap((key) => atlas.unpack(key))]
+      for (const name of names) host.addSubkey(name, entry)
       atlas.image = image
       host.keep(image, texture)
       return atlas
