@@ -42,7 +42,8 @@ it('is always as wide as the design, and as high as the window makes it', async 
   host.style.height = '667px'
   await vi.waitFor(() => expect(stage.height).toBe(1334))
   const { width, left } = stage.canvas.getBoundingClientRect()
-  expect([width, left]).toEqual([375, 312.5])
+  expect([width, left]).toEqual([375, 313])
+  expect(stage.canvas.width).toBe(375)
 })
 
 it('runs frames no faster than the frame rate, unless a tick asks for more', async () => {

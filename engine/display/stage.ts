@@ -128,20 +128,24 @@ export class Stage extends DisplayContainer {
 
   /** Full width always; a window wider than the design's shape gets the design's shape in its middle. */
   private fit(): void {
-    const { host } = this.options
-    const pageWidth = host.clientWidth || 1
-    const pageHeight = host.clientHeight || 1
-    const shape = Math.max(pageHeight / pageWidth, this.designHeight / this.designWidth)
-    const shownWidth = Math.min(pageWidth, pageHeight / shape)
-    const width = this.designWidth
+    const { canvas, designWidth: width } = this
+    const { clientWidth, clientHeight } = this.options.host
+    const pageWidth = clientWidth || 1
+    const pageHeight = clientHeight || 1
+    const shape = Math.max(pageHeight / pageWidth, this.designHeight / width)
     const height = Math.round(width * shape)
-    this.scale = width / shownWidth
-    this.screen.resize(width, height, Math.min(finest, (devicePixelRatio || 1) / this.scale))
-    Object.assign(this.canvas.style, {
-      width: `${shownWidth}px`,
-      height: `${shownWidth * shape}px`,
-      left: `${(pageWidth - shownWidth) / 2}px`,
-      top: `${(pageHeight - shownWidth * shape) / 2}px`,
+    const density = devicePixelRatio || 1
+    const pixels = Math.round(Math.min(pageWidth, pageHeight / shape) * density)
+    this.screen.resize(width, height, Math.min(finest, pixels / width))
+    // One pixel of the canvas is one of the screen: anything between would blur all texts.
+    const size = pixels / canvas.width / density
+    const onScreen = (place: number) => `${Math.round(place * density) / density}px`
+    this.scale = width / (canvas.width * size)
+    Object.assign(canvas.style, {
+      width: `${canvas.width * size}px`,
+      height: `${canvas.height * size}px`,
+      left: onScreen((pageWidth - canvas.width * size) / 2),
+      top: onScreen((pageHeight - canvas.height * size) / 2),
     })
     this.setLayoutSize(width, height)
   }
