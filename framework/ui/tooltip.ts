@@ -118,7 +118,15 @@ let stack: TooltipStack | null = null
 /** Shows a short message; markup is allowed, keys are not looked up. */
 export function tooltip(text: string, look: TooltipStyle = style.tooltip): void {
   if (!stack || !UI.hasUIComponent(stack)) stack = UI.addTooltip(TooltipStack)
+  bringToFront(stack)
   stack.show(text, look)
+}
+
+/** What a dialog has to say must not lie behind that dialog. */
+function bringToFront(view: TooltipStack): void {
+  const { _tooltipLayer, _topBoxLayer } = UI.instance
+  const layer = _topBoxLayer.numChildren ? _topBoxLayer : _tooltipLayer
+  if (layer.children.at(-1) !== view) layer.addChild(view)
 }
 
 export function tooltipTR(key: string, params?: TextParams | string | null, look?: TooltipStyle): void {
