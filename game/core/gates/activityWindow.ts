@@ -1,0 +1,46 @@
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { put } from '../../../framework/runtime/events'
+import { setTimeout } from '../../../framework/runtime/timers'
+import type { ActivityRecord } from '../../shared/userRecord'
+import { findActivity } from '../activity/activityList'
+import { onSessionEnd } from '../session/onSessionEnd'
+import { serverNow } from '../time/serverClock'
+import { isEntranceOpen } from './entrances'
+
+export interface WindowOptions {
+  /** Stays open until its last award. */
+  untilAwards?: boolean
+  condition?: (record: ActivityRecord) => boolean
+  /** What "Activity_Over" is put with. */
+  endKey?: string
+}
+
+/** Listed activities are open until their end; the server lists them when their time has come. */
+export function isWindowOpen(id: string, options: WindowOptions = {}): boolean {
+  const { untilAwards, condition, endKey = id } = options
+  const record = findActivity(id)
+  if (!record || !isEntranceOpen(id) || (condition && !condition(record))) return false
+  const end = ((untilAwards && record.awardEnd) || record.end) * 1000
+  const left = end - serverNow(false)
+  if (left <= 0) return false
+  announceEnd(endKey, end, left)
+  return true
+}
+
+const endings = new Map<string, { end: number; timer: Disposable }>()
+
+function announceEnd(key: string, end: number, left: number): void {
+  const known = endings.get(key)
+  if (known?.end === end) return
+  known?.timer.dispose()
+  const tell = () => {
+    endings.delete(key)
+    put('Activity_Over', key)
+  }
+  endings.set(key, { end, timer: setTimeout(tell, null, left + 100) })
+}
+
+onSessionEnd(() => {
+  for (const { timer } of endings.values()) timer.dispose()
+  endings.clear()
+})
