@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { type Faults, perhaps } from './faults'
 import { allFiles } from './files'
-import { root } from './places'
+import { root, sources } from './places'
 import type { Texts } from './texts'
 
 const endings = '(?:png|jpg|mp3|ske_json|fnt|ttf)'
@@ -14,6 +14,21 @@ export interface KnownNames {
   resources: Set<string>
   skins: Set<string>
   texts: Texts
+  /** Of features still to be built; see `readAwaited`. */
+  awaited: Set<string>
+}
+
+/**
+ * Code may name pictures of features that are not built yet, such as those to free when one is left. They are listed
+ * by feature in game/resource/awaited.json, "*" for what is put in at run time, and go from there when they are made.
+ */
+export async function readAwaited(resources: Set<string>, faults: Faults): Promise<Set<string>> {
+  const features: Record<string, string[]> = JSON.parse(await readFile(join(sources, 'awaited.json'), 'utf8'))
+  const names = Object.values(features).flat()
+  for (const name of names)
+    if (exists(name, resources))
+      faults.add('game/resource/awaited.json', undefined, `"${name}" is there by now; take it off`)
+  return new Set(names)
 }
 
 /** Pictures, movies, sounds, texts and skins that code names must exist. */
@@ -27,14 +42,14 @@ export async function checkCodeNames(known: KnownNames, faults: Faults): Promise
 export function checkNames(
   place: string,
   source: string,
-  { resources, skins, texts }: KnownNames,
+  { resources, skins, texts, awaited }: KnownNames,
   faults: Faults,
 ): void {
   source.split('\n').forEach((line, i) => {
     if (/^\s*(\*|\/\/|\/\*)/.test(line)) return
     const complain = (what: string) => faults.add(place, i + 1, what)
     for (const [, , name = ''] of line.matchAll(named))
-      if (!exists(name, resources))
+      if (!exists(anyForm(name), resources) && !awaited.has(anyForm(name)))
         complain(
           `no resource "${name}"${perhaps(name, resources)}; its recipe belongs into game/resource/art/`,
         )
@@ -52,10 +67,12 @@ export function checkNames(
   })
 }
 
-/** "box_${icon}_png" stands for any picture of that form; a bare ending ("_png") is put to a name elsewhere. */
+/** "box_${icon}_png" as "box_*_png". */
+const anyForm = (name: string) => name.replace(/\$\{[^}]*\}/g, '*')
+
+/** "*" stands for any text; a bare ending ("_png") is put to a name elsewhere. */
 function exists(name: string, resources: Set<string>): boolean {
   if (resources.has(name) || name.startsWith('_')) return true
-  if (!name.includes('${')) return false
-  const pattern = new RegExp(`^${name.replace(/\$\{[^}]*\}/g, '.+')}$`)
-  return [...resources].some((each) => pattern.test(each))
+  const pattern = new RegExp(`^${name.replaceAll('*', '.+')}$`)
+  return name.includes('*') && [...resources].some((each) => pattern.test(each))
 }

@@ -11,7 +11,7 @@ export interface ResourceGroup {
 
 /**
  * Resources that are loaded together. game/resource/groups.json names each group's members: resource names, with "*"
- * for any text, or "folder/" for everything in a folder of the assets. The pictures of a recipe file are a group by
+ * for any text, or "folder/" for everything in a folder of the assets; they load in this order. The pictures of a recipe file are a group by
  * themselves, unless one of that name is described there.
  */
 export async function readGroups(

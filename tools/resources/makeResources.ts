@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { resourceName } from '../../engine/resource/resourceNames'
 import { drawArt } from './art'
 import { hashOf } from './codeHash'
-import { checkCodeNames } from './codeNames'
+import { checkCodeNames, readAwaited } from './codeNames'
 import { Faults } from './faults'
 import { type BuiltFile, writeFiles } from './files'
 import { gameFont } from './gameFont'
@@ -34,7 +34,8 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
   const config = tableFiles(tables, texts)
   const names = new Set([...drawn, ...config].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf'))
   skins.check(texts, names)
-  await checkCodeNames({ resources: names, skins: skins.names, texts }, faults)
+  const awaited = await readAwaited(names, faults)
+  await checkCodeNames({ resources: names, skins: skins.names, texts, awaited }, faults)
   const files: BuiltFile[] = [
     ...drawn,
     ...config,
