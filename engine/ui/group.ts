@@ -109,8 +109,11 @@ export class Group extends DisplayContainer {
   getElementAt(index: number): DisplayObject | null {
     return this.getChildAt(index)
   }
-  /** A list that makes its rows only in view overrides these two. */
-  getVirtualElementAt(index: number): DisplayObject | null {
+  /**
+   * A list that makes its rows only in view overrides these two. With a layout of its own, its elements need not be
+   * display objects.
+   */
+  getVirtualElementAt(index: number): object | null {
     return this.getElementAt(index)
   }
   setVirtualElementIndicesInView(_start: number, _end: number): void {}

@@ -4,6 +4,7 @@ import { Event, PropertyEvent } from '../events/event'
 import { callLater } from '../time/frame'
 import type { ScrollBar } from './controls/scrollBars'
 import type { Group } from './group'
+import { propertyChanged } from './propertyChange'
 import type { Skin } from './skin'
 import { SkinComponent } from './skinComponent'
 import { type TouchFollower, touchContest } from './touchContest'
@@ -15,8 +16,8 @@ export type ScrollPolicy = 'auto' | 'on' | 'off'
 
 /**
  * The viewport is a child of the scroller. Events CHANGE at every position change, CHANGE_START, CHANGE_END; property
- * changes "scrollH", "scrollV", "contentWidth", "contentHeight" on the viewport. The finger is taken over after 5 px
- * in a direction that can scroll; an inner scroller goes before an outer one.
+ * changes "scrollH", "scrollV", "contentWidth", "contentHeight" on the viewport and on itself. The finger is taken over
+ * after 5 px in a direction that can scroll; an inner scroller goes before an outer one.
  */
 export class Scroller extends SkinComponent implements TouchFollower {
   /** Class used by scrollers made from now on. */
@@ -169,8 +170,11 @@ export class Scroller extends SkinComponent implements TouchFollower {
   // The viewport
 
   private viewportChanged({ property }: PropertyEvent): void {
-    if (property === 'scrollH' || property === 'scrollV') this.dispatch(Event.CHANGE)
-    else if (property === 'width' || property === 'height' || property.startsWith('content')) this.planCheck()
+    const scrolled = property === 'scrollH' || property === 'scrollV'
+    const content = property === 'contentWidth' || property === 'contentHeight'
+    if (scrolled) this.dispatch(Event.CHANGE)
+    if (content || property === 'width' || property === 'height') this.planCheck()
+    if (this.watched && (scrolled || content)) propertyChanged(this, property)
   }
 
   /** Sizes are final only when the layout of this frame has come to rest. */
