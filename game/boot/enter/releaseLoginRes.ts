@@ -1,7 +1,8 @@
-import { resources } from '../../../engine/resource/resourceManager'
-import { DBMovie } from '../../../framework/movie/dbMovie'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
+import { setTimeout } from '../../../framework/runtime/timers'
+import { releaseFeatureRes } from '../../core/memory/resourceRelease'
+import { collectTextures } from '../../core/memory/textureCollector'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { loginBackground, loginLogo } from '../bootView/loginArt'
@@ -24,9 +25,9 @@ export function releaseLoginWhenShown(): void {
 function releaseLoginRes(): void {
   stopWaiting()
   closeLoginScene()
-  for (const name of [loginBackground(false), loginLogo(), 'btn_login_png']) resources.destroy(name)
-  for (const movie of loginMovies) DBMovie.disposeMovie(movie)
+  releaseFeatureRes('', [loginBackground(false), loginLogo(), 'btn_login_png'], loginMovies)
   put('top_scene_change', true)
+  setTimeout(collectTextures, null, 2000)
 }
 
 function stopWaiting(): void {

@@ -5,20 +5,21 @@ import { on, put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { UI } from '../../../framework/ui/ui'
+import { playBgm } from '../../core/audio/music'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { setLoginResult } from '../../core/session/loginResult'
 import { screens } from '../../core/session/ports'
 import { setSessionValue } from '../../core/session/sessionValues'
+import { preloadRes } from '../../core/view/loading'
 import { removeBootView, showBootView } from '../bootView/bootView'
 import { closeBootWatchdog } from '../bootView/bootWatchdog'
 import { loadCommonRes } from '../bootView/commonRes'
 import { HotUpdateView } from '../bootView/hotUpdateView'
 import { showLoadStep } from '../bootView/loadSteps'
-import { loginBackground } from '../bootView/loginArt'
+import { loginBackground, loginLogo } from '../bootView/loginArt'
 import { mustAwaitUpdate, startNativeUpdate } from '../bootView/nativeUpdate'
 import { enterGame } from '../enter/enterGame'
-import { playLoginMusic } from '../enter/music'
 import { getPlatform } from '../platforms/registry'
 import type { EnterReply } from '../session/mainSocketHook'
 import { fetchNotices, showNotices } from '../session/notices'
@@ -52,6 +53,8 @@ export async function LoginFlow(): Promise<void> {
     await run.guard(LoginStatEvent.gongao1Fail, () => fetchNotices(true))
     await run.wait(texts)
     showNotices()
+    // While the player types, what the next view shows arrives.
+    void preloadRes([loginLogo(), 'btn_login_png', 'box_login_1_png', 'progress_login_bg_png'])
 
     showLoadStep(6)
     statEvent({ type: LoginStatEvent.serverList })
@@ -62,7 +65,7 @@ export async function LoginFlow(): Promise<void> {
     const goesStraightIn = canGoStraightIn(servers)
     login.autoEnterAllowed = true
     statEvent({ type: LoginStatEvent.serverEnter })
-    playLoginMusic()
+    playBgm('bgm_land_mp3')
     if (mustAwaitUpdate()) await run.wait(UI.addTooltip(HotUpdateView).promise)
 
     // Otherwise the boot picture stands until the next view does.
@@ -85,7 +88,7 @@ export async function LoginFlow(): Promise<void> {
 export async function reLoginFlow(): Promise<void> {
   const run = begin()
   try {
-    playLoginMusic()
+    playBgm('bgm_land_mp3')
     // It was released when the game began.
     await run.wait(resources.load(loginBackground(true)))
     await run.wait(chooseServer())

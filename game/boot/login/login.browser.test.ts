@@ -1,0 +1,155 @@
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { Stage } from '../../../engine/display/stage'
+import { TouchEvent } from '../../../engine/display/touch'
+import type { Label } from '../../../engine/text/label'
+import { getSocket } from '../../../framework/net/socket'
+import { UI } from '../../../framework/ui/ui'
+import type { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Fault } from '../../../server/faults'
+import { pageGame } from '../../../server/testing/page'
+import { EmptyScene } from '../../home/emptyScene'
+import { ProfileView } from '../../home/profileView'
+import { deployment } from '../config/deployment'
+import { ChunkLoaders } from '../entry/chunkLoaders'
+import { getPlatform } from '../platforms/registry'
+import { reload } from '../session/restart'
+import { SessionManager } from '../session/sessionManager'
+import { AccountLoginBox } from './accountLoginBox'
+import { LoginScene } from './loginScene'
+
+const game = pageGame('login')
+const reloadPage = vi.fn()
+
+type View<T extends UIComponent> = new () => T
+
+function find<T extends UIComponent>(view: View<T> | string): Promise<T> {
+  return vi.waitFor(
+    () => {
+      const found = UI.getUIComponent<T>(view)
+      if (!found?.isSetSkin || !found.isEnter)
+        throw new Error(`no ${typeof view === 'string' ? view : view.name}`)
+      return found
+    },
+    { timeout: 14_000, interval: 20 },
+  )
+}
+
+function tap(target: DisplayObject): void {
+  target.dispatchEvent(new TouchEvent(TouchEvent.TAP, true))
+}
+
+async function logIn(uName: string, uPass = 'secret1'): Promise<void> {
+  const dialog = await find(AccountLoginBox)
+  dialog.txt_1.text = uName
+  dialog.txt_2.text = uPass
+  tap((dialog as unknown as { btn_login: DisplayObject }).btn_login)
+}
+
+async function enter(): Promise<void> {
+  tap((await find(LoginScene)).enterGame)
+}
+
+/** The player's name at the top of the home screen, once nothing lies over it. */
+async function home(): Promise<string> {
+  await vi.waitFor(() => expect(SessionManager.inGame && !UI.hasUIComponent(LoginScene)).toBe(true), {
+    timeout: 14_000,
+  })
+  await find(EmptyScene)
+  return (await find(ProfileView)).lbl_name.text
+}
+
+/** Reads the question on the screen and answers it. */
+async function answer(): Promise<string> {
+  const dialog = await find<UIComponent & { textLabel: Label; yesBtn: DisplayObject }>('ConfirmSkin')
+  const { text } = dialog.textLabel
+  tap(dialog.yesBtn)
+  await vi.waitFor(() => expect(UI.getUIComponent('ConfirmSkin')).not.toBe(dialog))
+  return text
+}
+
+const fail = (...faults: Fault[]) => game.control({ clearFaults: true, faults })
+
+beforeAll(async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  localStorage.clear()
+  deployment.loginServers.main = game.url
+  deployment.userCentre = `${game.url}/user-center/`
+  const host = document.createElement('div')
+  host.style.cssText = 'position:fixed;left:0;top:0;width:750px;height:1334px'
+  document.body.append(host)
+  const { Main } = await ChunkLoaders.loadMainModule()
+  const stage = await Stage.create({ host })
+  stage.root.addChild(new Main())
+  await find(AccountLoginBox)
+  getPlatform().regComponent('reload', { support: true, reload: reloadPage, confirm: () => {} })
+}, 60_000)
+
+afterAll(() => localStorage.clear())
+
+describe('a player without options', () => {
+  test('is in the game after name and password, and back in it with one tap', async () => {
+    await logIn('lin')
+    const name = await home()
+    expect(name).not.toBe('')
+    await reload()
+    await enter()
+    expect(await home()).toBe(name)
+  })
+
+  test('finds nothing of the one who played before', async () => {
+    const before = await home()
+    await reload(true)
+    await logIn('wu')
+    expect(await home()).not.toBe(before)
+  })
+})
+
+describe('a failure is told, and the next try leads into the game', () => {
+  const refused = (on: string, status: number): Fault => ({ on, kind: 'status', status, times: 1 })
+
+  test.each<[Fault, string]>([
+    [refused('login.php', 1001), '用户名或密码错误'],
+    [refused('center/login', 7), '服务器维护中，请稍后再来'],
+    [refused('center/login', 8), '您的账号已被封停，如有疑问请联系客服'],
+    [refused('center/login', 3), '登录已失效，请重新登录'],
+    [{ on: 'center/login', kind: 'drop', times: 1 }, '获取区服列表失败'],
+    [{ on: 'socket', kind: 'refuse', times: 1 }, 'websocket初始化失败'],
+    [{ on: 'socket', kind: 'close', times: 1 }, 'websocket初始化失败'],
+    [{ on: 'g.enter', kind: 'drop', times: 1 }, 'websocket初始化失败'],
+    [refused('g.enter', 7), '服务器维护中，请稍后再来'],
+    [{ ...refused('u.b', 1), times: 2 }, '服务器繁忙，请稍后再试'],
+    [{ ...refused('ac.a', 1), times: 3 }, '服务器繁忙，请稍后再试'],
+  ])('%o', async (fault, text) => {
+    await reload(true)
+    await fail(fault)
+    await logIn('lin')
+    if (!fault.on.includes('log')) await enter()
+    expect(await answer()).toContain(text)
+    if (fault.on !== 'ac.a') {
+      await logIn('lin')
+      await enter()
+    }
+    expect(await home()).not.toBe('')
+  })
+})
+
+describe('in the game', () => {
+  test('a lost connection comes back without a word', async () => {
+    await home()
+    await game.control({ dropSockets: true, log: {} })
+    await vi.waitFor(() => expect(getSocket().connected).toBe(true), { timeout: 8000 })
+    expect(await getSocket().request({ route: 'u.c', p: { settle: 1, v: 0 } })).toMatchObject({ s: 0 })
+    expect(UI.hasUIComponent('ConfirmSkin')).toBe(false)
+  })
+
+  test('whoever plays elsewhere is sent to the login', async () => {
+    await home()
+    await game.control({ push: { t: 'push.dropUser', d: { msg: '' } } })
+    expect(await answer()).not.toBe('')
+    await logIn('lin')
+    await enter()
+    expect(await home()).not.toBe('')
+  })
+})
