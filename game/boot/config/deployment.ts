@@ -39,6 +39,11 @@ export const deployment = {
   testPage: settings.VITE_TEST_PAGE ?? '',
   /** The page that lets players join a group of the messenger; it takes the group's key. */
   groupJoinPage: settings.VITE_GROUP_JOIN_PAGE ?? '',
+  /** Scripts of consoles for phones, each with the digest that it must have. */
+  consoles: {
+    vconsole: { url: settings.VITE_VCONSOLE_URL ?? '', digest: settings.VITE_VCONSOLE_DIGEST ?? '' },
+    eruda: { url: settings.VITE_ERUDA_URL ?? '', digest: settings.VITE_ERUDA_DIGEST ?? '' },
+  },
 }
 
 /** The login list's address of every edition. */

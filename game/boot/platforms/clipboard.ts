@@ -66,3 +66,21 @@ function newCopyElement(): HTMLElement {
   document.body.append(element)
   return element
 }
+
+/** The mini-game runtime's own clipboard. */
+export class MiniGameClipboard implements Clipboard {
+  constructor(private readonly host: any) {}
+
+  copy(text: string, done: Done = null): void {
+    this.host.setClipboardData({ data: text, success: () => done?.('succes'), fail: () => done?.('fail') })
+  }
+
+  get(): Promise<string> {
+    return new Promise((resolve) =>
+      this.host.getClipboardData({
+        success: ({ data }: { data: string }) => resolve(data),
+        fail: () => resolve(''),
+      }),
+    )
+  }
+}

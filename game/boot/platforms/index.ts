@@ -6,12 +6,14 @@ import './traxoPlatform'
 import { getSocket } from '../../../framework/net/socket'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { sessionPorts } from '../session/ports'
+import { Debug } from './debugConsole'
 import { getPlatformInfo } from './platformInfo'
 import { PlatformParams } from './platformParams'
 import { getPlatComp, getPlatConstant, getPlatform } from './registry'
 
 Object.assign(platformPort, { getPlatformInfo, getConstant: getPlatConstant, getPlatComp })
 sessionPorts.loginType = () => getPlatform().loginType
+sessionPorts.openDebugConsole = () => Debug.enable({ h5: 'vconsole' })
 sessionPorts.setShareData = (share: any) => getPlatform().params?.setShareData(share)
 
 const request = (route: string, p: Record<string, unknown>) => getSocket().request({ route, p })

@@ -2,8 +2,9 @@ import { request } from '../../../framework/net/request'
 import { getLocalStorage } from '../../../framework/runtime/storage'
 import type { LoginResult } from '../../core/session/loginResult'
 import { deployment, secureUrl } from '../config/deployment'
+import { InstantVideoAdvert } from './adverts'
 import { credentialStore } from './credentialStore'
-import { PlatformBase } from './platformBase'
+import { type AdvertOptions, PlatformBase } from './platformBase'
 import { regPlatform } from './registry'
 
 /** Players get an account without typing anything; the device remembers it. */
@@ -28,6 +29,10 @@ export class ZBWebPlatform extends PlatformBase {
 
   override async isSupport(feature: string): Promise<boolean> {
     return feature === 'videoAdvert'
+  }
+
+  override async getVideoAdvert(options: AdvertOptions = {}): Promise<InstantVideoAdvert> {
+    return new InstantVideoAdvert(options)
   }
 
   /** Nothing leaves the page; whoever shares finds what would have. */
