@@ -1,34 +1,47 @@
-type Module = Record<string, any>
 type Loader = () => Promise<any>
 
 /** Every feature that has an entry: its bundle is loaded when it is first opened. */
-const features = import.meta.glob<Module>('../../features/*/index.ts')
-const home = import.meta.glob<Module>('../../home/index.ts')
+const bundles = import.meta.glob<any>(['../../features/*/index.ts', '../../home/index.ts'])
 
-function feature(name: string): Loader {
+function bundle(path: string): Loader {
   return once(async () => {
-    const load = features[`../../features/${name}/index.ts`]
-    if (!load) throw new Error(`There is no bundle "${name}"`)
+    const load = bundles[`../../${path}/index.ts`]
+    if (!load) throw new Error(`There is no bundle "${path}"`)
     return load()
   })
 }
 
-/** A load that failed is not remembered, so that the next opening tries again. */
-function once(load: Loader): Loader {
+const feature = (name: string) => bundle(`features/${name}`)
+
+/** What was loaded is kept; a failure is not, so that the next opening tries again. */
+export function once(load: Loader): Loader {
   let module: Promise<any> | null = null
+  let failure: unknown = null
   return () => {
-    module ??= load().catch((error) => {
+    module ??= (failure ? loadAgain(load, failure) : load()).catch((error) => {
       module = null
+      failure = error
       throw error
     })
     return module
   }
 }
 
+let attempts = 0
+
+/** Some browsers never ask again for a script that once failed, unless its address is another one. */
+function loadAgain(load: Loader, failure: unknown): Promise<any> {
+  const [address] = /https?:\/\/\S+/.exec(String(failure)) ?? []
+  if (!address || new URL(address).origin !== location.origin) return load()
+  const script = new URL(address)
+  script.search = `?attempt=${++attempts}`
+  return import(/* @vite-ignore */ script.href)
+}
+
 /** The client's bundles. Features are opened through `OpenModule`, which also brings their texts and pictures. */
 export const ChunkLoaders = {
   loadMainModule: once(() => import('./index')),
-  loadHomeModule: once(async () => Object.values(home)[0]()),
+  loadHomeModule: bundle('home'),
   loadCreateModule: feature('create'),
   loadGroupModule: feature('group'),
   loadNewRankModule: feature('newRank'),

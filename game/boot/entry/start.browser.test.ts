@@ -1,0 +1,58 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import type { Stage } from '../../../engine/display/stage'
+import { newTestStage } from '../../../engine/display/testStage'
+import { TouchEvent } from '../../../engine/display/touch'
+import { Label } from '../../../engine/text/label'
+import { ConfirmDialog } from '../../../framework/ui/confirm'
+import { UI } from '../../../framework/ui/ui'
+import { pageGame } from '../../../server/testing/page'
+import { deployment } from '../config/deployment'
+import { SessionManager } from '../session/sessionManager'
+import { Main } from './main'
+
+const LoginFlow = vi.hoisted(() => vi.fn(async () => {}))
+vi.mock('../login', () => ({ LoginFlow }))
+
+const game = pageGame('start')
+let stage: Stage
+
+/** The words under the boot picture. */
+const step = () => {
+  const layer = stage.getChildAt(0) as { children?: readonly unknown[] }
+  return layer.children?.find((child) => child instanceof Label)?.text
+}
+const question = () => UI.getUIComponent<ConfirmDialog>(ConfirmDialog)
+
+/** In real time: the game's own stands still unless the test moves it. */
+const realTimeout = setTimeout
+async function until(condition: () => unknown): Promise<void> {
+  while (!condition()) await new Promise((resolve) => realTimeout(resolve, 20))
+}
+
+beforeAll(async () => {
+  document.head.append(Object.assign(document.createElement('base'), { href: '/' }))
+  deployment.loginServers.main = game.url
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  stage = await newTestStage()
+})
+afterAll(() => vi.useRealTimers())
+
+test('a start that hangs asks the player, and only the newest one goes on', async () => {
+  await game.control({ faults: [{ on: 'loginList', kind: 'hang', times: 1 }] })
+  stage.root.addChild(new Main())
+  await until(() => step() === '获取登陆地址')
+  const first = SessionManager.inst
+
+  vi.advanceTimersByTime(10_000)
+  await until(question)
+  expect(LoginFlow).not.toHaveBeenCalled()
+  question()!.yesBtn!.dispatch(TouchEvent.TAP)
+
+  await until(() => LoginFlow.mock.calls.length)
+  expect(SessionManager.inst).not.toBe(first)
+  expect([step(), question()]).toEqual(['初始化SDK', undefined])
+  // The first one's answer comes too late to start a second login.
+  vi.advanceTimersByTime(60_000)
+  expect(LoginFlow).toHaveBeenCalledTimes(1)
+}, 60_000)
