@@ -31,9 +31,7 @@ export function delayCall<A>(
   argument?: A,
   suffix = '',
 ): void {
-  const key = [getTypeId(callback), ...(context ? [getTypeId(context)] : []), ...(argument ? [argument] : [])]
-    .join('_')
-    .concat(suffix)
+  const key = keyOf(callback, context, argument) + suffix
   const pending = delayed.get(key)
   if (pending !== undefined && !restart) return
   clearTimeout(pending)
@@ -42,6 +40,14 @@ export function delayCall<A>(
     callback.call(context, argument as A)
   }
   delayed.set(key, setTimeout(run, null, delay))
+}
+
+/** Records as arguments do not tell calls apart. */
+function keyOf(callback: object, context: object | null | undefined, argument: unknown): string {
+  const parts: unknown[] = [getTypeId(callback)]
+  if (context) parts.push(getTypeId(context))
+  if (argument && (typeof argument === 'string' || typeof argument === 'number')) parts.push(argument)
+  return parts.join('_')
 }
 
 const blocked = new Set<string>()

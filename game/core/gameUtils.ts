@@ -1,0 +1,23 @@
+import * as sounds from './audio/sounds'
+import * as killTitle from './player/killTitle'
+import * as players from './player/players'
+import * as relations from './player/relations'
+import * as sectPosition from './player/sectPosition'
+import * as delays from './view/delays'
+import * as headLayers from './view/headLayers'
+import * as heads from './view/heads'
+import * as layout from './view/layout'
+import * as loading from './view/loading'
+import * as movies from './view/movies'
+import * as platform from './view/platform'
+import * as pressScale from './view/pressScale'
+import * as richText from './view/richText'
+import * as small from './view/small'
+import * as topView from './view/topView'
+
+/** The helpers of all views under one name, for bundles that look them up. Code of the client imports what it uses. */
+export const GameUtils = {
+  ...{ ...layout, ...topView, ...pressScale, ...headLayers, ...movies },
+  ...{ ...richText, ...delays, ...loading, ...platform, ...small },
+  ...{ ...heads, ...players, ...relations, ...killTitle, ...sectPosition, ...sounds },
+}

@@ -1,0 +1,64 @@
+import { beforeAll, expect, test, vi } from 'vitest'
+import { on } from '../../../framework/runtime/events'
+import { playAs, useTexts } from '../testing'
+import {
+  colorHtml,
+  eventLinkHtml,
+  getBaseQuality,
+  getPlayerName,
+  getQualityGradeName,
+  getQualityStroke,
+  getServerName,
+  ItemQuality,
+  putLinkEvent,
+  qualityHtml,
+  statusHtml,
+  toChineseNumber,
+} from './format'
+
+beforeAll(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  useTexts()
+})
+
+test('whole numbers in words', () => {
+  const numbers = [0, 10, 11, 20, 21, 100, 101, 110, 305, 315, '999']
+  expect(numbers.map(toChineseNumber)).toEqual([
+    ...['零', '十', '十一', '二十', '二十一', '一百', '一百零一', '一百一十', '三百零五', '三百一十五'],
+    '九百九十九',
+  ])
+})
+
+test('markup carries its colours as decimal numbers; a count of nothing is never good', () => {
+  expect([statusHtml(5), statusHtml(0), statusHtml(5, false, true)]).toEqual([
+    '<font color=5813297>5</font>',
+    '<font color=13780788>0</font>',
+    '<font color=8403238>5</font>',
+  ])
+  expect(colorHtml('a', 1, 2)).toBe('<font color=1 strokecolor=2 stroke="2">a</font>')
+  expect(qualityHtml('剑', ItemQuality.BLUE, true)).toBe(colorHtml('剑', 0x407ecb, 0x24182f))
+})
+
+test('qualities', () => {
+  expect([3, 7, 10, 11].map(getBaseQuality)).toEqual([3, 6, 10, undefined])
+  expect([getQualityStroke('3'), getQualityStroke(99)]).toEqual([0x24182f, 0x32231b])
+  expect(getQualityGradeName(ItemQuality.ORANGE)).toBe('橙阶')
+})
+
+test('names', () => {
+  playAs({ uNa: '令狐' })
+  expect([getPlayerName(), getPlayerName('任')]).toEqual(['令狐', '任'])
+  expect([getServerName({ name: '华山' }), getServerName({ sId: 3, name: '华山' })]).toEqual([
+    '华山',
+    '3区-华山',
+  ])
+})
+
+test('only links of the game itself put events', () => {
+  const heard: string[] = []
+  for (const name of ['roomId_3', 'dispose_all']) on(name, () => heard.push(name))
+  expect(eventLinkHtml('前往', 'roomId_3')).toContain("<a href='event:roomId_3'>")
+  putLinkEvent('roomId_3')
+  putLinkEvent('dispose_all')
+  expect(heard).toEqual(['roomId_3'])
+})
