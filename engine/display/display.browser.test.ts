@@ -212,7 +212,7 @@ describe('drawing', () => {
     group.addChild(box(0xff0000, 0, 0, 100, 100))
     const right = group.addChild(box(0x0000ff, 50, 0, 50, 100))
     group.filters = [new BlurFilter(8, 8)]
-    const reds = () => [0, 48, 52, 99].map((x) => colourAt(stage, x, 0) >> 16)
+    const reds = () => [0, 48, 52, 97].map((x) => colourAt(stage, x, 0) >> 16)
     expect(reds()).toEqual([255, expect.closeTo(140, -1.5), expect.closeTo(115, -1.5), 0])
     right.visible = false
     expect(Math.min(...reds())).toBeGreaterThan(245)

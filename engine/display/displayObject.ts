@@ -1,6 +1,6 @@
 import { Event, PropertyEvent } from '../events/event'
 import { EventDispatcher, type EventListener } from '../events/eventDispatcher'
-import { ClipEffect, MaskEffect } from '../render/effects'
+import { ClipEffect, keepPicture, MaskEffect } from '../render/effects'
 import { GroupNode, type Node, type NodeMatrix, nodeMoved, ownNode } from '../render/node'
 import type { DisplayContainer } from './displayContainer'
 import type { Filter } from './filters'
@@ -12,9 +12,6 @@ const placement = ['x', 'y', 'scaleX', 'scaleY', 'rotation', 'skewX', 'skewY']
 
 /** Objects that asked for ENTER_FRAME, on the stage or not. */
 export const frameListeners = new Set<DisplayObject>()
-
-/** Objects kept as one picture, which must be looked at before each drawing. */
-export const cachedObjects = new Set<DisplayObject>()
 
 /**
  * Everything that can stand on the stage. Skins and game code give objects members of any name, so what is private
@@ -88,8 +85,7 @@ export class DisplayObject extends EventDispatcher {
       extras.maskEffect?.remove()
       extras.clip = extras.maskEffect = null
       extras.mask = extras.scrollRect = extras.filters = null
-      extras.cached = false
-      cachedObjects.delete(this)
+      extras.cached = extras.kept = false
       Object.assign(this, { mask, scrollRect, filters, cached })
       if (extras.maskOf) extras.maskOf.refreshMask()
     }
@@ -388,11 +384,11 @@ export class DisplayObject extends EventDispatcher {
   }
 
   private keepPicture(): void {
-    const keep = this.cached || !!this.filters?.some((filter) => filter.costly)
-    if (keep === cachedObjects.has(this)) return
-    this._node.cacheAsTexture(keep)
-    if (keep) cachedObjects.add(this)
-    else cachedObjects.delete(this)
+    const extras = this.needExtras()
+    const blurred = !!extras.filters?.some((filter) => filter.costly)
+    const keep = extras.cached || blurred
+    if (keep !== extras.kept) keepPicture(this._node, keep, blurred)
+    extras.kept = keep
   }
 
   toGlobal(x: number, y: number, out = new Point()): Point {
@@ -562,6 +558,8 @@ export class DisplayObject extends EventDispatcher {
   enterStage(): void {
     if (this._entered || !this._stage) return
     this._entered = true
+    // Its picture may have been lost with the graphics card's memory meanwhile.
+    if (this._extras?.kept) this._node.updateCacheTexture()
     this.onAddToStage()
     if (this._entered) this.dispatch(Event.ADDED_TO_STAGE)
   }
@@ -626,6 +624,7 @@ export class DisplayObject extends EventDispatcher {
       clip: null,
       filters: null,
       cached: false,
+      kept: false,
     }
     return this._extras
   }
@@ -641,6 +640,8 @@ interface Extras {
   clip: ClipEffect | null
   filters: Filter[] | null
   cached: boolean
+  /** Really one picture now, be it asked for or because of a filter. */
+  kept: boolean
 }
 
 export const opaqueProbe = { test: (_object: DisplayObject, _x: number, _y: number): boolean => true }

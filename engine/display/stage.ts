@@ -1,13 +1,11 @@
 import { Event } from '../events/event'
 import { followVisibility } from '../host/visibility'
-import { noteChange } from '../render/changes'
-import { refreshCache } from '../render/effects'
 import { Screen } from '../render/screen'
 import { frameSteps } from '../time/frame'
 import { FrameLoop } from '../time/frameLoop'
 import { type Group, UILayer } from '../ui/group'
 import { DisplayContainer } from './displayContainer'
-import { cachedObjects, type DisplayObject, frameListeners } from './displayObject'
+import { type DisplayObject, frameListeners } from './displayObject'
 import { Texture } from './texture'
 import { TouchDispatcher } from './touch'
 
@@ -72,8 +70,7 @@ export class Stage extends DisplayContainer {
     this.ends.push(() => watch.disconnect(), followVisibility(this.visibilityChanged))
     this.followFinger()
     canvas.addEventListener('webglcontextrestored', () => {
-      for (const object of cachedObjects) object.node.updateCacheTexture()
-      noteChange()
+      screen.renew(this.node)
       this.dispatch(Event.PICTURES_LOST)
     })
 
@@ -122,7 +119,6 @@ export class Stage extends DisplayContainer {
   }
 
   private draw(always = false): void {
-    for (const object of cachedObjects) if (object.stage === this) refreshCache(object.node)
     this.screen.draw(this.node, always)
   }
 

@@ -36,14 +36,14 @@ void main(void) {
 `
 
 /** Nobody misses fine pixels in what is blurred. */
-const resolution = 0.5
+export const blurResolution = 0.5
 
 class OneWay extends Filter {
   constructor(x: number, y: number) {
     super({
       glProgram: GlProgram.from({ vertex: defaultFilterVert, fragment, name: 'blur' }),
       resources: { blur: { uStep: { value: new Float32Array([x, y]), type: 'vec2<f32>' } } },
-      resolution,
+      resolution: blurResolution,
     })
   }
 }
@@ -53,7 +53,12 @@ export class SoftBlur extends Filter {
   private readonly down: OneWay
 
   constructor(x: number, y: number) {
-    super({ resolution, antialias: 'off', compatibleRenderers: RendererType.WEBGL, resources: {} })
+    super({
+      resolution: blurResolution,
+      antialias: 'off',
+      compatibleRenderers: RendererType.WEBGL,
+      resources: {},
+    })
     this.across = new OneWay(x / 4, 0)
     this.down = new OneWay(0, y / 4)
   }

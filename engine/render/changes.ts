@@ -20,8 +20,14 @@ export function takeChanges(stage: RenderGroup | null): boolean {
   return any
 }
 
-export function changedInside(group: RenderGroup): boolean {
+function changedInside(group: RenderGroup): boolean {
   if (group.structureDidChange || group.childrenRenderablesToUpdate.index > 0) return true
   for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth].index > 0) return true
   return group.renderGroupChildren.some(changedInside)
+}
+
+/** Nodes kept as pictures are drawn anew where something inside changed, or all of them. */
+export function refreshPictures(group: RenderGroup, all = false): void {
+  if (group.isCachedAsTexture && (all || changedInside(group))) group.updateCacheTexture()
+  for (const inner of group.renderGroupChildren) refreshPictures(inner, all)
 }

@@ -1,6 +1,6 @@
 import { AlphaMask, ColorMatrixFilter, type Filter, StencilMask } from 'pixi.js'
-import { SoftBlur } from './blur'
-import { changedInside, noteChange } from './changes'
+import { blurResolution, SoftBlur } from './blur'
+import { noteChange } from './changes'
 import { DrawingNode, type GroupNode, type Node, newQuad, placeNode, type SpriteNode } from './node'
 
 export type NodeFilter = Filter
@@ -67,7 +67,7 @@ export class MaskEffect {
   }
 }
 
-/** Draws a cached node's picture anew when something inside changed since the last drawing. */
-export function refreshCache(node: Node): void {
-  if (node.renderGroup && changedInside(node.renderGroup)) node.updateCacheTexture()
+/** Keeps what a node shows as one picture, which is drawn anew after changes inside. What is blurred needs few pixels. */
+export function keepPicture(node: Node, keep: boolean, blurred: boolean): void {
+  node.cacheAsTexture(keep && (blurred ? { resolution: blurResolution } : true))
 }

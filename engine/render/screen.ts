@@ -9,7 +9,7 @@ import {
   RenderTexture,
   WebGLRenderer,
 } from 'pixi.js'
-import { beforeDrawing, noteChange, takeChanges } from './changes'
+import { beforeDrawing, noteChange, refreshPictures, takeChanges } from './changes'
 import { MoviePipe } from './movieNode'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
@@ -50,7 +50,15 @@ export class Screen {
   draw(root: Node, always: boolean): void {
     if (this.isLost) return
     for (const step of beforeDrawing) step()
-    if (takeChanges(root.renderGroup) || always) this.renderer.render({ container: root })
+    if (!takeChanges(root.renderGroup) && !always) return
+    if (root.renderGroup) refreshPictures(root.renderGroup)
+    this.renderer.render({ container: root })
+  }
+
+  /** After the graphics card lost its memory. */
+  renew(root: Node): void {
+    refreshPictures(root.renderGroup, true)
+    noteChange()
   }
 
   /** Draws a node as if it stood alone at 0,0; the region's left top comes to the texture's. */
@@ -58,6 +66,8 @@ export class Screen {
     for (const step of beforeDrawing) step()
     const { visible, renderGroup } = node
     node.visible = true
+    node.enableRenderGroup()
+    refreshPictures(node.renderGroup)
     this.renderer.render({
       container: node,
       target,
