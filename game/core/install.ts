@@ -1,7 +1,12 @@
 import { functions } from '../../framework/runtime/functions'
 import { UI } from '../../framework/ui/ui'
+import { installAudio } from './audio/install'
 import { installDebugTools } from './debug/install'
+import { installFlow } from './flow/install'
+import { installFunOpen } from './gates/funOpen'
 import { installTextureCollector } from './memory/textureCollector'
+import { installNotices } from './notice/install'
+import { installOpeners } from './openers/install'
 import { playerPorts } from './player/ports'
 import { installUIOpen } from './util/uiOpen'
 import { installView } from './view/install'
@@ -11,6 +16,11 @@ export const installCore = functions.once(() => {
   installUIOpen()
   installView()
   installTextureCollector()
+  installFunOpen()
+  installFlow()
+  installNotices()
+  installOpeners()
+  installAudio()
   void installDebugTools()
   playerPorts.isGuidePointing = () => UI.hasUIComponent('GuideClickView')
 })

@@ -7,6 +7,7 @@ import { findActivity, isActivityOpen } from '../activity/activityList'
 import type { SwitchName } from '../const/switches'
 import { getUserField } from '../player/userField'
 import { serverNow } from '../time/serverClock'
+import { registerGlobal } from '../util/registerGlobal'
 import { setShownInLayout } from '../view/layout'
 import { isEntranceOpen } from './entrances'
 import { groupEntry, type SwitchEntry, switchTable } from './switchTable'
@@ -104,6 +105,7 @@ export const funOpen = new FunOpen()
 
 /** Tells when the server switched something in the player's record. */
 export function installFunOpen(): void {
+  registerGlobal('funOpen', funOpen)
   const read = () => [getUserField('refuse'), getUserField('moduleOff')]
   let known: unknown[] = []
   cache.onCache('User.getInfo', () => {

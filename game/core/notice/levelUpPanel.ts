@@ -1,0 +1,81 @@
+import { ArrayCollection } from '../../../engine/data/arrayCollection'
+import type { Image } from '../../../engine/ui/image'
+import type { ItemRendererClass } from '../../../engine/ui/lists/itemRenderer'
+import { getConfig } from '../../../framework/data/tables'
+import { findClass } from '../../../framework/runtime/registry'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import type { AwardRow, LevelRow } from '../../shared/tables'
+import { playSound } from '../audio/sounds'
+import { getPositionBonus } from '../player/sectPosition'
+import { addMovieTo } from '../view/movies'
+import { levelUpPort, showLevelUp } from './levelUps'
+
+const attributes = ['atk', 'def', 'hp'] as const
+const colours = { before: 0xfff8e8, after: 0x58b431 }
+
+const levelRow = (level: number) => getConfig<LevelRow | null>('level_json', level)
+
+/** What the levels after `before` up to `after` give together, by item. */
+export function levelAwards(before: number, after: number): AwardRow[] {
+  const sums = new Map<number, number>()
+  for (let level = before + 1; level <= after; level++)
+    for (const { propId, num } of levelRow(level)?.awards ?? [])
+      sums.set(propId, (sums.get(propId) ?? 0) + num)
+  return [...sums].map(([propId, num]) => ({ propId, num })).sort((a, b) => a.propId - b.propId)
+}
+
+/** Tells of levels gained: their rewards and how much stronger they make. */
+export class LevelUpPanel extends UIComponent {
+  /** Puts the box behind those that are already to be shown. */
+  static readonly show = showLevelUp
+
+  declare img_title: Image
+  declare list: List
+  declare list_last: List
+  declare list_next: List
+  declare lbl_previous_1: Label
+  declare lbl_now_1: Label
+
+  constructor() {
+    super()
+    this.skinName = 'PanelLevelUpJingjieSkin'
+  }
+
+  override onReady(before: number, after: number): void {
+    levelUpPort.endPointing()
+    this.setState('state_1')
+    this.img_title.source = 'tip_level_up_png'
+    fill(this.list, 'PropItem', levelAwards(before, after))
+    this.lbl_previous_1.text = String(before)
+    this.lbl_now_1.text = String(after)
+    fill(this.list_last, 'PropertyRowItem', attributeRows(before, colours.before))
+    fill(this.list_next, 'PropertyRowItem', attributeRows(after, colours.after))
+    playSound('normal_lvup_mp3')
+    const movie = addMovieTo('effect_common_ske_json', this, true)
+    movie.x = 375
+    movie.y = 400
+    movie.play('1', 1)
+  }
+
+  removeMe(): void {
+    UI.remove(this)
+  }
+}
+
+/** The rows' class comes with the views of items. */
+function fill(list: List, renderer: string, rows: object[]): void {
+  list.itemRenderer = findClass<ItemRendererClass>(renderer) ?? null
+  list.dataProvider = new ArrayCollection(rows)
+}
+
+function attributeRows(level: number, textColor: number) {
+  const row = levelRow(level)
+  return attributes.map((key) => ({
+    key,
+    num: (row?.[key] ?? 0) * getPositionBonus(key),
+    opts: { textColor },
+  }))
+}

@@ -1,0 +1,26 @@
+import { tr } from '../../../framework/data/locale'
+import { screens } from '../session/ports'
+import type { ModuleOpenOptions } from '../types/moduleOpenOptions'
+import { ModuleOpener } from './moduleOpener'
+import { type BundleLoader, type Exports, openerPorts } from './ports'
+
+/** What a feature needs; the name it is known by is the bundle's unless it has another one. */
+export interface Feature extends Omit<ModuleOpenOptions, 'source' | 'name'> {
+  bundle: string
+  name?: string
+}
+
+/**
+ * The bundle's loader. Where this build has none the player hears it and the opener ends here, so openers ask before
+ * they change anything.
+ */
+export function bundleLoader(bundle: string): BundleLoader {
+  const loader = openerPorts.findBundle(bundle)
+  if (loader) return loader
+  screens.tooltip(tr('main@kickUserTip'))
+  throw new Error(`This build has no feature "${bundle}"`)
+}
+
+export async function openFeature({ bundle, ...needs }: Feature): Promise<Exports> {
+  return ModuleOpener({ name: bundle, ...needs, source: bundleLoader(bundle) })
+}

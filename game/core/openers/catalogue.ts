@@ -1,0 +1,294 @@
+import { ModuleClickEvent as click, SpotStatEvent } from '../report/statEvents'
+import { spotStat, statClick } from '../report/statReport'
+import { UIOpen } from '../util/uiOpen'
+import { type Feature, openFeature } from './bundles'
+import type { Exports } from './ports'
+import { ArmTabType, EquipOpenType } from './viewTypes'
+
+type Opener<Args extends unknown[]> = (...args: Args) => Promise<void>
+
+/** An opener that only loads the feature and then shows one of its views. */
+function plain<Args extends unknown[]>(
+  feature: Feature,
+  show: (bundle: Exports, ...args: Args) => unknown,
+): Opener<Args> {
+  return async (...args) => {
+    show(await openFeature(feature), ...args)
+  }
+}
+
+/** Views that release their pictures when they close are loaded anew each time, and the player sees that. */
+const noRecord = true
+
+export const growthOpeners = {
+  openArm: plain(
+    { bundle: 'arm', locale: 'arm', theme: 'arm', resGroup: 'arm' },
+    (
+      { ArmMainPanel, ArmBookDetailPanel, ArmBookGuidePanel },
+      kind: 'main' | 'detail' | 'guide' = 'main',
+      ...args: unknown[]
+    ) => {
+      if (kind === 'main') ArmMainPanel.show(args[0] || ArmTabType.ARM)
+      else if (!args.length) console.error(`arm book ${kind} not open, id null`)
+      else if (kind === 'detail') ArmBookDetailPanel.show(...args)
+      else if (kind === 'guide') ArmBookGuidePanel.show(...args)
+    },
+  ),
+  openEquip: plain(
+    { bundle: 'role', name: 'equip', theme: 'equip', resGroup: 'equip', noRecord },
+    (bundle, kind: EquipOpenType = EquipOpenType.main, a?: unknown, b?: unknown) => {
+      if (kind === EquipOpenType.break) bundle.EquipBreakPanel.show()
+      else if (kind === EquipOpenType.gemExchange) bundle.EquipGemExchangeView.show()
+      else if (kind === EquipOpenType.change) bundle.EquipChangeView.show(a)
+      else if (kind === EquipOpenType.gemchange) bundle.EquipGemChangeView.show(a, b)
+      else if (kind === EquipOpenType.equipExchange) bundle.EquipExchangeView.show()
+      else bundle.EquipPanel.show(a || 1)
+    },
+  ),
+  openTeach: plain({ bundle: 'teach', locale: 'teach', resGroup: 'teach' }, ({ TeachMainPanel }) =>
+    TeachMainPanel.show(),
+  ),
+  openTitle: plain({ bundle: 'title' }, ({ TitleView1 }) => TitleView1.show()),
+  openTitleUnlock: plain(
+    { bundle: 'title', resGroup: 'titleUnlock', noRecord },
+    ({ TitleActivateView }, titleId: number, flag: boolean = false) => TitleActivateView.show(titleId, flag),
+  ),
+  openToken: plain(
+    { bundle: 'token', locale: 'token', theme: 'token', resGroup: 'token' },
+    ({ TokenMain2Panel }) => TokenMain2Panel.show(),
+  ),
+  openSysPreview: plain(
+    { bundle: 'systempreview', name: 'systemPreview', locale: 'systemPreview', resGroup: 'systemPreview' },
+    ({ SystemPreviewListView }) => {
+      SystemPreviewListView.show()
+      statClick(click.gongnengyulan)
+    },
+  ),
+}
+
+export const socialOpeners = {
+  openChat: plain(
+    { bundle: 'chat', locale: 'chat', resGroup: 'chat' },
+    ({ ChatPanel }, channel: string = 'WORLD', options: { talkNow?: boolean; reqFriend?: boolean } = {}) =>
+      ChatPanel.show(channel, options),
+  ),
+  openFriend: plain(
+    { bundle: 'friend', locale: 'friend', theme: 'friend', resGroup: 'friend', noRecord },
+    ({ FriendPanel }) => FriendPanel.show(),
+  ),
+  openNewFriend: plain(
+    { bundle: 'newfriend', locale: 'newfriend', theme: 'newfriend', resGroup: 'newfriend', noRecord },
+    ({ NewFriendMainPanel }, tab?: unknown) => NewFriendMainPanel.show(tab),
+  ),
+  openMail: plain(
+    { bundle: 'mail', resGroup: 'mail', locale: 'mail', theme: 'letter' },
+    ({ MailView }, tab: string = 'mail') => MailView.show(tab),
+  ),
+  openMyHome: plain({ bundle: 'home', theme: 'home', resGroup: 'home', noRecord }, ({ HomePanel }) =>
+    HomePanel.show(),
+  ),
+  openPartner: plain(
+    { bundle: 'partner', theme: 'partner', resGroup: 'partner', noRecord },
+    ({ PartnerMainPanel }) => PartnerMainPanel.show(),
+  ),
+  openFateNpcGet: plain(
+    { bundle: 'fateFind', theme: 'fateFind' },
+    ({ FateFindNpcView }, npcId: number, callback?: () => void) => {
+      const box = UIOpen.openBox(new FateFindNpcView(npcId))
+      if (callback) box.exit(() => callback())
+    },
+  ),
+}
+
+export const sectOpeners = {
+  openGroup: plain(
+    { bundle: 'group', locale: 'group' },
+    (bundle, groupId: number, kind: string = '', ...args: unknown[]) => {
+      if (kind === 'NpcFight') bundle.GroupNpcFightBox.show(args[0])
+      else if (kind === 'GroupBrotherChallenge') bundle.GroupBrotherChallengePanel.show()
+      else if (kind === 'GroupRank') bundle.GroupRankPanel.show(...args)
+      else if (kind === 'Quit') bundle.GroupQuitConfirm.show(...args)
+      else if (kind === 'GroupInfo') bundle.SelectGroupFightPanel.enter(...args)
+      else if (kind === 'Attend') bundle.GroupAttendConfirm.show(groupId)
+    },
+  ),
+  openGroupAudience: plain(
+    { bundle: 'groupAudience', resGroup: 'groupAudience', noRecord },
+    ({ GroupAudienceView }, id: number, _ignored?: unknown) => GroupAudienceView.show(id),
+  ),
+  openGroupTaskLottery: plain(
+    { bundle: 'groupTaskLottery', resGroup: 'groupTaskLottery', locale: 'groupTaskLottery' },
+    ({ GroupTaskLottery }) => GroupTaskLottery.show(),
+  ),
+  openGroupWar: plain(
+    { bundle: 'groupWar', locale: 'groupWar', resGroup: 'groupWar' },
+    ({ GroupWarNewDetail2View }, _kind = 'detail', ...args: unknown[]) =>
+      GroupWarNewDetail2View.show(args[0]),
+  ),
+  openPolice: plain(
+    { bundle: 'police', resGroup: 'police', locale: 'police', noRecord },
+    ({ show }, flag: boolean = true, arg?: unknown) => show(flag, arg),
+  ),
+  openPosition: plain(
+    { bundle: 'position', resGroup: 'position', locale: 'position' },
+    ({ PositionFullPanel }) => PositionFullPanel.show(),
+  ),
+}
+
+export const battleOpeners = {
+  openBloodyBattle: plain(
+    { bundle: 'bloodybattle', theme: 'bloodybattle', resGroup: 'bloodybattle' },
+    ({ BloodyBattleMainPanel }, bossId?: unknown, model?: unknown, callback?: unknown) =>
+      bossId ? BloodyBattleMainPanel.show1(bossId) : BloodyBattleMainPanel.show(model, callback),
+  ),
+  openCrossToken: plain(
+    { bundle: 'crosstoken', locale: 'crosstoken', theme: 'crosstoken', resGroup: 'crosstoken' },
+    ({ CrossTokenManager }, mode: 'begin' | 'jumpChase', a?: unknown, b?: unknown) => {
+      if (mode === 'begin') CrossTokenManager.begin(a, b)
+      else if (mode === 'jumpChase') CrossTokenManager.jumpChase(a)
+    },
+  ),
+  openEscort: plain(
+    { bundle: 'escort', locale: 'escort', resGroup: 'escort', theme: 'escort', noRecord },
+    ({ EscortFullPanel }) => {
+      EscortFullPanel.show()
+      statClick(click.biaoju)
+    },
+  ),
+  openGuildBattle: plain(
+    { bundle: 'guildBattle', locale: 'guildBattle', resGroup: 'guildBattle' },
+    ({ GuildBattleManager }, mode: 'begin' | 'jump', arg?: unknown) => {
+      if (mode === 'begin') GuildBattleManager.begin(arg)
+      else if (mode === 'jump') GuildBattleManager.enter(arg)
+    },
+  ),
+  openNewTower: plain(
+    { bundle: 'newTower', theme: 'newTower', resGroup: 'newTower', noRecord },
+    ({ NewTowerPanel }) => {
+      NewTowerPanel.show()
+      statClick(click.dayanta)
+    },
+  ),
+  openVisitCapital: plain(
+    { bundle: 'visitCapital', locale: 'visitCapital', theme: 'visitCapital', resGroup: 'visitCapital' },
+    ({ VisitCapitalManager }, mode: 'begin' | 'jump', arg?: unknown) => {
+      if (mode === 'begin') {
+        VisitCapitalManager.begin(arg)
+        statClick(click.yetanbianjing)
+      } else if (mode === 'jump') VisitCapitalManager.enter(arg)
+    },
+  ),
+}
+
+const rankKinds = new Set(['GroupRank', 'groupPro', 'arena', 'dyTower', 'svFp', 'guild2'])
+
+export const rankOpeners = {
+  openCommActPart: plain(
+    { bundle: 'commActPart', theme: 'commActPart', locale: 'commActPart', noRecord },
+    (bundle, kind: 'rank' | 'detail' | 'gift', ...args: unknown[]) => {
+      if (kind === 'rank') bundle.CommonActivityRankPanel.show(args[0], args[1])
+      else if (kind === 'detail') bundle.CommonActivityDetailPanel.show(args[0])
+      else if (kind === 'gift') bundle.CommonActivityGiftPacksPanel.show(args[0])
+    },
+  ),
+  /** The arguments: the rank's type, its parameters and its route. */
+  openRank: plain(
+    { bundle: 'newRank' },
+    ({ NewRankPanel }, _ignored?: unknown, kind: string = '', ...args: unknown[]) => {
+      if (rankKinds.has(kind)) NewRankPanel.show(...args)
+    },
+  ),
+  openRankActivity: plain(
+    { bundle: 'rankActivity', locale: 'activity', resGroup: 'rankAct', theme: 'rushtop', noRecord },
+    ({ NewRankActivityPanel, NewRushTopMainPanel }, kind: string = 'list', a?: unknown, b?: unknown) => {
+      if (kind !== 'list' && kind !== 'cross') return NewRushTopMainPanel.show(a, b)
+      NewRankActivityPanel.show(kind === 'list' ? 'normal' : 'cross')
+      return statClick(click.wulinkuishou)
+    },
+  ),
+  openRewardPreview: plain(
+    { bundle: 'rewardPreview', locale: 'rewardPreview' },
+    ({ RewardPreview2 }, arg?: unknown) => RewardPreview2.show(arg),
+  ),
+}
+
+export const offerOpeners = {
+  openDailyWelfare: plain(
+    { bundle: 'dailyWelfare', resGroup: 'dailyWelfare' },
+    ({ DailyWelfareMainPanel }, tab?: unknown) => {
+      DailyWelfareMainPanel.show(tab)
+      statClick(click.chongzhijiangli)
+    },
+  ),
+  openFirstRecharge: plain(
+    { bundle: 'firstRecharge', resGroup: 'firstRecharge', locale: 'frecharge', noRecord },
+    ({ FirstRechargePanel }, options?: { pageType: number; dayType: number }) =>
+      FirstRechargePanel.show(options),
+  ),
+  openFundTip: plain(
+    { bundle: 'fund', resGroup: 'fund', locale: 'fund', noRecord },
+    ({ FundTipPanel }, activityName?: string) => FundTipPanel.show(activityName),
+  ),
+  openLimitActivity: plain(
+    { bundle: 'limitActivity', locale: 'limitActivity' },
+    ({ LimitRechargePanel, LimitCostPanel }, kind: string = 'recharge') =>
+      (kind === 'recharge' ? LimitRechargePanel : LimitCostPanel).show(),
+  ),
+  openWelfare: plain(
+    { bundle: 'welfare', theme: 'fuli', locale: 'welfare' },
+    ({ WelfareMainPanel }, tab?: unknown) => {
+      WelfareMainPanel.show(tab)
+      spotStat({ type: SpotStatEvent.fuliClick })
+    },
+  ),
+  openXSLUnlock: plain({ bundle: 'xslNew' }, ({ XSLUnlockPanel }, arg?: unknown) => XSLUnlockPanel.show(arg)),
+}
+
+export const eventOpeners = {
+  openAchievement: plain(
+    {
+      ...{ bundle: 'achievement', locale: 'achievement', resGroup: 'achievement', theme: 'achievement' },
+      noRecord,
+    },
+    ({ Achievement2View, AchievementMainView }, tab?: unknown) =>
+      tab === 'achievement' ? Achievement2View.show() : AchievementMainView.show(tab),
+  ),
+  openDiceDraw: plain({ bundle: 'diceDraw', theme: 'fuli', resGroup: 'dice' }, ({ DiceDrawMainPanel }) => {
+    DiceDrawMainPanel.show()
+    statClick(click.tinayunmingzhu)
+  }),
+  openDxzl: plain({ bundle: 'dxzl' }, ({ SevenDayTaskAgainView }) => SevenDayTaskAgainView.show()),
+  openEquipTreasure: plain(
+    {
+      bundle: 'equipTreasure',
+      resGroup: 'equipTreasure',
+      locale: 'treasure',
+      getInfo: { route: 'e.i', cache: 'Equip.getDrawInfo', invalid: () => true },
+    },
+    ({ EquipTreasurePanel }) => EquipTreasurePanel.show(),
+  ),
+  openLottery: plain(
+    {
+      bundle: 'lottery',
+      resGroup: 'lottery',
+      getInfo: { route: 'cdn.d', cache: 'Card.getDrawInfo' },
+      noRecord,
+    },
+    ({ LotteryPanel }, arg?: unknown) => UIOpen.openBox(new LotteryPanel(arg)),
+  ),
+  openSettle: plain(
+    { bundle: 'settle', locale: 'settle', resGroup: 'settle' },
+    ({ SettleChangeView, SettleRewardView }, kind: 'change' | 'reward', ...args: unknown[]) => {
+      if (kind === 'change') SettleChangeView.show(args[0])
+      else if (kind === 'reward') SettleRewardView.show()
+    },
+  ),
+  openSevenDayTask: plain({ bundle: 'sevendaytask' }, ({ SevenDayTaskView }) => SevenDayTaskView.show()),
+  openTreasure: plain(
+    { bundle: 'firstRecharge', name: 'treasure', locale: 'treasure', noRecord },
+    ({ TreasureBox }) => {
+      TreasureBox.show()
+      statClick(click.xunbao)
+    },
+  ),
+}

@@ -1,0 +1,93 @@
+import { resources } from '../../../engine/resource/resourceManager'
+import { getConfig } from '../../../framework/data/tables'
+import { put } from '../../../framework/runtime/events'
+import type { MissionRow, RegionRow } from '../../shared/tables'
+import { FunKey } from '../const/funKey'
+import { FunUnlockManager } from '../gates/funUnlock'
+import { getUserField } from '../player/userField'
+import { preloadRes } from '../view/loading'
+import { bagOpener } from './bagOpener'
+import { bossOpeners } from './bossOpeners'
+import {
+  battleOpeners,
+  eventOpeners,
+  growthOpeners,
+  offerOpeners,
+  rankOpeners,
+  sectOpeners,
+  socialOpeners,
+} from './catalogue'
+import { guideOpeners } from './guideOpeners'
+import { whileLoading } from './loading'
+import { placeOpeners } from './placeOpeners'
+import { openerPorts } from './ports'
+
+const regionRow = (id: number) => getConfig<RegionRow | null>('mission_region_json', id)
+
+/** Ways to places that have no bundle of their own. */
+const jumps = {
+  openJinlan(): void {
+    if (FunUnlockManager.i.isOpen(FunKey.guild, true)) put('goto_module', 'guild', true)
+  },
+
+  jumpToWb(missionId: number): void {
+    const mission = getConfig<MissionRow | null>('mission_json', missionId)
+    const region = mission && regionRow(mission.groupId)
+    if (region) openerPorts.showRegion(region)
+  },
+
+  async jumptoMap(regionId: number): Promise<void> {
+    const region = regionRow(regionId)
+    if (!region) return
+    const picture = `bg_mission_${region.missionId[0]?.missionId}_jpg`
+    await whileLoading(Promise.all([resources.loadGroup('mapPanel'), preloadRes(picture)]))
+    openerPorts.showRegion(region)
+  },
+
+  jumpToGb(_ignored?: unknown): Promise<void> {
+    return placeOpeners.openNewJinLan()
+  },
+
+  async goto(target: string, ...args: unknown[]): Promise<void> {
+    const ownSect = getUserField<number>('group')
+    if (target === 'group') await sectOpeners.openGroup((args[0] as number | undefined) ?? ownSect)
+    else if (target === 'bag') await bagOpener.openBag()
+    else if (target === 'NpcFight') await sectOpeners.openGroup(ownSect, target, ...args)
+    else if (target === 'GroupBrotherChallenge') await sectOpeners.openGroup(ownSect, target)
+  },
+}
+
+/** Called by older texts and tables; these features are gone. */
+const retired = {
+  jumptoCwb(_ignored?: unknown): void {},
+  openWorld(): void {},
+  openRole(_ignored?: unknown): void {
+    console.log('功能废弃')
+  },
+  openPersonalBoss(): void {
+    console.log('恩仇录功能删了')
+  },
+  openCheckpoint(): void {
+    console.log('关卡功能没了')
+  },
+}
+
+/**
+ * Opens any feature: its code, texts, pictures and data are loaded first. Whether the player may go there is for the
+ * caller to ask.
+ */
+export const OpenModule = {
+  ...growthOpeners,
+  ...socialOpeners,
+  ...sectOpeners,
+  ...battleOpeners,
+  ...rankOpeners,
+  ...offerOpeners,
+  ...eventOpeners,
+  ...bagOpener,
+  ...bossOpeners,
+  ...placeOpeners,
+  ...guideOpeners,
+  ...jumps,
+  ...retired,
+}

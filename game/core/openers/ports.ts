@@ -1,0 +1,27 @@
+import type { Disposable } from '../../../framework/runtime/disposable'
+import type { RegionRow } from '../../shared/tables'
+
+/** A feature's classes and functions by their names. */
+export type Exports = any
+export type BundleLoader = () => Promise<Exports>
+
+export type BossList = 'daily' | 'guild'
+
+/** What openers need of the start-up, the models and the views, which stand above them and put their functions here. */
+export const openerPorts = {
+  /** Nothing for a feature that this build does not have. */
+  findBundle: (_name: string): BundleLoader | undefined => undefined,
+  /** The view over everything while something loads; drawn only after the delay. */
+  showLoading: (_delay: number): Disposable => ({ dispose() {} }),
+  /** Belongs to the collection of divine weapons: a treasure or a piece of one. */
+  isCollectionItem: (_itemId: number): boolean => false,
+  /** Shows the costume that an item stands for; false when it stands for none. */
+  showCostume: (_itemId: number): boolean => false,
+  /** Pictures of the player's martial-art cards. */
+  martialArtIcons: (): string[] => [],
+  refreshBosses: async (_list: BossList): Promise<void> => {},
+  bossModel: (_list: BossList, _bossId: number): unknown => null,
+  refreshGuild: async (): Promise<void> => {},
+  /** A region of the world map with its missions. */
+  showRegion: (_region: RegionRow): void => {},
+}

@@ -1,0 +1,34 @@
+/** Which view or page of a feature an opener shows. */
+
+export enum EquipOpenType {
+  main = 0,
+  break = 1,
+  change = 2,
+  gemExchange = 3,
+  gemchange = 4,
+  equipExchange = 5,
+}
+
+export enum ArmTabType {
+  ARM = 0,
+  BOOTY = 1,
+  SKIN = 2,
+}
+
+export enum ECookMainType {
+  COOKING_MAIN = 0,
+  COOKING_BANQUET = 1,
+}
+
+/** The tabs of the recharge shop. */
+export enum RechargeTabType {
+  none = 0,
+  giftPack = 1,
+  /** Ingots. */
+  GC = 2,
+  tequan = 3,
+  xsl = 4,
+  fund = 5,
+  giftShop = 6,
+  vipGift = 7,
+}
