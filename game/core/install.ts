@@ -1,6 +1,5 @@
 import { functions } from '../../framework/runtime/functions'
 import { UI } from '../../framework/ui/ui'
-import { installAudio } from './audio/install'
 import { installDebugTools } from './debug/install'
 import { installFlow } from './flow/install'
 import { installFunOpen } from './gates/funOpen'
@@ -20,7 +19,6 @@ export const installCore = functions.once(() => {
   installFlow()
   installNotices()
   installOpeners()
-  installAudio()
   void installDebugTools()
   playerPorts.isGuidePointing = () => UI.hasUIComponent('GuideClickView')
 })

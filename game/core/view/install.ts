@@ -2,18 +2,14 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { PropertyEvent } from '../../../engine/events/event'
 import { isDeveloper } from '../../../framework/runtime/build'
 import { on } from '../../../framework/runtime/events'
-import { screens } from '../session/ports'
 import { setSessionValue } from '../session/sessionValues'
 import { registerGlobal } from '../util/registerGlobal'
 import { installClickSounds } from './clickSound'
-import { LoadingLockView } from './loadingLockView'
 import { installTopView } from './topView'
 
 export function installView(): void {
   installTopView()
   installClickSounds()
-  screens.showLock = LoadingLockView.show
-  screens.hideLock = LoadingLockView.hide
   on('SceneTalkForbidden', (forbidden) => setSessionValue('isSceneTalkForbidden', forbidden), null, 9999)
   if (isDeveloper()) registerGlobal('watchY', watchY)
 }
