@@ -1,3 +1,5 @@
+import { openerPorts } from '../../core/openers/ports'
+
 type Loader = () => Promise<any>
 
 /** Every feature that has an entry: its bundle is loaded when it is first opened. */
@@ -11,7 +13,14 @@ function bundle(path: string): Loader {
   })
 }
 
-const feature = (name: string) => bundle(`features/${name}`)
+const features = new Map<string, Loader>()
+
+function feature(name: string): Loader {
+  if (!features.has(name)) features.set(name, bundle(`features/${name}`))
+  return features.get(name)!
+}
+
+openerPorts.findBundle = (name) => (`../../features/${name}/index.ts` in bundles ? feature(name) : undefined)
 
 /** What was loaded is kept; a failure is not, so that the next opening tries again. */
 export function once(load: Loader): Loader {
