@@ -182,9 +182,28 @@ describe('drawing', () => {
   ])('masks by %s', (_name, mask) => {
     const target = stage.root.addChild(box(0xff0000, 0, 0, 20, 10))
     target.mask = mask()
-    expect([2, 10, 18].map((x) => colourAt(stage, x, 5))).toEqual([0, 0xff0000, 0])
+    const look = () => [2, 10, 18].map((x) => colourAt(stage, x, 5))
+    expect(look()).toEqual([0, 0xff0000, 0])
     target.mask = null
-    expect(colourAt(stage, 2, 5)).toBe(0xff0000)
+    expect(look()).toEqual([0xff0000, 0xff0000, 0xff0000])
+  })
+
+  it('masks in own pixels, however much a picture is stretched', () => {
+    const target = stage.root.addChild(new Bitmap(plainTexture('#f00', 10)))
+    target.width = 40
+    const mask = box(0xffffff, 10, 0, 10, 10)
+    target.mask = mask
+    const look = () => [5, 15, 25].map((x) => colourAt(stage, x, 5))
+    expect(look()).toEqual([0, 0xff0000, 0])
+    target.mask = new Rect(20, 0, 10, 10)
+    expect(look()).toEqual([0, 0, 0xff0000])
+    // In the tree, a mask stands where its own parent puts it.
+    target.mask = mask
+    stage.root.addChild(mask).x = -10
+    expect(look()).toEqual([0xff0000, 0, 0])
+    stage.root.removeChild(mask)
+    target.x = 10
+    expect(look()).toEqual([0, 0xff0000, 0])
   })
 
   it('masks by an object of the tree, which is not drawn itself', () => {

@@ -93,6 +93,9 @@ export class EventDispatcher extends EngineObject {
     return [this]
   }
 
+  /** Overridable: for those that must do something only while somebody listens. */
+  protected listenerAdded(_type: string): void {}
+
   private notify(event: Event, capture: boolean): void {
     const map = capture ? this.captureListeners : this.bubbleListeners
     const list = map?.get(event.type)
@@ -115,6 +118,7 @@ export class EventDispatcher extends EngineObject {
       : (this.bubbleListeners ??= new Map<string, Entry[]>())
     const list = map.get(type) ?? []
     if (list.some((each) => each.fn === entry.fn && each.ctx === entry.ctx)) return
+    this.listenerAdded(type)
     const after = list.findIndex((each) => each.priority < entry.priority)
     map.set(type, list.toSpliced(after < 0 ? list.length : after, 0, entry))
   }

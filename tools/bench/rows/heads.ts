@@ -33,11 +33,12 @@ class Part {
 
 type Intercepted = DisplayObject & { part: Part }
 
-const setter = <K extends keyof DisplayObject>(name: K) =>
-  Object.getOwnPropertyDescriptor(DisplayObject.prototype, name)!.set as (
-    this: DisplayObject,
-    value: DisplayObject[K],
-  ) => void
+function setter<K extends keyof DisplayObject>(name: K) {
+  let holder = DisplayObject.prototype
+  while (!Object.hasOwn(holder, name)) holder = Object.getPrototypeOf(holder)
+  const { set } = Object.getOwnPropertyDescriptor(holder, name)!
+  return set as (this: DisplayObject, value: DisplayObject[K]) => void
+}
 const setX = setter('x')
 const setY = setter('y')
 const setScaleX = setter('scaleX')

@@ -1,0 +1,267 @@
+import { EventDispatcher } from '../events/eventDispatcher'
+import { GroupNode, type Node, type NodeMatrix, nodeMoved, ownNode } from '../render/node'
+import { Matrix, type Point } from './geometry'
+
+const radians = Math.PI / 180
+const placement = ['x', 'y', 'scaleX', 'scaleY', 'rotation', 'skewX', 'skewY']
+
+/**
+ * Where an object stands in its parent. Each property is an ordinary accessor on a prototype, through which game code,
+ * tweens and layouts all go, so that one object's setters can be replaced and restored (fighter heads and merged lists
+ * live from that). Skins and game code give objects members of any name, so what is private begins with "_".
+ */
+export abstract class Placement extends EventDispatcher {
+  private _node: Node = ownNode(this.createNode(), this)
+  private _x = 0
+  private _y = 0
+  private _scaleX = 1
+  private _scaleY = 1
+  private _rotation = 0
+  private _skewX = 0
+  private _skewY = 0
+  private _anchorX = 0
+  private _anchorY = 0
+  /** The point of the content that a scroll window brings to the object's own place. */
+  private _scrollX = 0
+  private _scrollY = 0
+  // Scale and rotation as a matrix, worked out at the first need after a change.
+  private _a = 1
+  private _b = 0
+  private _c = 0
+  private _d = 1
+  private _turned = false
+  // How much the drawn content is stretched within own pixels (a picture drawn larger than it is).
+  protected _stretchX = 1
+  protected _stretchY = 1
+
+  /** What stands for the object in the renderer. Only the display's own classes draw into it. */
+  get node(): Node {
+    return this._node
+  }
+
+  protected createNode(): Node {
+    return new GroupNode()
+  }
+
+  /** Gives the object another kind of renderer node, which takes over its place and looks. */
+  protected replaceNode(next: Node): void {
+    const old = this._node
+    this._node = ownNode(next, this)
+    nodeMoved(next)
+    if (old.parent) {
+      old.parent.addChildAt(next, old.parent.children.indexOf(old))
+      old.parent.removeChild(old)
+    }
+    old.destroy()
+  }
+
+  get x(): number {
+    return this._x
+  }
+
+  set x(value: number) {
+    if (value === this._x) return
+    this._x = value
+    nodeMoved(this._node)
+    this.changed('x')
+  }
+
+  get y(): number {
+    return this._y
+  }
+
+  set y(value: number) {
+    if (value === this._y) return
+    this._y = value
+    nodeMoved(this._node)
+    this.changed('y')
+  }
+
+  get scaleX(): number {
+    return this._scaleX
+  }
+
+  set scaleX(value: number) {
+    if (value === this._scaleX) return
+    this._scaleX = value
+    this._turned = true
+    nodeMoved(this._node)
+    this.changed('scaleX')
+  }
+
+  get scaleY(): number {
+    return this._scaleY
+  }
+
+  set scaleY(value: number) {
+    if (value === this._scaleY) return
+    this._scaleY = value
+    this._turned = true
+    nodeMoved(this._node)
+    this.changed('scaleY')
+  }
+
+  /** Degrees. */
+  get rotation(): number {
+    return this._rotation
+  }
+
+  set rotation(value: number) {
+    if (value === this._rotation) return
+    this._rotation = value
+    this._turned = true
+    nodeMoved(this._node)
+    this.changed('rotation')
+  }
+
+  get skewX(): number {
+    return this._skewX
+  }
+
+  set skewX(value: number) {
+    if (value === this._skewX) return
+    this._skewX = value
+    this._turned = true
+    nodeMoved(this._node)
+    this.changed('skewX')
+  }
+
+  get skewY(): number {
+    return this._skewY
+  }
+
+  set skewY(value: number) {
+    if (value === this._skewY) return
+    this._skewY = value
+    this._turned = true
+    nodeMoved(this._node)
+    this.changed('skewY')
+  }
+
+  /** The transform's origin in own pixels; x and y tell where it sits in the parent. */
+  get anchorOffsetX(): number {
+    return this._anchorX
+  }
+
+  set anchorOffsetX(value: number) {
+    if (value === this._anchorX) return
+    this._anchorX = value
+    nodeMoved(this._node)
+    this.changed('anchorOffsetX')
+  }
+
+  get anchorOffsetY(): number {
+    return this._anchorY
+  }
+
+  set anchorOffsetY(value: number) {
+    if (value === this._anchorY) return
+    this._anchorY = value
+    nodeMoved(this._node)
+    this.changed('anchorOffsetY')
+  }
+
+  /** The whole placement at once, as own pixels to the parent's. A copy; assign it to change the object. */
+  get matrix(): Matrix {
+    return this.getMatrix(new Matrix())
+  }
+
+  set matrix(value: Matrix) {
+    const { a, b, c, d, tx, ty } = value
+    this._scaleX = Math.hypot(a, b)
+    this._scaleY = Math.hypot(c, d)
+    const turnX = Math.atan2(b, a) / radians
+    const turnY = Math.atan2(-c, d) / radians
+    // One angle is a plain rotation; two differing ones are kept as skews.
+    const even = Math.abs(turnX - turnY) < 1e-6
+    this._rotation = even ? turnX : 0
+    this._skewX = even ? 0 : -turnY
+    this._skewY = even ? 0 : turnX
+    this._x = tx + a * this._anchorX + c * this._anchorY
+    this._y = ty + b * this._anchorX + d * this._anchorY
+    this._turned = true
+    nodeMoved(this._node)
+    for (const property of placement) this.changed(property)
+  }
+
+  getMatrix(out: Matrix): Matrix {
+    if (this._turned) this.turn()
+    const { _a: a, _b: b, _c: c, _d: d, _anchorX, _anchorY } = this
+    return out.setTo(a, b, c, d, this._x - a * _anchorX - c * _anchorY, this._y - b * _anchorX - d * _anchorY)
+  }
+
+  /** A point of its own in the parent's pixels. */
+  toParent(x: number, y: number, out: Point): Point {
+    if (this._turned) this.turn()
+    x -= this._anchorX + this._scrollX
+    y -= this._anchorY + this._scrollY
+    return out.setTo(this._a * x + this._c * y + this._x, this._b * x + this._d * y + this._y)
+  }
+
+  /** A point of the parent in own pixels. */
+  fromParent(x: number, y: number, out: Point): Point {
+    if (this._turned) this.turn()
+    const { _a: a, _b: b, _c: c, _d: d } = this
+    const determinant = a * d - b * c
+    // Scaled to nothing there is no such point: one far away, which nothing contains.
+    if (!determinant) return out.setTo(Number.NEGATIVE_INFINITY, Number.NEGATIVE_INFINITY)
+    x -= this._x
+    y -= this._y
+    return out.setTo(
+      (d * x - c * y) / determinant + this._anchorX + this._scrollX,
+      (a * y - b * x) / determinant + this._anchorY + this._scrollY,
+    )
+  }
+
+  /**
+   * Called by the setters after x, y, scaleX, scaleY, rotation, skewX, skewY, anchorOffsetX, anchorOffsetY, alpha or
+   * visible took another value. Empty here; the layout half and bindings follow it.
+   */
+  protected changed(_property: string): void {}
+
+  /** Stretches what is drawn; own pixels, and with them anchors and points, stay as they are. */
+  protected stretch(x: number, y: number): void {
+    this._stretchX = x
+    this._stretchY = y
+    nodeMoved(this._node)
+  }
+
+  protected scrollTo(x: number, y: number): void {
+    this._scrollX = x
+    this._scrollY = y
+    nodeMoved(this._node)
+  }
+
+  /** @internal The node asks for its matrix when it is drawn: once, however many properties were set. */
+  placeNode(matrix: NodeMatrix): void {
+    if (this._turned) this.turn()
+    const { _a: a, _b: b, _c: c, _d: d, _stretchX: stretchX, _stretchY: stretchY } = this
+    const left = this._anchorX + this._scrollX
+    const top = this._anchorY + this._scrollY
+    matrix.a = a * stretchX
+    matrix.b = b * stretchX
+    matrix.c = c * stretchY
+    matrix.d = d * stretchY
+    matrix.tx = this._x - a * left - c * top
+    matrix.ty = this._y - b * left - d * top
+  }
+
+  private turn(): void {
+    const { _rotation, _skewX, _skewY, _scaleX, _scaleY } = this
+    this._turned = false
+    if (_rotation || _skewX || _skewY) {
+      const x = (_rotation + _skewY) * radians
+      const y = (_rotation - _skewX) * radians
+      const cos = Math.cos(x)
+      const sin = Math.sin(x)
+      this._a = cos * _scaleX
+      this._b = sin * _scaleX
+      this._c = -(x === y ? sin : Math.sin(y)) * _scaleY
+      this._d = (x === y ? cos : Math.cos(y)) * _scaleY
+    } else {
+      this._a = _scaleX
+      this._b = this._c = 0
+      this._d = _scaleY
+    }
+  }
+}
