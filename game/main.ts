@@ -7,6 +7,19 @@ declare global {
   }
 }
 
-const { Main, Stage } = await ChunkLoaders.loadMainModule()
-const stage = await Stage.create({ host: document.querySelector('#game')! })
-stage.root.addChild(new Main())
+async function start(): Promise<void> {
+  const { startGame } = await ChunkLoaders.loadMainModule()
+  await startGame(document.querySelector('#game')!)
+}
+
+/** There is no game yet that could draw a dialog. */
+function offerReload(error: unknown): void {
+  console.error('The game cannot start', error)
+  const notice = document.createElement('p')
+  notice.style.cssText = 'position:fixed;inset:45% 0 auto;text-align:center;font-size:20px;line-height:2'
+  notice.textContent = '网络连接错误，请点击屏幕重试'
+  document.body.append(notice)
+  document.addEventListener('pointerup', () => location.reload(), { once: true })
+}
+
+start().catch(offerReload)

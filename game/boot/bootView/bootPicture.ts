@@ -1,13 +1,24 @@
-import { Event } from '../../../engine/events/event'
+import { resources } from '../../../engine/resource/resourceManager'
 import { UILayer } from '../../../engine/ui/group'
 import { Image } from '../../../engine/ui/image'
 import { res } from '../../../framework/data/resConfig'
 import { display } from '../../../framework/runtime/display'
 import { loginBackground } from './loginArt'
+import '../resources/jsonProcessor'
 
 const designHeight = 1334
 
+let loading: Promise<void> | null = null
 let layer: Promise<UILayer> | null = null
+
+/** May begin before there is a stage, since a graphics card takes its time as well. */
+export function loadBootPicture(): Promise<void> {
+  loading ??= load().catch((error) => {
+    loading = null
+    throw error
+  })
+  return loading
+}
 
 /**
  * The first thing that players see, which must not wait for the rest of the game: this file and what it imports stay
@@ -26,24 +37,20 @@ export function removeBootPicture(): void {
   layer = null
 }
 
-async function newLayer(): Promise<UILayer> {
+async function load(): Promise<void> {
   await res.loadRes()
+  // Without its picture the first view is poorer, but the start goes on.
+  await resources.load(loginBackground(false)).catch(console.warn)
+}
+
+async function newLayer(): Promise<UILayer> {
+  await loadBootPicture()
   const made = new UILayer()
   display.stage.addChildAt(made, 0)
   const picture = new Image(loginBackground(false))
   picture.horizontalCenter = picture.verticalCenter = 0
   if (display.stageH < designHeight) picture.scaleX = picture.scaleY = display.stageH / designHeight
   made.addChild(picture)
-  await settled(picture)
   performance.mark('boot picture')
   return made
-}
-
-/** Without its picture the first view is poorer, but the start goes on. */
-function settled(picture: Image): Promise<void> {
-  if (picture.texture) return Promise.resolve()
-  return new Promise((resolve) => {
-    picture.once(Event.COMPLETE, () => resolve())
-    picture.once(Event.IO_ERROR, () => resolve())
-  })
 }

@@ -5,7 +5,6 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { getOption } from '../../../framework/runtime/options'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { showBootPicture } from '../bootView/bootPicture'
-import '../resources/jsonProcessor'
 import { askRetry } from './askRetry'
 
 const setupMs = 10_000
@@ -22,6 +21,8 @@ export class Main extends UILayer {
     stage.frameRate = Number(getOption('frameRate')) || 30
     stage.maxTouches = 1
     resources.maxLoads = 3
+    // Until there is something to see, the page's own paper shows.
+    stage.canvas.style.opacity = '0'
     void this.trySetup()
   }
 
@@ -31,6 +32,7 @@ export class Main extends UILayer {
     this.watchdog = watchdog
     try {
       await showBootPicture()
+      this.appear()
       const { GameBootstrap, begin } = await import('./bootstrap')
       await GameBootstrap(this.stage!)
       // Otherwise the player has been asked already, and a newer run goes on.
@@ -42,9 +44,14 @@ export class Main extends UILayer {
     }
   }
 
+  private appear(): void {
+    Object.assign(this.stage!.canvas.style, { opacity: '1', transition: 'opacity 0.3s' })
+  }
+
   private async tryAgain(): Promise<void> {
     console.log('10秒钟还没有setup成功')
     this.watchdog = null
+    this.appear()
     await askRetry()
     await this.trySetup()
   }
