@@ -1,4 +1,6 @@
 import * as sounds from './audio/sounds'
+import { runAfterGameInited } from './flow/afterGameInited'
+import { laterAfterReward } from './flow/laterAfterReward'
 import * as killTitle from './player/killTitle'
 import * as players from './player/players'
 import * as relations from './player/relations'
@@ -13,11 +15,11 @@ import * as platform from './view/platform'
 import * as pressScale from './view/pressScale'
 import * as richText from './view/richText'
 import * as small from './view/small'
-import * as topView from './view/topView'
+import { closeAllPanels, isTopViewOf } from './view/topView'
 
 /** The helpers of all views under one name, for bundles that look them up. Code of the client imports what it uses. */
 export const GameUtils = {
-  ...{ ...layout, ...topView, ...pressScale, ...headLayers, ...movies },
-  ...{ ...richText, ...delays, ...loading, ...platform, ...small },
+  ...{ ...layout, closeAllPanels, isTopViewOf, ...pressScale, ...headLayers, ...movies },
+  ...{ ...richText, ...delays, runAfterGameInited, laterAfterReward, ...loading, ...platform, ...small },
   ...{ ...heads, ...players, ...relations, ...killTitle, ...sectPosition, ...sounds },
 }

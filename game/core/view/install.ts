@@ -2,6 +2,7 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { PropertyEvent } from '../../../engine/events/event'
 import { isDeveloper } from '../../../framework/runtime/build'
 import { on } from '../../../framework/runtime/events'
+import { GameUtils } from '../gameUtils'
 import { setSessionValue } from '../session/sessionValues'
 import { registerGlobal } from '../util/registerGlobal'
 import { installClickSounds } from './clickSound'
@@ -11,6 +12,7 @@ export function installView(): void {
   installTopView()
   installClickSounds()
   on('SceneTalkForbidden', (forbidden) => setSessionValue('isSceneTalkForbidden', forbidden), null, 9999)
+  registerGlobal('GameUtils', GameUtils)
   if (isDeveloper()) registerGlobal('watchY', watchY)
 }
 

@@ -45,13 +45,7 @@ export function addPressScale(
     glow.off()
     scaleTo(base, ms)
   }
-  const rest = () => {
-    glow.off()
-    if (!motion?.running && component.scaleX !== pressed) return
-    motion?.stop()
-    component.scaleX = component.scaleY = base
-  }
-  return listen(component.img_click ?? component, owner, press, release, rest)
+  return listen(component.img_click ?? component, owner, press, release)
 }
 
 /** The same at once and without light, for what is pressed again and again. */
@@ -64,7 +58,7 @@ export function addPressScaleQuick(
   const scaleTo = (scale: number) => () => {
     component.scaleX = component.scaleY = scale
   }
-  return listen(component, owner, scaleTo(base * (grow ? 1.1 : 0.9)), scaleTo(base), () => {})
+  return listen(component, owner, scaleTo(base * (grow ? 1.1 : 0.9)), scaleTo(base))
 }
 
 function listen(
@@ -72,19 +66,26 @@ function listen(
   owner: PressOwner | null | undefined,
   press: () => void,
   release: () => void,
-  rest: () => void,
 ): Disposable[] {
-  const begin = addDisposableListener(target, TouchEvent.BEGIN, press)
+  let held = false
+  const begin = () => {
+    held = true
+    press()
+  }
+  const end = () => {
+    held = false
+    release()
+  }
   const handles = [
-    {
-      dispose() {
-        begin.dispose()
-        // A view may go from under the finger.
-        rest()
-      },
-    },
-    ...releases.map((type) => addDisposableListener(target, type, release)),
+    addDisposableListener(target, TouchEvent.BEGIN, begin),
+    ...releases.map((type) => addDisposableListener(target, type, end)),
   ]
+  const { dispose } = handles[0]
+  // The view may go from under the finger.
+  handles[0].dispose = () => {
+    dispose()
+    if (held) end()
+  }
   owner?.disposeArr?.push(...handles)
   return handles
 }
