@@ -4,17 +4,22 @@ import '../../../engine/resource/pictureTypes'
 import { newTestStage } from '../../../engine/display/testStage'
 import { resources } from '../../../engine/resource/resourceManager'
 import { TestFinger } from '../../../engine/ui/testFinger'
+import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
 import { on, put } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
 import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
 import { FunKey } from '../const/funKey'
+import { laterAfterReward } from '../flow/laterAfterReward'
+import { FunUnlockManager } from '../gates/funUnlock'
+import { installCore } from '../install'
 import { playerPorts } from '../player/ports'
+import { UserInfoService } from '../player/userInfoService'
 import { playAs } from '../testing'
 import { UIOpen } from '../util/uiOpen'
 import { FunUnlockPanel, showUnlockBox } from './funUnlockPanel'
-import { installNotices } from './install'
 import { LevelUpPanel, levelAwards } from './levelUpPanel'
 
 let finger: TestFinger
@@ -27,12 +32,19 @@ beforeAll(async () => {
   for (const folder of ['/resource/', '/resource/locate/zh_cn/'])
     await resources.loadConfig(`${folder}default.res.json`, folder)
   await Promise.all(['main', 'ui', 'item', 'base'].map((name) => getLocale().init(name)))
-  const files = ['theme_json', 'level_json', 'open_level_json', 'group_position_json']
+  const files = [
+    'theme_json',
+    'level_json',
+    'open_level_json',
+    'group_position_json',
+    'kill_title_json',
+    'main_task_json',
+  ]
   const [skins] = await Promise.all(files.map((name) => resources.load(name)))
   JSONParseClass.setData(await resources.loadUrl('/resource/default.thm.json'))
   JSONParseClass.setData(skins)
   finger = new TestFinger(stage)
-  installNotices()
+  installCore()
   for (const event of ['lvupPanel_remove', 'told']) on(event, () => events.push(event))
 })
 
@@ -104,4 +116,22 @@ test.each([
   expect(boxes().length).toBe(1)
   wait()
   expect(boxes()).toEqual([])
+})
+
+test('a level brings its box, then the new function, then what had to wait', () => {
+  playAs({ uId: 1, lv: 9, mlv: 9, kill: 0, pos: 1, mainTask: { id: 1, do: 0 }, bossBuff: { end: 0 } })
+  expect(singleton(UserInfoService).info?.lv).toBe(9)
+  FunUnlockManager.i.init()
+  cache.update({ 'User.getInfo': { i: { '@s.lv': 10, '@s.mlv': 10 } } })
+  const step = vi.fn()
+  laterAfterReward('guide', step)
+  const seen: string[] = []
+  for (let i = 0; i < 5 && boxes().length; i++) {
+    const [box] = boxes()
+    seen.push(box.constructor.name)
+    expect([boxes().length, step.mock.calls.length]).toEqual([1, 0])
+    UI.remove(box)
+    pass(500)
+  }
+  expect([seen, step.mock.calls.length]).toEqual([['LevelUpPanel', 'FunUnlockPanel'], 1])
 })
