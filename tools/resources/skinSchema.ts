@@ -216,7 +216,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
       verticalAlign: VERTICAL,
     },
   },
-  'ombrel:Component': { type: 'ombrel.Component', like: 'e:Component', properties: { data: 'plain' } },
+  'ombrel:Component': { type: 'ombrel.Component', like: 'e:Component', properties: { data: 'text' } },
   'ombrel:Button': { type: 'ombrel.Button', like: 'e:Component', properties: button },
   'ombrel:ToggleButton': {
     type: 'ombrel.ToggleButton',
