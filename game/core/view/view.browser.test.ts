@@ -3,15 +3,21 @@ import { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { Stage } from '../../../engine/display/stage'
 import { newTestStage, plainTexture } from '../../../engine/display/testStage'
 import { TouchEvent } from '../../../engine/display/touch'
+import { resources } from '../../../engine/resource/resourceManager'
 import { Label } from '../../../engine/text/label'
 import { Group } from '../../../engine/ui/group'
 import { Image } from '../../../engine/ui/image'
+import { Skin } from '../../../engine/ui/skin'
 import { TestFinger } from '../../../engine/ui/testFinger'
 import '../../../framework/ombrel'
+import { audio } from '../../../framework/audio/audio'
 import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
+import { on } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
+import { playClickSound } from './clickSound'
 import { setEnabled } from './greyed'
 import { snapshotHeadLayers } from './headLayers'
 import { InlineIconParser } from './inlineIcons'
@@ -147,6 +153,41 @@ test('locks swallow touches until the last of them is open', () => {
   expect(taps()).toBe(2)
   LoadingLockView.hide()
   expect(taps()).toBe(3)
+})
+
+test('the loading view locks at once and shows itself after its delay', () => {
+  vi.useFakeTimers()
+  const view = singleton(LoadingLockView)
+  const skin = Object.assign(new Skin(), { rect1: new Group(), shapeGroup: new Group() })
+  skin.partNames = ['rect1', 'shapeGroup']
+  skin.elements = [skin.rect1, skin.shapeGroup]
+  view.skinName = skin
+  const shown = () => [skin.rect1.visible, skin.shapeGroup.visible]
+  LoadingLockView.show(300)
+  vi.advanceTimersByTime(200)
+  LoadingLockView.show(300)
+  vi.advanceTimersByTime(200)
+  expect(shown()).toEqual([false, false])
+  vi.advanceTimersByTime(100)
+  expect(shown()).toEqual([true, true])
+  LoadingLockView.hide()
+})
+
+test.each([
+  [{ groupName: 'menu', extra: 'a_mp3' }, null],
+  [{ notice: 'common.close', extra: 'a_mp3' }, 'normal_back_mp3'],
+  [{ extra: 'a_mp3' }, 'a_mp3'],
+  [{ extra: 'noAudio' }, null],
+  [{}, 'normal_click_mp3'],
+])('the tap on %o sounds like %s', (button, sound) => {
+  vi.spyOn(resources, 'knows').mockReturnValue(true)
+  const play = vi.spyOn(audio, 'playEffect').mockReturnValue(undefined)
+  const tapped = vi.fn()
+  const listener = on('btn_click', tapped)
+  playClickSound(button)
+  listener.dispose()
+  expect([play.mock.calls[0]?.[0] ?? null, tapped.mock.calls]).toEqual([sound, [[button]]])
+  vi.restoreAllMocks()
 })
 
 test('a text that is too wide ends in dots; markup in it is text', () => {
