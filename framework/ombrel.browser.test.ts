@@ -5,6 +5,7 @@ import { newTestStage } from '../engine/display/testStage'
 import { TouchDispatcher } from '../engine/display/touch'
 import { resources } from '../engine/resource/resourceManager'
 import { runFrame } from '../engine/time/frame'
+import { ItemTapEvent } from '../engine/ui/lists'
 import type { Scroller } from '../engine/ui/scroller'
 import { pageGame } from '../server/testing/page'
 import { cache } from './data/cache'
@@ -12,13 +13,16 @@ import { RedProxyPropertyRule } from './data/redPoint/redRules'
 import { registerThemeAdapter, res } from './data/resConfig'
 import { encodeTable } from './data/tableCodec'
 import { getConfig } from './data/tables'
+import type { FastList } from './list/fastList'
 import { Movie } from './movie/movie'
 import { MovieEvent } from './movie/movieEvent'
 import { httputil } from './net/httputil'
 import { getSocket } from './net/socket'
 import { ombrel } from './ombrel'
+import { registerClass } from './runtime/registry'
 import type { RedPointView } from './ui/redPointView'
 import { JSONParseClass } from './ui/skins/jsonParseClass'
+import type { UIComponent } from './ui/uiComponent'
 import type { Button } from './ui/widgets/button'
 import type { Label } from './ui/widgets/labels'
 import type { List } from './ui/widgets/lists'
@@ -213,6 +217,47 @@ test('a client loads its theme and tables, shows a scene, a long list and a ques
   ombrel.UI.remove(shop)
   ombrel.UI.remove(ombrel.ComponentType.Scene)
 }, 20_000)
+
+test('a list that draws its rows together shows as many wares', () => {
+  class Ware extends ombrel.FastItem {
+    declare title: Label
+    override onDataUpdate({ name }: { name: string }) {
+      this.title.text = name
+    }
+  }
+  registerClass('Ware', Ware)
+  const rows = { itemRenderer: 'Ware', itemRendererSkinName: 'StoreWareSkin', layout: 'rows' }
+  JSONParseClass.setData({
+    StoreSkin: {
+      $bs: { width: 750, height: 1334, $eleC: ['scroller'] },
+      $sP: ['list'],
+      scroller: { $t: '$eS', y: 100, width: 750, height: 1000, viewport: 'list' },
+      list: { $t: 'ombrel.FastList', ...rows },
+      rows: { $t: '$eVL', gap: 0 },
+    },
+    StoreWareSkin: {
+      $bs: { width: 750, height: 50, $eleC: ['title'] },
+      $sP: ['title'],
+      title: { $t: 'ombrel.Label' },
+    },
+  })
+  const wares = Array.from({ length: 1000 }, (_, i) => ({
+    id: i + 1,
+    name: i ? `ware ${i + 1}` : 'shop@jade',
+  }))
+  const store = ombrel.UI.showPanel(ombrel.newUI('StoreSkin')) as UIComponent & { list: FastList }
+  const { list } = store
+  list.dataProvider = new ArrayCollection(wares)
+  runFrame(false)
+  const titles = () => [...list._indexToRenderer.values()].map((ware) => (ware as Ware).title.text)
+  expect([titles()[0], titles().length]).toEqual(['翡翠', 20])
+  list.scrollV = list.contentHeight - list.height
+  const tapped = vi.fn()
+  list.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }) => tapped(item.id))
+  tap(10, 1090)
+  expect(tapped).toHaveBeenCalledWith(1000)
+  ombrel.UI.remove(store)
+})
 
 test('another language holds from the next start on', async () => {
   const frame = document.createElement('iframe')

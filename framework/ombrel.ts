@@ -7,6 +7,9 @@ import { RedPointManager } from './data/redPoint/redPointManager'
 import { RedBaseRule, RedPointGroup } from './data/redPoint/redRule'
 import { res } from './data/resConfig'
 import { getConfig } from './data/tables'
+import { FastComp } from './list/fastComp'
+import { FastItem } from './list/fastItem'
+import { FastList } from './list/fastList'
 import { DBFaseMovie } from './movie/dbFaseMovie'
 import { DBMovie } from './movie/dbMovie'
 import { FakeDBMovie } from './movie/fakeDBMovie'
@@ -70,6 +73,7 @@ const toolkit = {
   ...{ Component, UIComponent, Head, RedPointView, Button, ButtonTR, CheckBox, RadioButton, ToggleButton },
   ...{ Item, LItem, TabItem, List, TabBar, HSlider, VSlider, TextInput },
   ...{ Label, LabelTR, BitmapLabel, BitmapLabelTR },
+  ...{ FastList, FastItem, FastComp },
   ...{ Movie, MovieEvent, DBMovie, DBFaseMovie, MovieClip, FakeDBMovie, DBResPrepare },
 }
 

@@ -141,9 +141,11 @@ export class FastLayoutBase extends Layout {
     item.visible = true
     const { width, height } = item
     // Those behind it were placed by its former size.
-    if (width !== element.width || height !== element.height) this.target!.invalidateDisplayList()
+    if (width === element.width && height === element.height) return
     element.width = width
     element.height = height
+    this.recordsChanged(index)
+    this.target!.invalidateDisplayList()
   }
 
   // Position records
@@ -159,72 +161,37 @@ export class FastLayoutBase extends Layout {
   setItemPos(index: number, record: ItemPosition): void {
     this.fillUpTo(index)
     this.records[index] = record
+    this.recordsChanged(index)
   }
 
   /** Those at the index and behind it move back. */
   insertItemPos(index: number, records: ItemPosition | ItemPosition[]): void {
     this.fillUpTo(index)
     this.records.splice(index, 0, ...(Array.isArray(records) ? records : [records]))
+    this.recordsChanged(index)
   }
 
   /** Those behind it move up. */
   removeItemPos(index: number, count = 1): void {
     this.records.splice(index, count)
+    this.recordsChanged(index)
   }
 
   /** All of them without an index. */
   clearItemPos(index?: number): void {
     if (index === undefined) this.records = []
     else if (index < this.records.length) this.records[index] = undefined
+    this.recordsChanged(index ?? 0)
   }
 
   dispose(): void {
-    this.records = []
+    this.clearItemPos()
   }
+
+  /** From this item on, all lie elsewhere. */
+  recordsChanged(_index = 0): void {}
 
   private fillUpTo(index: number): void {
     while (this.records.length < index) this.records.push(undefined)
-  }
-}
-
-/** What the stacks and the grid share: they remember where items lie. */
-export abstract class RecordingLayout extends FastLayoutBase {
-  /** How many items may come into view together. */
-  protected abstract get reach(): number
-  /** Where the item would lie, going by the last one before it that has a place. */
-  protected abstract extrapolate(known: ItemPosition, steps: number): ItemPosition
-
-  override getItemPos(index: number): ItemPosition | undefined {
-    for (let i = Math.min(index, this.records.length - 1); i >= 0; i--) {
-      const record = this.records[i]
-      if (record) return i === index ? record : this.extrapolate(record, index - i)
-    }
-    return undefined
-  }
-
-  /** Items that left the view disturb nobody until others need their renderers. */
-  override getIndexInView(): boolean {
-    const { firstInView: first, lastInView: last, reach } = this
-    const count = this.target?.numElements ?? 0
-    if (!count) return false
-    if (this.anyInView(first - reach, first - 1) || this.anyInView(last + 1, last + reach)) return true
-    // Scrolled to another place altogether.
-    return !this.anyInView(first, last)
-  }
-
-  /** Before new rows are needed, so that these can take the renderers. */
-  protected recycleRowsOutOfView(list: FastRows): void {
-    for (const index of list._indexToRenderer.keys()) {
-      const record = this.records[index]
-      if (record && !record.isVirtual && !this.rectContains(record)) list.recycleItemRenderer(index)
-    }
-  }
-
-  private anyInView(first: number, last: number): boolean {
-    for (let i = Math.max(0, first); i <= last && i < this.records.length; i++) {
-      const record = this.records[i]
-      if (record && this.rectContains(record)) return true
-    }
-    return false
   }
 }

@@ -1,9 +1,8 @@
-import { FastLayoutType, type ItemPosition, type LayoutSettings, RecordingLayout } from './fastLayout'
+import { FastLayoutType, type ItemPosition, type LayoutSettings } from './fastLayout'
+import { RecordingLayout } from './recordingLayout'
+import type { Walk } from './waypoints'
 
-/**
- * Cells that fill a row, or a column, and wrap. Like the stacks it is walked to the first cell beyond the view. A new
- * line begins where the last cell of the line before it ends.
- */
+/** Cells that fill a row, or a column, and wrap. A new line begins where the last cell of the line before it ends. */
 export class FastLayoutTile extends RecordingLayout {
   override readonly layoutType = FastLayoutType.tile
   /** "rows" fills a row and goes on in the next. */
@@ -21,8 +20,11 @@ export class FastLayoutTile extends RecordingLayout {
     return this.requestedColumnCount || this.countedColumns
   }
 
-  protected get reach(): number {
-    return Math.max(1, this.orientation === 'rows' ? this.columnCount : this.rowCount)
+  protected get horizontal(): boolean {
+    return this.orientation === 'columns'
+  }
+  protected get inLine(): number {
+    return Math.max(1, this.horizontal ? this.rowCount : this.columnCount)
   }
 
   override cloneSetting(settings: LayoutSettings): void {
@@ -32,83 +34,67 @@ export class FastLayoutTile extends RecordingLayout {
     this.requestedColumnCount = settings.requestedColumnCount ?? 0
   }
 
-  override updateDisplayList(width: number, height: number): void {
-    const { list, paddingLeft, paddingTop, horizontalGap, verticalGap } = this
-    if (!list) return
-    this.recycleRowsOutOfView(list)
-    const { numElements: count, scrollH, scrollV } = list
-    const cell = { left: paddingLeft, top: paddingTop, right: 0, bottom: 0 }
-    let cellWidth = 0
-    let cellHeight = 0
-    let first = count - 1
-    let last = -1
-    /** Cells of the line so far. */
-    let inLine = 0
-    let left = 0
-    this.countedRows = this.countedColumns = count ? 1 : 0
-    for (let i = 0; i < count; i++) {
-      const element = this.records[i] ?? list.getVirtualElementAt(i)!
-      cellWidth = element.width
-      cellHeight = element.height
-      if (i) inLine = this.advance(cell, cellWidth, cellHeight, inLine + 1)
-      cell.right = cell.left + cellWidth
-      cell.bottom = cell.top + cellHeight
-      const begun = cell.right > scrollH && cell.bottom > scrollV
-      const notPast = cell.left - scrollH < width && cell.top - scrollV < height
-      if (begun) first = Math.min(first, i)
-      if (notPast) last = i
-      this.setElementPosition(element, i, cell.left, cell.top, begun && notPast)
-      if (begun && notPast) continue
-      list.recycleItemRenderer(i)
-      if (this.isPast(cell, width, height)) {
-        cell.right = cell.left - horizontalGap
-        cell.bottom = cell.top - verticalGap
-        left = count - i
-        break
-      }
-    }
-    this.setVirtualElementIndicesInView(first, last)
-    if (this.orientation === 'columns') cell.right += lines(left, this.rowCount) * (cellWidth + horizontalGap)
-    else cell.bottom += lines(left, this.columnCount) * (cellHeight + verticalGap)
-    list.setContentSize(cell.right + this.paddingRight, cell.bottom + this.paddingBottom)
+  protected override settings(width: number, height: number): unknown[] {
+    const { orientation, requestedRowCount, requestedColumnCount } = this
+    return [...super.settings(width, height), orientation, requestedRowCount, requestedColumnCount]
   }
 
-  /** Moves on to the next cell, in the same line or a new one, and gives the number of cells before it there. */
-  private advance(cell: Cell, width: number, height: number, inLine: number): number {
-    const { list, paddingLeft, paddingTop, horizontalGap, verticalGap } = this
-    const { requestedRowCount, requestedColumnCount } = this
-    if (this.orientation === 'rows') {
-      cell.left = cell.right + horizontalGap
-      const full =
-        requestedColumnCount > 0
-          ? inLine >= requestedColumnCount
-          : cell.left + width > list!.width && cell.left > paddingLeft
-      if (!full) return inLine
-      cell.left = paddingLeft
-      cell.top = cell.bottom + verticalGap
-      this.countedRows++
-      this.countedColumns = inLine
+  protected override begun({ right, bottom }: Walk, scrollH: number, scrollV: number): boolean {
+    return right > scrollH && bottom > scrollV
+  }
+  protected override reached({ left, top }: Walk, endH: number, endV: number): boolean {
+    return left < endH && top < endV
+  }
+  /** Not before the second line, since the first one tells how many cells a line has. */
+  protected override isPast({ left, top, rows, columns }: Walk, endH: number, endV: number): boolean {
+    return this.horizontal ? columns > 1 && left >= endH : rows > 1 && top >= endV
+  }
+
+  protected advance(walk: Walk, first: boolean, width: number, height: number): void {
+    const { target, paddingLeft, paddingTop } = this
+    if (first) {
+      walk.left = paddingLeft
+      walk.top = paddingTop
+      return
+    }
+    walk.inLine++
+    if (this.horizontal) {
+      walk.top = walk.bottom + this.verticalGap
+      const noRoom = walk.top + height > target!.height && walk.top > paddingTop
+      if (!this.isFull(walk, this.requestedRowCount, noRoom)) return
+      walk.columns++
+      walk.rows = walk.inLine
+      walk.top = paddingTop
+      walk.left = walk.right + this.horizontalGap
     } else {
-      cell.top = cell.bottom + verticalGap
-      const full =
-        requestedRowCount > 0
-          ? inLine >= requestedRowCount
-          : cell.top + height > list!.height && cell.top > paddingTop
-      if (!full) return inLine
-      cell.top = paddingTop
-      cell.left = cell.right + horizontalGap
-      this.countedColumns++
-      this.countedRows = inLine
+      walk.left = walk.right + this.horizontalGap
+      const noRoom = walk.left + width > target!.width && walk.left > paddingLeft
+      if (!this.isFull(walk, this.requestedColumnCount, noRoom)) return
+      walk.rows++
+      walk.columns = walk.inLine
+      walk.left = paddingLeft
+      walk.top = walk.bottom + this.verticalGap
     }
-    return 0
+    walk.inLine = 0
   }
 
-  /** A cell beyond the view in the direction that the lines grow: nothing after it is in view, and lines are counted. */
-  private isPast(cell: Cell, width: number, height: number): boolean {
-    const { scrollH, scrollV } = this.list!
-    return this.orientation === 'rows'
-      ? this.countedRows > 1 && cell.top - scrollV >= height
-      : this.countedColumns > 1 && cell.left - scrollH >= width
+  private isFull({ inLine }: Walk, requested: number, noRoom: boolean): boolean {
+    return requested > 0 ? inLine >= requested : noRoom
+  }
+
+  protected tellContentSize(walk: Walk, left: number): void {
+    const { horizontalGap, verticalGap } = this
+    this.countedRows = walk.rows
+    this.countedColumns = walk.columns
+    let { right, bottom } = walk
+    if (left) {
+      right = walk.left - horizontalGap
+      bottom = walk.top - verticalGap
+      const lines = Math.ceil(left / this.inLine)
+      if (this.horizontal) right += lines * (walk.right - walk.left + horizontalGap)
+      else bottom += lines * (walk.bottom - walk.top + verticalGap)
+    }
+    this.target!.setContentSize(right + this.paddingRight, bottom + this.paddingBottom)
   }
 
   /** The cell after the last row and column, whatever the index: nobody sees how far off it is. */
@@ -120,15 +106,4 @@ export class FastLayoutTile extends RecordingLayout {
       height,
     }
   }
-}
-
-interface Cell {
-  left: number
-  top: number
-  right: number
-  bottom: number
-}
-
-function lines(cells: number, perLine: number): number {
-  return Math.ceil(cells / Math.max(1, perLine))
 }

@@ -116,9 +116,12 @@ export class FastRows extends Group implements ItemHost {
   /** The item's renderer, bound to it once more; a stand-in while the item has not appeared. */
   override getVirtualElementAt(index: number): any {
     const item = this._collection?.at(index)
-    if (!this._gate.getAppear(index, item, this.numElements)) return this.standIn(item)
+    if (!this._gate.getAppear(index, item, this.numElements)) {
+      this.recycleItemRenderer(index)
+      return this.standIn(item)
+    }
     let renderer = this._indexToRenderer.get(index)
-    if (renderer && this.itemRendererFunction && !(renderer instanceof this.classFor(item))) {
+    if (renderer && !(renderer instanceof this.classFor(item))) {
       this.recycleItemRenderer(index)
       renderer = undefined
     }
@@ -292,12 +295,13 @@ export class FastRows extends Group implements ItemHost {
     else this._collection?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.dataChanged, this)
   }
 
-  /** Renderers stay with their indices, and are bound to whatever stands there now. */
+  /**
+   * Renderers stay with their indices, and are bound to whatever stands there now. So are those of replaced items, whose
+   * old size holds until they are in view: measuring all before the view would make each refresh of a long list slow.
+   */
   protected dataChanged({ kind, location, items }: CollectionEvent): void {
-    const layout = this.fastLayout
-    if (kind === 'remove') layout?.removeItemPos(location, items.length)
-    else if (kind === 'update' || kind === 'replace') layout?.clearItemPos(location)
-    else if (kind !== 'add') layout?.clearItemPos()
+    if (kind === 'remove') this.fastLayout?.removeItemPos(location, items.length)
+    else if (kind === 'reset' || kind === 'refresh') this.fastLayout?.clearItemPos()
     this.invalidateDisplayList()
   }
 }

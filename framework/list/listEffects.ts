@@ -42,7 +42,11 @@ export class ListEffects {
     return this.list.dataProvider?.source ?? []
   }
 
-  private readonly relayout = (): void => this.list.invalidateDisplayList()
+  /** The room that an effect opens or closes has another size now. */
+  private readonly relayout = (): void => {
+    this.list.fastLayout?.recordsChanged()
+    this.list.invalidateDisplayList()
+  }
 
   // One at a time
 
@@ -133,7 +137,7 @@ export class ListEffects {
       renderer.visible = false
       const room = list.fastLayout.getItemPos(index)
       if (!room) return done()
-      room.isVirtual = true
+      list.fastLayout.setItemPos(index, Object.assign(room, { isVirtual: true }))
       this.move(room, { onChange: this.relayout }).to({ width: 0, height: 0 }, 1000).call(done)
     }
     const { settle } = this

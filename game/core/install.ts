@@ -7,13 +7,16 @@ import { installTextureCollector } from './memory/textureCollector'
 import { installNotices } from './notice/install'
 import { installOpeners } from './openers/install'
 import { playerPorts } from './player/ports'
+import { registerGlobal } from './util/registerGlobal'
 import { installUIOpen } from './util/uiOpen'
+import { FastList } from './view/fastList'
 import { installView } from './view/install'
 
 /** What the core services need in place before the login. Each package has its own line here; the order counts. */
 export const installCore = functions.once(() => {
   installUIOpen()
   installView()
+  registerGlobal('FastList', FastList)
   installTextureCollector()
   installFunOpen()
   installFlow()
