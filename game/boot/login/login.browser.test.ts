@@ -77,7 +77,8 @@ beforeAll(async () => {
   deployment.loginServers.main = game.url
   deployment.userCentre = `${game.url}/user-center/`
   const host = document.createElement('div')
-  host.style.cssText = 'position:fixed;left:0;top:0;width:750px;height:1334px'
+  // Small, since there is much to draw and nobody looks.
+  host.style.cssText = 'position:fixed;left:0;top:0;width:75px;height:133px'
   document.body.append(host)
   const { Main } = await ChunkLoaders.loadMainModule()
   const stage = await Stage.create({ host })

@@ -30,7 +30,7 @@ import { loginFailed } from './loginErrors'
 import { LoginScene } from './loginScene'
 import { createRole } from './roleCreation'
 import { LoginRun } from './run'
-import { login, openLoginScene } from './state'
+import { closeLoginScene, login, openLoginScene } from './state'
 import { installTapEffect } from './tapEffect'
 
 const answerErrType = functions.once(() => on('get_errType', () => login.errType))
@@ -41,6 +41,7 @@ export async function LoginFlow(): Promise<void> {
   const run = begin()
   try {
     await run.wait(showBootView())
+    closeLoginScene()
     showLoadStep(4)
     await run.wait(loadCommonRes())
     installTapEffect()

@@ -1,12 +1,12 @@
 import { getSocket } from '../../../framework/net/socket'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { setInterval } from '../../../framework/runtime/timers'
+import { ModuleOpener } from '../../core/openers/moduleOpener'
 import { getGameSet } from '../../core/player/gameSet'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { setSessionValue } from '../../core/session/sessionValues'
 import type { ModuleOpenOptions } from '../../core/types/moduleOpenOptions'
 import { removeBootView } from '../bootView/bootView'
-import { openModule } from '../enter/openModule'
 import { ChunkLoaders } from '../entry/chunkLoaders'
 import type { EnterReply } from '../session/mainSocketHook'
 import type { LoginRun } from './run'
@@ -31,7 +31,7 @@ export async function createRole(
   stopCreateSync()
   ticker = setInterval(syncDuringCreate, null, syncMs)
   const source = ChunkLoaders.loadCreateModule
-  const bundle = await run.wait(openModule<RoleCreation>({ source, name: 'create', ...needs }))
+  const bundle = await run.wait(ModuleOpener<RoleCreation>({ source, name: 'create', ...needs }))
   if (login.scene) login.scene.visible = false
   removeBootView()
   await run.guard(LoginStatEvent.initRoleFail, () => bundle.show(reply.initRole))
