@@ -8,6 +8,7 @@ import { getOption } from '../../../framework/runtime/options'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { retryRequest } from '../../core/net/requests'
+import { ModuleOpener } from '../../core/openers/moduleOpener'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
@@ -21,7 +22,6 @@ import { SessionManager } from '../session/sessionManager'
 import { applyEditionConfigs } from './editionConfigs'
 import { loadFirstBackground } from './firstBackground'
 import type { HomeModule } from './homeModule'
-import { openModule } from './openModule'
 import { enterPorts } from './ports'
 import { releaseLoginWhenShown } from './releaseLoginRes'
 
@@ -35,7 +35,7 @@ export async function createMainScene(run: LoginRun): Promise<void> {
     applyEditionConfigs()
     const [home, activities] = await run.wait(
       Promise.all([
-        openModule<HomeModule>({
+        ModuleOpener<HomeModule>({
           source: ChunkLoaders.loadHomeModule,
           name: 'main',
           locale: 'main',
