@@ -67,7 +67,7 @@ export class RequestWaitView extends UIComponent {
   /** The player is asked, in a fight against the boss of all servers only about that one. */
   private offLine(): void {
     this.reset()
-    if (getSessionValue('in_fight')?.type === serverWorldBoss) void crossOfflinePrompt()
+    if (getSessionValue('in_fight')?.fightType() === serverWorldBoss) void crossOfflinePrompt()
     else session.showDisconnect(false)
   }
 

@@ -1,6 +1,5 @@
 import { getConfig } from '../../../framework/data/tables'
-import type { Disposable } from '../../../framework/runtime/disposable'
-import { dispose } from '../../../framework/runtime/disposable'
+import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
 import { getOption } from '../../../framework/runtime/options'
 import { singleton } from '../../../framework/runtime/singleton'

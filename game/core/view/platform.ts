@@ -1,3 +1,4 @@
+import { tr } from '../../../framework/data/locale'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { screens } from '../session/ports'
 
@@ -14,6 +15,6 @@ export function copyToClipboard(text: unknown): void {
     return
   }
   platformPort.getPlatComp('clipboard')?.copy(String(text), (result: string) => {
-    if (result === 'succes') screens.tooltip('common@copy')
+    if (result === 'succes') screens.tooltip(tr('common@copy'))
   })
 }
