@@ -161,6 +161,8 @@ export class DataGroup extends Group {
     if (!row) return undefined
     this._spare.splice(this._spare.indexOf(row), 1)
     if (row.data !== item || row.itemIndex !== index) this._stale.add(row)
+    // Owners may have taken hidden rows off the display.
+    if (row.parent !== this) this.addChild(row)
     row.visible = true
     return row
   }
