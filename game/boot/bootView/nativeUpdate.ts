@@ -66,7 +66,7 @@ async function updateRequest(): Promise<NativeUpdateRequest> {
   return {
     root,
     resFile: [{ type: '', param: res.getResFile() }, ...(texts ? [{ type, param: texts }] : [])],
-    sizeFile: `${root}res.crc32.${getOption('clientVer')}.json`,
+    sizeFile: `${root}res.crc32.${getOption('clientVer') || ''}.json`,
     retryTime: 0,
     forceUpdate: isForceUpdate(),
   }

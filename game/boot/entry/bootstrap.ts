@@ -34,8 +34,9 @@ const install = functions.once(async (stage: Stage) => {
 /** From the bare stage to the point where a player can log in. Run again, it repeats what may have failed. */
 export async function GameBootstrap(stage: Stage): Promise<void> {
   await install(stage)
-  await Promise.all([showBootView(), loadBootSkins()])
+  await showBootView()
   registerGameFont(resources.getEntry('SIMKAI_ttf')!)
+  await loadBootSkins()
   showLoadStep(2)
   const session = new SessionManager({ loginList: loginListUrls() })
   await session.getLoginCenterUrl()

@@ -48,7 +48,7 @@ export function installGame(stage: Stage): void {
     hideLock: LoadingLockView.hide,
     platformConfirm: (question) => getPlatform().confirm(question),
   })
-  Object.assign(style.tooltip, { skinName: 'TooltipSkin', onlyOne: true })
+  Object.assign(style.tooltip, { skinName: 'TooltipSkin', textColor: 0xce2121, onlyOne: true })
   Object.assign(style.confirm, { skinName: 'GameConfirmSkin', defaultShowClose: false })
   style.animation.button = new NoButtonAnimation()
   style.animation.box = new GameBoxAnimation()
