@@ -1,5 +1,6 @@
 import { defineConfig } from 'vite'
 import { gameServerPlugin } from './tools/vite/gameServerPlugin.ts'
+import { hostsPlugin } from './tools/vite/hostsPlugin.ts'
 import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
 export default defineConfig(({ mode }) => ({
@@ -8,6 +9,7 @@ export default defineConfig(({ mode }) => ({
   publicDir: false,
   plugins: [
     resourcePlugin(),
+    hostsPlugin(),
     gameServerPlugin(mode === 'test' ? { testing: true } : { stateFile: '.cache/server/state.json' }),
   ],
   // Named here, since a dependency found while the page loads makes it load again.

@@ -2,6 +2,7 @@ import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { findChromium, launchOptions } from './tools/chromium.mjs'
 import { gameServerPlugin } from './tools/vite/gameServerPlugin.ts'
+import { hostsPlugin } from './tools/vite/hostsPlugin.ts'
 import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
 const exclude = ['**/node_modules/**', 'dist/**', '.cache/**']
@@ -18,7 +19,7 @@ export default defineConfig({
       },
       {
         publicDir: false,
-        plugins: [resourcePlugin(), gameServerPlugin({ testing: true })],
+        plugins: [resourcePlugin(), hostsPlugin(), gameServerPlugin({ testing: true })],
         // Named here, since a dependency found in the middle of a run reloads the page under a test.
         optimizeDeps: {
           include: [

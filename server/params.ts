@@ -4,6 +4,10 @@ import { Refusal, Status } from './refusal'
 export class Params {
   constructor(private readonly fields: Record<string, unknown>) {}
 
+  has(name: string): boolean {
+    return this.raw(name) !== undefined
+  }
+
   /** A whole number, as number or text. An empty text counts as absent, as forms send it. */
   int(name: string, fallback?: number): number {
     const value = this.raw(name)

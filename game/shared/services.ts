@@ -6,6 +6,8 @@ export const servicePaths = {
   loginCentre: '/center-base/',
   userCentre: '/user-center/',
   statistics: '/center-base/stat',
+  /** Stand-ins for publishers and runtimes, on the local game server only. */
+  hosts: '/hosts/',
 } as const
 
 /** Keys for development only; a real deployment sets its own on both sides. */

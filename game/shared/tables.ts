@@ -156,7 +156,8 @@ export interface RechargeRow {
   recharge: number
   usd_recharge: number
   rechargeEng: number
-  need: number
+  /** What is paid; filled in when it is bought. */
+  need?: number
   giftId: number
 }
 

@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { servicePaths } from '../../game/shared/services'
 import type { Fault } from '../faults'
 import type { GameHost } from '../gameHost'
+import { hostServices } from '../hosts/services'
 import { Params } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
 import { loginCentre, loginList } from './loginCentre'
@@ -47,6 +48,7 @@ function findService(path: string): Found | undefined {
   const bases: [string, Services][] = [
     [servicePaths.loginCentre, loginCentre],
     [servicePaths.userCentre, userCentre],
+    [servicePaths.hosts, hostServices],
   ]
   for (const [base, services] of bases) {
     if (!path.startsWith(base)) continue

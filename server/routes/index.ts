@@ -3,6 +3,7 @@ import { bagRoutes } from './bag'
 import { bossRoutes } from './bosses'
 import { featureRoutes } from './features'
 import { guildRoutes } from './guild'
+import { publisherRoutes } from './publisher'
 import type { Routes } from './route'
 import { sessionRoutes } from './session'
 import { socialRoutes } from './social'
@@ -15,5 +16,6 @@ export const routes: Routes = {
   ...socialRoutes,
   ...guildRoutes,
   ...bossRoutes,
+  ...publisherRoutes,
   ...featureRoutes,
 }

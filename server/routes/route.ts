@@ -11,6 +11,8 @@ export interface Call {
   player: Player
   params: Params
   view: ClientView
+  /** Path under which this game lies. */
+  base: string
   /** Sends a push to a player who is in the game. */
   push(uId: number, type: string, data: object): void
 }

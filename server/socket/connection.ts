@@ -134,7 +134,8 @@ export class Connection {
     if (!handler) throw new Refusal(Status.unknownRoute, '未知的请求：{route}', { route })
     passTime(player, host.clock.seconds)
     const push = (uId: number, type: string, data: object) => host.push(uId, type, data)
-    return handler({ world: host.world, clock: host.clock, player, params, view: host.viewOf(player), push })
+    const { world, clock } = host
+    return handler({ world, clock, player, params, view: host.viewOf(player), base: host.settings.base, push })
   }
 
   private enter(params: Params): object {

@@ -7,6 +7,8 @@ export interface Account {
   salt?: string
   passwordHash?: string
   gm?: boolean
+  /** What the player has of a mini-game runtime's currency. */
+  balance?: number
 }
 
 /** A login that was proven; the client shows its hash when it enters an area. */

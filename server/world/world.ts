@@ -6,6 +6,7 @@ import type { Activities } from './blocks'
 import { playerName } from './names'
 import { type Notice, startNotices } from './notices'
 import { newPlayer, type Player } from './player'
+import { Orders } from './purchases'
 
 /** What is kept over a restart of the server. */
 export interface WorldState {
@@ -24,6 +25,7 @@ export class World {
   readonly online = new Set<number>()
   readonly areas: Area[] = startAreas()
   readonly activities: Activities = { list: [], version: 1, configs: {} }
+  readonly orders = new Orders()
   /** Planned events by kind. */
   schedule: Record<string, unknown> = {}
   /** Announcements of the login centre. */

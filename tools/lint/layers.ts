@@ -57,7 +57,7 @@ export function objection(file: string, target: string, typeOnly: boolean, isPac
   if (inside(file, 'tools') || inside(target, 'game/shared')) return
   if (inside(target, 'tools')) return 'the game must run without its tools: move what it needs out of tools'
   if (inside(file, 'game/shared')) return 'game/shared holds plain types and tables and imports nothing else'
-  if (isTest(file) && inside(target, 'server/testing')) return
+  if (isTest(file) && (inside(target, 'server/testing') || inside(target, 'server/hosts'))) return
   if (inside(file, 'server')) {
     const fine = typeOnly || inside(target, 'server')
     return fine ? undefined : "the server may import only itself, game/shared and the client's types"

@@ -8,6 +8,12 @@ const origin = globalThis.location?.origin ?? ''
 
 const server = (name: string): string => settings[name] || settings.VITE_LOGIN_SERVER || origin
 
+/** Exactly one version of the publisher's script: what has not the digest does not run. */
+const sdkScript = (name: string) => ({
+  url: settings[`VITE_SDK_${name}`] || `${origin}${servicePaths.hosts}sdk.js`,
+  digest: settings[`VITE_SDK_${name}_DIGEST`] ?? '',
+})
+
 /**
  * What differs between installations of the game. The two keys only keep casual eyes away, since every player has
  * them; secrecy is the secure connection's work.
@@ -39,12 +45,37 @@ export const deployment = {
   testPage: settings.VITE_TEST_PAGE ?? '',
   /** The page that lets players join a group of the messenger; it takes the group's key. */
   groupJoinPage: settings.VITE_GROUP_JOIN_PAGE ?? '',
+  /** The publisher's SDK for each edition; "test" serves made-up logins. */
+  sdkScripts: {
+    test: sdkScript('TEST'),
+    peltra: sdkScript('PELTRA'),
+    nuvahk: sdkScript('NUVAHK'),
+    nuvahkRelease: sdkScript('NUVAHK_RELEASE'),
+    taiwan: sdkScript('TAIWAN'),
+    meltor: sdkScript('MELTOR'),
+    fallun: sdkScript('FALLUN'),
+    sorvik: sdkScript('SORVIK'),
+    shen: sdkScript('SHEN'),
+  },
+  /** Where players write to when they need help. */
+  serviceMail: {
+    peltra: settings.VITE_SERVICE_MAIL_PELTRA ?? 'service@example.com',
+    nuvahk: settings.VITE_SERVICE_MAIL_NUVAHK ?? 'service@example.com',
+  },
+  /** A link into the messenger's app that shows a group's card; "{group}" is its number. */
+  groupCard: settings.VITE_GROUP_CARD ?? '',
+  /** The app's page in the store of Android phones. */
+  storePage: settings.VITE_STORE_PAGE ?? '',
+  /** Where mini games, which are no pages, fetch their texts. */
+  miniGameResources: settings.VITE_MINI_GAME_RESOURCES || `${origin}/resource/locate/`,
   /** Scripts of consoles for phones, each with the digest that it must have. */
   consoles: {
     vconsole: { url: settings.VITE_VCONSOLE_URL ?? '', digest: settings.VITE_VCONSOLE_DIGEST ?? '' },
     eruda: { url: settings.VITE_ERUDA_URL ?? '', digest: settings.VITE_ERUDA_DIGEST ?? '' },
   },
 }
+
+const editionsOfMain = ['sebrin', 'tulvern', 'xiaoyouxi', 'qqxyx', 'ttxyx', 'baiduxyx']
 
 /** The login list's address of every edition. */
 export function loginListUrls(): Record<string, string> {
@@ -61,6 +92,7 @@ export function loginListUrls(): Record<string, string> {
     taiwan: `${taiwan}/web/center/loginList`,
     meltor: `${meltor}/web/loginList.php`,
     fallun: `${meltor}/fallunweb/loginList.php`,
+    ...Object.fromEntries(editionsOfMain.map((name) => [name, `${main}/web/loginList.php`])),
   }
   // Only a developer may give up the secure connection.
   if (String(getOption('sec')) === '0' && isDeveloper())

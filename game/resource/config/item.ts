@@ -66,6 +66,7 @@ const items: Item[] = [
   [970, '快马鞭', 'material', 'noUseBag', 4, '快马加鞭，立刻送达。'],
   [971, '战鼓', 'material', 'noUseBag', 4, '鼓舞士气，攻击提升。'],
   [972, '定居文书', 'material', 'noUseBag', 5, '持此文书，可免费迁居一次。'],
+  [1000, '商会通宝', 'material', 'noUseBag', 7, '商会发行的大额银票，付账时可抵现钱。'],
   [1001, '培元丹', 'consumables', 'danyao', 1, '固本培元，强身健体。'],
   [1002, '聚气丹', 'consumables', 'danyao', 2, '凝聚真气，攻守兼备。'],
   [1003, '洗髓丹', 'consumables', 'danyao', 3, '伐毛洗髓，脱胎换骨。'],

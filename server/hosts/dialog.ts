@@ -1,0 +1,25 @@
+/** Asks over the game, as hosts do with windows of their own. Resolves with the text of the tapped button. */
+export function ask(text: string, ...buttons: string[]): Promise<string> {
+  const dialog = document.createElement('dialog')
+  dialog.style.cssText =
+    'margin:auto;width:min(80vw,340px);padding:20px;border:0;border-radius:14px;font:16px/1.6 sans-serif;text-align:center'
+  const words = document.createElement('p')
+  words.style.cssText = 'margin:0 0 16px;white-space:pre-line'
+  words.textContent = text
+  dialog.append(words)
+  return new Promise((resolve) => {
+    for (const label of buttons) {
+      const button = document.createElement('button')
+      button.style.cssText = 'margin:0 6px;padding:8px 18px;border:0;border-radius:8px;font:inherit'
+      button.textContent = label
+      button.onclick = () => {
+        dialog.remove()
+        resolve(label)
+      }
+      dialog.append(button)
+    }
+    dialog.oncancel = (event) => event.preventDefault()
+    document.body.append(dialog)
+    dialog.showModal()
+  })
+}
