@@ -14,7 +14,7 @@ export const spawnResources = (...flags) =>
   spawn(process.execPath, [...resourceBuild, ...flags], { cwd: root, stdio: 'inherit' })
 
 /** A picture or text that is missing spoils only its own screen, so the game starts all the same. */
-export async function buildResources() {
-  const [code] = await once(spawnResources(), 'exit')
+export async function buildResources(...flags) {
+  const [code] = await once(spawnResources(...flags), 'exit')
   if (code !== 0 && code !== someFaulty) throw new Error('the resources were not built, see above.')
 }

@@ -3,12 +3,14 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { build, createServer, preview } from 'vite'
+import { buildResources } from './resources.mjs'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const quiet = { root, logLevel: 'warn' }
 
 /** The finished game as players get it: built, then served together with its game server. */
 export async function serveBuild({ outDir = 'dist', ...server }, mode = 'production') {
+  await buildResources('--production')
   // The resources are served from where they were built, so there is no need to copy them.
   const output = { outDir, emptyOutDir: true, copyPublicDir: false }
   await build({ ...quiet, build: output })

@@ -17,8 +17,8 @@ const server = {
 
 /** Players get the built game: it loads in a moment. With --dev the page follows every change of the sources. */
 async function start() {
-  await buildResources()
   if (!flags.dev) return serveBuild(server)
+  await buildResources()
   const watcher = spawnResources('--watch')
   const site = await createServer({ server })
   await site.listen()

@@ -92,9 +92,9 @@ test('a release packs pictures of a folder and lists them under the names that t
   expect(list.res.locate).toEqual({})
   const { kit } = list.res.assets
   expect(kit['bg.jpg']).toBe('01234567')
-  const [hash, names] = kit['kit_sheet_1.json'].split('@')
+  const [hash, names] = kit['kit_sheet.json'].split('@')
   expect(names).toBe('btn_a,btn_b')
-  const sheet = await json(`assets/kit/kit_sheet_1.${hash}.json`)
+  const sheet = await json(`assets/kit/kit_sheet.${hash}.json`)
   expect(sheet.frames.btn_b_png).toMatchObject({ w: 80, h: 40, scale9grid: '1,1,2,2' })
   expect(released.map(({ path }) => path)).toContain(`assets/kit/${sheet.file}`)
   expect(kit['panel_sheet.json']).toMatch(/@panel$/)
@@ -103,6 +103,44 @@ test('a release packs pictures of a folder and lists them under the names that t
   })
   const { key } = released.find(({ path }) => path === 'default.res.json')!
   expect(released.map(({ path }) => path)).toContain(`default.res.${key}.json`)
+})
+
+test('a release packs fonts and movies with what they draw from', async () => {
+  const file = (path: string, content: object, size?: [number, number]): BuiltFile => ({
+    path: `assets/fonts/${path}`,
+    key: `key of ${path}`,
+    make: () => JSON.stringify(content),
+    size,
+  })
+  const files = [
+    file('hit_1.fnt', { file: 'hit_1.png', chars: {} }),
+    file('hit_1.png', {}, [40, 20]),
+    file('sword_ske.json', { format: 'skeleton' }),
+    file('sword_tex.json', { imagePath: 'sword_tex.png' }),
+    file('sword_tex.png', {}, [30, 20]),
+    file('alone.fnt', { file: 'alone.png' }),
+    file('alone.png', {}, [30, 20]),
+    ...['zh_cn', 'zh_hant'].map((language) => ({
+      ...file('', {}),
+      path: `locate/${language}/locale_common.json`,
+    })),
+  ]
+  const released = releaseFiles(files, [], { fight: ['hit_*', 'sword_tex_png'] })
+  const json = async (path: RegExp) =>
+    JSON.parse(String(await released.find((file) => path.test(file.path))!.make()))
+  const list = expandCompactResConfig('', await json(/^default.res.json/))
+  const entries = list.resources.map(({ name, type, subkeys }) => [name, type, subkeys])
+  expect(entries).toEqual([
+    ['fight_gather_merge_json', 'gather', 'hit_1_png,sword_tex_png,hit_1_fnt,sword_tex_json,sword_ske_json'],
+    ['alone_gather_merge_json', 'gather', 'alone_png,alone_fnt'],
+  ])
+  const atlas = await json(/fight_gather_merge/)
+  expect(atlas).toMatchObject({
+    fnt: ['hit_1_fnt'],
+    sheet: [],
+    sword_tex_json: { imagePath: 'sword_tex_png' },
+    fight_gather_merge_json: { frames: { hit_1_png: { w: 40 }, sword_tex_png: { w: 30 } } },
+  })
 })
 
 test.each(['btn_ok_png', 'a_json', 'a_json_png', 'apng_png', 'mapng_png'])(

@@ -45,7 +45,10 @@ export async function readGroups(
 function membersLike(member: string, paths: Map<string, string>): string[] {
   if (member.endsWith('/'))
     return [...paths].filter(([, path]) => path.startsWith(`assets/${member}`)).map(([name]) => name)
-  if (!member.includes('*')) return paths.has(member) ? [member] : []
-  const pattern = new RegExp(`^${member.replaceAll('*', '.*')}$`)
-  return [...paths.keys()].filter((name) => pattern.test(name))
+  return [...paths.keys()].filter((name) => isLike(name, member))
+}
+
+/** "*" stands for any text. */
+export function isLike(name: string, pattern: string): boolean {
+  return new RegExp(`^${pattern.replaceAll('*', '.*')}$`).test(name)
 }

@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import { resourceName } from '../../engine/resource/resourceNames'
 import { drawArt } from './art'
 import { hashOf } from './codeHash'
@@ -8,7 +9,7 @@ import { type BuiltFile, writeFiles } from './files'
 import { gameFont } from './gameFont'
 import { readGroups } from './groups'
 import { plainLists, publish } from './lists'
-import { output, releaseOutput } from './places'
+import { output, releaseOutput, sources } from './places'
 import { releaseFiles } from './release'
 import { routeTable } from './routeTable'
 import { Skins } from './skins'
@@ -48,7 +49,21 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
   const paths = new Map(files.map(({ path }) => [resourceName(path), path]))
   const groups = await readGroups(paths, drawings, faults)
   const written = production
-    ? await writeFiles(releaseOutput, releaseFiles(files, groups))
+    ? await writeFiles(releaseOutput, releaseFiles(await measured(files), groups, await readAtlases()))
     : await writeFiles(output, [...files, ...publish(plainLists(files, groups))])
   return { faults: faults.list, summary: `${files.length} files, ${written} new` }
+}
+
+const readAtlases = async (): Promise<Record<string, string[]>> =>
+  JSON.parse(await readFile(join(sources, 'atlases.json'), 'utf8'))
+
+/** Pictures of fonts and movies tell their size only themselves. */
+async function measured(files: BuiltFile[]): Promise<BuiltFile[]> {
+  return Promise.all(
+    files.map(async (file) => {
+      if (file.size || !file.path.endsWith('.png')) return file
+      const header = (await file.make()) as Buffer
+      return { ...file, size: [header.readUInt32BE(16), header.readUInt32BE(20)] as [number, number] }
+    }),
+  )
 }

@@ -1,11 +1,12 @@
 import { loadImage } from '@napi-rs/canvas'
 import { MaxRectsPacker } from 'maxrects-packer/dist/maxrects-packer.mjs'
+import { resourceName } from '../../engine/resource/resourceNames'
 import type { FrameTable } from '../../engine/resource/spriteSheet'
 import { sheet } from '../art/canvas'
 import { asWebp } from '../art/index'
 import { hashOf } from './codeHash'
 import type { BuiltFile } from './files'
-import type { ResourceGroup } from './groups'
+import { isLike, type ResourceGroup } from './groups'
 import { byAddress, jsonFile, publish } from './lists'
 import { languages } from './texts'
 
@@ -21,9 +22,20 @@ interface Folder {
 }
 
 /** The folder for a finished build: pictures packed, and every name with a hash, so that it can be kept for ever. */
-export function releaseFiles(files: BuiltFile[], groups: ResourceGroup[]): BuiltFile[] {
-  const pictures = files.filter((file): file is SizedFile => Boolean(file.size) && file.path.endsWith('.png'))
-  const plain = files.filter((file) => !(pictures as BuiltFile[]).includes(file))
+export function releaseFiles(
+  files: BuiltFile[],
+  groups: ResourceGroup[],
+  atlases: Record<string, string[]> = {},
+): BuiltFile[] {
+  const byPath = new Map(files.map((file) => [file.path, file]))
+  const members: Member[] = files
+    .filter((file): file is SizedFile => Boolean(file.size) && file.path.endsWith('.png'))
+    .map((picture) => ({
+      picture,
+      descriptions: descriptionsFor(picture.path).flatMap((path) => byPath.get(path) ?? []),
+    }))
+  const packed = new Set(members.flatMap(({ picture, descriptions }) => [picture, ...descriptions]))
+  const plain = files.filter((file) => !packed.has(file))
   const tree: Folder = {}
   const released: BuiltFile[] = []
   const release = (file: BuiltFile, keys: string[] = []) => {
@@ -32,7 +44,7 @@ export function releaseFiles(files: BuiltFile[], groups: ResourceGroup[]): Built
       put(tree, file.path, file.key.slice(0, 8) + (keys.length ? `@${keys.map(short)}` : ''))
   }
   for (const file of plain) release(file)
-  for (const page of pages(pictures)) {
+  for (const page of pages(members, atlases)) {
     released.push({ ...page.picture, path: hashedPath(page.picture) })
     release(page.description, page.names)
   }
@@ -43,6 +55,11 @@ export function releaseFiles(files: BuiltFile[], groups: ResourceGroup[]): Built
     ),
   ]
   return [...released, ...publish(lists)]
+}
+
+function descriptionsFor(picture: string): string[] {
+  const base = picture.slice(0, -'.png'.length)
+  return base.endsWith('_tex') ? [`${base}.json`, base.replace(/_tex$/, '_ske.json')] : [`${base}.fnt`]
 }
 
 function listOf(folder: string, res: Folder, groups: ResourceGroup[]): BuiltFile {
@@ -76,31 +93,42 @@ interface Page {
   names: string[]
 }
 
-/** Pictures of one folder lie together; see LARGE. */
-function pages(pictures: SizedFile[]): Page[] {
-  const folderOf = ({ path }: BuiltFile) => path.slice(0, path.lastIndexOf('/'))
-  return [...new Set(pictures.map(folderOf))].flatMap((folder) => {
-    const members = pictures.filter((each) => folderOf(each) === folder)
-    const isLarge = ({ size: [width, height] }: SizedFile) =>
-      width * height > LARGE || Math.max(width, height) > PAGE
+/** A picture, with the descriptions of the font or movie that draws from it. */
+interface Member {
+  picture: SizedFile
+  descriptions: BuiltFile[]
+}
+
+/**
+ * Each picture lies with those of its folder; fonts and movies by themselves. game/resource/atlases.json names what is
+ * needed at one time and lies together instead; see also LARGE.
+ */
+function pages(members: Member[], atlases: Record<string, string[]>): Page[] {
+  const byPlace = new Map<string, Member[]>()
+  for (const member of members) {
+    const place = placeOf(member, atlases)
+    byPlace.set(place, [...(byPlace.get(place) ?? []), member])
+  }
+  return [...byPlace].flatMap(([place, members]) => {
     const packer = new MaxRectsPacker(PAGE, PAGE, 2, { smart: true, pot: false, square: false })
-    for (const file of members.filter((each) => !isLarge(each))) packer.add(file.size[0], file.size[1], file)
-    const shared = packer.bins.map((bin, i) =>
-      page(
-        `${folder}/${folder.split('/').pop()}_sheet_${i + 1}`,
-        bin.width,
-        bin.height,
-        bin.rects as Placed[],
-      ),
-    )
-    const alone = members.filter(isLarge).map((file) => {
-      const [width, height] = file.size
-      return page(file.path.replace('.png', '_sheet'), width, height, [
-        { x: 0, y: 0, width, height, data: file },
-      ])
+    for (const member of members) {
+      const [width, height] = member.picture.size
+      packer.add(width, height, member)
+    }
+    return packer.bins.map((bin, i) => {
+      const path = packer.bins.length > 1 ? `${place}_${i + 1}` : place
+      return page(path, bin.width, bin.height, bin.rects as Placed[])
     })
-    return [...shared, ...alone]
   })
+}
+
+function placeOf({ picture, descriptions }: Member, atlases: Record<string, string[]>): string {
+  const { path, size } = picture
+  const [folder, name] = [path.slice(0, path.lastIndexOf('/')), nameOf(picture)]
+  const atlas = Object.keys(atlases).find((each) => atlases[each]!.some((member) => isLike(name, member)))
+  if (atlas) return `${folder}/${atlas}`
+  const isAlone = descriptions.length || size[0] * size[1] > LARGE || Math.max(...size) > PAGE
+  return isAlone ? path.replace(/(_tex)?\.png$/, '') : `${folder}/${folder.split('/').pop()}`
 }
 
 interface Placed {
@@ -108,26 +136,55 @@ interface Placed {
   y: number
   width: number
   height: number
-  data: SizedFile
+  data: Member
 }
 
 function page(path: string, width: number, height: number, places: Placed[]): Page {
   const frames: FrameTable = {}
-  for (const { x, y, width: w, height: h, data } of places)
-    frames[nameOf(data)] = { x, y, w, h, ...(data.grid && { scale9grid: data.grid }) }
+  for (const { x, y, width: w, height: h, data } of places) {
+    const { grid } = data.picture
+    frames[nameOf(data.picture)] = { x, y, w, h, ...(grid && { scale9grid: grid }) }
+  }
+  const descriptions = places.flatMap(({ data }) => data.descriptions)
   const picture: BuiltFile = {
-    path: `${path}.webp`,
-    key: hashOf(...places.map(({ x, y, data }) => `${data.key} ${x} ${y}`)),
+    path: `${path}_${descriptions.length ? 'gather' : 'sheet'}.webp`,
+    key: hashOf(...places.map(({ x, y, data }) => `${data.picture.key} ${x} ${y}`)),
     make: () => drawPage(width, height, places),
   }
-  const file = hashedPath(picture).split('/').pop()
-  return { picture, description: jsonFile(`${path}.json`, { file, frames }), names: Object.keys(frames) }
+  const own = { file: hashedPath(picture).split('/').pop()!, frames }
+  return {
+    picture,
+    description: descriptions.length ? atlas(path, own, descriptions) : jsonFile(`${path}_sheet.json`, own),
+    names: [...Object.keys(frames), ...descriptions.map(nameOf)],
+  }
 }
 
-const nameOf = ({ path }: BuiltFile) => path.slice(path.lastIndexOf('/') + 1).replace('.png', '_png')
+/** Resource lists keep the type of what is called "merge", and take other files that name their content for sheets. */
+function atlas(path: string, own: object, descriptions: BuiltFile[]): BuiltFile {
+  const file = { path: `${path}_gather_merge.json`, key: '' }
+  const make = async () => {
+    const contents = await Promise.all(
+      descriptions.map(async (each) => [nameOf(each), await packedContent(each)] as const),
+    )
+    const fonts = descriptions.map(nameOf).filter((name) => name.endsWith('_fnt'))
+    return JSON.stringify({ [nameOf(file)]: own, fnt: fonts, sheet: [], ...Object.fromEntries(contents) })
+  }
+  return { ...file, key: hashOf(JSON.stringify(own), ...descriptions.map(({ key }) => key)), make }
+}
+
+/** In an atlas a movie's description names the frame that its pictures lie in. */
+async function packedContent(file: BuiltFile): Promise<unknown> {
+  const text = String(await file.make())
+  if (!/^\s*[{[]/.test(text)) return text
+  const content = JSON.parse(text)
+  return content.imagePath ? { ...content, imagePath: resourceName(content.imagePath) } : content
+}
+
+const nameOf = ({ path }: Pick<BuiltFile, 'path'>) => resourceName(path)
 
 async function drawPage(width: number, height: number, places: Placed[]): Promise<Buffer> {
   const { canvas, pen } = sheet(width, height)
-  for (const { x, y, data } of places) pen.drawImage(await loadImage((await data.make()) as Buffer), x, y)
+  for (const { x, y, data } of places)
+    pen.drawImage(await loadImage((await data.picture.make()) as Buffer), x, y)
   return asWebp(await canvas.encode('png'))
 }

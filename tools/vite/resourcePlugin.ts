@@ -1,8 +1,14 @@
 import { existsSync, unwatchFile, watchFile } from 'node:fs'
 import { cp } from 'node:fs/promises'
+import type { ServerResponse } from 'node:http'
 import { basename, join } from 'node:path'
 import sirv from 'sirv'
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
+
+/** A name with a hash stands for the same content for ever. */
+function keepReleased(res: ServerResponse, path: string): void {
+  if (/\.[\da-f]{8}\.\w+$/.test(path)) res.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+}
 
 /** Serves the built resources under /resource/ and puts them beside the page in a build that is to be moved. */
 export function resourcePlugin(): Plugin {
@@ -10,8 +16,8 @@ export function resourcePlugin(): Plugin {
   let release = ''
   let packed = ''
   let moves = false
-  const serve = (vite: ViteDevServer | PreviewServer) => {
-    vite.middlewares.use('/resource', sirv(from, { dev: true, etag: true }))
+  const serve = (vite: ViteDevServer | PreviewServer, folder: string) => {
+    vite.middlewares.use('/resource', sirv(folder, { dev: true, etag: true, setHeaders: keepReleased }))
   }
   return {
     name: 'game-resources',
@@ -22,7 +28,7 @@ export function resourcePlugin(): Plugin {
       moves = Boolean(config.build.copyPublicDir)
     },
     configureServer(vite) {
-      serve(vite)
+      serve(vite, from)
       if (vite.config.server.watch === null) return
       const record = join(from, '.keys.json')
       watchFile(record, { interval: 500, persistent: false }, () => vite.ws.send({ type: 'full-reload' }))
@@ -30,7 +36,7 @@ export function resourcePlugin(): Plugin {
     },
     configurePreviewServer(vite) {
       // A build with its own resources is looked at as players will get it.
-      if (!existsSync(packed)) serve(vite)
+      if (!existsSync(packed)) serve(vite, release)
     },
     async writeBundle() {
       if (moves)

@@ -28,6 +28,11 @@ test.each([
     'h@a',
     { name: 'x_merge_json', url: 'x_merge.h.json', type: 'mergeJson', subkeys: 'a_png' },
   ],
+  [
+    'x_gather_merge.json',
+    'h@a',
+    { name: 'x_gather_merge_json', url: 'x_gather_merge.h.json', type: 'gather', subkeys: 'a_png' },
+  ],
   ['x_gather.json', 'h', { name: 'x_gather_json', url: 'x_gather.h.json', type: 'gather' }],
   ['x.txt', 'h@a', { name: 'x_txt', url: 'x.h.txt', type: 'sheet', subkeys: 'a_png' }],
   ['x.dat', 'h', { name: 'x_dat', url: 'x.h.dat', type: undefined }],

@@ -53,8 +53,9 @@ function file(path: string, name: string, content: string): ResourceList['resour
 }
 
 function typeOf(url: string, extension: string): string | undefined {
-  if (extension === 'json' && url.includes('_merge')) return 'mergeJson'
+  // Atlases that name their content are merged files as well.
   if (extension === 'json' && url.includes('_gather')) return 'gather'
+  if (extension === 'json' && url.includes('_merge')) return 'mergeJson'
   return types[extension]
 }
 

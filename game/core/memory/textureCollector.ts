@@ -101,7 +101,7 @@ function runPass(): void {
 }
 
 function isKept(name: string): boolean {
-  if (name === 'fightFont_gather_png') console.log('战斗字体合图，不释放')
+  if (name.includes('fightFont_gather')) console.log('战斗字体合图，不释放')
   else return keptBoth.some((fragment) => name.includes(fragment))
   return true
 }
