@@ -24,12 +24,6 @@ export abstract class Placement extends EventDispatcher {
   /** The point of the content that a scroll window brings to the object's own place. */
   private _scrollX = 0
   private _scrollY = 0
-  // Scale and rotation as a matrix, worked out at the first need after a change.
-  private _a = 1
-  private _b = 0
-  private _c = 0
-  private _d = 1
-  private _turned = false
   // How much the drawn content is stretched within own pixels (a picture drawn larger than it is).
   protected _stretchX = 1
   protected _stretchY = 1
@@ -84,7 +78,6 @@ export abstract class Placement extends EventDispatcher {
   set scaleX(value: number) {
     if (value === this._scaleX) return
     this._scaleX = value
-    this._turned = true
     nodeMoved(this._node)
     this.changed('scaleX')
   }
@@ -96,7 +89,6 @@ export abstract class Placement extends EventDispatcher {
   set scaleY(value: number) {
     if (value === this._scaleY) return
     this._scaleY = value
-    this._turned = true
     nodeMoved(this._node)
     this.changed('scaleY')
   }
@@ -109,7 +101,6 @@ export abstract class Placement extends EventDispatcher {
   set rotation(value: number) {
     if (value === this._rotation) return
     this._rotation = value
-    this._turned = true
     nodeMoved(this._node)
     this.changed('rotation')
   }
@@ -121,7 +112,6 @@ export abstract class Placement extends EventDispatcher {
   set skewX(value: number) {
     if (value === this._skewX) return
     this._skewX = value
-    this._turned = true
     nodeMoved(this._node)
     this.changed('skewX')
   }
@@ -133,7 +123,6 @@ export abstract class Placement extends EventDispatcher {
   set skewY(value: number) {
     if (value === this._skewY) return
     this._skewY = value
-    this._turned = true
     nodeMoved(this._node)
     this.changed('skewY')
   }
@@ -179,29 +168,28 @@ export abstract class Placement extends EventDispatcher {
     this._skewY = even ? 0 : turnX
     this._x = tx + a * this._anchorX + c * this._anchorY
     this._y = ty + b * this._anchorX + d * this._anchorY
-    this._turned = true
     nodeMoved(this._node)
     for (const property of placement) this.changed(property)
   }
 
   getMatrix(out: Matrix): Matrix {
-    if (this._turned) this.turn()
-    const { _a: a, _b: b, _c: c, _d: d, _anchorX, _anchorY } = this
-    return out.setTo(a, b, c, d, this._x - a * _anchorX - c * _anchorY, this._y - b * _anchorX - d * _anchorY)
+    this.turn(out)
+    out.tx = this._x - out.a * this._anchorX - out.c * this._anchorY
+    out.ty = this._y - out.b * this._anchorX - out.d * this._anchorY
+    return out
   }
 
   /** A point of its own in the parent's pixels. */
   toParent(x: number, y: number, out: Point): Point {
-    if (this._turned) this.turn()
+    const { a, b, c, d } = this.turn(turned)
     x -= this._anchorX + this._scrollX
     y -= this._anchorY + this._scrollY
-    return out.setTo(this._a * x + this._c * y + this._x, this._b * x + this._d * y + this._y)
+    return out.setTo(a * x + c * y + this._x, b * x + d * y + this._y)
   }
 
   /** A point of the parent in own pixels. */
   fromParent(x: number, y: number, out: Point): Point {
-    if (this._turned) this.turn()
-    const { _a: a, _b: b, _c: c, _d: d } = this
+    const { a, b, c, d } = this.turn(turned)
     const determinant = a * d - b * c
     // Scaled to nothing there is no such point: one far away, which nothing contains.
     if (!determinant) return out.setTo(Number.NEGATIVE_INFINITY, Number.NEGATIVE_INFINITY)
@@ -234,34 +222,45 @@ export abstract class Placement extends EventDispatcher {
 
   /** @internal The node asks for its matrix when it is drawn: once, however many properties were set. */
   placeNode(matrix: NodeMatrix): void {
-    if (this._turned) this.turn()
-    const { _a: a, _b: b, _c: c, _d: d, _stretchX: stretchX, _stretchY: stretchY } = this
+    const { a, b, c, d } = this.turn(matrix)
+    const { _stretchX, _stretchY } = this
     const left = this._anchorX + this._scrollX
     const top = this._anchorY + this._scrollY
-    matrix.a = a * stretchX
-    matrix.b = b * stretchX
-    matrix.c = c * stretchY
-    matrix.d = d * stretchY
     matrix.tx = this._x - a * left - c * top
     matrix.ty = this._y - b * left - d * top
+    if (_stretchX === 1 && _stretchY === 1) return
+    matrix.a = a * _stretchX
+    matrix.b = b * _stretchX
+    matrix.c = c * _stretchY
+    matrix.d = d * _stretchY
   }
 
-  private turn(): void {
+  /** Scale, rotation and skew as a matrix. Worked out at need: most objects are not turned, and it costs them nothing. */
+  private turn<T extends Turn>(out: T): T {
     const { _rotation, _skewX, _skewY, _scaleX, _scaleY } = this
-    this._turned = false
     if (_rotation || _skewX || _skewY) {
       const x = (_rotation + _skewY) * radians
       const y = (_rotation - _skewX) * radians
       const cos = Math.cos(x)
       const sin = Math.sin(x)
-      this._a = cos * _scaleX
-      this._b = sin * _scaleX
-      this._c = -(x === y ? sin : Math.sin(y)) * _scaleY
-      this._d = (x === y ? cos : Math.cos(y)) * _scaleY
+      out.a = cos * _scaleX
+      out.b = sin * _scaleX
+      out.c = -(x === y ? sin : Math.sin(y)) * _scaleY
+      out.d = (x === y ? cos : Math.cos(y)) * _scaleY
     } else {
-      this._a = _scaleX
-      this._b = this._c = 0
-      this._d = _scaleY
+      out.a = _scaleX
+      out.b = out.c = 0
+      out.d = _scaleY
     }
+    return out
   }
 }
+
+interface Turn {
+  a: number
+  b: number
+  c: number
+  d: number
+}
+
+const turned = new Matrix()
