@@ -1,0 +1,47 @@
+import type { Page } from 'playwright'
+
+const settle = (page: Page) => page.waitForTimeout(1500)
+
+/** The first view, held by a login list that never answers. */
+export async function bootView(page: Page): Promise<void> {
+  await page.route(/loginList/, () => {})
+  await page.reload()
+  await page.waitForFunction(() => performance.getEntriesByName('boot picture').length)
+  await settle(page)
+}
+
+/** What the player is asked after ten seconds of that. */
+export async function bootQuestion(page: Page): Promise<void> {
+  await bootView(page)
+  await page.waitForTimeout(12_000)
+}
+
+export async function longConfirm(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const { confirm } = (globalThis as Record<string, any>).ombrel
+    confirm({ text: '江湖路远，且行且珍惜。'.repeat(40), no: '' })
+  })
+  await settle(page)
+}
+
+/** An app shell that has fetched half of the game's files. */
+export async function hotUpdate(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const progress = { totalSize: 30e6, doneSize: 12.4e6, totalFileNum: 120, doneFileNum: 50, failFileNum: 0 }
+    const gsUrl = `${location.origin}/center-base/`
+    const nativeShell = {
+      launchOptions: { pf: 'tulvern', token: 'dev', testForce: '1', gsUrl },
+      told: {} as Record<string, (text: string) => void>,
+      addCallback: (name: string, fn: (text: string) => void) => (nativeShell.told[name] = fn),
+      call(name: string) {
+        if (name === 'nativeUpdateRes') nativeShell.told.nativeUpdateResProgress(JSON.stringify(progress))
+      },
+    }
+    Object.assign(globalThis, { nativeShell })
+  })
+  await page.reload()
+  await page.waitForFunction(() =>
+    (globalThis as Record<string, any>).ombrel?.UI.getUIComponentAll(5).some((view: any) => view.lbl_tip_1),
+  )
+  await settle(page)
+}
