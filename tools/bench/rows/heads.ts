@@ -120,7 +120,8 @@ export async function setup(): Promise<Contest> {
       parts.push(part)
     }
   }
-  const sprites = parts.map(() => scene.root.addChild(new Sprite(picture)))
+  const bareLayers = layers.map(() => scene.root.addChild(new Container()))
+  const sprites = parts.map(({ index }) => bareLayers[index % LAYERS].addChild(new Sprite(picture)))
   let frame = 0
 
   return {
