@@ -1,8 +1,10 @@
 import { functions } from '../../framework/runtime/functions'
 import { UI } from '../../framework/ui/ui'
+import { installActivities } from './activity/install'
 import { installDebugTools } from './debug/install'
 import { installFlow } from './flow/install'
 import { installFunOpen } from './gates/funOpen'
+import { installItems } from './items/install'
 import { installTextureCollector } from './memory/textureCollector'
 import { installNotices } from './notice/install'
 import { installOpeners } from './openers/install'
@@ -22,6 +24,8 @@ export const installCore = functions.once(() => {
   installFlow()
   installNotices()
   installOpeners()
+  installItems()
+  installActivities()
   void installDebugTools()
   playerPorts.isGuidePointing = () => UI.hasUIComponent('GuideClickView')
 })

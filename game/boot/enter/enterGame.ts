@@ -1,9 +1,9 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { getLocale } from '../../../framework/data/locale'
-import { res } from '../../../framework/data/resConfig'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { session } from '../../core/session/ports'
+import { loadLocaleTheme } from '../../core/util/localeTheme'
 import { removeBootView } from '../bootView/bootView'
 import { reportLoginError } from '../login/loginErrors'
 import { LoginScene } from '../login/loginScene'
@@ -28,7 +28,7 @@ export async function enterGame(run: LoginRun): Promise<void> {
       Promise.all([
         ...texts.split(' ').map((name) => getLocale().init(name)),
         tables.then(() => requestEnterData(() => run.isCurrent)),
-        res.loadTheme('theme_json'),
+        loadLocaleTheme('theme_json'),
       ]),
     )
     statEvent({ type: LoginStatEvent.proxyDone })

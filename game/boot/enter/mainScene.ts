@@ -7,6 +7,7 @@ import { put } from '../../../framework/runtime/events'
 import { getOption } from '../../../framework/runtime/options'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
+import { ActivityManager } from '../../core/activity/activityManager'
 import { retryRequest } from '../../core/net/requests'
 import { ModuleOpener } from '../../core/openers/moduleOpener'
 import { UserInfoService } from '../../core/player/userInfoService'
@@ -56,6 +57,7 @@ function begin(run: LoginRun, home: HomeModule, activities: unknown): void {
   void enterPorts.getEventInfo()
   SessionManager.inst.setAutoConnect(true)
   cache.set('Activity.getList', activities)
+  ActivityManager.initActMap(true)
   void resources.load('buildtitle_fnt').catch(console.warn)
   singleton(UserInfoService).tick()
   const buildWhenGuided = (storyEnded?: boolean) => run.isCurrent && buildHome(home, storyEnded)

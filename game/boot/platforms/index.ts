@@ -3,15 +3,45 @@ import './zbWebPlatform'
 import './tulvernPlatform'
 import './zbPlatform'
 import './traxoPlatform'
+import { res } from '../../../framework/data/resConfig'
 import { getSocket } from '../../../framework/net/socket'
+import { ombrel } from '../../../framework/ombrel'
+import { is } from '../../../framework/runtime/is'
 import { platformPort } from '../../../framework/runtime/platformPort'
+import { activityPorts } from '../../core/activity/ports'
+import { deployment } from '../config/deployment'
 import { sessionPorts } from '../session/ports'
 import { Debug } from './debugConsole'
-import { getPlatformInfo } from './platformInfo'
+import { genPlatformInfo, getPlatformInfo, setPlatformInfo } from './platformInfo'
 import { PlatformParams } from './platformParams'
-import { getPlatComp, getPlatConstant, getPlatform } from './registry'
+import * as registry from './registry'
+import { WxUpDate } from './wxUpDate'
 
+const { getPlatComp, getPlatConstant, getPlatform } = registry
+
+/** Adapters that only their own host needs. */
+const sdk = () => import('./qdPlatforms')
+const otherSdk = () => import('./sdkEditions')
+const miniGame = () => import('./wxPlatform')
+const adapters: Record<string, () => Promise<unknown>> = {
+  ...{ peltra: sdk, nuvahk: sdk, taiwan: sdk },
+  ...{ meltor: otherSdk, fallun: otherSdk, sorvik: otherSdk, shen: otherSdk },
+  ...{ xiaoyouxi: miniGame, ttxyx: miniGame, baiduxyx: miniGame },
+}
+
+/** Before anybody asks for the platform. */
+export async function loadPlatform(): Promise<void> {
+  const { name } = getPlatformInfo()
+  if (Object.hasOwn(adapters, name)) await adapters[name]()
+  if (!is.xyx() && !is.baidu()) return
+  res.addRemotePath(deployment.miniGameResources)
+  WxUpDate.watch()
+  Object.assign(ombrel, await import('./promotion'))
+}
+
+Object.assign(ombrel, registry, { getPlatformInfo, setPlatformInfo, genPlatformInfo })
 Object.assign(platformPort, { getPlatformInfo, getConstant: getPlatConstant, getPlatComp })
+activityPorts.editionNumber = () => getPlatform().enumNum()
 sessionPorts.loginType = () => getPlatform().loginType
 sessionPorts.openDebugConsole = () => Debug.enable({ h5: 'vconsole' })
 sessionPorts.setShareData = (share: any) => getPlatform().params?.setShareData(share)

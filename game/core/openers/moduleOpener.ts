@@ -1,11 +1,11 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
-import { res } from '../../../framework/data/resConfig'
 import { cachedRequest } from '../net/requests'
 import { isOver } from '../time/gameDay'
 import { serverNow } from '../time/serverClock'
 import type { ModuleOpenOptions, PreRequest } from '../types/moduleOpenOptions'
+import { loadLocaleTheme } from '../util/localeTheme'
 import { whileLoading } from './loading'
 
 /** Features that have opened once; only their data is fetched anew, so nobody has to be told to wait. */
@@ -30,7 +30,7 @@ async function loadParts<T>(options: ModuleOpenOptions<T>): Promise<T> {
     ...localeFiles(locale).map((file) => getLocale().init(file)),
     ...[getInfo].flat().map(haveBlock),
     ...names(resGroup).map((group) => resources.loadGroup(group)),
-    theme && res.loadTheme(`theme_${theme}_json`),
+    theme && loadLocaleTheme(`theme_${theme}_json`),
   ])
   return module
 }

@@ -1,8 +1,7 @@
 import { tr } from '../../../framework/data/locale'
-import { getConfig } from '../../../framework/data/tables'
-import type { MainTaskRow } from '../../shared/tables'
 import { screens } from '../session/ports'
 import type { Condition } from '../types/records'
+import { getCompleteTaskId } from './completedTask'
 import { getUserField } from './userField'
 
 /** Whether the player has reached the level and the main quest; a tooltip says what is missing. */
@@ -30,7 +29,6 @@ function effectiveLevel(): number {
 
 /** A quest is reached once the one before it is done, so that one is what players are told. */
 function questBefore(taskId: number): string {
-  const rows = Object.values(getConfig<Record<string, MainTaskRow> | null>('main_task_json') ?? {})
-  const row = rows.find(({ id }) => id === taskId - 1)
+  const row = getCompleteTaskId(taskId)
   return row ? `${row.order}.${tr(row.name)}` : ''
 }

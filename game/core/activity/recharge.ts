@@ -1,0 +1,83 @@
+import { getConfig } from '../../../framework/data/tables'
+import { getLocalStorage } from '../../../framework/runtime/storage'
+import type { FundRow, RechargeRow } from '../../shared/tables'
+import { FunKey } from '../const/funKey'
+import { isEntranceOpen } from '../gates/entrances'
+import { FunUnlockManager } from '../gates/funUnlock'
+import { OpenModule } from '../openers/openModule'
+import { openerPorts } from '../openers/ports'
+import { getUserField } from '../player/userField'
+
+/** Kinds of purchases: the `type` column of the recharge table. */
+export enum RechargeType {
+  NONE = 0,
+  /** Ingots. */
+  GC = 1,
+  PRIVILEGE_CARD = 2,
+  GIFT_PACK = 3,
+  GROWTH_PLAN = 4,
+  XIA_SHI_LING = 5,
+  TIME_PUSH = 6,
+  DAILY_GFIT = 7,
+  WEEKLY_GFIT = 8,
+  MONTHLY_GFIT = 9,
+  XIA_SHI_LING_NEW = 10,
+  FUND = 11,
+}
+
+export function getRechargeRows(type: RechargeType): RechargeRow[] {
+  const table = getConfig<Record<string, RechargeRow> | null>('recharge_json')
+  return Object.values(table ?? {}).filter((row) => row.type === type)
+}
+
+export function isRechargeLocked(): boolean {
+  return !isEntranceOpen('recharge')
+}
+
+const tipped = 'fundTip'
+const firstFightDone = 128
+
+/** Recommends a fund when the player first is strong enough for it, one at a time. */
+export function tryOpenFundTip(kind = ''): void {
+  if (!(getUserField<number>('guide') & firstFightDone)) return
+  const offered = getUserField<Record<string, number> | undefined>('fund') ?? {}
+  const known = readTipped()
+  const [fund] = (kind ? [offered[kind]] : Object.values(offered))
+    .filter((id) => id > 0 && !known[id])
+    .map((id) => getConfig<FundRow | null>('fund_json', id))
+    .filter((row) => row !== null)
+    .filter(isDue)
+    .sort((a, b) => a.order - b.order)
+  // A build may lack the feature; the player did not ask for it.
+  if (!fund || !openerPorts.findBundle('fund')) return
+  getLocalStorage().setString(tipped, JSON.stringify({ ...known, [fund.id]: true }))
+  void OpenModule.openFundTip(fund.activityName)
+}
+
+function readTipped(): Record<string, boolean> {
+  try {
+    return JSON.parse(getLocalStorage().getString(tipped, '{}')) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** What each kind of fund goes by. */
+const levels: Record<string, () => number> = {
+  lv: () => getUserField('lv'),
+  skill: () => highest('cards', FunKey.wuxue),
+  kill: () => (FunUnlockManager.i.isOpen(FunKey.arm) ? getUserField('arm') : Number.NaN),
+  equip: () => highest('equip', FunKey.equip),
+}
+
+function isDue({ push, pushValue }: FundRow): boolean {
+  const level = Object.hasOwn(levels, push) ? levels[push]() : Number.NaN
+  return level >= Number(pushValue)
+}
+
+/** The best of the six cards or pieces of equipment. */
+function highest(field: 'cards' | 'equip', key: FunKey): number {
+  if (!FunUnlockManager.i.isOpen(key)) return Number.NaN
+  const slots = getUserField<Record<string, { lv?: number }> | undefined>(field) ?? {}
+  return Math.max(...[1, 2, 3, 4, 5, 6].map((slot) => slots[slot]?.lv ?? 0))
+}

@@ -1,0 +1,52 @@
+import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { ItemRow, PillRow } from '../../shared/tables'
+import { isPropertyKey } from '../attributes/power'
+import { formatPropertyValue } from '../attributes/propertyRows'
+import { ItemEffectType } from '../const/items'
+import { getPositionRow } from '../player/sectPosition'
+import { getHtmlParser } from '../view/richText'
+import { isPillItem } from './itemKinds'
+import { itemPorts } from './ports'
+
+/** Says what an item is, and for pills and gems what it does for this player. */
+export function setItemDesc(label: Pick<Label, 'text' | 'textFlow'>, row: ItemRow): void {
+  const text = tr(row.desc) + effectsOf(row).join(',')
+  if (text.includes('<')) {
+    label.text = ''
+    label.textFlow = getHtmlParser().parser(text)
+  } else {
+    label.textFlow = null
+    label.text = text
+  }
+}
+
+function effectsOf(row: ItemRow): string[] {
+  if (isPillItem(row)) return pillEffects(row.id)
+  return row.effectType === ItemEffectType.gem ? gemEffects(row.id) : []
+}
+
+const attribute = (key: string, value: number) =>
+  `${tr(`main@${key}`)}+${formatPropertyValue(value, false, key)}`
+const bonus = (v: string | number) => tr('main@addValue', { v })
+
+function pillEffects(id: number): string[] {
+  const position = getPositionRow()
+  return (getConfig<PillRow | null>('pill_json', id)?.attr ?? []).map(({ type, value }) => {
+    const share = ['atk', 'def', 'hp'].includes(type) ? (Number(position?.[`${type}Per`]) || 0) / 100 : 0
+    return attribute(type, value) + (share > 0 ? bonus(Math.floor(value * share)) : '')
+  })
+}
+
+function gemEffects(id: number): string[] {
+  const gem = getConfig<Record<string, number> | null>('gem_json', id)
+  if (!gem) return []
+  const raised = itemPorts.withMasteries(gem)
+  return Object.keys(gem)
+    .filter(isPropertyKey)
+    .map((key) => {
+      const more = raised[key] - gem[key]
+      return attribute(key, gem[key]) + (more ? bonus(formatPropertyValue(more, false, key, true)) : '')
+    })
+}

@@ -1,0 +1,25 @@
+import { getCache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
+import type { LevelRow, PillRow } from '../../shared/tables'
+import type { BagItem } from '../../shared/userRecord'
+import { getUserField } from '../player/userField'
+
+/** Each level allows so many pills of each quality. */
+function limitOf(pillId: number): number {
+  const quality = getConfig<PillRow | null>('pill_json', pillId)?.quality
+  return getConfig<LevelRow | null>('level_json', getUserField('lv'))?.[`pillLimit${quality ?? 0}`] ?? 0
+}
+
+function timesTaken(pillId: number): number {
+  return getCache<BagItem[]>('TakePill.getList', 'l', []).find(({ cId }) => cId === pillId)?.num ?? 0
+}
+
+/** A pill that the player never took is offered even where none is allowed. */
+export function isPillLimitReached(pillId: number): boolean {
+  const taken = timesTaken(pillId)
+  return taken > 0 && taken >= limitOf(pillId)
+}
+
+export function getPillLeft(pillId: number): number {
+  return Math.max(0, limitOf(pillId) - timesTaken(pillId))
+}

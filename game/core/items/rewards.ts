@@ -1,0 +1,44 @@
+import type { RewardEntry } from '../types/records'
+import { getItemRow } from './itemTables'
+import { itemPorts } from './ports'
+
+/** Reads "101~5|102~10": five of item 101 and ten of item 102. */
+export function parsePrizes(text: string): RewardEntry[] {
+  return text
+    .split('|')
+    .map((part) => part.split('~'))
+    .filter((fields) => fields.length > 1)
+    .map(([propId, num]) => ({ propId: wholeNumber(propId), num: wholeNumber(num) }))
+}
+
+function wholeNumber(text: string): number {
+  return Math.trunc(Number(text)) || 0
+}
+
+/** One entry for each item, in the order of their ids. */
+export function mergeRewards(list: readonly (RewardEntry | readonly RewardEntry[])[]): RewardEntry[] {
+  const merged = new Map<number, RewardEntry>()
+  for (const entry of list.flat() as RewardEntry[]) {
+    const known = merged.get(entry.propId)
+    if (known) known.num += entry.num
+    else merged.set(entry.propId, { ...entry })
+  }
+  return [...merged.values()].sort((a, b) => a.propId - b.propId)
+}
+
+type RewardRow = Partial<Pick<RewardEntry, 'propId' | 'toId' | 'showPropId'>>
+
+/** In place: the best first, and what the tables do not know last. */
+export function sortByQuality<T extends RewardRow>(rows: T[]): T[] {
+  const idOf = ({ toId, propId, showPropId }: T) => toId || propId || showPropId || 0
+  const qualityOf = (id: number) => getItemRow(id)?.quality ?? -1
+  return rows.sort((a, b) => {
+    const [idA, idB] = [idOf(a), idOf(b)]
+    return qualityOf(idB) - qualityOf(idA) || idA - idB
+  })
+}
+
+/** Equipment that was taken apart as soon as it was won would otherwise be missed. */
+export function showAutoBreakTip(rows: readonly Pick<RewardEntry, 'eBreak'>[]): void {
+  if (rows.some(({ eBreak }) => eBreak)) itemPorts.showFlyingText('main@autoBreak')
+}

@@ -1,0 +1,61 @@
+import { cache } from '../../../framework/data/cache'
+import { getLocale } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import type { TrialRow } from '../../shared/tables'
+import { activityPorts } from '../activity/ports'
+import { isReply, socketRequest } from '../net/requests'
+import { OpenModule } from '../openers/openModule'
+import { checkCondition } from '../player/conditions'
+import { getUserField } from '../player/userField'
+import { screens } from '../session/ports'
+import { dayEnd, dayStart } from '../time/gameDay'
+import { serverNow } from '../time/serverClock'
+
+const dailyBosses = () =>
+  Object.values(getConfig<Record<string, TrialRow> | null>('mission_daily_json') ?? {})
+
+/** The easiest of a type, or of all. */
+export function getLowestDailyBoss(type = 0): TrialRow | undefined {
+  return dailyBosses()
+    .filter((row) => !type || row.type === type)
+    .sort((a, b) => a.lv - b.lv)[0]
+}
+
+/** Seconds after the day's beginning and before its end. */
+const [guildFightsFrom, guildFightsUntil] = [36_000, 3601]
+
+export function isGuildBossFightTime(): boolean {
+  const now = serverNow()
+  return now > dayStart() + guildFightsFrom && now < dayEnd() - guildFightsUntil
+}
+
+export async function refreshGuildBossInfo(): Promise<void> {
+  const reply = await socketRequest('lg.fd', { guild: getUserField('guildId') })
+  if (isReply(reply)) cache.set('GuildBoss.getInfo', reply)
+}
+
+/** Bosses that the player has just grown into tell when they are back. */
+export function reviveBossesAtLevel(): void {
+  const level = getUserField<number>('lv')
+  if (level % 10) return
+  for (const { lv, bossId } of dailyBosses()) if (lv === level && bossId) activityPorts.remindOfBoss(bossId)
+}
+
+/** Opens the daily bosses of a type. Players whose fights bring nothing more are asked first. */
+export async function openDailyBossChecked(type: number, ask = true): Promise<void> {
+  const lowest = getLowestDailyBoss(type)
+  if (lowest && !checkCondition(lowest)) return
+  if (ask && activityPorts.freeBossFights(type) <= 0) {
+    await getLocale().init('dailyBoss')
+    const answer = await screens.confirm({
+      title: 'common@tip',
+      text: 'dailyBoss@buyNum_desc',
+      yes: 'dailyBoss@buyNum_yes',
+      no: 'dailyBoss@buyNum_no',
+      showClose: true,
+    })
+    if (answer === 'no') activityPorts.buyBossFights(type)
+    if (answer !== 'yes') return
+  }
+  await OpenModule.openDailyBoss(type)
+}
