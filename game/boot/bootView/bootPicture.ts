@@ -3,22 +3,20 @@ import { UILayer } from '../../../engine/ui/group'
 import { Image } from '../../../engine/ui/image'
 import { res } from '../../../framework/data/resConfig'
 import { display } from '../../../framework/runtime/display'
+import { shareLoad } from '../../core/util/shareLoad'
 import { loginBackground } from './loginArt'
 import '../resources/jsonProcessor'
 
 const designHeight = 1334
 
-let loading: Promise<void> | null = null
 let layer: Promise<UILayer> | null = null
 
 /** May begin before there is a stage, since a graphics card takes its time as well. */
-export function loadBootPicture(): Promise<void> {
-  loading ??= load().catch((error) => {
-    loading = null
-    throw error
-  })
-  return loading
-}
+export const loadBootPicture = shareLoad(async () => {
+  await res.loadRes()
+  // Without its picture the first view is poorer, but the start goes on.
+  await resources.load(loginBackground(false)).catch(console.warn)
+})
 
 /**
  * The first thing that players see, which must not wait for the rest of the game: this file and what it imports stay
@@ -35,12 +33,6 @@ export function showBootPicture(): Promise<UILayer> {
 export function removeBootPicture(): void {
   void layer?.then(display.removeFromParent)
   layer = null
-}
-
-async function load(): Promise<void> {
-  await res.loadRes()
-  // Without its picture the first view is poorer, but the start goes on.
-  await resources.load(loginBackground(false)).catch(console.warn)
 }
 
 async function newLayer(): Promise<UILayer> {

@@ -1,7 +1,7 @@
 import type { Stage } from '../../../engine/display/stage'
 import { resources } from '../../../engine/resource/resourceManager'
 import { httputil } from '../../../framework/net/httputil'
-import { functions } from '../../../framework/runtime/functions'
+import { isDeveloper } from '../../../framework/runtime/build'
 import { getOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { getLocalStorage } from '../../../framework/runtime/storage'
@@ -9,11 +9,12 @@ import { confirm } from '../../../framework/ui/confirm'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
+import { shareLoad } from '../../core/util/shareLoad'
 import { showBootView } from '../bootView/bootView'
 import { registerGameFont } from '../bootView/gameFont'
 import { showLoadStep } from '../bootView/loadSteps'
 import { loginListUrls } from '../config/deployment'
-import { initPlatform } from '../platforms'
+import { initPlatform, loadPlatform } from '../platforms'
 import { loadBootSkins } from '../resources/bootSkins'
 import { SessionManager } from '../session/sessionManager'
 import { captureErrors } from './errorCapture'
@@ -25,7 +26,8 @@ import { traceTaps } from './tapTrace'
 
 export { loadRetryDialog } from '../confirm/retryDialog'
 
-const install = functions.once(async (stage: Stage) => {
+const install = shareLoad(async (stage: Stage) => {
+  await loadPlatform()
   await askShellLanguage()
   showLoadStep(1)
   installGame(stage)
@@ -61,6 +63,7 @@ export async function begin(stage: Stage): Promise<void> {
     import('../login'),
   ])
   installCore()
+  if (getOption('demo') && isDeveloper()) return (await import('../../demo')).openDemo()
   await LoginFlow()
 }
 

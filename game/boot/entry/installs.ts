@@ -20,6 +20,7 @@ import { deployment } from '../config/deployment'
 import { getPlatform } from '../platforms/registry'
 import { GameThemeAdapter } from '../resources/themeAdapter'
 import { connectScreens } from '../session/connectScreens'
+import { sessionPorts } from '../session/ports'
 import { socketCipher } from '../session/socketCipher'
 import { followApp } from './appLife'
 import { GameBoxAnimation, NoButtonAnimation } from './boxAnimation'
@@ -38,6 +39,7 @@ export function installGame(stage: Stage): void {
   registerThemeAdapter(GameThemeAdapter)
   hooks.ui.register(viewHooks)
   hooks.socket.register(socketCipher)
+  if (String(getOption('isDev')) === '1') sessionPorts.openDebugConsole()
   httputil.setDebugMode(String(getOption('debugMode')) === 'true')
   httputil.setSecurityKey(deployment.signingText)
   UI.setRoot(stage)

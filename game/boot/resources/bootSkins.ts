@@ -1,12 +1,5 @@
 import { res } from '../../../framework/data/resConfig'
-
-let skins: Promise<void> | null = null
+import { shareLoad } from '../../core/util/shareLoad'
 
 /** The skins of all views that come before the game's own theme: dialogs, messages and the login. */
-export function loadBootSkins(): Promise<void> {
-  skins ??= res.loadTheme().catch((error) => {
-    skins = null
-    throw error
-  })
-  return skins
-}
+export const loadBootSkins = shareLoad(() => res.loadTheme())
