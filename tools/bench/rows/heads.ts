@@ -1,4 +1,4 @@
-import { Texture as PixiTexture, Sprite } from 'pixi.js'
+import { Container, Texture as PixiTexture, Sprite } from 'pixi.js'
 import { DisplayContainer } from '../../../engine/display/displayContainer'
 import { DisplayObject } from '../../../engine/display/displayObject'
 import { newTestStage, plainTexture } from '../../../engine/display/testStage'
