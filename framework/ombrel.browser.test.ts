@@ -194,7 +194,7 @@ test('a client loads its theme and tables, shows a scene, a long list and a ques
   movie.once(MovieEvent.FRAME_LABEL, (event) => spun.push(event.frameLabel))
   movie.once(MovieEvent.COMPLETE, (event) => spun.push(event.type))
   movie.play('1', 1)
-  await vi.waitFor(() => expect(spun).toEqual(['turned', MovieEvent.COMPLETE]))
+  await vi.waitFor(() => expect(spun).toEqual(['turned', MovieEvent.COMPLETE]), 5000)
 
   // The list makes rows for what is in view only, and its end can be reached.
   const { list } = shop

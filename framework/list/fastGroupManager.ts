@@ -1,5 +1,6 @@
 import { DisplayContainer } from '../../engine/display/displayContainer'
 import type { DisplayObject } from '../../engine/display/displayObject'
+import { TouchEvent } from '../../engine/display/touch'
 import { Group } from '../../engine/ui/group'
 import type { Skin } from '../../engine/ui/skin'
 import { DisplayGroupType, getDefineType } from './displayGroupType'
@@ -100,9 +101,9 @@ export class FastGroupManager {
 
   createGroup(type: DisplayGroupType, index: number, initial: boolean): AnyGroup {
     const initIndex = initial ? index : -1
-    return type === DisplayGroupType.fastComp
-      ? new FastCompGroup(index, initIndex, this.rules)
-      : new FastDisplayGroup(type, index, initIndex, newLayer())
+    if (type === DisplayGroupType.fastComp) return new FastCompGroup(index, initIndex, this.rules)
+    const isText = type === DisplayGroupType.text || type === DisplayGroupType.fnt
+    return new FastDisplayGroup(type, index, initIndex, isText ? bare(new TextLayer()) : newLayer())
   }
 
   /** Puts an element into the group at the position, or into a new one there when that is of another kind or full. */
@@ -200,9 +201,25 @@ class LayerHost extends Group implements ItemHost {
   }
 }
 
+/**
+ * Texts lie above whatever their skin puts over them, as the picture that takes an item's taps: they leave touches to it
+ * unless somebody waits for their own.
+ */
+class TextLayer extends DisplayContainer {
+  protected override hitInside(x: number, y: number): DisplayObject | null {
+    const text = super.hitInside(x, y)
+    return text && touches.some((type) => text.hasEventListener(type)) ? text : null
+  }
+}
+
+const touches = [TouchEvent.BEGIN, TouchEvent.END, TouchEvent.TAP]
+
 function newLayer(name = ''): DisplayContainer {
-  const layer = new DisplayContainer()
-  layer.name = name
+  return bare(Object.assign(new DisplayContainer(), { name }))
+}
+
+/** Layers have no size, and nobody lays them out. */
+function bare(layer: DisplayContainer): DisplayContainer {
   layer.includeInLayout = false
   return layer
 }

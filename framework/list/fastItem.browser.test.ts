@@ -198,6 +198,19 @@ it('holds smaller items, which get touches too', () => {
   expect(list._freeRenderers[0].getSkin()!.elements.every((cell) => !cell.visible)).toBe(true)
 })
 
+it('lets a part take taps that its skin puts over a text', () => {
+  const log: string[] = []
+  class Ware extends FastItem {
+    override onReady() {
+      this.tap('cover', () => log.push(this.data))
+    }
+  }
+  const parts = () => ({ price: new Label('100000000'), cover: square({}, '#345', 100) })
+  newList(skinOf(parts), 3, Ware)
+  finger.tap(10, 110)
+  expect(log).toEqual(['item 1'])
+})
+
 it('raises an item above all others', () => {
   const list = newList(skinOf(() => ({ back: square({}) })))
   const backs = [0, 1, 2].map((index) => row(list, index).back)

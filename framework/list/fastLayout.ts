@@ -43,6 +43,8 @@ export class FastLayoutBase extends Layout {
   horizontalGap = 0
   verticalGap = 0
   protected records: (ItemPosition | undefined)[] = []
+  /** All items seen so far were of one size. */
+  private evenSizes = true
   protected firstInView = 0
   protected lastInView = -1
 
@@ -130,7 +132,10 @@ export class FastLayoutBase extends Layout {
     if (element instanceof FastCompBase) {
       element.setLayoutBoundsPosition(x, y)
       element.visible = visible
-      this.records[index] = { x, y, width: element.width, height: element.height }
+      const { width, height } = element
+      const known = this.records[0]
+      if (known && (known.width !== width || known.height !== height)) this.evenSizes = false
+      this.records[index] = { x, y, width, height }
       return
     }
     element.x = x
@@ -146,9 +151,17 @@ export class FastLayoutBase extends Layout {
     element.height = height
     this.recordsChanged(index)
     this.target!.invalidateDisplayList()
+    if (!this.evenSizes) return
+    this.evenSizes = false
+    this.clearItemPos()
   }
 
   // Position records
+
+  /** The item there is another one. Where all are of one size, that need not be measured again. */
+  itemReplaced(index: number): void {
+    if (!this.evenSizes) this.clearItemPos(index)
+  }
 
   getVirtualElementAt(index: number): ItemPosition | undefined {
     return this.records[index]

@@ -1,3 +1,4 @@
+import fc from 'fast-check'
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import { ArrayCollection } from '../../engine/data/arrayCollection'
 import type { DisplayContainer } from '../../engine/display/displayContainer'
@@ -183,6 +184,65 @@ it('fills a grid row by row', () => {
   finger.frames(1)
   expect(shown(list)[0]).toEqual([20, 1060])
 })
+
+it.each([
+  ['a column', () => Object.assign(new VerticalLayout(), { paddingTop: 10, gap: 5 })],
+  ['a grid', () => Object.assign(new TileLayout(), { requestedColumnCount: 2, verticalGap: 3 })],
+])(
+  'fills the view of %s whatever happens to its items',
+  (_, newLayout) => {
+    const change = fc.record({
+      kind: fc.constantFrom('scroll', 'scroll', 'end', 'add', 'remove', 'update', 'replaceAll'),
+      at: fc.nat(400),
+      height: fc.integer({ min: 20, max: 200 }),
+    })
+    let nextId = 1000
+    fc.assert(
+      fc.property(fc.array(change, { maxLength: 12 }), (changes) => {
+        stage.root.removeChildren()
+        const grid = newLayout() instanceof TileLayout
+        const newWare = (height: number): Ware => ({ id: nextId++, height: grid ? 60 : height })
+        const list = newList(
+          Array.from({ length: 300 }, (_, i) => newWare(40 + ((i * 37) % 90))),
+          newLayout(),
+        )
+        const data = list.dataProvider!
+        for (const { kind, at, height } of changes) {
+          const end = Math.max(0, list.contentHeight - 500)
+          if (kind === 'scroll') list.scrollV = Math.min(end, at * 60)
+          else if (kind === 'end') list.scrollV = end
+          else if (kind === 'add') data.addAt(newWare(height), at)
+          else if (kind === 'remove') data.removeAt(at)
+          else if (kind === 'replaceAll') data.replaceAll(Array.from({ length: at }, () => newWare(height)))
+          else if (data.at(at)) data.replaceAt(newWare(height), at)
+          finger.frames(1)
+        }
+        // Two more, since the scroller takes a list back that has become shorter than where it stands.
+        finger.frames(2)
+        const places = () =>
+          [...list._indexToRenderer.values()]
+            .filter((row) => row.y + row.height > list.scrollV && row.y < list.scrollV + 500)
+            .map((row) => [row.itemIndex, row.data.id, row.x, row.y, row.height])
+            .sort(([a], [b]) => a - b)
+        const before = places()
+        expect(before.map(([, id]) => id)).toEqual(before.map(([index]) => data.at(index).id))
+        expect(before.map(([index]) => index)).toEqual(before.map((_, i) => before[0][0] + i))
+        if (data.length) {
+          const [first, last] = [before[0], before.at(-1)!]
+          expect(first[0] === 0 || first[3] <= list.scrollV + 5).toBe(true)
+          expect(last[0] === data.length - 1 || last[3] + last[4] >= list.scrollV + 495).toBe(true)
+        }
+        // Walked from the very beginning, everything lies where it lay.
+        list.fastLayout.recordsChanged()
+        list.invalidateDisplayList()
+        finger.frames(1)
+        expect(places()).toEqual(before)
+      }),
+      { numRuns: 40 },
+    )
+  },
+  60_000,
+)
 
 describe('a tap', () => {
   function tapped(list: FastList) {

@@ -295,12 +295,10 @@ export class FastRows extends Group implements ItemHost {
     else this._collection?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.dataChanged, this)
   }
 
-  /**
-   * Renderers stay with their indices, and are bound to whatever stands there now. So are those of replaced items, whose
-   * old size holds until they are in view: measuring all before the view would make each refresh of a long list slow.
-   */
+  /** Renderers stay with their indices, and are bound to whatever stands there now. */
   protected dataChanged({ kind, location, items }: CollectionEvent): void {
     if (kind === 'remove') this.fastLayout?.removeItemPos(location, items.length)
+    else if (kind === 'update' || kind === 'replace') this.fastLayout?.itemReplaced(location)
     else if (kind === 'reset' || kind === 'refresh') this.fastLayout?.clearItemPos()
     this.invalidateDisplayList()
   }

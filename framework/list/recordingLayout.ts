@@ -78,19 +78,18 @@ export abstract class RecordingLayout extends FastLayoutBase {
 
   /** Items that left the view disturb nobody until others need their renderers. */
   override getIndexInView(): boolean {
-    const { firstInView: first, lastInView: last, inLine } = this
-    if (!this.target?.numElements) return false
-    if (this.anyInView(first - inLine, first - 1) || this.anyInView(last + 1, last + inLine)) return true
-    // Scrolled to another place altogether.
-    return !this.anyInView(first, last)
-  }
-
-  private anyInView(first: number, last: number): boolean {
-    for (let i = Math.max(0, first); i <= last && i < this.records.length; i++) {
-      const record = this.records[i]
-      if (record && this.rectContains(record)) return true
+    const { list, firstInView, lastInView, inLine, records } = this
+    if (!list?.numElements) return false
+    let any = false
+    const end = Math.min(lastInView + inLine, records.length - 1)
+    for (let i = Math.max(0, firstInView - inLine); i <= end; i++) {
+      const record = records[i]
+      if (!record || !this.rectContains(record)) continue
+      if (!record.isVirtual && !list._indexToRenderer.has(i)) return true
+      any = true
     }
-    return false
+    // Without any, it was scrolled to another place altogether.
+    return !any
   }
 
   /** Before new rows are needed, so that these can take the renderers. */
