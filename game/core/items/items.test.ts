@@ -6,6 +6,7 @@ import type { ItemRow } from '../../shared/tables'
 import { ItemEffectType, ItemType } from '../const/items'
 import { screens } from '../session/ports'
 import { playAs, setTable, useTexts } from '../testing'
+import type { RewardEntry } from '../types/records'
 import { setItemDesc } from './itemDesc'
 import { getItemIcon } from './itemIcons'
 import { isUsableConsumable } from './itemKinds'
@@ -51,7 +52,7 @@ test('prizes are read from their text, whatever stands in it', () => {
 })
 
 test('rewards of one item become one, and the given ones stay as they are', () => {
-  const given = { propId: 102, num: 1, isNew: 1 }
+  const given: RewardEntry = { propId: 102, num: 1, isNew: 1 }
   expect(
     mergeRewards([
       given,

@@ -1,3 +1,4 @@
+import type { AwardRow } from '../../shared/tables'
 import type { RewardEntry } from '../types/records'
 import { getItemRow } from './itemTables'
 import { itemPorts } from './ports'
@@ -16,9 +17,9 @@ function wholeNumber(text: string): number {
 }
 
 /** One entry for each item, in the order of their ids. */
-export function mergeRewards(list: readonly (RewardEntry | readonly RewardEntry[])[]): RewardEntry[] {
-  const merged = new Map<number, RewardEntry>()
-  for (const entry of list.flat() as RewardEntry[]) {
+export function mergeRewards<T extends AwardRow>(list: readonly (T | readonly T[])[]): T[] {
+  const merged = new Map<number, T>()
+  for (const entry of list.flat() as T[]) {
     const known = merged.get(entry.propId)
     if (known) known.num += entry.num
     else merged.set(entry.propId, { ...entry })

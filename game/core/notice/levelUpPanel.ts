@@ -9,6 +9,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import type { AwardRow, LevelRow } from '../../shared/tables'
 import { playSound } from '../audio/sounds'
+import { mergeRewards } from '../items/rewards'
 import { getPositionBonus } from '../player/sectPosition'
 import { addMovieTo } from '../view/movies'
 import { levelUpPort, showLevelUp } from './levelUps'
@@ -20,11 +21,9 @@ const levelRow = (level: number) => getConfig<LevelRow | null>('level_json', lev
 
 /** What the levels after `before` up to `after` give together, by item. */
 export function levelAwards(before: number, after: number): AwardRow[] {
-  const sums = new Map<number, number>()
-  for (let level = before + 1; level <= after; level++)
-    for (const { propId, num } of levelRow(level)?.awards ?? [])
-      sums.set(propId, (sums.get(propId) ?? 0) + num)
-  return [...sums].map(([propId, num]) => ({ propId, num })).sort((a, b) => a.propId - b.propId)
+  const gained: AwardRow[][] = []
+  for (let level = before + 1; level <= after; level++) gained.push(levelRow(level)?.awards ?? [])
+  return mergeRewards(gained)
 }
 
 /** Tells of levels gained: their rewards and how much stronger they make. */
