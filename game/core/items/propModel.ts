@@ -2,6 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { BaseModel } from '../../../framework/data/models/baseModel'
 import { DataCenter } from '../../../framework/data/models/dataCenter'
 import { ModelInfo } from '../../../framework/data/models/modelInfo'
+import { getConfig } from '../../../framework/data/tables'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { bindHandler, propertyChange } from '../../../framework/ui/bindings'
 import type { ItemRow } from '../../shared/tables'
@@ -68,7 +69,7 @@ export class PropModel extends BaseModel<OwnedItem | null, ItemRow | null> {
   }
 
   static getValue(itemId: number, field: string): any {
-    return PropModel.get(itemId)?.getValue(field) ?? null
+    return getConfig('item_json', `${itemId}.${field}`)
   }
 
   /** The name in the colours of its quality, as markup. */

@@ -1,4 +1,3 @@
-import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import type { Image } from '../../../engine/ui/image'
 import type { ItemRendererClass } from '../../../engine/ui/lists/itemRenderer'
 import { getConfig } from '../../../framework/data/tables'
@@ -8,11 +7,16 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import type { AwardRow, LevelRow } from '../../shared/tables'
+import { PropertyRowItem } from '../attributes/propertyRowItem'
+import type { PropertyRowData } from '../attributes/propertyRows'
 import { playSound } from '../audio/sounds'
-import { mergeRewards } from '../items/rewards'
+import { mergeRewards, mergeRewards } from '../items/rewards'
 import { getPositionBonus } from '../player/sectPosition'
+import { safeMultiply } from '../util/decimalMath'
+import { setListData } from '../view/listData'
 import { addMovieTo } from '../view/movies'
 import { levelUpPort, showLevelUp } from './levelUps'
+import { RewardCell } from './rewardCell'
 
 const attributes = ['atk', 'def', 'hp'] as const
 const colours = { before: 0xfff8e8, after: 0x58b431 }
@@ -21,9 +25,8 @@ const levelRow = (level: number) => getConfig<LevelRow | null>('level_json', lev
 
 /** What the levels after `before` up to `after` give together, by item. */
 export function levelAwards(before: number, after: number): AwardRow[] {
-  const gained: AwardRow[][] = []
-  for (let level = before + 1; level <= after; level++) gained.push(levelRow(level)?.awards ?? [])
-  return mergeRewards(gained)
+  const levels = Array.from({ length: after - before }, (_, i) => before + i + 1)
+  return mergeRewards(levels.map((level) => levelRow(level)?.awards ?? []))
 }
 
 /** Tells of levels gained: their rewards and how much stronger they make. */
@@ -47,11 +50,11 @@ export class LevelUpPanel extends UIComponent {
     levelUpPort.endPointing()
     this.setState('state_1')
     this.img_title.source = 'tip_level_up_png'
-    fill(this.list, 'PropItem', levelAwards(before, after))
+    fill(this.list, findClass<ItemRendererClass>('PropItem') ?? RewardCell, levelAwards(before, after))
     this.lbl_previous_1.text = String(before)
     this.lbl_now_1.text = String(after)
-    fill(this.list_last, 'PropertyRowItem', attributeRows(before, colours.before))
-    fill(this.list_next, 'PropertyRowItem', attributeRows(after, colours.after))
+    fill(this.list_last, PropertyRowItem, attributeRows(before, colours.before))
+    fill(this.list_next, PropertyRowItem, attributeRows(after, colours.after))
     playSound('normal_lvup_mp3')
     const movie = addMovieTo('effect_common_ske_json', this, true)
     movie.x = 375
@@ -64,17 +67,16 @@ export class LevelUpPanel extends UIComponent {
   }
 }
 
-/** The rows' class comes with the views of items. */
-function fill(list: List, renderer: string, rows: object[]): void {
-  list.itemRenderer = findClass<ItemRendererClass>(renderer) ?? null
-  list.dataProvider = new ArrayCollection(rows)
+function fill(list: List, renderer: ItemRendererClass, rows: object[]): void {
+  list.itemRenderer = renderer
+  setListData(list, rows)
 }
 
-function attributeRows(level: number, textColor: number) {
+function attributeRows(level: number, textColor: number): PropertyRowData[] {
   const row = levelRow(level)
   return attributes.map((key) => ({
     key,
-    num: (row?.[key] ?? 0) * getPositionBonus(key),
+    num: Math.floor(safeMultiply(row?.[key] ?? 0, getPositionBonus(key))),
     opts: { textColor },
   }))
 }
