@@ -6,11 +6,13 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
 import { on, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
+import type { PropertyRowItem } from '../attributes/propertyRowItem'
 import { FunKey } from '../const/funKey'
 import { laterAfterReward } from '../flow/laterAfterReward'
 import { FunUnlockManager } from '../gates/funUnlock'
@@ -37,6 +39,7 @@ beforeAll(async () => {
     'level_json',
     'open_level_json',
     'group_position_json',
+    'item_json',
     'kill_title_json',
     'main_task_json',
   ]
@@ -95,6 +98,11 @@ test('levels gained are summed up, one box after the other', () => {
   LevelUpPanel.show(13, 14)
   const [box] = boxes() as LevelUpPanel[]
   expect([boxes().length, box.lbl_previous_1.text, box.lbl_now_1.text]).toEqual([1, '10', '13'])
+  finger.frames(2)
+  const attack = box.list_next.getChildAt(0) as PropertyRowItem
+  expect([attack.lbl_icon_name?.text, Number(attack.lbl_icon_num?.text)]).toEqual([
+    ...['攻击', getConfig('level_json', '13.atk')],
+  ])
   const total = (awards: { propId: number; num: number }[]) => awards.reduce((sum, { num }) => sum + num, 0)
   const single = [11, 12, 13].flatMap((level) => levelAwards(level - 1, level))
   expect([total(levelAwards(10, 13)), total(single) > 0]).toEqual([total(single), true])

@@ -1,7 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
-import { findActivity } from '../activity/activityList'
+import { ActivityManager } from '../activity/activityManager'
 import { funOpen } from '../gates/funOpen'
 import { getGameSetValue } from '../player/gameSet'
 import { getUserField } from '../player/userField'
@@ -94,7 +94,7 @@ export const bossOpeners = {
   /** Who enters a round for the first time needs the guild as it is now. */
   async openHeroLand(bossId?: number | null, model?: unknown, callback?: unknown): Promise<void> {
     const { HeroLandMainPanel } = await openFeature({ bundle: 'heroLand', theme: 'heroLand' })
-    const isNewRound = getGameSetValue('heroLand_start') !== findActivity('heroLand')?.start
+    const isNewRound = getGameSetValue('heroLand_start') !== ActivityManager.getActivity('heroLand')?.start
     if (isNewRound && getUserField('guildId')) await openerPorts.refreshGuild()
     if (bossId) HeroLandMainPanel.show1(bossId)
     else HeroLandMainPanel.show(model, callback)

@@ -1,4 +1,5 @@
 import { resources } from '../../../engine/resource/resourceManager'
+import { getItemIcon } from '../items/itemIcons'
 import { getUserField } from '../player/userField'
 import { openerPorts } from './ports'
 
@@ -20,7 +21,7 @@ export function martialArtPictures(): string | undefined {
       group: build('newWuxue1', [
         `bg_wuxue_${sect}_jpg`,
         ...resources.groupKeys('newWuxue'),
-        ...openerPorts.martialArtIcons(),
+        ...openerPorts.martialArtCards().map(getItemIcon),
       ]),
     }
   return martialArts.group

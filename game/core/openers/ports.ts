@@ -17,8 +17,8 @@ export const openerPorts = {
   isCollectionItem: (_itemId: number): boolean => false,
   /** Shows the costume that an item stands for; false when it stands for none. */
   showCostume: (_itemId: number): boolean => false,
-  /** Pictures of the player's martial-art cards. */
-  martialArtIcons: (): string[] => [],
+  /** The items that the player's martial-art cards are. */
+  martialArtCards: (): number[] => [],
   refreshBosses: async (_list: BossList): Promise<void> => {},
   bossModel: (_list: BossList, _bossId: number): unknown => null,
   refreshGuild: async (): Promise<void> => {},
