@@ -62,7 +62,7 @@ export function brushStroke(recipe: MovieRecipe): Figure {
         'icon',
         { alpha: 0 },
         {
-          alpha: '0 0, 9 0 out, 13 1 inOut, 30 1 in, 40 0',
+          alpha: '0 0, 9 0 out, 13 1',
           scale: '9 2.4 in, 14 1',
         },
       )
