@@ -8,8 +8,8 @@ export default defineConfig(({ mode }) => ({
   appType: 'mpa',
   publicDir: false,
   plugins: [
-    resourcePlugin(),
     hostsPlugin(),
+    resourcePlugin(),
     gameServerPlugin(mode === 'test' ? { testing: true } : { stateFile: '.cache/server/state.json' }),
   ],
   // Named here, since a dependency found while the page loads makes it load again.

@@ -19,7 +19,7 @@ export default defineConfig({
       },
       {
         publicDir: false,
-        plugins: [resourcePlugin(), hostsPlugin(), gameServerPlugin({ testing: true })],
+        plugins: [hostsPlugin(), resourcePlugin(), gameServerPlugin({ testing: true })],
         // Named here, since a dependency found in the middle of a run reloads the page under a test.
         optimizeDeps: {
           include: [

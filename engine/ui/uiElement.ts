@@ -102,25 +102,25 @@ export class UIElement extends DisplayObject {
     return this._rules.minWidth
   }
   set minWidth(value: number) {
-    this.setLimit('minWidth', value, 0)
+    this.setSizeLimit('minWidth', value, 0)
   }
   get maxWidth(): number {
     return this._rules.maxWidth
   }
   set maxWidth(value: number) {
-    this.setLimit('maxWidth', value, Infinity)
+    this.setSizeLimit('maxWidth', value, Infinity)
   }
   get minHeight(): number {
     return this._rules.minHeight
   }
   set minHeight(value: number) {
-    this.setLimit('minHeight', value, 0)
+    this.setSizeLimit('minHeight', value, 0)
   }
   get maxHeight(): number {
     return this._rules.maxHeight
   }
   set maxHeight(value: number) {
-    this.setLimit('maxHeight', value, Infinity)
+    this.setSizeLimit('maxHeight', value, Infinity)
   }
 
   get includeInLayout(): boolean {
@@ -343,7 +343,7 @@ export class UIElement extends DisplayObject {
     this.tellParent()
   }
 
-  private setLimit(
+  private setSizeLimit(
     name: 'minWidth' | 'maxWidth' | 'minHeight' | 'maxHeight',
     value: number,
     none: number,

@@ -19,8 +19,8 @@ export async function getGameVersion(): Promise<GameVersion> {
 }
 
 function readPackedFile(): string {
-  const host = (globalThis as Record<string, any>).wx
-  return host.getFileSystemManager().readFileSync(file, 'utf-8')
+  const { wx, qq, tt } = globalThis as Record<string, any>
+  return (wx ?? qq ?? tt).getFileSystemManager().readFileSync(file, 'utf-8')
 }
 
 function parse(text: string): GameVersion {

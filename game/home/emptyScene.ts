@@ -1,6 +1,8 @@
 import type { Image } from '../../engine/ui/image'
 import { put } from '../../framework/runtime/events'
+import { singleton } from '../../framework/runtime/singleton'
 import { UIComponent } from '../../framework/ui/uiComponent'
+import { OpenQuestionManager } from '../boot/platforms/openQuestions'
 import { getSessionValue, setSessionValue } from '../core/session/sessionValues'
 
 /** The city by the river, where the player arrives. */
@@ -15,6 +17,7 @@ export class EmptyScene extends UIComponent {
   }
 
   override onReady(): void {
+    singleton(OpenQuestionManager).init()
     if (getSessionValue('wait_enter_game_evt') !== 1) return
     setSessionValue('wait_enter_game_evt', 0)
     put('enter_game_evt')

@@ -16,7 +16,9 @@ const page = globalThis as Record<string, any>
 const runtime = runtimes[pf]
 if (runtime) {
   const [globalName, agent] = runtime
-  page[globalName] = new MiniGameHost(pf, options)
+  // Released mini games speak securely, which the own machine need not.
+  const transport = location.protocol === 'http:' && { sec: '0' }
+  page[globalName] = new MiniGameHost(pf, { ...transport, ...options })
   const userAgent = `${navigator.userAgent} ${agent}`
   Object.defineProperty(navigator, 'userAgent', { value: userAgent })
 }

@@ -19,6 +19,8 @@ export function hostsPlugin(): Plugin {
 function serve(vite: ViteDevServer | PreviewServer): void {
   const { root } = vite.config
   vite.middlewares.use((req, res, next) => {
+    // Mini games look for their texts beside the resources.
+    if (/^\/zh_(cn|hant)\//.test(req.url ?? '')) req.url = `/resource/locate${req.url}`
     const { pathname, searchParams } = new URL(req.url ?? '/', 'http://localhost')
     const script = scripts[pathname]
     if (script) send(res, 'text/javascript', bundle(root, script)).catch(next)

@@ -66,8 +66,8 @@ export const deployment = {
   groupCard: settings.VITE_GROUP_CARD ?? '',
   /** The app's page in the store of Android phones. */
   storePage: settings.VITE_STORE_PAGE ?? '',
-  /** Where mini games, which are no pages, fetch their texts. */
-  miniGameResources: settings.VITE_MINI_GAME_RESOURCES || `${origin}/resource/locate/`,
+  /** Where mini games, which are no pages, fetch resources ("resource/") and texts ("zh_cn/"). */
+  miniGameResources: settings.VITE_MINI_GAME_RESOURCES || `${origin}/`,
   /** Scripts of consoles for phones, each with the digest that it must have. */
   consoles: {
     vconsole: { url: settings.VITE_VCONSOLE_URL ?? '', digest: settings.VITE_VCONSOLE_DIGEST ?? '' },

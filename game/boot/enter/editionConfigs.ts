@@ -1,7 +1,8 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getOption } from '../../../framework/runtime/options'
 import { isReviewMode } from '../../core/session/accountFlags'
-import { getPlatComp, getPlatform } from '../platforms/registry'
+import { getDefaultCurrency } from '../platforms/prices'
+import { getPlatform } from '../platforms/registry'
 
 type Row = Record<string, any>
 type Table = Record<string, Row>
@@ -11,7 +12,7 @@ const table = (name: string) => getConfig<Table | null>(name) ?? {}
 /** Makes the tables the edition's own, in place. Run again, it changes nothing more. */
 export function applyEditionConfigs(): void {
   if (isReviewMode()) showReviewPrices()
-  if (getPlatComp('locate')?.currency.toUpperCase() === 'USD') showDollarPrices()
+  if (getDefaultCurrency() === 'USD') showDollarPrices()
   if (hasOtherGuide()) replaceGuide()
   dropOtherPlatforms()
 }

@@ -22,6 +22,7 @@ import { loginBackground, loginLogo, showHealthAdvisory } from '../bootView/logi
 import { NoticeAllServerView } from '../notices/noticeAllServerView'
 import { getPlatformInfo } from '../platforms/platformInfo'
 import { getPlatComp, getPlatConstant } from '../platforms/registry'
+import { WxUpDate } from '../platforms/wxUpDate'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
 import { markFirstScreen } from './firstScreen'
@@ -132,11 +133,12 @@ export class LoginScene extends UIComponent {
     this.tap('btn_notice', () => NoticeAllServerView.show(false))
     this.tap('btn_gm', this.logInAsMaster, this)
     this.tap('btn_service', () => getPlatComp('kefu')?.open())
+    this.tap('refreshBtn', WxUpDate.removeLocal)
     if (signOut) this.tap('btn_user', signOut)
     this.btn_user.visible = !!signOut
     this.btn_gm.visible = isGmMode() || isOpsType2()
     this.btn_service.visible = withService.has(getPlatformInfo().name)
-    this.refreshNode.visible = false
+    this.refreshNode.visible = WxUpDate.isMiniGame()
     this.btn_notice.visible = this.btn_notice.includeInLayout = SessionManager.gonggao.l.length > 0
   }
 

@@ -27,12 +27,13 @@ export class NativePlatform extends PlatformBase {
   /** Constants that are asked for before `init`. */
   setConstants(): void {}
 
-  override async init(params: PlatformParams): Promise<void> {
+  override async init(params: PlatformParams): Promise<unknown> {
     super.init(params)
     this.regComponent('reload', { support: true, reload: () => this.reload(), confirm: reloadConfirm })
     this.setConstant('duihuanma', () => this.supportDuihuanma())
     this.setConstant('locate', () => this.supportLocate())
     externalInterface.addCallback('onBackPressed', onBackPressed)
+    return undefined
   }
 
   /** The settings offer other languages. */

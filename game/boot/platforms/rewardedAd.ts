@@ -1,0 +1,34 @@
+import { getSocket } from '../../../framework/net/socket'
+import { on } from '../../../framework/runtime/events'
+import { getPlatConstant } from './registry'
+
+export type AdOutcome = 'success' | 'fail'
+
+const rewardedVideo = 2
+
+/** Shows an advert before a reward. Where the edition has none, the player is rewarded all the same. */
+export async function playRewardedAd(
+  options?: { adType?: number } | null,
+  callback?: ((outcome: AdOutcome) => void) | null,
+): Promise<void> {
+  const showAdvert = getPlatConstant('AD')
+  if (!showAdvert) {
+    callback?.('success')
+    return
+  }
+  const outcome = await showAdvert(options?.adType || rewardedVideo)
+  if (outcome !== 'success') callback?.('fail')
+  else if (callback) whenConnected(() => callback('success'))
+}
+
+/** The reward is asked for at once, and phones drop connections while an advert covers the game. */
+function whenConnected(fn: () => void): void {
+  if (getSocket().connected) {
+    fn()
+    return
+  }
+  const waiting = on('socket_connected', () => {
+    waiting.dispose()
+    fn()
+  })
+}
