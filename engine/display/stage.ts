@@ -6,6 +6,7 @@ import { FrameLoop } from '../time/frameLoop'
 import { type Group, UILayer } from '../ui/group'
 import { DisplayContainer } from './displayContainer'
 import { type DisplayObject, frameListeners } from './displayObject'
+import { followMouse } from './mouse'
 import { Texture } from './texture'
 import { TouchDispatcher } from './touch'
 
@@ -69,6 +70,7 @@ export class Stage extends DisplayContainer {
     watch.observe(options.host)
     this.ends.push(() => watch.disconnect(), followVisibility(this.visibilityChanged))
     this.followFinger()
+    this.ends.push(followMouse(this))
     canvas.addEventListener('webglcontextrestored', () => {
       screen.renew(this.node)
       this.dispatch(Event.PICTURES_LOST)

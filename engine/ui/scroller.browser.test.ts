@@ -96,6 +96,30 @@ it('gives the finger to the innermost scroller that can go its way', () => {
   expect([row.scrollH, view.scrollV]).toEqual([95, 95])
 })
 
+it('follows the wheel to its ends, and then leaves it to the scroller around it', () => {
+  const outer = sized(new Scroller(), 300, 500)
+  const page = new Group()
+  outer.viewport = page
+  page.addChild(sized(new Group(), 300, 900))
+  stage.root.addChild(outer)
+  const { view, log } = longPage(page)
+  const turn = (deltaY: number) => {
+    const { left, top } = stage.canvas.getBoundingClientRect()
+    const place = { clientX: left + 100, clientY: top + 100 }
+    stage.canvas.dispatchEvent(new WheelEvent('wheel', { ...place, deltaY, cancelable: true }))
+    finger.frames(2)
+    return [view.scrollV, page.scrollV]
+  }
+  expect([turn(-100), turn(1500), turn(1500), turn(100), turn(-700)]).toEqual([
+    [0, 0],
+    [1500, 0],
+    [1600, 0],
+    [1600, 100],
+    [900, 100],
+  ])
+  expect(log.slice(0, 2)).toEqual(['changeStart', 'changeEnd'])
+})
+
 it('takes positions from code, and comes back inside when the content shrinks', () => {
   const { scroller, view } = longPage()
   let changes = 0

@@ -1,4 +1,5 @@
 import type { DisplayObject } from '../display/displayObject'
+import { WheelEvent } from '../display/mouse'
 import { TouchEvent } from '../display/touch'
 import { Event, PropertyEvent } from '../events/event'
 import { callLater } from '../time/frame'
@@ -152,6 +153,26 @@ export class Scroller extends SkinComponent implements TouchFollower {
     touchContest.give(this)
   }
 
+  /** At its end it leaves the turn to the scroller around it. */
+  private wheelTurned(event: WheelEvent): void {
+    const { _view: view } = this
+    if (!view || this._dragging) return
+    const inside = (position: number, room: number) => Math.max(0, Math.min(position, room))
+    const x = this.canFollow(true) ? event.wayX / this.stageScaleX() : 0
+    const y = this.canFollow(false) ? event.wayY / this.stageScaleY() : 0
+    const scrollH = x ? inside(view.scrollH + x, view.contentWidth - view.width) : view.scrollH
+    const scrollV = y ? inside(view.scrollV + y, view.contentHeight - view.height) : view.scrollV
+    if (scrollH === view.scrollH && scrollV === view.scrollV) return
+    event.stopPropagation()
+    this.touchScroll.h.stop()
+    this.touchScroll.v.stop()
+    if (!this._moving) this.dispatch(Event.CHANGE_START)
+    this._moving = true
+    this.updateScrollH(scrollH)
+    this.updateScrollV(scrollV)
+    this.motionEnded()
+  }
+
   /** A scroller drawn smaller has to move its content further to stay under the finger. */
   private stageScaleX(): number {
     return scaleOnStage(this, 'scaleX')
@@ -213,10 +234,12 @@ export class Scroller extends SkinComponent implements TouchFollower {
   protected override onAddToStage(): void {
     super.onAddToStage()
     this.addEventListener(TouchEvent.BEGIN, this.pressedHere, this, true)
+    this.addEventListener(WheelEvent.WHEEL, this.wheelTurned, this)
   }
 
   protected override onRemoveFromStage(): void {
     this.removeEventListener(TouchEvent.BEGIN, this.pressedHere, this, true)
+    this.removeEventListener(WheelEvent.WHEEL, this.wheelTurned, this)
     touchContest.leave(this)
     this._dragging = false
     this.stopAnimation()
