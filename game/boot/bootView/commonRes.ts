@@ -2,9 +2,10 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { getLocale, getLocaleType, tr } from '../../../framework/data/locale'
 import { res } from '../../../framework/data/resConfig'
 import { style } from '../../../framework/ui/style'
+import { shareLoad } from '../../core/util/shareLoad'
 
 /** What the login needs before its first dialog: the language's texts and the table of errors. */
-export async function loadCommonRes(): Promise<void> {
+export const loadCommonRes = shareLoad(async () => {
   await Promise.all([res.loadLocateRes(getLocaleType()), res.loadRemoteRes()])
   // All at once: each trip to a far server takes a moment.
   await Promise.all([
@@ -12,4 +13,4 @@ export async function loadCommonRes(): Promise<void> {
     resources.load('server_error_code_json'),
   ])
   Object.assign(style.confirm, { title: tr('common@tip'), yes: tr('common@ok'), no: tr('common@no') })
-}
+})

@@ -11,6 +11,7 @@ import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { shareLoad } from '../../core/util/shareLoad'
 import { showBootView } from '../bootView/bootView'
+import { loadCommonRes } from '../bootView/commonRes'
 import { registerGameFont } from '../bootView/gameFont'
 import { showLoadStep } from '../bootView/loadSteps'
 import { loginListUrls } from '../config/deployment'
@@ -33,11 +34,19 @@ const install = shareLoad(async (stage: Stage) => {
   installGame(stage)
 })
 
+const loadLogin = shareLoad(() => Promise.all([import('../../core/install'), import('../login')]))
+
+/** Needed as soon as the login begins, so it travels while the servers are asked; failures show when it is used. */
+function loadAhead(): void {
+  for (const load of [loadBootSkins, loadLogin, loadCommonRes]) load().catch(() => {})
+}
+
 /** From the bare stage to the point where a player can log in. Run again, it repeats what may have failed. */
 export async function GameBootstrap(stage: Stage): Promise<void> {
   await install(stage)
   await showBootView()
   registerGameFont(resources.getEntry('SIMKAI_ttf')!)
+  loadAhead()
   await loadBootSkins()
   showLoadStep(2)
   const session = new SessionManager({ loginList: loginListUrls() })
@@ -58,13 +67,11 @@ export async function begin(stage: Stage): Promise<void> {
   UIComponent.setAdpater(fitToScreen)
   captureErrors()
   if (getOption('pf') === 'zorbit') traceTaps(stage)
-  const [{ installCore }, { LoginFlow }] = await Promise.all([
-    import('../../core/install'),
-    import('../login'),
-  ])
+  const [{ installCore }, { LoginFlow }] = await loadLogin()
   installCore()
   if (getOption('demo') && isDeveloper()) return (await import('../../demo')).openDemo()
-  await LoginFlow()
+  // It deals with its own failures; what it could not foresee is told to the operators.
+  void LoginFlow()
 }
 
 function chooseTransport(): void {
