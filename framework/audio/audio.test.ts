@@ -128,3 +128,17 @@ test('a sound that could not be loaded is tried again at the next play', async (
   audio.playEffect('nowhere')
   expect(audio.isPlaying('nowhere')).toBe(false)
 })
+
+test('sounds that were freed while they played begin anew, and leave room for as many copies as before', async () => {
+  audio.setMaxPlay(1)
+  for (let i = 0; i < 2; i++) {
+    audio.playMusic('hall')
+    audio.playEffect('hit')
+    await loaded()
+    expect(heard.map(({ name }) => name)).toEqual(['hall', 'hit'])
+    // The engine stops what it frees, and no channel tells of its end.
+    resources.destroy('hall')
+    resources.destroy('hit')
+    heard = []
+  }
+})

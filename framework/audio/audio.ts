@@ -36,7 +36,8 @@ class AudioManager {
       })
       stage.addEventListener(Event.ACTIVATE, () => {
         audioSettings.inBackground = false
-        this.currentMusic?.resetVolume()
+        // An endless effect that began in the background is to be heard now, too.
+        for (const player of this.players.values()) player.resetVolume()
       })
     })
   }

@@ -30,9 +30,14 @@ export class SoundPlayer implements AudioPlayer {
   load(): void {
     this.wanted = true
     if (this.loading) return
-    // Groups of resources are freed as a whole, sounds and all.
-    if (this.sound && resources.get(this.path) === this.sound) this.on()
-    else if (resources.knows(this.path)) void this.fetch()
+    if (this.sound && resources.get(this.path) === this.sound) {
+      this.on()
+      return
+    }
+    // Groups of resources are freed as a whole, and a freed sound falls silent without a word.
+    this.isPlaying = false
+    this.channels = []
+    if (resources.knows(this.path)) void this.fetch()
   }
 
   on(): void {
