@@ -108,7 +108,7 @@ export class Locale {
     const text = language?.texts.get(key)
     if (text) return format(text, params)
 
-    const fallback = typeof params === 'string' && params ? params : key
+    const fallback = typeof params === 'string' ? params : key
     const module = key.slice(0, at)
     if (key.includes('@', at + 1)) {
       console.warn("翻译文本必须为 [module].[key] 的形式，如 tr('cfg.heroName1');")

@@ -128,12 +128,10 @@ export const res = {
   },
 
   updateVersion(label: { text: string }): void {
-    const packed = is.xyx() ? knownGameVersion() : null
-    const version = packed
-      ? packed.version || packed.buildTime
-      : is.xyx()
-        ? ''
-        : String(getOption('clientVer') || getOption('codeVer') || '').split(',')[0]
+    const packed = knownGameVersion()
+    const version = is.xyx()
+      ? packed?.version || packed?.buildTime
+      : String(getOption('clientVer') || getOption('codeVer') || '').split(',')[0]
     label.text = version ? `V.${version}` : ''
   },
 
