@@ -59,7 +59,7 @@ export class ServerCache {
    * Applies the server's changes; each key's notices and merge end before the next key's begin. A failing listener
    * never costs data: the first failure is thrown once everything has been applied.
    */
-  update(changes: CacheDelta): void {
+  update(changes: CacheDelta | null | undefined): void {
     if (!types.isObject(changes)) return
     const muted = mutedKeys()
     const failures: unknown[] = []

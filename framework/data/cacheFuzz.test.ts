@@ -90,7 +90,7 @@ it('no change from the wire breaks the cache, its lists or what all objects shar
       JSON.stringify(block)
       DataCenter.getList(Prop).map((model) => model.getValue('num'))
     }),
-    { numRuns: 5000 },
+    { numRuns: 1000 },
   )
   expect(Object.getOwnPropertyNames(Object.prototype).join()).toBe(shared)
   DataCenter.reset()

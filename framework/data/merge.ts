@@ -80,7 +80,7 @@ function findElement(list: unknown, key: string): number {
   const number = text === '' ? Number.NaN : Number(text)
   for (let i = 0; i < list.length; i++) {
     const value = list[i]?.[field]
-    if (value === undefined || value === null) continue
+    if (value === undefined || value === null || typeof value === 'object') continue
     if ((typeof value === 'number' ? value === number : String(value) === text) && isRecordLike(list[i]))
       return i
   }

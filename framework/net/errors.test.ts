@@ -109,13 +109,17 @@ test('a caller may ask for the loading view at once, or for none', () => {
   expect(shownAfter(1)).toBe(false)
 })
 
-test('a reconnect lets go of the socket calls before it, not of others', async () => {
-  getSocket()
+test('a reconnect lets go of the calls that this socket had before it, not of others', async () => {
+  const [main, cross] = [getSocket(), getSocket('cross')]
   await Promise.resolve()
   const http: NetworkEntry = { httpIdx: 1, request: { url: '' } }
-  begin(call(true))
+  main.request('a.b', { mask: true })
+  const other = cross.request('a.b', { mask: true })
   begin(http)
-  getSocket().hook('onConnect')
+  main.hook('onConnect')
+  expect(shownAfter(1)).toBe(true)
+  cross.postMessage({ d: { reqId: 1, s: 0 } })
+  await other
   expect(shownAfter(1)).toBe(false)
   expect(shownAfter(500)).toBe(true)
   end(http)

@@ -40,13 +40,13 @@ export class FaultTolerantHook implements SocketChainHook {
       this.dependent.push(message)
       return false
     }
-    return Object.hasOwn(payload, 'psId') ? this.inTurn(message, Number(payload.psId)) : undefined
+    return Object.hasOwn(payload, 'psId') ? this.inTurn(message, payload.psId!) : undefined
   }
 
   onAfterMessage(message: InnerMessage): void {
     const psId = message.d?.psId
     if (psId === undefined || !this.owner?.sync) return
-    this.owner.sync.setPsId(Number(psId))
+    this.owner.sync.setPsId(psId)
     this.syncMessage(this.owner)
   }
 
@@ -69,8 +69,8 @@ export class FaultTolerantHook implements SocketChainHook {
   /** Goes on with the held message whose turn it is; posting it comes back here for the next one. */
   syncMessage(socket: Socket): void {
     const position = this.psId
-    this.sequence = this.sequence.filter((message) => Number(message.d!.psId) > position)
-    const next = this.sequence.find((message) => Number(message.d!.psId) === position + 1)
+    this.sequence = this.sequence.filter((message) => message.d!.psId! > position)
+    const next = this.sequence.find((message) => message.d!.psId === position + 1)
     if (!next) return
     this.sequence = this.sequence.filter((message) => message !== next)
     clearTimeout(this.resync)

@@ -2,7 +2,8 @@ import { now } from '../../engine/time/clock'
 import { addTick } from '../../engine/time/frame'
 import { hooks, type NetworkEntry, type NetworkHook, type RequestOptions } from '../runtime/hooks'
 import { ports } from './ports'
-import { socketPromise } from './socket'
+import { type Socket, socketPromise } from './socket'
+import { SocketRequestHook } from './socketRequestHook'
 
 export interface MaskView {
   visible: boolean
@@ -44,10 +45,11 @@ class LoadingMask implements NetworkHook {
     this.immediate.delete(entry)
   }
 
-  /** What was asked before a reconnect must not hold the view up any longer. */
-  forgetSocketCalls(): void {
+  /** What this socket was asked before a reconnect must not hold the view up any longer. */
+  forgetCallsOf(socket: Socket): void {
+    const requests = socket.getHookByType(SocketRequestHook)
     for (const entry of [...this.pending.keys(), ...this.immediate])
-      if ('reqId' in entry) this.onComplete(entry)
+      if (requests?.isPending(entry)) this.onComplete(entry)
   }
 
   private tick(time: number): void {
@@ -78,7 +80,7 @@ export const loadingMask = new LoadingMask()
 
 hooks.network.register(loadingMask)
 socketPromise.then((socket) =>
-  socket.addHook({ type: 'mask', uniqueId: 'mask', onConnect: () => loadingMask.forgetSocketCalls() }),
+  socket.addHook({ type: 'mask', uniqueId: 'mask', onConnect: () => loadingMask.forgetCallsOf(socket) }),
 )
 
 export function setMaskViewFactory(factory: () => MaskView): void {

@@ -33,9 +33,10 @@ export class NetError extends Error {
 
 /** Fills the first placeholder in braces, when the parameters have something to say there. */
 export function formatMPMsg(message: string, mp?: MessageParams | null): string {
-  return message.replace(/\{([^}]+)\}/, (whole, name: string) =>
-    mp && Object.hasOwn(mp, name) && mp[name] ? String(mp[name]) : whole,
-  )
+  return message.replace(/\{([^}]+)\}/, (whole, name: string) => {
+    const value = mp && Object.hasOwn(mp, name) ? mp[name] : null
+    return value && typeof value !== 'object' ? String(value) : whole
+  })
 }
 
 /** Servers write success as the number 0, its text, or an empty text. A missing status is none. */

@@ -18,7 +18,6 @@ vi.mock('../../engine/net/httpRequest', async () => {
       open(url: string, method: string) {
         this.call = [method, url]
       }
-      setRequestHeader() {}
       send(body?: string) {
         service.calls.push(body === undefined ? this.call : [...this.call, body])
         this.response = service.answer

@@ -2,9 +2,9 @@ import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { Event } from '../../engine/events/event'
 import { HttpRequest } from '../../engine/net/httpRequest'
+import { guard } from '../../engine/time/frame'
 import { type CacheDelta, cache } from '../data/cache'
 import { type HttpEntry, hooks, invokeHook, invokeHookAsync, type RequestOptions } from '../runtime/hooks'
-import { applyDelta } from './applyDelta'
 import { netStatus } from './errorTexts'
 import { httputil } from './httputil'
 import { isSuccess, type MessageParams, NetError } from './netError'
@@ -162,7 +162,6 @@ function send(
     http.addEventListener(Event.COMPLETE, () => resolve(http.response))
     http.addEventListener(Event.IO_ERROR, () => reject(new NetError(netStatus.ioError).setUrl(url, data)))
     http.open(address, isPost ? 'POST' : 'GET')
-    if (isPost) http.setRequestHeader('Content-Type', 'application/x-www-form-urlencoded')
     http.send(isPost ? query : undefined)
   })
 }
@@ -207,5 +206,5 @@ function keep(reply: any, { data }: Call, options: RequestOptions): void {
 
 function keepOne(key: string, reply: Reply, options: RequestOptions): void {
   if (options.cache) cache.set(key, reply)
-  applyDelta(reply.c)
+  guard(() => cache.update(reply.c))
 }

@@ -298,7 +298,21 @@ describe('garbage', () => {
 
   test('never ends the client or damages what is stored', async () => {
     const random = seeded(7)
-    const values = [null, 0, -1, 1e9, '', 'x', '__proto__', true, [], {}, [[{}]], { s: 0 }]
+    const values: unknown[] = [
+      null,
+      0,
+      -1,
+      1e9,
+      '',
+      'x',
+      '__proto__',
+      true,
+      [],
+      {},
+      [[{}]],
+      { s: 0 },
+      { toString: 0 },
+    ]
     const any = () => values[Math.floor(random() * values.length)]
     const some = (...names: string[]) =>
       Object.fromEntries(names.filter(() => random() < 0.3).map((name) => [name, any()]))
@@ -316,6 +330,7 @@ describe('garbage', () => {
       server.receive(frame)
     }
     expect(handled).toHaveBeenCalled()
+    expect(reported.mock.calls.length).toBeLessThan(2)
     expect(cache.get('A.x')).toEqual({ n: 1, list: [{ id: 1 }] })
     server.reply('u.x', { fine: 1 })
     expect(await reply).toMatchObject({ fine: 1 })

@@ -6,6 +6,7 @@ import { getOption } from '../runtime/options'
 import { maskSecrets } from '../runtime/secrets'
 import { FaultTolerantHook } from './faultTolerantHook'
 import { httputil } from './httputil'
+import { readNumbers } from './readNumbers'
 import type { Reply } from './request'
 import { SocketHeartbeat } from './socketHeartbeat'
 import {
@@ -194,12 +195,14 @@ export class Socket {
     // Nothing behind this line has to ask whether there is any content.
     const payload: Payload = isRecord(message.d) ? message.d : {}
     message.d = payload
+    readNumbers(payload, 'reqId', 'depId', 'psId')
+    readNumbers(message, 'currPosId')
     if (!invokeHook(hooks.socket, 'onBeforeMessage', message)) return
     if (this.callHook('onBeforeMessage', message) === false) return
     if (isRecord(payload.c)) cache.update(payload.c)
     this.hook('onMessage', message)
 
-    const type = String(message.t ?? '')
+    const type = isRecord(message.t) ? '' : String(message.t ?? '')
     if (type) for (const handler of this.handlersOf(type)) handler.execute(payload, type)
     for (const handler of [...this.everything]) handler.execute(payload, type)
     this.hook('onAfterMessage', message)

@@ -23,10 +23,10 @@ export class SocketHeartbeat implements SocketChainHook {
   }
 
   onMessage(message: InnerMessage): void {
-    if (Number(message.d?.psId) >= this.announced) clearTimeout(this.resync)
+    if (message.d!.psId! >= this.announced) clearTimeout(this.resync)
     if (message._type !== 'onHbt') return
     clearTimeout(this.pong)
-    this.compare(Number(message.currPosId))
+    this.compare(message.currPosId)
     this.heartbeat()
   }
 
@@ -49,7 +49,7 @@ export class SocketHeartbeat implements SocketChainHook {
   }
 
   /** The server is ahead of what has arrived: when the missing messages don't follow soon, they are asked for. */
-  private compare(serverPosition: number): void {
+  private compare(serverPosition = 0): void {
     const position = this.socket?.sync?.getPsId()
     if (!position || !(serverPosition > position)) return
     this.announced = serverPosition

@@ -1,13 +1,12 @@
-import { callLater } from '../../engine/time/frame'
+import { callLater, guard } from '../../engine/time/frame'
 import { setInterval } from '../../engine/time/timers'
 import { cache } from '../data/cache'
 import { tr } from '../data/locale'
-import { hooks, invokeHook, type RequestOptions, type SocketEntry } from '../runtime/hooks'
-import { applyDelta } from './applyDelta'
+import { hooks, invokeHook, type NetworkEntry, type RequestOptions, type SocketEntry } from '../runtime/hooks'
 import { netStatus } from './errorTexts'
 import { FaultTolerantHook } from './faultTolerantHook'
 import { isSuccess, NetError } from './netError'
-import { reportFault } from './reportFault'
+import { readNumbers } from './readNumbers'
 import type { RouteCall, Socket, SocketChainHook } from './socket'
 import type { InnerMessage, Payload } from './socketProvider'
 
@@ -70,28 +69,35 @@ export class SocketRequestHook implements SocketChainHook {
     const entry = this.pending.get(reqId)
     if (!entry) {
       // The changes count up, so leaving them out would stay wrong for the session.
-      if (this.late.delete(reqId)) applyDelta(reply.c)
+      if (this.late.delete(reqId)) guard(() => cache.update(reply.c))
       return
     }
     const { route, opts } = entry
     this.pending.delete(reqId)
-    applyDelta(reply.c)
-    if (opts?.cache) attempt(() => cache.set(route.route, reply))
+    readNumbers(reply, 's')
+    // A listener that fails is reported, and the caller still gets its answer.
+    guard(() => cache.update(reply.c))
+    if (opts?.cache) guard(() => cache.set(route.route, reply))
     if (isSuccess(reply.s)) {
-      attempt(() => invokeHook(hooks.network, 'onResponse', entry, reply))
+      guard(() => invokeHook(hooks.network, 'onResponse', entry, reply))
       entry.resolve(reply)
     } else {
       const error = new NetError(reply.s as number, reply.msg, reply.mp).setRoute(route.route)
-      attempt(() => invokeHook(hooks.network, 'onError', entry, error))
+      guard(() => invokeHook(hooks.network, 'onError', entry, error))
       entry.reject(error)
     }
-    attempt(() => invokeHook(hooks.network, 'onComplete', entry, reply))
+    guard(() => invokeHook(hooks.network, 'onComplete', entry, reply))
     this.release(reqId)
   }
 
   /** True once nothing more has to wait for that request. */
   checkResponse(reqId: number): boolean {
     return !(reqId > this.counter) && !this.pending.has(reqId)
+  }
+
+  /** Whether the call went out here and still waits for its reply. */
+  isPending(entry: NetworkEntry): boolean {
+    return 'reqId' in entry && this.pending.get(entry.reqId) === entry
   }
 
   pause(): void {
@@ -118,8 +124,8 @@ export class SocketRequestHook implements SocketChainHook {
     this.pending.delete(reqId)
     this.late.add(reqId)
     const name = route.route
-    attempt(() => invokeHook(hooks.network, 'onError', entry, new NetError(netStatus.timeout).setRoute(name)))
-    attempt(() => invokeHook(hooks.network, 'onComplete', entry))
+    guard(() => invokeHook(hooks.network, 'onError', entry, new NetError(netStatus.timeout).setRoute(name)))
+    guard(() => invokeHook(hooks.network, 'onComplete', entry))
     const text = tr('common@timeout', { route: name })
     entry.reject(
       new NetError(
@@ -134,14 +140,5 @@ export class SocketRequestHook implements SocketChainHook {
   private release(reqId: number): void {
     const waiting = this.owner?.getHookByType(FaultTolerantHook)
     if (waiting?.hasCache(reqId)) callLater(waiting.checkDep, waiting, reqId)
-  }
-}
-
-/** A listener's failure is reported, and the caller still gets its answer. */
-function attempt(step: () => unknown): void {
-  try {
-    step()
-  } catch (error) {
-    reportFault(error)
   }
 }

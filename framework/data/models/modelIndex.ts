@@ -45,7 +45,8 @@ export class DataStore<T extends BaseModel = BaseModel> {
   }
 
   protected valueOf(model: T): string {
-    return String(model.getValue(this.propertyName) || unknown)
+    const value = model.getValue(this.propertyName)
+    return String(value && typeof value !== 'object' ? value : unknown)
   }
 }
 

@@ -116,7 +116,7 @@ export class RedProxyListRule extends RedBaseRule {
   constructor(
     name: string,
     private readonly cacheKey: string,
-    private readonly condition: (list: any[]) => boolean = (list) => list?.length > 0,
+    private readonly condition: (list: any[]) => boolean = (list) => !!list?.length,
   ) {
     super(name)
   }
