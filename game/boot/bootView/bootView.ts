@@ -11,10 +11,10 @@ let current: UILayer | null = null
 /** Stands until the server list has arrived: the login's background, and under it the step under way. */
 export async function showBootView(): Promise<void> {
   const layer = await showBootPicture()
+  openBootWatchdog()
   if (layer === current) return
   current = layer
   layer.addChild(newStepLabel())
-  openBootWatchdog()
   platformPort.getPlatComp('phase')?.phase('initBegin')
   startMaskView()
   externalInterface.call('closeLoading', '')

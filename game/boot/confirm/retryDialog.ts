@@ -1,5 +1,6 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { confirm } from '../../../framework/ui/confirm'
+import { closeBootWatchdog } from '../bootView/bootWatchdog'
 import { loadCommonRes } from '../bootView/commonRes'
 import { loadBootSkins } from '../resources/bootSkins'
 
@@ -8,5 +9,9 @@ const pictures = ['box_panel_3_png', 'btn_yellow_png', 'btn_green_png', 'littlet
 /** Gives the dialog only when all that it shows has arrived. */
 export async function loadRetryDialog(): Promise<() => Promise<unknown>> {
   await Promise.all([loadBootSkins(), loadCommonRes(), ...pictures.map((name) => resources.load(name))])
-  return () => confirm('common@netError')
+  return () => {
+    // One question is enough, and the player may take time for it.
+    closeBootWatchdog()
+    return confirm('common@netError')
+  }
 }

@@ -58,6 +58,7 @@ export async function GameBootstrap(stage: Stage): Promise<void> {
   chooseTransport()
   const storage = getLocalStorage()
   if (!storage.getInt('run')) storage.setString('run', '1')
+  await loadLogin()
 }
 
 /** The game stands and goes over to the login. */
