@@ -1,5 +1,5 @@
 import type { Disposable } from '../../../framework/runtime/disposable'
-import { put } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import type { ActivityRecord } from '../../shared/userRecord'
 import { findActivity } from '../activity/activityList'
@@ -21,23 +21,27 @@ export function isWindowOpen(id: string, options: WindowOptions = {}): boolean {
   const record = findActivity(id)
   if (!record || !isEntranceOpen(id) || (condition && !condition(record))) return false
   const end = ((untilAwards && record.awardEnd) || record.end) * 1000
-  const left = end - serverNow(false)
-  if (left <= 0) return false
-  announceEnd(endKey, end, left)
+  if (end <= serverNow(false)) return false
+  if (endings.get(endKey)?.end !== end) announceEnd(endKey, end)
   return true
 }
 
 const endings = new Map<string, { end: number; timer: Disposable }>()
 
-function announceEnd(key: string, end: number, left: number): void {
-  const known = endings.get(key)
-  if (known?.end === end) return
-  known?.timer.dispose()
+function announceEnd(key: string, end: number): void {
+  endings.get(key)?.timer.dispose()
   const tell = () => {
     endings.delete(key)
     put('Activity_Over', key)
   }
-  endings.set(key, { end, timer: setTimeout(tell, null, left + 100) })
+  endings.set(key, { end, timer: setTimeout(tell, null, end - serverNow(false) + 100) })
+}
+
+/** Timers stand still while a device sleeps; the next sync brings the clock. */
+export function followClock(): void {
+  on('server_time_change', () => {
+    for (const [key, { end }] of endings) announceEnd(key, end)
+  })
 }
 
 onSessionEnd(() => {

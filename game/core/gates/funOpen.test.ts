@@ -90,6 +90,12 @@ test('a window closes with its activity, tells so, and leaves the rewards open',
   testClock.ms = 100_100
   vi.advanceTimersByTime(100_100)
   expect([over.splice(0), open('practice', 'practiceAwd')]).toEqual([['practice', 'sign'], ['practiceAwd']])
+  // The device slept, and its timers with it.
+  testClock.set(now + 5000)
+  vi.advanceTimersByTime(0)
+  expect(over.splice(0)).toEqual(['practiceAwd'])
+  list(listed('tomb', { end: now + 6000 }))
+  expect(open('tomb')).toEqual(['tomb'])
   put('dispose_game')
   vi.advanceTimersByTime(1e6)
   expect(over).toEqual([])

@@ -9,6 +9,7 @@ import { getUserField } from '../player/userField'
 import { serverNow } from '../time/serverClock'
 import { registerGlobal } from '../util/registerGlobal'
 import { setShownInLayout } from '../view/layout'
+import { followClock } from './activityWindow'
 import { isEntranceOpen } from './entrances'
 import { groupEntry, type SwitchEntry, switchTable } from './switchTable'
 
@@ -106,6 +107,7 @@ export const funOpen = new FunOpen()
 /** Tells when the server switched something in the player's record. */
 export function installFunOpen(): void {
   registerGlobal('funOpen', funOpen)
+  followClock()
   const read = () => [getUserField('refuse'), getUserField('moduleOff')]
   let known: unknown[] = []
   cache.onCache('User.getInfo', () => {

@@ -37,6 +37,7 @@ describe('reading', () => {
   test('nonsense and nothing stay invalid', () => {
     for (const value of [new DataTime('soon'), new DataTime(null)]) {
       expect([value.isValid(), value.add(1, 'day').endOf('month').isValid()]).toEqual([false, false])
+      expect(value.format('MMM D')).toBe('Invalid Date')
       expect([value.diff(0), value.fromNow(), JSON.stringify(value)]).toEqual([NaN, '', '"Invalid Date"'])
     }
   })

@@ -207,7 +207,8 @@ export class DataTime {
   }
 
   format(template = 'YYYY-MM-DDTHH:mm:ssZ'): string {
-    return formatDate(this.date, template, localeOf(this.language))
+    // Names of months and weekdays cannot be found for what is no date.
+    return this.isValid() ? formatDate(this.date, template, localeOf(this.language)) : this.toString()
   }
 
   diff(other: DateValue, unit = 'millisecond', asFloat = false): number {

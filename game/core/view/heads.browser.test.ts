@@ -85,6 +85,19 @@ test('the avatar wears what the record says, unless the caller knows better', ()
   ])
 })
 
+test('who hides is drawn in no form, and comes back when the view shows somebody else', () => {
+  const draw = vi.spyOn(viewPorts, 'setRoleFigure')
+  const view = Object.assign(new Group(), { grp_player: new Group() }) as HeadView
+  const seen = [{ hideTs: 1060 }, {}].map((more) => {
+    setHeadView(view, { cId: 100_007, ...more })
+    return [view.grp_player!.visible, draw.mock.calls.length]
+  })
+  expect(seen).toEqual([
+    [false, 0],
+    [true, 1],
+  ])
+})
+
 test('ranks have medals up to the third', () => {
   const row = { img_bg: new Image(), img_rank: new Image(), lbl_rank: new Label() }
   const view = Object.assign(new Group(), row)

@@ -77,6 +77,8 @@ export function setHeadView(
   if (head) setPortrait(head, record, hidden)
   if (role) setAvatar(view, role, record, { group, position, fashion }, hidden)
   else if (view.grp_player) {
+    view.grp_player.visible = !hidden
+    if (hidden) return
     const draw = isNpcId(record.cId) ? viewPorts.setNpcFigure : viewPorts.setRoleFigure
     draw(view, record)
   }
