@@ -3,6 +3,7 @@ import { put } from '../../framework/runtime/events'
 import { singleton } from '../../framework/runtime/singleton'
 import { UIComponent } from '../../framework/ui/uiComponent'
 import { OpenQuestionManager } from '../boot/platforms/openQuestions'
+import { FunUnlockManager } from '../core/gates/funUnlock'
 import { getSessionValue, setSessionValue } from '../core/session/sessionValues'
 
 /** The city by the river, where the player arrives. */
@@ -17,6 +18,7 @@ export class EmptyScene extends UIComponent {
   }
 
   override onReady(): void {
+    FunUnlockManager.i.init()
     singleton(OpenQuestionManager).init()
     if (getSessionValue('wait_enter_game_evt') !== 1) return
     setSessionValue('wait_enter_game_evt', 0)
