@@ -1,0 +1,162 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { tickCount } from '../../../engine/time/frame'
+import { pendingTimers } from '../../../engine/time/timers'
+import { cache } from '../../../framework/data/cache'
+import { getSocket } from '../../../framework/net/socket'
+import { bus, on } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
+import { UI } from '../../../framework/ui/ui'
+import type { UIComponent } from '../../../framework/ui/uiComponent'
+import type { PageGame } from '../../../server/testing/page'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { laterAfterReward } from '../../core/flow/laterAfterReward'
+import { funOpen } from '../../core/gates/funOpen'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { cachedRequest, socketRequest } from '../../core/net/requests'
+import { FunUnlockPanel } from '../../core/notice/funUnlockPanel'
+import { LevelUpPanel } from '../../core/notice/levelUpPanel'
+import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
+import { getUserField } from '../../core/player/userField'
+import { UserInfoService } from '../../core/player/userInfoService'
+import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
+import { serverNow } from '../../core/time/serverClock'
+import { reload } from '../session/restart'
+import { AccountLoginBox } from './accountLoginBox'
+import { find, playAs, setPace, startClient, tap } from './testing'
+
+let game: PageGame
+const events: string[] = []
+const own = () => getUserField<number>('uId')
+
+beforeAll(async () => {
+  game = await startClient('play')
+  const followed = ['lvupPanel_remove', 'module_unlock', 'module_open_end', 'module_unlock_done']
+  // Ahead of those whom each event sets going.
+  for (const event of [...followed, 'socket_closed', 'socket_connected'])
+    on(event, () => events.push(event), null, 2000)
+}, 60_000)
+
+beforeEach(() => {
+  events.length = 0
+})
+
+afterAll(() => localStorage.clear())
+
+test('a new level is told first, then what it opens, then the story goes on', async () => {
+  await playAs('lin')
+  events.length = 0
+  await game.control({ player: { uId: own(), set: { lv: 4, mlv: 4 } } })
+  const level = await find(LevelUpPanel)
+  expect([level.lbl_previous_1.text, level.lbl_now_1.text]).toEqual(['1', '4'])
+  laterAfterReward('quest', () => events.push('quest'))
+  expect([events, UI.hasUIComponent(FunUnlockPanel)]).toEqual([[], false])
+  UI.remove(level)
+  const news = await find(FunUnlockPanel)
+  await vi.waitFor(() => expect(news.lbl_name.text).toBe('装备'))
+  await vi.waitFor(
+    () => {
+      tap(news)
+      expect(events.at(-1)).toBe('quest')
+    },
+    { timeout: 5000 },
+  )
+  expect([events[0], events[1]]).toEqual(['lvupPanel_remove', 'module_unlock'])
+  expect(events.slice(-3)).toEqual(['module_open_end', 'module_unlock_done', 'quest'])
+})
+
+test('a connection lost for a second comes back, with the answer to what was asked meanwhile', async () => {
+  await game.control({ dropSockets: true })
+  await vi.waitFor(() => expect(getSocket().connected).toBe(false))
+  expect(await socketRequest('u.c', { settle: 1, v: 0 })).toMatchObject({ s: 0 })
+  expect(events).toEqual(['socket_closed', 'socket_connected'])
+})
+
+test('one lost for half a minute is told, and comes back at the word of the player', async () => {
+  const { name } = singleton(UserInfoService)
+  await game.control({ faults: [{ on: 'socket', kind: 'refuse' }], dropSockets: true })
+  await vi.waitFor(() => expect(getSocket().connected).toBe(false))
+  setGameSetValue('guide_5', 1)
+  const since = serverNow()
+  await setPace(game, 20)
+  await vi.waitFor(() => expect(serverNow() - since).toBeGreaterThan(30), 5000)
+  await setPace(game, 1)
+  const { log } = await game.control({ clearFaults: true, log: {} })
+  tap((await find<UIComponent & { yesBtn: DisplayObject }>('ConfirmSkin')).yesBtn)
+  await vi.waitFor(() => expect(getSocket().connected).toBe(true), 5000)
+  await vi.waitFor(() => expect(events.at(-1)).toBe('socket_connected'))
+  await vi.waitFor(() => expect(UI.hasUIComponent('ConfirmSkin')).toBe(false))
+  expect([singleton(UserInfoService).name, getSessionValue('RewardShow')]).toEqual([name, undefined])
+  // What the player chose without a connection reaches the server with the next sync.
+  await singleton(UserInfoService).doSync()
+  const { log: later } = await game.control({ log: { after: log!.at(-1)!.no } })
+  expect(later!.map(({ name }) => name)).toContain('g.info')
+})
+
+test('an activity opens its button, and closes it at its end', async () => {
+  const [shown, ends]: [boolean[], string[]] = [[], []]
+  const button = funOpen.watch('sign', (isOpen: boolean) => shown.push(isOpen))
+  const end = ActivityManager.onActivityTimer('sign', ['end'], (field) => ends.push(field))
+  const now = serverNow()
+  await game.control({ activities: [{ id: 'sign', idx: 1, cId: 1, start: now - 9, end: now + 40 }] })
+  await singleton(UserInfoService).doSync()
+  await vi.waitFor(() => expect(shown.at(-1)).toBe(true))
+  await setPace(game, 20)
+  await vi.waitFor(() => expect(shown.at(-1)).toBe(false), 5000)
+  await setPace(game, 1)
+  expect([ends, ActivityManager.isInActivity('sign')]).toEqual([['end'], undefined])
+  button.dispose()
+  end.dispose()
+})
+
+/** All that could pile up from player to player. */
+function left(): Record<string, unknown> {
+  const sum = (counts: number[]) => counts.reduce((a, b) => a + b, 0)
+  return {
+    timers: pendingTimers()
+      .map(({ ms, fn }) => `${ms} ${fn.name}`)
+      .sort(),
+    listeners: sum([...bus.lists.values()].map(({ items }) => items.length)),
+    blocks: sum([...cache._updateBoardcast.lists.values()].map(({ items }) => items.length)),
+    ticks: tickCount(),
+  }
+}
+
+test('nothing of a player is left for the next one in the same page', async () => {
+  const user = singleton(UserInfoService)
+  const settings: unknown[] = []
+  const ids: number[] = []
+  let first: unknown
+  for (const name of ['lin', 'wu', 'lin', 'wu']) {
+    if (settings.length) await playAs(name)
+    events.length = 0
+    const before = getGameSetValue('guide_9')
+    ids.push(own())
+    setGameSetValue('guide_9', own())
+    setSessionValue('RewardShow', true)
+    laterAfterReward('quest', () => events.push('quest'))
+    user.lockChange(true)
+    await game.control({ player: { uId: own(), set: { lv: 10 + settings.length } } })
+    await vi.waitFor(() => expect(getUserField('lv')).toBe(10 + settings.length))
+    await cachedRequest('f.c', 'Friend.getBlackList')
+    await reload(true)
+    await find(AccountLoginBox)
+    expect([user.info, user.isLockChange, cache.has('Friend.getBlackList')]).toEqual([null, false, false])
+    expect([getSessionValue('RewardShow'), FunUnlockManager.i.isGuiding(), events]).toEqual([
+      undefined,
+      false,
+      [],
+    ])
+    settings.push(before)
+    // Short timers run out, and what a dialog asked for arrives.
+    await setPace(game, 5)
+    if (!first) {
+      await new Promise((done) => setTimeout(done, 10_000))
+      first = left()
+    }
+    await vi.waitFor(() => expect(left()).toEqual(first), 5000)
+    await setPace(game, 1)
+  }
+  // Each finds their own again.
+  expect(settings).toEqual([0, 0, ids[0], ids[1]])
+}, 60_000)

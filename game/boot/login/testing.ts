@@ -1,0 +1,77 @@
+import { expect, vi } from 'vitest'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { Stage } from '../../../engine/display/stage'
+import { TouchEvent } from '../../../engine/display/touch'
+import { UI } from '../../../framework/ui/ui'
+import type { UIComponent } from '../../../framework/ui/uiComponent'
+import { type PageGame, pageGame } from '../../../server/testing/page'
+import { EmptyScene } from '../../home/emptyScene'
+import { ProfileView } from '../../home/profileView'
+import { deployment } from '../config/deployment'
+import { ChunkLoaders } from '../entry/chunkLoaders'
+import { SessionManager } from '../session/sessionManager'
+import { AccountLoginBox } from './accountLoginBox'
+import { LoginScene } from './loginScene'
+
+type View<T extends UIComponent> = new () => T
+
+const limit = { timeout: 14_000, interval: 20 }
+const stepMs = 10
+let pace = 1
+
+/** Timers, clock and date of the page go on by steps of the test's own. */
+function driveTime(): void {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance', 'Date'], now: Date.now() })
+  setInterval(() => pace && vi.advanceTimersByTime(stepMs * pace), stepMs)
+}
+
+/** That many times as fast, for the server as well; 0 stops the client until the test moves it. */
+export async function setPace(game: PageGame, speed: number): Promise<void> {
+  pace = speed
+  await game.control({ clock: { speed } })
+}
+
+/** The whole client in the test's page, against a game server of its own, up to the first dialog. */
+export async function startClient(name: string): Promise<PageGame> {
+  const game = pageGame(name)
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  driveTime()
+  localStorage.clear()
+  deployment.loginServers.main = game.url
+  deployment.userCentre = `${game.url}/user-center/`
+  const host = document.createElement('div')
+  // Small, since there is much to draw and nobody looks.
+  host.style.cssText = 'position:fixed;left:0;top:0;width:75px;height:133px'
+  document.body.append(host)
+  const { Main } = await ChunkLoaders.loadMainModule()
+  const stage = await Stage.create({ host })
+  stage.root.addChild(new Main())
+  await find(AccountLoginBox)
+  return game
+}
+
+export function find<T extends UIComponent>(view: View<T> | string): Promise<T> {
+  return vi.waitFor(() => {
+    const found = UI.getUIComponent<T>(view)
+    if (!found?.isSetSkin || !found.isEnter)
+      throw new Error(`no ${typeof view === 'string' ? view : view.name}`)
+    return found
+  }, limit)
+}
+
+export function tap(target: DisplayObject): void {
+  target.dispatchEvent(new TouchEvent(TouchEvent.TAP, true))
+}
+
+/** From the dialog for name and password to the player's home. */
+export async function playAs(uName: string): Promise<void> {
+  const dialog = await find(AccountLoginBox)
+  dialog.txt_1.text = uName
+  dialog.txt_2.text = 'secret1'
+  tap((dialog as unknown as { btn_login: DisplayObject }).btn_login)
+  tap((await find(LoginScene)).enterGame)
+  await vi.waitFor(() => expect(SessionManager.inGame && !UI.hasUIComponent(LoginScene)).toBe(true), limit)
+  await find(EmptyScene)
+  await find(ProfileView)
+}
