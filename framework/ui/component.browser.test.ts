@@ -106,6 +106,24 @@ describe.each([
     expect(view).toMatchObject({ hero: 'again', data: 0 })
   })
 
+  it('leaves the stage although it cannot take the cleared data', () => {
+    class Careless extends Kind {
+      override onDataUpdate(value: unknown) {
+        ;(value as string).trim()
+      }
+    }
+    const reported = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+    const view = new Careless()
+    view.skinName = TestSkin
+    stage.addChild(view)
+    view.data = 'x'
+    const released = vi.fn()
+    view.disposeArr.push({ dispose: released })
+    stage.removeChild(view)
+    expect([view.parent, released.mock.calls.length, reported.mock.calls.length]).toEqual([null, 1, 1])
+    reported.mockRestore()
+  })
+
   it('lets go of its listeners and timers when it leaves', async () => {
     vi.useFakeTimers()
     const view = new Kind()

@@ -4,7 +4,7 @@ import { guard } from '../../engine/time/frame'
 import { dispatchPropertyChange } from '../../engine/ui/binding'
 import type { Group } from '../../engine/ui/group'
 import { display } from '../runtime/display'
-import { type Disposable, dispose } from '../runtime/disposable'
+import type { Disposable } from '../runtime/disposable'
 import { type Callback, on } from '../runtime/events'
 import { throttle } from '../runtime/functions'
 import { forgetName, nameTable } from './nameTable'
@@ -159,9 +159,11 @@ export function withComponentMembers<T extends Constructor<Group>>(Base: T) {
 
     /** Bound data, unless it is kept, and everything on the disposal list. */
     protected releaseBound(): void {
-      // A copy: a view may answer the cleared value by setting another one.
-      if (!this._keepsData) for (const key of [...this._dataKeys]) this.setData(null, key)
-      if (this._disposables) this._disposables = dispose(this._disposables)
+      // A copy: a view may answer the cleared value by setting another one. One that cannot take it must still go.
+      if (!this._keepsData) for (const key of [...this._dataKeys]) guard(() => this.setData(null, key))
+      const held = this._disposables
+      this._disposables = null
+      for (const each of held ?? []) guard(() => each.dispose())
     }
 
     private dataSet(value: any, key: string): void {

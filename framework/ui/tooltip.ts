@@ -125,7 +125,7 @@ export function tooltip(text: string, look: TooltipStyle = style.tooltip): void 
 /** What a dialog has to say must not lie behind that dialog. */
 function bringToFront(view: TooltipStack): void {
   const { _tooltipLayer, _topBoxLayer } = UI.instance
-  const layer = _topBoxLayer.numChildren ? _topBoxLayer : _tooltipLayer
+  const layer = _topBoxLayer.children.some((each) => each !== view) ? _topBoxLayer : _tooltipLayer
   if (layer.children.at(-1) !== view) layer.addChild(view)
 }
 

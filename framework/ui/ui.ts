@@ -117,8 +117,6 @@ export class UI extends EventDispatcher {
     this.stopLeaving(view)
     view.componentType = type
     view.full()
-    // Opened while it is open, it stands in the list once, as the newest.
-    if (this.isOpen(view)) this._components.splice(this._components.indexOf(view), 1)
     // One that is open already only comes to the top.
     this._components = this._components.filter((each) => each !== view)
     this._components.push(view)
