@@ -18,7 +18,6 @@ import {
 } from '../../core/session/loginResult'
 import { session } from '../../core/session/ports'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
-import { safeMultiply } from '../../core/util/decimalMath'
 import { deployment } from '../config/deployment'
 import { isTaOpen } from '../session/loginSwitches'
 import { SessionManager } from '../session/sessionManager'
@@ -26,7 +25,7 @@ import type { KemoSdk, SdkFactory, SdkFailure, SdkLogin } from './kemoSdk'
 import { NativePlatform } from './nativePlatform'
 import type { PaymentResult, Purchase } from './paymentEntry'
 import type { PlatformParams } from './platformParams'
-import { getPayCurrency, setSdkPriceTable } from './prices'
+import { getPayCurrency, hundredthsOf, setSdkPriceTable } from './prices'
 import { analyticsEvent, type Device, statisticsRecord } from './sdkAnalytics'
 import { sdkConfig } from './sdkConfig'
 import { TopConfirm } from './topConfirm'
@@ -249,8 +248,7 @@ export class KemoPlatform extends NativePlatform {
         productID: rechargeEng || 1,
         productName: name,
         productDesc: desc,
-        // Reckoned as decimals: 100 × 19.99 would come out below 1999.
-        money: Math.floor(safeMultiply(Number(need), 100)),
+        money: hundredthsOf(need),
         roleID: getUserField('uId'),
         roleName: getUserField('uNa'),
         roleLevel: getUserField('lv'),

@@ -1,5 +1,6 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getOption } from '../../../framework/runtime/options'
+import { safeMultiply } from '../../core/util/decimalMath'
 import type { RechargeRow } from '../../shared/tables'
 
 /** Prices by tier, and under `code` the currency they are in. */
@@ -33,6 +34,11 @@ export function getPayCurrency(row?: RechargeRow): string {
 export function priceOfRow(row: RechargeRow): number {
   const ownPrice = getDefaultCurrency() === 'USD' ? row.usd_recharge : row.recharge
   return Number(sdkPriceOf(row) || ownPrice)
+}
+
+/** Reckoned as decimals: 100 × 19.99 would come out below 1999. */
+export function hundredthsOf(price: number): number {
+  return Math.floor(safeMultiply(price, 100))
 }
 
 /** What stands on the button that buys the row. */

@@ -1,0 +1,125 @@
+import type { Page } from 'playwright'
+import { type GamePage, openBrowser, openGame } from '../gamePage'
+import { serveSources } from '../site.mjs'
+
+/** Every edition on the local stand-in of its host: it starts, logs in, sells, shares and shows adverts. */
+interface Edition {
+  /** Launch options. */
+  options: string
+  /** Players type a name and a password. */
+  account?: true
+  sells?: true
+  shares?: true
+  adverts?: true
+}
+
+const all = { sells: true, shares: true, adverts: true } as const
+
+const editions: Edition[] = [
+  { options: 'pf=zorbit', account: true },
+  { options: 'pf=vandok&shell=ios', account: true },
+  { options: 'pf=traxo&shell=android', account: true },
+  { options: 'pf=sebrin&token=player' },
+  { options: 'pf=tulvern&token=player' },
+  { options: 'pf=peltra', ...all },
+  { options: 'pf=nuvahk&shell=android&gv=release&gVer=1.1.0&sec=0', ...all },
+  { options: 'pf=taiwan', ...all },
+  { options: 'pf=meltor', ...all },
+  { options: 'pf=fallun', ...all },
+  { options: 'pf=sorvik', ...all },
+  { options: 'pf=shen', ...all },
+  { options: 'pf=xiaoyouxi', ...all },
+  { options: 'pf=ttxyx', ...all },
+  { options: 'pf=baiduxyx', ...all },
+]
+
+/** Software drawing takes most of a core for each page. */
+const AT_ONCE = 2
+
+async function play(url: string, { options, account, sells, shares, adverts }: Edition): Promise<string[]> {
+  const { page, errors }: GamePage = await openGame(browser, `${url}?${options}`, [150, 267])
+  try {
+    if (account) await page.evaluate(logIn)
+    await page.evaluate(enterGame)
+    if (sells) {
+      const before = await page.evaluate(ingots)
+      const paid = page.evaluate(buy)
+      await answer(page, '付款')
+      const result = await paid
+      if (result !== 0) errors.push(`the payment ended with ${result}`)
+      await page.waitForFunction(hasMore, before)
+    }
+    if (shares) {
+      const shared = page.evaluate(share)
+      await answer(page, '分享')
+      if (!(await shared)) errors.push('nothing was shared')
+    }
+    if (adverts) {
+      const watched = page.evaluate(watch)
+      await answer(page, '看完广告')
+      if (!(await watched)) errors.push('the advert did not count')
+    }
+  } catch (error) {
+    errors.push(String(error))
+  }
+  await page.close()
+  return errors
+}
+
+const answer = (page: Page, button: string) => page.getByRole('button', { name: button, exact: true }).click()
+
+// These run in the page.
+
+declare const ombrel: any
+
+async function logIn(): Promise<void> {
+  const { AccountLoginBox } = await import('../../game/boot/login/accountLoginBox.ts')
+  const box = ombrel.UI.getUIComponent(AccountLoginBox)
+  Object.assign(box.txt_1, { text: 'editions' })
+  Object.assign(box.txt_2, { text: 'secret1' })
+  box.logIn()
+}
+
+/** New players are taken into the game at once, others tap. */
+async function enterGame(): Promise<void> {
+  const { SessionManager } = await import('../../game/boot/session/sessionManager.ts')
+  const { LoginScene } = await import('../../game/boot/login/loginScene.ts')
+  const until = Date.now() + 60_000
+  while (!SessionManager.inGame) {
+    if (Date.now() > until) throw new Error('not in the game after a minute')
+    const scene = ombrel.UI.getUIComponent(LoginScene)
+    if (scene?.grp_login?.visible) scene.enterServer()
+    await new Promise((resolve) => setTimeout(resolve, 100))
+  }
+}
+
+const ingots = (): number => ombrel.cache.get('User.getInfo').i.gc
+const hasMore = (before: number): boolean => ombrel.cache.get('User.getInfo').i.gc > before
+
+async function buy(): Promise<number | undefined> {
+  const { pay } = await import('../../game/boot/platforms/paymentEntry.ts')
+  return (await pay(1))?.result
+}
+
+const share = async (): Promise<boolean> => !!(await ombrel.getPlatform().share({ title: '江湖' }))
+
+async function watch(): Promise<boolean> {
+  const platform = ombrel.getPlatform()
+  const showAdvert = platform.getConstant('AD')
+  if (showAdvert) return (await showAdvert(2)) === 'success'
+  return (await platform.getVideoAdvert({ adUnitId: 'test' })).show()
+}
+
+const wanted = editions.filter(({ options }) => process.argv.slice(2).every((part) => options.includes(part)))
+const [site, browser] = await Promise.all([serveSources(), openBrowser()])
+const queue = [...wanted]
+const work = async () => {
+  for (let next = queue.shift(); next; next = queue.shift()) {
+    const errors = await play(site.url, next)
+    console.log(`${errors.length ? '✗' : '✓'} ${next.options}`)
+    for (const error of errors) console.error(`  ${error}`)
+    if (errors.length) process.exitCode = 1
+  }
+}
+await Promise.all(Array.from({ length: AT_ONCE }, work))
+await Promise.all([browser.close(), site.close()])
