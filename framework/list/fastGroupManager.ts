@@ -59,7 +59,7 @@ export class FastGroupManager {
       const type = this.typeOf(element)
       const position = counters.get(type) ?? 0
       counters.set(type, position + 1)
-      this.getGroup(type, position, true).addChildAt(element, slot)
+      this.getGroup(type, position).addChildAt(element, slot)
     }
   }
 
@@ -71,18 +71,14 @@ export class FastGroupManager {
     layer.addChildAt(group.container, position)
   }
 
-  /** The group for the n-th element of a kind. `initial` while a new item's skin is taken apart. */
-  getGroup(type: DisplayGroupType, position: number, initial = false): AnyGroup {
+  /** The group for the n-th element of its kind in a skin. States may have put groups of their own between these. */
+  private getGroup(type: DisplayGroupType, position: number): AnyGroup {
     const groups = this.groupsOf(type)
-    const found = groups[position]
-    if (found) {
-      if (!initial || found.initIndex === position) return found
-      // States have put groups of their own between those of the skin.
-      return groups.find((group) => group.initIndex === position) ?? found
-    }
-    const group = this.createGroup(type, position, initial)
+    const found = groups.find((group) => group.initIndex === position)
+    if (found) return found
+    const group = this.createGroup(type, groups.length, position)
     this.addGroupToLayer(group)
-    groups[position] = group
+    groups.push(group)
     this.groups.push(group)
     return group
   }
@@ -90,7 +86,7 @@ export class FastGroupManager {
   /** A group for what a state adds, at a position among all groups. */
   insertGroup(type: DisplayGroupType, position: number): AnyGroup {
     const index = this.groups.slice(0, position).filter((group) => group.type === type).length
-    const group = this.createGroup(type, index, false)
+    const group = this.createGroup(type, index)
     this.addGroupToLayer(group, position)
     this.groups.splice(position, 0, group)
     const groups = this.groupsOf(type)
@@ -99,8 +95,7 @@ export class FastGroupManager {
     return group
   }
 
-  createGroup(type: DisplayGroupType, index: number, initial: boolean): AnyGroup {
-    const initIndex = initial ? index : -1
+  private createGroup(type: DisplayGroupType, index: number, initIndex = -1): AnyGroup {
     if (type === DisplayGroupType.fastComp) return new FastCompGroup(index, initIndex, this.rules)
     const isText = type === DisplayGroupType.text || type === DisplayGroupType.fnt
     return new FastDisplayGroup(type, index, initIndex, isText ? bare(new TextLayer()) : newLayer())

@@ -211,6 +211,31 @@ it('lets a part take taps that its skin puts over a text', () => {
   expect(log).toEqual(['item 1'])
 })
 
+it('has room for all parts of items that differ, also where a state has put some between', () => {
+  const plain = skinOf(
+    () => ({ back: square({}), badge: square({}) }),
+    (skin) => {
+      skin.elements.pop()
+      skin.states = [new State('up'), new State('down', [new AddItems('badge', '', 0, '')])]
+    },
+  )
+  const rich = skinOf(() => ({ back: square({}), icon: square({}) }))
+  class Rich extends FastItem {
+    constructor() {
+      super()
+      this.skinName = rich
+    }
+  }
+  const list = newList(plain, 1)
+  list.selectedIndex = 0
+  list.itemRendererFunction = (item) => (item === 'rich' ? Rich : FastItem)
+  list.dataProvider!.add('rich')
+  finger.frames(1)
+  expect([row(list, 0).badge.stage, row(list, 1).back.stage, row(list, 1).icon.stage]).toEqual(
+    Array(3).fill(stage),
+  )
+})
+
 it('raises an item above all others', () => {
   const list = newList(skinOf(() => ({ back: square({}) })))
   const backs = [0, 1, 2].map((index) => row(list, index).back)
