@@ -16,7 +16,9 @@ const punctuation = '·—…‘’“”、。《》「」『』【】！％（
 export async function gameFont(texts: Texts): Promise<BuiltFile> {
   const traditional = converter({})
   const simplified = texts.signs + (await codeSigns())
-  const signs = latin + punctuation + simplified + traditional('', simplified)
+  // Some signs take another form only inside certain words.
+  const words = traditional('', texts.short(Number.POSITIVE_INFINITY))
+  const signs = latin + punctuation + simplified + traditional('', simplified) + words
   const all = [...new Set(signs)].sort().join('')
   return {
     path: 'assets/font/SIMKAI.ttf',

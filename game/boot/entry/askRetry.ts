@@ -13,6 +13,6 @@ export async function askRetry(): Promise<void> {
 }
 
 async function loadDialog(): Promise<() => Promise<unknown>> {
-  const { loadRetryDialog } = await import('./bootstrap')
-  return loadRetryDialog()
+  const { retryDialog } = await import('./bootstrap')
+  return retryDialog(display.stage)
 }

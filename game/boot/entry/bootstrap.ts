@@ -15,6 +15,7 @@ import { loadCommonRes } from '../bootView/commonRes'
 import { registerGameFont } from '../bootView/gameFont'
 import { showLoadStep } from '../bootView/loadSteps'
 import { loginListUrls } from '../config/deployment'
+import { loadRetryDialog } from '../confirm/retryDialog'
 import { initPlatform, loadPlatform } from '../platforms'
 import { loadBootSkins } from '../resources/bootSkins'
 import { SessionManager } from '../session/sessionManager'
@@ -24,8 +25,6 @@ import { addSafeAreaBars } from './safeAreaBars'
 import { fitToScreen } from './screenFit'
 import { askShellLanguage } from './shellLanguage'
 import { traceTaps } from './tapTrace'
-
-export { loadRetryDialog } from '../confirm/retryDialog'
 
 const install = shareLoad(async (stage: Stage) => {
   await loadPlatform()
@@ -59,6 +58,12 @@ export async function GameBootstrap(stage: Stage): Promise<void> {
   const storage = getLocalStorage()
   if (!storage.getInt('run')) storage.setString('run', '1')
   await loadLogin()
+}
+
+/** The question for a start that hangs, as far as the network lets it through. */
+export async function retryDialog(stage: Stage): Promise<() => Promise<unknown>> {
+  await install(stage)
+  return loadRetryDialog()
 }
 
 /** The game stands and goes over to the login. */

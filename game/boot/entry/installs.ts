@@ -13,9 +13,9 @@ import { getOption } from '../../../framework/runtime/options'
 import { getLocalStorage } from '../../../framework/runtime/storage'
 import { style } from '../../../framework/ui/style'
 import { UI } from '../../../framework/ui/ui'
+import { Label } from '../../../framework/ui/widgets/labels'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
 import { LoadingLockView } from '../../core/view/loadingLockView'
-import { installDisplayDefaults } from '../bootView/displayDefaults'
 import { deployment } from '../config/deployment'
 import { getPlatform } from '../platforms/registry'
 import { GameThemeAdapter } from '../resources/themeAdapter'
@@ -34,7 +34,9 @@ export function installGame(stage: Stage): void {
   audio.setMaxPlay(3)
   getLocalStorage().setPrefix('celtis')
   errorHandler(ServerErrorHandler)
-  installDisplayDefaults()
+  Label.beforeText = (label) => {
+    if (!label.noBold) label.bold = true
+  }
   setMaskViewFactory(() => UI.addTooltip(RequestWaitView))
   registerThemeAdapter(GameThemeAdapter)
   hooks.ui.register(viewHooks)
