@@ -2,7 +2,7 @@ import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import { DisplayObject } from '../../../engine/display/displayObject'
 import { Layout } from '../../../engine/ui/layout'
 import { parseScale9Grid } from '../../../engine/ui/skin'
-import { isSafeName } from '../../runtime/objects'
+import { isAttribute } from './attributes'
 import type { ElementDescription } from './layoutFile'
 
 /** What an element's value may need while a skin is built. */
@@ -28,7 +28,7 @@ export class ElementPlan {
     this.children = '$eleC' in description ? texts(description.$eleC) : null
     this.stateElements = texts(description.$sId)
     for (const [name, value] of Object.entries(description)) {
-      if (name === '$t' || name === '$eleC' || name === '$sId' || !isSafeName(name)) continue
+      if (name === '$t' || name === '$eleC' || name === '$sId') continue
       this.names.push(name)
       this.values.push(planValue(name, value, fullName))
     }
@@ -37,7 +37,10 @@ export class ElementPlan {
   /** Gives the element its properties in the order of the description. */
   apply(target: any, source: ValueSource): void {
     const { names, values } = this
-    for (let i = 0; i < names.length; i++) target[names[i]] = finalValue(values[i], source)
+    for (let i = 0; i < names.length; i++) {
+      if (isAttribute(target, names[i])) target[names[i]] = finalValue(values[i], source)
+      else console.error(`A skin cannot set "${names[i]}" of a ${target.constructor.name}`)
+    }
   }
 }
 

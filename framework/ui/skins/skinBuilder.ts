@@ -2,10 +2,11 @@ import { DisplayObject } from '../../../engine/display/displayObject'
 import { Binding } from '../../../engine/ui/binding'
 import { Group } from '../../../engine/ui/group'
 import { AddItems, type Override, SetProperty, SetStateProperty, Skin, State } from '../../../engine/ui/skin'
+import { isAttribute, isBindable } from './attributes'
 import { elementClass } from './elementKinds'
 import { type ElementPlan, finalValue, planValue, type ValueSource } from './elementPlan'
 import type { StateDescription } from './layoutFile'
-import type { SkinPlan } from './skinPlan'
+import { ownProperties, type SkinPlan } from './skinPlan'
 
 /** Makes the elements, states and bindings of one new skin. */
 export class SkinBuilder implements ValueSource {
@@ -23,7 +24,7 @@ export class SkinBuilder implements ValueSource {
     for (const id of plan.parts) this.element(id)
     skin.states = plan.states.map(([name, state]) => new State(name, this.overrides(state)))
     for (const { target, property, chains, chain, texts } of plan.bindings) {
-      const object = this.made.get(target)
+      const object = this.settable(target, property, isBindable)
       if (!object) continue
       if (chains) Binding.bindTemplates(skin, texts, chains, object, property)
       else Binding.bindProperty(skin, chain, object, property)
@@ -50,12 +51,18 @@ export class SkinBuilder implements ValueSource {
     return elementClass(name)
   }
 
-  /** One element that cannot take what is written about it does not keep the others from showing. */
   private fill(target: any, plan: ElementPlan, id: string): void {
-    try {
+    this.attempt(id, () => {
       plan.apply(target, this)
       if (plan.children) target.elementsContent = this.children(target, plan.children)
       for (const each of plan.stateElements) this.element(each)
+    })
+  }
+
+  /** One element that cannot take what is written about it does not keep the others from showing. */
+  private attempt(id: string, step: () => void): void {
+    try {
+      step()
     } catch (error) {
       this.complain(id, error)
     }
@@ -74,18 +81,28 @@ export class SkinBuilder implements ValueSource {
         overrides.push(new AddItems(target, property, position, relativeTo))
       else this.complain(property, 'it takes no elements')
     }
-    for (const entry of $ssP ?? []) {
-      if ('name' in entry) {
-        const value = finalValue(planValue(entry.name, entry.value, this.plan.fullName), this)
-        overrides.push(new SetProperty(entry.target, entry.name, value))
-      } else {
-        const { target, templates, chainIndex, property } = entry
-        overrides.push(
-          new SetStateProperty(this.skin, templates, chainIndex, this.made.get(target), property),
-        )
-      }
-    }
+    for (const entry of $ssP ?? [])
+      this.attempt(entry.target, () => {
+        const property = 'name' in entry ? entry.name : entry.property
+        const object = this.settable(entry.target, property, 'name' in entry ? isAttribute : isBindable)
+        if (!object) return
+        if ('name' in entry) {
+          const value = finalValue(planValue(property, entry.value, this.plan.fullName), this)
+          overrides.push(new SetProperty(entry.target, property, value))
+        } else
+          overrides.push(new SetStateProperty(this.skin, entry.templates, entry.chainIndex, object, property))
+      })
     return overrides
+  }
+
+  /** The element of an id, or the skin for none, if such a property of it may be set. */
+  private settable(id: string, property: string, test: typeof isAttribute): any {
+    const element = id ? this.made.get(id) : this.skin
+    // One whose id is taken by the skin was complained about when it was made.
+    if (!element || (id && this.skin[id] !== element)) return null
+    if (id ? test(element, property) : ownProperties.has(property)) return element
+    this.complain(id, `"${property}" cannot be set`)
+    return null
   }
 
   private complain(id: string, what: unknown): void {

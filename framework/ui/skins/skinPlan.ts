@@ -1,6 +1,12 @@
 import { isSafeName } from '../../runtime/objects'
+import { UIComponent } from '../uiComponent'
 import { ElementPlan, texts } from './elementPlan'
 import type { BindingDescription, ElementDescription, SkinDescription, StateDescription } from './layoutFile'
+
+/** What a skin may say about itself. Its elements are members of it too, and must not be mistaken for these. */
+export const ownProperties = new Set(
+  '$eleC $sId layout currentState width height minWidth maxWidth minHeight maxHeight'.split(' '),
+)
 
 interface BindingPlan {
   target: string
@@ -23,8 +29,11 @@ export class SkinPlan {
     private readonly description: SkinDescription,
     readonly fullName: (name: string) => string,
   ) {
-    this.own = new ElementPlan(record(description.$bs) ?? {}, fullName)
-    this.parts = texts(description.$sP).filter(isSafeName)
+    const own = Object.entries(record(description.$bs) ?? {}).filter(([property]) =>
+      ownProperties.has(property),
+    )
+    this.own = new ElementPlan(Object.fromEntries(own), fullName)
+    this.parts = texts(description.$sP).filter((id) => isPartName(id, name))
     this.states = Object.entries(record(description.$s) ?? {}).map(([state, changes]) => [
       state,
       planState(changes),
@@ -41,12 +50,17 @@ export class SkinPlan {
   }
 }
 
+/** Parts become members of the view, where they must not take the place of its own. */
+function isPartName(id: string, skinName: string): boolean {
+  const taken = id.startsWith('_') || id in UIComponent.prototype
+  if (taken)
+    console.error(`${skinName}: views have a member "${id}" themselves, so no part can bear that name`)
+  return !taken
+}
+
 function planState(changes: unknown): StateDescription {
   const { $saI, $ssP } = (record(changes) ?? {}) as StateDescription
-  const sets = list<SetEntry>($ssP).filter((entry) =>
-    isSafeName('name' in entry ? entry.name : entry.property),
-  )
-  return { $saI: list($saI), $ssP: sets.map(planSetEntry) }
+  return { $saI: list($saI), $ssP: list<SetEntry>($ssP).map(planSetEntry) }
 }
 
 type SetEntry = NonNullable<StateDescription['$ssP']>[number]
@@ -64,7 +78,7 @@ function planBinding({ $bd, $bc, $bt, $bp }: BindingDescription): BindingPlan {
 }
 
 function chainsAmong(parts: string[], indices: unknown): number[] {
-  return Array.isArray(indices) ? indices.filter((at) => parts[at] !== undefined) : []
+  return Array.isArray(indices) ? indices.filter((at) => Number.isInteger(at) && at in parts) : []
 }
 
 function record(value: unknown): Record<string, unknown> | null {

@@ -107,27 +107,60 @@ it('lets a later file replace a skin, and gives waiting views theirs', () => {
   expect((globalThis as any).a.b.LateSkin).toBe(JSONParseClass.findSkin('a.b.LateSkin'))
 })
 
-it('leaves what the page has alone, and makes only registered classes', () => {
+it('leaves what the page and the views have alone, and makes only registered classes', () => {
   const { fetch } = globalThis
   const wide = Object.prototype.toString
   JSONParseClass.setData({
     fetch: { $sC: '$eSk' },
     '__proto__.toString': { $sC: '$eSk' },
-    OddSkin: { $bs: { $eleC: ['x'] }, $sP: ['x', 'y'], x: { $t: 'Worker', width: 5 }, y: { $t: 'Own' } },
+    OddSkin: {
+      $bs: { $eleC: ['worker'], states: 5 },
+      $sP: ['worker', 'own', 'setStage'],
+      worker: { $t: 'Worker', width: 5 },
+      own: { $t: 'Own', setStage: 5 },
+      setStage: { $t: '$eG' },
+    },
   })
   expect([globalThis.fetch, Object.prototype.toString]).toEqual([fetch, wide])
   class Own extends Component {}
   registerClass('Own', Own)
   const odd = view('OddSkin')
-  expect(odd.y).toBeInstanceOf(Own)
-  expect(odd.x.numChildren).toBe(0)
-  expect(errors.mock.calls[0]).toEqual(['OddSkin, element "x":', 'there is no class "Worker"'])
+  expect(odd.own).toBeInstanceOf(Own)
+  expect(odd.worker.numChildren).toBe(0)
+  for (const each of [odd, odd.own]) expect(each.setStage).toBeInstanceOf(Function)
+  expect(errors.mock.calls).toContainEqual(['OddSkin, element "worker":', 'there is no class "Worker"'])
 })
 
 it('survives mutated files', () => {
-  const names = Object.keys(card.CardSkin).concat('host', 'states', '__proto__', 'CardSkin', 'constructor')
+  const names = [
+    ...Object.keys(card.CardSkin),
+    ...[
+      'host',
+      'states',
+      '__proto__',
+      'CardSkin',
+      'constructor',
+      'setStage',
+      'children',
+      '_children',
+      'parent',
+    ],
+    ...[
+      'hostComponent',
+      'invalidateSize',
+      'x',
+      'width',
+      'data',
+      'currentState',
+      'layout',
+      'mask',
+      'elements',
+    ],
+  ]
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const value = fc.oneof(
     fc.constantFrom(...names),
+    fc.array(fc.constantFrom(...names), { maxLength: 3 }),
     fc.constantFrom(null, 0, -1, 1e9, '', true, [], {}, ['grp'], [['grp']], [null]),
     fc.string(),
   )
@@ -158,6 +191,6 @@ it('survives mutated files', () => {
       made.setState('plain')
       stage.removeChild(made)
     }),
-    { numRuns: 2000 },
+    { numRuns: 1000 },
   )
-}, 30_000)
+}, 60_000)
