@@ -1,4 +1,7 @@
 import type { Page } from 'playwright'
+import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
+import { showGood } from './demo'
+import { chooseServer, goHome, openNotices, openRegistration, openServers } from './login'
 
 export interface Screen {
   name: string
@@ -9,4 +12,19 @@ export interface Screen {
   size?: [width: number, height: number]
 }
 
-export const SCREENS: Screen[] = [{ name: 'start' }, { name: 'start-wide', size: [1280, 800] }]
+export const SCREENS: Screen[] = [
+  { name: 'start' },
+  { name: 'start-wide', size: [1280, 800] },
+  { name: 'start-tall', size: [750, 1624] },
+  { name: 'boot', steps: bootView },
+  { name: 'boot-question', steps: bootQuestion },
+  { name: 'boot-update', steps: hotUpdate, size: [750, 1624] },
+  { name: 'confirm-long', steps: longConfirm },
+  { name: 'login-notices', steps: openNotices },
+  { name: 'login-register', steps: openRegistration },
+  { name: 'login-scene', steps: (page) => chooseServer(page) },
+  { name: 'login-servers', steps: openServers },
+  { name: 'demo', options: 'demo=1' },
+  { name: 'demo-box', options: 'demo=1', steps: showGood },
+  { name: 'home', steps: (page) => goHome(page) },
+]
