@@ -301,6 +301,24 @@ describe('textures', () => {
   })
 })
 
+it('gives back the memory behind blurred objects and own pictures with them', () => {
+  const print = new RenderTexture()
+  print.draw(red(), new Rect(0, 0, 20, 20))
+  const blurred = new Bitmap(print)
+  blurred.filters = [new BlurFilter(4, 4)]
+  stage.root.addChild(blurred)
+  stage.render()
+  const { node } = blurred
+  const { source } = print.drawn
+  // The renderer keeps its buffers for a picture until it hears of its end.
+  expect([node.isCachedAsTexture, source.listenerCount('destroy')]).toEqual([true, 1])
+  stage.root.removeChild(blurred)
+  print.dispose()
+  expect([node.renderGroup, source.listenerCount('destroy')]).toEqual([null, 0])
+  stage.root.addChild(blurred)
+  expect(node.isCachedAsTexture).toBe(true)
+})
+
 it('goes on drawing after the graphics context was lost', async () => {
   stage.root.addChild(red())
   const cached = stage.root.addChild(new DisplayContainer())

@@ -178,8 +178,7 @@ export class DisplayObject extends Looks {
   enterStage(): void {
     if (this._entered || !this._stage) return
     this._entered = true
-    // Its picture may have been lost with the graphics card's memory meanwhile.
-    if (this._extras?.kept) this.node.updateCacheTexture()
+    this.keepPicture()
     this.onAddToStage()
     if (this._entered) this.dispatch(Event.ADDED_TO_STAGE)
   }
@@ -188,6 +187,7 @@ export class DisplayObject extends Looks {
   leaveStage(): void {
     if (!this._entered) return
     this._entered = false
+    this.keepPicture()
     this.onRemoveFromStage()
     this.dispatch(Event.REMOVED_FROM_STAGE)
   }

@@ -7,6 +7,7 @@ import { Placement } from './placement'
 /** How an object shows: its opacity, windows, masks and filters. */
 export abstract class Looks extends Placement {
   abstract readonly parent: Looks | null
+  abstract readonly hasEntered: boolean
   private _alpha = 1
   private _visible = true
   protected _extras: Extras | null = null
@@ -157,10 +158,12 @@ export abstract class Looks extends Placement {
     this.keepPicture()
   }
 
-  private keepPicture(): void {
-    const extras = this.needExtras()
+  /** Pictures take memory, which an object that left the stage gives back. */
+  protected keepPicture(): void {
+    const extras = this._extras
+    if (!extras) return
     const blurred = !!extras.filters?.some((filter) => filter.costly)
-    const keep = extras.cached || blurred
+    const keep = this.hasEntered && (extras.cached || blurred)
     if (keep !== extras.kept) keepPicture(this.node, keep, blurred)
     extras.kept = keep
   }

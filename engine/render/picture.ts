@@ -49,6 +49,8 @@ export function releaseSource(source: TextureSource): void {
   source.uploadMethodId = 'unknown'
   source.pixelWidth = source.pixelHeight = 1
   source.unload()
+  // Buffers for drawing into it go only with the source itself, as far as the renderer knows.
+  source.emit('destroy', source)
   noteChange()
 }
 

@@ -38,6 +38,9 @@ export function removeTick(fn: TickFunction, ctx?: unknown): void {
   ticks = ticks.filter((each) => each !== tick)
 }
 
+/** What runs in every frame now, for leak checks. */
+export const tickCount = (): number => ticks.length
+
 /** Runs the function just before the next frame is drawn; a call made during that pass waits for the frame after. */
 export function callLater<A extends unknown[]>(fn: (...args: A) => unknown, ctx?: unknown, ...args: A): void {
   deferred.push({ fn, ctx, args })
