@@ -1,12 +1,4 @@
 import { DisplayObject } from '../engine/display/displayObject'
-import { audio } from './audio/audio'
-import { cache } from './data/cache'
-import { getLocale, getLocaleType, setLocale, tr } from './data/locale'
-import { DataCenter } from './data/models/dataCenter'
-import { RedPointManager } from './data/redPoint/redPointManager'
-import { RedBaseRule, RedPointGroup } from './data/redPoint/redRule'
-import { res } from './data/resConfig'
-import { getConfig } from './data/tables'
 import { FastComp } from './list/fastComp'
 import { FastItem } from './list/fastItem'
 import { FastList } from './list/fastList'
@@ -17,24 +9,12 @@ import { Movie } from './movie/movie'
 import { MovieClip } from './movie/movieClip'
 import { MovieEvent } from './movie/movieEvent'
 import { DBResPrepare } from './movie/skeletonSources'
-import { errorHandler } from './net/errorHandler'
 import { ports } from './net/ports'
-import { request } from './net/request'
-import { getSocket } from './net/socket'
-import { controller, notice } from './runtime/controllers'
-import { display } from './runtime/display'
-import { on, pull, put } from './runtime/events'
-import { hooks, invokeHook, isType } from './runtime/hooks'
-import { is } from './runtime/is'
-import { objects } from './runtime/objects'
-import { getOption } from './runtime/options'
-import { pool } from './runtime/pool'
+import { isType } from './runtime/hooks'
 import { registerClass } from './runtime/registry'
-import { singleton } from './runtime/singleton'
-import { getLocalStorage } from './runtime/storage'
-import { time } from './runtime/time'
+import * as runtime from './runtimeMembers'
 import { BoxAnimation, ButtonAnimation } from './ui/animations'
-import { BaseBehavior } from './ui/behaviors/behavior'
+import { BaseBehavior, BehaviorPhase } from './ui/behaviors/behavior'
 import { ChangeBehavior, OnBehavior, TapBehavior } from './ui/behaviors/listeners'
 import { RotationBehavior } from './ui/behaviors/rotationBehavior'
 import { TabBarBehavior, TabBarUISwitch } from './ui/behaviors/tabBarBehavior'
@@ -58,17 +38,10 @@ import { HSlider, List, TabBar, VSlider } from './ui/widgets/lists'
 import { TextInput } from './ui/widgets/textInput'
 import { CheckBox, RadioButton, ToggleButton } from './ui/widgets/toggles'
 
-const runtime = {
-  ...{ on, put, pull, hooks, invokeHook, controller, notice, pool, singleton },
-  ...{ display, is, objects, time, getOption, getLocalStorage },
-  ...{ cache, tr, getLocale, getLocaleType, setLocale, res, getConfig, DataCenter },
-  ...{ RedPointManager, RedBaseRule, RedPointGroup, getSocket, request, errorHandler, audio },
-}
-
 const toolkit = {
   ...{ UI, UIEvent, ComponentType, style, setSkin, newUI, confirm, getConfirm, tooltip, tooltipTR },
   ...{ bindHandler, bindProperty, propertyChange, setButtonThrottle, getButtonThrottle, getLightFilter },
-  ...{ BaseBehavior, OnBehavior, ChangeBehavior, TapBehavior, RotationBehavior },
+  ...{ BaseBehavior, BehaviorPhase, OnBehavior, ChangeBehavior, TapBehavior, RotationBehavior },
   ...{ TabBarBehavior, TabBarUISwitch, BoxAnimation, ButtonAnimation },
   ...{ Component, UIComponent, Head, RedPointView, Button, ButtonTR, CheckBox, RadioButton, ToggleButton },
   ...{ Item, LItem, TabItem, List, TabBar, HSlider, VSlider, TextInput },
