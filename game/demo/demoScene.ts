@@ -29,7 +29,7 @@ const tabs = [
   { label: 'demo@rare', from: 6, to: 10 },
 ]
 
-class DemoBox extends UIComponent {
+export class DemoBox extends UIComponent {
   constructor() {
     super()
     this.skinName = 'DemoBoxSkin'
