@@ -13,6 +13,12 @@ export function decodeBase64(
   let end = text.length
   while (end && text[end - 1] === '=') end--
   const bytes = make((end * 3) >> 2)
+  // Newer hosts do it by themselves, several times as fast.
+  const native = bytes as { setFromBase64?(text: string): unknown }
+  if (native.setFromBase64) {
+    native.setFromBase64(text)
+    return bytes
+  }
   let at = 0
   for (let i = 0; i < end; i += 4) {
     const group =

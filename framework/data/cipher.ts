@@ -1,16 +1,16 @@
 import { decodeBase64, encodeBase64 } from './base64'
 
 /**
- * Rijndael with 128-bit blocks in ECB mode and PKCS#7 padding, by tables of 32-bit words. Besides the standard key
- * sizes it takes the eight-byte keys of the config tables: two words and eight rounds. It keeps curious eyes off the
+ * Rijndael with 128-bit blocks in ECB mode and PKCS#7 padding, by tables of 32-bit words, whose lowest byte comes
+ * first as it does in the memory of every host. Besides the standard key sizes it takes the eight-byte keys of the config tables: two words and eight rounds. It keeps curious eyes off the
  * files and protects nothing; the key lies beside the data.
  */
 
 interface Tables {
   sub: Uint8Array
   inverseSub: Uint8Array
-  encipher: Uint32Array[]
-  decipher: Uint32Array[]
+  encipher: Int32Array[]
+  decipher: Int32Array[]
 }
 
 let shared: Tables | null = null
@@ -20,7 +20,7 @@ function tables(): Tables {
   if (shared) return shared
   const sub = new Uint8Array(256)
   const inverseSub = new Uint8Array(256)
-  const [encipher, decipher] = [0, 1].map(() => [0, 1, 2, 3].map(() => new Uint32Array(256)))
+  const [encipher, decipher] = [0, 1].map(() => [0, 1, 2, 3].map(() => new Int32Array(256)))
   const double = (x: number) => (x << 1) ^ (x & 128 ? 0x11b : 0)
   // x and y run through the field as powers of 3 and of its inverse.
   let x = 1
@@ -39,17 +39,17 @@ function tables(): Tables {
   }
   for (let i = 0; i < 256; i++) {
     const s = sub[i]
-    let forth = (double(s) << 24) | (s << 16) | (s << 8) | (double(s) ^ s)
+    let forth = double(s) | (s << 8) | (s << 16) | ((double(s) ^ s) << 24)
     const two = double(i)
     const four = double(two)
     const eight = double(four)
     let back =
-      ((eight ^ four ^ two) << 24) | ((eight ^ i) << 16) | ((eight ^ four ^ i) << 8) | (eight ^ two ^ i)
+      (eight ^ four ^ two) | ((eight ^ i) << 8) | ((eight ^ four ^ i) << 16) | ((eight ^ two ^ i) << 24)
     for (let turn = 0; turn < 4; turn++) {
       encipher[turn][i] = forth
       decipher[turn][s] = back
-      forth = (forth << 24) | (forth >>> 8)
-      back = (back << 24) | (back >>> 8)
+      forth = (forth << 8) | (forth >>> 24)
+      back = (back << 8) | (back >>> 24)
     }
   }
   shared = { sub, inverseSub, encipher, decipher }
@@ -58,7 +58,7 @@ function tables(): Tables {
 
 const roundConstants = [0x01, 0x02, 0x04, 0x08, 0x10, 0x20, 0x40, 0x80, 0x1b, 0x36]
 
-function expandKey(key: Uint8Array): Uint32Array {
+function expandKey(key: Uint8Array): Int32Array {
   if (!key.length || key.length % 4) throw new Error(`A key of ${key.length} bytes does not fit the cipher`)
   const { sub } = tables()
   const substitute = (word: number) =>
@@ -67,18 +67,18 @@ function expandKey(key: Uint8Array): Uint32Array {
     (sub[(word >>> 8) & 255] << 8) |
     sub[word & 255]
   const size = key.length / 4
-  const words = new Uint32Array(4 * (size + 7))
+  const words = new Int32Array(4 * (size + 7))
   const view = new DataView(key.buffer, key.byteOffset)
   for (let i = 0; i < words.length; i++) {
     if (i < size) {
-      words[i] = view.getUint32(4 * i)
+      words[i] = view.getInt32(4 * i, true)
       continue
     }
     let word = words[i - 1]
     if (i % size === 0) {
       // Short keys run out of constants; the words after that go without.
       const constant = roundConstants[i / size - 1] ?? 0
-      word = substitute((word << 8) | (word >>> 24)) ^ (constant << 24)
+      word = substitute((word >>> 8) | (word << 24)) ^ constant
     } else if (size > 6 && i % size === 4) word = substitute(word)
     words[i] = words[i - size] ^ word
   }
@@ -86,7 +86,7 @@ function expandKey(key: Uint8Array): Uint32Array {
 }
 
 /** The schedule back to front, its inner rounds passed through the column mixing, so that both ways share one loop. */
-function invertKey(words: Uint32Array): Uint32Array {
+function invertKey(words: Int32Array): Int32Array {
   const { sub, decipher } = tables()
   const [t0, t1, t2, t3] = decipher
   const last = words.length - 4
@@ -94,7 +94,7 @@ function invertKey(words: Uint32Array): Uint32Array {
     const word = words[last - (i & ~3) + (i & 3)]
     if (i < 4 || i >= last) return word
     return (
-      t0[sub[word >>> 24]] ^ t1[sub[(word >>> 16) & 255]] ^ t2[sub[(word >>> 8) & 255]] ^ t3[sub[word & 255]]
+      t0[sub[word & 255]] ^ t1[sub[(word >>> 8) & 255]] ^ t2[sub[(word >>> 16) & 255]] ^ t3[sub[word >>> 24]]
     )
   })
 }
@@ -102,43 +102,40 @@ function invertKey(words: Uint32Array): Uint32Array {
 /** Works in place on whole blocks. */
 function run(
   data: Uint8Array,
-  key: Uint32Array,
-  [t0, t1, t2, t3]: Uint32Array[],
+  key: Int32Array,
+  [t0, t1, t2, t3]: Int32Array[],
   s: Uint8Array,
   back: boolean,
 ) {
-  const view = new DataView(data.buffer, data.byteOffset, data.length)
+  const words = new Int32Array(data.buffer, data.byteOffset, data.length / 4)
   const end = key.length - 4
-  for (let at = 0; at < data.length; at += 16) {
-    let a = view.getUint32(at) ^ key[0]
-    let b = view.getUint32(at + 4) ^ key[1]
-    let c = view.getUint32(at + 8) ^ key[2]
-    let d = view.getUint32(at + 12) ^ key[3]
-    // Going back, rows shift the other way: the same formulas with the second and the fourth column exchanged.
-    if (back) [b, d] = [d, b]
+  // Going back, rows shift the other way: the same formulas with the second and the fourth column exchanged.
+  const second = back ? 3 : 1
+  const fourth = 4 - second
+  for (let at = 0; at < words.length; at += 4) {
+    let a = words[at] ^ key[0]
+    let b = words[at + second] ^ key[second]
+    let c = words[at + 2] ^ key[2]
+    let d = words[at + fourth] ^ key[fourth]
     for (let k = 4; k < end; k += 4) {
-      const kb = key[back ? k + 3 : k + 1]
-      const kd = key[back ? k + 1 : k + 3]
-      const e = t0[a >>> 24] ^ t1[(b >>> 16) & 255] ^ t2[(c >>> 8) & 255] ^ t3[d & 255] ^ key[k]
-      const f = t0[b >>> 24] ^ t1[(c >>> 16) & 255] ^ t2[(d >>> 8) & 255] ^ t3[a & 255] ^ kb
-      const g = t0[c >>> 24] ^ t1[(d >>> 16) & 255] ^ t2[(a >>> 8) & 255] ^ t3[b & 255] ^ key[k + 2]
-      d = t0[d >>> 24] ^ t1[(a >>> 16) & 255] ^ t2[(b >>> 8) & 255] ^ t3[c & 255] ^ kd
+      const e = t0[a & 255] ^ t1[(b >>> 8) & 255] ^ t2[(c >>> 16) & 255] ^ t3[d >>> 24] ^ key[k]
+      const f = t0[b & 255] ^ t1[(c >>> 8) & 255] ^ t2[(d >>> 16) & 255] ^ t3[a >>> 24] ^ key[k + second]
+      const g = t0[c & 255] ^ t1[(d >>> 8) & 255] ^ t2[(a >>> 16) & 255] ^ t3[b >>> 24] ^ key[k + 2]
+      d = t0[d & 255] ^ t1[(a >>> 8) & 255] ^ t2[(b >>> 16) & 255] ^ t3[c >>> 24] ^ key[k + fourth]
       a = e
       b = f
       c = g
     }
-    const last = (w: number, x: number, y: number, z: number, k: number) =>
-      ((s[w >>> 24] << 24) | (s[(x >>> 16) & 255] << 16) | (s[(y >>> 8) & 255] << 8) | s[z & 255]) ^ k
-    const second = last(b, c, d, a, key[end + (back ? 3 : 1)])
-    const fourth = last(d, a, b, c, key[end + (back ? 1 : 3)])
-    view.setUint32(at, last(a, b, c, d, key[end]))
-    view.setUint32(at + 4, back ? fourth : second)
-    view.setUint32(at + 8, last(c, d, a, b, key[end + 2]))
-    view.setUint32(at + 12, back ? second : fourth)
+    const last = (w: number, x: number, y: number, z: number) =>
+      s[w & 255] | (s[(x >>> 8) & 255] << 8) | (s[(y >>> 16) & 255] << 16) | (s[z >>> 24] << 24)
+    words[at] = last(a, b, c, d) ^ key[end]
+    words[at + second] = last(b, c, d, a) ^ key[end + second]
+    words[at + 2] = last(c, d, a, b) ^ key[end + 2]
+    words[at + fourth] = last(d, a, b, c) ^ key[end + fourth]
   }
 }
 
-export function encipher(data: Uint8Array, key: Uint8Array): Uint8Array {
+function encipher(data: Uint8Array, key: Uint8Array): Uint8Array {
   const padding = 16 - (data.length % 16)
   const blocks = new Uint8Array(data.length + padding).fill(padding, data.length)
   blocks.set(data)
@@ -148,7 +145,7 @@ export function encipher(data: Uint8Array, key: Uint8Array): Uint8Array {
 }
 
 /** Fails when the data cannot have come from `encipher` with this key. Overwrites the data it is given. */
-export function decipher(data: Uint8Array, key: Uint8Array): Uint8Array {
+function decipher(data: Uint8Array, key: Uint8Array): Uint8Array {
   if (!data.length || data.length % 16) throw new Error('Enciphered data is cut off')
   const { decipher: rounds, inverseSub } = tables()
   run(data, invertKey(expandKey(key)), rounds, inverseSub, true)

@@ -24,7 +24,6 @@ export function isTableFile(value: unknown): value is TableFile {
 export function expandTable(file: TableFile, translate: (text: string) => string): Table {
   const { m, d, decode } = file
   const names: Record<string, string> = decode ? JSON.parse(decipherText(m as string, decode)) : m
-  const data: Table = decode ? readRows(d as string, decode) : (d as Table)
   const unknown = new Set<string>()
 
   function expand(value: any): any {
@@ -40,9 +39,12 @@ export function expandTable(file: TableFile, translate: (text: string) => string
     return row
   }
 
-  const table = Array.isArray(data)
-    ? data.map(expand)
-    : Object.fromEntries(Object.entries(data).map(([id, row]) => [id, expand(row)]))
+  function expandRows(rows: Table): Table {
+    if (Array.isArray(rows)) return rows.map(expand)
+    return Object.fromEntries(Object.entries(rows).map(([id, row]) => [id, expand(row)]))
+  }
+
+  const table = decode ? readRows(d as string, decode, expandRows) : expandRows(d as Table)
   if (unknown.size) console.warn(`Table fields without a name: ${[...unknown].join(', ')}`)
   return table
 }

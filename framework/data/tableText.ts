@@ -12,7 +12,8 @@ export function writeRows(table: Table): string {
   return `{${rows.join(',\n')}}`
 }
 
-export function readRows(text: string, key: string): Table {
+/** `convert` gets the rows a piece at a time, so that what it drops is gone before it costs memory. */
+export function readRows(text: string, key: string, convert: (rows: Table) => Table): Table {
   const bytes = decipherBase64(text, key)
   const decoder = new TextDecoder('utf-8', { fatal: true })
   const read = (from: number, to: number) => decoder.decode(bytes.subarray(from, to))
@@ -21,13 +22,13 @@ export function readRows(text: string, key: string): Table {
     const pieces: Table[] = []
     for (let from = 1; from < bytes.length; ) {
       const to = endOfRow(bytes, from + pieceSize)
-      pieces.push(JSON.parse(open + read(from, to) + close))
+      pieces.push(convert(JSON.parse(open + read(from, to) + close)))
       from = to + 1
     }
     return open === '[' ? pieces.flat() : Object.assign({}, ...pieces)
   } catch {
     // Written by another hand, lines may end within a row, which no piece survives.
-    return JSON.parse(read(0, bytes.length))
+    return convert(JSON.parse(read(0, bytes.length)))
   }
 }
 
