@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { encipherText } from './cipher'
 import { decodeTable, encodeTable, expandTable } from './tableCodec'
 
 const rows = {
@@ -18,4 +19,23 @@ it('translates texts at every depth, takes null for an empty record and keeps fi
   expect(expandTable(file as any, (text) => text.toUpperCase())).toEqual({
     1: { id: ['X', { id: 'Y' }], b: {} },
   })
+})
+
+it('a large table is read in pieces, and whole where its lines end within rows', () => {
+  const key = '1a2b3c4d'
+  const list = Array.from({ length: 5000 }, (_, id) => ({
+    id,
+    text: '第,\n回}',
+    more: [{ id: 1 }, { id: 2 }],
+  }))
+  const table = Object.fromEntries(list.map((row) => [row.id, row]))
+  for (const rows of [list, table]) {
+    expect(decodeTable(encodeTable(rows, key))).toEqual(rows)
+    const foreign = {
+      m: encipherText('{"id":"id","text":"text","more":"more"}', key),
+      d: encipherText(JSON.stringify(rows, null, 1), key),
+      decode: key,
+    }
+    expect(decodeTable(JSON.stringify(foreign))).toEqual(rows)
+  }
 })
