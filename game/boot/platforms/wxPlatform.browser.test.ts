@@ -134,6 +134,25 @@ describe('payment', () => {
   })
 })
 
+describe('adverts', () => {
+  const show = async (...failures: string[]) => {
+    for (const name of failures) failNext(name, { errMsg: name })
+    const advert = await (await start({})).getVideoAdvert({ adUnitId: 'video' })
+    return { advert, watched: advert.show() }
+  }
+
+  test('that were not loaded yet are loaded first', async () => {
+    const { watched } = await show('advert')
+    await answer('看完广告')
+    expect(await watched).toBe(true)
+  })
+
+  test('that do not load are not watched', async () => {
+    const { advert, watched } = await show('advert', 'advert load')
+    expect([await watched, advert.isError]).toEqual([false, true])
+  })
+})
+
 describe('the runtime’s windows', () => {
   test.each([
     ['内容', '确定', 'yes', { title: '温馨提示', showCancel: false }],

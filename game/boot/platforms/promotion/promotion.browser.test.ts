@@ -23,6 +23,7 @@ import { GameSettings } from '../gameSettings'
 import { PlatformParams } from '../platformParams'
 import { setPlatform } from '../registry'
 import { WxPlatform } from '../wxPlatform'
+import { WxUpDate } from '../wxUpDate'
 import { BannerBehavior } from './bannerBehavior'
 import { HelpGameBox } from './helpGameBox'
 import { InteractiveBox } from './interactiveBox'
@@ -82,6 +83,18 @@ async function useSettings(settings: object, counts = {}): Promise<void> {
   })
   await GameSettings.load('http://localhost/settings.json', counts)
 }
+
+test('a new version is told once, and started when it is there', async () => {
+  WxUpDate.watch()
+  host.emit('update check', { hasUpdate: true })
+  WxUpDate.updateAlert()
+  WxUpDate.updateAlert()
+  const windows = host.told.filter(({ call }) => call === 'showModal').map(({ args }) => args)
+  expect(windows).toMatchObject([{ content: '检测到有新版本，请重启游戏', showCancel: false }])
+  const exit = vi.spyOn(host, 'exitMiniProgram').mockImplementation(() => undefined)
+  await answer('确定')
+  await vi.waitFor(() => expect(exit).toHaveBeenCalled())
+})
 
 describe('banners', () => {
   const shown = () =>

@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { getSocket } from '../../../framework/net/socket'
+import { put } from '../../../framework/runtime/events'
+import { PlatformBase } from './platformBase'
+import { setPlatform } from './registry'
+import { playRewardedAd } from './rewardedAd'
+
+const outcomes: string[] = []
+const told = (outcome: string) => outcomes.push(outcome)
+const connected = vi.spyOn(getSocket(), 'connected', 'get')
+
+function withAdvert(outcome?: string): void {
+  const platform = new PlatformBase()
+  platform.setConstant('AD', async (type: number) => (type === 2 ? outcome : 'wrong type'))
+  setPlatform(platform)
+}
+
+beforeEach(() => {
+  outcomes.length = 0
+  connected.mockReturnValue(true)
+})
+afterEach(() => setPlatform())
+
+test('editions without adverts reward at once', () => {
+  setPlatform(new PlatformBase())
+  void playRewardedAd(null, told)
+  expect(outcomes).toEqual(['success'])
+})
+
+test.each([
+  ['success', 'success'],
+  ['fail', 'fail'],
+  [undefined, 'fail'],
+])('an advert that ends with %s is a %s', async (outcome, expected) => {
+  withAdvert(outcome)
+  await playRewardedAd(undefined, told)
+  expect(outcomes).toEqual([expected])
+})
+
+test('the reward waits for the connection, and comes once', async () => {
+  withAdvert('success')
+  connected.mockReturnValue(false)
+  await playRewardedAd({ adType: 0 }, told)
+  expect(outcomes).toEqual([])
+  put('socket_connected')
+  put('socket_connected')
+  expect(outcomes).toEqual(['success'])
+})
