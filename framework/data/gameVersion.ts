@@ -1,5 +1,6 @@
 import { resources } from '../../engine/resource/resourceManager'
 import { is } from '../runtime/is'
+import { wx } from '../runtime/miniGame'
 
 /** What a mini-game build carries about itself: list versions by name, "version" and "buildTime" to show. */
 export type GameVersion = Record<string, string>
@@ -14,13 +15,8 @@ export function knownGameVersion(): GameVersion | null {
 
 export async function getGameVersion(): Promise<GameVersion> {
   if (!is.xyx() && !is.baidu()) return { buildTime: '' }
-  version ??= parse(is.baidu() ? await resources.loadUrl(file, 'text') : readPackedFile())
+  version ??= parse(is.baidu() ? await resources.loadUrl(file, 'text') : wx.readPackedFile(file))
   return version
-}
-
-function readPackedFile(): string {
-  const { wx, qq, tt } = globalThis as Record<string, any>
-  return (wx ?? qq ?? tt).getFileSystemManager().readFileSync(file, 'utf-8')
 }
 
 function parse(text: string): GameVersion {

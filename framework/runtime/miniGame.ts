@@ -9,6 +9,7 @@ interface MiniGameHost {
   getSystemInfoSync(): Fields
   createInnerAudioContext(): AudioSource
   onShow(listener: () => void): void
+  getFileSystemManager(): { readFileSync(path: string, encoding: string): string }
 }
 
 /** One sound at a time, by its address. */
@@ -58,6 +59,11 @@ export class MiniGame {
 
   getSystem(field: string): any {
     return this.system()[field]
+  }
+
+  /** A text that came with the game's own package. */
+  readPackedFile(path: string): string {
+    return this.host().getFileSystemManager().readFileSync(path, 'utf-8')
   }
 
   newAudioSource(): AudioSource {
