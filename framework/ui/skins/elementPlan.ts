@@ -22,6 +22,7 @@ export class ElementPlan {
   readonly stateElements: readonly string[]
   private readonly names: string[] = []
   private readonly values: unknown[] = []
+  private checked = false
 
   constructor(description: ElementDescription, fullName: (name: string) => string) {
     this.type = text(description.$t)
@@ -36,10 +37,20 @@ export class ElementPlan {
 
   /** Gives the element its properties in the order of the description. */
   apply(target: any, source: ValueSource): void {
+    if (!this.checked) this.dropOthers(target)
     const { names, values } = this
-    for (let i = 0; i < names.length; i++) {
-      if (isAttribute(target, names[i])) target[names[i]] = finalValue(values[i], source)
-      else console.error(`A skin cannot set "${names[i]}" of a ${target.constructor.name}`)
+    for (let i = 0; i < names.length; i++) target[names[i]] = finalValue(values[i], source)
+  }
+
+  /** All elements that will be made from this are of one class: what the first one refuses, none takes. */
+  private dropOthers(target: object): void {
+    this.checked = true
+    const { names, values } = this
+    for (let i = names.length - 1; i >= 0; i--) {
+      if (isAttribute(target, names[i])) continue
+      console.error(`A skin cannot set "${names[i]}" of a ${target.constructor.name}`)
+      names.splice(i, 1)
+      values.splice(i, 1)
     }
   }
 }
