@@ -2,6 +2,7 @@ import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood } from './demo'
 import { chooseServer, goHome, openNotices, openRegistration, openServers } from './login'
+import { gainLevel, openFunction } from './progress'
 
 export interface Screen {
   name: string
@@ -27,4 +28,6 @@ export const SCREENS: Screen[] = [
   { name: 'demo', options: 'demo=1' },
   { name: 'demo-box', options: 'demo=1', steps: showGood },
   { name: 'home', steps: (page) => goHome(page) },
+  { name: 'level-up', steps: (page) => gainLevel(page) },
+  { name: 'new-function', steps: openFunction },
 ]
