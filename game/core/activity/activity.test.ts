@@ -194,17 +194,20 @@ test('the design of a running round is fetched once and kept on the device', asy
     { route: 'ac.u', p: { name: 'limitCost', idx: 1, salt: 's1', locate: getLocaleType() } },
   ])
 
+  // Another player begins with the client's own design.
+  put('dispose_game')
+  expect(first()).toEqual({ round: 1, detail: [] })
+
   // Another start of the game finds the next design on the device, unless it is for another language.
   const keep = (id: string, ver: string, conf: unknown) => ({ [id]: { ver, conf } })
   const stored = { ...keep('mend', 's2zh_cn', ['kept']), ...keep('limitCost', 's2zh_hant', {}) }
-  put('dispose_game')
   getLocalStorage().setString('daoshuaMap', JSON.stringify(stored))
   const both = { ...dl('activity', 'mend', 's2').activity, ...dl('activity', 'limitCost', 's2').activity }
   receive([round('limitCost'), round('mend')], 1, { activity: both })
   ActivityManager.initActMap(true)
   reply = new NetError(30)
   await checkRes('activity_json')
-  expect([getConfig('activity_json', 'mend.list.0.detail'), first().detail]).toEqual([['kept'], [9]])
+  expect([getConfig('activity_json', 'mend.list.0.detail'), first().detail]).toEqual([['kept'], []])
   reply = { conf: { recharge: [10] } }
   await checkRes('activity_json')
   expect([first(), sent().length]).toEqual([{ round: 1, detail: [10], type: 0, cost: 0, costType: 0 }, 3])

@@ -24,13 +24,10 @@ const storageKey = 'daoshuaMap'
 type Stored = Map<string, { ver: string; conf: Conf }>
 let stored: Stored | null = null
 const fetching = new Map<string, Promise<Conf | undefined>>()
-/** The salts in use. Tables stay as they are for the page's life, and so does this. */
+/** The salts in use. */
 const applied = new Map<string, string>()
-
-onSessionEnd(() => {
-  stored = null
-  fetching.clear()
-})
+/** Rows of the tables that a server has changed, as they were. */
+const originals = new Map<Conf, Conf>()
 
 /** These are kept whole, beside the tables. */
 const held = new Map<string, Conf | null>(
@@ -39,6 +36,19 @@ const held = new Map<string, Conf | null>(
     ...['crossPalace', 'practice', 'yumenPass', 'tomb', 'crossTomb', 'heroLand', 'crossArena'],
   ].map((id) => [id, null]),
 )
+
+/** The next player may be on a server that has no designs of its own. */
+onSessionEnd(() => {
+  stored = null
+  fetching.clear()
+  applied.clear()
+  for (const id of held.keys()) held.set(id, null)
+  for (const [row, original] of originals) {
+    for (const field of Object.keys(row)) delete row[field]
+    Object.assign(row, original)
+  }
+  originals.clear()
+})
 
 export const getKnightOrderConfig = (): any => held.get('knightOrder') ?? getConfig('knight_order_json')
 export const getSevenDayTaskConfig = (): any => held.get('sevenDayTask') ?? getConfig('sevenday_task_json')
@@ -85,8 +95,14 @@ export async function applyActivityConfig(round: RoundConfig | undefined, table:
   const conf = await findConfig(round)
   if (!conf || applied.get(id) === salt) return
   applied.set(id, salt)
-  if (held.has(id)) held.set(id, conf)
-  else if (table[id]?.list?.[0]) patchActivity(table[id].list[0], id, conf)
+  if (held.has(id)) {
+    held.set(id, conf)
+    return
+  }
+  const row = table[id]?.list?.[0]
+  if (!row) return
+  if (!originals.has(row)) originals.set(row, { ...row })
+  patchActivity(row, id, conf)
 }
 
 function findConfig(round: RoundConfig): Conf | undefined | Promise<Conf | undefined> {
