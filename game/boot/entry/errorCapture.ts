@@ -3,6 +3,8 @@ import { type ErrorReport, uploadLog } from '../../core/report/uploadLog'
 
 /** How the login flow ends when somebody else has taken over its failure. */
 const taken = 'stop'
+/** What fails with a request whose error the player has been told. */
+const answered = 400
 
 interface MiniGameHost {
   onError?(listener: (report: unknown) => void): void
@@ -18,8 +20,9 @@ export function captureErrors(): void {
 function watchPage(): void {
   window.addEventListener('error', ({ error, message }) => report(error ?? message))
   window.addEventListener('unhandledrejection', (event) => {
-    if (event.reason === taken || event.reason?.message === taken) event.preventDefault()
-    else report(event.reason)
+    const { reason } = event
+    if (reason === taken || reason?.message === taken || reason?.err === answered) event.preventDefault()
+    else report(reason)
   })
 }
 
