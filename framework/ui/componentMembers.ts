@@ -123,10 +123,10 @@ export function withComponentMembers<T extends Constructor<Group>>(Base: T) {
       return (this as any)[name] || display.getChildByName(name, this)
     }
 
-    // The three steps
+    // The three steps. A view that fails in one of its own is reported; the views around it must still live.
 
     protected enterStep(): void {
-      this.onEnter()
+      guard(() => this.onEnter())
       // It may have taken itself off the stage again.
       if (!this.hasEntered) return
       if (this.name) nameTable.set(this.name, this)
@@ -140,10 +140,10 @@ export function withComponentMembers<T extends Constructor<Group>>(Base: T) {
       const held = this.needDataMap
       for (const [key, value] of held ?? []) {
         held!.delete(key)
-        this.onDataUpdate(value, key)
+        guard(() => this.onDataUpdate(value, key))
       }
       this.needDataMap = null
-      while (this.skinLoadFn.length) this.skinLoadFn.shift()!()
+      while (this.skinLoadFn.length) guard(this.skinLoadFn.shift()!)
     }
 
     protected exitStep(): void {
@@ -154,7 +154,7 @@ export function withComponentMembers<T extends Constructor<Group>>(Base: T) {
     }
 
     protected readyCheck(): void {
-      if (this.isSetSkin && this.isEnter) this.onReady(...(this.__args__ ?? []))
+      if (this.isSetSkin && this.isEnter) guard(() => this.onReady(...(this.__args__ ?? [])))
     }
 
     /** Bound data, unless it is kept, and everything on the disposal list. */

@@ -7,11 +7,13 @@ import { Skin } from '../../engine/ui/skin'
 import '../ombrel'
 import { on } from '../runtime/events'
 import { hooks } from '../runtime/hooks'
+import { Component } from './component'
 import { JSONParseClass } from './skins/jsonParseClass'
 import { style } from './style'
 import { UI } from './ui'
 import { ComponentType, UIComponent } from './uiComponent'
 import { UIEvent } from './uiEvent'
+import { Button } from './widgets/button'
 
 let stage: Stage
 let log: string[] = []
@@ -129,6 +131,21 @@ describe('opening and removing', () => {
     }
     expect(UI.openBox(Shy).parent).toBeNull()
     expect(UI.hasUIComponent(Shy)).toBe(false)
+  })
+
+  it('opens a view although a part of it fails', () => {
+    const reported = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+    class Broken extends Component {
+      override onEnter() {
+        throw new Error('no such hero')
+      }
+    }
+    const panel = new View('panel')
+    const button = new Button()
+    for (const part of [new Broken(), button]) panel.addChild(part)
+    UI.showPanel(panel)
+    expect([button.isEnter, log.at(-1), reported.mock.calls.length]).toEqual([true, 'panel hook add', 1])
+    reported.mockRestore()
   })
 
   it('survives listeners that remove others', () => {

@@ -173,11 +173,11 @@ export class UIComponent extends withComponentMembers(SkinComponent) {
   }
 
   protected override enterStep(): void {
-    this.onEnter(...(this.__args__ ?? []))
+    guard(() => this.onEnter(...(this.__args__ ?? [])))
     if (!this.hasEntered) return
     this.isEnter = true
     // Read anew each time: behaviours may bring others.
-    for (let i = 0; i < this._behaviors.length; i++) this.enterBehavior(this._behaviors[i])
+    for (let i = 0; i < this._behaviors.length; i++) guard(() => this.enterBehavior(this._behaviors[i]))
     this.readyCheck()
   }
 
