@@ -23,11 +23,8 @@ it('translates texts at every depth, takes null for an empty record and keeps fi
 
 it('a large table is read in pieces, and whole where its lines end within rows', () => {
   const key = '1a2b3c4d'
-  const list = Array.from({ length: 5000 }, (_, id) => ({
-    id,
-    text: '第,\n回}',
-    more: [{ id: 1 }, { id: 2 }],
-  }))
+  const text = '第,\n回}'.repeat(99)
+  const list = Array.from({ length: 300 }, (_, id) => ({ id, text, more: [{ id: 1 }, { id: 2 }] }))
   const table = Object.fromEntries(list.map((row) => [row.id, row]))
   for (const rows of [list, table]) {
     expect(decodeTable(encodeTable(rows, key))).toEqual(rows)
