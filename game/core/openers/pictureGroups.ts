@@ -1,6 +1,7 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { getItemIcon } from '../items/itemIcons'
 import { getUserField } from '../player/userField'
+import { onSessionEnd } from '../session/onSessionEnd'
 import { openerPorts } from './ports'
 
 /** Groups of pictures that depend on the player or the occasion, so that no resource list can hold them. */
@@ -11,6 +12,10 @@ function build(name: string, pictures: string[]): string | undefined {
 }
 
 let martialArts: { sect: number; group: string | undefined } | undefined
+
+onSessionEnd(() => {
+  martialArts = undefined
+})
 
 /** Of the player's sect and cards. Built anew when the sect is another one. */
 export function martialArtPictures(): string | undefined {
