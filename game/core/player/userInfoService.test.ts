@@ -182,4 +182,8 @@ test('client and server stay in step', async () => {
   expect(routes().slice(2)).toEqual(['g.info', 'u.c'])
   expect([serverNow(), isGameSetDirty()]).toEqual([5000, false])
   setOpsType(0)
+  // The last choice before the player leaves counts as well.
+  setGameSetValue('b', 2)
+  put('dispose_game')
+  expect(ask.mock.lastCall![0]).toEqual({ route: 'g.info', p: { gameData: { a: 1, b: 2 } } })
 })

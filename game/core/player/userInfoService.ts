@@ -253,4 +253,9 @@ export class UserInfoService {
   }
 }
 
-onSessionEnd(() => singleton(UserInfoService).dispose())
+onSessionEnd(() => {
+  const user = singleton(UserInfoService)
+  // There is no later sync that would bring the last settings to the player's other devices.
+  user.saveGameData()
+  user.dispose()
+})

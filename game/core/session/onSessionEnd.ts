@@ -9,7 +9,7 @@ const endings = new Set<() => void>()
 
 /**
  * Whatever belongs to one player ends here: another may enter in the same page. Callers may register while their
- * module loads, since this one imports nothing of the game.
+ * module loads, since this one imports nothing of the game. The last to register ends first: it may still need the others.
  */
 export function onSessionEnd(fn: () => void): Disposable {
   const ending = () => fn()
@@ -17,4 +17,4 @@ export function onSessionEnd(fn: () => void): Disposable {
   return { dispose: () => endings.delete(ending) }
 }
 
-on('dispose_game', () => endings.forEach(guard), null, priority)
+on('dispose_game', () => [...endings].reverse().forEach(guard), null, priority)
