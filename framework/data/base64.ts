@@ -1,3 +1,5 @@
+import { textOf } from './textOf'
+
 const alphabet = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/'
 const values = new Uint8Array(128)
 for (let i = 0; i < alphabet.length; i++) values[alphabet.charCodeAt(i)] = i
@@ -35,8 +37,5 @@ export function decodeBase64(
 }
 
 export function encodeBase64(bytes: Uint8Array): string {
-  const chunks: string[] = []
-  for (let i = 0; i < bytes.length; i += 0x8000)
-    chunks.push(String.fromCharCode(...bytes.subarray(i, i + 0x8000)))
-  return btoa(chunks.join(''))
+  return btoa(textOf(bytes))
 }

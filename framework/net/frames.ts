@@ -1,3 +1,5 @@
+import { textOf } from '../data/textOf'
+
 /**
  * The game server's wire form: one message, one frame. A type byte, three length bytes (most significant first), then
  * JSON text whose UTF-16 units are coded one by one, so that a character beyond the basic plane travels as two
@@ -103,8 +105,5 @@ function decodeUnits(bytes: Uint8Array): string {
       units[count++] = 0xdc00 | (point & 0x3ff)
     }
   }
-  let text = ''
-  for (let from = 0; from < count; from += 8192)
-    text += String.fromCharCode(...units.subarray(from, Math.min(count, from + 8192)))
-  return text
+  return textOf(units.subarray(0, count))
 }
