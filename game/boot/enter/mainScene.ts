@@ -18,6 +18,7 @@ import { ChunkLoaders } from '../entry/chunkLoaders'
 import { reportLoginError } from '../login/loginErrors'
 import type { LoginRun } from '../login/run'
 import { login } from '../login/state'
+import '../notices/noticeView'
 import { getPlatformInfo } from '../platforms/platformInfo'
 import { SessionManager } from '../session/sessionManager'
 import { applyEditionConfigs } from './editionConfigs'
@@ -47,13 +48,13 @@ export async function createMainScene(run: LoginRun): Promise<void> {
       ]),
     )
     if (!home || !activities) throw new OmbrelError(sceneFailed, `CreateScene ${home ? '' : 'module'}`)
-    begin(run, home, activities)
+    await begin(run, home, activities)
   } catch (error) {
     if (!(await run.wait(reportLoginError(error)))) await createMainScene(run)
   }
 }
 
-function begin(run: LoginRun, home: HomeModule, activities: unknown): void {
+async function begin(run: LoginRun, home: HomeModule, activities: unknown): Promise<void> {
   void enterPorts.getEventInfo()
   SessionManager.inst.setAutoConnect(true)
   cache.set('Activity.getList', activities)
@@ -67,7 +68,7 @@ function begin(run: LoginRun, home: HomeModule, activities: unknown): void {
   statEvent({ type: LoginStatEvent.enterGame })
   put('system_preview_change')
   put('game_inited')
-  void enterPorts.openGuide(buildWhenGuided, hideLogin)
+  await enterPorts.openGuide(buildWhenGuided, hideLogin)
 }
 
 function buildHome(home: HomeModule, storyEnded = false): void {

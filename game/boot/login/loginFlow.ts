@@ -20,6 +20,7 @@ import { showLoadStep } from '../bootView/loadSteps'
 import { loginBackground, loginLogo } from '../bootView/loginArt'
 import { mustAwaitUpdate, startNativeUpdate } from '../bootView/nativeUpdate'
 import { enterGame } from '../enter/enterGame'
+import { initCantoneseBgm } from '../platforms/cantonese'
 import { getPlatform } from '../platforms/registry'
 import type { EnterReply } from '../session/mainSocketHook'
 import { fetchNotices, showNotices } from '../session/notices'
@@ -33,6 +34,10 @@ import { LoginRun } from './run'
 import { closeLoginScene, login, openLoginScene } from './state'
 import { installTapEffect } from './tapEffect'
 
+/** Dialogs rather come whole, but not at the price of a long wait. */
+const pictureMs = 2000
+const preload = (group: string) => resources.loadGroup(group).catch(console.warn)
+
 const answerErrType = functions.once(() => on('get_errType', () => login.errType))
 
 /** From the boot picture to the game: texts, announcements, account, server, socket, role. */
@@ -44,6 +49,7 @@ export async function LoginFlow(): Promise<void> {
     closeLoginScene()
     showLoadStep(4)
     await run.wait(loadCommonRes())
+    initCantoneseBgm()
     installTapEffect()
     closeBootWatchdog()
 
@@ -51,11 +57,14 @@ export async function LoginFlow(): Promise<void> {
     statEvent({ type: LoginStatEvent.gongao1 })
     // The dialogs that follow take their words from this file.
     const texts = getLocale().init('ui')
+    const dialogs = Promise.race([preload('loginDialogs'), functions.delay(pictureMs)])
     await run.guard(LoginStatEvent.gongao1Fail, () => fetchNotices(true))
-    await run.wait(texts)
+    await run.wait(Promise.all([texts, dialogs]))
     showNotices()
-    // While the player types, what the next view shows arrives.
-    void preloadRes([loginLogo(), 'btn_login_png', 'box_login_1_png', 'progress_login_bg_png'])
+    // While the player types, the next view's pictures arrive.
+    const background = resources.load(loginBackground(true)).catch(console.warn)
+    void preload('loginScene')
+    void preloadRes(loginLogo())
 
     showLoadStep(6)
     statEvent({ type: LoginStatEvent.serverList })
@@ -68,6 +77,9 @@ export async function LoginFlow(): Promise<void> {
     statEvent({ type: LoginStatEvent.serverEnter })
     playBgm('bgm_land_mp3')
     if (mustAwaitUpdate()) await run.wait(UI.addTooltip(HotUpdateView).promise)
+
+    // Publishers' logins take no time in which it could have come.
+    await run.wait(Promise.race([background, functions.delay(pictureMs)]))
 
     // Otherwise the boot picture stands until the next view does.
     if (!goesStraightIn) await run.wait(chooseServer())
@@ -124,6 +136,8 @@ function canGoStraightIn({ isNew, autoEnter, selectArea }: ServerList): boolean 
 function chooseServer(): Promise<void> {
   const scene = openLoginScene(new LoginScene())
   removeBootView()
+  // Choosing takes a moment, in which the game's tables can come.
+  void preload('preload')
   return scene.promise
 }
 

@@ -4,11 +4,9 @@ import { forgetEnterData } from '../enter/enterData'
 import { closeCrossSockets, disposeCrossSockets, setCrossAutoConnect } from '../session/crossServer'
 import { SessionManager } from '../session/sessionManager'
 import { stopCreateSync } from './roleCreation'
-import { LoginRun } from './run'
 
 /** Undoes a session, so that the next login finds nothing of it. */
 export function resetLogin(forget = false): void {
-  LoginRun.end()
   stopCreateSync()
   forgetEnterData()
   getLocalStorage().setPrefix('celtis')

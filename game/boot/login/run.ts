@@ -1,3 +1,4 @@
+import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { login } from './state'
 
 let current: LoginRun | null = null
@@ -10,10 +11,6 @@ export class LoginRun {
   static begin(): LoginRun {
     current = new LoginRun()
     return current
-  }
-
-  static end(): void {
-    current = null
   }
 
   get isCurrent(): boolean {
@@ -37,3 +34,8 @@ export class LoginRun {
     return value
   }
 }
+
+// From the first moment of a restart on: what it has closed already must not be opened again.
+onSessionEnd(() => {
+  current = null
+})

@@ -7,9 +7,12 @@ import type { Image } from '../../../engine/ui/image'
 import type { Scroller } from '../../../engine/ui/scroller'
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
+import { tooltipTR } from '../../../framework/ui/tooltip'
+import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
+import { funOpen } from '../../core/gates/funOpen'
 import { addDisposableListener } from '../../core/util/disposables'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { UIOpen } from '../../core/util/uiOpen'
@@ -102,6 +105,7 @@ export class NoticeView extends UIComponent {
     this.list.itemRenderer = AnnouncementItem
     this.list0.itemRenderer = ActivityItem
     this.tab.itemRenderer = TextTabItem
+    this.disposeArr.push(funOpen.watch1('notice1', (isOpen) => isOpen || this.switchedOff()))
     this.refreshView()
   }
 
@@ -134,6 +138,11 @@ export class NoticeView extends UIComponent {
     const follow = () => show(tab.selectedItem.name === 'huodong')
     this.disposeArr.push(addDisposableListener(tab, Event.CHANGE, follow))
     follow()
+  }
+
+  private switchedOff(): void {
+    tooltipTR('main@kickUserTip')
+    UI.remove(this)
   }
 
   /** Before the login something else darkens the screen already. */
