@@ -1,5 +1,5 @@
 import fc from 'fast-check'
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { ArrayCollection } from '../../engine/data/arrayCollection'
 import type { DisplayContainer } from '../../engine/display/displayContainer'
 import type { Stage } from '../../engine/display/stage'
@@ -155,6 +155,14 @@ describe('a long list', () => {
     finger.frames(1)
     expect(shown(list)).toEqual(tops([0, 1]))
   })
+})
+
+it('shows the other items when one cannot be shown', () => {
+  const reported = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+  const list = newList([{ id: 0 }, null as never, { id: 2 }])
+  expect([...list._indexToRenderer.values()].map((row) => row.y)).toEqual([10, 115, 220])
+  expect([list.contentHeight, reported.mock.calls.length > 0]).toEqual([330, true])
+  reported.mockRestore()
 })
 
 it('draws the elements of all rows kind by kind, each with its row', () => {

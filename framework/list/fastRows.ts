@@ -1,4 +1,5 @@
 import { type ArrayCollection, CollectionEvent } from '../../engine/data/arrayCollection'
+import { guard } from '../../engine/time/frame'
 import { Group } from '../../engine/ui/group'
 import { HorizontalLayout, type Layout, TileLayout, VerticalLayout } from '../../engine/ui/layout'
 import { display } from '../runtime/display'
@@ -133,15 +134,15 @@ export class FastRows extends Group implements ItemHost {
     return renderer
   }
 
+  /** An item that cannot be shown is reported; the others still are. */
   bindRenderer(renderer: FastItem, index: number, item: unknown): void {
     this._binding = index
-    try {
-      renderer.itemIndex = index
+    renderer.itemIndex = index
+    guard(() => {
       renderer.data = item
-      renderer.selected = this.isSelected(index)
-    } finally {
-      this._binding = -1
-    }
+    })
+    renderer.selected = this.isSelected(index)
+    this._binding = -1
   }
 
   protected isSelected(_index: number): boolean {
