@@ -53,4 +53,5 @@ await Promise.all([
 ])
 await step('tests', ['node_modules/vitest/vitest.mjs', 'run'])
 await step('start', ['--import', 'tsx', 'tools/smoke/smoke.ts'])
+await step('editions', ['--import', 'tsx', 'tools/smoke/editions.ts'])
 console.log(`\n${times.join(' · ')}\nAll is well.`)

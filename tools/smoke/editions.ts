@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { type GamePage, openBrowser, openGame } from '../gamePage'
-import { serveSources } from '../site.mjs'
+import { serveTestBuild } from '../site.mjs'
 
 /** Every edition on the local stand-in of its host: it starts, logs in, sells, shares and shows adverts. */
 interface Edition {
@@ -72,33 +72,34 @@ const answer = (page: Page, button: string) => page.getByRole('button', { name: 
 
 declare const ombrel: any
 
-async function logIn(): Promise<void> {
-  const { AccountLoginBox } = await import('../../game/boot/login/accountLoginBox.ts')
-  const box = ombrel.UI.getUIComponent(AccountLoginBox)
-  Object.assign(box.txt_1, { text: 'editions' })
-  Object.assign(box.txt_2, { text: 'secret1' })
+function logIn(): void {
+  const box = ombrel.UI.instance._components.find((view: any) => view.txt_1 && view.btn_login)
+  // Who logs in elsewhere is sent away.
+  box.txt_1.text = location.search.replace(/\W/g, '')
+  box.txt_2.text = 'secret1'
   box.logIn()
 }
 
 /** New players are taken into the game at once, others tap. */
 async function enterGame(): Promise<void> {
-  const { SessionManager } = await import('../../game/boot/session/sessionManager.ts')
-  const { LoginScene } = await import('../../game/boot/login/loginScene.ts')
   const until = Date.now() + 60_000
-  while (!SessionManager.inGame) {
-    if (Date.now() > until) throw new Error('not in the game after a minute')
-    const scene = ombrel.UI.getUIComponent(LoginScene)
-    if (scene?.grp_login?.visible) scene.enterServer()
+  while (Date.now() < until) {
+    const login = ombrel.UI.instance._components.find((view: any) => view._isLoginScene_)
+    if (!login && ombrel.cache.has('User.getInfo')) return
+    if (login?.grp_login?.visible) login.enterServer()
     await new Promise((resolve) => setTimeout(resolve, 100))
   }
+  throw new Error('not in the game after a minute')
 }
 
 const ingots = (): number => ombrel.cache.get('User.getInfo').i.gc
 const hasMore = (before: number): boolean => ombrel.cache.get('User.getInfo').i.gc > before
 
 async function buy(): Promise<number | undefined> {
-  const { pay } = await import('../../game/boot/platforms/paymentEntry.ts')
-  return (await pay(1))?.result
+  const isDollar = /pf=(peltra|nuvahk)/.test(location.search)
+  const need = location.search.includes('taiwan') ? 30 : isDollar ? 0.99 : 6
+  const row = { id: 1, name: '60元宝', desc: '', rechargeEng: 99, giftId: 0, need }
+  return (await ombrel.getPlatform().payment(row))?.result
 }
 
 const share = async (): Promise<boolean> => !!(await ombrel.getPlatform().share({ title: '江湖' }))
@@ -111,7 +112,7 @@ async function watch(): Promise<boolean> {
 }
 
 const wanted = editions.filter(({ options }) => process.argv.slice(2).every((part) => options.includes(part)))
-const [site, browser] = await Promise.all([serveSources(), openBrowser()])
+const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
 const queue = [...wanted]
 const work = async () => {
   for (let next = queue.shift(); next; next = queue.shift()) {
