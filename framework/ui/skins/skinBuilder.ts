@@ -6,7 +6,7 @@ import { isAttribute, isBindable } from './attributes'
 import { elementClass } from './elementKinds'
 import { type ElementPlan, finalValue, planValue, type ValueSource } from './elementPlan'
 import type { StateDescription } from './layoutFile'
-import { ownProperties, type SkinPlan } from './skinPlan'
+import { type BindingPlan, ownProperties, type SkinPlan } from './skinPlan'
 
 /** Makes the elements, states and bindings of one new skin. */
 export class SkinBuilder implements ValueSource {
@@ -23,13 +23,15 @@ export class SkinBuilder implements ValueSource {
     this.fill(skin, plan.own, plan.name)
     for (const id of plan.parts) this.element(id)
     skin.states = plan.states.map(([name, state]) => new State(name, this.overrides(state)))
-    for (const { target, property, chains, chain, texts } of plan.bindings) {
-      const object = this.settable(target, property, isBindable)
-      if (!object) continue
-      if (chains) Binding.bindTemplates(skin, texts, chains, object, property)
-      else Binding.bindProperty(skin, chain, object, property)
-    }
+    for (const binding of plan.bindings) this.attempt(binding.target, () => this.bind(binding))
     skin.partNames = plan.parts
+  }
+
+  private bind({ target, property, chains, chain, texts }: BindingPlan): void {
+    const object = this.settable(target, property, isBindable)
+    if (!object) return
+    if (chains) Binding.bindTemplates(this.skin, texts, chains, object, property)
+    else Binding.bindProperty(this.skin, chain, object, property)
   }
 
   /** The element of an id, made at the first need. */

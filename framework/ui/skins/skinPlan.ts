@@ -8,7 +8,7 @@ export const ownProperties = new Set(
   '$eleC $sId layout currentState width height minWidth maxWidth minHeight maxHeight'.split(' '),
 )
 
-interface BindingPlan {
+export interface BindingPlan {
   target: string
   property: string
   texts: string[]
