@@ -16,7 +16,7 @@ import { hooks, type NetworkEntry } from '../../../framework/runtime/hooks'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
-import type { PageGame } from '../../../server/testing/page'
+import { pageGame } from '../../../server/testing/page'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { PropId } from '../../core/const/items'
 import { funOpen } from '../../core/gates/funOpen'
@@ -31,10 +31,10 @@ import { type HeadView, setHeadView } from '../../core/view/heads'
 import { setListData } from '../../core/view/listData'
 import { playAs, setPace, startClient } from './testing'
 
-let game: PageGame
+const game = pageGame('day')
 
 beforeAll(async () => {
-  game = await startClient('day')
+  await startClient(game)
   await playAs('lin')
 }, 60_000)
 

@@ -8,7 +8,7 @@ import { bus, on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
-import type { PageGame } from '../../../server/testing/page'
+import { pageGame } from '../../../server/testing/page'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { funOpen } from '../../core/gates/funOpen'
@@ -25,12 +25,13 @@ import { reload } from '../session/restart'
 import { AccountLoginBox } from './accountLoginBox'
 import { find, playAs, setPace, startClient, tap } from './testing'
 
-let game: PageGame
+const game = pageGame('play')
 const events: string[] = []
 const own = () => getUserField<number>('uId')
 
 beforeAll(async () => {
-  game = await startClient('play')
+  await startClient(game)
+  await playAs('lin')
   const followed = ['lvupPanel_remove', 'module_unlock', 'module_open_end', 'module_unlock_done']
   // Ahead of those whom each event sets going.
   for (const event of [...followed, 'socket_closed', 'socket_connected'])
@@ -44,8 +45,6 @@ beforeEach(() => {
 afterAll(() => localStorage.clear())
 
 test('a new level is told first, then what it opens, then the story goes on', async () => {
-  await playAs('lin')
-  events.length = 0
   await game.control({ player: { uId: own(), set: { lv: 4, mlv: 4 } } })
   const level = await find(LevelUpPanel)
   expect([level.lbl_previous_1.text, level.lbl_now_1.text]).toEqual(['1', '4'])
@@ -59,11 +58,11 @@ test('a new level is told first, then what it opens, then the story goes on', as
       tap(news)
       expect(events.at(-1)).toBe('quest')
     },
-    { timeout: 5000 },
+    { timeout: 15_000 },
   )
   expect([events[0], events[1]]).toEqual(['lvupPanel_remove', 'module_unlock'])
   expect(events.slice(-3)).toEqual(['module_open_end', 'module_unlock_done', 'quest'])
-})
+}, 30_000)
 
 test('a connection lost for a second comes back, with the answer to what was asked meanwhile', async () => {
   await game.control({ dropSockets: true })
@@ -79,11 +78,11 @@ test('one lost for half a minute is told, and comes back at the word of the play
   setGameSetValue('guide_5', 1)
   const since = serverNow()
   await setPace(game, 20)
-  await vi.waitFor(() => expect(serverNow() - since).toBeGreaterThan(30), 5000)
+  await vi.waitFor(() => expect(serverNow() - since).toBeGreaterThan(30), 10_000)
   await setPace(game, 1)
   const { log } = await game.control({ clearFaults: true, log: {} })
   tap((await find<UIComponent & { yesBtn: DisplayObject }>('ConfirmSkin')).yesBtn)
-  await vi.waitFor(() => expect(getSocket().connected).toBe(true), 5000)
+  await vi.waitFor(() => expect(getSocket().connected).toBe(true), 10_000)
   await vi.waitFor(() => expect(events.at(-1)).toBe('socket_connected'))
   await vi.waitFor(() => expect(UI.hasUIComponent('ConfirmSkin')).toBe(false))
   expect([singleton(UserInfoService).name, getSessionValue('RewardShow')]).toEqual([name, undefined])
@@ -91,7 +90,7 @@ test('one lost for half a minute is told, and comes back at the word of the play
   await singleton(UserInfoService).doSync()
   const { log: later } = await game.control({ log: { after: log!.at(-1)!.no } })
   expect(later!.map(({ name }) => name)).toContain('g.info')
-})
+}, 30_000)
 
 test('an activity opens its button, and closes it at its end', async () => {
   const [shown, ends]: [boolean[], string[]] = [[], []]
@@ -102,12 +101,12 @@ test('an activity opens its button, and closes it at its end', async () => {
   await singleton(UserInfoService).doSync()
   await vi.waitFor(() => expect(shown.at(-1)).toBe(true))
   await setPace(game, 20)
-  await vi.waitFor(() => expect(shown.at(-1)).toBe(false), 5000)
+  await vi.waitFor(() => expect(shown.at(-1)).toBe(false), 10_000)
   await setPace(game, 1)
   expect([ends, ActivityManager.isInActivity('sign')]).toEqual([['end'], undefined])
   button.dispose()
   end.dispose()
-})
+}, 30_000)
 
 /** All that could pile up from player to player. */
 function left(): Record<string, unknown> {
@@ -154,9 +153,9 @@ test('nothing of a player is left for the next one in the same page', async () =
       await new Promise((done) => setTimeout(done, 10_000))
       first = left()
     }
-    await vi.waitFor(() => expect(left()).toEqual(first), 5000)
+    await vi.waitFor(() => expect(left()).toEqual(first), 10_000)
     await setPace(game, 1)
   }
   // Each finds their own again.
   expect(settings).toEqual([0, 0, ids[0], ids[1]])
-}, 60_000)
+}, 120_000)

@@ -4,7 +4,6 @@ import { Stage } from '../../../engine/display/stage'
 import { TouchEvent } from '../../../engine/display/touch'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
-import { type PageGame, pageGame } from '../../../server/testing/page'
 import { EmptyScene } from '../../home/emptyScene'
 import { ProfileView } from '../../home/profileView'
 import { deployment } from '../config/deployment'
@@ -12,6 +11,12 @@ import { ChunkLoaders } from '../entry/chunkLoaders'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
 import { LoginScene } from './loginScene'
+
+/** The game server that a test file plays against. */
+interface TestGame {
+  url: string
+  control(command: { clock: { speed: number } }): Promise<unknown>
+}
 
 type View<T extends UIComponent> = new () => T
 
@@ -26,14 +31,13 @@ function driveTime(): void {
 }
 
 /** That many times as fast, for the server as well; 0 stops the client until the test moves it. */
-export async function setPace(game: PageGame, speed: number): Promise<void> {
+export async function setPace(game: TestGame, speed: number): Promise<void> {
   pace = speed
   await game.control({ clock: { speed } })
 }
 
-/** The whole client in the test's page, against a game server of its own, up to the first dialog. */
-export async function startClient(name: string): Promise<PageGame> {
-  const game = pageGame(name)
+/** The whole client in the test's page, against that game server, up to the first dialog. */
+export async function startClient(game: TestGame): Promise<void> {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   driveTime()
@@ -48,7 +52,6 @@ export async function startClient(name: string): Promise<PageGame> {
   const stage = await Stage.create({ host })
   stage.root.addChild(new Main())
   await find(AccountLoginBox)
-  return game
 }
 
 export function find<T extends UIComponent>(view: View<T> | string): Promise<T> {
