@@ -38,6 +38,16 @@ export function unwatchField(record: object, name: string, notice: Notice): void
   watched.get(record)?.get(name)?.notices.delete(notice)
 }
 
+/** Takes a field off a record. Its watchers hear of that, and of the value it may get again. */
+export function deleteField(record: object, name: string): void {
+  const field = watched.get(record)?.get(name)
+  const old = (record as any)[name]
+  delete (record as any)[name]
+  if (!field) return
+  awaitField(record, name, field)
+  report(record, name, old)
+}
+
 /** Tells the watchers of a record's field, whether its value changed or not. */
 export function tellField(record: object, name: string): void {
   const field = watched.get(record)?.get(name)

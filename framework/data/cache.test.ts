@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { Binding } from '../../engine/ui/binding'
 import { ServerCache } from './cache'
 
 const bag = () => ({
@@ -78,6 +79,23 @@ describe('changes to a stored block', () => {
     expect(own.get('Bag.getList')).toBe(block)
     expect(block.l[2]).toBe(record)
   })
+})
+
+it('what is bound to a field follows it when it goes and comes back', () => {
+  const own = new ServerCache()
+  const seen: unknown[] = []
+  own.set('User.getInfo', { i: { guild: 7 } })
+  const watcher = Binding.bindHandler(own.get('User.getInfo'), ['i', 'guild'], (guild) => seen.push(guild))
+  for (const change of [
+    { '@d.guild': 1 },
+    { '@s.guild': 8 },
+    { '@s.guild': 9 },
+    { '@d.guild': 1, '@s.guild': 9 },
+  ])
+    own.update({ 'User.getInfo': { i: change } })
+  expect(seen).toEqual([null, 8, 9])
+  expect(own.get('User.getInfo')).toEqual({ i: { guild: 9 } })
+  watcher.unwatch()
 })
 
 describe('notices', () => {

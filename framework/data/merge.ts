@@ -1,3 +1,4 @@
+import { deleteField } from '../../engine/ui/propertyChange'
 import { isSafeName } from '../runtime/objects'
 
 /** Field name to change. "@" opens the special forms; everything else adds to, merges into or replaces a field. */
@@ -50,7 +51,7 @@ function applySpecial(target: any, key: string, value: unknown): void {
   } else if (key[2] === '.') {
     const name = key.slice(3)
     if (kind === 'a' || kind === 's') setField(target, name, value)
-    else if (kind === 'd' && !Array.isArray(target)) delete target[name]
+    else if (kind === 'd' && !Array.isArray(target)) deleteField(target, name)
   }
 }
 
