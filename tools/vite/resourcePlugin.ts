@@ -1,7 +1,7 @@
 import { existsSync, unwatchFile, watchFile } from 'node:fs'
 import { cp } from 'node:fs/promises'
 import type { ServerResponse } from 'node:http'
-import { basename, join } from 'node:path'
+import { basename, join, resolve } from 'node:path'
 import sirv from 'sirv'
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 
@@ -24,7 +24,7 @@ export function resourcePlugin(): Plugin {
     configResolved(config) {
       from = join(config.root, '.cache/resource')
       release = join(config.root, '.cache/release')
-      packed = join(config.root, config.build.outDir, 'resource')
+      packed = resolve(config.root, config.build.outDir, 'resource')
       moves = Boolean(config.build.copyPublicDir)
     },
     configureServer(vite) {
