@@ -2,7 +2,7 @@ import type { DisplayObject } from '../../engine/display/displayObject'
 import { TouchEvent } from '../../engine/display/touch'
 import { Event } from '../../engine/events/event'
 import { EventDispatcher, type EventListener } from '../../engine/events/eventDispatcher'
-import { callLater } from '../../engine/time/frame'
+import { callLater, guard } from '../../engine/time/frame'
 import type { Skin } from '../../engine/ui/skin'
 import { type Disposable, dispose } from '../runtime/disposable'
 import { type ItemElement, ItemElements } from './itemElements'
@@ -133,8 +133,9 @@ export class FastCompBase extends EventDispatcher {
     this._elements.adopt(skin.elements)
     this.updateBound(skin)
     for (const name of skin.partNames) this.setSkinPart(name, skin[name])
-    this.onReady()
-    if (this._item !== undefined && this._item !== null) this.onDataUpdate(this._item)
+    // One that fails still takes its place in the list.
+    guard(() => this.onReady())
+    if (this._item !== undefined && this._item !== null) guard(() => this.onDataUpdate(this._item))
   }
 
   setSkinPart(name: string, value: unknown): void {

@@ -159,9 +159,18 @@ describe('a long list', () => {
 
 it('shows the other items when one cannot be shown', () => {
   const reported = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+  class Odd extends Row {
+    override onReady() {
+      throw new Error('no such part')
+    }
+  }
   const list = newList([{ id: 0 }, null as never, { id: 2 }])
-  expect([...list._indexToRenderer.values()].map((row) => row.y)).toEqual([10, 115, 220])
-  expect([list.contentHeight, reported.mock.calls.length > 0]).toEqual([330, true])
+  list.itemRendererFunction = (item) => (item?.id === 2 ? Odd : Row)
+  list.invalidateDisplayList()
+  finger.frames(1)
+  const rows = [...list._indexToRenderer.values()] as Row[]
+  expect(rows.map((row) => [row.y, row.icon.stage])).toEqual([10, 115, 220].map((y) => [y, stage]))
+  expect([list.contentHeight, reported.mock.calls.length > 1]).toEqual([330, true])
   reported.mockRestore()
 })
 
