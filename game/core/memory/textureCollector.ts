@@ -119,7 +119,12 @@ function releaseUnlessShown(name: string, shown: Set<string>, running: Record<st
     resources.destroy(page.owner)
   } else if (page) {
     // Movies draw from packed pictures too, and nothing on the stage bears their names.
-    const inUse = (part: string) => shown.has(part) || !!running[part.replace(texture, '')]
+    const isMale = getUserField('sex') === 1
+    const inUse = (part: string) => {
+      if (shown.has(part) || keptPictures.has(part)) return true
+      const movie = part.replace(texture, '')
+      return movie !== part && (!!running[movie] || isKeptSkeleton(movie, isMale))
+    }
     if (!page.names.some(inUse)) releaseSheet(page)
   } else {
     console.log(`销毁散图:${name}`)
