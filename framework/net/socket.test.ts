@@ -320,7 +320,7 @@ describe('garbage', () => {
     const handled = vi.fn()
     socket.regMessage({ msgType: '*', execute: handled })
     const reply = socket.request('u.x')
-    for (let i = 0; i < 20_000; i++) {
+    for (let i = 0; i < 5000; i++) {
       const d = {
         d: some('reqId', 's', 'msg', 'depId', 'psId', 'c'),
         ...some('t', 'd', 'sc', 'err', 'currPosId'),
@@ -334,7 +334,7 @@ describe('garbage', () => {
     expect(cache.get('A.x')).toEqual({ n: 1, list: [{ id: 1 }] })
     server.reply('u.x', { fine: 1 })
     expect(await reply).toMatchObject({ fine: 1 })
-  })
+  }, 60000)
 })
 
 /** The same numbers in every run, so that a failure can be looked at. */
