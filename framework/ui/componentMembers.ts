@@ -171,7 +171,7 @@ export function withComponentMembers<T extends Constructor<Group>>(Base: T) {
       if (this.isSetSkin) {
         // What was held under this key is out of date now.
         this.needDataMap?.delete(key)
-        this.onDataUpdate(value, key)
+        guard(() => this.onDataUpdate(value, key))
       } else {
         this.needDataMap ??= new Map()
         this.needDataMap.set(key, value)

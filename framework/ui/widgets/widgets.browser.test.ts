@@ -172,6 +172,23 @@ describe('lists', () => {
     listener.dispose()
   })
 
+  it('show the other rows when one cannot take its item', () => {
+    const reported = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+    class Picky extends Row {
+      override onDataUpdate(value: string) {
+        if (value.trim()) super.onDataUpdate(value)
+      }
+    }
+    newList(Picky, 'a', 7, 'c')
+    expect(heard.splice(0)).toEqual([
+      ['row', 'a'],
+      ['row', 'c'],
+    ])
+    expect(reported).toHaveBeenCalled()
+    stage.removeChildren()
+    reported.mockRestore()
+  })
+
   it('can hold all rows in one state', () => {
     const list = newList(Row, 'a')
     list.itemState = 'grey'
