@@ -56,7 +56,6 @@ export async function createMainScene(run: LoginRun): Promise<void> {
 
 async function begin(run: LoginRun, home: HomeModule, activities: unknown): Promise<void> {
   void enterPorts.getEventInfo()
-  SessionManager.inst.setAutoConnect(true)
   cache.set('Activity.getList', activities)
   ActivityManager.initActMap(true)
   void resources.load('buildtitle_fnt').catch(console.warn)

@@ -6,8 +6,8 @@ import type { Label } from '../../../engine/text/label'
 import { getSocket } from '../../../framework/net/socket'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
-import type { Fault } from '../../../server/faults'
 import { pageGame } from '../../../server/testing/page'
+import { socketRequest } from '../../core/net/requests'
 import { EmptyScene } from '../../home/emptyScene'
 import { ProfileView } from '../../home/profileView'
 import { deployment } from '../config/deployment'
@@ -19,6 +19,7 @@ import { AccountLoginBox } from './accountLoginBox'
 import { LoginScene } from './loginScene'
 
 const game = pageGame('login')
+type Fault = NonNullable<Parameters<typeof game.control>[0]['faults']>[number]
 const reloadPage = vi.fn()
 
 type View<T extends UIComponent> = new () => T
@@ -51,9 +52,9 @@ async function enter(): Promise<void> {
 }
 
 /** The player's name at the top of the home screen, once nothing lies over it. */
-async function home(): Promise<string> {
+async function home(timeout = 14_000): Promise<string> {
   await vi.waitFor(() => expect(SessionManager.inGame && !UI.hasUIComponent(LoginScene)).toBe(true), {
-    timeout: 14_000,
+    timeout,
   })
   await find(EmptyScene)
   return (await find(ProfileView)).lbl_name.text
@@ -145,6 +146,14 @@ describe('in the game', () => {
     expect(UI.hasUIComponent('ConfirmSkin')).toBe(false)
   })
 
+  test.each(['u.b', 'ac.a'])('one lost at %s comes back too', async (on) => {
+    await reload(true)
+    await fail({ on, kind: 'refuse', times: 1 })
+    await logIn('lin')
+    await enter()
+    expect(await home()).not.toBe('')
+  })
+
   test('whoever plays elsewhere is sent to the login', async () => {
     await home()
     await game.control({ push: { t: 'push.dropUser', d: { msg: '' } } })
@@ -154,3 +163,33 @@ describe('in the game', () => {
     expect(await home()).not.toBe('')
   })
 })
+
+/** Answers whatever the game asks, again and again, until it is told to stop. */
+function keepPlaying(): () => void {
+  const step = () => {
+    const dialog = UI.getUIComponent<UIComponent & { yesBtn?: DisplayObject }>('ConfirmSkin')
+    const account = UI.getUIComponent(AccountLoginBox)
+    const scene = UI.getUIComponent(LoginScene)
+    if (dialog?.yesBtn) tap(dialog.yesBtn)
+    else if (account?.isEnter && account.isSetSkin) void logIn('lin')
+    else if (scene?.isSetSkin && scene.grp_login.visible) tap(scene.enterGame)
+  }
+  const timer = setInterval(step, 50)
+  return () => clearInterval(timer)
+}
+
+test('drops and restarts at any moment end in the game', async () => {
+  await fail()
+  const stop = keepPlaying()
+  const begins = [() => reload(true), () => reload(), () => game.control({ dropSockets: true })]
+  // Moments spread over the whole way in, the same in every run.
+  for (let i = 0; i < 30; i++) {
+    await begins[i % 3]()
+    await new Promise((done) => setTimeout(done, (i * 137) % 700))
+  }
+  // A request that went into a dead socket is given up after a while.
+  expect(await home(40_000)).not.toBe('')
+  stop()
+  expect([UI.getUIComponentAll(EmptyScene).length, UI.getUIComponentAll(ProfileView).length]).toEqual([1, 1])
+  expect(await socketRequest('u.c', { settle: 1, v: 0 })).toMatchObject({ s: 0 })
+}, 90_000)
