@@ -88,6 +88,13 @@ test('nothing that waits reaches the next session', async () => {
   expect([await purchase, await merged]).toEqual([false, false])
   await vi.advanceTimersByTimeAsync(5000)
   expect(sent().map(({ route }) => route)).toEqual(['reset.count'])
+
+  let failLate!: (error: Error) => void
+  ask.mockReturnValueOnce(new Promise((_resolve, reject) => (failLate = reject)))
+  const list = requestAndCache('f.a', 'Friend.getList').catch((failure) => failure)
+  put('dispose_game')
+  failLate(new NetError(3))
+  expect([await list, cache.has('Friend.getList'), told]).toEqual([{ err: 400 }, false, []])
   expect(await mergedRequest('f.a')).toEqual({ s: 0 })
 })
 

@@ -45,7 +45,11 @@ export async function socketRequest<T = any>(route: string, p: Params = {}): Pro
   const socket = getSocket()
   if (socket.connected) {
     closedAttempts = 0
-    return socket.request<T>({ route, p }).catch((error) => errorHandler(error))
+    const begun = sessions
+    // What is still on its way when a player leaves must reach neither the next one's data nor their screen.
+    return untilSessionEnd(
+      socket.request<T>({ route, p }).catch((error) => begun === sessions && errorHandler(error)),
+    )
   }
   if (++closedAttempts >= patience) {
     if (!prompted) session.showDisconnect(false)

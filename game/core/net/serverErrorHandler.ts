@@ -3,6 +3,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { errorHandler, type OmbrelError } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import { platformPort } from '../../../framework/runtime/platformPort'
+import { getUserField } from '../player/userField'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { screens, session } from '../session/ports'
 import { replaceBag } from './replaceBag'
@@ -77,9 +78,10 @@ function reloadPage(): void {
 async function syncBag(): Promise<void> {
   if (syncingBag) return
   syncingBag = true
+  const player = getUserField('uId')
   try {
     const reply = await getSocket().request({ route: 'cm.d', p: { field: 'props' } })
-    replaceBag(reply.i ?? [])
+    if (player === getUserField('uId')) replaceBag(reply.i ?? [])
   } catch (error) {
     errorHandler(error)
   } finally {

@@ -160,18 +160,21 @@ export class UserInfoService {
     const socket = getSocket()
     if (!socket.connected) return
     const newDay = serverNow() > getUserField('nextDayTime')
+    const player = getUserField('uId')
+    const isGone = () => player !== getUserField('uId')
     try {
       const reply = await socket.request(
         { route: 'u.c', p: { settle: 1, v: ActListVersion.acv } },
         { mask: false },
       )
+      if (isGone()) return
       callback?.()
       if (newDay) put('game_data_change')
       put('on_sync', reply)
       if (reply.__sc__ && !isGmMode()) setServerTime(reply.__sc__)
       if (reply.settle) playerPorts.setSettleRewards(reply.settle)
     } catch (error) {
-      errorHandler(error)
+      if (!isGone()) errorHandler(error)
     }
   }
 
