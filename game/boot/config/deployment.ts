@@ -68,6 +68,8 @@ export const deployment = {
   storePage: settings.VITE_STORE_PAGE ?? '',
   /** Where mini games, which are no pages, fetch resources ("resource/") and texts ("zh_cn/"). */
   miniGameResources: settings.VITE_MINI_GAME_RESOURCES || `${origin}/`,
+  /** Players, by their ids, who try out figures drawn as one picture. */
+  figureTesters: (settings.VITE_FIGURE_TESTERS ?? '').split(' ').filter(Boolean).map(Number),
   /** Scripts of consoles for phones, each with the digest that it must have. */
   consoles: {
     vconsole: { url: settings.VITE_VCONSOLE_URL ?? '', digest: settings.VITE_VCONSOLE_DIGEST ?? '' },

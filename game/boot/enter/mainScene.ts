@@ -10,10 +10,12 @@ import { UI } from '../../../framework/ui/ui'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { retryRequest } from '../../core/net/requests'
 import { ModuleOpener } from '../../core/openers/moduleOpener'
+import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { setSessionValue } from '../../core/session/sessionValues'
+import { deployment } from '../config/deployment'
 import { ChunkLoaders } from '../entry/chunkLoaders'
 import { reportLoginError } from '../login/loginErrors'
 import type { LoginRun } from '../login/run'
@@ -32,7 +34,8 @@ const sceneFailed = 10000
 /** Sets the player's game up: tables, home, activities, the first place. */
 export async function createMainScene(run: LoginRun): Promise<void> {
   try {
-    if (getPlatformInfo().name === 'zorbit') setSessionValue('MergeImage', true)
+    if (getPlatformInfo().name === 'zorbit' || deployment.figureTesters.includes(getUserField('uId')))
+      setSessionValue('MergeImage', true)
     if (String(getOption('gVer')) === '999999') Movie.fakeDB = () => true
     applyEditionConfigs()
     const [home, activities] = await run.wait(

@@ -90,8 +90,8 @@ export class AccountLoginBox extends UIComponent {
     this.txt_1.text = chosen.uName
     this.txt_2.text = await passwordOf(chosen.uName)
     // Where no password is kept, it is the next thing to type.
-    if (this.txt_2.text) this.logIn()
-    else this.txt_2.setFocus()
+    if (!this.txt_2.text) this.txt_2.setFocus()
+    this.logIn()
   }
 
   private close(account: AccountCredentials): void {
