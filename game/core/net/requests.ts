@@ -7,7 +7,7 @@ import { objects } from '../../../framework/runtime/objects'
 import { singleton } from '../../../framework/runtime/singleton'
 import { getUserField } from '../player/userField'
 import { UserInfoService } from '../player/userInfoService'
-import { onSessionEnd } from '../session/onSessionEnd'
+import { onSessionEnd, sessions } from '../session/onSessionEnd'
 import { screens, session } from '../session/ports'
 import { isOver } from '../time/gameDay'
 import { serverNow } from '../time/serverClock'
@@ -27,14 +27,12 @@ const patience = 3
 
 let closedAttempts = 0
 let prompted = false
-let sessions = 0
 
 /** What callers wait for; nothing of it may reach into the next player's session. */
 const waiting = new Set<() => void>()
 const merging = new Map<string, Promise<Outcome>>()
 
 onSessionEnd(() => {
-  sessions++
   merging.clear()
   for (const end of [...waiting]) end()
 })
@@ -45,10 +43,10 @@ export async function socketRequest<T = any>(route: string, p: Params = {}): Pro
   const socket = getSocket()
   if (socket.connected) {
     closedAttempts = 0
-    const begun = sessions
+    const begun = sessions.ended
     // What is still on its way when a player leaves must reach neither the next one's data nor their screen.
     return untilSessionEnd(
-      socket.request<T>({ route, p }).catch((error) => begun === sessions && errorHandler(error)),
+      socket.request<T>({ route, p }).catch((error) => begun === sessions.ended && errorHandler(error)),
     )
   }
   if (++closedAttempts >= patience) {
@@ -65,11 +63,11 @@ export { socketRequest as serverRequest }
 /** For steps of a guide that must not go on without an answer: in the end the player has to begin anew. */
 export async function guideReq<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
   console.log('--socket--这是一个guideReq')
-  const begun = sessions
+  const begun = sessions.ended
   try {
     return await persist<T>(route, p, 2, 100)
   } catch (error) {
-    if (begun === sessions) void beginAnew()
+    if (begun === sessions.ended) void beginAnew()
     throw error
   }
 }

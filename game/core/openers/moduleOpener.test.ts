@@ -71,6 +71,15 @@ test('the player waits until a feature has opened once', async () => {
   expect(seen).toEqual(['group arm,wait 100,go', 'group arm,wait 100,go', 'group arm'])
 })
 
+test('a feature does not open for a player who has left', async () => {
+  const opened = vi.fn()
+  void ModuleOpener({ source, name: 'slow' }).then(opened)
+  put('dispose_game')
+  await vi.waitFor(() => expect(events).toContain('go'))
+  await ModuleOpener({ source, name: 'slow' })
+  expect(opened).not.toHaveBeenCalled()
+})
+
 test('data is fetched when it is missing or old', async () => {
   const requests = async (invalid: number | (() => boolean) | undefined, name: string) => {
     ask.mockClear()

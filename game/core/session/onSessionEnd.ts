@@ -17,4 +17,12 @@ export function onSessionEnd(fn: () => void): Disposable {
   return { dispose: () => endings.delete(ending) }
 }
 
-on('dispose_game', () => [...endings].reverse().forEach(guard), null, priority)
+/** Slow work compares this to see whether its player is still there. */
+export const sessions = { ended: 0 }
+
+const endSession = () => {
+  sessions.ended++
+  for (const ending of [...endings].reverse()) guard(ending)
+}
+
+on('dispose_game', endSession, null, priority)
