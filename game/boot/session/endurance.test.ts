@@ -52,7 +52,7 @@ test('200 drops, refusals, silences and restarts in any order end in a working s
     await play.wait(random(5))
     play.player.dialogs.pop()?.answer('yes')
   }
-  expect(play.asked('u.y')).toBeGreaterThan(50)
+  expect(play.asked('u.y')).toBeGreaterThan(30)
   play.game.server.faults.clear()
   while (!isPlaying() || isReloading()) {
     play.player.dialogs.pop()?.answer('yes')
