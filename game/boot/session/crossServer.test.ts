@@ -1,7 +1,13 @@
 import { describe, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { startTestServer } from '../../../server/testing'
-import { crossRequest, enterCrossServer, getCrossSocket, leaveCrossServer } from './crossServer'
+import {
+  crossRequest,
+  enterCrossServer,
+  getCrossSocket,
+  isCrossConnected,
+  leaveCrossServer,
+} from './crossServer'
 import { CrossSocketType, type CrossTarget } from './crossTarget'
 import { sessionPorts } from './ports'
 import { TestSession } from './testing'
@@ -45,6 +51,15 @@ describe('a cross server', () => {
     getCrossSocket(target).close()
     expect(await crossRequest(target, 'u.c', { settle: 1, v: '' })).toMatchObject({ s: 0 })
     expect(events).toEqual(['cross_socket_closed', 'cross_socket_connected'])
+  })
+
+  test('that is just letting the player back in can be entered', async () => {
+    await enterCross()
+    play.fail('ctr.enter', 'delay', { times: 1, ms: 100 })
+    getCrossSocket(target).close()
+    await play.until(() => play.asked('ctr.enter') === 2)
+    await enterCrossServer(target)
+    expect([isCrossConnected(target), player.dialogs.length]).toEqual([true, 0])
   })
 
   test('that stays away is told once, and then left in peace', async () => {

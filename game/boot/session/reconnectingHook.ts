@@ -83,7 +83,9 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     if (this.entry) return this.entry.promise
     const entry = this.expectEntry()
     this.abort = false
-    this.recover(true)
+    // A connection that stands has not let us in yet, or has refused to.
+    if (this.socket!.connected) this.onConnect()
+    else this.recover(true)
     return entry
   }
 
