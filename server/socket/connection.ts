@@ -134,8 +134,9 @@ export class Connection {
     if (!handler) throw new Refusal(Status.unknownRoute, '未知的请求：{route}', { route })
     passTime(player, host.clock.seconds)
     const push = (uId: number, type: string, data: object) => host.push(uId, type, data)
-    const { world, clock } = host
-    return handler({ world, clock, player, params, view: host.viewOf(player), base: host.settings.base, push })
+    const { world, clock, settings } = host
+    const view = host.viewOf(player)
+    return handler({ world, clock, player, params, view, base: settings.base, push })
   }
 
   private enter(params: Params): object {
