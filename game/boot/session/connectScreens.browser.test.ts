@@ -26,7 +26,10 @@ beforeAll(async () => {
 const open = () => UI.instance._components.length
 
 test('a question goes away without an answer', () => {
-  screens.confirm({ text: 'a' })
+  const question = { text: 'a' }
+  screens.confirm(question)
+  screens.confirm({ text: 'b' })
+  screens.closeConfirm(question)
   expect(open()).toBe(1)
   screens.closeConfirm()
   expect(open()).toBe(0)

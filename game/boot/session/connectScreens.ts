@@ -1,6 +1,6 @@
 import { ports } from '../../../framework/net/ports'
 import { RotationBehavior } from '../../../framework/ui/behaviors/rotationBehavior'
-import { confirm } from '../../../framework/ui/confirm'
+import { type ConfirmDialog, confirm } from '../../../framework/ui/confirm'
 import { nameTable } from '../../../framework/ui/nameTable'
 import { tooltip } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
@@ -21,7 +21,7 @@ export function connectScreens(own: OwnScreens): void {
     confirm,
     platformConfirm: confirm,
     tooltip,
-    closeConfirm: () => UI.remove('ConfirmSkin'),
+    closeConfirm,
     closeAll,
     ...own,
   } satisfies Screens)
@@ -29,6 +29,11 @@ export function connectScreens(own: OwnScreens): void {
   ports.animateMask = (view) => {
     ;(view as unknown as UIComponent).addBehavior(new RotationBehavior('loadingShape', 1000))
   }
+}
+
+function closeConfirm(options?: ConfirmOptions): void {
+  for (const dialog of UI.getUIComponentAll<ConfirmDialog>('ConfirmSkin'))
+    if (!options || dialog.options === options) UI.remove(dialog)
 }
 
 function closeAll(): void {

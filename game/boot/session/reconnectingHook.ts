@@ -48,7 +48,8 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
   private reconnectCount = 0
   private entry: Entry<R> | null = null
   private watchdog = 0
-  private asking = false
+  /** What the player is being asked. */
+  private question: ConfirmOptions | null = null
   /** Raised by whatever makes earlier steps pointless; they compare it when they wake up. */
   private run = 0
 
@@ -99,7 +100,7 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     this.abort = true
     this.run++
     this.entry = null
-    this.asking = false
+    this.dropQuestion()
     this.stopWatchdog()
     this.socket?.close()
   }
@@ -153,8 +154,7 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     this.reconnectCount = 0
     this.reply = reply
     this.stopWatchdog()
-    if (this.asking) screens.closeConfirm()
-    this.asking = false
+    this.dropQuestion()
     this.settle((entry) => entry.resolve(reply))
     this.onEntered(reply, again)
   }
@@ -172,7 +172,7 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     put(this.closedEvent)
     this.reconnectCount++
     // While the player is asked already, it goes on behind the question and does not cover it.
-    if (!this.asking) {
+    if (!this.question) {
       if (this.reconnectCount % askEvery === 0) {
         this.stopWatchdog()
         screens.hideLock()
@@ -193,9 +193,14 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
 
   /** A connection that comes back meanwhile takes the question away. */
   protected async ask(dialog: (options: ConfirmOptions) => Promise<unknown>): Promise<void> {
-    this.asking = true
-    await dialog(reconnectQuestion)
-    this.asking = false
+    this.question = { ...reconnectQuestion }
+    await dialog(this.question)
+    this.question = null
+  }
+
+  private dropQuestion(): void {
+    if (this.question) screens.closeConfirm(this.question)
+    this.question = null
   }
 
   private watch(ms: number, bark: () => void): void {

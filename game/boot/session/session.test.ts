@@ -4,6 +4,7 @@ import { hooks } from '../../../framework/runtime/hooks'
 import { setOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { startTestServer, type TestServer } from '../../../server/testing'
+import { screens } from '../../core/session/ports'
 import { SessionManager } from './sessionManager'
 import { socketCipher } from './socketCipher'
 import { type FaultOf, TestSession } from './testing'
@@ -118,11 +119,13 @@ describe('a drop', () => {
     await play.enter()
     play.fail('socket', 'blackHole', { times: 1 })
     play.game.server.dropSockets()
-    await play.until(() => player.dialogs.length)
+    // What the player was asked before has nothing to do with it.
+    void screens.confirm({ text: '买下吗' })
+    await play.until(() => player.dialogs.length === 2)
     expect(player.locked).toBe(false)
     play.game.server.dropSockets()
-    await play.until(() => !player.dialogs.length)
-    expect(getSocket().connected).toBe(true)
+    await play.until(() => player.dialogs.length < 2)
+    expect([getSocket().connected, player.dialogs[0]?.text]).toEqual([true, '买下吗'])
   })
 
   test('in the background waits for the player to return', async () => {

@@ -5,6 +5,7 @@ import { type Answer, type ConfirmOptions, screens } from '../../core/session/po
 
 interface Dialog {
   text: string
+  options: ConfirmOptions
   answer(answer: Answer): void
 }
 
@@ -15,13 +16,15 @@ export class TestPlayer {
   readonly events: string[] = []
 
   constructor() {
-    const confirm = ({ text }: ConfirmOptions) =>
-      new Promise<Answer>((answer) => this.dialogs.push({ text, answer }))
+    const confirm = (options: ConfirmOptions) =>
+      new Promise<Answer>((answer) => this.dialogs.push({ text: options.text, options, answer }))
     Object.assign(screens, {
       confirm,
       platformConfirm: confirm,
       tooltip: (text: string) => this.events.push(`tip ${text}`),
-      closeConfirm: () => this.dialogs.pop(),
+      closeConfirm: (asked?: ConfirmOptions) => {
+        this.dialogs = this.dialogs.filter(({ options }) => asked && options !== asked)
+      },
       showLock: () => {
         this.locked = true
       },

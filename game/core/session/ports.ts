@@ -18,8 +18,8 @@ export interface Screens {
   confirm(options: ConfirmOptions): Promise<Answer>
   /** The platform's own dialog, which some shells draw themselves. */
   platformConfirm(options: ConfirmOptions): Promise<Answer>
-  /** Closes an open confirm dialog without an answer. */
-  closeConfirm(): void
+  /** Closes open dialogs without an answer: all, or the one that was opened with these very options. */
+  closeConfirm(options?: ConfirmOptions): void
   /** The view that locks all input while the client waits; drawn only after the delay. */
   showLock(delay?: number): void
   hideLock(): void
