@@ -11,12 +11,14 @@ const designHeight = 1334
 
 let layer: Promise<UILayer> | null = null
 
+const loadList = shareLoad(() => res.loadRes())
+
 /** May begin before there is a stage, since a graphics card takes its time as well. */
-export const loadBootPicture = shareLoad(async () => {
-  await res.loadRes()
-  // Without its picture the first view is poorer, but the start goes on.
+export async function loadBootPicture(): Promise<void> {
+  await loadList()
+  // Released when a game began. Without its picture the view is poorer, but the start goes on.
   await resources.load(loginBackground(false)).catch(console.warn)
-})
+}
 
 /**
  * The first thing that players see, which must not wait for the rest of the game: this file and what it imports stay

@@ -3,6 +3,7 @@ import type { Label } from '../../../engine/text/label'
 import { now } from '../../../engine/time/clock'
 import { removeTweens, tween } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
+import type { Disposable } from '../../../framework/runtime/disposable'
 import { singleton } from '../../../framework/runtime/singleton'
 import { Component } from '../../../framework/ui/component'
 import { Item } from '../../../framework/ui/widgets/item'
@@ -11,7 +12,7 @@ import type { ToggleButton } from '../../../framework/ui/widgets/toggles'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { addDisposableListener } from '../../core/util/disposables'
-import { callLaterTwice } from '../../core/view/delays'
+import { callLaterTwice, disposeNull } from '../../core/view/delays'
 import { ExpBar, type ExpBarParts } from './expBar'
 import { fightLog } from './fightLog'
 import { GameScroller } from './gameScroller'
@@ -38,6 +39,7 @@ export class CommonBottomFight extends Component {
   declare g_btn: Group
   private readonly log = new ArrayCollection<unknown>()
   private scrolledAt = Number.NEGATIVE_INFINITY
+  private planned: Disposable | null = null
   /** It scrolls by itself at this moment. */
   private following = false
 
@@ -57,6 +59,7 @@ export class CommonBottomFight extends Component {
   override onExit(): void {
     removeTweens(this.g_btn)
     removeTweens(this.list_des)
+    this.planned = disposeNull(this.planned)
     this.scr.stopAnimation()
   }
 
@@ -105,10 +108,11 @@ export class CommonBottomFight extends Component {
     if (now() - this.scrolledAt < readingMs) return
     removeTweens(this.list_des)
     this.following = false
-    this.disposeArr.push(callLaterTwice(this.showNewest, this))
+    this.planned ??= callLaterTwice(this.showNewest, this)
   }
 
   private showNewest(): void {
+    this.planned = null
     const { scr, list_des: list } = this
     const end = Math.max(0, list.contentHeight - scr.height)
     const way = end - list.scrollV
