@@ -11,6 +11,7 @@ import {
   resumeTweens,
   tween,
 } from './tween'
+import { TweenGroup, TweenItem } from './tweenGroup'
 
 let time = 0
 const target: Record<string, any> = {}
@@ -101,6 +102,31 @@ describe('a chain', () => {
     expect(reported).toEqual([5, 10])
     expect(errors).toHaveLength(1)
   })
+})
+
+it('tells its listener of the last step before what is called at the end, and of nothing after its removal', () => {
+  const log: string[] = []
+  tween(target, { onChange: () => log.push(`x ${target.x}`) })
+    .to({ x: 10 }, 10)
+    .call(() => log.push('end'))
+    .call(() => removeTweens(target))
+  pass(5)
+  pass(5)
+  pass(5)
+  expect(log).toEqual(['x 5', 'x 10', 'end'])
+})
+
+it('plays groups kept as data as often as asked, beside other tweens of the same object', () => {
+  const item = new TweenItem(target, [{ set: { shown: true } }, { wait: 10 }, { to: { x: 100 }, ms: 100 }])
+  const group = new TweenGroup([item, new TweenItem({}, [])])
+  tween(target).to({ y: 100 }, 200)
+  group.play()
+  expect(pass(60)).toMatchObject({ x: 50, y: 30, shown: true })
+  group.stop()
+  expect(pass(40)).toMatchObject({ x: 50, y: 50 })
+  group.play()
+  expect(pass(60).x).toBe(75)
+  expect(pass(100)).toMatchObject({ x: 100, y: 100 })
 })
 
 it('runs several tweens on one object, and removes all with their waits and calls', () => {

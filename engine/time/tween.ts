@@ -7,7 +7,7 @@ export { Ease, type EaseFunction }
 export interface TweenOptions {
   /** The whole chain again and again, each time from the values that it found at first. */
   loop?: boolean
-  /** After every step of progress. */
+  /** After every step of progress, and before a call that follows it. */
   onChange?: (this: any) => void
   ctx?: unknown
 }
@@ -38,6 +38,8 @@ export class Tween {
   private last = playTime()
   private paused = false
   private first: Map<string, unknown> | null = null
+  /** Its listener has not heard of the last progress. */
+  private untold = false
 
   constructor(
     private readonly target: any,
@@ -110,8 +112,15 @@ export class Tween {
       this.index++
       this.finish(step)
     }
-    this.options.onChange?.call(this.options.ctx)
+    if (!active.has(this)) return
+    this.tell()
     if (this.index >= this.steps.length && !this.options.loop) this.stop()
+  }
+
+  private tell(): void {
+    if (!this.untold) return
+    this.untold = false
+    this.options.onChange?.call(this.options.ctx)
   }
 
   private begin(step: Step): void {
@@ -127,6 +136,7 @@ export class Tween {
 
   private show(step: Step, progress: number): void {
     const { names, starts, ends } = step
+    if (progress) this.untold = true
     for (let i = 0; i < names.length; i++) {
       const from = starts[i]
       const value = from + (ends[i] - from) * progress
@@ -138,7 +148,13 @@ export class Tween {
   private finish(step: Step): void {
     const { names, ends } = step
     for (let i = 0; i < names.length; i++) this.target[names[i]] = ends[i]
-    if (step.call) guard(step.call)
+    if (!step.call) {
+      this.untold = true
+      return
+    }
+    this.tell()
+    // The listener may have ended the tween.
+    if (active.has(this)) guard(step.call)
   }
 
   private rewind(): void {
