@@ -4,7 +4,7 @@ import type { Stage } from '../display/stage'
 import { newTestStage } from '../display/testStage'
 import { Event } from '../events/event'
 import { Group } from './group'
-import { TileLayout } from './layout'
+import { TileLayout, VerticalLayout } from './layout'
 import { ItemRenderer, ItemTapEvent, List, TabBar, ViewStack } from './lists'
 import { Scroller } from './scroller'
 import { Skin, State } from './skin'
@@ -110,6 +110,19 @@ describe('rows', () => {
       [323, 323, 6420],
     ])
     expect(list.numChildren).toBeLessThan(50)
+  })
+
+  it('show for as long as they reach into the view, also where they overlap', () => {
+    for (const layout of [new TileLayout(), new VerticalLayout()]) {
+      const list = newList(items(100))
+      Object.assign(layout, { requestedColumnCount: 1, verticalGap: -20, gap: -20 })
+      list.layout = layout
+      finger.frames(1)
+      list.scrollV = 310
+      finger.frames(1)
+      // Those further down lie over those before them.
+      expect(shown(list).map(([index]) => index)).toEqual(Array.from({ length: 15 }, (_, i) => 9 + i))
+    }
   })
 
   it('may be of any height', () => {

@@ -222,7 +222,8 @@ export abstract class LinearLayout extends Layout {
     if (!target || !extents.length) return [-1, -1]
     const from = (horizontal ? target.scrollH : target.scrollV) - this.mainStart(0)
     const size = horizontal ? width : height
-    return [extents.indexAt(from), extents.indexAt(from + Math.max(0, size - 1))]
+    // The last one is that after which the next begins too late, which with a negative gap is not where it ends.
+    return [extents.indexAt(from), extents.indexAt(from + Math.max(0, size - 1) - this.between)]
   }
 
   private giveSize(element: UIElement, main: number, stretch: number, available: number): void {

@@ -253,7 +253,9 @@ export class TileLayout extends Layout {
     const lines = rows ? grid.rows : grid.columns
     const perLine = rows ? grid.columns : grid.rows
     if (step <= 0) return [0, count - 1]
-    const first = Math.max(0, Math.min(lines - 1, Math.floor(from / step)))
+    // With a negative gap a line reaches into the place of the next.
+    const gap = rows ? grid.gapY : grid.gapX
+    const first = Math.max(0, Math.min(lines - 1, Math.floor((from + gap) / step)))
     const last = Math.max(first, Math.min(lines - 1, Math.ceil((from + size) / step) - 1))
     return [first * perLine, Math.min(count, (last + 1) * perLine) - 1]
   }

@@ -173,6 +173,8 @@ export class DataGroup extends Group {
     this._rows.delete(index)
     row.visible = false
     row.touchCaptured = false
+    // On top of the others, where it disturbs nobody's index.
+    this.setChildIndex(row, this.numChildren - 1)
     this._spare.push(row)
   }
 
@@ -180,7 +182,6 @@ export class DataGroup extends Group {
   private sortIn(row: ItemRenderer, index: number): void {
     let place = 0
     for (const each of this._rows.keys()) if (each < index) place++
-    // Spare rows lie on top, where they disturb nobody's index.
     this.setChildIndex(row, place)
   }
 
