@@ -124,6 +124,22 @@ it('groups radio buttons by name within their own view', () => {
   expect([first[0].selected, first[1].selected, log.length]).toEqual([true, false, 1])
 })
 
+it('keeps one radio button of a view chosen, also while the view is off the stage', () => {
+  const view = new SkinComponent()
+  // Selected before it has a place, as skins do it.
+  const radios = [false, false, true].map((selected) => Object.assign(new RadioButton(), { selected }))
+  const chosen = () => radios.map((radio) => +radio.selected).join('')
+  for (const radio of radios) view.addChild(radio)
+  radios[0].selected = true
+  stage.root.addChild(view)
+  expect(chosen()).toBe('100')
+  stage.root.removeChild(view)
+  radios[1].selected = true
+  expect(chosen()).toBe('010')
+  stage.root.addChild(view)
+  expect([chosen(), radios[2].group!.selection === radios[1]]).toEqual(['010', true])
+})
+
 describe('sliders', () => {
   const parts = () => ({ track: box({ width: 200, height: 40 }), thumb: box({ width: 20, height: 40 }) })
 

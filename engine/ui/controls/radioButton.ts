@@ -11,6 +11,8 @@ export class RadioButton extends ToggleButton {
   value: any = null
   private _group: RadioButtonGroup | null = null
   private _groupName = 'radioGroup'
+  /** The group that knows it; it stays one of it while its view is off the stage. */
+  private _joined: RadioButtonGroup | null = null
 
   protected override get defaultSkinKey(): string {
     return 'RadioButton'
@@ -20,19 +22,16 @@ export class RadioButton extends ToggleButton {
     return this._group ?? (this.parent ? groupIn(scopeOf(this), this._groupName) : null)
   }
   set group(value: RadioButtonGroup | null) {
-    this._group?.remove(this)
     this._group = value
-    value?.add(this)
+    this.join()
   }
 
   get groupName(): string {
     return this._groupName
   }
   set groupName(value: string) {
-    if (value === this._groupName) return
-    if (this.hasEntered) this.group?.remove(this)
     this._groupName = value
-    if (this.hasEntered) this.group?.add(this)
+    if (this._joined) this.join()
   }
 
   override get selected(): boolean {
@@ -40,8 +39,17 @@ export class RadioButton extends ToggleButton {
   }
   override set selected(value: boolean) {
     super.selected = value
-    if (super.selected) this.group?.choose(this)
-    else this.group?.drop(this)
+    this.join()
+    if (super.selected) this._joined?.choose(this)
+    else this._joined?.drop(this)
+  }
+
+  private join(): void {
+    const { group, _joined: former } = this
+    if (group === former) return
+    this._joined = group
+    former?.remove(this)
+    group?.add(this)
   }
 
   protected override buttonReleased(): void {
@@ -54,12 +62,7 @@ export class RadioButton extends ToggleButton {
 
   protected override onAddToStage(): void {
     super.onAddToStage()
-    this.group?.add(this)
-  }
-
-  protected override onRemoveFromStage(): void {
-    if (!this._group) this.group?.remove(this)
-    super.onRemoveFromStage()
+    this.join()
   }
 }
 
@@ -91,10 +94,12 @@ export class RadioButtonGroup extends EventDispatcher {
     return this.members[index] ?? null
   }
 
-  /** @internal */
+  /** @internal What was chosen already stays, since a skin selects its buttons before anybody else can. */
   add(button: RadioButton): void {
-    if (!this.members.includes(button)) this.members.push(button)
-    if (button.selected) this.choose(button)
+    this.members.push(button)
+    if (!button.selected) return
+    if (this.chosen) button.selected = false
+    else this.choose(button)
   }
   /** @internal */
   remove(button: RadioButton): void {
