@@ -1,7 +1,7 @@
 import { Event } from '../events/event'
 import { followVisibility } from '../host/visibility'
 import { Screen } from '../render/screen'
-import { frameSteps } from '../time/frame'
+import { frameSteps, guard } from '../time/frame'
 import { FrameLoop } from '../time/frameLoop'
 import { type Group, UILayer } from '../ui/group'
 import { DisplayContainer } from './displayContainer'
@@ -78,7 +78,7 @@ export class Stage extends DisplayContainer {
 
     frameSteps.enterFrame = () => {
       for (const object of frameListeners) {
-        if (object.hasEventListener(Event.ENTER_FRAME)) object.dispatch(Event.ENTER_FRAME)
+        if (object.hasEventListener(Event.ENTER_FRAME)) guard(() => object.dispatch(Event.ENTER_FRAME))
         else frameListeners.delete(object)
       }
     }
@@ -170,7 +170,7 @@ export class Stage extends DisplayContainer {
     }
     follow('pointerdown', (event, x, y) => {
       finger = event.pointerId
-      touch.begin(x, y, event.pointerId)
+      touch.begin(x, y)
     })
     follow('pointermove', (_event, x, y) => touch.move(x, y))
     follow('pointerup', (_event, x, y) => {

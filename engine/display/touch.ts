@@ -16,6 +16,7 @@ export class TouchEvent extends Event {
   static readonly TAP = 'touchTap'
   stageX = 0
   stageY = 0
+  /** Another one for every touch, from its begin to its tap. */
   touchId = 0
 
   /** In the target's own pixels. */
@@ -45,9 +46,9 @@ export class TouchDispatcher {
 
   constructor(private readonly stage: Stage) {}
 
-  begin(x: number, y: number, id: number): void {
+  begin(x: number, y: number): void {
     running = this
-    this.id = id
+    this.id++
     const target = this.find(x, y)
     this.path = ancestors(target)
     this.send(target, TouchEvent.BEGIN)

@@ -83,6 +83,18 @@ it('taps what has come to rest for the eye, though a last pixel is still on its 
   expect(log).toContain('touchTap')
 })
 
+it('takes the next tap for one, though a guide kept the end of the last touch from it', () => {
+  const { log } = longPage()
+  const stop = (event: Event) => event.stopImmediatePropagation()
+  finger.down(100, 300)
+  stage.addEventListener(TouchEvent.END, stop, null, true, 10_000)
+  finger.up(100, 300)
+  stage.removeEventListener(TouchEvent.END, stop, null, true)
+  log.length = 0
+  finger.down(50, 50).frames(1).move(51, 50).up(51, 50)
+  expect(log).toEqual(['touchBegin', 'touchTap'])
+})
+
 it('gives the finger to the innermost scroller that can go its way', () => {
   const outer = sized(new Scroller(), 300, 500)
   const row = new Group()

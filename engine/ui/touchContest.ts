@@ -26,8 +26,12 @@ class TouchContest {
   private x = 0
   private y = 0
   private began = 0
+  private touchId = 0
 
   enter(follower: TouchFollower, event: TouchEvent, stage: Stage): void {
+    // Somebody above may have kept the end of the last touch to himself.
+    if (this.stage && event.touchId !== this.touchId) this.end()
+    this.touchId = event.touchId
     if (!this.stage) {
       this.stage = stage
       this.x = event.stageX
