@@ -194,6 +194,34 @@ test('a live object is carried between the pictures and goes on changing', () =>
   expect([live.parent, colourAt(stage, 208, 100), colourAt(stage, 212, 100)]).toEqual([null, BLUE, NOTHING])
 })
 
+test('a live object that the animation hides for some frames stays on the stage', () => {
+  const armature = show({
+    slots: [
+      {
+        slot: 'below',
+        show: [
+          [0, 0],
+          [6, -1],
+          [18, 0],
+        ],
+      },
+    ],
+  })
+  const live = new Bitmap(plainTexture('#0f0', 30))
+  const log: string[] = []
+  for (const type of [Event.ADDED_TO_STAGE, Event.REMOVED_FROM_STAGE])
+    live.addEventListener(type, () => log.push(type))
+  armature.getSlot('below')!.displayList = [live]
+  const seen = [0.1, 0.4, 0.4].map((seconds) => {
+    clock.advanceTime(seconds)
+    return colourAt(stage, 120, 120)
+  })
+  expect(seen).toEqual([GREEN, NOTHING, GREEN])
+  expect(log).toEqual(['addedToStage'])
+  armature.getSlot('below')!.displayList = []
+  expect(live.parent).toBeNull()
+})
+
 test('another picture sheet can take the place of the own one, and a released one comes back', () => {
   const armature = show({})
   armature.replaceTexture(halves('#0f0', '#f00', 3))

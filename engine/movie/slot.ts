@@ -49,10 +49,12 @@ export class Slot {
     return this.lives.some(Boolean)
   }
 
+  /** An object that is only hidden for some frames stays on the stage: coming back must not start it anew. */
   showLive(): void {
     const { carrier, display } = this
     const shown = carrier.getChildAt(0)
-    if (shown === display) return
+    carrier.visible = !!display
+    if (shown === display || (!display && this.lives.includes(shown))) return
     if (shown) carrier.removeChild(shown)
     if (!display) return
     display.x = display.y = display.rotation = 0
