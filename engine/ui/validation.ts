@@ -1,4 +1,4 @@
-import { frameSteps } from '../time/frame'
+import { frameSteps, guard } from '../time/frame'
 import type { UIElement } from './uiElement'
 
 /** What waits for validation, by depth in the tree, so that it can be taken from the top or from the bottom. */
@@ -49,21 +49,23 @@ export const maxRounds = 20
  * down, and again while a later step made an earlier one invalid.
  */
 export function validateAll(): void {
-  for (let round = 0; round < maxRounds; round++) {
-    let any = false
-    for (let each = waitingProps.takeTop(); each; each = waitingProps.takeTop()) {
-      any = true
-      each.validateProps()
-    }
-    for (let each = waitingSizes.takeBottom(); each; each = waitingSizes.takeBottom()) {
-      any = true
-      each.validateSize()
-    }
-    for (let each = waitingPlaces.takeTop(); each; each = waitingPlaces.takeTop()) {
-      any = true
-      each.validatePlaces()
-    }
-    if (!any) return
+  for (let round = 0, any = true; any && round < maxRounds; round++) {
+    any = false
+    // What fails is out of the queues already; the others go on in the next round.
+    guard(() => {
+      for (let each = waitingProps.takeTop(); each; each = waitingProps.takeTop()) {
+        any = true
+        each.validateProps()
+      }
+      for (let each = waitingSizes.takeBottom(); each; each = waitingSizes.takeBottom()) {
+        any = true
+        each.validateSize()
+      }
+      for (let each = waitingPlaces.takeTop(); each; each = waitingPlaces.takeTop()) {
+        any = true
+        each.validatePlaces()
+      }
+    })
   }
 }
 
