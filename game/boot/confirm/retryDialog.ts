@@ -1,7 +1,6 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { confirm } from '../../../framework/ui/confirm'
 import { loadBootPicture } from '../bootView/bootPicture'
-import { closeBootWatchdog } from '../bootView/bootWatchdog'
 import { loadCommonRes } from '../bootView/commonRes'
 import { registerGameFont } from '../bootView/gameFont'
 import { loadBootSkins } from '../resources/bootSkins'
@@ -13,9 +12,5 @@ export async function loadRetryDialog(): Promise<() => Promise<unknown>> {
   await loadBootPicture()
   registerGameFont(resources.getEntry('SIMKAI_ttf')!)
   await Promise.all([loadBootSkins(), loadCommonRes(), ...pictures.map((name) => resources.load(name))])
-  return () => {
-    // One question is enough, and the player may take time for it.
-    closeBootWatchdog()
-    return confirm('common@netError')
-  }
+  return () => confirm('common@netError')
 }

@@ -1,5 +1,6 @@
 import { display } from '../../../framework/runtime/display'
 import { functions } from '../../../framework/runtime/functions'
+import { closeBootWatchdog } from '../bootView/bootWatchdog'
 import { plainConfirm } from '../confirm/plainConfirm'
 
 /** The game's own dialog gets this long to arrive over a network that has just failed. */
@@ -8,6 +9,8 @@ const patienceMs = 3000
 /** Tells the player that the start hangs. Any answer means another try. */
 export async function askRetry(): Promise<void> {
   const ask = await Promise.race([loadDialog().catch(() => null), functions.delay(patienceMs)])
+  // One question is enough, and the player may take time for it.
+  closeBootWatchdog()
   if (ask) await ask()
   else await plainConfirm(display.stage, '网络连接错误，是否重新连接?', '重试')
 }
