@@ -91,6 +91,22 @@ it('keeps the borders of a nine-slice picture', () => {
   ])
   image.source = plainTexture('#0f0')
   expect([55, 145].map((x) => colourAt(stage, x, 5))).toEqual([0x00ff00, 0x00ff00])
+  image.source = texture
+  expect([55, 65, 145, 155].map((x) => colourAt(stage, x, 15))).toEqual([0xff0000, 0x0000ff, 0xff0000, 0])
+})
+
+it('masks with its picture as soon as that is there, in every size and form', () => {
+  const covered = stage.root.addChild(new Image(plainTexture('#f00', 100)))
+  const mask = stage.root.addChild(Object.assign(new Image(), { x: 20, width: 40, height: 40 }))
+  const seen = () => [10, 30, 70, 90].map((x) => +!!colourAt(stage, x, 10)).join('')
+  covered.mask = mask
+  expect(seen()).toBe('0000')
+  mask.source = plainTexture('#fff')
+  expect(seen()).toBe('0100')
+  mask.width = 60
+  expect(seen()).toBe('0110')
+  mask.scale9Grid = new Rect(3, 3, 4, 4)
+  expect(seen()).toBe('0110')
 })
 
 it('draws rectangles with their outline inside', () => {

@@ -79,8 +79,10 @@ export class Bitmap extends UIElement {
 
   protected override updateDisplayList(width: number, height: number): void {
     const { node, _shownTexture: shownTexture } = this
-    if (node instanceof NineSliceNode) node.setSize(width, height)
-    else if (shownTexture?.width && shownTexture.height)
+    if (node instanceof NineSliceNode) {
+      this.stretch(1, 1)
+      node.setSize(width, height)
+    } else if (shownTexture?.width && shownTexture.height)
       this.stretch(width / shownTexture.width, height / shownTexture.height)
   }
 }
