@@ -129,7 +129,7 @@ afterAll(() => {
 function tap(x: number, y: number): void {
   runFrame(false)
   const finger = new TouchDispatcher(stage)
-  finger.begin(x, y, 0)
+  finger.begin(x, y)
   finger.end(x, y)
 }
 

@@ -87,8 +87,7 @@ export class DisplayContainer extends UIElement {
 
   /** True for the container itself too. */
   contains(child: DisplayObject): boolean {
-    for (let each: DisplayObject | null = child; each; each = each.parent) if (each === this) return true
-    return false
+    return child.isInside(this)
   }
 
   /** The one way in and the one way out: replaceable on a single container, with the original still callable. */
@@ -149,11 +148,6 @@ export class DisplayContainer extends UIElement {
 
   protected override hitsOwnArea(x: number, y: number): boolean {
     return !this.passThrough && super.hitsOwnArea(x, y)
-  }
-
-  private isInside(other: DisplayObject): boolean {
-    for (let each: DisplayObject | null = this; each; each = each.parent) if (each === other) return true
-    return false
   }
 }
 

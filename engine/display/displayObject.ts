@@ -64,6 +64,12 @@ export class DisplayObject extends Looks {
     return true
   }
 
+  /** True for the ancestor itself too. */
+  isInside(ancestor: DisplayObject): boolean {
+    for (let each: DisplayObject | null = this; each; each = each._parent) if (each === ancestor) return true
+    return false
+  }
+
   toGlobal(x: number, y: number, out = new Point()): Point {
     this.toParent(x, y, out)
     for (let each = this._parent; each; each = each.parent) each.toParent(out.x, out.y, out)

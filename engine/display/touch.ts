@@ -30,6 +30,7 @@ export class TouchEvent extends Event {
 }
 
 let running: TouchDispatcher | null = null
+let touches = 0
 
 /** Takes the running touch away from its begin object: CANCEL now, no TAP later. */
 export function cancelTouch(): void {
@@ -48,7 +49,7 @@ export class TouchDispatcher {
 
   begin(x: number, y: number): void {
     running = this
-    this.id++
+    this.id = ++touches
     const target = this.find(x, y)
     this.path = ancestors(target)
     this.send(target, TouchEvent.BEGIN)

@@ -74,6 +74,13 @@ export class SkinComponent extends Group {
     return ''
   }
 
+  /** How the state is called for what is selected; "down" stands in where the skin has no such state. */
+  protected selectedState(state: string): string {
+    const name = `${state}AndSelected`
+    if (this._builtSkin?.hasState(name)) return name
+    return this._active ? 'down' : 'disabled'
+  }
+
   /** Shows the state that is right now. */
   invalidateState(): void {
     this._builtSkin?.showState(this.currentState)

@@ -82,7 +82,7 @@ describe('the confirm dialog', () => {
       '确定',
     ])
     expect(dialog.options).toMatchObject({ showClose: true, showYes: true, showNo: true })
-    new TouchDispatcher(stage).begin(205, 5, 0)
+    new TouchDispatcher(stage).begin(205, 5)
     dialog.closeBtn.dispatch(TouchEvent.TAP)
     expect(await answer).toBe('close')
     expect([dialog.stage, removed.mock.calls.length]).toEqual([null, 1])
@@ -104,7 +104,7 @@ describe('the confirm dialog', () => {
     dialog.setCallback(answered)
     const finger = new TouchDispatcher(stage)
     for (let i = 0; i < 2; i++) {
-      finger.begin(5, 5, 0)
+      finger.begin(5, 5)
       finger.end(5, 5)
     }
     expect(answered.mock.calls).toEqual([['yes']])

@@ -81,7 +81,7 @@ async function visit(looksCloser: boolean): Promise<void> {
   stage.render()
   expect(skeletons.clock.runningNames()).toHaveProperty('login_preload')
   const finger = new TouchDispatcher(stage)
-  finger.begin(375, 1000, 0)
+  finger.begin(375, 1000)
   for (const y of [900, 800, 700]) {
     frames(1)
     finger.move(375, y)

@@ -107,9 +107,7 @@ export class ToggleButton extends Button {
 
   protected override getCurrentState(): string {
     const state = super.getCurrentState()
-    if (!this._selected) return state
-    if (this.skin?.hasState(`${state}AndSelected`)) return `${state}AndSelected`
-    return this.enabled ? 'down' : 'disabled'
+    return this._selected ? this.selectedState(state) : state
   }
 
   protected override buttonReleased(): void {

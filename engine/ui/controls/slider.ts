@@ -27,7 +27,7 @@ export abstract class SliderBase extends RangeControl implements TouchFollower {
   }
 
   private trackTapped(event: TouchEvent): void {
-    if (this.thumb && isInside(event.target as DisplayObject, this.thumb)) return
+    if (this.thumb && (event.target as DisplayObject).isInside(this.thumb)) return
     const thumbSize = this.sizeOf(this.thumb)
     const target = this.valueAt(this.along(event.stageX, event.stageY) - thumbSize / 2)
     const share = Math.abs(target - this.value) / (this.maximum - this.minimum || 1)
@@ -137,11 +137,6 @@ export abstract class SliderBase extends RangeControl implements TouchFollower {
     removeTweens(this._slide)
     super.onRemoveFromStage()
   }
-}
-
-function isInside(object: DisplayObject, ancestor: DisplayObject): boolean {
-  for (let each: DisplayObject | null = object; each; each = each.parent) if (each === ancestor) return true
-  return false
 }
 
 export class HSlider extends SliderBase {

@@ -1,6 +1,7 @@
 import type { Box, UIElement } from '../uiElement'
 import { Extents } from './extents'
-import { eachElement, Layout } from './layoutBase'
+import { eachElement } from './layoutBase'
+import { PaddedLayout } from './paddedLayout'
 
 const box: Box = { x: 0, y: 0, width: 0, height: 0 }
 
@@ -8,10 +9,9 @@ const box: Box = { x: 0, y: 0, width: 0, height: 0 }
  * Children in a line. The same arithmetic serves rows and columns: "main" is the direction of the line, "cross" the
  * other one.
  */
-export abstract class LinearLayout extends Layout {
+export abstract class LinearLayout extends PaddedLayout {
   protected abstract readonly horizontal: boolean
   private between = 0
-  private margins = { left: 0, right: 0, top: 0, bottom: 0 }
   private alignX: 'left' | 'center' | 'right' | 'justify' | 'contentJustify' = 'left'
   private alignY: 'top' | 'middle' | 'bottom' | 'justify' | 'contentJustify' = 'top'
   private readonly extents = new Extents()
@@ -30,43 +30,6 @@ export abstract class LinearLayout extends Layout {
     this.invalidate()
   }
 
-  /** Sets all four. */
-  get padding(): number {
-    return this.margins.left
-  }
-  set padding(value: number) {
-    const all = +value || 0
-    this.margins = { left: all, right: all, top: all, bottom: all }
-    this.invalidate()
-  }
-  get paddingLeft(): number {
-    return this.margins.left
-  }
-  set paddingLeft(value: number) {
-    this.margins.left = +value || 0
-    this.invalidate()
-  }
-  get paddingRight(): number {
-    return this.margins.right
-  }
-  set paddingRight(value: number) {
-    this.margins.right = +value || 0
-    this.invalidate()
-  }
-  get paddingTop(): number {
-    return this.margins.top
-  }
-  set paddingTop(value: number) {
-    this.margins.top = +value || 0
-    this.invalidate()
-  }
-  get paddingBottom(): number {
-    return this.margins.bottom
-  }
-  set paddingBottom(value: number) {
-    this.margins.bottom = +value || 0
-    this.invalidate()
-  }
   get horizontalAlign(): 'left' | 'center' | 'right' | 'justify' | 'contentJustify' {
     return this.alignX
   }
@@ -258,19 +221,16 @@ export abstract class LinearLayout extends Layout {
   }
 
   private innerMain(width: number, height: number): number {
-    const { left, right, top, bottom } = this.margins
-    return this.horizontal ? width - left - right : height - top - bottom
+    return this.horizontal ? this.innerWidth(width) : this.innerHeight(height)
   }
 
   private innerCross(width: number, height: number): number {
-    const { left, right, top, bottom } = this.margins
-    return this.horizontal ? height - top - bottom : width - left - right
+    return this.horizontal ? this.innerHeight(height) : this.innerWidth(width)
   }
 
   private tellSize(main: number, cross: number, tell: (width: number, height: number) => void): void {
-    const { left, right, top, bottom } = this.margins
-    if (this.horizontal) tell(main + left + right, cross + top + bottom)
-    else tell(cross + left + right, main + top + bottom)
+    if (this.horizontal) tell(this.outerWidth(main), this.outerHeight(cross))
+    else tell(this.outerWidth(cross), this.outerHeight(main))
   }
 }
 

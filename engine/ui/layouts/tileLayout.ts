@@ -1,5 +1,6 @@
 import type { Box, UIElement } from '../uiElement'
-import { eachElement, Layout } from './layoutBase'
+import { eachElement } from './layoutBase'
+import { PaddedLayout } from './paddedLayout'
 
 const box: Box = { x: 0, y: 0, width: 0, height: 0 }
 
@@ -7,7 +8,7 @@ type HorizontalAlign = 'left' | 'center' | 'right' | 'justify'
 type VerticalAlign = 'top' | 'middle' | 'bottom' | 'justify'
 
 /** Children in cells of one size, as large as the largest child unless told otherwise. */
-export class TileLayout extends Layout {
+export class TileLayout extends PaddedLayout {
   private settings = {
     horizontalGap: 0,
     verticalGap: 0,
@@ -16,10 +17,6 @@ export class TileLayout extends Layout {
     requestedColumnCount: 0,
     requestedRowCount: 0,
     orientation: 'rows' as 'rows' | 'columns',
-    paddingLeft: 0,
-    paddingRight: 0,
-    paddingTop: 0,
-    paddingBottom: 0,
     horizontalAlign: 'justify' as HorizontalAlign,
     verticalAlign: 'justify' as VerticalAlign,
     columnAlign: 'left' as 'left' | 'justifyUsingGap' | 'justifyUsingWidth',
@@ -72,37 +69,6 @@ export class TileLayout extends Layout {
   set orientation(value: 'rows' | 'columns') {
     this.set('orientation', value)
   }
-  /** Sets all four. */
-  get padding(): number {
-    return this.settings.paddingLeft
-  }
-  set padding(value: number) {
-    this.paddingLeft = this.paddingRight = this.paddingTop = this.paddingBottom = value
-  }
-  get paddingLeft(): number {
-    return this.settings.paddingLeft
-  }
-  set paddingLeft(value: number) {
-    this.set('paddingLeft', +value || 0)
-  }
-  get paddingRight(): number {
-    return this.settings.paddingRight
-  }
-  set paddingRight(value: number) {
-    this.set('paddingRight', +value || 0)
-  }
-  get paddingTop(): number {
-    return this.settings.paddingTop
-  }
-  set paddingTop(value: number) {
-    this.set('paddingTop', +value || 0)
-  }
-  get paddingBottom(): number {
-    return this.settings.paddingBottom
-  }
-  set paddingBottom(value: number) {
-    this.set('paddingBottom', +value || 0)
-  }
   get horizontalAlign(): HorizontalAlign {
     return this.settings.horizontalAlign
   }
@@ -141,15 +107,13 @@ export class TileLayout extends Layout {
     if (!target) return
     const grid = this.gridFor(target.explicitWidth, target.explicitHeight, this.count())
     target.setMeasuredSize(
-      line(grid.columns, grid.cellWidth, settings.horizontalGap) +
-        settings.paddingLeft +
-        settings.paddingRight,
-      line(grid.rows, grid.cellHeight, settings.verticalGap) + settings.paddingTop + settings.paddingBottom,
+      this.outerWidth(line(grid.columns, grid.cellWidth, settings.horizontalGap)),
+      this.outerHeight(line(grid.rows, grid.cellHeight, settings.verticalGap)),
     )
   }
 
   updateDisplayList(width: number, height: number): void {
-    const { target, settings } = this
+    const { target } = this
     if (!target) return
     const count = this.count()
     const grid = (this.grid = this.justified(this.gridFor(width, height, count), width, height))
@@ -166,8 +130,8 @@ export class TileLayout extends Layout {
       eachElement(target, (element) => this.place(element, cell++))
     }
     target.setContentSize(
-      line(grid.columns, grid.cellWidth, grid.gapX) + settings.paddingLeft + settings.paddingRight,
-      line(grid.rows, grid.cellHeight, grid.gapY) + settings.paddingTop + settings.paddingBottom,
+      this.outerWidth(line(grid.columns, grid.cellWidth, grid.gapX)),
+      this.outerHeight(line(grid.rows, grid.cellHeight, grid.gapY)),
     )
   }
 
@@ -203,8 +167,8 @@ export class TileLayout extends Layout {
     const { horizontalGap: gapX, verticalGap: gapY } = settings
     let columns = settings.requestedColumnCount
     let rows = settings.requestedRowCount
-    const innerWidth = width - settings.paddingLeft - settings.paddingRight
-    const innerHeight = height - settings.paddingTop - settings.paddingBottom
+    const innerWidth = this.innerWidth(width)
+    const innerHeight = this.innerHeight(height)
     if (settings.orientation === 'rows') {
       columns ||= rows ? Math.ceil(count / rows) : fitting(innerWidth, cellWidth, gapX, count)
       rows = Math.ceil(count / columns) || 0
@@ -230,10 +194,8 @@ export class TileLayout extends Layout {
   /** Spreads the cells, or the gaps between them, over the room that is left. */
   private justified(grid: Grid, width: number, height: number): Grid {
     const { settings } = this
-    const freeX =
-      width - settings.paddingLeft - settings.paddingRight - line(grid.columns, grid.cellWidth, grid.gapX)
-    const freeY =
-      height - settings.paddingTop - settings.paddingBottom - line(grid.rows, grid.cellHeight, grid.gapY)
+    const freeX = this.innerWidth(width) - line(grid.columns, grid.cellWidth, grid.gapX)
+    const freeY = this.innerHeight(height) - line(grid.rows, grid.cellHeight, grid.gapY)
     if (freeX > 0 && settings.columnAlign === 'justifyUsingWidth') grid.cellWidth += freeX / grid.columns
     else if (freeX > 0 && settings.columnAlign === 'justifyUsingGap' && grid.columns > 1)
       grid.gapX += freeX / (grid.columns - 1)
@@ -248,7 +210,7 @@ export class TileLayout extends Layout {
     if (!count || !grid.columns) return [-1, -1]
     const rows = settings.orientation === 'rows'
     const step = rows ? grid.cellHeight + grid.gapY : grid.cellWidth + grid.gapX
-    const from = rows ? target!.scrollV - settings.paddingTop : target!.scrollH - settings.paddingLeft
+    const from = rows ? target!.scrollV - this.margins.top : target!.scrollH - this.margins.left
     const size = rows ? height : width
     const lines = rows ? grid.rows : grid.columns
     const perLine = rows ? grid.columns : grid.rows
@@ -275,12 +237,12 @@ export class TileLayout extends Layout {
     const { horizontalAlign: alignX, verticalAlign: alignY } = settings
     element.setLayoutBoundsPosition(
       Math.round(
-        settings.paddingLeft +
+        this.margins.left +
           column * (grid.cellWidth + grid.gapX) +
           (alignX === 'center' ? freeX / 2 : alignX === 'right' ? freeX : 0),
       ),
       Math.round(
-        settings.paddingTop +
+        this.margins.top +
           row * (grid.cellHeight + grid.gapY) +
           (alignY === 'middle' ? freeY / 2 : alignY === 'bottom' ? freeY : 0),
       ),

@@ -50,9 +50,7 @@ export class ItemRenderer extends SkinComponent {
 
   protected override getCurrentState(): string {
     const state = !this.enabled ? 'disabled' : this._captured ? 'down' : 'up'
-    if (!this._selected) return state
-    if (this.skin?.hasState(`${state}AndSelected`)) return `${state}AndSelected`
-    return this.enabled ? 'down' : 'disabled'
+    return this._selected ? this.selectedState(state) : state
   }
 
   protected onTouchBegin(_event: TouchEvent): void {

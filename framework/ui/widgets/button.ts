@@ -70,7 +70,7 @@ export class Button extends withLifecycle(EngineButton) {
 
   protected override hitInside(x: number, y: number): DisplayObject | null {
     const found = super.hitInside(x, y)
-    return !this.btn_real || isInside(found, this.btn_real) ? found : null
+    return !this.btn_real || found?.isInside(this.btn_real) ? found : null
   }
 
   private tapped(): void {
@@ -117,9 +117,4 @@ export class ButtonTR extends Button {
   override set label(value: string) {
     super.label = tr(value)
   }
-}
-
-function isInside(object: DisplayObject | null, ancestor: DisplayObject): boolean {
-  for (let each = object; each; each = each.parent) if (each === ancestor) return true
-  return false
 }

@@ -39,7 +39,7 @@ afterEach(() => {
 afterAll(() => stage.dispose())
 
 function tap(x: number, y: number): void {
-  finger.begin(x, y, 0)
+  finger.begin(x, y)
   finger.end(x, y)
 }
 
@@ -110,16 +110,16 @@ describe('buttons', () => {
     button.filters = grey
     style.button.tapLight = true
     stage.addChild(button)
-    finger.begin(5, 5, 0)
+    finger.begin(5, 5)
     expect(button.filters).toEqual([getLightFilter()])
     finger.end(700, 700)
     expect([button.filters, heard]).toEqual([grey, [['show'], ['hide']]])
-    finger.begin(5, 5, 0)
+    finger.begin(5, 5)
     stage.removeChild(button)
     expect(button.filters).toBe(grey)
     heard = []
     stage.addChild(still)
-    finger.begin(5, 5, 0)
+    finger.begin(5, 5)
     expect([still.filters, heard, still.showAnimation]).toEqual([null, [], false])
     finger.end(5, 5)
     style.animation.button = style.button.tapLight = undefined
@@ -219,7 +219,7 @@ describe('lists', () => {
     stage.removeChildren()
     const row = sized(new LItem())
     stage.addChild(row)
-    finger.begin(5, 5, 0)
+    finger.begin(5, 5)
     expect(row.filters).toEqual([getLightFilter()])
     finger.end(5, 5)
     expect(row.filters).toBeNull()
@@ -229,7 +229,7 @@ describe('lists', () => {
     const row = new Item()
     row.skinName = skinWith({}, { up: [], only: [new SetProperty('', 'tag', 'x')] })
     stage.addChild(sized(row))
-    finger.begin(5, 5, 0)
+    finger.begin(5, 5)
     expect(row.skin!.currentState).toBe('up')
     finger.end(5, 5)
   })

@@ -38,8 +38,7 @@ export function isVisibleOnStage(object: DisplayObject | null | undefined): Disp
 }
 
 export function isDescendantOf(object: DisplayObject, container: DisplayObject): boolean {
-  for (let each: DisplayObject | null = object; each; each = each.parent) if (each === container) return true
-  return false
+  return object.isInside(container)
 }
 
 /** How wide the stage is in the pixels of the component's parent. */
