@@ -73,13 +73,6 @@ export class DisplayContainer extends UIElement {
     this.childMoved(child, from, index)
   }
 
-  swapChildren(a: DisplayObject, b: DisplayObject): void {
-    const [from, to] = [this.getChildIndex(a), this.getChildIndex(b)]
-    if (from < 0 || to < 0) return
-    this.setChildIndex(from < to ? b : a, Math.min(from, to))
-    this.setChildIndex(from < to ? a : b, Math.max(from, to))
-  }
-
   /** Direct children only, by the engine name. */
   getChildByName(name: string): DisplayObject | null {
     return this._children.find((child) => child.name === name) ?? null

@@ -9,10 +9,6 @@ export class Point {
     this.y = y
     return this
   }
-
-  static distance(a: Point, b: Point): number {
-    return Math.hypot(a.x - b.x, a.y - b.y)
-  }
 }
 
 export class Rect {
@@ -42,10 +38,6 @@ export class Rect {
   contains(x: number, y: number): boolean {
     return x >= this.x && y >= this.y && x < this.x + this.width && y < this.y + this.height
   }
-
-  intersects(other: Rect): boolean {
-    return this.x < other.right && other.x < this.right && this.y < other.bottom && other.y < this.bottom
-  }
 }
 
 /** x' = a x + c y + tx, y' = b x + d y + ty */
@@ -67,58 +59,5 @@ export class Matrix {
     this.tx = tx
     this.ty = ty
     return this
-  }
-
-  copyFrom(other: Matrix): this {
-    return this.setTo(other.a, other.b, other.c, other.d, other.tx, other.ty)
-  }
-
-  identity(): this {
-    return this.setTo(1, 0, 0, 1, 0, 0)
-  }
-
-  /** this = this × other, as placing this inside other. */
-  append(other: Matrix): this {
-    const { a, b, c, d, tx, ty } = this
-    return this.setTo(
-      a * other.a + b * other.c,
-      a * other.b + b * other.d,
-      c * other.a + d * other.c,
-      c * other.b + d * other.d,
-      tx * other.a + ty * other.c + other.tx,
-      tx * other.b + ty * other.d + other.ty,
-    )
-  }
-
-  /** this = other × this: what was placed in this is now placed in other first. */
-  prepend(other: Matrix): this {
-    const { a, b, c, d, tx, ty } = this
-    return this.setTo(
-      other.a * a + other.b * c,
-      other.a * b + other.b * d,
-      other.c * a + other.d * c,
-      other.c * b + other.d * d,
-      other.tx * a + other.ty * c + tx,
-      other.tx * b + other.ty * d + ty,
-    )
-  }
-
-  /** A flattened matrix (scale 0) has no inverse; it then maps everything to 0,0. */
-  invert(): this {
-    const { a, b, c, d, tx, ty } = this
-    const determinant = a * d - b * c
-    if (!determinant) return this.setTo(0, 0, 0, 0, 0, 0)
-    return this.setTo(
-      d / determinant,
-      -b / determinant,
-      -c / determinant,
-      a / determinant,
-      (c * ty - d * tx) / determinant,
-      (b * tx - a * ty) / determinant,
-    )
-  }
-
-  transformPoint(x: number, y: number, out = new Point()): Point {
-    return out.setTo(this.a * x + this.c * y + this.tx, this.b * x + this.d * y + this.ty)
   }
 }

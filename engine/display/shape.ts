@@ -54,11 +54,6 @@ export class Shape extends UIElement {
     return this
   }
 
-  curveTo(cx: number, cy: number, x: number, y: number): this {
-    this.drawing.quadraticCurveTo(cx, cy, x, y)
-    return this
-  }
-
   /** Fills what was drawn since the last fill or stroke. */
   fill(colour: number, alpha = 1): this {
     this.drawing.fill({ color: colour, alpha })

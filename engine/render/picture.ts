@@ -58,9 +58,3 @@ export function updateSource(source: TextureSource): void {
   source.update()
   noteChange()
 }
-
-/** Hard pixels when enlarged. */
-export function sharpenSource(source: TextureSource): void {
-  source.scaleMode = 'nearest'
-  noteChange()
-}

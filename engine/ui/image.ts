@@ -2,7 +2,6 @@ import type { Rect } from '../display/geometry'
 import { Texture } from '../display/texture'
 import { Event, IOErrorEvent } from '../events/event'
 import { DrawingNode, NineSliceNode, type Node, SpriteNode } from '../render/node'
-import { sharpenSource } from '../render/picture'
 import { resources } from '../resource/resourceManager'
 import '../resource/pictureTypes'
 import { propertyChanged } from './propertyChange'
@@ -12,7 +11,6 @@ import { UIElement } from './uiElement'
 export class Bitmap extends UIElement {
   private _shownTexture: Texture | null = null
   private _grid: Rect | null = null
-  private _smooth = true
 
   constructor(texture: Texture | null = null) {
     super()
@@ -47,16 +45,6 @@ export class Bitmap extends UIElement {
     this.invalidateDisplayList()
   }
 
-  get smoothing(): boolean {
-    return this._smooth
-  }
-
-  /** Goes for every object that shows the same bitmap. */
-  set smoothing(value: boolean) {
-    this._smooth = value
-    this.dress()
-  }
-
   /** The renderer's sprite fits the kind of picture: with a nine-slice grid it is another one. */
   private dress(): void {
     const { _shownTexture: shownTexture, scale9Grid: grid } = this
@@ -65,7 +53,6 @@ export class Bitmap extends UIElement {
       this.replaceNode(grid ? new NineSliceNode({ texture: texture.drawn }) : new SpriteNode())
     const node = this.node as SpriteNode | NineSliceNode
     node.texture = texture.drawn
-    if (!this._smooth) sharpenSource(texture.drawn.source)
     if (!(node instanceof NineSliceNode) || !grid) return
     node.leftWidth = grid.x
     node.topHeight = grid.y

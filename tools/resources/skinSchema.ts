@@ -104,7 +104,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
   'e:Image': {
     type: '$eI',
     like: 'element',
-    properties: { source: 'picture', scale9Grid: 'grid', smoothing: 'flag' },
+    properties: { source: 'picture', scale9Grid: 'grid' },
   },
   'e:Rect': {
     type: '$eR',

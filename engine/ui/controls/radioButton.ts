@@ -87,13 +87,6 @@ export class RadioButtonGroup extends EventDispatcher {
     this.selection = this.members.find((each) => (each.value ?? each.label) === value) ?? null
   }
 
-  get numRadioButtons(): number {
-    return this.members.length
-  }
-  getRadioButtonAt(index: number): RadioButton | null {
-    return this.members[index] ?? null
-  }
-
   /** @internal What was chosen already stays, since a skin selects its buttons before anybody else can. */
   add(button: RadioButton): void {
     this.members.push(button)

@@ -28,16 +28,6 @@ export class List extends ListBase {
     for (const index of [...old, ...this._indices]) this.itemSelected(index, this.isItemIndexSelected(index))
   }
 
-  get selectedItems(): any[] {
-    return this._indices.map((index) => this.dataProvider?.at(index)).filter((item) => item !== undefined)
-  }
-  set selectedItems(value: any[]) {
-    const { dataProvider } = this
-    this.selectedIndices = (value ?? [])
-      .map((item) => dataProvider?.indexOf(item) ?? -1)
-      .filter((at) => at >= 0)
-  }
-
   protected override get tapsToggle(): boolean {
     return this._multiple
   }
