@@ -1,5 +1,6 @@
 import '../../../framework/ombrel'
 import '../resources/atlasProcessor'
+import '../session/restart'
 import '../widgets/install'
 import type { Stage } from '../../../engine/display/stage'
 import { audio } from '../../../framework/audio/audio'

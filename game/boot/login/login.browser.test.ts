@@ -8,12 +8,12 @@ import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { pageGame } from '../../../server/testing/page'
 import { socketRequest } from '../../core/net/requests'
+import { session } from '../../core/session/ports'
 import { EmptyScene } from '../../home/emptyScene'
 import { ProfileView } from '../../home/profileView'
 import { deployment } from '../config/deployment'
 import { ChunkLoaders } from '../entry/chunkLoaders'
 import { getPlatform } from '../platforms/registry'
-import { reload } from '../session/restart'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
 import { LoginScene } from './loginScene'
@@ -95,14 +95,14 @@ describe('a player without options', () => {
     await logIn('lin')
     const name = await home()
     expect(name).not.toBe('')
-    await reload()
+    await session.reload()
     await enter()
     expect(await home()).toBe(name)
   })
 
   test('finds nothing of the one who played before', async () => {
     const before = await home()
-    await reload(true)
+    await session.reload(true)
     await logIn('wu')
     expect(await home()).not.toBe(before)
   })
@@ -116,15 +116,20 @@ describe('a failure is told, and the next try leads into the game', () => {
     [refused('center/login', 7), '服务器维护中，请稍后再来'],
     [refused('center/login', 8), '您的账号已被封停，如有疑问请联系客服'],
     [refused('center/login', 3), '登录已失效，请重新登录'],
+    [refused('center/login', 4), '您的账号已在其他设备登录'],
+    [refused('center/login', 9), '连接已过期，请重新登录'],
+    [{ on: 'login.php', kind: 'drop', times: 1 }, '获取区服列表失败'],
     [{ on: 'center/login', kind: 'drop', times: 1 }, '获取区服列表失败'],
     [{ on: 'socket', kind: 'refuse', times: 1 }, 'websocket初始化失败'],
     [{ on: 'socket', kind: 'close', times: 1 }, 'websocket初始化失败'],
     [{ on: 'g.enter', kind: 'drop', times: 1 }, 'websocket初始化失败'],
+    [{ on: 'socket', kind: 'blackHole', times: 1 }, '请求超时'],
     [refused('g.enter', 7), '服务器维护中，请稍后再来'],
+    [refused('g.enter', 8), '您的账号已被封停，如有疑问请联系客服'],
     [{ ...refused('u.b', 1), times: 2 }, '服务器繁忙，请稍后再试'],
     [{ ...refused('ac.a', 1), times: 3 }, '服务器繁忙，请稍后再试'],
   ])('%o', async (fault, text) => {
-    await reload(true)
+    await session.reload(true)
     await fail(fault)
     await logIn('lin')
     if (!fault.on.includes('log')) await enter()
@@ -134,6 +139,30 @@ describe('a failure is told, and the next try leads into the game', () => {
       await enter()
     }
     expect(await home()).not.toBe('')
+  })
+
+  test.each([
+    ['center/login', 5, '游戏已经更新，请重新进入'],
+    ['g.enter', 6, '配置已经更新，请重新进入'],
+    ['g.enter', 1022, '登陆授权失败，请重新登录。'],
+  ])('%s with status %i leads to a fresh page', async (on, status, text) => {
+    await session.reload(true)
+    await fail(refused(on, status))
+    await logIn('lin')
+    if (on === 'g.enter') await enter()
+    reloadPage.mockClear()
+    expect(await answer()).toBe(text)
+    await vi.waitFor(() => expect(reloadPage).toHaveBeenCalledOnce())
+  })
+
+  test('what the way in can do without fails in silence', async () => {
+    await session.reload(true)
+    const optional = ['gongGaoList', 'center/locate', 'uploadLog', 'gw.b']
+    await fail(...optional.map((on): Fault => ({ on, kind: 'drop', times: 1 })))
+    await logIn('lin')
+    await enter()
+    expect(await home()).not.toBe('')
+    expect(UI.hasUIComponent('ConfirmSkin')).toBe(false)
   })
 })
 
@@ -147,7 +176,7 @@ describe('in the game', () => {
   })
 
   test.each(['u.b', 'ac.a'])('one lost at %s comes back too', async (on) => {
-    await reload(true)
+    await session.reload(true)
     await fail({ on, kind: 'refuse', times: 1 })
     await logIn('lin')
     await enter()
@@ -181,7 +210,11 @@ function keepPlaying(): () => void {
 test('drops and restarts at any moment end in the game', async () => {
   await fail()
   const stop = keepPlaying()
-  const begins = [() => reload(true), () => reload(), () => game.control({ dropSockets: true })]
+  const begins = [
+    () => session.reload(true),
+    () => session.reload(),
+    () => game.control({ dropSockets: true }),
+  ]
   // Moments spread over the whole way in, the same in every run.
   for (let i = 0; i < 30; i++) {
     await begins[i % 3]()

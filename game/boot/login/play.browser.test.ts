@@ -19,9 +19,9 @@ import { LevelUpPanel } from '../../core/notice/levelUpPanel'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
+import { session } from '../../core/session/ports'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
-import { reload } from '../session/restart'
 import { AccountLoginBox } from './accountLoginBox'
 import { find, playAs, setPace, startClient, tap } from './testing'
 
@@ -138,7 +138,7 @@ test('nothing of a player is left for the next one in the same page', async () =
     await game.control({ player: { uId: own(), set: { lv: 10 + settings.length } } })
     await vi.waitFor(() => expect(getUserField('lv')).toBe(10 + settings.length))
     await cachedRequest('f.c', 'Friend.getBlackList')
-    await reload(true)
+    await session.reload(true)
     await find(AccountLoginBox)
     expect([user.info, user.isLockChange, cache.has('Friend.getBlackList')]).toEqual([null, false, false])
     expect([getSessionValue('RewardShow'), FunUnlockManager.i.isGuiding(), events]).toEqual([
