@@ -26,11 +26,11 @@ export class EventDispatcher extends EngineObject {
   private captureListeners: Map<string, Entry[]> | null = null
 
   addEventListener(type: string, fn: EventListener, ctx?: unknown, useCapture = false, priority = 0): void {
-    this.insert(type, { fn, ctx, priority, once: false, removed: false }, useCapture)
+    this._insert(type, { fn, ctx, priority, once: false, removed: false }, useCapture)
   }
 
   once(type: string, fn: EventListener, ctx?: unknown, useCapture = false, priority = 0): void {
-    this.insert(type, { fn, ctx, priority, once: true, removed: false }, useCapture)
+    this._insert(type, { fn, ctx, priority, once: true, removed: false }, useCapture)
   }
 
   removeEventListener(type: string, fn: EventListener, ctx?: unknown, useCapture = false): void {
@@ -62,20 +62,16 @@ export class EventDispatcher extends EngineObject {
     return count
   }
 
-  /** Bubbling events pass the ancestors' capture listeners first. Gives false when a listener prevented the default. */
+  /**
+   * Bubbling events pass the ancestors' capture listeners first. Gives false when a listener prevented the default. A
+   * listener may send the same event on its way anew.
+   */
   dispatchEvent(event: Event): boolean {
+    const { stopped } = event
     event.target = this
     event.stopped = 0
-    const path = event.bubbles ? this.propagationPath() : null
-    if (path) {
-      for (let i = path.length - 1; i > 0; i--) {
-        path[i].notify(event, true)
-        if (event.stopped) return !event.defaultPrevented
-      }
-    }
-    this.notify(event, true)
-    if (event.stopped < 2) this.notify(event, false)
-    if (path) for (let i = 1; i < path.length && !event.stopped; i++) path[i].notify(event, false)
+    this._send(event)
+    event.stopped = stopped
     return !event.defaultPrevented
   }
 
@@ -96,7 +92,16 @@ export class EventDispatcher extends EngineObject {
   /** Overridable: for those that must do something only while somebody listens. */
   protected listenerAdded(_type: string): void {}
 
-  private notify(event: Event, capture: boolean): void {
+  private _send(event: Event): void {
+    const path = event.bubbles ? this.propagationPath() : null
+    if (path) for (let i = path.length - 1; i > 0 && !event.stopped; i--) path[i]._notify(event, true)
+    if (event.stopped) return
+    this._notify(event, true)
+    if (event.stopped < 2) this._notify(event, false)
+    if (path) for (let i = 1; i < path.length && !event.stopped; i++) path[i]._notify(event, false)
+  }
+
+  private _notify(event: Event, capture: boolean): void {
     const map = capture ? this.captureListeners : this.bubbleListeners
     const list = map?.get(event.type)
     if (!list) return
@@ -112,7 +117,7 @@ export class EventDispatcher extends EngineObject {
     }
   }
 
-  private insert(type: string, entry: Entry, useCapture: boolean): void {
+  private _insert(type: string, entry: Entry, useCapture: boolean): void {
     const map = useCapture
       ? (this.captureListeners ??= new Map<string, Entry[]>())
       : (this.bubbleListeners ??= new Map<string, Entry[]>())

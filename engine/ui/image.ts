@@ -94,7 +94,7 @@ export const assetAdapter = {
 /**
  * `source`: a resource name, an address or a texture. It loads when missing (a newer source drops the older load),
  * shows a quiet stand-in when it cannot be loaded, and takes a released picture again when it returns to the stage or
- * the same source is set again. COMPLETE once per load. Texts that contain "null" are ignored.
+ * the same source is set again. COMPLETE once per load, at once for what is in memory. Texts that contain "null" are ignored.
  */
 export class Image extends Bitmap {
   private _wanted: string | Texture | null = null

@@ -191,7 +191,7 @@ export class UIElement extends DisplayObject {
     return this.wantedHeight()
   }
 
-  // What a parent's layout calls
+  // What a parent's layout calls. An element that is shown in a foreign container replaces the first two on itself.
 
   /** Puts the upper left corner of what the element covers there, by way of its x and y accessors. */
   setLayoutBoundsPosition(x: number, y: number): void {

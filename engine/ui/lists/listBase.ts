@@ -11,7 +11,7 @@ export class ItemTapEvent extends Event {
   itemRenderer: ItemRenderer = null!
 }
 
-/** CHANGING may be prevented; CHANGE after a tap changed the selection, not after an assignment by code. */
+/** CHANGING, whose data is the index asked for, may be prevented; CHANGE after a tap changed the selection, not after an assignment by code. */
 export class ListBase extends DataGroup {
   private _selectedIndex = -1
   private _requireSelection = false
