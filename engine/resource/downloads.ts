@@ -18,12 +18,18 @@ export class Downloads {
   maxLoads = 3
   private running = 0
   private waiting: { urgency: Urgency; start: () => Promise<void> }[] = []
+  private readonly unanswered = new Set<AbortController>()
 
   get<K extends DownloadKind>(url: string, kind: K, urgency: Urgency): Promise<Downloaded[K]> {
     return new Promise((resolve, reject) => {
-      this.waiting.push({ urgency, start: () => download(url, kind).then(resolve, reject) })
+      this.waiting.push({ urgency, start: () => this.download(url, kind).then(resolve, reject) })
       this.next()
     })
+  }
+
+  /** Asks once more for every file that no server has begun to send. */
+  askAgain(): void {
+    for (const connection of this.unanswered) connection.abort()
   }
 
   private next(): void {
@@ -39,21 +45,28 @@ export class Downloads {
       })
     }
   }
-}
 
-/** Phones drop connections all the time, so a lost one is tried again; an answer that says no is final. */
-async function download<K extends DownloadKind>(url: string, kind: K): Promise<Downloaded[K]> {
-  for (let attempt = 1; ; attempt++) {
-    let refused = false
-    try {
-      const response = await fetch(url, { signal: AbortSignal.timeout(patience) })
-      refused = response.status >= 400 && response.status < 500
-      if (!response.ok) throw new Error(`${response.status} ${url}`)
-      return (await readers[kind](response)) as Downloaded[K]
-    } catch (error) {
-      if (refused || attempt === attempts || (error as Error).name === 'InvalidStateError') throw error
+  /** Phones drop connections all the time, so a lost one is tried again; an answer that says no is final. */
+  private async download<K extends DownloadKind>(url: string, kind: K): Promise<Downloaded[K]> {
+    for (let attempt = 1; ; attempt++) {
+      let refused = false
+      const connection = new AbortController()
+      const limit = setTimeout(() => connection.abort(), patience)
+      this.unanswered.add(connection)
+      try {
+        const response = await fetch(url, { signal: connection.signal })
+        this.unanswered.delete(connection)
+        refused = response.status >= 400 && response.status < 500
+        if (!response.ok) throw new Error(`${response.status} ${url}`)
+        return (await readers[kind](response)) as Downloaded[K]
+      } catch (error) {
+        if (refused || attempt === attempts || (error as Error).name === 'InvalidStateError') throw error
+      } finally {
+        clearTimeout(limit)
+        this.unanswered.delete(connection)
+      }
+      await new Promise((resolve) => setTimeout(resolve, 300 * attempt))
     }
-    await new Promise((resolve) => setTimeout(resolve, 300 * attempt))
   }
 }
 

@@ -176,6 +176,22 @@ test('a lost connection is tried again', async () => {
   expect(await manager.load('a')).toBe('content of a')
 })
 
+test('a connection on which nothing comes can be given up for a new one', async () => {
+  const manager = withList(['a', 'b'])
+  const working = fetch
+  const hangs = new Set(['res/a'])
+  vi.stubGlobal('fetch', (url: string, { signal }: { signal: AbortSignal }) =>
+    hangs.delete(url)
+      ? new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason)))
+      : working(url),
+  )
+  const loading = manager.load('a')
+  await manager.load('b')
+  manager.downloads.askAgain()
+  expect(await loading).toBe('content of a')
+  expect(requests).toEqual(['res/b', 'res/a'])
+})
+
 test('names of files', () => {
   expect([resourceName('a/b.c.png?x=1'), resourceName('c.png')]).toEqual(['b.c_png', 'c_png'])
   expect([

@@ -92,6 +92,12 @@ describe('rows', () => {
     list.useVirtualLayout = false
     finger.frames(1)
     expect(shown(list)).toHaveLength(30)
+    list.dataProvider!.replaceAll(items(3))
+    finger.frames(1)
+    expect(list.numChildren).toBe(3)
+    list.dataProvider!.replaceAll(items(5))
+    finger.frames(1)
+    expect(shown(list).map(([, id]) => id)).toEqual([0, 1, 2, 3, 4])
   })
 
   it('stand in tiles as well', () => {

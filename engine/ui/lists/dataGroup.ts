@@ -14,7 +14,7 @@ export class DataGroup extends Group {
   private _virtual = true
   /** Rows in use, by the index of their item. */
   private _rows = new Map<number, ItemRenderer>()
-  /** Rows out of use. They stay hidden children, so that using them again costs no coming and going. */
+  /** Rows out of use. In a scrolling list they stay hidden children: using them again costs no coming and going. */
   private _spare: ItemRenderer[] = []
   /** Rows whose item has to be given to them anew. */
   private _stale = new Set<ItemRenderer>()
@@ -266,7 +266,11 @@ export class DataGroup extends Group {
     const count = this.numElements
     for (const index of [...this._rows.keys()]) if (index >= count) this.putAside(index)
     if (this.layout?.useVirtualLayout) this.learnTypicalSize()
-    else for (let i = 0; i < count; i++) this.getVirtualElementAt(i)
+    else {
+      for (let i = 0; i < count; i++) this.getVirtualElementAt(i)
+      // Where every item has its row, whoever walks over the children takes each of them for an item.
+      for (const row of this._spare) this.removeChild(row)
+    }
     // Rows in view stay there in most cases, and the layout asks for them only if it has to run.
     for (const [index, row] of [...this._rows]) if (this._stale.has(row)) this.getVirtualElementAt(index)
   }
