@@ -1,4 +1,6 @@
 import { resources } from '../../../engine/resource/resourceManager'
+import { audioOutput } from '../../../engine/sound/audioOutput'
+import { setTimeout } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
 import { on, put } from '../../../framework/runtime/events'
@@ -36,6 +38,8 @@ import { installTapEffect } from './tapEffect'
 
 /** Dialogs rather come whole, but not at the price of a long wait. */
 const pictureMs = 2000
+/** Some machines stand still while they open their sound, so that is done where nothing moves: behind the dialog. */
+const soundMs = 300
 const preload = (group: string) => resources.loadGroup(group).catch(console.warn)
 
 const answerErrType = functions.once(() => on('get_errType', () => login.errType))
@@ -65,6 +69,7 @@ export async function LoginFlow(): Promise<void> {
     const background = resources.load(loginBackground(true)).catch(console.warn)
     void preload('loginScene')
     void preloadRes(loginLogo())
+    setTimeout(audioOutput, null, soundMs)
 
     showLoadStep(6)
     statEvent({ type: LoginStatEvent.serverList })
