@@ -52,6 +52,8 @@ export class Main extends UILayer {
     console.log('10秒钟还没有setup成功')
     this.watchdog = null
     this.appear()
+    // Otherwise the next try would wait for the same silent connections.
+    resources.downloads.askAgain()
     await askRetry()
     await this.trySetup()
   }
