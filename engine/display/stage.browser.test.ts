@@ -49,21 +49,28 @@ it('is always as wide as the design, and as high as the window makes it', async 
 it('runs frames no faster than the frame rate, unless a tick asks for more', async () => {
   stage = await newTestStage()
   stage.frameRate = 10
-  let frames = 0
+  let times: number[] = []
   let hurry = false
-  const tick = () => {
-    frames++
+  const tick = (time: number) => {
+    times.push(time)
     return hurry
   }
   addTick(tick)
-  await moments(600)
-  expect(frames).toBeGreaterThan(2)
-  expect(frames).toBeLessThan(9)
-  frames = 0
+  const frames = (count: number) => {
+    times = []
+    return vi.waitFor(() => expect(times.length).toBeGreaterThan(count), { timeout: 10_000, interval: 5 })
+  }
+  const gaps = () => times.slice(1).map((time, i) => time - times[i])
+  await frames(6)
+  expect(Math.max(...gaps())).toBeGreaterThan(90)
   hurry = true
-  await moments(600)
+  await frames(20)
+  expect(Math.min(...gaps())).toBeLessThan(50)
+  // Frames that were asked for are not saved up afterwards.
+  hurry = false
+  await frames(2)
   removeTick(tick)
-  expect(frames).toBeGreaterThan(9)
+  expect(times[1] - times[0]).toBeLessThan(1000)
 })
 
 it('goes on without drawing in a hidden page, where tweens stand still', async () => {

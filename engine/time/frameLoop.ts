@@ -3,6 +3,9 @@ import { runFrame } from './frame'
 /** Deferred calls, and with them the server's messages, go on in a hidden page at this pace. */
 const hiddenInterval = 500
 
+/** Screens are not exact: a frame that comes so many milliseconds early counts as due. */
+const tolerance = 4
+
 /**
  * Runs the frames: with the screen's own rhythm, thinned out to the frame rate, and by a slow timer without drawing
  * while the page is hidden, where the screen gives no rhythm.
@@ -32,10 +35,12 @@ export class FrameLoop {
 
   private readonly screenFrame = (time: number): void => {
     this.request = requestAnimationFrame(this.screenFrame)
-    // Screens are not exact: a frame that comes a little early counts as due.
-    if (time < this.due - 4 && !this.asked) return
+    const late = time - this.due
+    const punctual = late >= -tolerance
+    if (!punctual && !this.asked) return
     const interval = 1000 / this.frameRate
-    this.due = Math.max(this.due + interval, time)
+    // A little lateness is made up for; extra frames and long pauses begin the rhythm anew.
+    this.due = (punctual && late < interval ? this.due : time) + interval
     this.asked = runFrame()
   }
 }
