@@ -1,22 +1,29 @@
 import { getLocaleType } from '../../../framework/data/locale'
 import { request } from '../../../framework/net/request'
+import { functions } from '../../../framework/runtime/functions'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { centrePath } from '../../core/session/platformGroups'
 import { sessionPorts } from './ports'
 import { type Notices, SessionManager } from './sessionManager'
 
+/** Nobody waits longer for news than for the game. */
+const patienceMs = 8000
+
 /** Fetches the announcements. Without them the login goes on, so this never fails. */
 export async function fetchNotices(report: boolean): Promise<void> {
-  let notices: Notices | undefined
+  let notices: Partial<Notices> | undefined
   let type: number = LoginStatEvent.gongao1Suc
   try {
     const url = SessionManager.inst.getUrl(centrePath('center/gongGaoList'))
-    notices = (await request({ url, query: { locate: getLocaleType() } })).gonggao
+    const asked = request({ url, query: { locate: getLocaleType() } })
+    const reply = await Promise.race([asked, functions.delay(patienceMs)])
+    if (!reply) throw new Error('timeout')
+    notices = reply.gonggao
   } catch {
     type = LoginStatEvent.gongao1Fail
   }
-  SessionManager.gonggao = notices ?? { l: [], ver: 0 }
+  SessionManager.gonggao = { l: notices?.l ?? [], ver: notices?.ver ?? 0 }
   if (report) statEvent({ type })
 }
 

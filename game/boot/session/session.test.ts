@@ -5,6 +5,7 @@ import { setOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { startTestServer, type TestServer } from '../../../server/testing'
 import { screens } from '../../core/session/ports'
+import { fetchNotices } from './notices'
 import { SessionManager } from './sessionManager'
 import { socketCipher } from './socketCipher'
 import { type FaultOf, TestSession } from './testing'
@@ -62,6 +63,18 @@ describe('the way in', () => {
     await expect(play.manager.getLoginCenterUrl()).rejects.toMatchObject({ status: 2001 })
     expect(play.manager.getUrl('x')).toBeUndefined()
     expect(await play.manager.getLoginCenterUrl()).toBe(`${play.game.url}/center-base/`)
+  })
+
+  test.each<[Fault['kind'], Partial<Fault>]>([
+    ['hang', {}],
+    ['status', { status: 5 }],
+    ['reply', { reply: { gonggao: null } }],
+  ])('does not stop for announcements that meet %s', async (kind, more) => {
+    await play.logIn()
+    SessionManager.gonggao = { l: [{}], ver: 1 }
+    play.fail('center/gongGaoList', kind, more)
+    await Promise.race([fetchNotices(false), play.wait(15)])
+    expect(SessionManager.gonggao).toEqual({ l: [], ver: 0 })
   })
 
   test('shows one area to come where there is none yet', async () => {
