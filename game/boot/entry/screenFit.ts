@@ -47,7 +47,6 @@ export function fitToScreen(view: FittedView): void {
   Object.assign(view, { width, height: height - bottom })
 }
 
-/** Backgrounds reach over the whole screen, whatever the view itself keeps free. */
 function fitParts(view: FittedView): void {
   const { top, bottom } = getSafeArea()
   const { bg, cloud } = view
@@ -56,7 +55,12 @@ function fitParts(view: FittedView): void {
     cloud.bottom = -bottom
     stretchFullWidth(cloud)
   }
+  fitBackgrounds(view)
+}
+
+/** Backgrounds reach over the whole screen, whatever the view itself keeps free. */
+export function fitBackgrounds(view: FittedView): void {
   adaptCommonBg(view)
   applySafeArea(view.commonBg)
-  for (const rect of [view.rect2, view.rect1, view.rect]) if (rect) stretchBackground(rect)
+  for (const rect of [view.rect2, view.rect1, view.rect]) stretchBackground(rect)
 }

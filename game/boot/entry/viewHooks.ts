@@ -1,35 +1,25 @@
-import type { DisplayObject } from '../../../engine/display/displayObject'
 import { put } from '../../../framework/runtime/events'
 import type { UIHook } from '../../../framework/runtime/hooks'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType } from '../../../framework/ui/uiComponent'
-import { adaptCommonBg, stretchBackground } from '../../core/util/backgrounds'
-import { applySafeArea } from '../../core/util/safeArea'
-import type { FittedView } from './screenFit'
+import { type FittedView, fitBackgrounds } from './screenFit'
 
 const largeTypes = new Set([ComponentType.Box, ComponentType.Panel, ComponentType.Scene])
 
 /** Gives the backgrounds of every opened view their size, and two of them the tap that closes it. */
 export const viewHooks: UIHook = {
   onAdd(view: FittedView) {
-    if (largeTypes.has(view.componentType)) view.runOnSkinLoad(() => fitBackgrounds(view))
+    if (largeTypes.has(view.componentType)) view.runOnSkinLoad(() => prepare(view))
     tellBoxChange(view)
   },
   onRemove: tellBoxChange,
 }
 
-function fitBackgrounds(view: FittedView): void {
+function prepare(view: FittedView): void {
   // Its skin may have come after it was closed.
   if (!view.stage) return
-  adaptCommonBg(view)
-  applySafeArea(view.commonBg)
-  const { rect, rect1, rect2 } = view
-  for (const part of [rect2, rect1, rect]) if (part) stretchBackground(part)
-  for (const part of [rect2, rect]) if (part) closeOnTap(view, part)
-}
-
-function closeOnTap(view: FittedView, part: DisplayObject): void {
-  view.tap(part, () => UI.remove(view))
+  fitBackgrounds(view)
+  for (const part of [view.rect2, view.rect]) if (part) view.tap(part, () => UI.remove(view))
 }
 
 /** Whoever waits for the player to be free looks again. */
