@@ -31,7 +31,15 @@ const open: Record<string, RegExp> = {
   declar: word,
   fan: word,
   hiddenPlatform: flag,
+  // Links that players share tell whom the newcomer owes the way to.
+  spid: text,
+  shareid: text,
   sharefrom: text,
+  shareTime: text,
+  // Only known pages are followed.
+  shortUrl: text,
+  // For the people who review the build.
+  gsh: flag,
   guestName: text,
   token: text,
 }

@@ -40,16 +40,17 @@ describe('a launch option', () => {
   it('from the address never opens what is for developers, or a path', async () => {
     vi.stubEnv('DEV', false)
     const location = {
-      search: '?gsUrl=https://x.example&sec=0&resVer=../../x&locate=zh_hant&clientVer=1.2',
+      search: '?gsUrl=https://x.example&sec=0&resVer=../../x&locate=zh_hant&clientVer=1.2&shareid=7',
       hostname: 'play.example',
     }
     const { getOption } = await load('', { location })
-    expect(['gsUrl', 'sec', 'resVer', 'locate', 'clientVer'].map(getOption)).toEqual([
+    expect(['gsUrl', 'sec', 'resVer', 'locate', 'clientVer', 'shareid'].map(getOption)).toEqual([
       '',
       '',
       '',
       'zh_hant',
       '1.2',
+      '7',
     ])
     vi.unstubAllEnvs()
   })
