@@ -9,6 +9,8 @@ export class LazyImage extends Image {
   private placeholder: Image['source'] = null
   private disable = true
   private pending = 0
+  /** What is shown as soon as it arrives. */
+  private awaited = ''
 
   get realSource(): string {
     return this.real
@@ -34,7 +36,7 @@ export class LazyImage extends Image {
   }
 
   checkSource(): void {
-    clearTimeout(this.pending)
+    this.stopWaiting()
     const { real } = this
     if (this.disable || !real || !this.stage) return
     this.placeholder ??= this.source
@@ -51,7 +53,7 @@ export class LazyImage extends Image {
 
   /** Back to the stand-in; the real picture's memory is freed. */
   dispose(): void {
-    clearTimeout(this.pending)
+    this.stopWaiting()
     if (this.disable) return
     this.source = this.placeholder
     resources.destroy(this.real)
@@ -68,13 +70,19 @@ export class LazyImage extends Image {
 
   protected override onRemoveFromStage(): void {
     super.onRemoveFromStage()
+    this.stopWaiting()
+  }
+
+  private stopWaiting(): void {
     clearTimeout(this.pending)
+    this.awaited = ''
   }
 
   private async loadReal(): Promise<void> {
     const { real } = this
+    this.awaited = real
     const loaded = await resources.load(real).catch(() => null)
-    // The row may stand for something else by now.
-    if (loaded && real === this.real && !this.disable && this.stage) this.source = real
+    // The row may stand for something else by now, or for nothing.
+    if (loaded && real === this.awaited && !this.disable) this.source = real
   }
 }

@@ -81,6 +81,10 @@ test('a row that is used again never shows the picture it was asked for before',
   expect(image.source).toBe('second_png')
   image.dispose()
   expect([image.source, resources.get('second_png')]).toEqual(['stand_in_png', undefined])
+  image.update('second_png', 'stand_in_png')
+  image.dispose()
+  await arrive('second_png')
+  expect(image.source).toBe('stand_in_png')
   // What is in memory is shown at once, whatever the delay.
   image.delayLoad = 1000
   image.update('first_png', 'stand_in_png')
