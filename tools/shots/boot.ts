@@ -19,7 +19,8 @@ export async function bootQuestion(page: Page): Promise<void> {
 export async function longConfirm(page: Page): Promise<void> {
   await page.evaluate(() => {
     const { confirm } = (globalThis as Record<string, any>).ombrel
-    confirm({ text: '江湖路远，且行且珍惜。'.repeat(40), no: '' })
+    // The game's font has only the signs that its own texts use.
+    confirm({ text: '适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。'.repeat(15), no: '' })
   })
   await settle(page)
 }

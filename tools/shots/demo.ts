@@ -1,5 +1,8 @@
 import type { Page } from 'playwright'
 
+/** Title, hero and icons arrive one after the other. */
+export const showGoods = (page: Page) => page.waitForTimeout(2500)
+
 /** Goes far down the list of ten thousand, chooses what stands there, and looks at it. */
 export async function showGood(page: Page): Promise<void> {
   await page.mouse.move(375, 800)

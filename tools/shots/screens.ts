@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
-import { showGood } from './demo'
+import { showGood, showGoods } from './demo'
 import { chooseServer, goHome, openNotices, openRegistration, openServers } from './login'
 import { gainLevel, openFunction } from './progress'
 
@@ -25,7 +25,7 @@ export const SCREENS: Screen[] = [
   { name: 'login-register', steps: openRegistration },
   { name: 'login-scene', steps: (page) => chooseServer(page) },
   { name: 'login-servers', steps: openServers },
-  { name: 'demo', options: 'demo=1' },
+  { name: 'demo', options: 'demo=1', steps: showGoods },
   { name: 'demo-box', options: 'demo=1', steps: showGood },
   { name: 'home', steps: (page) => goHome(page) },
   { name: 'level-up', steps: (page) => gainLevel(page) },
