@@ -3,6 +3,7 @@ import { mkdtemp, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
 import { startTestServer, type TestServer } from './testing'
 import { BareClient, frame, get, login, type Reply, socketUrl } from './testing/bareClient'
 
@@ -225,6 +226,13 @@ test('a fault in a handler fails its request, not the server', async () => {
   expect(await client.request('ac.a')).toMatchObject({ s: 0 })
   expect(report).toHaveBeenCalledOnce()
   report.mockRestore()
+})
+
+test('an address that is none ends its own request, not the server', async () => {
+  expect((await fetch(`${game.url}//`)).status).toBe(404)
+  const socket = new WebSocket(`${game.url.replace('http', 'ws')}//`)
+  await new Promise((done) => socket.on('error', done))
+  expect(await get(`${game.url}/center/loginList`)).toMatchObject({ s: 0 })
 })
 
 test('a cross server is entered with a token and answers heartbeats', async () => {

@@ -25,7 +25,7 @@ export async function handleHttp(
   res: ServerResponse,
   next: () => void,
 ): Promise<void> {
-  const url = new URL(req.url ?? '/', 'http://localhost')
+  const url = new URL(`http://localhost${req.url}`)
   const found = findService(url.pathname)
   if (!found) return next()
   const fields = Object.fromEntries(url.searchParams)

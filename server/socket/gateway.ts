@@ -22,7 +22,7 @@ export class Gateway {
 
   /** False when the socket is not the game's, such as the development server's own. */
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean {
-    const url = new URL(req.url ?? '/', 'http://localhost')
+    const url = new URL(`http://localhost${req.url}`)
     if (this.host.settings.testing && url.pathname === SCRIPT_PATH) {
       this.server.handleUpgrade(req, socket, head, (ws) => playScript(ws, url.searchParams, this.host.log))
       return true

@@ -21,7 +21,7 @@ function serve(vite: ViteDevServer | PreviewServer): void {
   vite.middlewares.use((req, res, next) => {
     // Mini games look for their texts beside the resources.
     if (/^\/zh_(cn|hant)\//.test(req.url ?? '')) req.url = `/resource/locate${req.url}`
-    const { pathname, searchParams } = new URL(req.url ?? '/', 'http://localhost')
+    const { pathname, searchParams } = new URL(`http://localhost${req.url}`)
     const script = scripts[pathname]
     if (script) send(res, 'text/javascript', bundle(root, script)).catch(next)
     else if (pathname === '/' && needsHost(searchParams))
