@@ -115,7 +115,8 @@ export async function reLoginFlow(): Promise<void> {
       await run.wait(createRole(run, reply, { locale: 'create', resGroup: 'create&choice' }))
     void enterGame(run)
   } catch (error) {
-    return loginFailed(run, error, reLoginFlow, false)
+    // An expired login takes the server list with it.
+    return loginFailed(run, error, SessionManager.inst.serverInfo ? reLoginFlow : LoginFlow, false)
   }
 }
 
