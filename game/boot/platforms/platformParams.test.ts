@@ -30,6 +30,7 @@ test('records of one platform are laid over each other, field by field', () => {
 test('a platform without a record gets the usual one, whose functions keep it', () => {
   const getShareData = params.getValue('getShareData')
   expect(getShareData({ type: 'active', title: 'a' })).toEqual({ title: 'a' })
+  expect(getShareData({ query: 'b=1' })).toEqual({ query: 'b=1' })
 })
 
 test('shares take their occasion’s text, their own fields, and who shares', () => {

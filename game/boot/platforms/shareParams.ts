@@ -116,7 +116,9 @@ export class XiaoyouxiParams {
     const { imageUrl, shareid } = share
     const query = typeof share.query === 'string' ? objects.query2obj(share.query) : { ...share.query }
     const fields: Record<string, unknown> = query
-    fields.sharefrom = getCache('User.getInfo', 'i.id') ?? getCache('User.getInfo', 'i.uId')
+    // The menu can be used before anybody has logged in.
+    const player = getCache('User.getInfo', 'i.id') ?? getCache('User.getInfo', 'i.uId')
+    if (player) fields.sharefrom = player
     const version = getOption('gameVersion')
     if (version) fields.gameVersion = version
     if (shareid) fields.shareid = shareid
