@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
+import type { Label } from '../../../engine/text/label'
 import { tickCount } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
@@ -22,6 +23,8 @@ import { UserInfoService } from '../../core/player/userInfoService'
 import { session } from '../../core/session/ports'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
+import { NoticeView } from '../notices/noticeView'
+import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
 import { find, playAs, setPace, startClient, tap } from './testing'
 
@@ -107,6 +110,20 @@ test('an activity opens its button, and closes it at its end', async () => {
   button.dispose()
   end.dispose()
 }, 30_000)
+
+test('the notice board tells what goes on and what is announced, until the server takes it away', async () => {
+  SessionManager.gonggao.l = [{ title: '开服', content: '详情##https://example.com/a##请看' }]
+  await NoticeView.show(false)
+  const board = await find(NoticeView)
+  const row = () => board.list.getChildAt(0) as unknown as { lbl_desc: Label }
+  expect([board.tab.selectedIndex, board.scrl_act.visible, board.scrl_gg.visible]).toEqual([1, true, false])
+  tap(await vi.waitFor(() => board.tab.getChildAt(0) ?? Promise.reject()))
+  await vi.waitFor(() => expect(row()?.lbl_desc.text.trim()).toBe('详情 请看'))
+  expect([board.scrl_act.visible, board.scrl_gg.visible]).toEqual([false, true])
+  await game.control({ player: { uId: own(), set: { moduleOff: '10000' } } })
+  await vi.waitFor(() => expect(UI.hasUIComponent('NoticeView')).toBe(false))
+  await game.control({ player: { uId: own(), set: { moduleOff: '' } } })
+})
 
 /** All that could pile up from player to player. */
 function left(): Record<string, unknown> {

@@ -1,5 +1,4 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
-import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Event } from '../../../engine/events/event'
 import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
 import type { Label } from '../../../engine/text/label'
@@ -7,24 +6,18 @@ import type { Image } from '../../../engine/ui/image'
 import type { Scroller } from '../../../engine/ui/scroller'
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
-import { tooltipTR } from '../../../framework/ui/tooltip'
-import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
-import { funOpen } from '../../core/gates/funOpen'
+import { closeOnSwitchOff } from '../../core/gates/closeOnSwitchOff'
 import { addDisposableListener } from '../../core/util/disposables'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { UIOpen } from '../../core/util/uiOpen'
 import { fetchNotices } from '../session/notices'
 import { SessionManager } from '../session/sessionManager'
-import { followLink, listenToLinks, openPage } from './noticeLinks'
+import { listenToLinks, openPage } from './noticeLinks'
+import { type NoticeText, NoticeTextItem } from './noticeTextItem'
 import { TextTabItem } from './textTabItem'
-
-interface Announcement {
-  title: string
-  content: string
-}
 
 interface ActivityNotice {
   title: string
@@ -42,18 +35,9 @@ export function withLink(text: string, target = ''): string {
   return `${before} <u><a href="${target}${address}"><font color="#0000FF">${label}</font></a></u> `
 }
 
-class AnnouncementItem extends Item {
-  declare lbl_title: Label
-  declare lbl_desc: Label
-
-  override onReady(): void {
-    listenToLinks(this, this.lbl_desc, followLink)
-  }
-
-  override onDataUpdate(row: Announcement | null): void {
-    if (!row) return
-    this.lbl_title.textFlow = markup.parser(row.title)
-    this.lbl_desc.textFlow = markup.parser(withLink(row.content, 'event:openURL_'))
+class AnnouncementItem extends NoticeTextItem {
+  override onDataUpdate(row: NoticeText | null): void {
+    super.onDataUpdate(row && { ...row, content: withLink(row.content, 'event:openURL_') })
   }
 }
 
@@ -83,7 +67,7 @@ const tabs = [
 
 /** The notice board inside the game: what is announced, and what is going on. */
 export class NoticeView extends UIComponent {
-  declare rect: DisplayObject
+  declare rect: Image
   declare tab: TabBar
   declare scrl_gg: Scroller
   declare scrl_act: Scroller
@@ -105,8 +89,8 @@ export class NoticeView extends UIComponent {
     this.list.itemRenderer = AnnouncementItem
     this.list0.itemRenderer = ActivityItem
     this.tab.itemRenderer = TextTabItem
-    this.disposeArr.push(funOpen.watch1('notice1', (isOpen) => isOpen || this.switchedOff()))
     this.refreshView()
+    this.disposeArr.push(closeOnSwitchOff('notice1', this))
   }
 
   refreshView(): void {
@@ -116,8 +100,8 @@ export class NoticeView extends UIComponent {
   tempNoticeLogic(): void {
     const announcements = [
       ...SessionManager.gonggao.l,
-      ...getCache<Announcement[]>('Notice.inGame', 'l', []),
-    ] as Announcement[]
+      ...getCache<NoticeText[]>('Notice.inGame', 'l', []),
+    ] as NoticeText[]
     const activities = Object.values(getConfig<Record<string, ActivityNotice> | null>('notice_json') ?? {})
     const show = (isActivity: boolean) => {
       this.scrl_gg.visible = !isActivity
@@ -128,7 +112,8 @@ export class NoticeView extends UIComponent {
     this.tab.dataProvider = null
     if (announcements.length && activities.length) this.instanceTabs(show)
     else show(activities.length > 0)
-    if (!SessionManager.inst?.isConnected) this.keepClear()
+    // Before the login something else darkens the screen already.
+    if (!SessionManager.inst?.isConnected) this.rect.source = null
   }
 
   instanceTabs(show: (isActivity: boolean) => void): void {
@@ -138,16 +123,6 @@ export class NoticeView extends UIComponent {
     const follow = () => show(tab.selectedItem.name === 'huodong')
     this.disposeArr.push(addDisposableListener(tab, Event.CHANGE, follow))
     follow()
-  }
-
-  private switchedOff(): void {
-    tooltipTR('main@kickUserTip')
-    UI.remove(this)
-  }
-
-  /** Before the login something else darkens the screen already. */
-  private keepClear(): void {
-    this.rect.visible = false
   }
 }
 
