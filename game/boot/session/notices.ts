@@ -16,7 +16,8 @@ export async function fetchNotices(report: boolean): Promise<void> {
   let type: number = LoginStatEvent.gongao1Suc
   try {
     const url = SessionManager.inst.getUrl(centrePath('center/gongGaoList'))
-    const asked = request({ url, query: { locate: getLocaleType() } })
+    // No spinner may stand over the login when nobody waits for it any more.
+    const asked = request({ url, query: { locate: getLocaleType() } }, { mask: false })
     const reply = await Promise.race([asked, functions.delay(patienceMs)])
     if (!reply) throw new Error('timeout')
     notices = reply.gonggao
