@@ -6,6 +6,7 @@ import { NetError } from '../../../framework/net/netError'
 import { type Reply, request } from '../../../framework/net/request'
 import { type AddressTable, getServerUrl } from '../../../framework/net/serverInfo'
 import { getSocket } from '../../../framework/net/socket'
+import type { RequestOptions } from '../../../framework/runtime/hooks'
 import { is } from '../../../framework/runtime/is'
 import { objects } from '../../../framework/runtime/objects'
 import { getOption, getWebOption } from '../../../framework/runtime/options'
@@ -122,7 +123,8 @@ export class SessionManager implements SessionPort {
 
   /** Where the player's address lies, which decides about a dialect's voices. */
   async centerLocate(): Promise<void> {
-    const reply = await this.call('center/locate', {})
+    // Nobody waits for this, so no spinner may either.
+    const reply = await this.call('center/locate', {}, { mask: false })
     if (reply) sessionPorts.setLocateInfo(reply)
   }
 
@@ -191,10 +193,14 @@ export class SessionManager implements SessionPort {
     return this.call(centrePath(path), query)
   }
 
-  private async call(path: string, query: Record<string, unknown>): Promise<CentreReply> {
+  private async call(
+    path: string,
+    query: Record<string, unknown>,
+    options?: RequestOptions,
+  ): Promise<CentreReply> {
     const url = this.getUrl(path)
     if (!url) throw new NetError(netStatus.illegalUrl)
-    return request<CentreReply>({ url, query })
+    return request<CentreReply>({ url, query }, options)
   }
 
   private hold(reply: CentreReply, hash: string): ServerList {
