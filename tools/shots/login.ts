@@ -61,3 +61,14 @@ export async function openServers(page: Page): Promise<void> {
   await tap(page, 375, 955, 1000)
   await tap(page, 140, 570, 1000)
 }
+
+/** The board inside the game, whose button belongs to a part of the home screen that is not built yet. */
+export async function openBoard(page: Page): Promise<void> {
+  await goHome(page, 'yanqing')
+  await page.evaluate((list) => {
+    const { ombrel, NoticeView } = globalThis as Record<string, any>
+    ombrel.cache.set('Notice.inGame', { l: list })
+    return NoticeView.show(false)
+  }, notices)
+  await page.waitForTimeout(1500)
+}
