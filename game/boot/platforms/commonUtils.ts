@@ -57,7 +57,7 @@ export const CommonUtils = {
 
   /** Puts the event when the player comes back over the card that is shared now. */
   listenerShare(kind: string, event: string, id: string | number): void {
-    void shareCard(kind)
+    shareCard(kind).catch(console.warn)
     if (!is.wx()) {
       put(event, { ...noProof })
       return

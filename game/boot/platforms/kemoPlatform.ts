@@ -21,7 +21,7 @@ import { getSessionValue, setSessionValue } from '../../core/session/sessionValu
 import { deployment } from '../config/deployment'
 import { isTaOpen } from '../session/loginSwitches'
 import { SessionManager } from '../session/sessionManager'
-import type { KemoSdk, SdkFactory, SdkFailure, SdkLogin } from './kemoSdk'
+import type { KemoSdk, SdkFactory, SdkFailure, SdkLogin, SdkOrder } from './kemoSdk'
 import { NativePlatform } from './nativePlatform'
 import type { PaymentResult, Purchase } from './paymentEntry'
 import type { PlatformParams } from './platformParams'
@@ -91,7 +91,7 @@ export class KemoPlatform extends NativePlatform {
     sdk.on('exitGame', () => this.quitSet())
     sdk.on('endVideo', (end) => this.endVideo(end))
     sdk.on('plugin', (event) => this.plugin(event))
-    this.initConstant(this.constantsOf(sdk))
+    this.initConstant(this.constantsOf())
     on('game_inited', this.gameInited, this)
     this._inited = true
     for (const event of this._taStatList.splice(0)) this.taStat(event)
@@ -119,7 +119,7 @@ export class KemoPlatform extends NativePlatform {
     }
   }
 
-  private constantsOf(sdk: KemoSdk): Record<string, unknown> {
+  private constantsOf(): Record<string, unknown> {
     return {
       colletSpot: (event: StatEvent) => this.stat(event),
       taStat: (event: StatEvent) => this.taStat(event),
@@ -128,15 +128,15 @@ export class KemoPlatform extends NativePlatform {
       webActivity: (id: unknown) => this.webActivity(id),
       AD: (type: number) => this.video(type),
       backLoginScene: () => this.backLoginScene(),
-      sdkGetItem: (key: string) => sdk.getItem(key),
-      sdkSetItem: (key: string, value: unknown) => sdk.setItem(key, value),
+      sdkGetItem: (key: string) => this.getItem(key),
+      sdkSetItem: (key: string, value: unknown) => this.setItem(key, value),
       COPY: (text: string) => this.copy(text),
       openURL: (url: string) => this.openURL(url),
       joinQQGroup: (key: string, group: string) => this.joinQQGroup(key, group),
       auth: () => this.auth(),
       playVideo: (path: string) => this.playVideo(path),
-      hasRecord: () => false,
-      getRecord: () => sdk.getRecording(),
+      hasRecord: () => this.hasRecord(),
+      getRecord: () => this.getRecord(),
     }
   }
 
@@ -152,12 +152,8 @@ export class KemoPlatform extends NativePlatform {
       void this.offerReload()
       return { fail: true }
     }
-    try {
-      return this.takeLogin(await this._kemosdk.login())
-    } catch (failure) {
-      this._errHandler(failure as SdkFailure)
-      return { fail: true }
-    }
+    const answer = await this._kemosdk.login().catch(this._errHandler)
+    return answer ? this.takeLogin(answer) : { fail: true }
   }
 
   private async offerReload(): Promise<void> {
@@ -243,26 +239,23 @@ export class KemoPlatform extends NativePlatform {
     const currency = getPayCurrency(row)
     const order = await socketRequest('pay.c', { id, channel: this.loginType, giftId, currency })
     if (!isReply(order)) return undefined
-    try {
-      const { status } = await this._kemosdk!.pay({
-        productID: rechargeEng || 1,
-        productName: name,
-        productDesc: desc,
-        money: hundredthsOf(need),
-        roleID: getUserField('uId'),
-        roleName: getUserField('uNa'),
-        roleLevel: getUserField('lv'),
-        serverID: getUserField('sId'),
-        serverName: SessionManager.serveName,
-        extension: order.payData.extra,
-        notifyUrl: order.payData.payback,
-        currency,
-        useBalance: false,
-      })
-      return status === 'success' ? { result: 0 } : undefined
-    } catch (failure) {
-      return this._errHandler(failure as SdkFailure)
+    const purchase: SdkOrder = {
+      productID: rechargeEng || 1,
+      productName: name,
+      productDesc: desc,
+      money: hundredthsOf(need),
+      roleID: getUserField('uId'),
+      roleName: getUserField('uNa'),
+      roleLevel: getUserField('lv'),
+      serverID: getUserField('sId'),
+      serverName: SessionManager.serveName,
+      extension: order.payData.extra,
+      notifyUrl: order.payData.payback,
+      currency,
+      useBalance: false,
     }
+    const answer = await this._kemosdk!.pay(purchase).catch(this._errHandler)
+    return answer?.status === 'success' ? { result: 0 } : undefined
   }
 
   // Adverts and videos
@@ -351,6 +344,22 @@ export class KemoPlatform extends NativePlatform {
 
   doPlugin(name: string, data: unknown = ''): void {
     this._kemosdk!.plugin({ name, data })
+  }
+
+  getItem(key: string): unknown {
+    return this._kemosdk!.getItem(key)
+  }
+
+  setItem(key: string, value: unknown): void {
+    this._kemosdk!.setItem(key, value)
+  }
+
+  hasRecord(): boolean {
+    return false
+  }
+
+  getRecord(): unknown {
+    return this._kemosdk!.getRecording()
   }
 
   // Analytics

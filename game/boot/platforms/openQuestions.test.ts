@@ -15,7 +15,9 @@ vi.mock('../../core/view/noBoxRunner', () => ({
       page.boxes.push(this.run)
       return this
     }
-    dispose() {}
+    dispose() {
+      page.boxes = page.boxes.filter((run) => run !== this.run)
+    }
   },
 }))
 vi.mock('./storeScoreBox', () => ({ StoreScoreNUVAHKBox: class {} }))
@@ -47,7 +49,7 @@ beforeEach(() => {
   manager.init()
 })
 afterEach(() => {
-  manager.dispose()
+  manager.reset()
   for (const name of ['plat', 'pf']) setOption(name)
 })
 
@@ -63,6 +65,18 @@ test('what a player reaches is asked in its order, the rating once nothing is op
   put('main_task_progress')
   expect(taps).toHaveBeenCalledTimes(2)
   expect(manager.getQuestionList().map(({ id }) => id)).toEqual([1, 4])
+})
+
+test('a rating that waits for a box outlasts the other questions', () => {
+  playAs({ lv: 15, mainTask: { id: 6, do: 0 } })
+  put('lvupPanel_remove')
+  playAs({ lv: 30 })
+  put('lvupPanel_remove')
+  expect([taps.mock.calls.length, page.boxes.length]).toEqual([2, 1])
+  page.boxes[0]()
+  expect(rate).toHaveBeenCalledOnce()
+  manager.reset()
+  expect(page.boxes).toEqual([])
 })
 
 test.each([

@@ -32,6 +32,8 @@ const table = () => getConfig<Record<string, OpenQuestionRow> | null>('open_ques
 /** Asks players for their opinion once they have come far enough. What they had reached before is not asked again. */
 export class OpenQuestionManager {
   private arr: Disposable[] = []
+  /** Ratings that wait for the last box to close; other questions may come to their end meanwhile. */
+  private waiting: Disposable[] = []
   private _list: number[] = []
   private _listTask: number[] = []
   /** The next of each list; nothing after its last. */
@@ -48,7 +50,7 @@ export class OpenQuestionManager {
 
   /** For every player anew, when their first scene stands. */
   init(): void {
-    this.dispose()
+    this.reset()
     const rows = Object.values(table())
     const sorted = (field: 'lv' | 'taskId', from: OpenQuestionRow[]) =>
       from.sort((a, b) => a[field]! - b[field]!).map(({ id }) => id)
@@ -66,6 +68,12 @@ export class OpenQuestionManager {
       this.arr.push(on('lvupPanel_remove', this.check, this), on('main_task_progress', this.check, this))
   }
 
+  /** Nothing is left of a player's questions. */
+  reset(): void {
+    this.waiting = dispose(this.waiting)
+    this.dispose()
+  }
+
   dispose(): void {
     this.arr = dispose(this.arr)
   }
@@ -80,7 +88,7 @@ export class OpenQuestionManager {
     if (!row) return
     if (kind === 'task') this._curTask = after(this._listTask, row.id)
     else this._cur = after(this._list, row.id)
-    if (row.type === storeRating) this.arr.push(new NoBoxRunner(() => this.rate()).execute())
+    if (row.type === storeRating) this.waiting.push(new NoBoxRunner(() => this.rate()).execute())
     else {
       this.oneGuideOver()
       put('question_tap')
@@ -113,4 +121,4 @@ export class OpenQuestionManager {
 
 const after = (list: number[], id: number): number | undefined => list[list.indexOf(id) + 1]
 
-onSessionEnd(() => singleton(OpenQuestionManager).dispose())
+onSessionEnd(() => singleton(OpenQuestionManager).reset())

@@ -46,3 +46,12 @@ test('the reward waits for the connection, and comes once', async () => {
   put('socket_connected')
   expect(outcomes).toEqual(['success'])
 })
+
+test('another player gets no reward for it', async () => {
+  withAdvert('success')
+  connected.mockReturnValue(false)
+  await playRewardedAd(undefined, told)
+  put('dispose_game')
+  put('socket_connected')
+  expect(outcomes).toEqual([])
+})

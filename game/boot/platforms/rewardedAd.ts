@@ -1,5 +1,6 @@
 import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
+import { sessions } from '../../core/session/onSessionEnd'
 import { getPlatConstant } from './registry'
 
 export type AdOutcome = 'success' | 'fail'
@@ -16,9 +17,13 @@ export async function playRewardedAd(
     callback?.('success')
     return
   }
-  const outcome = await showAdvert(options?.adType || rewardedVideo)
-  if (outcome !== 'success') callback?.('fail')
-  else if (callback) whenConnected(() => callback('success'))
+  const begun = sessions.ended
+  const tell = (outcome: AdOutcome) => {
+    // The reward is not for a player who came since.
+    if (begun === sessions.ended) callback?.(outcome)
+  }
+  if ((await showAdvert(options?.adType || rewardedVideo)) === 'success') whenConnected(() => tell('success'))
+  else tell('fail')
 }
 
 /** The reward is asked for at once, and phones drop connections while an advert covers the game. */

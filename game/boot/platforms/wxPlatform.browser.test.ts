@@ -83,8 +83,10 @@ describe('payment', () => {
     [1, 1000, 0, 1000],
     [undefined, 6, 0, 600],
     [undefined, 7, 0, 800],
+    [undefined, 1.1, 10, 100],
+    [undefined, 999.99, 0, 99_999],
   ])(
-    'with %s units for one, a price of %i and %i at hand buys %i',
+    'with %s units for one, a price of %d and %i at hand buys %i',
     async (quantity, need, balance, bought) => {
       server.balance = balance
       const platform = await start({ payment: { ...payment, quantity } })
@@ -99,11 +101,16 @@ describe('payment', () => {
   )
 
   test('a balance that is enough pays alone', async () => {
-    server.balance = 6
-    const platform = await start({ payment })
-    await platform.payment({ id: 1, need: 6 })
-    expect(toldHost('pay')).toEqual([])
-    expect(server.asked.at(-1)).toEqual(['pay.c', { id: 1 }])
+    for (const [quantity, need, balance] of [
+      [1, 6, 6],
+      [100, 1.1, 110],
+    ]) {
+      server.balance = balance
+      const platform = await start({ payment: { ...payment, quantity } })
+      await platform.payment({ id: 1, need })
+      expect(toldHost('pay')).toEqual([])
+      expect(server.asked.at(-1)).toEqual(['pay.c', { id: 1 }])
+    }
   })
 
   test('who cancels gets and pays nothing', async () => {

@@ -9,6 +9,7 @@ import { project } from '../../../framework/runtime/project'
 import { style } from '../../../framework/ui/style'
 import type { LoginResult } from '../../core/session/loginResult'
 import type { Answer, ConfirmOptions } from '../../core/session/ports'
+import { safeMultiply } from '../../core/util/decimalMath'
 import { BannerAdvert, RewardedVideoAdvert } from './adverts'
 import { MiniGameClipboard } from './clipboard'
 import { type AdvertOptions, PlatformBase } from './platformBase'
@@ -163,15 +164,14 @@ export class WxPlatform extends PlatformBase {
   async checkBalance({ need }: Order, config: MidasConfig): Promise<boolean> {
     if (!config.balanceRoute) return false
     this.balance ??= (await this.paymentRequest(config, config.balanceRoute)).balance as number
-    return this.balance >= need * (config.quantity || 100)
+    return this.balance >= priceIn(config, need)
   }
 
   /** How much to buy: the smallest amount on sale that closes the gap. */
-  useBalance({ need }: Order, { quantity }: MidasConfig): number {
-    const units = quantity || 100
-    const missing = need * units - (this.balance ?? 0)
-    const tier = tiers.find((each) => each * units >= missing)
-    return (tier ?? need) * units
+  useBalance({ need }: Order, config: MidasConfig): number {
+    const price = priceIn(config, need)
+    const missing = price - (this.balance ?? 0)
+    return tiers.map((tier) => priceIn(config, tier)).find((amount) => amount >= missing) ?? price
   }
 
   /** The game server takes the price from the balance. */
@@ -272,6 +272,11 @@ export class BaiduPlatform extends WxPlatform {
   override getHostObj(): any {
     return (globalThis as Fields).swan
   }
+}
+
+/** In units of the runtime's currency. Reckoned as decimals: 1.1 × 100 would come out above what the player has. */
+function priceIn({ quantity }: MidasConfig, price: number): number {
+  return safeMultiply(price, quantity || 100)
 }
 
 function pickProfile({ rawData, signature, encryptedData, iv }: Fields): Fields {
