@@ -10,7 +10,6 @@ import { LoginScene } from '../login/loginScene'
 import type { LoginRun } from '../login/run'
 import { login, openLoginScene } from '../login/state'
 import { getPlatComp } from '../platforms/registry'
-import { SessionManager } from '../session/sessionManager'
 import { applyEnterData, requestEnterData } from './enterData'
 import { createMainScene } from './mainScene'
 
@@ -19,8 +18,6 @@ const texts =
 
 /** From the connected socket to the player's home, behind the login scene's progress bar. */
 export async function enterGame(run: LoginRun): Promise<void> {
-  // A connection lost on the way comes back by itself; without it every retry would fail too.
-  SessionManager.inst.setAutoConnect(true)
   try {
     const scene = login.scene ?? openLoginScene(new LoginScene())
     removeBootView()

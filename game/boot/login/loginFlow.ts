@@ -153,6 +153,8 @@ async function enterServer(run: LoginRun): Promise<EnterReply> {
   setSessionValue('initSocketTime', Date.now())
   const session = SessionManager.inst
   const reply = await run.guard(LoginStatEvent.websocketInitFail, () => session.initSockets())
+  // From here on a lost connection comes back by itself; without it every retry would fail too.
+  session.setAutoConnect(true)
   const { sId, name } = session.serverInfo!.selectArea
   cache.set('game_server_id', sId)
   SessionManager.serveName = name
