@@ -41,6 +41,17 @@ describe('starting over', () => {
     listener.dispose()
   })
 
+  test('leads to the login whatever fails on the way', async () => {
+    const report = vi.spyOn(console, 'error').mockImplementation(() => {})
+    const listener = on('dispose_game', () => {
+      throw new Error('a feature')
+    })
+    await play.enter()
+    await reload(true)
+    listener.dispose()
+    expect([flows, report.mock.calls.length]).toEqual([['login'], 1])
+  })
+
   test('begins with the login where the game had not begun', async () => {
     await play.logIn()
     await reload()

@@ -1,3 +1,4 @@
+import { guard } from '../../../engine/time/frame'
 import { clearTimeout, setTimeout } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
 import { DataCenter } from '../../../framework/data/models/dataCenter'
@@ -38,7 +39,8 @@ export async function reload(forget = false): Promise<void> {
   reloading = true
   try {
     announced = finished = 0
-    put('dispose_game')
+    // A fault in whoever clears up must not keep the player from the login.
+    guard(() => put('dispose_game'))
     await disposals()
     screens.closeAll()
     const player = getUserField('uId') ? getUserField() : undefined
