@@ -65,7 +65,8 @@ export class Downloads {
         clearTimeout(limit)
         this.unanswered.delete(connection)
       }
-      await new Promise((resolve) => setTimeout(resolve, 300 * attempt))
+      // A silent connection has taken long enough already.
+      if (!connection.signal.aborted) await new Promise((resolve) => setTimeout(resolve, 300 * attempt))
     }
   }
 }
