@@ -52,6 +52,5 @@ await Promise.all([
   step('resources', resourceBuild, quiet),
 ])
 await step('tests', ['node_modules/vitest/vitest.mjs', 'run'])
-await step('start', ['--import', 'tsx', 'tools/smoke/smoke.ts'])
-await step('editions', ['--import', 'tsx', 'tools/smoke/editions.ts'])
+await step('built game', ['--import', 'tsx', 'tools/smoke/smoke.ts'])
 console.log(`\n${times.join(' · ')}\nAll is well.`)

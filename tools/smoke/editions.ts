@@ -1,6 +1,5 @@
-import type { Page } from 'playwright'
-import { type GamePage, openBrowser, openGame } from '../gamePage'
-import { serveTestBuild } from '../site.mjs'
+import type { Browser, Page } from 'playwright'
+import { openGame } from '../gamePage'
 
 /** Every edition on the local stand-in of its host: it starts, logs in, sells, shares and shows adverts. */
 interface Edition {
@@ -33,11 +32,13 @@ const editions: Edition[] = [
   { options: 'pf=baiduxyx', ...all },
 ]
 
-/** Software drawing takes most of a core for each page. */
-const AT_ONCE = 2
+const AT_ONCE = 5
 
-async function play(url: string, { options, account, sells, shares, adverts }: Edition): Promise<string[]> {
-  const { page, errors }: GamePage = await openGame(browser, `${url}?${options}`, [150, 267])
+async function play(browser: Browser, url: string, edition: Edition): Promise<string[]> {
+  const { options, account, sells, shares, adverts } = edition
+  // Drawing is software's work here, and nobody looks.
+  const { page, errors } = await openGame(browser, `${url}?${options}`, [150, 267])
+  page.setDefaultTimeout(60_000)
   try {
     if (account) await page.evaluate(logIn)
     await page.evaluate(enterGame)
@@ -111,16 +112,18 @@ async function watch(): Promise<boolean> {
   return (await platform.getVideoAdvert({ adUnitId: 'test' })).show()
 }
 
-const wanted = editions.filter(({ options }) => process.argv.slice(2).every((part) => options.includes(part)))
-const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
-const queue = [...wanted]
-const work = async () => {
-  for (let next = queue.shift(); next; next = queue.shift()) {
-    const errors = await play(site.url, next)
-    console.log(`${errors.length ? '✗' : '✓'} ${next.options}`)
-    for (const error of errors) console.error(`  ${error}`)
-    if (errors.length) process.exitCode = 1
+/** Those whose launch options hold all the parts. Answers whether all went well. */
+export async function playEditions(browser: Browser, url: string, parts: string[]): Promise<boolean> {
+  const queue = editions.filter(({ options }) => parts.every((part) => options.includes(part)))
+  let isFine = true
+  const work = async () => {
+    for (let next = queue.shift(); next; next = queue.shift()) {
+      const errors = await play(browser, url, next)
+      console.log(`${errors.length ? '✗' : '✓'} ${next.options}`)
+      for (const error of errors) console.error(`  ${error}`)
+      isFine &&= !errors.length
+    }
   }
+  await Promise.all(Array.from({ length: AT_ONCE }, work))
+  return isFine
 }
-await Promise.all(Array.from({ length: AT_ONCE }, work))
-await Promise.all([browser.close(), site.close()])

@@ -1,6 +1,8 @@
 import { openBrowser, openGame } from '../gamePage'
 import { serveTestBuild } from '../site.mjs'
+import { playEditions } from './editions'
 
+/** Plays the built game. Arguments choose editions by parts of their launch options. */
 const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
 try {
   // The second one draws from packed pictures, fonts and movies.
@@ -11,6 +13,7 @@ try {
     await page.close()
   }
   if (!process.exitCode) console.log('The built game starts in the browser without an error.')
+  if (!(await playEditions(browser, site.url, process.argv.slice(2)))) process.exitCode = 1
 } finally {
   await Promise.all([browser.close(), site.close()])
 }
