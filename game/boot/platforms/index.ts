@@ -36,7 +36,8 @@ export async function loadPlatform(): Promise<void> {
   if (!is.xyx() && !is.baidu()) return
   res.addRemotePath(deployment.miniGameResources)
   WxUpDate.watch()
-  Object.assign(ombrel, await import('./promotion'))
+  // Nobody needs it to start.
+  void import('./promotion').then((offers) => Object.assign(ombrel, offers), console.warn)
 }
 
 Object.assign(ombrel, registry, { getPlatformInfo, setPlatformInfo, genPlatformInfo })

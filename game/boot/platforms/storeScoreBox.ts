@@ -1,3 +1,4 @@
+import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { deployment } from '../config/deployment'
@@ -12,6 +13,7 @@ export class StoreScoreNUVAHKBox extends UIComponent {
 
   override onReady(): void {
     this.tap('btn_goto', this.onBtnClick, this)
+    this.tap('btn_close', () => UI.remove(this))
   }
 
   onBtnClick(): void {
