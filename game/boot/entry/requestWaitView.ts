@@ -1,12 +1,12 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { now } from '../../../engine/time/clock'
 import type { Group } from '../../../engine/ui/group'
-import { Movie } from '../../../framework/movie/movie'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { on } from '../../../framework/runtime/events'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { session } from '../../core/session/ports'
 import { getSessionValue } from '../../core/session/sessionValues'
+import { turnLoadingWheel } from '../../core/view/loadingWheel'
 import { crossOfflinePrompt } from '../session/crossServer'
 
 /** A wait this long tells of a bad connection; it counts as this long, however long it was. */
@@ -73,9 +73,6 @@ export class RequestWaitView extends UIComponent {
 
   private showMv(): void {
     if (this.movie || !this.shapeGroup || !resources.knows('Loading_ske_json')) return
-    this.movie = Movie.create('Loading_ske_json')
-    this.movie.x = 50
-    this.shapeGroup.addChild(this.movie)
-    this.movie.play('1')
+    this.movie = turnLoadingWheel(this.shapeGroup)
   }
 }

@@ -1,12 +1,12 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Group } from '../../../engine/ui/group'
-import { Movie } from '../../../framework/movie/movie'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { singleton } from '../../../framework/runtime/singleton'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
+import { turnLoadingWheel } from './loadingWheel'
 import { lockTouch } from './touchLock'
 
 /** Takes all input while the client waits for the server, and turns a wheel meanwhile. */
@@ -43,11 +43,7 @@ export class LoadingLockView extends UIComponent {
   }
 
   override onReady(): void {
-    if (this.movie) return
-    this.movie = Movie.create('Loading_ske_json')
-    this.movie.x = 50
-    this.shapeGroup!.addChild(this.movie)
-    this.movie.play('1')
+    this.movie ??= turnLoadingWheel(this.shapeGroup!)
   }
 
   override onExit(): void {

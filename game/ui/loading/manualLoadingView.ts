@@ -1,5 +1,4 @@
 import type { Group } from '../../../engine/ui/group'
-import { Movie } from '../../../framework/movie/movie'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { RotationBehavior } from '../../../framework/ui/behaviors/rotationBehavior'
@@ -7,6 +6,7 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { session } from '../../core/session/ports'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import { turnLoadingWheel } from '../../core/view/loadingWheel'
 
 const patienceMs = 30_000
 
@@ -44,10 +44,7 @@ export class ManualLoadingView extends UIComponent {
 
   private appear(): void {
     this.visible = true
-    this.movie = Movie.create('Loading_ske_json')
-    this.movie.x = 50
-    this.shapeGroup.addChild(this.movie)
-    this.movie.play('1')
+    this.movie = turnLoadingWheel(this.shapeGroup)
   }
 }
 
