@@ -2,6 +2,14 @@ import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
+import {
+  customerService,
+  payWithVouchers,
+  promotion,
+  rewardBox,
+  rotatingIcon,
+  storeRating,
+} from './platforms'
 import { gainLevel, openFunction } from './progress'
 
 export interface Screen {
@@ -31,4 +39,11 @@ export const SCREENS: Screen[] = [
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },
+  { name: 'help-game', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
+  { name: 'more-games', options: 'pf=xiaoyouxi', steps: promotion('RecommendGameBox') },
+  { name: 'reward-box', options: 'pf=xiaoyouxi', steps: rewardBox },
+  { name: 'rotating-icon', options: 'pf=xiaoyouxi', steps: rotatingIcon },
+  { name: 'store-rating', options: 'pf=nuvahk&shell=android', steps: storeRating },
+  { name: 'customer-service', options: 'pf=peltra&shell=android&gVer=1.2.0', steps: customerService },
+  { name: 'pay-vouchers', options: 'pf=peltra', steps: payWithVouchers },
 ]
