@@ -7,12 +7,17 @@ import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
 const exclude = ['**/node_modules/**', 'dist/**', '.cache/**']
 
+const patient = { testTimeout: 30_000, hookTimeout: 60_000, setupFiles: ['tools/patience.ts'] }
+
 export default defineConfig({
   test: {
     projects: [
       {
         test: {
+          ...patient,
           name: 'node',
+          // The pages keep every core busy, so they come after.
+          sequence: { groupOrder: 0 },
           include: ['**/*.test.ts'],
           exclude: [...exclude, '**/*.browser.test.ts'],
         },
@@ -32,7 +37,10 @@ export default defineConfig({
           ],
         },
         test: {
+          ...patient,
           name: 'browser',
+          sequence: { groupOrder: 1 },
+          expect: { poll: { timeout: 10_000 } },
           include: ['**/*.browser.test.ts'],
           exclude,
           browser: {

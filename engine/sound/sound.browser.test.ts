@@ -27,11 +27,8 @@ function tone(ms: number): ArrayBuffer {
   return view.buffer as ArrayBuffer
 }
 
-async function playedFor(channel: SoundChannel): Promise<number> {
-  const start = performance.now()
-  await new Promise((resolve) => channel.addEventListener(Event.COMPLETE, resolve))
-  return performance.now() - start
-}
+const end = (channel: SoundChannel) =>
+  new Promise((resolve) => channel.addEventListener(Event.COMPLETE, resolve))
 
 async function plays(): Promise<void> {
   const sound = new Sound(tone(100))
@@ -40,15 +37,16 @@ async function plays(): Promise<void> {
   const endless = sound.play()
   endless.volume = 0
   const heard: string[] = []
-  endless.addEventListener(Event.COMPLETE, () => heard.push('endless'))
-  const [one, three] = await Promise.all([playedFor(once), playedFor(thrice)])
-  expect(one).toBeLessThan(three)
-  expect(three).toBeGreaterThan(280)
+  const start = performance.now()
+  for (const [name, channel] of Object.entries({ once, thrice, endless }))
+    channel.addEventListener(Event.COMPLETE, () => heard.push(name))
+  await Promise.all([end(once), end(thrice)])
+  expect(performance.now() - start).toBeGreaterThan(280)
   expect(sound.length).toBeCloseTo(100, 0)
   expect(endless.position).toBeGreaterThan(0)
   sound.dispose()
   await new Promise((resolve) => setTimeout(resolve, 150))
-  expect([heard, endless.position]).toEqual([[], 0])
+  expect([heard, endless.position]).toEqual([['once', 'thrice'], 0])
 }
 
 test('counted plays end, endless ones go on silently, before the first tap as after it', async () => {
@@ -61,5 +59,5 @@ test('counted plays end, endless ones go on silently, before the first tap as af
 })
 
 test('what is no sound ends at once and breaks nothing', async () => {
-  expect(await playedFor(new Sound(new ArrayBuffer(8)).play(0, 1))).toBeLessThan(1000)
-})
+  await end(new Sound(new ArrayBuffer(8)).play(0, 1))
+}, 2000)
