@@ -2,15 +2,16 @@ import { decodeBase64, encodeBase64 } from './base64'
 
 /**
  * Rijndael with 128-bit blocks in ECB mode and PKCS#7 padding, by tables of 32-bit words, whose lowest byte comes
- * first as it does in the memory of every host. Besides the standard key sizes it takes the eight-byte keys of the config tables: two words and eight rounds. It keeps curious eyes off the
- * files and protects nothing; the key lies beside the data.
+ * first as it does in the memory of every host. Besides the standard key sizes it takes the eight-byte keys of the
+ * config tables: two words and eight rounds. It keeps curious eyes off the files and protects nothing; the key lies
+ * beside the data.
  */
 
 interface Tables {
   sub: Uint8Array
   inverseSub: Uint8Array
-  encipher: Int32Array[]
-  decipher: Int32Array[]
+  encipher: Int32Array
+  decipher: Int32Array
 }
 
 let shared: Tables | null = null
@@ -20,7 +21,8 @@ function tables(): Tables {
   if (shared) return shared
   const sub = new Uint8Array(256)
   const inverseSub = new Uint8Array(256)
-  const [encipher, decipher] = [0, 1].map(() => [0, 1, 2, 3].map(() => new Int32Array(256)))
+  const encipher = new Int32Array(256)
+  const decipher = new Int32Array(256)
   const double = (x: number) => (x << 1) ^ (x & 128 ? 0x11b : 0)
   // x and y run through the field as powers of 3 and of its inverse.
   let x = 1
@@ -39,21 +41,36 @@ function tables(): Tables {
   }
   for (let i = 0; i < 256; i++) {
     const s = sub[i]
-    let forth = double(s) | (s << 8) | (s << 16) | ((double(s) ^ s) << 24)
+    encipher[i] = double(s) | (s << 8) | (s << 16) | ((double(s) ^ s) << 24)
     const two = double(i)
     const four = double(two)
     const eight = double(four)
-    let back =
+    decipher[s] =
       (eight ^ four ^ two) | ((eight ^ i) << 8) | ((eight ^ four ^ i) << 16) | ((eight ^ two ^ i) << 24)
-    for (let turn = 0; turn < 4; turn++) {
-      encipher[turn][i] = forth
-      decipher[turn][s] = back
-      forth = (forth << 8) | (forth >>> 24)
-      back = (back << 8) | (back >>> 24)
-    }
   }
   shared = { sub, inverseSub, encipher, decipher }
   return shared
+}
+
+/** One byte of each word, in its place, through the substitution. */
+function substitute(box: Uint8Array, a: number, b: number, c: number, d: number): number {
+  return box[a & 255] | (box[(b >>> 8) & 255] << 8) | (box[(c >>> 16) & 255] << 16) | (box[d >>> 24] << 24)
+}
+
+/**
+ * The same with the column mixing. Turning the words of one table is much faster than four tables, whose addresses
+ * together with the state are more than a processor's registers hold.
+ */
+function mix(table: Int32Array, a: number, b: number, c: number, d: number): number {
+  const second = table[(b >>> 8) & 255]
+  const third = table[(c >>> 16) & 255]
+  const fourth = table[d >>> 24]
+  return (
+    table[a & 255] ^
+    ((second << 8) | (second >>> 24)) ^
+    ((third << 16) | (third >>> 16)) ^
+    ((fourth << 24) | (fourth >>> 8))
+  )
 }
 
 const roundConstants = [0x01, 0x02, 0x04, 0x08, 0x10, 0x20, 0x40, 0x80, 0x1b, 0x36]
@@ -61,11 +78,7 @@ const roundConstants = [0x01, 0x02, 0x04, 0x08, 0x10, 0x20, 0x40, 0x80, 0x1b, 0x
 function expandKey(key: Uint8Array): Int32Array {
   if (!key.length || key.length % 4) throw new Error(`A key of ${key.length} bytes does not fit the cipher`)
   const { sub } = tables()
-  const substitute = (word: number) =>
-    (sub[word >>> 24] << 24) |
-    (sub[(word >>> 16) & 255] << 16) |
-    (sub[(word >>> 8) & 255] << 8) |
-    sub[word & 255]
+  const scramble = (word: number) => substitute(sub, word, word, word, word)
   const size = key.length / 4
   const words = new Int32Array(4 * (size + 7))
   const view = new DataView(key.buffer, key.byteOffset)
@@ -78,8 +91,8 @@ function expandKey(key: Uint8Array): Int32Array {
     if (i % size === 0) {
       // Short keys run out of constants; the words after that go without.
       const constant = roundConstants[i / size - 1] ?? 0
-      word = substitute((word >>> 8) | (word << 24)) ^ constant
-    } else if (size > 6 && i % size === 4) word = substitute(word)
+      word = scramble((word >>> 8) | (word << 24)) ^ constant
+    } else if (size > 6 && i % size === 4) word = scramble(word)
     words[i] = words[i - size] ^ word
   }
   return words
@@ -88,25 +101,17 @@ function expandKey(key: Uint8Array): Int32Array {
 /** The schedule back to front, its inner rounds passed through the column mixing, so that both ways share one loop. */
 function invertKey(words: Int32Array): Int32Array {
   const { sub, decipher } = tables()
-  const [t0, t1, t2, t3] = decipher
   const last = words.length - 4
   return words.map((_, i) => {
     const word = words[last - (i & ~3) + (i & 3)]
     if (i < 4 || i >= last) return word
-    return (
-      t0[sub[word & 255]] ^ t1[sub[(word >>> 8) & 255]] ^ t2[sub[(word >>> 16) & 255]] ^ t3[sub[word >>> 24]]
-    )
+    const scrambled = substitute(sub, word, word, word, word)
+    return mix(decipher, scrambled, scrambled, scrambled, scrambled)
   })
 }
 
 /** Works in place on whole blocks. */
-function run(
-  data: Uint8Array,
-  key: Int32Array,
-  [t0, t1, t2, t3]: Int32Array[],
-  s: Uint8Array,
-  back: boolean,
-) {
+function run(data: Uint8Array, key: Int32Array, table: Int32Array, box: Uint8Array, back: boolean) {
   const words = new Int32Array(data.buffer, data.byteOffset, data.length / 4)
   const end = key.length - 4
   // Going back, rows shift the other way: the same formulas with the second and the fourth column exchanged.
@@ -118,20 +123,18 @@ function run(
     let c = words[at + 2] ^ key[2]
     let d = words[at + fourth] ^ key[fourth]
     for (let k = 4; k < end; k += 4) {
-      const e = t0[a & 255] ^ t1[(b >>> 8) & 255] ^ t2[(c >>> 16) & 255] ^ t3[d >>> 24] ^ key[k]
-      const f = t0[b & 255] ^ t1[(c >>> 8) & 255] ^ t2[(d >>> 16) & 255] ^ t3[a >>> 24] ^ key[k + second]
-      const g = t0[c & 255] ^ t1[(d >>> 8) & 255] ^ t2[(a >>> 16) & 255] ^ t3[b >>> 24] ^ key[k + 2]
-      d = t0[d & 255] ^ t1[(a >>> 8) & 255] ^ t2[(b >>> 16) & 255] ^ t3[c >>> 24] ^ key[k + fourth]
+      const e = mix(table, a, b, c, d) ^ key[k]
+      const f = mix(table, b, c, d, a) ^ key[k + second]
+      const g = mix(table, c, d, a, b) ^ key[k + 2]
+      d = mix(table, d, a, b, c) ^ key[k + fourth]
       a = e
       b = f
       c = g
     }
-    const last = (w: number, x: number, y: number, z: number) =>
-      s[w & 255] | (s[(x >>> 8) & 255] << 8) | (s[(y >>> 16) & 255] << 16) | (s[z >>> 24] << 24)
-    words[at] = last(a, b, c, d) ^ key[end]
-    words[at + second] = last(b, c, d, a) ^ key[end + second]
-    words[at + 2] = last(c, d, a, b) ^ key[end + 2]
-    words[at + fourth] = last(d, a, b, c) ^ key[end + fourth]
+    words[at] = substitute(box, a, b, c, d) ^ key[end]
+    words[at + second] = substitute(box, b, c, d, a) ^ key[end + second]
+    words[at + 2] = substitute(box, c, d, a, b) ^ key[end + 2]
+    words[at + fourth] = substitute(box, d, a, b, c) ^ key[end + fourth]
   }
 }
 
@@ -139,16 +142,16 @@ function encipher(data: Uint8Array, key: Uint8Array): Uint8Array {
   const padding = 16 - (data.length % 16)
   const blocks = new Uint8Array(data.length + padding).fill(padding, data.length)
   blocks.set(data)
-  const { encipher: rounds, sub } = tables()
-  run(blocks, expandKey(key), rounds, sub, false)
+  const { encipher: table, sub } = tables()
+  run(blocks, expandKey(key), table, sub, false)
   return blocks
 }
 
 /** Fails when the data cannot have come from `encipher` with this key. Overwrites the data it is given. */
 function decipher(data: Uint8Array, key: Uint8Array): Uint8Array {
   if (!data.length || data.length % 16) throw new Error('Enciphered data is cut off')
-  const { decipher: rounds, inverseSub } = tables()
-  run(data, invertKey(expandKey(key)), rounds, inverseSub, true)
+  const { decipher: table, inverseSub } = tables()
+  run(data, invertKey(expandKey(key)), table, inverseSub, true)
   const padding = data[data.length - 1]
   const end = data.length - padding
   if (padding < 1 || padding > 16 || data.subarray(end).some((byte) => byte !== padding))
