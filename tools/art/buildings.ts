@@ -199,7 +199,6 @@ export function wall(pen: Pen, hour: Hour, y: number, height: number, depth: num
   pen.lineTo(gate - half, y + height * 0.52)
   pen.arc(gate, y + height * 0.52, half, Math.PI, 0)
   pen.lineTo(gate + half, y + height)
-  pen.closePath()
   pen.fillStyle = faint(hour.near, 0.92)
   pen.fill()
   pen.strokeStyle = blend(stone, hour.mist, 0.3)
@@ -234,6 +233,19 @@ export function lantern(pen: Pen, hour: Hour, x: number, y: number, size: number
   pen.fillStyle = '#d9a94c'
   pen.fillRect(x - size * 0.45, y - size * 0.95, size * 0.9, size * 0.2)
   pen.fillRect(x - size * 0.45, y + size * 0.75, size * 0.9, size * 0.2)
+}
+
+/** A lantern below the eaves of a `hall` with the same place and size; `side` is -1 for the left corner, 1 for the right. */
+export function hangLantern(
+  pen: Pen,
+  hour: Hour,
+  x: number,
+  y: number,
+  half: number,
+  side: number,
+  size: number,
+): void {
+  lantern(pen, hour, x + side * half * 0.86, y - half * 0.4 + size * 1.7, size)
 }
 
 /** A pole with a long flag. */

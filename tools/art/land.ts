@@ -7,7 +7,7 @@ import { layered, noise, random } from './random'
 export const WIDTH = 750
 export const HEIGHT = 1668
 
-export function sky(pen: Pen, hour: Hour, seed: number): void {
+function sky(pen: Pen, hour: Hour, seed: number): void {
   const fill = pen.createLinearGradient(0, 0, 0, HEIGHT)
   fill.addColorStop(0.06, hour.sky[0])
   fill.addColorStop(0.46, hour.sky[1])
@@ -15,17 +15,36 @@ export function sky(pen: Pen, hour: Hour, seed: number): void {
   pen.fillStyle = fill
   pen.fillRect(0, 0, WIDTH, HEIGHT)
   clouds(pen, 0, 0, WIDTH, HEIGHT * 0.6, hour.mist, 0.35, seed + 3, 2.4)
+}
+
+/** Sun or moon with the glow around it. */
+function disc(pen: Pen, hour: Hour): void {
   const { colour, glow, reach, x, y, size } = hour.disc
   const halo = pen.createRadialGradient(x, y, size * 0.5, x, y, reach)
-  halo.addColorStop(0, faint(glow, 0.62))
-  halo.addColorStop(0.4, faint(glow, 0.24))
-  halo.addColorStop(1, faint(glow, 0))
+  // Fades ever more slowly: a straight fade would end in a visible ring.
+  for (let out = 0; out <= 1; out += 0.125) halo.addColorStop(out, faint(glow, 0.62 * (1 - out) ** 2))
   pen.fillStyle = halo
   pen.fillRect(0, 0, WIDTH, HEIGHT)
   pen.beginPath()
   pen.arc(x, y, size, 0, 7)
   pen.fillStyle = faint(colour, 0.88)
   pen.fill()
+}
+
+/**
+ * The sky and what `paint` puts before it. Far mountains are thin washes that sun and moon would shine through, so
+ * what stands before these is first taken out of them.
+ */
+export function landscape(pen: Pen, hour: Hour, seed: number, paint: (pen: Pen) => void): void {
+  const land = sheet(WIDTH, HEIGHT)
+  paint(land.pen)
+  sky(pen, hour, seed)
+  onLayer(pen, WIDTH, HEIGHT, (layer) => {
+    disc(layer, hour)
+    layer.globalCompositeOperation = 'destination-out'
+    for (let i = 0; i < 5; i++) layer.drawImage(land.canvas, 0, 0)
+  })
+  pen.drawImage(land.canvas, 0, 0)
 }
 
 export type Ridge = (x: number) => number
@@ -49,11 +68,24 @@ export function ridgeOf({ foot, height, seed, pitch = 330 }: RangeShape): Ridge 
     Math.abs(layered(field, x / 80, seed + 9, 3)) * height * 0.16
 }
 
-/** Where between two points a ridge is highest: the place for a tower. */
-export function summit(ridge: Ridge, from: number, to: number): number {
-  let best = from
-  for (let x = from; x <= to; x += 4) if (ridge(x) < ridge(best)) best = x
+/** Where between two points a tower stands highest, `half` its foot's width, with no gap between foot and rock. */
+export function summit(ridge: Ridge, from: number, to: number, half: number): { x: number; y: number } {
+  let best = { x: from, y: Number.POSITIVE_INFINITY }
+  for (let x = from; x <= to; x += 4) {
+    let y = 0
+    for (let at = x - half; at <= x + half; at += 4) y = Math.max(y, ridge(at))
+    if (y < best.y) best = { x, y }
+  }
   return best
+}
+
+/** The outline of all that lies below a ridge, down to `bottom`. */
+export function below(pen: Pen, ridge: Ridge, bottom: number): void {
+  pen.beginPath()
+  pen.moveTo(-5, bottom)
+  for (let x = -5; x <= WIDTH + 5; x += 2) pen.lineTo(x, ridge(x))
+  pen.lineTo(WIDTH + 5, bottom)
+  pen.closePath()
 }
 
 /**
@@ -66,11 +98,7 @@ export function range(pen: Pen, hour: Hour, shape: RangeShape): void {
   const ink = blend(hour.far, hour.near, depth)
   const strength = 0.42 + depth * 0.5
   pen.save()
-  pen.beginPath()
-  pen.moveTo(-5, foot + height)
-  for (let x = -5; x <= WIDTH + 5; x += 2) pen.lineTo(x, ridge(x))
-  pen.lineTo(WIDTH + 5, foot + height)
-  pen.closePath()
+  below(pen, ridge, foot + height)
   const wash = pen.createLinearGradient(0, foot - height * 1.1, 0, foot + height * 0.3)
   wash.addColorStop(0, faint(ink, strength))
   wash.addColorStop(0.5, faint(ink, strength * 0.66))
@@ -78,42 +106,43 @@ export function range(pen: Pen, hour: Hour, shape: RangeShape): void {
   pen.fillStyle = wash
   pen.fill()
   pen.clip()
-  shade(pen, ridge, height, ink, strength, hour.disc.x)
+  shade(pen, ridge, shape, ink, strength, hour.disc.x)
   hatch(pen, ridge, shape, ink, strength)
   pen.restore()
 }
 
-/** Darkens the slopes that turn away from the sun, strongest right below the ridge. */
-function shade(pen: Pen, ridge: Ridge, height: number, ink: string, strength: number, sun: number): void {
+/** How much of a mountain shows at `y`: all of it above, nothing where the mist begins. */
+const dryness = ({ foot, height }: RangeShape, y: number): number =>
+  Math.max(0, Math.min(1, (foot + height * 0.1 - y) / (height * 0.4)))
+
+/** Darkens the slopes that turn away from the sun, strongest right below the ridge; right under it, none do. */
+function shade(pen: Pen, ridge: Ridge, shape: RangeShape, ink: string, strength: number, sun: number): void {
+  const { foot, height } = shape
   for (let x = 0; x < WIDTH; x += 3) {
     const slope = (ridge(x + 16) - ridge(x - 16)) / 32
-    const away = x < sun ? -slope : slope
-    if (away < 0.05) continue
+    const away = slope * Math.max(-1, Math.min(1, (x - sun) / 160))
     const top = ridge(x)
-    const fall = pen.createLinearGradient(0, top, 0, top + height * 0.6)
-    fall.addColorStop(0, faint(ink, Math.min(0.5, away * 0.34) * strength))
+    const dark = Math.min(0.5, away * 0.34) * strength * dryness(shape, top)
+    if (dark < 0.005) continue
+    const reach = Math.min(height * 0.6, foot + height * 0.1 - top)
+    const fall = pen.createLinearGradient(0, top, 0, top + reach)
+    fall.addColorStop(0, faint(ink, dark))
     fall.addColorStop(1, faint(ink, 0))
     pen.fillStyle = fall
-    pen.fillRect(x, top - 2, 3, height * 0.6)
+    pen.fillRect(x, top - 2, 3, reach)
   }
 }
 
-function hatch(
-  pen: Pen,
-  ridge: Ridge,
-  { foot, height, seed }: RangeShape,
-  ink: string,
-  strength: number,
-): void {
+function hatch(pen: Pen, ridge: Ridge, shape: RangeShape, ink: string, strength: number): void {
+  const { height, seed } = shape
   const chance = random(seed * 7 + 1)
   pen.lineCap = 'round'
   for (let i = 0; i < WIDTH * 1.9; i++) {
     const x = chance() * WIDTH
     const deep = chance() * chance() * 0.85
     const y = ridge(x) + deep * height
-    // Brush lines end where the mist begins.
-    const dry = Math.min(1, (foot + height * 0.1 - y) / (height * 0.4))
-    if (dry <= 0) continue
+    const dry = dryness(shape, y)
+    if (!dry) continue
     const lean = Math.max(-1.3, Math.min(1.3, (ridge(x + 12) - ridge(x - 12)) / 24))
     const length = (8 + chance() * height * 0.13) * (1 - deep * 0.4)
     const side = length * (lean > 0 ? 0.62 : -0.62) * Math.min(1, Math.abs(lean) + 0.15)

@@ -2,7 +2,7 @@ import { icon, write } from './brush'
 import { lantern } from './buildings'
 import { type Pen, sheet } from './canvas'
 import type { Hour } from './hours'
-import { HEIGHT, mist, range, sky, WIDTH } from './land'
+import { HEIGHT, landscape, mist, range, WIDTH } from './land'
 import { blend, faint } from './palette'
 import { paper } from './paper'
 import { random } from './random'
@@ -26,16 +26,17 @@ export function room(pen: Pen, hour: Hour, seed: number, words = '武道'): void
   icon(pen, 'crossed-swords', 606, 880, 104, faint(hour.near, 0.85))
   timber(pen, wood)
   boards(pen, hour, wood, seed)
-  for (const x of [215, 535]) lantern(pen, { ...hour, lit: true }, x, 430, 22)
+  for (const x of [215, 535]) lantern(pen, { ...hour, lit: true }, x, 411, 22)
 }
 
 /** Sun or moon stands in the window at every hour. */
 function view(pen: Pen, hour: Hour, seed: number, wood: string): void {
   const { x, y, radius } = WINDOW
   const outside = sheet(WIDTH, HEIGHT)
-  sky(outside.pen, hour, seed)
-  range(outside.pen, hour, { foot: hour.disc.y + 260, height: 190, seed, depth: 0.4, pitch: 200 })
-  mist(outside.pen, hour, hour.disc.y + 150, 160, 0.8, seed)
+  landscape(outside.pen, hour, seed, (land) => {
+    range(land, hour, { foot: hour.disc.y + 260, height: 190, seed, depth: 0.4, pitch: 200 })
+    mist(land, hour, hour.disc.y + 150, 160, 0.8, seed)
+  })
   pen.save()
   pen.beginPath()
   pen.arc(x, y, radius, 0, 7)

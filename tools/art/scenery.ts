@@ -1,8 +1,8 @@
 import { icon } from './brush'
-import { banner, boat, hall, lantern, pagoda, wall } from './buildings'
+import { banner, boat, hall, hangLantern, pagoda, wall } from './buildings'
 import { type Pen, sheet } from './canvas'
 import { HOURS, type Hour } from './hours'
-import { ground, HEIGHT, mist, range, ridgeOf, sky, summit, WIDTH, water } from './land'
+import { below, ground, HEIGHT, landscape, mist, range, ridgeOf, summit, WIDTH, water } from './land'
 import { blend } from './palette'
 import { bamboo, birds, drift, pine, plum } from './plants'
 import { random } from './random'
@@ -21,10 +21,9 @@ const mountains: Place = (pen, hour, seed) => {
   range(pen, hour, { foot: 968, height: 330, seed: seed + 12, depth: 0.36 })
   mist(pen, hour, 850, 260, 0.85, seed + 1)
   const hills = { foot: 1114, height: 290, seed: seed + 26, depth: 0.66 }
-  const ridge = ridgeOf(hills)
-  const top = summit(ridge, 110, 330)
-  pagoda(pen, hour, top, ridge(top) + 16, 0.82, 6, 0.8)
   range(pen, hour, hills)
+  const { x, y } = summit(ridgeOf(hills), 110, 330, 24)
+  pagoda(pen, hour, x, y + 3, 0.82, 6, 0.8)
   mist(pen, hour, 985, 240, 0.95, seed + 2)
   range(pen, hour, { foot: 1290, height: 210, seed: seed + 30, depth: 0.9 })
   mist(pen, hour, 1180, 300, 0.9, seed + 3)
@@ -64,9 +63,9 @@ const city: Place = (pen, hour, seed) => {
   range(pen, hour, { foot: 760, height: 300, seed, depth: 0.1 })
   mist(pen, hour, 600, 240, 0.8, seed)
   for (let i = 0; i < 7; i++)
-    hall(pen, hour, 40 + i * 112 + chance() * 30, 770 + chance() * 16, 56 + chance() * 20, 0.25)
-  pagoda(pen, hour, 618, 800, 1.1, 7, 0.42)
-  mist(pen, hour, 700, 170, 0.8, seed + 1)
+    hall(pen, hour, 40 + i * 112 + chance() * 30, 808 + chance() * 16, 56 + chance() * 20, 0.35)
+  pagoda(pen, hour, 618, 834, 1.1, 7, 0.42)
+  mist(pen, hour, 755, 150, 0.8, seed + 1)
   wall(pen, hour, 830, 150, 0.7, 375)
   hall(pen, hour, 375, 834, 178, 0.8, 2, 0.72)
   mist(pen, hour, 900, 180, 0.75, seed + 2)
@@ -76,15 +75,10 @@ const city: Place = (pen, hour, seed) => {
     [690, 1075, 124, 0.85],
     [18, 1260, 170, 1],
     [742, 1270, 176, 1],
-  ] as const)
+  ] as const) {
     hall(pen, hour, x, y, half, depth, 2, 0.74)
-  for (const [x, y] of [
-    [178, 1046],
-    [572, 1040],
-    [196, 1180],
-    [560, 1186],
-  ] as const)
-    lantern(pen, hour, x, y, 13)
+    hangLantern(pen, hour, x, y, half, x < 375 ? 1 : -1, 13)
+  }
 }
 
 const pass: Place = (pen, hour, seed) => {
@@ -92,13 +86,13 @@ const pass: Place = (pen, hour, seed) => {
   mist(pen, hour, 700, 220, 0.75, seed)
   range(pen, hour, { foot: 930, height: 240, seed: seed + 8, depth: 0.55, pitch: 400 })
   mist(pen, hour, 830, 150, 0.7, seed + 1)
-  wall(pen, hour, 860, 170, 0.85, 375)
-  hall(pen, hour, 375, 864, 150, 0.95, 2, 0.74)
   for (const [x, flip] of [
     [120, 1],
     [630, -1],
   ] as const)
     banner(pen, hour, x, 870, 190, '#8f2a18', flip)
+  wall(pen, hour, 860, 170, 0.85, 375)
+  hall(pen, hour, 375, 864, 150, 0.95, 2, 0.74)
   mist(pen, hour, 950, 160, 0.6, seed + 2)
   ground(pen, hour, 1000, seed)
 }
@@ -119,7 +113,7 @@ const arena: Place = (pen, hour, seed) => {
   mist(pen, hour, 640, 240, 0.85, seed)
   hall(pen, hour, 110, 860, 110, 0.45)
   hall(pen, hour, 640, 860, 110, 0.45)
-  hall(pen, hour, 375, 900, 240, 0.85, 2, 0.7)
+  hall(pen, hour, 375, 900, 240, 0.85, 2, 0.74)
   mist(pen, hour, 850, 110, 0.55, seed + 1)
   ground(pen, hour, 905, seed, true)
   for (let step = 0; step < 4; step++) {
@@ -131,7 +125,7 @@ const arena: Place = (pen, hour, seed) => {
     [688, -1],
   ] as const) {
     banner(pen, hour, x, 1130, 400, '#932a18', flip)
-    lantern(pen, hour, x + flip * 96, 960, 15)
+    hangLantern(pen, hour, 375, 900, 240, -flip, 15)
   }
 }
 
@@ -145,8 +139,7 @@ export function scenery(pen: Pen, width: number, height: number, recipe: Picture
   const [place, time, falling] = recipe.scene!.split(' ')
   const hour = HOURS[time ?? 'day']!
   const whole = sheet(WIDTH, HEIGHT)
-  sky(whole.pen, hour, seed)
-  PLACES[place!]!(whole.pen, hour, seed, recipe.words)
+  landscape(whole.pen, hour, seed, (land) => PLACES[place!]!(land, hour, seed, recipe.words))
   if (falling === 'snowfall') drift(whole.pen, '#ffffff', 420, seed)
   if (falling === 'petals') {
     plum(whole.pen, hour, 770, 700, 1.5, seed, -1)
@@ -163,12 +156,17 @@ export function scenery(pen: Pen, width: number, height: number, recipe: Picture
 }
 
 /** What stands before everything else: a rock and an old pine on clear ground. */
-export function front(pen: Pen, width: number, height: number, _recipe: PictureRecipe, seed: number): void {
+export function front(pen: Pen, _width: number, height: number, _recipe: PictureRecipe, seed: number): void {
   const hour = HOURS.day!
   pen.save()
   pen.translate(0, height - HEIGHT)
-  range(pen, hour, { foot: HEIGHT + 20, height: 170, seed, depth: 1, pitch: 420 })
-  pine(pen, hour, width + 20, HEIGHT - 60, 1.3, 12, -1)
+  const rocks = { foot: HEIGHT + 20, height: 170, seed, depth: 1, pitch: 420 }
+  // The wash alone would let the picture behind shine through.
+  below(pen, ridgeOf(rocks), HEIGHT)
+  pen.fillStyle = blend(hour.mist, hour.far, 0.6)
+  pen.fill()
+  range(pen, hour, rocks)
+  pine(pen, hour, -20, HEIGHT - 60, 1.3, 12)
   pen.restore()
 }
 
