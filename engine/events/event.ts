@@ -19,6 +19,8 @@ export class Event {
   static readonly IO_ERROR = 'ioError'
   static readonly FOCUS_IN = 'focusIn'
   static readonly FOCUS_OUT = 'focusOut'
+  /** The Enter key ended the typing in a field. */
+  static readonly ENTER_KEY = 'enterKey'
   static readonly CONNECT = 'connect'
   static readonly CLOSE = 'close'
   static readonly DATA = 'data'

@@ -1,17 +1,18 @@
-import { Matrix } from '../display/geometry'
+import { Matrix, Point } from '../display/geometry'
 import { TouchEvent } from '../display/touch'
 import { Event } from '../events/event'
 import { addTick, removeTick } from '../time/frame'
 import { cssFont } from './fonts'
 import { Label } from './label'
+import { pageBaseline } from './measure'
 import { PageInput, type PageInputOwner } from './pageInput'
 import type { TextElement } from './textElement'
-import { cssColour } from './textPicture'
+import { baseline, cssColour } from './textPicture'
 
 /** Phones send the mouse events of a tap after it: they would take the focus from the field that it opened. */
 const keepFocus = (event: MouseEvent) => event.preventDefault()
 
-/** A text that can be typed into: a real page input lies over it while it has the focus. FOCUS_IN, FOCUS_OUT, CHANGE. */
+/** A text that can be typed into: a real page input lies over it while it has the focus. FOCUS_IN, FOCUS_OUT, CHANGE, ENTER_KEY. */
 export class EditableText extends Label implements PageInputOwner {
   maxLength = 0
   editable = true
@@ -27,7 +28,7 @@ export class EditableText extends Label implements PageInputOwner {
   constructor(text?: string) {
     super(text)
     this.multiline = false
-    this.addEventListener(TouchEvent.TAP, this.setFocus, this)
+    this.addEventListener(TouchEvent.TAP, this.tapped, this)
   }
 
   override get text(): string {
@@ -88,11 +89,9 @@ export class EditableText extends Label implements PageInputOwner {
     return this._hasFocus
   }
 
+  /** Typing replaces what stands there; a tap sets the caret instead. */
   setFocus(): void {
-    if (!this.editable || !this.stage) return
-    this.needInput()
-    this.followPlace()
-    this._input!.focus()
+    this.focusInput()
   }
 
   /** @internal */
@@ -123,10 +122,15 @@ export class EditableText extends Label implements PageInputOwner {
     }
   }
 
+  /** @internal */
+  entered(): void {
+    this.dispatch(Event.ENTER_KEY)
+  }
+
   protected override get shownElements(): readonly TextElement[] {
     const { text } = this
     if (!text) return [{ text: this._hint ?? '', style: { textColor: this._hintColour } }]
-    return this._hidden ? [{ text: '●'.repeat(text.length) }] : super.shownElements
+    return this._hidden ? [{ text: '•'.repeat(text.length) }] : super.shownElements
   }
 
   /** Long texts end at the field's edge. */
@@ -176,6 +180,19 @@ export class EditableText extends Label implements PageInputOwner {
     })
   }
 
+  private tapped({ stageX, stageY }: TouchEvent): void {
+    const { canvas, pageScale } = this.stage!
+    const { left, top } = canvas.getBoundingClientRect()
+    this.focusInput(new Point(left + stageX / pageScale, top + stageY / pageScale))
+  }
+
+  private focusInput(tap?: Point): void {
+    if (!this.editable || !this.stage) return
+    this.needInput()
+    this.followPlace()
+    this._input!.focus(tap)
+  }
+
   private leave(): void {
     this._input?.blur()
   }
@@ -188,12 +205,13 @@ export class EditableText extends Label implements PageInputOwner {
     const lineHeight = this.multiline ? size + this.lineSpacing : size * 1.5
     const room = height - (this.textHeight || size)
     const share = this.verticalAlign === 'middle' ? 0.5 : this.verticalAlign === 'bottom' ? 1 : 0
-    // A page's line is higher than the letters' square, evenly above and below.
-    const letters = (this.multiline ? 0 : room * share) - (lineHeight - size) / 2
+    const font = cssFont(this.textStyle)
+    // The line is laid so that its letters stand where they are drawn without the focus.
+    const letters = (this.multiline ? 0 : room * share) + size * baseline - pageBaseline(font, lineHeight)
     const top = Math.min(0, letters)
     const bottom = Math.max(height, letters + lineHeight)
     input.look({
-      font: cssFont(this.textStyle),
+      font,
       colour: cssColour(this.textColor),
       align: this.textAlign,
       letterSpacing: this.letterSpacing,

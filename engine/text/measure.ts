@@ -60,3 +60,20 @@ function canvasWidth(text: string, font: string): number {
   if (font !== currentFont) context.font = currentFont = font
   return context.measureText(text).width
 }
+
+const rises = new Map<string, number>()
+let pageContext: CanvasRenderingContext2D | null = null
+
+/** Where a page sets the letters in a line of that height: the baseline's way from the line's top. */
+export function pageBaseline(font: string, lineHeight: number): number {
+  const key = `${fontVersion()} ${font}`
+  let rise = rises.get(key)
+  if (rise === undefined) {
+    // A context of its own, since pages round a font's heights, which exact drawing does not.
+    pageContext ??= document.createElement('canvas').getContext('2d')!
+    pageContext.font = font
+    const { fontBoundingBoxAscent: above, fontBoundingBoxDescent: below } = pageContext.measureText('')
+    rises.set(key, (rise = (above - below) / 2))
+  }
+  return lineHeight / 2 + rise
+}

@@ -1,4 +1,4 @@
-import type { Matrix } from '../display/geometry'
+import type { Matrix, Point } from '../display/geometry'
 
 export interface PageInputLook {
   font: string
@@ -18,6 +18,7 @@ export interface PageInputLook {
 export interface PageInputOwner {
   typed(value: string): void
   focusChanged(focused: boolean): void
+  entered(): void
 }
 
 /** One form for all fields of the page, so that browsers recognise a name and its password as a pair. */
@@ -73,10 +74,17 @@ export class PageInput {
     if (!this.multiline) (this.field as HTMLInputElement).type = options.masked ? 'password' : 'text'
   }
 
-  focus(): void {
-    this.field.focus()
-    const end = this.field.value.length
-    this.field.setSelectionRange(end, end)
+  /** The caret goes where the window was tapped; without a tap the whole text is chosen, to be typed over. */
+  focus(tap?: Point): void {
+    const { field } = this
+    field.focus()
+    if (!tap) {
+      field.select()
+      return
+    }
+    const place = document.caretPositionFromPoint?.(tap.x, tap.y)
+    const caret = place?.offsetNode === field ? place.offset : field.value.length
+    field.setSelectionRange(caret, caret)
   }
 
   blur(): void {
@@ -108,9 +116,17 @@ export class PageInput {
       if (!this.composing) owner.typed(field.value)
     })
     field.addEventListener('keydown', (event) => {
-      if ((event as KeyboardEvent).key === 'Enter' && !this.multiline && !this.composing) field.blur()
       // Keys typed here are no shortcuts of the page.
       event.stopPropagation()
+      const { key, keyCode, repeat, isComposing } = event as KeyboardEvent
+      // Some browsers tell only by this code that the key still belongs to the input method.
+      if (key !== 'Enter' || this.multiline || isComposing || keyCode === 229) return
+      // Else the field that gets the focus next would take the key as well.
+      event.preventDefault()
+      // A key held down too long must not run through all fields.
+      if (repeat) return
+      field.blur()
+      owner.entered()
     })
     field.addEventListener('focus', () => owner.focusChanged(true))
     field.addEventListener('blur', () => {

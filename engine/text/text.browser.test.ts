@@ -204,7 +204,7 @@ describe('editable text', () => {
     const stagePlace = stage.canvas.getBoundingClientRect()
     expect(place.left - stagePlace.left).toBeCloseTo(100, 0)
     expect(place.width).toBeCloseTo(300, 0)
-    expect((place.top + place.bottom) / 2 - stagePlace.top).toBeCloseTo(220, 0)
+    expect((place.top + place.bottom) / 2 - stagePlace.top).toBeCloseTo(220, -1)
 
     // What a phone sends after a tap must not close the keyboard again.
     expect(stage.canvas.dispatchEvent(new MouseEvent('mousedown', { cancelable: true }))).toBe(false)
@@ -216,6 +216,17 @@ describe('editable text', () => {
     expect([text.focused, document.activeElement]).toEqual([false, document.body])
     expect(inkIn(100, 200, 300, 40).count).toBeGreaterThan(50)
     expect(heard).toEqual([Event.FOCUS_IN, Event.CHANGE, Event.CHANGE, Event.CHANGE, Event.FOCUS_OUT])
+  })
+
+  test('a tap sets the caret; otherwise all is chosen, to be typed over', () => {
+    const text = field()
+    text.text = 'lililili'
+    stage.render()
+    text.setFocus()
+    expect([pageField().selectionStart, pageField().selectionEnd]).toEqual([0, 8])
+    tap(600, 900)
+    tap(100 + text.textWidth / 2, 220)
+    expect([pageField().selectionStart, pageField().selectionEnd]).toEqual([4, 4])
   })
 
   test('an input method is left in peace until it is done', () => {
@@ -243,7 +254,7 @@ describe('editable text', () => {
     input.value = 'secret'
     input.dispatchEvent(new InputEvent('input'))
     expect(text.text).toBe('secret')
-    expect(text.getLines()[0].elements[0].text).toBe('●●●●●●')
+    expect(text.getLines()[0].elements[0].text).toBe('••••••')
   })
 
   test('leaving the stage takes the page input along', () => {

@@ -35,7 +35,7 @@ export interface TextPicture {
 }
 
 /** Height of the baseline in the square of a letter: Chinese letters fill the square evenly with it. */
-const baseline = 0.88
+export const baseline = 0.88
 const highestTile = 2048
 /** Pixels of texts nobody shows at the moment, kept because screens open again with the same words. */
 const idleLimit = 2_000_000

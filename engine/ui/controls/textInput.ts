@@ -4,7 +4,7 @@ import type { EditableText } from '../../text/editableText'
 import type { Label } from '../../text/label'
 import { SkinComponent } from '../skinComponent'
 
-const passedOn = [Event.CHANGE, Event.FOCUS_IN, Event.FOCUS_OUT]
+const passedOn = [Event.CHANGE, Event.FOCUS_IN, Event.FOCUS_OUT, Event.ENTER_KEY]
 
 /** States normal, disabled, normalWithPrompt, disabledWithPrompt. */
 export class TextInput extends SkinComponent {
@@ -65,6 +65,10 @@ export class TextInput extends SkinComponent {
   }
   set autocomplete(value: string) {
     this.want('autocomplete', value)
+  }
+
+  get focused(): boolean {
+    return this.textDisplay?.focused ?? false
   }
 
   setFocus(): void {

@@ -9,6 +9,7 @@ import type { TextInput } from '../../../framework/ui/widgets/textInput'
 import { addItemTapListener } from '../../core/util/disposables'
 import { getPlatformInfo } from '../platforms/platformInfo'
 import { AccountRegisterBox } from './accountRegisterBox'
+import { FieldKeys } from './fieldKeys'
 import { markFirstScreen } from './firstScreen'
 import {
   type AccountCredentials,
@@ -54,7 +55,10 @@ export class AccountLoginBox extends UIComponent {
     this.tap('btn_login', this.logIn, this)
     this.tap('btn_register', this.register, this)
     this.tap('btn_more', () => this.toggleList(names))
-    this.disposeArr.push(addItemTapListener(this.list, this.chooseRow, this))
+    this.disposeArr.push(
+      addItemTapListener(this.list, this.chooseRow, this),
+      new FieldKeys([this.txt_1, this.txt_2], () => this.logIn()),
+    )
     void this.fillIn()
     markFirstScreen()
   }
@@ -70,8 +74,13 @@ export class AccountLoginBox extends UIComponent {
   private logIn(): void {
     const uName = this.txt_1.text.trim()
     const uPass = this.txt_2.text.trim()
-    if (uName && uPass) this.close({ uName, uPass })
-    else tooltipTR('common@needAccount')
+    if (uName && uPass) {
+      this.close({ uName, uPass })
+      return
+    }
+    tooltipTR('common@needAccount')
+    const missing = uName ? this.txt_2 : this.txt_1
+    missing.setFocus()
   }
 
   private async register(): Promise<void> {
@@ -89,9 +98,9 @@ export class AccountLoginBox extends UIComponent {
     if (!chosen) return
     this.txt_1.text = chosen.uName
     this.txt_2.text = await passwordOf(chosen.uName)
-    // Where no password is kept, it is the next thing to type.
-    if (!this.txt_2.text) this.txt_2.setFocus()
-    this.logIn()
+    // Where no password is kept, it is the next thing to type, and nothing to complain about.
+    if (this.txt_2.text) this.logIn()
+    else this.txt_2.setFocus()
   }
 
   private close(account: AccountCredentials): void {

@@ -5,6 +5,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { TextInput } from '../../../framework/ui/widgets/textInput'
 import { deployment, secureUrl } from '../config/deployment'
 import { getPlatformInfo } from '../platforms/platformInfo'
+import { FieldKeys } from './fieldKeys'
 import { type AccountCredentials, lastAccount, rememberLast } from './rememberedAccounts'
 
 /** Makes an account at the publisher's user centre, which alone knows what names and passwords it takes. */
@@ -32,12 +33,15 @@ export class AccountRegisterBox extends UIComponent {
     this.txt_uName.autocomplete = 'username'
     this.txt_uPass.autocomplete = this.txt_uPassConfirm.autocomplete = 'new-password'
     this.tap('btn_register', this.register, this)
+    const fields = [this.txt_uName, this.txt_uPass, this.txt_uPassConfirm]
+    this.disposeArr.push(new FieldKeys(fields, () => this.register()))
   }
 
   private async register(): Promise<void> {
     const isQuick = getPlatformInfo().name === 'traxo'
     if (!isQuick && this.txt_uPass.text !== this.txt_uPassConfirm.text) {
       tooltipTR('common@needPasswordNotMatch')
+      this.txt_uPassConfirm.setFocus()
       return
     }
     try {
