@@ -1,4 +1,5 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
+import { Event } from '../../../engine/events/event'
 import type { Group } from '../../../engine/ui/group'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
@@ -6,7 +7,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { List } from '../../../framework/ui/widgets/lists'
 import type { TextInput } from '../../../framework/ui/widgets/textInput'
-import { addItemTapListener } from '../../core/util/disposables'
+import { addDisposableListener, addItemTapListener } from '../../core/util/disposables'
 import { getPlatformInfo } from '../platforms/platformInfo'
 import { AccountRegisterBox } from './accountRegisterBox'
 import { FieldKeys } from './fieldKeys'
@@ -57,6 +58,8 @@ export class AccountLoginBox extends UIComponent {
     this.tap('btn_more', () => this.toggleList(names))
     this.disposeArr.push(
       addItemTapListener(this.list, this.chooseRow, this),
+      // The list lies over the field.
+      addDisposableListener(this.txt_2, Event.FOCUS_IN, this.hideList, this),
       new FieldKeys([this.txt_1, this.txt_2], () => this.logIn()),
     )
     void this.fillIn()
@@ -92,9 +95,13 @@ export class AccountLoginBox extends UIComponent {
     if (this.grp_zh.visible) this.list.dataProvider = new ArrayCollection(names.map((uName) => ({ uName })))
   }
 
+  private hideList(): void {
+    this.grp_zh.visible = false
+  }
+
   private async chooseRow(): Promise<void> {
     const chosen: { uName: string } | null = this.list.selectedItem
-    this.grp_zh.visible = false
+    this.hideList()
     if (!chosen) return
     this.txt_1.text = chosen.uName
     this.txt_2.text = await passwordOf(chosen.uName)

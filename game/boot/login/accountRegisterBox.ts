@@ -31,7 +31,9 @@ export class AccountRegisterBox extends UIComponent {
 
   override onReady(): void {
     this.txt_uName.autocomplete = 'username'
-    this.txt_uPass.autocomplete = this.txt_uPassConfirm.autocomplete = 'new-password'
+    // In this order the keyboards of phones go on to the next one.
+    this.txt_uPass.autocomplete = 'new-password'
+    this.txt_uPassConfirm.autocomplete = 'new-password'
     this.tap('btn_register', this.register, this)
     const fields = [this.txt_uName, this.txt_uPass, this.txt_uPassConfirm]
     this.disposeArr.push(new FieldKeys(fields, () => this.register()))

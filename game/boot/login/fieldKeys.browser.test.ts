@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { pageGame } from '../../../server/testing/page'
+import { session } from '../../core/session/ports'
 import { AccountLoginBox } from './accountLoginBox'
 import { AccountRegisterBox } from './accountRegisterBox'
 import { LoginScene } from './loginScene'
@@ -44,4 +45,16 @@ test('an account is made and used by keyboard alone', async () => {
   await press('secret1{Enter}')
   await find(LoginScene)
   expect(rememberedNames()).toEqual(['wu@example.com'])
+}, 30_000)
+
+test('after a remembered account its password is next', async () => {
+  await session.reload(true)
+  const login = await find(AccountLoginBox)
+  login.txt_1.text = 'somebody else'
+  tap(login.btn_more)
+  tap(await vi.waitFor(() => login.list.getChildAt(0) ?? Promise.reject()))
+  await vi.waitFor(() => expect(login.txt_2.focused).toBe(true))
+  expect([login.txt_1.text, login.grp_zh.visible]).toEqual(['wu@example.com', false])
+  await press('secret1{Enter}')
+  await find(LoginScene)
 }, 30_000)
