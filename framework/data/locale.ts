@@ -3,6 +3,7 @@ import { localStorage } from '../../engine/host/storage'
 import { resources } from '../../engine/resource/resourceManager'
 import { getOption } from '../runtime/options'
 import { platformPort } from '../runtime/platformPort'
+import { TextMap } from './textMap'
 
 export type LocaleType = 'zh_cn' | 'zh_hant'
 export type Texts = Record<string, string>
@@ -61,7 +62,7 @@ export function format<T>(text: T, params?: TextParams | string | null): T {
 /** The texts of one language by their full keys, which every shown text and table field is looked up by. */
 interface Language {
   modules: Set<string>
-  texts: Map<string, string>
+  texts: TextMap
 }
 
 export class Locale {
@@ -82,12 +83,9 @@ export class Locale {
   add({ module, ...file }: Texts): void {
     const type = getLocaleType()
     let language = this.languages.get(type)
-    if (!language) this.languages.set(type, (language = { modules: new Set(), texts: new Map() }))
+    if (!language) this.languages.set(type, (language = { modules: new Set(), texts: new TextMap() }))
     language.modules.add(module)
-    for (const name in file) {
-      const key = `${module}@${name}`
-      if (!language.texts.has(key)) language.texts.set(key, file[name])
-    }
+    for (const name in file) language.texts.add(`${module}@${name}`, file[name])
   }
 
   /** `tr` for the texts of a whole table: the language is settled once. */

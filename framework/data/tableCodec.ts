@@ -23,7 +23,9 @@ export function isTableFile(value: unknown): value is TableFile {
 /** Rows with their real field names; every text goes through `translate` once. */
 export function expandTable(file: TableFile, translate: (text: string) => string): Table {
   const { m, d, decode } = file
-  const names: Record<string, string> = decode ? JSON.parse(decipherText(m as string, decode)) : m
+  const names = new Map<string, string>(
+    Object.entries(decode ? JSON.parse(decipherText(m as string, decode)) : m),
+  )
   const unknown = new Set<string>()
 
   function expand(value: any): any {
@@ -32,9 +34,11 @@ export function expandTable(file: TableFile, translate: (text: string) => string
     if (Array.isArray(value)) return value.map(expand)
     const row: Row = {}
     for (const key in value) {
-      const name = names[key]
+      const name = names.get(key)
       if (name === undefined) unknown.add(key)
-      row[name ?? key] = expand(value[key])
+      const field = value[key]
+      // Most fields are numbers, which need no call.
+      row[name ?? key] = typeof field === 'number' ? field : expand(field)
     }
     return row
   }
