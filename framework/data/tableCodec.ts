@@ -45,7 +45,9 @@ export function expandTable(file: TableFile, translate: (text: string) => string
 
   function expandRows(rows: Table): Table {
     if (Array.isArray(rows)) return rows.map(expand)
-    return Object.fromEntries(Object.entries(rows).map(([id, row]) => [id, expand(row)]))
+    const expanded: Record<string, Row> = {}
+    for (const id in rows) expanded[id] = expand(rows[id])
+    return expanded
   }
 
   const table = decode ? readRows(d as string, decode, expandRows) : expandRows(d as Table)
