@@ -37,7 +37,11 @@ it('is always as wide as the design, and as high as the window makes it', async 
   await vi.waitFor(() => expect(sizes.pop()).toEqual([750, 1600, 1600]))
   expect(stage.pageScale).toBe(2)
 
-  // A wide window shows the design's own shape in its middle.
+  host.style.width = '750px'
+  host.style.height = '1000px'
+  await vi.waitFor(() => expect(stage.height).toBe(1000))
+
+  // A broad window shows the design's own shape in its middle.
   host.style.width = '1000px'
   host.style.height = '667px'
   await vi.waitFor(() => expect(stage.height).toBe(1334))

@@ -15,12 +15,15 @@ export interface StageOptions {
   host: HTMLElement
   /** Design width; the height follows the window's shape. Default 750. */
   contentWidth?: number
-  /** Used for windows wider than portrait, which are letterboxed to the design shape. Default 1334. */
+  /** Used for broad windows, which show the design's shape in their middle. Default 1334. */
   contentHeight?: number
   /** Drawn frames per second, default 30. */
   frameRate?: number
   background?: number
 }
+
+/** Height to width of the broadest window that still counts as upright: a tablet's, less its browser's bars. */
+const broadest = 1.2
 
 /** Sharper than this the eye sees no difference, and the graphics card would have to fill it. */
 const finest = 2
@@ -124,13 +127,14 @@ export class Stage extends DisplayContainer {
     this.screen.draw(this.node, always)
   }
 
-  /** Full width always; a window wider than the design's shape gets the design's shape in its middle. */
+  /** Upright windows are filled, whatever their height; a broad one gets the design's shape in its middle. */
   private fit(): void {
     const { canvas, designWidth: width } = this
     const { clientWidth, clientHeight } = this.options.host
     const pageWidth = clientWidth || 1
     const pageHeight = clientHeight || 1
-    const shape = Math.max(pageHeight / pageWidth, this.designHeight / width)
+    const upright = pageHeight / pageWidth
+    const shape = upright < broadest ? this.designHeight / width : upright
     const height = Math.round(width * shape)
     const density = devicePixelRatio || 1
     const pixels = Math.round(Math.min(pageWidth, pageHeight / shape) * density)

@@ -7,8 +7,6 @@ import { shareLoad } from '../../core/util/shareLoad'
 import { loginBackground } from './loginArt'
 import '../resources/jsonProcessor'
 
-const designHeight = 1334
-
 let layer: Promise<UILayer> | null = null
 
 const loadList = shareLoad(() => res.loadRes())
@@ -43,7 +41,6 @@ async function newLayer(): Promise<UILayer> {
   display.stage.addChildAt(made, 0)
   const picture = new Image(loginBackground(false))
   picture.horizontalCenter = picture.verticalCenter = 0
-  if (display.stageH < designHeight) picture.scaleX = picture.scaleY = display.stageH / designHeight
   made.addChild(picture)
   performance.mark('boot picture')
   return made

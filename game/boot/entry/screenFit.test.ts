@@ -38,8 +38,10 @@ test.each([
 
 test('a low stage shows the whole design smaller, with backgrounds out to the edges', async () => {
   const rect = background()
-  const { width, height, scaleX, scaleY, x, y } = await place(1206, 0, { componentType: box, rect })
+  const bg = { ...background(), scaleX: 1 }
+  const { width, height, scaleX, scaleY, x, y } = await place(1206, 0, { componentType: box, rect, bg })
   const scale = 1206 / 1334
+  expect(bg.scaleX * scale).toBeCloseTo(1)
   expect([width, height, scaleX, scaleY, y]).toEqual([750, 1334, scale, scale, 0])
   expect(x).toBeCloseTo(36, 1)
   expect(rect.left * scale).toBeCloseTo(-x!)

@@ -37,6 +37,7 @@ export function fitToScreen(view: FittedView): void {
       y = (stageH - height * scale) / 2
     }
     Object.assign(view, { scaleX: scale, scaleY: scale, x, y })
+    view.runOnSkinLoad(() => keepSize(view.bg, scale))
   }
   const { top, bottom } = getSafeArea()
   if (view.__fullui !== 1) {
@@ -45,6 +46,11 @@ export function fitToScreen(view: FittedView): void {
     view.runOnSkinLoad(() => fitParts(view))
   }
   Object.assign(view, { width, height: height - bottom })
+}
+
+/** A background is just as wide as the screen: shown smaller with its view, it would leave bare edges. */
+function keepSize(background: Image | null | undefined, scale: number): void {
+  if (background) background.scaleX = background.scaleY = 1 / scale
 }
 
 function fitParts(view: FittedView): void {
