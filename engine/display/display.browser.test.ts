@@ -154,6 +154,9 @@ describe('drawing', () => {
     expect(colourAt(stage, 5, 5)).toBe(0x00ff00)
     stage.root.setChildIndex(low, 1)
     expect(colourAt(stage, 5, 5)).toBe(0xff0000)
+    low.name = 'a'
+    stage.root.sortChildren((a, b) => b.name.length - a.name.length)
+    expect(colourAt(stage, 5, 5)).toBe(0x00ff00)
   })
 
   it('shows only the window of a scroll rectangle, at the place of the object', () => {

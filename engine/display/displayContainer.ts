@@ -73,6 +73,15 @@ export class DisplayContainer extends UIElement {
     this.childMoved(child, from, index)
   }
 
+  /** Crowds are put in order every frame, and mostly stand right already. */
+  sortChildren(compare: (a: DisplayObject, b: DisplayObject) => number): void {
+    const list = this._children
+    let ordered = 1
+    while (ordered < list.length && compare(list[ordered - 1], list[ordered]) <= 0) ordered++
+    if (ordered >= list.length) return
+    for (const [index, child] of list.toSorted(compare).entries()) this.setChildIndex(child, index)
+  }
+
   /** Direct children only, by the engine name. */
   getChildByName(name: string): DisplayObject | null {
     return this._children.find((child) => child.name === name) ?? null

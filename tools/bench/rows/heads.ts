@@ -33,6 +33,11 @@ class Part {
 
 type Intercepted = DisplayObject & { part: Part }
 
+function byDepth(a: DisplayObject, b: DisplayObject): number {
+  const [one, other] = [(a as Intercepted).part, (b as Intercepted).part]
+  return one.index - other.index || one.head - other.head
+}
+
 function setter<K extends keyof DisplayObject>(name: K) {
   let holder = DisplayObject.prototype
   while (!Object.hasOwn(holder, name)) holder = Object.getPrototypeOf(holder)
@@ -110,13 +115,11 @@ export async function setup(): Promise<Contest> {
   const picture = PixiTexture.from(canvas)
 
   const layers = Array.from({ length: LAYERS }, () => stage.root.addChild(new DisplayContainer()))
-  const sorted: Part[][] = layers.map(() => [])
   const parts: Part[] = []
   for (let head = 0; head < HEADS; head++) {
     const offsets = { x: head * 20, y: head * 40 }
     for (let index = 0; index < PARTS; index++) {
       const part = new Part(layers[index % LAYERS].addChild(new Bitmap(texture)), head, index, offsets)
-      sorted[index % LAYERS].push(part)
       parts.push(part)
     }
   }
@@ -135,10 +138,7 @@ export async function setup(): Promise<Contest> {
         object.rotation = frame
         object.alpha = 0.5 + (frame % 10) / 20
       }
-      layers.forEach((layer, at) => {
-        sorted[at].sort((a, b) => a.index - b.index || a.head - b.head)
-        for (let i = 0; i < sorted[at].length; i++) layer.setChildIndex(sorted[at][i].object, i)
-      })
+      for (const layer of layers) layer.sortChildren(byDepth)
       stage.render()
     },
     reference() {
