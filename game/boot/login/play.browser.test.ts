@@ -76,6 +76,8 @@ test('a connection lost for a second comes back, with the answer to what was ask
 
 test('one lost for half a minute is told, and comes back at the word of the player', async () => {
   const { name } = singleton(UserInfoService)
+  // A regular sync that falls into the gap would soon ask in a dialog of its own.
+  const sync = vi.spyOn(singleton(UserInfoService), 'doSync').mockResolvedValue()
   await game.control({ faults: [{ on: 'socket', kind: 'refuse' }], dropSockets: true })
   await vi.waitFor(() => expect(getSocket().connected).toBe(false))
   setGameSetValue('guide_5', 1)
@@ -88,6 +90,7 @@ test('one lost for half a minute is told, and comes back at the word of the play
   await vi.waitFor(() => expect(getSocket().connected).toBe(true), 10_000)
   await vi.waitFor(() => expect(events.at(-1)).toBe('socket_connected'))
   await vi.waitFor(() => expect(UI.hasUIComponent('ConfirmSkin')).toBe(false))
+  sync.mockRestore()
   expect([singleton(UserInfoService).name, getSessionValue('RewardShow')]).toEqual([name, undefined])
   // What the player chose without a connection reaches the server with the next sync.
   await singleton(UserInfoService).doSync()
