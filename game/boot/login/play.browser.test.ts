@@ -82,8 +82,9 @@ test('one lost for half a minute is told, and comes back at the word of the play
   await vi.waitFor(() => expect(getSocket().connected).toBe(false))
   setGameSetValue('guide_5', 1)
   const since = serverNow()
-  await setPace(game, 20)
-  await vi.waitFor(() => expect(serverNow() - since).toBeGreaterThan(30), 10_000)
+  // Any faster, and a refusal would seem to take too long: that question leads back to the login.
+  await setPace(game, 4)
+  await vi.waitFor(() => expect(serverNow() - since).toBeGreaterThan(30), 15_000)
   await setPace(game, 1)
   const { log } = await game.control({ clearFaults: true, log: {} })
   tap((await find<UIComponent & { yesBtn: DisplayObject }>('ConfirmSkin')).yesBtn)
