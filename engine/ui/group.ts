@@ -9,6 +9,7 @@ import { propertyChanged } from './propertyChange'
 
 /** A container that lays its children out and can scroll. Touches hit its whole area unless `passThrough`. */
 export class Group extends DisplayContainer {
+  override followsChildren = true
   private _arranger: Layout | null = null
   private _scrolls = false
   private _positionH = 0

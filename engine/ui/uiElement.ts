@@ -39,6 +39,8 @@ export class UIElement extends DisplayObject {
   /** Number of ancestors while on the stage. */
   private _depth = 0
   private _inLayout = true
+  /** Groups are told what their children change. */
+  followsChildren = false
   private _ownWidth = NaN
   private _ownHeight = NaN
   private _givenWidth = NaN
@@ -328,7 +330,8 @@ export class UIElement extends DisplayObject {
   /** Called by the display object after a transform property, `alpha` or `visible` took another value. */
   protected override changed(property: string): void {
     if (this.watched) propertyChanged(this, property)
-    if (this._inLayout) this.parent?.childChanged(this, property)
+    // Asked for with every step of everything that moves, so plain containers are not even called.
+    if (this._inLayout && this.parent?.followsChildren) this.parent.childChanged(this, property)
   }
 
   /** A child's own transform changed; layouts that measure their children follow it. */
