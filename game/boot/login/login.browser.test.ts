@@ -1,7 +1,5 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { Stage } from '../../../engine/display/stage'
-import { TouchEvent } from '../../../engine/display/touch'
 import type { Label } from '../../../engine/text/label'
 import { getSocket } from '../../../framework/net/socket'
 import { UI } from '../../../framework/ui/ui'
@@ -11,34 +9,15 @@ import { socketRequest } from '../../core/net/requests'
 import { session } from '../../core/session/ports'
 import { EmptyScene } from '../../home/emptyScene'
 import { ProfileView } from '../../home/profileView'
-import { deployment } from '../config/deployment'
-import { ChunkLoaders } from '../entry/chunkLoaders'
 import { getPlatform } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
 import { LoginScene } from './loginScene'
+import { find, openClient, tap } from './testing'
 
 const game = pageGame('login')
 type Fault = NonNullable<Parameters<typeof game.control>[0]['faults']>[number]
 const reloadPage = vi.fn()
-
-type View<T extends UIComponent> = new () => T
-
-function find<T extends UIComponent>(view: View<T> | string): Promise<T> {
-  return vi.waitFor(
-    () => {
-      const found = UI.getUIComponent<T>(view)
-      if (!found?.isSetSkin || !found.isEnter)
-        throw new Error(`no ${typeof view === 'string' ? view : view.name}`)
-      return found
-    },
-    { timeout: 14_000, interval: 20 },
-  )
-}
-
-function tap(target: DisplayObject): void {
-  target.dispatchEvent(new TouchEvent(TouchEvent.TAP, true))
-}
 
 async function logIn(uName: string, uPass = 'secret1'): Promise<void> {
   const dialog = await find(AccountLoginBox)
@@ -72,19 +51,7 @@ async function answer(): Promise<string> {
 const fail = (...faults: Fault[]) => game.control({ clearFaults: true, faults })
 
 beforeAll(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-  localStorage.clear()
-  deployment.loginServers.main = game.url
-  deployment.userCentre = `${game.url}/user-center/`
-  const host = document.createElement('div')
-  // Small, since there is much to draw and nobody looks.
-  host.style.cssText = 'position:fixed;left:0;top:0;width:75px;height:133px'
-  document.body.append(host)
-  const { Main } = await ChunkLoaders.loadMainModule()
-  const stage = await Stage.create({ host })
-  stage.root.addChild(new Main())
-  await find(AccountLoginBox)
+  await openClient(game)
   getPlatform().regComponent('reload', { support: true, reload: reloadPage, confirm: () => {} })
 }, 60_000)
 

@@ -36,11 +36,16 @@ export async function setPace(game: TestGame, speed: number): Promise<void> {
   await game.control({ clock: { speed } })
 }
 
-/** The whole client in the test's page, against that game server, up to the first dialog. */
+/** The client as `openClient` opens it, with its time in the test's hands. */
 export async function startClient(game: TestGame): Promise<void> {
+  driveTime()
+  await openClient(game)
+}
+
+/** The whole client in the test's page, against that game server, up to the first dialog. */
+export async function openClient(game: TestGame): Promise<void> {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  driveTime()
   localStorage.clear()
   deployment.loginServers.main = game.url
   deployment.userCentre = `${game.url}/user-center/`
