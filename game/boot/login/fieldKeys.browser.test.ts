@@ -25,14 +25,16 @@ test('an account is made and used by keyboard alone', async () => {
 
   // The fields below it are out of reach, from both ends.
   typed().blur()
-  // Not before it has opened.
-  await vi.waitFor(async () => {
-    await press('{Tab}')
-    expect(fields[0].focused).toBe(true)
-  })
-  await press('{Shift>}{Tab}{/Shift}')
-  expect(fields.map(({ focused }) => focused)).toEqual([false, false, true])
-  await press('{Tab}wu@example.com')
+  // Nothing moves before it has opened, nor while touches are locked for a moment.
+  const reach = (keys: string, focused: boolean[]) =>
+    vi.waitFor(async () => {
+      await press(keys)
+      expect(fields.map((field) => field.focused)).toEqual(focused)
+    })
+  await reach('{Tab}', [true, false, false])
+  await reach('{Shift>}{Tab}{/Shift}', [false, false, true])
+  await reach('{Tab}', [true, false, false])
+  await press('wu@example.com')
 
   // An input method takes Enter for itself, some browsers after it has ended.
   for (const own of [{ isComposing: true }, { keyCode: 229 }])
