@@ -1,22 +1,11 @@
+import type { Attributes } from './power'
+
 /** Rows of the config tables. Texts are Chinese in the sources; the client reads them in the player's language. */
 
 export interface AwardRow {
   propId: number
   num: number
 }
-
-export type AttributeKey =
-  | 'atk'
-  | 'def'
-  | 'hp'
-  | 'perHit'
-  | 'perDodge'
-  | 'perCrit'
-  | 'critHurt'
-  | 'pvpHurt'
-  | 'pvpHarmless'
-  | 'tAtk'
-  | 'tDef'
 
 export interface LevelRow {
   id: number
@@ -186,5 +175,5 @@ export interface EquipRow {
   name: string
   quality: { quality: number; pieceId: number }[]
   /** `range`: the least and most of the rolled share, in hundredths. */
-  attr: ({ quality: number; range: string } & Partial<Record<AttributeKey, number>>)[]
+  attr: ({ quality: number; range: string } & Attributes)[]
 }

@@ -1,12 +1,10 @@
+import { type Attributes, type BonusRow, withBonus } from '../../shared/power'
 import { safeMultiply } from '../util/decimalMath'
 import { type AttributeSource, calcPower, isPropertyKey, propertyKeys } from './power'
 import type { PropertyRowData } from './propertyRows'
 
 /** A table row, a server record or a map made by hand; or a model, which is asked for what it does not hold itself. */
 export type AttributeRecord = Record<string, any>
-
-/** Rows of masteries and positions: points under an attribute's key, a percentage under the key and "Per". */
-export type BonusRecord = Record<string, any>
 
 function read(record: AttributeRecord, key: string): number {
   const value = key in record || !record.getValue ? record[key] : record.getValue(key)
@@ -57,27 +55,16 @@ export class PropertySet implements AttributeSource {
   }
 
   /** Adds the record as many times as told, raised by the bonus. `exact` reckons without the errors of binary fractions. */
-  setProperty(record: AttributeRecord, times = 1, exact = false, bonus?: BonusRecord | null): void {
-    const product = exact ? safeMultiply : (a: number, b: number) => a * b
-    const [base, master]: Record<string, number>[] = [{}, {}]
-    for (const key of propertyKeys) {
-      const own = read(record, key)
-      const flat = bonus ? read(bonus, key) : 0
-      const sum = own + flat
-      if (!sum) continue
-      const percent = bonus ? read(bonus, `${key}Per`) : 0
-      const factor = percent ? (times * (100 + percent)) / 100 : times
-      this.add(key, Math.floor(product(factor, sum)))
-      if (!bonus) continue
-      base[key] = Math.floor(product(times, own))
-      master[key] =
-        Math.floor(product(factor, flat)) + (percent && Math.floor(product((times * percent) / 100, sum)))
-    }
+  setProperty(record: AttributeRecord, times = 1, exact = false, bonus?: BonusRow | null): void {
+    const own: Attributes = {}
+    for (const key of propertyKeys) own[key] = read(record, key)
+    const sum = withBonus(own, bonus, times, exact ? safeMultiply : undefined)
+    for (const [key, value] of Object.entries(sum.total)) this.add(key, value)
     if (!bonus) return
     this.base ??= PropertySet.create()
-    this.base.setProperty(base)
+    this.base.setProperty(sum.base)
     this.master ??= PropertySet.create()
-    this.master.setProperty(master)
+    this.master.setProperty(sum.bonus)
   }
 
   /** For effects, which also give percentages: "atkper" beside "atk". */
