@@ -1,5 +1,6 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas'
 import { expect, test } from 'vitest'
+import { Figure } from './figure'
 import { drawBitmapFont, drawPicture, makeMovie } from './index'
 import { MOVIE_KINDS } from './movies'
 
@@ -76,4 +77,17 @@ test.each(Object.keys(MOVIE_KINDS))('the movie kind "%s" holds together', async 
   const image = await loadImage(png)
   for (const { x, y, width, height } of tex.pictures)
     expect(x >= 0 && y >= 0 && x + width <= image.width && y + height <= image.height).toBe(true)
+})
+
+test('each animation moves parts its own way, and tells its labels', async () => {
+  const { ske } = await new Figure(12, 1)
+    .picture('dot', 8, 8, () => {})
+    .part('dot', 'dot', {}, { alpha: '0 0, 12 1' })
+    .animation('2', 24)
+    .move('dot', { rotation: '0 0, 24 360' })
+    .label('turned', 12)
+    .files('it')
+  const [first, second] = ske.armatures[0]!.animations
+  expect(first).toMatchObject({ name: '1', times: 1, bones: [], events: [] })
+  expect(second).toMatchObject({ name: '2', duration: 24, times: 0, slots: [], events: [[12, 'turned']] })
 })

@@ -1,14 +1,13 @@
 import type {
+  AnimationData,
   AtlasFile,
   BoneData,
-  BoneTrack,
   Curve,
   DisplayData,
   Key,
   Placement,
   SkeletonFile,
   SlotData,
-  SlotTrack,
 } from '../../engine/movie/format'
 import { type Pen, sheet } from './canvas'
 import { pack } from './pack'
@@ -58,19 +57,41 @@ interface MoviePicture {
   draw: (pen: Pen) => void
 }
 
-/** Puts a skeletal movie together: pictures, the parts that show them, and how each part moves. */
+type Animation = AnimationData & Required<Pick<AnimationData, 'bones' | 'slots' | 'events'>>
+
+/**
+ * Puts a skeletal movie together: pictures, the parts that show them, and how each part moves. It begins with the
+ * animation "1"; what an animation doesn't move rests as its part was placed.
+ */
 export class Figure {
   private readonly pictures: MoviePicture[] = []
   private readonly bones: BoneData[] = []
   private readonly slots: SlotData[] = []
-  private readonly boneTracks: BoneTrack[] = []
-  private readonly slotTracks: SlotTrack[] = []
+  private readonly animations: Animation[] = []
+  private current!: Animation
 
   constructor(
-    private readonly frames: number,
+    frames: number,
     /** 0 repeats without end. */
-    private readonly times = 0,
-  ) {}
+    times = 0,
+    /** Frames per second. */
+    private readonly rate = 24,
+  ) {
+    this.animation('1', frames, times)
+  }
+
+  /** Another animation: moves and labels that follow belong to it. */
+  animation(name: string, frames: number, times = 0): this {
+    this.current = { name, duration: frames, times, bones: [], slots: [], events: [] }
+    this.animations.push(this.current)
+    return this
+  }
+
+  /** The player hears of it when this frame shows. */
+  label(name: string, frame: number): this {
+    this.current.events.push([frame, name])
+    return this
+  }
 
   /** `draw` works from the picture's middle. */
   picture(name: string, width: number, height: number, draw: (pen: Pen) => void): this {
@@ -100,11 +121,21 @@ export class Figure {
     if (parent) bone.parent = parent
     if (scale !== undefined) bone.scaleX = bone.scaleY = scale
     this.bones.push(bone)
+    if (picture) this.slots.push(this.slot(name, picture, { pivot, alpha, blend, colour }))
+    return this.move(name, moves)
+  }
+
+  /** How a part that stands already moves in this animation. */
+  move(part: string, moves: PartTracks): this {
     const keys = Object.fromEntries(Object.entries(moves).map(([field, track]) => [field, readKeys(track)]))
-    const { alpha: fade, scale: growth, ...tracks } = keys
-    if (growth) tracks.scaleX = tracks.scaleY = growth
-    if (Object.keys(tracks).length) this.boneTracks.push({ bone: name, ...tracks })
-    if (!picture) return this
+    const { alpha, scale, ...tracks } = keys
+    if (scale) tracks.scaleX = tracks.scaleY = scale
+    if (Object.keys(tracks).length) this.current.bones.push({ bone: part, ...tracks })
+    if (alpha) this.current.slots.push({ slot: part, alpha })
+    return this
+  }
+
+  private slot(name: string, picture: string, { pivot, alpha, blend, colour }: PartPlace): SlotData {
     const display: DisplayData = pivot ? { picture, pivot } : { picture }
     const coarse = this.pictures.find(({ name }) => name === picture)!.coarse
     if (coarse > 1) display.scaleX = display.scaleY = coarse
@@ -112,12 +143,12 @@ export class Figure {
     if (alpha !== undefined) slot.alpha = alpha
     if (blend) slot.blend = blend
     if (colour !== undefined) slot.colour = colour
-    this.slots.push(slot)
-    if (fade) this.slotTracks.push({ slot: name, alpha: fade })
-    return this
+    return slot
   }
 
-  async files(name: string, plays: string[] = ['1']): Promise<MovieFiles> {
+  /** `plays` gives the only animation other names, each the same moves. */
+  async files(name: string, plays?: string[]): Promise<MovieFiles> {
+    if (plays && this.animations.length > 1) throw new Error('this kind names its animations itself')
     const { width, height, places } = pack(this.pictures)
     const { canvas, pen } = sheet(width, height)
     const pictures = this.pictures.map(({ name, width, height, draw }, i) => {
@@ -131,16 +162,10 @@ export class Figure {
       pen.restore()
       return { name, x, y, width, height }
     })
-    const animations = plays.map((play) => ({
-      name: play,
-      duration: this.frames,
-      times: this.times,
-      bones: this.boneTracks,
-      slots: this.slotTracks,
-    }))
+    const animations = plays?.map((play) => ({ ...this.current, name: play })) ?? this.animations
     const armatures = [{ name, bones: this.bones, slots: this.slots, animations }]
     return {
-      ske: { format: 'skeleton', version: 1, name, frameRate: 24, armatures: rounded(armatures) },
+      ske: { format: 'skeleton', version: 1, name, frameRate: this.rate, armatures: rounded(armatures) },
       tex: { name, imagePath: `${name}_tex.png`, width, height, pictures },
       png: await canvas.encode('png'),
     }
