@@ -4,16 +4,16 @@ import type { Group } from '../../../engine/ui/group'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { on } from '../../../framework/runtime/events'
 import { UIComponent } from '../../../framework/ui/uiComponent'
+import { openScene } from '../../core/fight/fightScene'
 import { session } from '../../core/session/ports'
-import { getSessionValue } from '../../core/session/sessionValues'
 import { turnLoadingWheel } from '../../core/view/loadingWheel'
+import { FightType } from '../../shared/fight'
 import { crossOfflinePrompt } from '../session/crossServer'
 
 /** A wait this long tells of a bad connection; it counts as this long, however long it was. */
 const longWait = 3000
 /** So much of bad connection ends the session. */
 const patience = 60_000
-const serverWorldBoss = 15
 
 /** Shown over slow requests. */
 export class RequestWaitView extends UIComponent {
@@ -67,7 +67,7 @@ export class RequestWaitView extends UIComponent {
   /** The player is asked, in a fight against the boss of all servers only about that one. */
   private offLine(): void {
     this.reset()
-    if (getSessionValue('in_fight')?.fightType() === serverWorldBoss) void crossOfflinePrompt()
+    if (openScene()?.fightType() === FightType.worldbossServer) void crossOfflinePrompt()
     else session.showDisconnect(false)
   }
 

@@ -22,6 +22,7 @@ export function connectScreens(own: OwnScreens): void {
     platformConfirm: confirm,
     tooltip,
     closeConfirm,
+    isOpen: (name) => UI.hasUIComponent(name),
     closeAll,
     ...own,
   } satisfies Screens)

@@ -1,5 +1,5 @@
 /** Constants that are their own names. */
-function named<Name extends string>(...names: Name[]): { readonly [Each in Name]: Each } {
+export function named<Name extends string>(...names: Name[]): { readonly [Each in Name]: Each } {
   return Object.fromEntries(names.map((name) => [name, name])) as { readonly [Each in Name]: Each }
 }
 

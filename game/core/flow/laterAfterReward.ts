@@ -3,6 +3,8 @@ import { onCache } from '../../../framework/data/cache'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
+import { FightType } from '../../shared/fight'
+import { openScene } from '../fight/fightScene'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { isLevelUpShown } from '../notice/levelUps'
 import { getUserField } from '../player/userField'
@@ -28,12 +30,13 @@ const blockers: Record<string, () => unknown> = {
   lvupPanel_remove: () => getUserField('lv') !== knownLevel,
 }
 
-/** Scenes that players live in, by the numbers of their fights. */
-const places = { worldboss: 0, guildBoss: 1, city: 8, group: 11, worldbossServer: 15 }
+/** Scenes that players live in. */
+const { worldboss, guildBoss, city, group, worldbossServer } = FightType
+const places = [worldboss, guildBoss, city, group, worldbossServer]
 
 function isFighting(): boolean {
-  const fight = getSessionValue<{ fightType(): number } | null | undefined>('in_fight')
-  return !!fight && !Object.values(places).includes(fight.fightType())
+  const scene = openScene()
+  return !!scene && !places.includes(scene.fightType())
 }
 
 /**

@@ -23,6 +23,8 @@ export interface Screens {
   /** The view that locks all input while the client waits; drawn only after the delay. */
   showLock(delay?: number): void
   hideLock(): void
+  /** Whether a view of this name is open. */
+  isOpen(name: string): boolean
   /** Closes every view, for a new login in the same page. */
   closeAll(): void
 }

@@ -1,0 +1,36 @@
+import { named } from '../const/events'
+
+/** What scenes, fighters and the logs of fights tell each other. The two that begin with "get" and "fight_type" are asked. */
+export const FightEvents = named(
+  'fighter_die',
+  'my_die',
+  'fight_onefight',
+  'select_fighter_cmd',
+  'fight_switch_scene',
+  'select_fighter',
+  'act_skill',
+  'act_miJi',
+  'die_no_notice',
+  'get_fight_user',
+  'fight_target_none',
+  'fight_force_leave',
+  'fight_push_user',
+  'fight_push_over',
+  'fight_push_fight',
+  'fight_boss_talk',
+  'fight_anger_set',
+  'fight_juexue_start',
+  'fight_juexue_end',
+  'fight_miji_start',
+  'fight_miji_end',
+  'fight_info_change',
+  'fight_juexue_xuli_emei',
+  'fight_inspore',
+  'fight_inspore_refresh',
+  'fight_type',
+  'fight_lock_change',
+  'user_pvpSet_atkRange_change',
+  'on_up_date_wear',
+)
+
+export type FightEvent = keyof typeof FightEvents
