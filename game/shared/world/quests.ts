@@ -1,0 +1,202 @@
+import { levelGrowth } from '../levels'
+import type { AwardRow } from '../tables'
+import { bossesOf, chapters } from './chapters'
+
+/** What a quest asks of the player. */
+export enum TaskType {
+  TalkToNpc1 = 1,
+  FightNpc2 = 2,
+  Achievement3 = 3,
+  /** Take something up, or open a function. */
+  PickItem4 = 4,
+  /** Beat monsters that stand in the scene. */
+  RunTime5 = 5,
+  ClickToTalk6 = 6,
+  Treat7 = 7,
+  /** Beat a monster that comes for this player only. */
+  ClickToFight8 = 8,
+  OpenBook9 = 9,
+  /** Wear something down by tapping it. */
+  ClickToReduceHp10 = 10,
+  TimeCountDown11 = 11,
+  /** An action named by `value1`. */
+  special12 = 12,
+}
+
+/** A quest of the main road. */
+export interface Quest {
+  id: number
+  /** Chapter and number as players see it: "1-3". */
+  order: string
+  name: string
+  desc: string
+  type: TaskType
+  /** How often, how many. */
+  value: number
+  /** What is to be picked, worn down or done. */
+  value1?: string | number
+  missionId: number
+  /** Monsters it is about, joined by commas; for kind 7 the one who lies there hurt. */
+  bossId?: number | string
+  npc?: number
+  /** Said when it is done. */
+  tipText?: string
+  awards: AwardRow[]
+  nextId?: number
+}
+
+type Told = Omit<Quest, 'id' | 'order' | 'awards' | 'nextId'> & {
+  /** The player's level at that time. */
+  lv: number
+  /** Beside experience and coins. */
+  gift?: AwardRow[]
+}
+
+const item = (propId: number, num = 1): AwardRow => ({ propId, num })
+const [wuxueCoins, spirit, stones] = [109, 172, 175]
+
+const kill = (missionId: number, bossId: number | string, value: number) => ({
+  type: TaskType.RunTime5,
+  missionId,
+  bossId,
+  value,
+  value1: `killWorldBoss|${bossId}`,
+})
+
+const first: Told[] = [
+  {
+    name: '初入姑苏',
+    desc: '在枫桥渡口击退水寨喽啰',
+    lv: 1,
+    ...kill(201, 5021, 3),
+  },
+  {
+    name: '失落的行囊',
+    desc: '在渡口找回船家丢失的行囊',
+    lv: 1,
+    type: TaskType.PickItem4,
+    missionId: 201,
+    value: 1,
+    value1: 501,
+    tipText: 'main@pickBagTip',
+    gift: [item(20112)],
+  },
+  {
+    name: '拦路恶客',
+    desc: '击退寻仇而来的恶客',
+    lv: 2,
+    type: TaskType.ClickToFight8,
+    missionId: 201,
+    bossId: 5026,
+    value: 1,
+  },
+  {
+    name: '医者仁心',
+    desc: '为受伤的船家疗伤',
+    lv: 2,
+    type: TaskType.Treat7,
+    missionId: 201,
+    bossId: 5027,
+    value: 1,
+    tipText: 'main@treatBoatmanTip',
+    gift: [item(20122)],
+  },
+  {
+    name: '铁桨翁',
+    desc: '击败霸占渡口的铁桨翁',
+    lv: 3,
+    ...kill(201, 137, 1),
+    gift: [item(90011)],
+  },
+  {
+    name: '堵门巨石',
+    desc: '砸开堵住别院大门的巨石',
+    lv: 3,
+    type: TaskType.ClickToReduceHp10,
+    missionId: 202,
+    value: 5,
+    value1: stones,
+    gift: [item(wuxueCoins, 60)],
+  },
+  { name: '别院主人', desc: '击败寒山别院的主人', lv: 4, ...kill(202, 5023, 1) },
+  {
+    name: '盗剑之人',
+    desc: '在剑冢外谷赶走盗剑贼',
+    lv: 5,
+    ...kill(301, 5031, 3),
+    gift: [item(stones, 20)],
+  },
+  { name: '守冢老人', desc: '胜过守冢老人，叩开石室', lv: 6, ...kill(301, 5030, 1), gift: [item(90012)] },
+  {
+    name: '拔剑',
+    desc: '在埋剑石室拔出铁剑',
+    lv: 7,
+    type: TaskType.special12,
+    missionId: 302,
+    value: 1,
+    value1: 'armBaJian',
+    gift: [item(wuxueCoins, 60)],
+  },
+  {
+    name: '骨剑之皮',
+    desc: '在埋剑石室取下骨剑的剑皮',
+    lv: 8,
+    type: TaskType.special12,
+    missionId: 302,
+    value: 1,
+    value1: 'armSkinBaJian',
+    gift: [item(stones, 20)],
+  },
+  {
+    name: '试剑石',
+    desc: '以手中之剑击碎三块试剑石',
+    lv: 8,
+    ...kill(302, '2039,2040,2041', 3),
+    gift: [item(1510403), item(spirit, 10)],
+  },
+  {
+    name: '断刃狂徒',
+    desc: '在试兵台制服断刃狂徒',
+    lv: 9,
+    ...kill(401, 5042, 3),
+    gift: [item(spirit, 15)],
+  },
+  {
+    name: '验兵',
+    desc: '请验兵使查验你的神兵',
+    lv: 10,
+    type: TaskType.special12,
+    missionId: 401,
+    value: 1,
+    value1: 'yanbing',
+    gift: [item(wuxueCoins, 60)],
+  },
+  {
+    name: '藏兵阁主',
+    desc: '闯入藏兵阁，击败阁主',
+    lv: 12,
+    ...kill(402, 5043, 1),
+    gift: [item(spirit, 20), item(90013)],
+  },
+]
+
+/** From the fifth chapter on each has one quest: the boss behind its last door. */
+const later = chapters.slice(3).map(({ name, lv, levels }): Told => {
+  const level = levels.at(-1)!
+  const [boss] = bossesOf(level)
+  return { name, desc: `深入${level.name}，击败首领`, lv: lv + 3, ...kill(level.id, boss!, 1) }
+})
+
+const chapterOf = ({ missionId }: { missionId: number }) => Math.floor(missionId / 100) - 1
+
+export const quests: readonly Quest[] = [...first, ...later].map(({ lv, gift = [], ...told }, at, all) => {
+  const chapter = chapterOf(told)
+  const before = all.slice(0, at).filter((each) => chapterOf(each) === chapter).length
+  return {
+    id: at + 1,
+    order: `${chapter}-${before + 1}`,
+    ...told,
+    awards: [item(105, Math.round(levelGrowth(lv).exp / 2)), item(101, 300), ...gift],
+    ...(at + 1 < all.length && { nextId: at + 2 }),
+  }
+})
