@@ -78,7 +78,7 @@ const first: Told[] = [
     missionId: 201,
     value: 1,
     value1: 501,
-    tipText: 'main@pickBagTip',
+    tipText: '行囊找到了，船家千恩万谢。',
     gift: [item(20112)],
   },
   {
@@ -98,7 +98,7 @@ const first: Told[] = [
     missionId: 201,
     bossId: 5027,
     value: 1,
-    tipText: 'main@treatBoatmanTip',
+    tipText: '船家的伤已无大碍。',
     gift: [item(20122)],
   },
   {
