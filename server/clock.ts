@@ -31,10 +31,17 @@ export class ServerClock {
   }
 }
 
-const DAY = 86400
+/** In seconds. */
+export const DAY = 86400
 
 /** Start of the next game day, in seconds; days turn at midnight of the server's time zone. */
 export function nextDay(seconds: number, zone: number): number {
   const local = seconds + zone * 3600
   return (Math.floor(local / DAY) + 1) * DAY - zone * 3600
+}
+
+/** Counts weeks; they begin with the game day of a Monday. */
+export function weekOf(seconds: number, zone: number): number {
+  // The count of seconds began on a Thursday.
+  return Math.floor((seconds + zone * 3600 + 3 * DAY) / (7 * DAY))
 }

@@ -18,6 +18,11 @@ export interface UserRecord {
   vipExp: number
   /** Bit n: the reward of VIP level n was claimed. */
   vipAward: number
+  /** Levels whose pack was taken. */
+  vipGift: number[]
+  /** Privilege cards of a month and a year: end, and the last reward. */
+  tq1: { time: number; awardTs: number }
+  tq2: { time: number; awardTs: number }
   vipExclusive?: { show: number; [field: string]: unknown }
 
   sc: number
@@ -39,7 +44,7 @@ export interface UserRecord {
   tourPoint: RegrowingPoint
   invitePoint: RegrowingPoint
 
-  mainTask: { id: number; do: number }
+  mainTask: { id: number; do: number; pg?: number }
   groupTask: { index: number; num: number; cId: number }
   /** Sect, 0 for none, and the position in it. */
   group: number
@@ -57,7 +62,8 @@ export interface UserRecord {
   armTs: number
   token: { cId: number }
   tactics: number
-  cards: Record<string, { num: number; lv: number }>
+  /** Martial arts by position; `group` is the sect of the last step. */
+  cards: Record<string, CardRecord>
   cardTalents: Record<string, { pos: number; val: number }>
   cardAc: number
   cardEso: number
@@ -67,15 +73,24 @@ export interface UserRecord {
   cardShopCost: number
   cardMind: { floor: number; lv: number; val: number }
   mindExp: number
-  equip: Record<string, { cId: number; lv: number }>
+  equip: Record<string, SlotRecord>
   equipMaster: number
+  /** Positions that are ready for the next master tier. */
+  equipWearInfo: number
+  /** Grades that are smelted as they are found. */
+  autoSmelt: number[]
   gemMaster: number
   lianTi: { lv: number }
   period: number
 
   dyFloor: number
+  /** Highest stage cleared. */
+  barrier: number
+  /** Previews whose reward was taken. */
+  moAwds: number[]
   loginDays: number
-  signIn: { data: number[]; initTime: number }
+  /** One sign a day, 1 for a day signed in. */
+  signIn: { data: string; initTime: number }
   /** Fund kind to the row on offer. */
   fund: Record<string, number>
   npcWife: number
@@ -113,6 +128,26 @@ export interface UserRecord {
   initTime: number
   zone: number
   syncSec: number
+}
+
+export interface CardRecord {
+  pos?: number
+  group?: number
+  num: number
+  lv: number
+}
+
+/** A position for equipment: the worn piece, how far the position is strengthened, and its gems. */
+export interface SlotRecord {
+  cId: number
+  lv: number
+  gem1?: number
+  gem2?: number
+  gem3?: number
+  gem4?: number
+  gem5?: number
+  gem6?: number
+  gem7?: number
 }
 
 export interface RegrowingPoint {

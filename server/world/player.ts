@@ -1,6 +1,6 @@
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
-import { nextDay } from '../clock'
+import { DAY, nextDay, weekOf } from '../clock'
 
 /** Lists of records that the player starts with empty; each belongs to a feature. */
 export type FeatureList = Record<string, unknown>[]
@@ -71,7 +71,32 @@ export interface NewRole {
   now: number
 }
 
-export function newPlayer({ account, uId, sId, name, sex, gm, now }: NewRole): Player {
+/** Fields of a player, those of the record under `i`. */
+type Fields = Record<string, unknown> & { i?: Partial<UserRecord> }
+
+interface Feature {
+  start: (role: NewRole) => Fields
+  day?: () => Fields
+  week?: () => Fields
+}
+
+const features: Feature[] = []
+
+/**
+ * What a feature keeps of every player, with what its fields hold at first. `day` and `week` name those that begin
+ * anew then. Players saved before the feature came get its fields too.
+ */
+export function playerHas(start: Feature['start'], anew: Pick<Feature, 'day' | 'week'> = {}): void {
+  features.push({ start, ...anew })
+}
+
+function set(player: Player, { i, ...fields }: Fields): void {
+  Object.assign(player, fields)
+  Object.assign(player.i, i)
+}
+
+export function newPlayer(role: NewRole): Player {
+  const { account, uId, sId, name, sex, gm, now } = role
   const points = (): RegrowingPoint => ({
     point: POINTS_MAX,
     nextTime: now + POINT_SECONDS,
@@ -96,6 +121,9 @@ export function newPlayer({ account, uId, sId, name, sex, gm, now }: NewRole): P
       vip: 0,
       vipExp: 0,
       vipAward: 0,
+      vipGift: [],
+      tq1: { time: 0, awardTs: 0 },
+      tq2: { time: 0, awardTs: 0 },
       sc: 5000,
       gc: 300,
       anc: 0,
@@ -118,7 +146,7 @@ export function newPlayer({ account, uId, sId, name, sex, gm, now }: NewRole): P
       phy1Info: { phy: 0 },
       tourPoint: points(),
       invitePoint: points(),
-      mainTask: { id: 1, do: 0 },
+      mainTask: { id: 1, do: 0, pg: 0 },
       groupTask: { index: 0, num: 0, cId: 0 },
       group: 0,
       pos: 0,
@@ -128,12 +156,12 @@ export function newPlayer({ account, uId, sId, name, sex, gm, now }: NewRole): P
       heroTitle: 0,
       fashion: [0, 0, 0],
       cShow: 0,
-      arm: 1,
+      arm: 0,
       armSkin: 0,
       armTs: 0,
       token: { cId: 0 },
       tactics: 0,
-      cards: six(() => ({ num: 0, lv: 0 })),
+      cards: six((pos) => ({ pos, group: 0, num: 0, lv: 1 })),
       cardTalents: six((pos) => ({ pos, val: 0 })),
       cardAc: 1,
       cardEso: 0,
@@ -143,21 +171,25 @@ export function newPlayer({ account, uId, sId, name, sex, gm, now }: NewRole): P
       cardShopCost: 0,
       cardMind: { floor: 0, lv: 0, val: 0 },
       mindExp: 0,
-      equip: six(() => ({ cId: 0, lv: 0 })),
-      equipMaster: 0,
+      equip: six(() => ({ cId: 0, lv: 0, gem1: 0, gem2: 0, gem3: 0, gem4: 0, gem5: 0, gem6: 0, gem7: 0 })),
+      equipMaster: 1,
+      equipWearInfo: 0,
+      autoSmelt: [],
       gemMaster: 0,
       lianTi: { lv: 0 },
       period: 0,
       dyFloor: 0,
+      barrier: 0,
+      moAwds: [],
       loginDays: 1,
-      signIn: { data: [], initTime: now },
+      signIn: { data: '', initTime: nextDay(now, ZONE) - DAY },
       fund: {},
       npcWife: 0,
       npcDate: { times: 0 },
       fateShowPos: 0,
       cookNum: 0,
       worship: [],
-      teachDict: { 1: 0, 2: 0 },
+      teachDict: { 1: 1000, 2: 2000 },
       teachExp: 0,
       patrolMap: 0,
       patrolTimes: 0,
@@ -223,6 +255,7 @@ export function newPlayer({ account, uId, sId, name, sex, gm, now }: NewRole): P
     ],
     equipDraw: { free: now, guaranteed: 0 },
   }
+  for (const { start } of features) set(player, start(role))
   player.i.fp = combatPower(player)
   return player
 }
@@ -269,11 +302,17 @@ export function passTime(player: Player, now: number): void {
     points.nextTime += more * points.cd
   }
   if (now >= i.nextDayTime) {
+    const weekBegins = weekOf(i.nextDayTime - 1, i.zone) < weekOf(now, i.zone)
     i.nextDayTime = nextDay(now, i.zone)
     i.loginDays++
     i.worship = []
     i.npcDate.times = 0
     stamina.payPhy = 0
+    player.tower.t = 0
+    for (const { day, week } of features) {
+      if (day) set(player, day())
+      if (week && weekBegins) set(player, week())
+    }
   }
 }
 

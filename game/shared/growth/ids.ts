@@ -1,0 +1,26 @@
+/** Numbers that are made by a rule. */
+
+/** A piece of equipment, in its own table and as an item. Tiers, positions and grades count from 1. */
+export const equipId = (tier: number, position: number, grade: number): number =>
+  20000 + 100 * tier + 10 * position + grade
+
+/** Before the first sect-bound quality all sects learn from the same cards. */
+const COMMON_SECT = 69
+
+/** The card that a martial art of this position and quality is learnt from. */
+export const cardId = (sect: number, position: number, quality: number): number =>
+  1000 * (quality === 1 ? COMMON_SECT : sect) + 100 * position + quality
+
+export const gemKinds = ['atk', 'def', 'hp', 'perHit', 'perDodge'] as const
+export type GemKind = (typeof gemKinds)[number]
+
+export const gemId = (kind: GemKind, quality: number): number => 7100 + 10 * gemKinds.indexOf(kind) + quality
+
+/** An entry of the divine weapon's book, its chips and the box that activates it. */
+export const chipOf = (entry: number): number => entry + 1000
+export const boxOf = (entry: number): number => entry + 2000
+
+/** Companions are people; these are the items that raise and that invite them. */
+export const partnerIds = [1001, 1002, 1003, 1004, 1005, 1006] as const
+export const partnerExpItem = (partner: number): number => partner + 59000
+export const partnerInvitation = (partner: number): number => partner + 59100
