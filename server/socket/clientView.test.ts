@@ -39,3 +39,26 @@ test('whatever breaks on the way, the client ends with the data the server has',
   expect(unordered(held['Bag.getList'].l)).toEqual(unordered(player.props))
   await close()
 })
+
+test('a block asked for later is told from its answer on, until the next start', async () => {
+  const { server, url, close } = await startTestServer()
+  const client = await BareClient.enter(url, 'follower')
+  const { i } = await client.request('u.b')
+  const player = server.world.players.get(i.uId)!
+  const view = server.host.viewOf(player)
+  const changes = async () => (await client.request('u.c', { v: 1 })).c
+  await client.request('ac.a')
+
+  expect(view.follow('Tower.getInfo', player.tower)).toEqual({ f: 0, mf: 0, t: 0 })
+  view.follow('Guild.getInfo', () => ({ lv: player.i.lv, seat: player.tower.f }))
+  player.tower.f = 2
+  expect(await changes()).toBeUndefined()
+  player.tower.f = 3
+  expect(await changes()).toEqual({ 'Tower.getInfo': { '@s.f': 3 }, 'Guild.getInfo': { '@s.seat': 3 } })
+
+  await client.request('u.b')
+  await client.request('ac.a')
+  player.tower.f = 4
+  expect(await changes()).toBeUndefined()
+  await close()
+})

@@ -13,6 +13,10 @@ export class ClientView {
   private confirmed: Blocks | undefined
   private stored = false
   private uncertain = false
+  /** Blocks the client asked for since the start, by cache key. */
+  private readonly followed = new Map<string, () => object>()
+  /** Those whose answer is on its way. */
+  private readonly answered = new Set<string>()
 
   constructor(
     private readonly world: World,
@@ -21,6 +25,7 @@ export class ClientView {
 
   /** The whole state goes out. The client stores it only when its loading is done. */
   start(): void {
+    this.followed.clear()
     this.told = this.confirmed = this.now()
     this.stored = false
   }
@@ -30,10 +35,24 @@ export class ClientView {
     this.stored = this.told !== undefined
   }
 
+  /**
+   * Answers a block that the client keeps under this key, and tells it every change from then on. A function puts the
+   * block together from what several players share. Never for lists that pushes extend: their entries would stand twice.
+   */
+  follow<B extends object>(key: string, block: B | (() => B)): B {
+    const read = typeof block === 'function' ? (block as () => B) : () => block
+    this.followed.set(key, read)
+    this.answered.add(key)
+    return read()
+  }
+
   /** What is new since the last call. */
   changes(): Record<string, Delta> | undefined {
     if (!this.stored) return undefined
-    const live = clientBlocks(this.player, this.world.activities)
+    const live = this.live()
+    // The answer itself says how these stand now.
+    for (const key of this.answered) this.told = { ...this.told, [key]: structuredClone(live[key]!) }
+    this.answered.clear()
     const delta = difference(this.told!, live, this.uncertain) as Record<string, Delta> | undefined
     if (delta) this.told = structuredClone(live)
     this.uncertain = false
@@ -61,6 +80,12 @@ export class ClientView {
   }
 
   private now(): Blocks {
-    return structuredClone(clientBlocks(this.player, this.world.activities))
+    return structuredClone(this.live())
+  }
+
+  private live(): Blocks {
+    const blocks = clientBlocks(this.player, this.world.activities)
+    for (const [key, read] of this.followed) blocks[key] = read() as Record<string, unknown>
+    return blocks
   }
 }
