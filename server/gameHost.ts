@@ -19,7 +19,9 @@ export class GameHost {
   private readonly present = new Map<number, Connection>()
   private readonly views = new WeakMap<Player, ClientView>()
 
-  constructor(readonly settings: Settings) {}
+  constructor(readonly settings: Settings) {
+    this.world.residents = settings.residents
+  }
 
   /** One live session per role: the older one is sent away. */
   arrive(connection: Connection): void {

@@ -13,6 +13,8 @@ export interface GameServerOptions {
   signingKey?: string
   /** Name and secret of the game master's login; without it there is none. */
   gameMaster?: { user: string; secret: string }
+  /** How many players of the game's own live in each area. */
+  residents?: number
 }
 
 export type Settings = ReturnType<typeof settingsFrom>
@@ -25,5 +27,6 @@ export function settingsFrom(options: GameServerOptions) {
     socketKey: options.socketKey ?? developmentKeys.socket,
     signingKey: options.signingKey ?? developmentKeys.signing,
     gameMaster: options.gameMaster,
+    residents: options.residents ?? 8,
   }
 }

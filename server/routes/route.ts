@@ -4,17 +4,21 @@ import type { ClientView } from '../socket/clientView'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 
-/** What a route has at hand. Whatever it changes on `player` or other players reaches their clients by itself. */
-export interface Call {
+/** The game that runs, for whatever acts in it. */
+export interface Game {
   world: World
   clock: ServerClock
+  /** Sends a push to a player who is in the game. */
+  push(uId: number, type: string, data: object): void
+}
+
+/** What a route has at hand. Whatever it changes on `player` or other players reaches their clients by itself. */
+export interface Call extends Game {
   player: Player
   params: Params
   view: ClientView
   /** Path under which this game lies. */
   base: string
-  /** Sends a push to a player who is in the game. */
-  push(uId: number, type: string, data: object): void
 }
 
 /** Answers the fields of the reply; a failure is a thrown `Refusal`. */

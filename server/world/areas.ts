@@ -1,4 +1,6 @@
 import { areaNames } from './names'
+import type { Player } from './player'
+import type { World } from './world'
 
 export interface Area {
   sId: number
@@ -15,4 +17,58 @@ export function startAreas(): Area[] {
     name,
     t: at + 1 === last ? 3 : at + 2 === last ? 1 : 2,
   }))
+}
+
+/** What everybody in an area shares and what is saved of it. Features add their fields beside their routes. */
+export interface AreaState {
+  /** Whether the area's residents have come. */
+  settled: boolean
+}
+
+const starts: (() => Partial<AreaState>)[] = [() => ({ settled: false })]
+
+/** Says how a feature's fields begin; called once, where the feature's file is loaded. */
+export function areaHas(start: () => Partial<AreaState>): void {
+  starts.push(start)
+}
+
+export function areaOf(world: World, sId: number): AreaState {
+  let state = world.areaStates.get(sId)
+  if (!state) world.areaStates.set(sId, (state = newAreaState()))
+  return state
+}
+
+export function newAreaState(): AreaState {
+  return Object.assign({}, ...starts.map((start) => start()))
+}
+
+/** Everybody who can be met in an area, residents among them. Who is still choosing a name is not there yet. */
+export function playersOf(world: World, sId: number): Player[] {
+  settle(world, sId)
+  return [...world.players.values()].filter(({ i }) => i.sId === sId && i.uNa)
+}
+
+/** Players of the game's own: they live in the area, fight beside everybody and against them. */
+export function residentsOf(world: World, sId: number): Player[] {
+  return playersOf(world, sId).filter(isResident)
+}
+
+export function isResident(player: Player): boolean {
+  return player.account === ''
+}
+
+const sects = 6
+const positions = 3
+
+/** They are as strong as the players of the first places, two for each of them. */
+function settle(world: World, sId: number): void {
+  const area = areaOf(world, sId)
+  if (area.settled) return
+  area.settled = true
+  for (let n = 0; n < world.residents; n++) {
+    const { i } = world.addPlayer('', sId)
+    i.lv = i.mlv = 3 + 5 * (n >> 1) + 2 * (n % 2)
+    i.group = 1 + ((sId + n) % sects)
+    i.pos = 1 + (n % positions)
+  }
 }

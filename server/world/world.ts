@@ -1,7 +1,8 @@
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import type { ServerClock } from '../clock'
 import { type Account, Accounts, type LoginSession } from './accounts'
-import { type Area, startAreas } from './areas'
+import { Agenda, type Entry } from './agenda'
+import { type Area, type AreaState, newAreaState, startAreas } from './areas'
 import type { Activities } from './blocks'
 import { playerName } from './names'
 import { type Notice, startNotices } from './notices'
@@ -13,6 +14,8 @@ export interface WorldState {
   accounts: Account[]
   sessions: LoginSession[]
   players: Player[]
+  areas?: [sId: number, state: AreaState][]
+  agenda?: readonly Entry[]
 }
 
 const FIRST_PLAYER = 100001
@@ -24,6 +27,10 @@ export class World {
   /** Players with an open session. */
   readonly online = new Set<number>()
   readonly areas: Area[] = startAreas()
+  readonly areaStates = new Map<number, AreaState>()
+  readonly agenda = new Agenda()
+  /** How many players of the game's own live in each area. */
+  residents = 8
   readonly activities: Activities = { list: [], version: 1, configs: {} }
   readonly orders = new Orders()
   /** Planned events by kind. */
@@ -45,15 +52,18 @@ export class World {
   /** The account's role in an area, made on its first visit. */
   enter(account: Account, sId: number): Player {
     const now = this.clock.seconds
-    let player = this.rolesOf(account).find((role) => role.i.sId === sId)
-    if (!player) {
-      const uId = Math.max(FIRST_PLAYER - 1, ...this.players.keys()) + 1
-      const sex = uId % 2 ? 1 : 2
-      const name = playerName((uId - FIRST_PLAYER) >> 1, sex)
-      player = newPlayer({ account: account.id, uId, sId, name, sex, gm: account.gm ?? false, now })
-      this.players.set(uId, player)
-    }
+    const player =
+      this.rolesOf(account).find((role) => role.i.sId === sId) ?? this.addPlayer(account.id, sId, account.gm)
     player.lastPlay = now
+    return player
+  }
+
+  addPlayer(account: string, sId: number, gm = false): Player {
+    const uId = Math.max(FIRST_PLAYER - 1, ...this.players.keys()) + 1
+    const sex = uId % 2 ? 1 : 2
+    const name = playerName((uId - FIRST_PLAYER) >> 1, sex)
+    const player = newPlayer({ account, uId, sId, name, sex, gm, now: this.clock.seconds })
+    this.players.set(uId, player)
     return player
   }
 
@@ -68,6 +78,8 @@ export class World {
       accounts: [...this.accounts.all.values()],
       sessions: [...this.accounts.sessions.values()],
       players: [...this.players.values()],
+      areas: [...this.areaStates],
+      agenda: this.agenda.entries,
     }
   }
 
@@ -75,6 +87,8 @@ export class World {
     for (const account of state.accounts) this.accounts.all.set(account.id, account)
     for (const session of state.sessions) this.accounts.sessions.set(session.digest, session)
     for (const player of state.players) this.players.set(player.i.uId, upToDate(player))
+    for (const [sId, kept] of state.areas ?? []) this.areaStates.set(sId, { ...newAreaState(), ...kept })
+    this.agenda.restore(state.agenda ?? [])
   }
 }
 

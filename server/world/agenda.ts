@@ -1,0 +1,60 @@
+import type { Game } from '../routes/route'
+
+/** What may be due, by kind, with what must be known then. Features add theirs beside the code that acts on it. */
+// biome-ignore lint/suspicious/noEmptyInterface: features fill it
+export interface Due {}
+
+type Kind = keyof Due & string
+type Act<K extends Kind> = (data: Due[K], game: Game) => void
+
+export interface Entry<K extends Kind = Kind> {
+  /** Server seconds. */
+  time: number
+  kind: K
+  data: Due[K]
+}
+
+/** What happens at its time whether anybody is there or not. It is saved, and made up for after a restart. */
+export class Agenda {
+  private static readonly acts = new Map<string, Act<Kind>>()
+
+  /** Says what a kind of entry does; called once, where the feature's file is loaded. */
+  static on<K extends Kind>(kind: K, act: Act<K>): void {
+    Agenda.acts.set(kind, act as unknown as Act<Kind>)
+  }
+
+  private waiting: Entry[] = []
+
+  get entries(): readonly Entry[] {
+    return this.waiting
+  }
+
+  at<K extends Kind>(time: number, kind: K, data: Due[K]): void {
+    this.waiting.push({ time, kind, data })
+  }
+
+  /** Takes back what has not happened yet. */
+  cancel<K extends Kind>(kind: K, which: (data: Due[K]) => boolean): void {
+    this.waiting = this.waiting.filter((entry) => entry.kind !== kind || !which(entry.data as Due[K]))
+  }
+
+  restore(entries: readonly Entry[]): void {
+    this.waiting = [...entries]
+  }
+
+  /** Does what is due, in order of time. What that puts on the agenda has its turn at the next run at the earliest. */
+  run(game: Game): void {
+    const now = game.clock.seconds
+    const due = this.waiting.filter(({ time }) => time <= now)
+    if (!due.length) return
+    this.waiting = this.waiting.filter(({ time }) => time > now)
+    for (const { kind, data } of due.sort((a, b) => a.time - b.time)) {
+      try {
+        Agenda.acts.get(kind)?.(data, game)
+      } catch (error) {
+        // One feature's failure must not keep the others waiting.
+        console.error(`${kind} failed:`, error)
+      }
+    }
+  }
+}
