@@ -1,3 +1,6 @@
+import type { Pen } from './canvas'
+import type { Figure } from './figure'
+
 /** What a picture file's recipe may say. Which of it counts depends on the kind: see kinds.ts. */
 export interface PictureRecipe {
   kind: string
@@ -48,6 +51,17 @@ export interface SoundRecipe {
   tune?: string
   /** Of the loudest moment, 0 to 1. */
   volume?: number
+}
+
+export interface PictureKind {
+  /** Fields besides size, grid and seed that this kind heeds; those with "!" it can't do without. */
+  fields: string
+  draw(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void
+}
+
+export interface MovieKind {
+  fields: string
+  make(recipe: MovieRecipe): Figure
 }
 
 /** One file of game/resource/art. */

@@ -1,11 +1,12 @@
-import { icon, write } from './brush'
+import { icon } from '../brush/icons'
+import { write } from '../brush/letters'
+import { paper } from '../brush/paper'
+import { type Pen, sheet } from '../canvas'
+import { blend, faint } from '../palette'
+import { random } from '../random'
 import { lantern } from './buildings'
-import { type Pen, sheet } from './canvas'
 import type { Hour } from './hours'
 import { HEIGHT, landscape, mist, range, WIDTH } from './land'
-import { blend, faint } from './palette'
-import { paper } from './paper'
-import { random } from './random'
 
 const WINDOW = { x: 375, y: 620, radius: 178 }
 const FLOOR = 1014

@@ -1,10 +1,10 @@
-import type { Key } from '../../engine/movie/format'
-import { icon } from './brush'
-import { Figure } from './figure'
+import type { Key } from '../../../engine/movie/format'
+import { icon } from '../brush/icons'
+import { Figure } from '../figure'
+import { COLOURS } from '../palette'
+import { random } from '../random'
+import type { MovieRecipe } from '../recipes'
 import { light, scatter, wordStamp } from './motion'
-import { COLOURS } from './palette'
-import { random } from './random'
-import type { MovieRecipe } from './recipes'
 import { cloudPuff, halo, inkRing, inkStroke, petal, rays, star } from './sparks'
 
 /** A band of ink sweeps in and stays, light behind it, an icon or words landing on it. */

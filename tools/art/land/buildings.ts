@@ -1,6 +1,6 @@
-import type { Pen } from './canvas'
+import type { Pen } from '../canvas'
+import { blend, faint } from '../palette'
 import type { Hour } from './hours'
-import { blend, faint } from './palette'
 
 const LAMP = '#f3b45a'
 

@@ -1,10 +1,10 @@
-import type { Key } from '../../engine/movie/format'
-import { write } from './brush'
-import type { Pen } from './canvas'
-import type { Figure } from './figure'
-import { toneOf } from './palette'
-import { random } from './random'
-import type { MovieRecipe } from './recipes'
+import type { Key } from '../../../engine/movie/format'
+import { write } from '../brush/letters'
+import type { Pen } from '../canvas'
+import type { Figure } from '../figure'
+import { toneOf } from '../palette'
+import { random } from '../random'
+import type { MovieRecipe } from '../recipes'
 import { halo } from './sparks'
 
 export const light = (recipe: MovieRecipe) =>

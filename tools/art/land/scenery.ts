@@ -1,12 +1,12 @@
-import { icon } from './brush'
+import { icon } from '../brush/icons'
+import { type Pen, sheet } from '../canvas'
+import { blend } from '../palette'
+import { random } from '../random'
+import type { PictureRecipe } from '../recipes'
 import { banner, boat, hall, hangLantern, pagoda, wall } from './buildings'
-import { type Pen, sheet } from './canvas'
 import { HOURS, type Hour } from './hours'
 import { below, ground, HEIGHT, landscape, mist, range, ridgeOf, summit, WIDTH, water } from './land'
-import { blend } from './palette'
 import { bamboo, birds, drift, pine, plum } from './plants'
-import { random } from './random'
-import type { PictureRecipe } from './recipes'
 import { room } from './room'
 
 /**

@@ -1,5 +1,5 @@
+import type { SoundRecipe } from '../recipes'
 import { air, bell, drum, pluck } from './instruments'
-import type { SoundRecipe } from './recipes'
 import { Tape } from './tape'
 import { playTune, TUNES } from './tunes'
 

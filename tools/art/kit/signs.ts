@@ -1,9 +1,11 @@
-import { icon, raisedIcon, wornEdge, write } from './brush'
+import { worn } from '../brush/edges'
+import { icon, raisedIcon } from '../brush/icons'
+import { write } from '../brush/letters'
+import type { Pen } from '../canvas'
+import { halo, rays } from '../movies/sparks'
+import { COLOURS, faint, toneOf } from '../palette'
+import type { PictureRecipe } from '../recipes'
 import { plate } from './buttons'
-import type { Pen } from './canvas'
-import { COLOURS, faint, toneOf } from './palette'
-import type { PictureRecipe } from './recipes'
-import { halo, rays } from './sparks'
 
 /** The red point that says: something waits here. With an icon or a word it becomes a small mark. */
 export function badge(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
@@ -123,7 +125,7 @@ export function mark(pen: Pen, width: number, height: number, recipe: PictureRec
 /** A small worn seal with a light icon: attributes and other signs that stand in a line of text. */
 export function emblem(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
   const tone = toneOf(recipe.colour, 'red')
-  wornEdge(pen, 2, 2, width - 4, height - 4, seed, 1)
+  worn(pen, 2, 2, width - 4, height - 4, seed, 1)
   const fill = pen.createLinearGradient(0, 0, 0, height)
   fill.addColorStop(0, tone.light)
   fill.addColorStop(1, tone.dark)

@@ -1,8 +1,8 @@
-import type { Key } from '../../engine/movie/format'
-import type { Pen } from './canvas'
-import { Figure } from './figure'
-import { COLOURS } from './palette'
-import type { MovieRecipe } from './recipes'
+import type { Key } from '../../../engine/movie/format'
+import type { Pen } from '../canvas'
+import { Figure } from '../figure'
+import { COLOURS } from '../palette'
+import type { MovieRecipe } from '../recipes'
 
 const FRAMES = 20
 

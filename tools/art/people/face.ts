@@ -1,7 +1,7 @@
-import type { Pen } from './canvas'
+import type { Pen } from '../canvas'
+import { line, type Point, shape } from '../outline'
+import { blend, COLOURS, faint } from '../palette'
 import type { Look } from './look'
-import { line, type Point, shape } from './outline'
-import { blend, COLOURS, faint } from './palette'
 
 const SKIN = '#f3d3b0'
 const INK = '#231b17'

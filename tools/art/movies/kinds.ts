@@ -1,10 +1,10 @@
+import type { MovieKind } from '../recipes'
 import * as effects from './effects'
-import type { Figure, MovieFiles } from './figure'
-import type { MovieRecipe } from './recipes'
 import * as titles from './titles'
 import { walker } from './walker'
 
-export const MOVIE_KINDS: Record<string, { fields: string; make(recipe: MovieRecipe): Figure }> = {
+/** What moves in windows and before scenes. */
+export const movieKinds: Record<string, MovieKind> = {
   appear: { fields: 'colour size', make: effects.appear },
   burst: { fields: 'colour size', make: effects.burst },
   glow: { fields: 'colour size', make: effects.glow },
@@ -17,9 +17,4 @@ export const MOVIE_KINDS: Record<string, { fields: string; make(recipe: MovieRec
   petals: { fields: 'colour', make: titles.petals },
   mist: { fields: 'colour', make: titles.drifting },
   aura: { fields: 'colour size', make: effects.aura },
-}
-
-/** The three files of a skeletal movie. */
-export function makeMovie(name: string, recipe: MovieRecipe): Promise<MovieFiles> {
-  return MOVIE_KINDS[recipe.kind]!.make(recipe).files(name, recipe.plays)
 }

@@ -1,8 +1,8 @@
-import { onLayer, type Pen, sheet } from './canvas'
+import { blotches } from '../brush/mist'
+import { onLayer, type Pen, sheet } from '../canvas'
+import { blend, faint } from '../palette'
+import { layered, noise, random } from '../random'
 import type { Hour } from './hours'
-import { blend, faint } from './palette'
-import { clouds } from './paper'
-import { layered, noise, random } from './random'
 
 export const WIDTH = 750
 export const HEIGHT = 1668
@@ -14,7 +14,7 @@ function sky(pen: Pen, hour: Hour, seed: number): void {
   fill.addColorStop(1, hour.sky[2])
   pen.fillStyle = fill
   pen.fillRect(0, 0, WIDTH, HEIGHT)
-  clouds(pen, 0, 0, WIDTH, HEIGHT * 0.6, hour.mist, 0.35, seed + 3, 2.4)
+  blotches(pen, 0, 0, WIDTH, HEIGHT * 0.6, hour.mist, { opacity: 0.35, seed: seed + 3, wide: 4, high: 1.5 })
 }
 
 /** Sun or moon with the glow around it. */
@@ -160,7 +160,7 @@ export function mist(pen: Pen, hour: Hour, y: number, height: number, strength: 
   const bank = sheet(WIDTH, height)
   bank.pen.fillStyle = faint(hour.mist, strength * 0.72)
   bank.pen.fillRect(0, 0, WIDTH, height)
-  clouds(bank.pen, 0, 0, WIDTH, height, hour.mist, strength * 1.1, seed, 2.2)
+  blotches(bank.pen, 0, 0, WIDTH, height, hour.mist, { opacity: strength * 1.1, seed, wide: 3.6, high: 1.5 })
   const mask = bank.pen.createLinearGradient(0, 0, 0, height)
   mask.addColorStop(0, 'rgba(0,0,0,0)')
   mask.addColorStop(0.5, 'rgba(0,0,0,1)')
@@ -209,7 +209,7 @@ export function ground(pen: Pen, hour: Hour, y: number, seed: number, paved = fa
 /** Damp and worn places, none of them at the far edge, where the mist lies. */
 function patches(pen: Pen, hour: Hour, y: number, depth: number, seed: number): void {
   onLayer(pen, WIDTH, HEIGHT, (layer) => {
-    clouds(layer, 0, y, WIDTH, depth, hour.near, 0.24, seed + 4, 2.6)
+    blotches(layer, 0, y, WIDTH, depth, hour.near, { opacity: 0.24, seed: seed + 4, wide: 4, high: 1.5 })
     const near = layer.createLinearGradient(0, y, 0, HEIGHT)
     near.addColorStop(0.05, 'rgba(0,0,0,0)')
     near.addColorStop(0.5, 'rgba(0,0,0,1)')

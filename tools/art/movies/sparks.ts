@@ -1,7 +1,7 @@
-import { stroke } from './brush'
-import type { Pen } from './canvas'
-import { faint } from './palette'
-import { noise, random } from './random'
+import { stroke } from '../brush/strokes'
+import type { Pen } from '../canvas'
+import { faint } from '../palette'
+import { noise, random } from '../random'
 
 /** Pictures that movies are made of, each drawn around 0, 0. */
 

@@ -1,7 +1,7 @@
-import type { Pen } from './canvas'
+import type { Pen } from '../canvas'
+import { blend, faint } from '../palette'
+import { random } from '../random'
 import type { Hour } from './hours'
-import { blend, faint } from './palette'
-import { random } from './random'
 
 /** An old pine that leans in from the side: `flip` -1 grows to the left. */
 export function pine(

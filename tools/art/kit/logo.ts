@@ -1,7 +1,7 @@
-import { seal, write } from './brush'
-import type { Pen } from './canvas'
-import { COLOURS } from './palette'
-import type { PictureRecipe } from './recipes'
+import { seal, write } from '../brush/letters'
+import type { Pen } from '../canvas'
+import { COLOURS } from '../palette'
+import type { PictureRecipe } from '../recipes'
 
 /** The game's name in great brush signs; "江湖|侠客" puts what follows the bar on a seal. */
 export function logo(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {

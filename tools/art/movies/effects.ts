@@ -1,8 +1,8 @@
-import { Figure } from './figure'
+import { Figure } from '../figure'
+import { COLOURS } from '../palette'
+import { random } from '../random'
+import type { MovieRecipe } from '../recipes'
 import { beam, flash, light, scatter, wordStamp } from './motion'
-import { COLOURS } from './palette'
-import { random } from './random'
-import type { MovieRecipe } from './recipes'
 import { cloudPuff, halo, inkRing, rays, slashTrace, star } from './sparks'
 
 /** A ring and sparks: a finger touched here. */

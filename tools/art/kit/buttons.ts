@@ -1,7 +1,8 @@
-import { raisedIcon, write } from './brush'
-import type { Pen } from './canvas'
-import { COLOURS, faint, type Tone, toneOf } from './palette'
-import type { PictureRecipe } from './recipes'
+import { raisedIcon } from '../brush/icons'
+import { write } from '../brush/letters'
+import type { Pen } from '../canvas'
+import { COLOURS, faint, type Tone, toneOf } from '../palette'
+import type { PictureRecipe } from '../recipes'
 
 /** A rectangle with corners cut in by a quarter circle, as old tablets have them. */
 function notched(pen: Pen, x: number, y: number, width: number, height: number, notch: number): void {

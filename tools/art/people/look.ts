@@ -1,4 +1,4 @@
-import { random } from './random'
+import { random } from '../random'
 
 /** What a person's recipe may say of him or her, in any order: "woman old jade bun fan". */
 export const LOOKS = {

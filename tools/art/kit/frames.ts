@@ -1,7 +1,8 @@
-import { stroke, write } from './brush'
-import type { Pen } from './canvas'
-import { blend, COLOURS, faint, QUALITIES, TONES, toneOf } from './palette'
-import type { PictureRecipe } from './recipes'
+import { write } from '../brush/letters'
+import { stroke } from '../brush/strokes'
+import type { Pen } from '../canvas'
+import { blend, COLOURS, faint, QUALITIES, TONES, toneOf } from '../palette'
+import type { PictureRecipe } from '../recipes'
 
 /** An item's frame, coloured by its quality; the icon lies on it as a picture of its own. */
 export function cell(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {

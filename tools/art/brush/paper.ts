@@ -1,44 +1,8 @@
-import { wornEdge } from './brush'
-import { type Pen, sheet } from './canvas'
-import { COLOURS, faint } from './palette'
-import { layered, noise, random } from './random'
-
-/** Soft blotches of one colour, drawn small and spread out. */
-export function clouds(
-  pen: Pen,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  colour: string,
-  opacity: number,
-  seed: number,
-  stretch = 1,
-): void {
-  const step = 8
-  const columns = Math.ceil(width / step) + 1
-  const rows = Math.ceil(height / step) + 1
-  const small = sheet(columns, rows)
-  const image = small.pen.createImageData(columns, rows)
-  const field = noise(seed)
-  const value = Number.parseInt(colour.slice(1), 16)
-  for (let row = 0; row < rows; row++) {
-    for (let column = 0; column < columns; column++) {
-      const density = Math.max(
-        0,
-        layered(field, (column * step) / (260 * stretch), (row * step) / 170) + 0.25,
-      )
-      const at = (row * columns + column) * 4
-      image.data[at] = value >> 16
-      image.data[at + 1] = (value >> 8) & 255
-      image.data[at + 2] = value & 255
-      image.data[at + 3] = Math.min(255, density * opacity * 255)
-    }
-  }
-  small.pen.putImageData(image, 0, 0)
-  pen.imageSmoothingEnabled = true
-  pen.drawImage(small.canvas, x, y, columns * step, rows * step)
-}
+import type { Pen } from '../canvas'
+import { COLOURS, faint } from '../palette'
+import { random } from '../random'
+import { worn } from './edges'
+import { blotches } from './mist'
 
 /** Mulberry paper: a tone, stains of age, long fibres. */
 export function paper(
@@ -56,7 +20,7 @@ export function paper(
   pen.clip()
   pen.fillStyle = tone
   pen.fillRect(x, y, width, height)
-  clouds(pen, x, y, width, height, '#a97f45', 0.16, seed)
+  blotches(pen, x, y, width, height, '#a97f45', { opacity: 0.16, seed, wide: 1.7, high: 1.5 })
   const chance = random(seed)
   for (let i = 0; i < (width * height) / 1900; i++) {
     const angle = chance() * 6.3
@@ -137,17 +101,17 @@ export function panel(
   pen.shadowColor = 'rgba(16,9,4,.6)'
   pen.shadowBlur = 12
   pen.shadowOffsetY = 5
-  wornEdge(pen, x, y, w, h, seed)
+  worn(pen, x, y, w, h, seed)
   pen.fillStyle = tone
   pen.fill()
   pen.restore()
   pen.save()
-  wornEdge(pen, x, y, w, h, seed)
+  worn(pen, x, y, w, h, seed)
   pen.clip()
   if (dark) {
     pen.fillStyle = tone
     pen.fillRect(x, y, w, h)
-    clouds(pen, x, y, w, h, '#8fa4cf', 0.12, seed)
+    blotches(pen, x, y, w, h, '#8fa4cf', { opacity: 0.12, seed, wide: 1.7, high: 1.5 })
   } else {
     paper(pen, x, y, w, h, seed, tone)
   }
@@ -166,9 +130,9 @@ export function panel(
     [8, 0.16],
     [3.5, 0.62],
   ]) {
-    pen.strokeStyle = dark ? faint('#000000', opacity!) : `rgba(74,44,18,${opacity})`
-    pen.lineWidth = line!
-    wornEdge(pen, x, y, w, h, seed)
+    pen.strokeStyle = dark ? faint('#000000', opacity) : `rgba(74,44,18,${opacity})`
+    pen.lineWidth = line
+    worn(pen, x, y, w, h, seed)
     pen.stroke()
   }
   pen.restore()

@@ -1,7 +1,7 @@
+import type { Pen } from '../canvas'
+import { blend, COLOURS, toneOf } from '../palette'
+import type { PictureRecipe } from '../recipes'
 import { plate } from './buttons'
-import type { Pen } from './canvas'
-import { blend, COLOURS, toneOf } from './palette'
-import type { PictureRecipe } from './recipes'
 
 /** The groove of a bar. */
 export function track(pen: Pen, width: number, height: number): void {

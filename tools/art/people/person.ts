@@ -1,9 +1,9 @@
-import type { Pen } from './canvas'
+import type { Pen } from '../canvas'
+import { line, type Point, shape } from '../outline'
+import { blend, COLOURS, faint } from '../palette'
+import type { PictureRecipe } from '../recipes'
 import { backHair, face, shoulderHair } from './face'
 import { type Look, readLook } from './look'
-import { line, type Point, shape } from './outline'
-import { blend, COLOURS, faint } from './palette'
-import type { PictureRecipe } from './recipes'
 import { HAND, hold } from './weapons'
 
 const CLOTH: Record<string, [robe: string, trim: string]> = {

@@ -1,6 +1,6 @@
-import type { Pen } from './canvas'
-import type { Point } from './outline'
-import { COLOURS, faint } from './palette'
+import type { Pen } from '../canvas'
+import type { Point } from '../outline'
+import { COLOURS, faint } from '../palette'
 
 /** Where hanging hands close, left and right of the middle. */
 export const HAND: Point = [96, 326]
