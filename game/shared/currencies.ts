@@ -1,4 +1,4 @@
-import { PropId } from '../const/items'
+import { PropId } from './propIds'
 
 /** Amounts that do not lie in the bag, and where the player's record has them. */
 const fields = new Map<number, string>([
