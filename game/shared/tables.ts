@@ -42,49 +42,6 @@ export interface ItemRow {
   value?: number | string
 }
 
-export interface NpcRow {
-  id: number
-  name: string
-  icon: number
-  sex: 1 | 2
-  /** Its place in the sect, for those who have one. */
-  group?: number
-  missionId?: number
-  talk?: string
-}
-
-export interface MonsterRow {
-  id: number
-  name: string
-  lv: number
-  icon: number
-  atk: number
-  def: number
-  hp: number
-  stage?: { quality: number }[]
-}
-
-export interface MissionRow {
-  id: number
-  name: string
-  /** Monsters, joined by commas. */
-  bossId: string
-  /** The region it lies in. */
-  groupId: number
-  /** 1: a chased player can be met here. */
-  chase: 0 | 1
-  lv: number
-  /** Where each figure stands, by its id: "x,y". */
-  bossPosition: Record<string, string>
-}
-
-export interface RegionRow {
-  id: number
-  name: string
-  lv: number
-  missionId: { missionId: number }[]
-}
-
 /** Training grounds of all kinds: daily, guild and cross-server. */
 export interface TrialRow {
   id: number
@@ -95,17 +52,6 @@ export interface TrialRow {
   taskId?: number
   /** In place of a name where the place has no boss of its own. */
   area?: string
-}
-
-export interface MainTaskRow {
-  id: number
-  /** Chapter and number as players see it: "1-3". */
-  order: string
-  name: string
-  desc: string
-  missionId?: number
-  maxNum: number
-  awards: AwardRow[]
 }
 
 export interface OpenRow {

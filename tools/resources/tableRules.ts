@@ -1,11 +1,22 @@
 /** Fields that hold ids of another table's rows: table → path → table. Lists on the way are gone through. */
 export const references: Record<string, Record<string, string>> = {
   level: { 'awards.propId': 'item' },
-  mission: { bossId: 'monster', groupId: 'mission_region' },
-  mission_region: { 'missionId.missionId': 'mission' },
+  main_task: { missionId: 'mission', bossId: 'monster', npc: 'npc', nextId: 'main_task' },
+  map: { groupId: 'map', showTaskId: 'main_task', entTaskId: 'main_task' },
+  mission: {
+    bossId: 'monster',
+    monsterId: 'monster',
+    taskBossId: 'monster',
+    taskMonsterId: 'monster',
+    groupId: 'mission_region',
+    next: 'mission',
+    npc: 'npc',
+  },
+  mission_region: { 'missionId.missionId': 'mission', missionGroup: 'map' },
   mission_daily: { bossId: 'monster' },
   equip: { 'quality.pieceId': 'item' },
   pill: {},
+  worldboss: { id: 'monster' },
 }
 
 /**
@@ -23,6 +34,7 @@ export const textModules: Record<string, string> = {
   mission_region: 'mission',
   mission_daily: 'mission',
   main_task: 'maintask',
+  map: 'mission',
   group: 'gp',
   group_position: 'gp',
   shenbing: 'shenbing',

@@ -200,3 +200,8 @@ export const quests: readonly Quest[] = [...first, ...later].map(({ lv, gift = [
     ...(at + 1 < all.length && { nextId: at + 2 }),
   }
 })
+
+/** The quest with which a chapter opens: the one after the last of the chapter before it. */
+export function firstQuestOf(g: number): number {
+  return quests.find((quest) => chapterOf(quest) === g - 1)!.id
+}
