@@ -1,5 +1,3 @@
-import type { Attributes } from './power'
-
 /** Rows of the config tables. Texts are Chinese in the sources; the client reads them in the player's language. */
 
 export interface AwardRow {
@@ -16,6 +14,8 @@ export interface LevelRow {
   atk: number
   def: number
   hp: number
+  /** What idle training is worth at this level. */
+  train: number
   awards: AwardRow[]
   /** Pills of each quality that may be taken: pillLimit0 … pillLimit10. */
   [pillLimit: `pillLimit${number}`]: number
@@ -37,9 +37,17 @@ export interface ItemRow {
   tip?: number
   /** Where to get it: names of the ways. */
   getway?: string
+  /** What the player must have reached to use it. */
   lv?: number
   taskId?: number
+  /** What it does, in the way of its effect. */
   value?: number | string
+  /** Of equipment. */
+  position?: number
+  /** In ingots, where it is sold by itself. */
+  cost?: number
+  /** 1: it is shown off when it is won. */
+  hEffect?: 0 | 1
 }
 
 /** Training grounds of all kinds: daily, guild and cross-server. */
@@ -74,9 +82,6 @@ export interface SectRow {
   sex: number
   unique: string
   desc: string
-  /** Where it lives, and who does. */
-  map: number
-  npc: { npcId: number }[]
 }
 
 export interface RechargeRow {
@@ -109,20 +114,4 @@ export interface FundRow {
   order: number
   activityName: string
   detail: { uniqId: number; type: string; type_value: number; awards: AwardRow[] }[]
-}
-
-export interface PillRow {
-  id: number
-  quality: number
-  attr: { type: string; value: number }[]
-}
-
-export interface EquipRow {
-  id: number
-  /** Where it is worn, 1 to 6. */
-  type: number
-  name: string
-  quality: { quality: number; pieceId: number }[]
-  /** `range`: the least and most of the rolled share, in hundredths. */
-  attr: ({ quality: number; range: string } & Attributes)[]
 }

@@ -1,3 +1,4 @@
+import { partnerPeople } from '../../shared/growth/rows/partner'
 import type { NpcRow } from '../../shared/world/rows'
 
 const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
@@ -42,10 +43,11 @@ const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
 
 const sectMaster = (sect: number) => ({ group: sect, position: 102, missionId: 100_002 + 100 * sect })
 
-const rows: Record<string, NpcRow> = Object.fromEntries(
-  people.map(([id, name, sex, talk]) => [
-    id,
-    { id, name, icon: id, sex, talk, ...(id > 10 && id < 17 && sectMaster(id - 10)) },
-  ]),
-)
-export default rows
+const rows: NpcRow[] = [
+  ...people.map(([id, name, sex, talk]) => ({
+    ...{ id, name, icon: id, sex, talk },
+    ...(id > 10 && id < 17 && sectMaster(id - 10)),
+  })),
+  ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),
+]
+export default Object.fromEntries(rows.map((row) => [row.id, row]))

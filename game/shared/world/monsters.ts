@@ -1,4 +1,5 @@
 import { FightHeadType } from '../fight'
+import { usual } from '../growth/usual'
 import { levelGrowth } from '../levels'
 import { type Chapter, chapters, type Spawn } from './chapters'
 import type { MonsterRow } from './rows'
@@ -11,8 +12,10 @@ type Strength = keyof typeof strengths
 const pictures: Record<number, number> = { 234: 5233, 310: 5304 }
 
 function row(id: number, name: string, lv: number, strength: Strength): MonsterRow {
-  const body = levelGrowth(lv)
+  // Whoever has just got something new feels it.
+  const { atk: attack = 0, def: defence = 0, hp: health = 0 } = usual(lv, lv - 3).total
   const [atk, def, hp] = strengths[strength]
+  const need = levelGrowth(lv).exp
   const isBoss = strength === 'boss'
   return {
     id,
@@ -20,10 +23,10 @@ function row(id: number, name: string, lv: number, strength: Strength): MonsterR
     lv,
     icon: pictures[id] ?? id,
     cShow: isBoss ? 101005 : 101001,
-    atk: Math.round(body.atk * atk),
-    def: Math.round(body.def * def),
-    hp: Math.round(body.hp * hp),
-    exp: Math.round(isBoss ? body.exp * 0.15 : body.exp / (20 + 2 * lv)),
+    atk: Math.round(attack * atk),
+    def: Math.round(defence * def),
+    hp: Math.round(health * hp),
+    exp: Math.round(isBoss ? need * 0.15 : need / (20 + 2 * lv)),
   }
 }
 

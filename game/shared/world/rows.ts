@@ -126,6 +126,9 @@ export interface NpcRow {
   position?: number
   missionId?: number
   talk?: string
+  /** Of companions: how rare they are, and their place in lists. */
+  quality?: number
+  order?: number
 }
 
 export interface MissionBuffRow {

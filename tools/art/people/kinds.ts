@@ -1,7 +1,6 @@
 import type { PictureKind } from '../recipes'
-import { person, ringFrame } from './portrait'
+import { person } from './person'
 
 export const peopleKinds: Record<string, PictureKind> = {
   person: { fields: 'look shape', draw: person },
-  ring: { fields: 'quality', draw: ringFrame },
 }
