@@ -66,6 +66,11 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     return this.isConnected
   }
 
+  /** Lost, and to be made good; while the page is in the background that waits. */
+  get isComingBack(): boolean {
+    return this.closed && this.isConnected && !this.abort
+  }
+
   /** Opens the connection, or shares the entry that is under way or done. */
   enter(url: string): Promise<R> {
     if (this.socket!.connected && this.reply) return Promise.resolve(this.reply)

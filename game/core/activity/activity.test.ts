@@ -6,11 +6,10 @@ import { getLocaleType } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { NetError } from '../../../framework/net/netError'
 import { getSocket } from '../../../framework/net/socket'
-import { put } from '../../../framework/runtime/events'
 import { getLocalStorage } from '../../../framework/runtime/storage'
 import type { ActivityRecord } from '../../shared/userRecord'
 import { ActListVersion } from '../session/actListVersion'
-import { setTable } from '../testing'
+import { changePlayer, setTable } from '../testing'
 import { setServerTime } from '../time/serverClock'
 import { checkRes, getKnightOrderConfig, getTombConfig } from './activityConfigs'
 import { ActivityManager } from './activityManager'
@@ -55,7 +54,7 @@ beforeEach(() => {
 })
 
 afterEach(() => {
-  put('dispose_game')
+  changePlayer()
   cache.reset()
   expect(pendingTimers().filter(({ kind }) => kind === 'timeout')).toEqual([])
 })
@@ -195,7 +194,7 @@ test('the design of a running round is fetched once and kept on the device', asy
   ])
 
   // Another player begins with the client's own design.
-  put('dispose_game')
+  changePlayer()
   expect(first()).toEqual({ round: 1, detail: [] })
 
   // Another start of the game finds the next design on the device, unless it is for another language.

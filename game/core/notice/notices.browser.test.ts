@@ -19,7 +19,7 @@ import { FunUnlockManager } from '../gates/funUnlock'
 import { installCore } from '../install'
 import { playerPorts } from '../player/ports'
 import { UserInfoService } from '../player/userInfoService'
-import { playAs } from '../testing'
+import { changePlayer, playAs } from '../testing'
 import { UIOpen } from '../util/uiOpen'
 import { FunUnlockPanel, showUnlockBox } from './funUnlockPanel'
 import { LevelUpPanel, levelAwards } from './levelUpPanel'
@@ -54,7 +54,7 @@ beforeAll(async () => {
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  put('dispose_game')
+  changePlayer()
   UI.clearBox()
   playAs({ uId: 1, lv: 13, pos: 1 })
   events.length = 0

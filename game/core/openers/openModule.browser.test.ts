@@ -7,13 +7,13 @@ import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
 import { registerThemeAdapter } from '../../../framework/data/resConfig'
 import { getSocket } from '../../../framework/net/socket'
-import { bus, put } from '../../../framework/runtime/events'
+import { bus } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { FunKey } from '../const/funKey'
 import { screens } from '../session/ports'
 import { getSessionValue } from '../session/sessionValues'
-import { playAs, testClock } from '../testing'
+import { changePlayer, playAs, testClock } from '../testing'
 import { OpenModule } from './openModule'
 import { openerPorts } from './ports'
 import { ECookMainType, EquipOpenType } from './viewTypes'
@@ -72,7 +72,7 @@ beforeAll(async () => {
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  put('dispose_game')
+  changePlayer()
   cache.reset()
   playAs(own)
   ask.mockReset()

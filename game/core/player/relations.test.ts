@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { on, put } from '../../../framework/runtime/events'
-import { testClock } from '../testing'
+import { changePlayer, testClock } from '../testing'
 import { getEnemyIds, isBlacklisted, prepareChat } from './relations'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
@@ -14,7 +14,7 @@ vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
 vi.spyOn(console, 'log').mockImplementation(() => {})
 
 beforeEach(() => {
-  put('dispose_game')
+  changePlayer()
   cache.reset()
   ask.mockReset()
   ask.mockImplementation(async (call) => {

@@ -37,6 +37,8 @@ export interface SessionPort {
   getUrl(path: string): string | undefined
   /** Closes the main socket for good. */
   close(): void
+  /** The main socket was lost, and the session sees to it that the player gets back in. */
+  readonly isComingBack?: boolean
   readonly serverInfo?: {
     readonly ul: readonly OwnRole[]
     readonly selectArea: { sId: number; wsHost: string; wsPort: string }
