@@ -82,6 +82,9 @@ export interface SectRow {
   sex: number
   unique: string
   desc: string
+  /** Where it lives, and who does. */
+  map: number
+  npc: { npcId: number }[]
 }
 
 export interface RechargeRow {

@@ -49,6 +49,8 @@ export interface UserRecord {
   /** Sect, 0 for none, and the position in it. */
   group: number
   pos: number
+  /** Until when another sect cannot be joined, and diamonds for each hour less. */
+  groupTime?: { ts: number; cost: number }
   guildId: number
   guildLv: number
 

@@ -109,6 +109,6 @@ export function expand<T extends object>(recipes: Record<string, Family<T>> = {}
 }
 
 function fill(content: unknown, value: string | number): unknown {
-  if (content === '{}') return value
+  if (content === '{}') return Number.isNaN(Number(value)) ? value : Number(value)
   return typeof content === 'string' ? content.replace('{}', String(value)) : content
 }

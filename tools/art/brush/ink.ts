@@ -1,7 +1,7 @@
 import type { Pen } from '../canvas'
 import { faint } from '../palette'
 import { noise } from '../random'
-import { type Point, type Points, through, trace } from './points'
+import { type Point, type Points, shape, through, trace } from './points'
 
 export const INK = '#221a16'
 
@@ -116,4 +116,57 @@ export function local(pen: Pen, x: number, y: number, scale: number, draw: () =>
   pen.scale(scale * flip, scale)
   draw()
   pen.restore()
+}
+
+type Fill = string | CanvasGradient
+
+/** A closed soft shape through points, with an even line round it when it has a `line`. */
+export function patch(pen: Pen, places: Points, fill: Fill, line = 0, colour = INK): void {
+  shape(pen, places)
+  finish(pen, fill, line, colour)
+}
+
+/** The same with straight edges. */
+export function polygon(pen: Pen, places: Points, fill: Fill, line = 0, colour = INK): void {
+  trace(pen, places)
+  finish(pen, fill, line, colour)
+}
+
+export function dot(
+  pen: Pen,
+  x: number,
+  y: number,
+  radius: number,
+  fill: Fill,
+  line = 0,
+  colour = INK,
+): void {
+  pen.beginPath()
+  pen.arc(x, y, radius, 0, 7)
+  finish(pen, fill, line, colour)
+}
+
+function finish(pen: Pen, fill: Fill, line: number, colour: string): void {
+  pen.fillStyle = fill
+  pen.fill()
+  if (!line) return
+  pen.strokeStyle = colour
+  pen.lineWidth = line
+  pen.lineJoin = 'round'
+  pen.stroke()
+}
+
+/** Several pulls, a line of text each: "width: x y, x y …". */
+export function pulls(pen: Pen, lines: string, colour: string, pull?: Pull): void {
+  for (const [width, places] of read(lines)) ink(pen, places, width, colour, pull)
+}
+
+function read(lines: string): [width: number, places: string][] {
+  return lines
+    .split('\n')
+    .filter((line) => line.includes(':'))
+    .map((line) => {
+      const [width, places] = line.split(':')
+      return [Number(width), places]
+    })
 }
