@@ -8,7 +8,7 @@ import { OpenModule } from '../../core/openers/openModule'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { getUserField } from '../../core/player/userField'
 import { getGroupMissionId } from '../../core/scenes/lookups'
-import { onSessionEnd, sessions } from '../../core/session/onSessionEnd'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { screens } from '../../core/session/ports'
 import { serverNow } from '../../core/time/serverClock'
 import { FightType } from '../../shared/fight'
@@ -78,11 +78,9 @@ export async function getEventInfo(force = false): Promise<EventSchedule> {
 
 /** One lost answer must not end the chain: without the next one the war would never begin for this player. */
 async function refresh(): Promise<void> {
-  const begun = sessions.ended
   try {
     await getEventInfo(true)
   } catch {
-    if (begun !== sessions.ended) return
     isOverdue = true
     nextFetch?.dispose()
     nextFetch = setTimeout(refresh, null, retryMs)
