@@ -12,6 +12,7 @@ import { ActListVersion } from '../session/actListVersion'
 import { changePlayer, setTable } from '../testing'
 import { setServerTime } from '../time/serverClock'
 import { checkRes, getKnightOrderConfig, getTombConfig } from './activityConfigs'
+import { findActivity } from './activityList'
 import { ActivityManager } from './activityManager'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
@@ -64,6 +65,8 @@ test('of several rounds the one that runs counts', () => {
     round('tomb', { cId: 1, awardEnd: now }),
     round('tomb', { cId: 2, open: now, start: now + 50 }),
     round('old', { end: now - 50, awardEnd: 0 }),
+    null as any,
+    round(7 as any),
   ])
   ActivityManager.initActMap(true)
   const seen = (id: string) => [ActivityManager.getActivity(id)?.cId, ActivityManager.isInActivity(id)?.cId]
@@ -72,6 +75,7 @@ test('of several rounds the one that runs counts', () => {
     [1, undefined],
     [undefined, undefined],
   ])
+  expect([findActivity(7), findActivity('7')].map((record) => record?.id)).toEqual([7, 7])
   vi.advanceTimersByTime(50_000)
   expect(seen('tomb')).toEqual([2, 2])
   vi.advanceTimersByTime(150_000)

@@ -1,3 +1,4 @@
+import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { BaseModel } from '../../../framework/data/models/baseModel'
 import { DataCenter } from '../../../framework/data/models/dataCenter'
@@ -168,7 +169,15 @@ export class PropModel extends BaseModel<OwnedItem | null, ItemRow | null> {
   protected override onInitConfig(): void {
     this.watchers = dispose(this.watchers)
     const field = this.c && currencyField(this.c.id)
-    if (field) bindHandler(getUserField(), field.split('.'), this.numChanged, this, this.watchers)
+    if (!field) return
+    bindHandler(getUserField(), field.split('.'), this.numChanged, this, this.watchers)
+    cache.onCache('User.getInfo', this.recordChanged, this, this.watchers)
+  }
+
+  /** Another record than the one that is followed, or the first there is. */
+  private recordChanged(): void {
+    this.onInitConfig()
+    this.numChanged()
   }
 
   override dispose(): void {

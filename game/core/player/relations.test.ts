@@ -42,6 +42,14 @@ test('nobody is blocked until the list has come, and everybody on it from then o
   expect([isBlacklisted(7), isBlacklisted(8)]).toEqual([true, true])
 })
 
+test('a list without entries blocks nobody', async () => {
+  answers = { 'f.c': { s: 0, l: null } }
+  await prepareChat()
+  expect(isBlacklisted(7)).toBe(false)
+  cache.update({ 'Friend.getBlackList': { '@s.l': null } })
+  expect([isBlacklisted(7), ask.mock.calls.length]).toEqual([false, 1])
+})
+
 test('a list that did not come is asked for again', async () => {
   answers = {}
   isBlacklisted(7)
