@@ -188,7 +188,7 @@ test('others see a player as lists and pages show one, and nothing private', asy
   const page = await viewer.request('f.b', { fId: you.uId })
   expect(page).toMatchObject({
     u: { i: { uId: me.uId } },
-    f: { i: { uId: you.uId, lv: 1 }, attrs: { atk: 28 } },
+    f: { i: { uId: you.uId, lv: 1 }, attrs: { atk: 31 } },
   })
   for (const hidden of ['gc', 'gameData', 'account']) expect(page.f.i).not.toHaveProperty(hidden)
   expect(await viewer.request('f.b', { fId: null })).not.toHaveProperty('f')

@@ -6,6 +6,7 @@ import { failureReply, Refusal, Status } from '../refusal'
 import { routes } from '../routes'
 import type { Player } from '../world/player'
 import { passTime } from '../world/player'
+import { settle } from '../world/settle'
 import { openCipher } from './cipher'
 import { decodeFrame, encodeFrame, FrameError, frameText } from './frames'
 
@@ -118,6 +119,7 @@ export class Connection {
       reply = failureReply(error)
     }
     if (!this.player) return reply
+    settle(this.player)
     if (!beforeStored.has(route)) this.host.viewOf(this.player).markStored()
     const c = route === 'g.enter' ? undefined : this.host.viewOf(this.player).changes()
     if (c) reply.c = c

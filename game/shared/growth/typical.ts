@@ -15,6 +15,7 @@ import { weaponGrades } from './rows/shenbing'
 import { SKILL_MAX, skillMaster, skillPositions } from './rows/skill'
 import { count } from './rows/table'
 import { BATH_LEVELS, bathStart } from './rows/yaoyu'
+import { collectionTitles } from './titles'
 
 const clamp = (value: number, least: number, most: number) =>
   Math.max(least, Math.min(most, Math.floor(value)))
@@ -52,9 +53,7 @@ export function typical(lv: number, held = lv, sex = 1): Holdings {
     bootyList: entries(held),
     partner: partners(held),
     takePill: pills(held),
-    titleList: [90001, 90002]
-      .slice(0, held < 13 ? 0 : held < 40 ? 1 : 2)
-      .map((cId) => ({ cId, use: 0, get: 1, need: [] })),
+    titleList: collectionTitles([13, 40].filter((from) => held >= from).length),
     showList: cardAc > 1 ? [{ cId: skillMaster[cardAc]!.awards }] : [],
   }
 }

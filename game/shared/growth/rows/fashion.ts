@@ -48,7 +48,7 @@ const lines: Line[] = [
   [210014, '凤舞九天', CLOTHES, 1, WOMAN],
   [230001, '桃花妆', FACE, 4, MIXED],
   [230002, '傩戏面', FACE, 2, MIXED, { limitScene: 'tomb', show: '2' }],
-  [250001, '束发冠', HAIR, 4, MAN],
+  [250001, '束发冠', HAIR, 4, MIXED],
   [250002, '散发狂歌', HAIR, 3, MAN, { time: 7 * 86400 }],
   [250011, '堕马髻', HAIR, 4, WOMAN],
   [250012, '惊鹄髻', HAIR, 3, WOMAN],
