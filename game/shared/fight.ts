@@ -234,8 +234,9 @@ export interface FightLog {
   hp?: number
   maxHp?: number
   extHp?: number
-  /** Damage. */
+  /** Damage, and in a recorded fight that of its first fighter. */
   ht?: number
+  rht?: number
   miss?: 1
   /** Critical. */
   ct?: 1

@@ -10,6 +10,7 @@ import { collectionTitles } from '../../game/shared/growth/titles'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
 import { DAY, nextDay, weekOf } from '../clock'
+import type { Feud } from './feuds'
 
 /** Lists of records that the player starts with empty; each belongs to a feature. */
 export type FeatureList = Record<string, unknown>[]
@@ -46,8 +47,8 @@ interface Start extends Holdings {
   reminders: Record<string, string[]>
   friends: number[]
   blacklist: number[]
-  /** `until`: when the enmity ends. */
-  enemies: { uId: number; until: number }[]
+  /** Who killed the player lately. */
+  enemies: Feud[]
   arena: {
     num: number
     nextTime: number
@@ -212,7 +213,7 @@ export function newPlayer(role: NewRole): Player {
       hangGiftTime: 0,
       bossBuff: { end: 0 },
       bounty: { expire: 0, map: '' },
-      pvpSets: { atkRange: 0, crossAtkRange: 0, auto: 0 },
+      pvpSets: { atkRange: 0, crossAtkRange: 0, auto: 0, beatBack: 0, autoSkill: 0, autoDefSkill: 0 },
       guide: 2047,
       certification: 0,
       account: 0,

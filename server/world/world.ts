@@ -96,5 +96,6 @@ export class World {
 function upToDate(saved: Player): Player {
   const { uId, sId, uNa: name, sex, initTime: now } = saved.i
   const fresh = newPlayer({ account: saved.account, uId, sId, name, sex, gm: saved.i.activity === 1, now })
-  return { ...fresh, ...saved, i: { ...fresh.i, ...saved.i } }
+  const i = { ...fresh.i, ...saved.i, pvpSets: { ...fresh.i.pvpSets, ...saved.i.pvpSets } }
+  return { ...fresh, ...saved, i }
 }
