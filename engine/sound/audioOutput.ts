@@ -1,5 +1,3 @@
-import { everyone } from '../events/failures'
-
 let context: AudioContext | null = null
 const waiting = new Set<() => void>()
 
@@ -29,5 +27,5 @@ function tellWaiting(): void {
   if (context?.state !== 'running') return
   const listeners = [...waiting]
   waiting.clear()
-  everyone(listeners, (listener) => listener())
+  for (const listener of listeners) listener()
 }

@@ -1,4 +1,3 @@
-import { everyone } from '../events/failures'
 import type { TextStyle } from './textElement'
 
 /** Families in use besides a label's own: the game's font, under which Chinese shows on machines that have none. */
@@ -35,7 +34,7 @@ export function setDefaultFamily(family: string): void {
 
 function announceFonts(): void {
   version++
-  everyone(arrivals, (listener) => listener())
+  for (const listener of arrivals) listener()
 }
 
 const cssFonts = new Map<string, string>()

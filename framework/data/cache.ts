@@ -1,4 +1,3 @@
-import { Failures } from '../../engine/events/failures'
 import { batchChanges } from '../../engine/ui/propertyChange'
 import type { Disposable } from '../runtime/disposable'
 import { Boardcast, type Callback } from '../runtime/events'
@@ -63,21 +62,29 @@ export class ServerCache {
   update(changes: CacheDelta | null | undefined): void {
     if (!types.isObject(changes)) return
     const muted = mutedKeys()
-    const failures = new Failures()
+    const failures: unknown[] = []
+    const attempt = (step: () => void) => {
+      try {
+        step()
+      } catch (error) {
+        failures.push(error)
+      }
+    }
     for (const key of Object.keys(changes)) {
       const delta = changes[key]
       const tell = (bus: Boardcast, step: string) => {
         if (muted?.includes(key)) console.log(`忽略${step}`, key)
-        else failures.watch(() => bus.put(key, delta))
+        else attempt(() => bus.put(key, delta))
       }
       tell(this.allBeforeBus, 'changeAll')
       if (!this.has(key)) continue
       tell(this.beforeBus, 'changeBefore')
       // Bindings into the block hear of it once it is whole again.
-      failures.watch(() => batchChanges(() => merge(this.store.get(slot(key)), delta)))
+      attempt(() => batchChanges(() => merge(this.store.get(slot(key)), delta)))
       tell(this._updateBoardcast, 'change')
     }
-    failures.end()
+    for (const failure of failures.slice(1)) console.error(failure)
+    if (failures.length) throw failures[0]
   }
 
   /** Hears the whole block whenever it is stored. */

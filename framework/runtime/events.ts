@@ -1,4 +1,3 @@
-import { everyone, together } from '../../engine/events/failures'
 import type { Disposable } from './disposable'
 
 export type Callback = (...args: any[]) => any
@@ -9,10 +8,7 @@ interface Entry {
   priority: number
 }
 
-/**
- * Listeners of one event, highest priority first, equal ones in the order of adding. All are called, also when one of
- * them fails; its error is thrown afterwards.
- */
+/** Listeners of one event, highest priority first, equal ones in the order of adding. */
 export class CallbackList {
   /** Never changed in place: a pass that is under way keeps walking the list it began with. */
   private entries: readonly Entry[] = []
@@ -43,15 +39,15 @@ export class CallbackList {
     const { entries } = this
     if (!entries.length) return undefined
     const results: unknown[] = []
-    everyone(entries, ({ callback, context }) => results.push(callback.apply(context, args)))
+    for (const { callback, context } of entries) results.push(callback.apply(context, args))
     return results
   }
 
   pull<T>(value: T, ...args: unknown[]): T {
-    everyone(this.entries, ({ callback, context }) => {
+    for (const { callback, context } of this.entries) {
       const result = callback.call(context, value, ...args)
       if (result !== undefined) value = result
-    })
+    }
     return value
   }
 
@@ -108,10 +104,8 @@ export class Boardcast {
   }
 
   put(event: string, ...args: unknown[]): void {
-    together(
-      () => this.lists.get(event)?.invoke(...args),
-      () => event !== '*' && this.lists.get('*')?.invoke(event, ...args),
-    )
+    this.lists.get(event)?.invoke(...args)
+    if (event !== '*') this.lists.get('*')?.invoke(event, ...args)
   }
 
   /** Asks the listeners in turn; each may replace the value by returning another one. */

@@ -1,4 +1,3 @@
-import { everyone } from '../../engine/events/failures'
 import { getTypeId } from './typeId'
 
 type Class<T> = new () => T
@@ -17,5 +16,5 @@ export { singleton as get }
 export function clearSingleton(): void {
   const all = [...instances.values()]
   instances.clear()
-  everyone(all, (instance) => typeof instance?.dispose === 'function' && instance.dispose())
+  for (const instance of all) if (typeof instance?.dispose === 'function') instance.dispose()
 }

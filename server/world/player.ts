@@ -1,41 +1,32 @@
-import type {
-  BookRecord,
-  FashionRecord,
-  Holdings,
-  PartnerRecord,
-  PieceRecord,
-  TitleRecord,
-} from '../../game/shared/growth/holdings'
-import { collectionTitles } from '../../game/shared/growth/titles'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
 import { DAY, nextDay, weekOf } from '../clock'
-import type { Feud } from './feuds'
 
 /** Lists of records that the player starts with empty; each belongs to a feature. */
 export type FeatureList = Record<string, unknown>[]
 
-interface Start extends Holdings {
+/** Everything the server keeps of one role. `blocks.ts` says what of it the client is told. */
+export interface Player {
   account: string
   lastPlay: number
   i: UserRecord
   props: BagItem[]
   tokenList: FeatureList
   npcFate: FeatureList
-  partner: PartnerRecord[]
+  partner: FeatureList
   weeklyTask: FeatureList
   dailyTask: FeatureList
   offerTask: FeatureList
-  takePill: BagItem[]
-  showList: { cId: number }[]
-  titleList: TitleRecord[]
+  takePill: FeatureList
+  showList: FeatureList
+  titleList: FeatureList
   mind: FeatureList
   furnace: FeatureList
   prescription: FeatureList
   armSkins: FeatureList
-  bootyList: BookRecord[]
-  fashions: FashionRecord[]
-  equipList: PieceRecord[]
+  bootyList: FeatureList
+  fashions: FeatureList
+  equipList: FeatureList
   cardEsos: FeatureList
   cooks: FeatureList
   cookeds: FeatureList
@@ -47,8 +38,8 @@ interface Start extends Holdings {
   reminders: Record<string, string[]>
   friends: number[]
   blacklist: number[]
-  /** Who killed the player lately. */
-  enemies: Feud[]
+  /** `until`: when the enmity ends. */
+  enemies: { uId: number; until: number }[]
   arena: {
     num: number
     nextTime: number
@@ -63,12 +54,6 @@ interface Start extends Holdings {
   cardDraws: { freeTimes: number; freeCd: number; tenFreeCd: number; tlNum: number }[]
   equipDraw: { free: number; guaranteed: number }
 }
-
-/**
- * Everything the server keeps of one role. Features add their fields beside their routes, see `playerHas`;
- * `blocks.ts` says what of it all the client is told.
- */
-export interface Player extends Start {}
 
 const ZONE = 8
 const STAMINA_SECONDS = 300
@@ -119,7 +104,7 @@ export function newPlayer(role: NewRole): Player {
   })
   const six = <T>(make: (at: number) => T): Record<string, T> =>
     Object.fromEntries([1, 2, 3, 4, 5, 6].map((at) => [at, make(at)]))
-  const start: Start = {
+  const player: Player = {
     account,
     lastPlay: now,
     i: {
@@ -213,7 +198,7 @@ export function newPlayer(role: NewRole): Player {
       hangGiftTime: 0,
       bossBuff: { end: 0 },
       bounty: { expire: 0, map: '' },
-      pvpSets: { atkRange: 0, crossAtkRange: 0, auto: 0, beatBack: 0, autoSkill: 0, autoDefSkill: 0 },
+      pvpSets: { atkRange: 0, crossAtkRange: 0, auto: 0 },
       guide: 2047,
       certification: 0,
       account: 0,
@@ -242,7 +227,7 @@ export function newPlayer(role: NewRole): Player {
     offerTask: [],
     takePill: [],
     showList: [],
-    titleList: collectionTitles(),
+    titleList: [],
     mind: [],
     furnace: [],
     prescription: [],
@@ -270,9 +255,14 @@ export function newPlayer(role: NewRole): Player {
     ],
     equipDraw: { free: now, guaranteed: 0 },
   }
-  const player = start as Player
-  for (const feature of features) set(player, feature.start(role))
+  for (const { start } of features) set(player, start(role))
+  player.i.fp = combatPower(player)
   return player
+}
+
+export function combatPower(player: Player): number {
+  const { atk, def, hp } = levelGrowth(player.i.lv)
+  return Math.round(atk * 2 + def * 2 + hp / 5)
 }
 
 /** Adds experience and the levels it leads to. */
@@ -284,6 +274,7 @@ export function gainExp(player: Player, amount: number): void {
     i.lv++
   }
   i.mlv = Math.max(i.mlv, i.lv)
+  i.fp = combatPower(player)
 }
 
 /** Puts items into the bag or, with a negative number, takes them out. */

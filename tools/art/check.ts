@@ -1,10 +1,11 @@
 import { hasIcon, iconsLike } from './canvas'
-import { MOVIE_KINDS, PICTURE_KINDS } from './kinds'
-import { hourNames, placeNames } from './land/scenery'
+import { PICTURE_KINDS } from './kinds'
+import { LOOKS } from './look'
+import { MOVIE_KINDS } from './movies'
 import { TONES } from './palette'
-import { LOOKS } from './people/look'
 import type { FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
-import { soundKinds, tuneNames } from './sound/sounds'
+import { hourNames, placeNames } from './scenery'
+import { soundKinds, tuneNames } from './sounds'
 
 export type ArtKind = 'picture' | 'font' | 'movie' | 'sound'
 

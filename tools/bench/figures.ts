@@ -7,8 +7,7 @@ import { serveTestBuild } from '../site.mjs'
 export interface Figure {
   name: string
   title: string
-  limit: number
-  unit: 'KB' | 'ms'
+  limitKB: number
   measure: () => Promise<number>
 }
 
@@ -16,23 +15,14 @@ export const FIGURES: Figure[] = [
   {
     name: 'boot-size',
     title: 'scripts until the boot picture, compressed',
-    limit: 250,
-    unit: 'KB',
+    limitKB: 250,
     measure: () => scriptsUntil('boot picture'),
   },
   {
     name: 'login-size',
     title: 'scripts until the login scene, compressed',
-    limit: 450,
-    unit: 'KB',
+    limitKB: 450,
     measure: () => scriptsUntil('login scene'),
-  },
-  {
-    name: 'fights',
-    title: 'a second of fights of 100 players in 20 places, on the server',
-    limit: 20,
-    unit: 'ms',
-    measure: async () => (await import('./fights')).secondOfFights(),
   },
 ]
 

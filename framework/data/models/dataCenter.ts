@@ -1,4 +1,3 @@
-import { everyone } from '../../../engine/events/failures'
 import { getTypeId } from '../../runtime/typeId'
 import type { BaseModel } from './baseModel'
 import type { ModelClass } from './modelInfo'
@@ -41,7 +40,7 @@ export const DataCenter = {
   reset(): void {
     const stores = [...DataCenter._dataMap.values()]
     DataCenter._dataMap.clear()
-    everyone(stores, (store) => store.dispose())
+    for (const store of stores) store.dispose()
   },
 }
 

@@ -1,4 +1,3 @@
-import { everyone, together } from '../../../engine/events/failures'
 import { RedPointManager } from './redPointManager'
 
 type Callback = () => unknown
@@ -31,7 +30,7 @@ class Followers {
   }
 
   call(): void {
-    everyone(this.list, ({ callback, context }) => callback.call(context))
+    for (const { callback, context } of this.list) callback.call(context)
   }
 }
 
@@ -49,16 +48,13 @@ export class RedBaseRule implements RedRule {
   constructor(readonly name: string) {}
 
   addCallback(callback: Callback, context: unknown = null): void {
-    const starts = !this.started
-    this.started = true
-    together(
-      () => starts && this.init(),
-      () => {
-        if (this.followers.has(callback, context)) return
-        this.followers.add(callback, context)
-        callback.call(context)
-      },
-    )
+    if (!this.started) {
+      this.started = true
+      this.init()
+    }
+    if (this.followers.has(callback, context)) return
+    this.followers.add(callback, context)
+    callback.call(context)
   }
 
   removeCallback(callback: Callback, context: unknown = null): void {
@@ -103,13 +99,9 @@ export class RedPointGroup implements RedRule {
   }
 
   addCallback(callback: Callback, context: unknown = null): void {
-    together(
-      () => this.members ?? this.start(),
-      () => {
-        this.followers.add(callback, context)
-        callback.call(context)
-      },
-    )
+    if (!this.members) this.start()
+    this.followers.add(callback, context)
+    callback.call(context)
   }
 
   removeCallback(callback: Callback, context: unknown = null): void {
@@ -126,12 +118,8 @@ export class RedPointGroup implements RedRule {
 
   private start(): void {
     this.members = []
-    together(
-      () => this.onInit(),
-      () => {
-        this.members = this.memberNames.map(RedPointManager.getRule).filter((rule) => rule !== null)
-        everyone(this.members, (rule) => rule.addCallback(this.updateValue, this))
-      },
-    )
+    this.onInit()
+    this.members = this.memberNames.map(RedPointManager.getRule).filter((rule) => rule !== null)
+    for (const rule of this.members) rule.addCallback(this.updateValue, this)
   }
 }

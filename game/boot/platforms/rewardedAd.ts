@@ -1,6 +1,6 @@
 import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
-import { inSession } from '../../core/session/onSessionEnd'
+import { sessions } from '../../core/session/onSessionEnd'
 import { getPlatConstant } from './registry'
 
 export type AdOutcome = 'success' | 'fail'
@@ -17,8 +17,11 @@ export async function playRewardedAd(
     callback?.('success')
     return
   }
-  // The reward is not for a player who came since.
-  const tell = inSession((outcome: AdOutcome) => callback?.(outcome))
+  const begun = sessions.ended
+  const tell = (outcome: AdOutcome) => {
+    // The reward is not for a player who came since.
+    if (begun === sessions.ended) callback?.(outcome)
+  }
   if ((await showAdvert(options?.adType || rewardedVideo)) === 'success') whenConnected(() => tell('success'))
   else tell('fail')
 }

@@ -9,7 +9,6 @@ import { uploadLog } from '../report/uploadLog'
 import { ActListVersion } from '../session/actListVersion'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { serverNow } from '../time/serverClock'
-import { currentRound, getActivities } from './activityList'
 import { ActivityTimes } from './activityTimes'
 import { type ActivityCallback, ActivityWatches } from './activityWatches'
 import { prepareActivity } from './prepareActivity'
@@ -51,7 +50,10 @@ class Activities {
 
   /** The round that runs, or the only one there is, whatever the time. */
   getActivity(id: string): ActivityRecord | undefined {
-    return currentRound(this.roundsOf(id))
+    const rounds = this.roundsOf(id)
+    if (rounds.length < 2) return rounds[0]
+    const now = serverNow()
+    return rounds.find((record) => (record.open || record.start) <= now && now < end(record))
   }
 
   firstRound(id: string): ActivityRecord | undefined {
@@ -91,7 +93,7 @@ class Activities {
   initActMap(force = false): void {
     const before = this.rounds
     const now: Rounds = new Map()
-    for (const record of getActivities()) {
+    for (const record of cache.get<ActivityRecord[]>(listKey, 'l', [])) {
       const rounds = now.get(record.id)
       if (rounds) rounds.push(record)
       else now.set(record.id, [record])

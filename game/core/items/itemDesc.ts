@@ -1,9 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import type { PillRow } from '../../shared/growth/rows/pill'
-import { percentOf } from '../../shared/power'
-import type { ItemRow } from '../../shared/tables'
+import type { ItemRow, PillRow } from '../../shared/tables'
 import { isPropertyKey } from '../attributes/power'
 import { formatPropertyValue } from '../attributes/propertyRows'
 import { ItemEffectType } from '../const/items'
@@ -36,7 +34,7 @@ const bonus = (v: string | number) => tr('main@addValue', { v })
 function pillEffects(id: number): string[] {
   const position = getPositionRow()
   return (getConfig<PillRow | null>('pill_json', id)?.attr ?? []).map(({ type, value }) => {
-    const share = percentOf(type, position) / 100
+    const share = ['atk', 'def', 'hp'].includes(type) ? (Number(position?.[`${type}Per`]) || 0) / 100 : 0
     return attribute(type, value) + (share > 0 ? bonus(Math.floor(value * share)) : '')
   })
 }

@@ -1,5 +1,6 @@
 import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
+import { UI } from '../../../framework/ui/ui'
 import { ActivityManager } from '../activity/activityManager'
 import { funOpen } from '../gates/funOpen'
 import { getGameSetValue } from '../player/gameSet'
@@ -37,7 +38,7 @@ async function bossesWithList(list: BossList) {
 /** Nothing that the player has open may lie over the fight. */
 function clearWay(): void {
   put('unselect_menu_enter_fight', false, 'wb')
-  screens.clearBoxes()
+  UI.clearBox()
 }
 
 export const bossOpeners = {

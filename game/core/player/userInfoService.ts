@@ -11,7 +11,7 @@ import type { LevelRow } from '../../shared/tables'
 import type { RegrowingPoint, UserRecord } from '../../shared/userRecord'
 import { isGmMode } from '../session/accountFlags'
 import { ActListVersion } from '../session/actListVersion'
-import { onSessionEnd, whileInSession } from '../session/onSessionEnd'
+import { onSessionEnd } from '../session/onSessionEnd'
 import { serverNow, setServerTime } from '../time/serverClock'
 import { formatBigNumber } from '../util/bigNumber'
 import { watchDoubleBuffs } from './doubleBuff'
@@ -160,16 +160,21 @@ export class UserInfoService {
     const socket = getSocket()
     if (!socket.connected) return
     const newDay = serverNow() > getUserField('nextDayTime')
-    const call = { route: 'u.c', p: { settle: 1, v: ActListVersion.acv } }
+    const player = getUserField('uId')
+    const isGone = () => player !== getUserField('uId')
     try {
-      const reply = await whileInSession(socket.request(call, { mask: false }))
+      const reply = await socket.request(
+        { route: 'u.c', p: { settle: 1, v: ActListVersion.acv } },
+        { mask: false },
+      )
+      if (isGone()) return
       callback?.()
       if (newDay) put('game_data_change')
       put('on_sync', reply)
       if (reply.__sc__ && !isGmMode()) setServerTime(reply.__sc__)
       if (reply.settle) playerPorts.setSettleRewards(reply.settle)
     } catch (error) {
-      errorHandler(error)
+      if (!isGone()) errorHandler(error)
     }
   }
 
@@ -177,11 +182,11 @@ export class UserInfoService {
   saveGameData(): void {
     const socket = getSocket()
     if (!isGameSetDirty() || !socket.connected) return
+    const player = getUserField('uId')
     setGameSetDirty(false)
     console.log('--socket--g.info')
-    const call = { route: 'g.info', p: { gameData: getGameSet() } }
-    whileInSession(socket.request(call, { mask: false })).catch((error) => {
-      setGameSetDirty(true)
+    socket.request({ route: 'g.info', p: { gameData: getGameSet() } }, { mask: false }).catch((error) => {
+      if (player === getUserField('uId')) setGameSetDirty(true)
       errorHandler(error, true)
     })
   }

@@ -1,7 +1,6 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import type { TrialRow } from '../../shared/tables'
-import type { MissionRow, MonsterRow } from '../../shared/world/rows'
+import type { MissionRow, MonsterRow, TrialRow } from '../../shared/tables'
 
 const monsterRow = (id: number | string) => getConfig<MonsterRow | null>('monster_json', id)
 
