@@ -2,8 +2,10 @@ import type { ActivityRecord, UserRecord } from '../game/shared/userRecord'
 import type { Fault } from './faults'
 import type { GameServer } from './gameServer'
 import type { LogEntry } from './requestLog'
+import { grow } from './world/grow'
 import type { Notice } from './world/notices'
 import { addItem, gainExp } from './world/player'
+import { settle } from './world/settle'
 
 /** What a test asks of the server; every field on its own, carried out from top to bottom. */
 export interface ControlCommand {
@@ -21,6 +23,8 @@ export interface ControlCommand {
     add?: Partial<Record<'sc' | 'gc', number>>
     exp?: number
     items?: [cId: number, num: number][]
+    /** Makes the player what is usual at this level, with all that belongs to it. */
+    grow?: number
   }
   /** To one player or to all; `envelope` holds fields beside the payload, such as `err`. */
   push?: { uId?: number; t: string; d?: object; envelope?: object }
@@ -65,9 +69,11 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
 function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand['player']>): void {
   const player = world.players.get(change.uId)
   if (!player) throw new Error(`no player ${change.uId}`)
+  if (change.grow) grow(player, change.grow)
   Object.assign(player.i, change.set)
   player.i.sc += change.add?.sc ?? 0
   player.i.gc += change.add?.gc ?? 0
   if (change.exp) gainExp(player, change.exp)
   for (const [cId, num] of change.items ?? []) addItem(player, cId, num)
+  settle(player)
 }

@@ -19,7 +19,17 @@ export const Status = {
   wrongPassword: 1001,
   nameTaken: 1002,
   badName: 1003,
+  coinsLack: 1010,
+  diamondsLack: 1011,
+  staminaLack: 1012,
+  levelLack: 1013,
+  cooling: 1015,
   authorisationExpired: 1022,
+  /** The client fetches its bag anew. */
+  itemLack: 1054,
+  /** The client lets the fighter die on the screen, after either of these two. */
+  fighterGone: 20004,
+  fighterDead: 20006,
 } as const
 
 /** The reply to a request that failed. A fault of the server's own is told to its operator, not to the player. */

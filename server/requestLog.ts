@@ -12,19 +12,14 @@ export interface LogEntry {
 }
 
 const KEPT = 2000
-const LONGEST_TEXT = 10_000
 const secret = /^(uPass|pass|password|loginSecret|token|h|hash|code|crypto)$/i
 
-/** The latest requests, without passwords, session keys and what goes on for pages. */
+/** The latest requests, without passwords and session keys. */
 export class RequestLog {
   private list: LogEntry[] = []
   private count = 0
 
-  /** Only tests read it. */
-  constructor(private readonly isKept: boolean) {}
-
-  add(entry: Omit<LogEntry, 'no' | 'at'>): Pick<LogEntry, 'status'> {
-    if (!this.isKept) return {}
+  add(entry: Omit<LogEntry, 'no' | 'at'>): LogEntry {
     const full = { no: ++this.count, at: Date.now(), ...entry, params: withoutSecrets(entry.params) }
     this.list.push(full)
     if (this.list.length > KEPT * 2) this.list = this.list.slice(-KEPT)
@@ -42,9 +37,5 @@ export class RequestLog {
 
 function withoutSecrets(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value
-  const shown = (key: string, field: unknown) => {
-    if (secret.test(key)) return '***'
-    return typeof field === 'string' ? field.slice(0, LONGEST_TEXT) : field
-  }
-  return JSON.parse(JSON.stringify(value, shown))
+  return JSON.parse(JSON.stringify(value, (key, field) => (secret.test(key) ? '***' : field)))
 }

@@ -84,6 +84,24 @@ describe('coming to the stage and leaving it', () => {
     expect(stage.root.getChildIndex(child)).toBe(1)
   })
 
+  it('lets everybody come and go though some fail at it', () => {
+    const log: string[] = []
+    const fail = () => {
+      throw new Error('broken view')
+    }
+    const root = new DisplayContainer()
+    const broken = root.addChild(new Probe(log, 'broken', fail))
+    broken.addEventListener(Event.REMOVED_FROM_STAGE, fail)
+    root.addChild(new Probe(log, 'next'))
+    expect(() => stage.root.addChild(root)).toThrow('broken view')
+    expect(() => stage.root.removeChild(root)).toThrow('broken view')
+    expect(log).toEqual([
+      ...['enter broken', 'added broken', 'enter next', 'added next'],
+      ...['removed broken', 'removed next'],
+    ])
+    expect([stage.root.numChildren, root.stage, broken.stage]).toEqual([0, null, null])
+  })
+
   it('refuses to put an object into itself', () => {
     const outer = new DisplayContainer()
     const inner = new DisplayContainer()

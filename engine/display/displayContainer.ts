@@ -1,3 +1,4 @@
+import { everyone, Failures } from '../events/failures'
 import { insertNode, moveNode, removeNode } from '../render/node'
 import { UIElement } from '../ui/uiElement'
 import type { DisplayObject } from './displayObject'
@@ -6,8 +7,9 @@ import type { Stage } from './stage'
 
 /**
  * The stage is set on the whole subtree before any hook runs; hooks and events run parents before children, children
- * in display order. On leaving it is the same order, and the hooks still find parent and stage in place. Adding a child
- * again to its own parent only moves it to the top.
+ * in display order. On leaving it is the same order, and the hooks still find parent and stage in place. Hooks that fail
+ * keep nobody from coming or going; the first failure is thrown when all is done. Adding a child again to its own parent
+ * only moves it to the top.
  */
 export class DisplayContainer extends UIElement {
   touchChildren = true
@@ -49,7 +51,7 @@ export class DisplayContainer extends UIElement {
   }
 
   removeChildren(): void {
-    for (const child of this._children.toReversed()) this.removeChild(child)
+    everyone(this._children.toReversed(), (child) => this.removeChild(child))
   }
 
   getChildAt(index: number): DisplayObject | null {
@@ -100,19 +102,25 @@ export class DisplayContainer extends UIElement {
     const { stage } = this
     if (stage) setStage(child, stage)
     this.childAdded(child, index)
-    if (stage && this.hasEntered) enter(child)
+    if (!stage || !this.hasEntered) return
+    const failures = new Failures()
+    enter(child, failures)
+    failures.end()
   }
 
   doRemoveChild(child: DisplayObject): void {
-    if (this.stage) leave(child)
-    // The hooks may have moved it on already.
+    const failures = new Failures()
+    if (this.stage) leave(child, failures)
     const index = this._children.indexOf(child)
-    if (index < 0 || child.parent !== this) return
-    this._children.splice(index, 1)
-    removeNode(this.node, child.node)
-    child.setParent(null)
-    setStage(child, null)
-    this.childRemoved(child, index)
+    // The hooks may have moved it on already.
+    if (index >= 0 && child.parent === this) {
+      this._children.splice(index, 1)
+      removeNode(this.node, child.node)
+      child.setParent(null)
+      setStage(child, null)
+      this.childRemoved(child, index)
+    }
+    failures.end()
   }
 
   /** Overridable steps behind all of the above. */
@@ -158,15 +166,17 @@ function setStage(object: DisplayObject, stage: Stage | null): void {
   if (object instanceof DisplayContainer) for (const child of object.children) setStage(child, stage)
 }
 
-function enter(object: DisplayObject): void {
-  object.enterStage()
+function enter(object: DisplayObject, failures: Failures): void {
+  failures.watch(() => object.enterStage())
   if (!(object instanceof DisplayContainer) || !object.hasEntered || !object.numChildren) return
   // Children that a hook adds meanwhile enter when they are added.
-  for (const child of [...object.children]) if (child.parent === object && object.hasEntered) enter(child)
+  for (const child of [...object.children])
+    if (child.parent === object && object.hasEntered) enter(child, failures)
 }
 
-function leave(object: DisplayObject): void {
-  object.leaveStage()
+function leave(object: DisplayObject, failures: Failures): void {
+  failures.watch(() => object.leaveStage())
   if (!(object instanceof DisplayContainer) || object.hasEntered || !object.numChildren) return
-  for (const child of [...object.children]) if (child.parent === object && !object.hasEntered) leave(child)
+  for (const child of [...object.children])
+    if (child.parent === object && !object.hasEntered) leave(child, failures)
 }

@@ -1,5 +1,6 @@
 import { Event, PropertyEvent } from '../events/event'
 import type { EventDispatcher } from '../events/eventDispatcher'
+import { together } from '../events/failures'
 import type { DisplayContainer } from './displayContainer'
 import { Point, Rect } from './geometry'
 import { Looks } from './looks'
@@ -180,13 +181,15 @@ export class DisplayObject extends Looks {
     this._stage = stage
   }
 
-  /** @internal Runs the entering steps once, parents first. False when the object was taken off the stage by them. */
+  /** @internal Runs the entering steps once, parents first. They may take the object off the stage again. */
   enterStage(): void {
     if (this._entered || !this._stage) return
     this._entered = true
     this.keepPicture()
-    this.onAddToStage()
-    if (this._entered) this.dispatch(Event.ADDED_TO_STAGE)
+    together(
+      () => this.onAddToStage(),
+      () => this._entered && this.dispatch(Event.ADDED_TO_STAGE),
+    )
   }
 
   /** @internal */
@@ -194,8 +197,10 @@ export class DisplayObject extends Looks {
     if (!this._entered) return
     this._entered = false
     this.keepPicture()
-    this.onRemoveFromStage()
-    this.dispatch(Event.REMOVED_FROM_STAGE)
+    together(
+      () => this.onRemoveFromStage(),
+      () => this.dispatch(Event.REMOVED_FROM_STAGE),
+    )
   }
 
   /** @internal Entering steps have run: children that come now enter at once. */

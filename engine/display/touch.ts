@@ -1,4 +1,5 @@
 import { Event } from '../events/event'
+import { together } from '../events/failures'
 import type { DisplayObject } from './displayObject'
 import type { Stage } from './stage'
 
@@ -62,16 +63,26 @@ export class TouchDispatcher {
 
   end(x: number, y: number): void {
     const target = this.find(x, y)
-    this.send(target, TouchEvent.END)
-    // Read after END, whose listeners may still take the touch away.
+    together(
+      () => this.send(target, TouchEvent.END),
+      () => this.release(target),
+    )
+  }
+
+  /** Comes after END, whose listeners may still take the touch away. */
+  private release(target: DisplayObject): void {
     const { path } = this
     this.path = []
     running = null
     if (!path.length) return
-    if (path[0] !== target) this.send(path[0], TouchEvent.RELEASE_OUTSIDE)
-    const reached = new Set(ancestors(target))
-    const common = path.find((object) => reached.has(object))
-    if (common?.stage) this.send(common, TouchEvent.TAP)
+    together(
+      () => path[0] !== target && this.send(path[0], TouchEvent.RELEASE_OUTSIDE),
+      () => {
+        const reached = new Set(ancestors(target))
+        const common = path.find((object) => reached.has(object))
+        if (common?.stage) this.send(common, TouchEvent.TAP)
+      },
+    )
   }
 
   cancel(): void {
@@ -82,8 +93,10 @@ export class TouchDispatcher {
 
   /** The device took the finger away, as for a system gesture: everybody who follows it has to let go. */
   abort(): void {
-    this.cancel()
-    this.end(this.x, this.y)
+    together(
+      () => this.cancel(),
+      () => this.end(this.x, this.y),
+    )
   }
 
   private find(x: number, y: number): DisplayObject {

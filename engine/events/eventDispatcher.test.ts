@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { Event } from './event'
 import { EventDispatcher } from './eventDispatcher'
 
@@ -37,6 +37,22 @@ it('leaves out listeners removed on the way, and those that came on the way', ()
   expect(log).toEqual(['once'])
   source.dispatch(Event.CHANGE)
   expect(log).toEqual(['once', 'late'])
+})
+
+it('reaches everybody though some fail, and says so at the end', () => {
+  const source = new EventDispatcher()
+  const log: string[] = []
+  const report = vi
+    .spyOn(console, 'error')
+    .mockImplementation((error) => log.push(`reported ${error.message}`))
+  for (const name of ['a', 'b', 'c'])
+    source.addEventListener(Event.CHANGE, () => {
+      log.push(name)
+      if (name !== 'c') throw new Error(`broken ${name}`)
+    })
+  expect(() => source.dispatch(Event.CHANGE)).toThrow('broken a')
+  expect(log).toEqual(['a', 'b', 'reported broken b', 'c'])
+  report.mockRestore()
 })
 
 it('lets one event object serve every dispatch, also one within another', () => {

@@ -1,4 +1,5 @@
 import { Event } from './event'
+import { Failures } from './failures'
 
 let nextHashCode = 1
 
@@ -19,7 +20,8 @@ interface Entry {
 
 /**
  * Listeners run by priority, highest first, equal ones in the order of adding. A dispatch walks the listeners that
- * stood when it began, less those removed on the way.
+ * stood when it began, less those removed on the way. One that fails keeps nobody from hearing the event: its error is
+ * thrown when all have heard it.
  */
 export class EventDispatcher extends EngineObject {
   private bubbleListeners: Map<string, Entry[]> | null = null
@@ -68,10 +70,12 @@ export class EventDispatcher extends EngineObject {
    */
   dispatchEvent(event: Event): boolean {
     const { stopped } = event
+    const failures = new Failures()
     event.target = this
     event.stopped = 0
-    this._send(event)
+    this._send(event, failures)
     event.stopped = stopped
+    failures.end()
     return !event.defaultPrevented
   }
 
@@ -92,16 +96,17 @@ export class EventDispatcher extends EngineObject {
   /** Overridable: for those that must do something only while somebody listens. */
   protected listenerAdded(_type: string): void {}
 
-  private _send(event: Event): void {
+  private _send(event: Event, failures: Failures): void {
     const path = event.bubbles ? this.propagationPath() : null
-    if (path) for (let i = path.length - 1; i > 0 && !event.stopped; i--) path[i]._notify(event, true)
+    if (path)
+      for (let i = path.length - 1; i > 0 && !event.stopped; i--) path[i]._notify(event, true, failures)
     if (event.stopped) return
-    this._notify(event, true)
-    if (event.stopped < 2) this._notify(event, false)
-    if (path) for (let i = 1; i < path.length && !event.stopped; i++) path[i]._notify(event, false)
+    this._notify(event, true, failures)
+    if (event.stopped < 2) this._notify(event, false, failures)
+    if (path) for (let i = 1; i < path.length && !event.stopped; i++) path[i]._notify(event, false, failures)
   }
 
-  private _notify(event: Event, capture: boolean): void {
+  private _notify(event: Event, capture: boolean, failures: Failures): void {
     const map = capture ? this.captureListeners : this.bubbleListeners
     const list = map?.get(event.type)
     if (!list) return
@@ -112,7 +117,11 @@ export class EventDispatcher extends EngineObject {
       // A nested dispatch of the same object must not leave its own target behind.
       event.target = target
       if (entry.once) this.removeEventListener(event.type, entry.fn, entry.ctx, capture)
-      entry.fn.call(entry.ctx, event)
+      try {
+        entry.fn.call(entry.ctx, event)
+      } catch (error) {
+        failures.add(error)
+      }
       if (event.stopped === 2) return
     }
   }

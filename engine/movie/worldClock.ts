@@ -1,3 +1,5 @@
+import { everyone } from '../events/failures'
+
 /** What plays by the common clock: figures and fast movies. */
 export interface Clocked {
   readonly fileName: string
@@ -26,7 +28,7 @@ export class WorldClock {
   advanceTime(seconds: number): void {
     const { members } = this
     this.walk ??= [...members]
-    for (const movie of this.walk) if (members.has(movie)) movie.advance(seconds)
+    everyone(this.walk, (movie) => members.has(movie) && movie.advance(seconds))
   }
 
   /** File names and counts of what runs now. */

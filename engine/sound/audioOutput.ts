@@ -1,3 +1,5 @@
+import { everyone } from '../events/failures'
+
 let context: AudioContext | null = null
 const waiting = new Set<() => void>()
 
@@ -27,5 +29,5 @@ function tellWaiting(): void {
   if (context?.state !== 'running') return
   const listeners = [...waiting]
   waiting.clear()
-  for (const listener of listeners) listener()
+  everyone(listeners, (listener) => listener())
 }

@@ -1,3 +1,4 @@
+import { everyone } from '../events/failures'
 import type { TextStyle } from './textElement'
 
 /** Families in use besides a label's own: the game's font, under which Chinese shows on machines that have none. */
@@ -34,7 +35,7 @@ export function setDefaultFamily(family: string): void {
 
 function announceFonts(): void {
   version++
-  for (const listener of arrivals) listener()
+  everyone(arrivals, (listener) => listener())
 }
 
 const cssFonts = new Map<string, string>()

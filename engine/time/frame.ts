@@ -1,4 +1,7 @@
+import { guard } from '../events/failures'
 import { now } from './clock'
+
+export { guard }
 
 /** True asks for another frame at once, even where the frame rate would skip it. */
 export type TickFunction = (now: number) => boolean | void
@@ -82,19 +85,4 @@ export function runFrame(draw = true): boolean {
 function runAll(calls: Deferred[]): void {
   for (const call of calls) guard(() => call.fn.apply(call.ctx, call.args))
   if (calls.length) guard(frameSteps.validate)
-}
-
-/** Runs the step; what it throws is reported and goes no further. */
-export function guard(step: () => unknown): void {
-  try {
-    step()
-  } catch (error) {
-    reportError(error)
-  }
-}
-
-function reportError(error: unknown): void {
-  // The page's error handler sees it with its stack, as it would any uncaught error.
-  if (typeof globalThis.reportError === 'function') globalThis.reportError(error)
-  else console.error(error)
 }

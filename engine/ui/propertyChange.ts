@@ -1,5 +1,6 @@
 import { Event, PropertyEvent } from '../events/event'
 import { EventDispatcher } from '../events/eventDispatcher'
+import { everyone, Failures } from '../events/failures'
 
 /** Announces a new value of an engine object's property. */
 export function propertyChanged(target: EventDispatcher, property: string): void {
@@ -50,8 +51,8 @@ export function deleteField(record: object, name: string): void {
 
 /** Tells the watchers of a record's field, whether its value changed or not. */
 export function tellField(record: object, name: string): void {
-  const field = watched.get(record)?.get(name)
-  if (field) for (const notice of [...field.notices]) if (field.notices.has(notice)) notice()
+  const notices = watched.get(record)?.get(name)?.notices
+  if (notices?.size) everyone([...notices], (notice) => notices.has(notice) && notice())
 }
 
 /**
@@ -60,15 +61,18 @@ export function tellField(record: object, name: string): void {
  */
 export function batchChanges<T>(merge: () => T): T {
   if (held) return merge()
-  held = new Map()
-  try {
-    return merge()
-  } finally {
-    const changes = held
-    held = null
-    for (const [record, fields] of changes)
-      for (const [name, old] of fields) if ((record as any)[name] !== old) tellField(record, name)
-  }
+  const changes = (held = new Map<object, Map<string, unknown>>())
+  const failures = new Failures()
+  let result: T
+  failures.watch(() => {
+    result = merge()
+  })
+  held = null
+  for (const [record, fields] of changes)
+    for (const [name, old] of fields)
+      if ((record as any)[name] !== old) failures.watch(() => tellField(record, name))
+  failures.end()
+  return result!
 }
 
 function follow(record: object, name: string, field: Field): boolean {

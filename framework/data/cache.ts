@@ -1,3 +1,4 @@
+import { Failures } from '../../engine/events/failures'
 import { batchChanges } from '../../engine/ui/propertyChange'
 import type { Disposable } from '../runtime/disposable'
 import { Boardcast, type Callback } from '../runtime/events'
@@ -62,29 +63,21 @@ export class ServerCache {
   update(changes: CacheDelta | null | undefined): void {
     if (!types.isObject(changes)) return
     const muted = mutedKeys()
-    const failures: unknown[] = []
-    const attempt = (step: () => void) => {
-      try {
-        step()
-      } catch (error) {
-        failures.push(error)
-      }
-    }
+    const failures = new Failures()
     for (const key of Object.keys(changes)) {
       const delta = changes[key]
       const tell = (bus: Boardcast, step: string) => {
         if (muted?.includes(key)) console.log(`忽略${step}`, key)
-        else attempt(() => bus.put(key, delta))
+        else failures.watch(() => bus.put(key, delta))
       }
       tell(this.allBeforeBus, 'changeAll')
       if (!this.has(key)) continue
       tell(this.beforeBus, 'changeBefore')
       // Bindings into the block hear of it once it is whole again.
-      attempt(() => batchChanges(() => merge(this.store.get(slot(key)), delta)))
+      failures.watch(() => batchChanges(() => merge(this.store.get(slot(key)), delta)))
       tell(this._updateBoardcast, 'change')
     }
-    for (const failure of failures.slice(1)) console.error(failure)
-    if (failures.length) throw failures[0]
+    failures.end()
   }
 
   /** Hears the whole block whenever it is stored. */

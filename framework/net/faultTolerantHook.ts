@@ -1,3 +1,4 @@
+import { everyone } from '../../engine/events/failures'
 import { clearTimeout, setTimeout } from '../../engine/time/timers'
 import type { Socket, SocketChainHook } from './socket'
 import type { InnerMessage } from './socketProvider'
@@ -59,7 +60,7 @@ export class FaultTolerantHook implements SocketChainHook {
   checkDep(reqId: number): void {
     const released = this.dependent.filter((message) => message.d!.depId === reqId)
     this.dependent = this.dependent.filter((message) => !released.includes(message))
-    for (const message of released) this.owner?.postMessage(message)
+    everyone(released, (message) => this.owner?.postMessage(message))
   }
 
   sync(): void {

@@ -1,10 +1,16 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { Event } from '../../engine/events/event'
+import { guard } from '../../engine/events/failures'
 import { HttpRequest } from '../../engine/net/httpRequest'
-import { guard } from '../../engine/time/frame'
 import { type CacheDelta, cache } from '../data/cache'
-import { type HttpEntry, hooks, invokeHook, invokeHookAsync, type RequestOptions } from '../runtime/hooks'
+import {
+  type HttpEntry,
+  hooks,
+  invokeHookAsync,
+  type RequestOptions,
+  tellNetworkHooks,
+} from '../runtime/hooks'
 import { netStatus } from './errorTexts'
 import { httputil } from './httputil'
 import { isSuccess, type MessageParams, NetError } from './netError'
@@ -62,7 +68,7 @@ export async function request<T = any>(
     }
     const isPost = options.method?.toUpperCase() === 'POST'
     const fields = sign(call)
-    invokeHook(hooks.network, 'onRequest', entry)
+    tellNetworkHooks('onRequest', entry)
 
     const raw = (await askMonitor(entry)) ?? (await send(call, fields, isPost, options))
     const reply = read(raw, call, entry)
@@ -71,12 +77,12 @@ export async function request<T = any>(
       throw new NetError(status as number, msg, mp).setUrl(call.url, call.data)
     keep(reply, call, options)
 
-    invokeHook(hooks.network, 'onResponse', entry, reply)
-    invokeHook(hooks.network, 'onComplete', entry, reply)
+    tellNetworkHooks('onResponse', entry, reply)
+    tellNetworkHooks('onComplete', entry, reply)
     return (await invokeHookAsync(hooks.network, 'onChain', entry, reply)) || reply
   } catch (error) {
-    invokeHook(hooks.network, 'onError', entry, error)
-    invokeHook(hooks.network, 'onComplete', entry, error)
+    tellNetworkHooks('onError', entry, error)
+    tellNetworkHooks('onComplete', entry, error)
     throw error
   }
 }
@@ -205,6 +211,6 @@ function keep(reply: any, { data }: Call, options: RequestOptions): void {
 }
 
 function keepOne(key: string, reply: Reply, options: RequestOptions): void {
-  if (options.cache) cache.set(key, reply)
+  if (options.cache) guard(() => cache.set(key, reply))
   guard(() => cache.update(reply.c))
 }

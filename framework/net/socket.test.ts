@@ -142,6 +142,22 @@ describe('pushes', () => {
     ])
   })
 
+  test('reach their handlers though a view of the same news is broken', () => {
+    const log: string[] = []
+    cache.set('A.x', { n: 1 })
+    const broken = cache.onChange('A.x', () => {
+      throw new Error('broken view')
+    })
+    const fail = () => {
+      throw new Error('broken hook')
+    }
+    socket.addHook({ type: 'own', onBeforeMessage: fail, onMessage: fail })
+    listen('level.up', log)
+    expect(() => server.push('level.up', { c: { 'A.x': { n: 1 } } })).toThrow('broken view')
+    expect([log, cache.get('A.x', 'n')]).toEqual([['level.up<level.up'], 2])
+    broken.dispose()
+  })
+
   test('that a common hook vetoes change nothing and reach nobody', () => {
     const log: string[] = []
     cache.set('A.x', { n: 1 })

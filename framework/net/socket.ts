@@ -1,4 +1,5 @@
 import type { Event } from '../../engine/events/event'
+import { everyone, guard, together } from '../../engine/events/failures'
 import { cache } from '../data/cache'
 import { isDeveloper } from '../runtime/build'
 import { hooks, invokeHook, type RequestOptions, type SocketHook } from '../runtime/hooks'
@@ -152,16 +153,18 @@ export class Socket {
   /** Every hook of the chain is asked; false when one of them said exactly that. */
   callHook(name: Operation, ...args: unknown[]): false | undefined {
     let vetoed = false
-    for (const hook of this.chain) {
+    everyone(this.chain, (hook) => {
       const operation = hook[name] as ((...args: unknown[]) => unknown) | undefined
       if (operation?.apply(hook, args) === false) vetoed = true
-    }
+    })
     return vetoed ? false : undefined
   }
 
   hook(name: Operation, ...args: unknown[]): void {
-    invokeHook<SocketHook, Operation>(hooks.socket, name, ...(args as never))
-    this.callHook(name, ...args)
+    together(
+      () => invokeHook<SocketHook, Operation>(hooks.socket, name, ...(args as never)),
+      () => this.callHook(name, ...args),
+    )
   }
 
   /** True once nothing has to wait for that request any more. */
@@ -190,6 +193,7 @@ export class Socket {
     return msgType === '*' ? !!this.everything.length : this.groups.some(({ type }) => type === msgType)
   }
 
+  /** A listener that fails costs nobody else the message, and never what the message changes. */
   postMessage(message: InnerMessage): void {
     if (isDeveloper() && getOption('gameVersion') === 'beta') console.log(maskSecrets(message))
     // Nothing behind this line has to ask whether there is any content.
@@ -197,22 +201,35 @@ export class Socket {
     message.d = payload
     readNumbers(payload, 'reqId', 'depId', 'psId')
     readNumbers(message, 'currPosId')
-    if (!invokeHook(hooks.socket, 'onBeforeMessage', message)) return
-    if (this.callHook('onBeforeMessage', message) === false) return
-    if (isRecord(payload.c)) cache.update(payload.c)
-    this.hook('onMessage', message)
-
+    if (this.isHeldBack(message)) return
     const type = isRecord(message.t) ? '' : String(message.t ?? '')
-    if (type) for (const handler of this.handlersOf(type)) handler.execute(payload, type)
-    for (const handler of [...this.everything]) handler.execute(payload, type)
-    this.hook('onAfterMessage', message)
+    together(
+      () => isRecord(payload.c) && cache.update(payload.c),
+      () => this.hook('onMessage', message),
+      () => everyone(this.handlersOf(type), (handler) => handler.execute(payload, type)),
+      () => this.hook('onAfterMessage', message),
+    )
+  }
+
+  /** Some hook keeps the message, or has dealt with it. One that fails has no say. */
+  private isHeldBack(message: InnerMessage): boolean {
+    let held = false
+    const ask = (hook: SocketHook) =>
+      guard(() => {
+        if (hook.onBeforeMessage?.(message) === false) held = true
+      })
+    for (const hook of hooks.socket.walk()) ask(hook)
+    if (!held) this.chain.forEach(ask)
+    return held
   }
 
   doSync(): void {
     this.sync?.sync()
   }
 
+  /** Those of the type first, then those of everything. */
   private handlersOf(type: string): MessageHandler[] {
+    if (!type) return [...this.everything]
     const [first, second] = pieces(type)
     return this.groups
       .filter(
@@ -222,6 +239,7 @@ export class Socket {
             ((pattern[0] === '*' && pattern[1] === second) || (pattern[1] === '*' && pattern[0] === first))),
       )
       .flatMap(({ handlers }) => handlers)
+      .concat(this.everything)
   }
 }
 

@@ -1,10 +1,10 @@
 import { Event } from '../../engine/events/event'
+import { reportFault } from '../../engine/events/failures'
 import { EngineWebSocket } from '../../engine/net/engineWebSocket'
 import type { CacheDelta } from '../data/cache'
 import { Boardcast, type Callback, pull, put } from '../runtime/events'
 import { is } from '../runtime/is'
 import { encodeFrame, FrameError, readEnvelope } from './frames'
-import { reportFault } from './reportFault'
 import { trace } from './trace'
 
 export const SocketType = {

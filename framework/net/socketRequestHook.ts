@@ -1,8 +1,9 @@
-import { callLater, guard } from '../../engine/time/frame'
+import { guard } from '../../engine/events/failures'
+import { callLater } from '../../engine/time/frame'
 import { setInterval } from '../../engine/time/timers'
 import { cache } from '../data/cache'
 import { tr } from '../data/locale'
-import { hooks, invokeHook, type NetworkEntry, type RequestOptions, type SocketEntry } from '../runtime/hooks'
+import { type NetworkEntry, type RequestOptions, type SocketEntry, tellNetworkHooks } from '../runtime/hooks'
 import { netStatus } from './errorTexts'
 import { FaultTolerantHook } from './faultTolerantHook'
 import { isSuccess, NetError } from './netError'
@@ -51,7 +52,7 @@ export class SocketRequestHook implements SocketChainHook {
     return new Promise((resolve, reject) => {
       const entry: Pending = { reqId, route, opts, time: ticksToLive, resolve, reject }
       this.pending.set(reqId, entry)
-      invokeHook(hooks.network, 'onRequest', entry)
+      tellNetworkHooks('onRequest', entry)
       this.owner!.send(route.route, route.p)
     })
   }
@@ -79,14 +80,14 @@ export class SocketRequestHook implements SocketChainHook {
     guard(() => cache.update(reply.c))
     if (opts?.cache) guard(() => cache.set(route.route, reply))
     if (isSuccess(reply.s)) {
-      guard(() => invokeHook(hooks.network, 'onResponse', entry, reply))
+      tellNetworkHooks('onResponse', entry, reply)
       entry.resolve(reply)
     } else {
       const error = new NetError(reply.s as number, reply.msg, reply.mp).setRoute(route.route)
-      guard(() => invokeHook(hooks.network, 'onError', entry, error))
+      tellNetworkHooks('onError', entry, error)
       entry.reject(error)
     }
-    guard(() => invokeHook(hooks.network, 'onComplete', entry, reply))
+    tellNetworkHooks('onComplete', entry, reply)
     this.release(reqId)
   }
 
@@ -124,8 +125,8 @@ export class SocketRequestHook implements SocketChainHook {
     this.pending.delete(reqId)
     this.late.add(reqId)
     const name = route.route
-    guard(() => invokeHook(hooks.network, 'onError', entry, new NetError(netStatus.timeout).setRoute(name)))
-    guard(() => invokeHook(hooks.network, 'onComplete', entry))
+    tellNetworkHooks('onError', entry, new NetError(netStatus.timeout).setRoute(name))
+    tellNetworkHooks('onComplete', entry)
     const text = tr('common@timeout', { route: name })
     entry.reject(
       new NetError(

@@ -55,6 +55,18 @@ describe('the event bus', () => {
     expect(seen).toEqual([5])
   })
 
+  it('costs no listener anything when another one fails', () => {
+    const bus = new Boardcast()
+    const heard: string[] = []
+    bus.on('go', () => {
+      throw new Error('broken view')
+    })
+    bus.on('go', () => heard.push('next'))
+    bus.on('*', (name) => heard.push(name))
+    expect(() => bus.put('go')).toThrow('broken view')
+    expect(heard).toEqual(['next', 'go'])
+  })
+
   it('refuses to remove a listener without its context, while a used handle stays harmless', () => {
     const bus = new Boardcast()
     const refresh = () => {}
@@ -86,6 +98,19 @@ describe('hooks', () => {
     expect(invokeHook(registry, 'ask', 1)).toBe(false)
     expect(await invokeHookAsync(registry, 'ask', 7)).toBe(7)
     expect(asked.join('')).toBe('aabcdabc')
+  })
+
+  it('are asked though an earlier one fails', () => {
+    const registry = new Hook<{ ask?(): unknown }>()
+    const ask = vi.fn()
+    registry.register({
+      ask() {
+        throw new Error('broken hook')
+      },
+    })
+    registry.register({ ask })
+    expect(() => invokeHook(registry, 'ask')).toThrow('broken hook')
+    expect(ask).toHaveBeenCalled()
   })
 
   it('skip nobody when one leaves during the pass, and take newcomers in', () => {

@@ -1,3 +1,4 @@
+import { everyone, together } from '../../engine/events/failures'
 import type { Disposable } from './disposable'
 
 export type Callback = (...args: any[]) => any
@@ -8,7 +9,10 @@ interface Entry {
   priority: number
 }
 
-/** Listeners of one event, highest priority first, equal ones in the order of adding. */
+/**
+ * Listeners of one event, highest priority first, equal ones in the order of adding. All are called, also when one of
+ * them fails; its error is thrown afterwards.
+ */
 export class CallbackList {
   /** Never changed in place: a pass that is under way keeps walking the list it began with. */
   private entries: readonly Entry[] = []
@@ -39,15 +43,15 @@ export class CallbackList {
     const { entries } = this
     if (!entries.length) return undefined
     const results: unknown[] = []
-    for (const { callback, context } of entries) results.push(callback.apply(context, args))
+    everyone(entries, ({ callback, context }) => results.push(callback.apply(context, args)))
     return results
   }
 
   pull<T>(value: T, ...args: unknown[]): T {
-    for (const { callback, context } of this.entries) {
+    everyone(this.entries, ({ callback, context }) => {
       const result = callback.call(context, value, ...args)
       if (result !== undefined) value = result
-    }
+    })
     return value
   }
 
@@ -104,8 +108,10 @@ export class Boardcast {
   }
 
   put(event: string, ...args: unknown[]): void {
-    this.lists.get(event)?.invoke(...args)
-    if (event !== '*') this.lists.get('*')?.invoke(event, ...args)
+    together(
+      () => this.lists.get(event)?.invoke(...args),
+      () => event !== '*' && this.lists.get('*')?.invoke(event, ...args),
+    )
   }
 
   /** Asks the listeners in turn; each may replace the value by returning another one. */

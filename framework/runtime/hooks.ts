@@ -1,3 +1,4 @@
+import { everyone, guard } from '../../engine/events/failures'
 import type { Disposable } from './disposable'
 
 /** How a socket request or an HTTP call wants to be treated. */
@@ -116,7 +117,7 @@ export const hooks = {
 type Operation<T> = keyof T & string
 type Arguments<F> = NonNullable<F> extends (...args: infer A) => unknown ? A : never
 
-/** Every hook is called; the answer is false when one of them returned exactly false. */
+/** Every hook is called, also after one that fails; the answer is false when one of them returned exactly false. */
 export function invokeHook<T extends object, K extends Operation<T>>(
   registry: Hook<T>,
   name: K,
@@ -124,11 +125,19 @@ export function invokeHook<T extends object, K extends Operation<T>>(
 ): boolean {
   if (!registry.items.length) return true
   let allowed = true
-  for (const hook of registry.walk()) {
+  everyone(registry.walk(), (hook) => {
     const operation = hook[name]
     if (typeof operation === 'function' && operation.apply(hook, args) === false) allowed = false
-  }
+  })
   return allowed
+}
+
+/** For calls under way, which no failing hook may stop: it is only reported. */
+export function tellNetworkHooks<K extends Operation<NetworkHook>>(
+  name: K,
+  ...args: Arguments<NetworkHook[K]>
+): void {
+  guard(() => invokeHook(hooks.network, name, ...args))
 }
 
 /** Asks the hooks one after the other and gives the first truthy answer, or null. */

@@ -1,3 +1,4 @@
+import { everyone } from '../../engine/events/failures'
 import { getTypeId } from './typeId'
 
 type Class<T> = new () => T
@@ -16,5 +17,5 @@ export { singleton as get }
 export function clearSingleton(): void {
   const all = [...instances.values()]
   instances.clear()
-  for (const instance of all) if (typeof instance?.dispose === 'function') instance.dispose()
+  everyone(all, (instance) => typeof instance?.dispose === 'function' && instance.dispose())
 }

@@ -2,8 +2,10 @@ import { resources } from '../../engine/resource/resourceManager'
 import { setClock } from '../../engine/time/clock'
 import { cache } from '../../framework/data/cache'
 import { getLocale } from '../../framework/data/locale'
+import { put } from '../../framework/runtime/events'
 import main from '../resource/locate/zh_cn/main.json'
 import type { UserRecord } from '../shared/userRecord'
+import { beginSession } from './session/onSessionEnd'
 import { setServerTime } from './time/serverClock'
 
 /** For tests of the core services: a clock that only they move, the game's texts and a player. */
@@ -20,7 +22,14 @@ export function useTexts(): void {
   getLocale().add({ module: 'main', ...main })
 }
 
+/** One player leaves, and the next comes in. */
+export function changePlayer(): void {
+  put('dispose_game')
+  beginSession()
+}
+
 export function playAs(record: Partial<UserRecord>): UserRecord {
+  beginSession()
   cache.set('User.getInfo', { i: record })
   return record as UserRecord
 }

@@ -15,10 +15,10 @@ import type { Button } from '../../framework/ui/widgets/button'
 import type { List, TabBar } from '../../framework/ui/widgets/lists'
 import type { TextInput } from '../../framework/ui/widgets/textInput'
 import type { CheckBox } from '../../framework/ui/widgets/toggles'
-import { BGMoHuBehavior } from '../core/blur/bgMoHuBehavior'
 import { addDisposableListener, addItemTapListener } from '../core/util/disposables'
 import { callLaterTwice } from '../core/view/delays'
 import { setHtmlText } from '../core/view/richText'
+import { BGMoHuBehavior } from '../ui/views/bgMoHuBehavior'
 import type { Good } from './goods'
 
 /** Tabs by the least and the highest quality that they show. */

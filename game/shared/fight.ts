@@ -234,8 +234,9 @@ export interface FightLog {
   hp?: number
   maxHp?: number
   extHp?: number
-  /** Damage. */
+  /** Damage, and in a recorded fight that of its first fighter. */
   ht?: number
+  rht?: number
   miss?: 1
   /** Critical. */
   ct?: 1
@@ -293,6 +294,27 @@ export interface FightRecord {
   fightResult: FightSnapshot & { isWin: boolean; trht: number }
 }
 
+/** The types of the pushes that fights send. */
+export const FightPushType = {
+  role: '2001',
+  logs: '2002',
+  over: '2003',
+  player: '2005',
+  monster: '2006',
+  appear: '2007',
+  /** A plain list of the fighters whose targets were dropped. */
+  dropped: '2008',
+  several: '2011',
+  notice: '2012',
+  timer: '2013',
+  anger: '2014',
+  /** A boss that the player waits for is back soon. */
+  bossSoon: '2101',
+  bounty: '2102',
+  /** Until when the player cannot leave. */
+  lock: '2103',
+} as const
+
 /** What every push of a scene says; those without a scene are for any. The client stamps the time of arrival. */
 interface ScenePush {
   sceneId?: string
@@ -341,6 +363,26 @@ export type FightChangePush = ScenePush & Partial<FightRole>
 /** Push 2007: monsters that were not there before. */
 export interface FightAppearPush extends ScenePush {
   ms: FightRole[]
+}
+
+/** Push 2011: several monsters or players at once. */
+export interface FightSeveralPush extends ScenePush {
+  change: { role: Partial<FightRole>[] }
+}
+
+/** Push 2013. */
+export interface FightTimerPush extends ScenePush {
+  timer: number
+}
+
+/** Push 2102. */
+export interface BountyPush {
+  fUid: number
+  expire: number
+  map: string
+  /** Who is after the player, for revenge (1) or to arrest him (2). */
+  name: string
+  btype: 1 | 2
 }
 
 /** Push 2014, by fighter: what became of its power and skills. The client stamps the time of arrival between them. */

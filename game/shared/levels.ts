@@ -9,7 +9,7 @@ export interface LevelGrowth {
   hp: number
 }
 
-export const MAX_LEVEL = 200
+export const MAX_LEVEL = 210
 
 export function levelGrowth(lv: number): LevelGrowth {
   return {

@@ -17,7 +17,7 @@ export type AttributeKey = keyof typeof weights
 export type Attributes = Partial<Record<AttributeKey, number>>
 
 /** Rows of masteries and positions: points under an attribute's key, a percentage under the key and "Per". */
-export type BonusRow = { [field: string]: unknown }
+export type BonusRow = object
 
 export const attributeKeys = Object.keys(weights) as readonly AttributeKey[]
 
@@ -37,8 +37,14 @@ export function powerBy(read: (key: AttributeKey) => number | null | undefined, 
   return floor ? Math.floor(power) : power
 }
 
+function bonusOf(row: BonusRow | null | undefined, field: string): number {
+  return Number((row as Record<string, unknown> | null | undefined)?.[field]) || 0
+}
+
+const percentFields = Object.fromEntries(attributeKeys.map((key) => [key, `${key}Per`]))
+
 export function percentOf(key: AttributeKey, row?: BonusRow | null): number {
-  return Number(row?.[`${key}Per`]) || 0
+  return bonusOf(row, percentFields[key]!)
 }
 
 /**
@@ -77,7 +83,7 @@ export function withBonus(
   const result: WithBonus = { total: {}, base: {}, bonus: {} }
   for (const key of attributeKeys) {
     const value = own[key] || 0
-    const points = Number(row?.[key]) || 0
+    const points = bonusOf(row, key)
     const sum = value + points
     if (!sum) continue
     const percent = percentOf(key, row)

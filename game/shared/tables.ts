@@ -1,5 +1,3 @@
-import type { Attributes } from './power'
-
 /** Rows of the config tables. Texts are Chinese in the sources; the client reads them in the player's language. */
 
 export interface AwardRow {
@@ -16,6 +14,8 @@ export interface LevelRow {
   atk: number
   def: number
   hp: number
+  /** What idle training is worth at this level. */
+  train: number
   awards: AwardRow[]
   /** Pills of each quality that may be taken: pillLimit0 … pillLimit10. */
   [pillLimit: `pillLimit${number}`]: number
@@ -37,52 +37,17 @@ export interface ItemRow {
   tip?: number
   /** Where to get it: names of the ways. */
   getway?: string
+  /** What the player must have reached to use it. */
   lv?: number
   taskId?: number
+  /** What it does, in the way of its effect. */
   value?: number | string
-}
-
-export interface NpcRow {
-  id: number
-  name: string
-  icon: number
-  sex: 1 | 2
-  /** Its place in the sect, for those who have one. */
-  group?: number
-  missionId?: number
-  talk?: string
-}
-
-export interface MonsterRow {
-  id: number
-  name: string
-  lv: number
-  icon: number
-  atk: number
-  def: number
-  hp: number
-  stage?: { quality: number }[]
-}
-
-export interface MissionRow {
-  id: number
-  name: string
-  /** Monsters, joined by commas. */
-  bossId: string
-  /** The region it lies in. */
-  groupId: number
-  /** 1: a chased player can be met here. */
-  chase: 0 | 1
-  lv: number
-  /** Where each figure stands, by its id: "x,y". */
-  bossPosition: Record<string, string>
-}
-
-export interface RegionRow {
-  id: number
-  name: string
-  lv: number
-  missionId: { missionId: number }[]
+  /** Of equipment. */
+  position?: number
+  /** In ingots, where it is sold by itself. */
+  cost?: number
+  /** 1: it is shown off when it is won. */
+  hEffect?: 0 | 1
 }
 
 /** Training grounds of all kinds: daily, guild and cross-server. */
@@ -95,17 +60,6 @@ export interface TrialRow {
   taskId?: number
   /** In place of a name where the place has no boss of its own. */
   area?: string
-}
-
-export interface MainTaskRow {
-  id: number
-  /** Chapter and number as players see it: "1-3". */
-  order: string
-  name: string
-  desc: string
-  missionId?: number
-  maxNum: number
-  awards: AwardRow[]
 }
 
 export interface OpenRow {
@@ -128,6 +82,9 @@ export interface SectRow {
   sex: number
   unique: string
   desc: string
+  /** Where it lives, and who does. */
+  map: number
+  npc: { npcId: number }[]
 }
 
 export interface RechargeRow {
@@ -160,20 +117,4 @@ export interface FundRow {
   order: number
   activityName: string
   detail: { uniqId: number; type: string; type_value: number; awards: AwardRow[] }[]
-}
-
-export interface PillRow {
-  id: number
-  quality: number
-  attr: { type: string; value: number }[]
-}
-
-export interface EquipRow {
-  id: number
-  /** Where it is worn, 1 to 6. */
-  type: number
-  name: string
-  quality: { quality: number; pieceId: number }[]
-  /** `range`: the least and most of the rolled share, in hundredths. */
-  attr: ({ quality: number; range: string } & Attributes)[]
 }

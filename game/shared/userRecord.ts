@@ -49,6 +49,8 @@ export interface UserRecord {
   /** Sect, 0 for none, and the position in it. */
   group: number
   pos: number
+  /** Until when another sect cannot be joined, and diamonds for each hour less. */
+  groupTime?: { ts: number; cost: number }
   guildId: number
   guildLv: number
 
@@ -107,8 +109,9 @@ export interface UserRecord {
   hangTs: number
   hangGiftTime: number
   bossBuff: { end: number }
-  bounty: { expire: number; map: string }
-  pvpSets: { atkRange: number; crossAtkRange: number; auto: number }
+  /** Somebody is after the player, who cannot leave the scene until then: by whom, for revenge (1) or to arrest (2). */
+  bounty: { expire: number; map: string; name?: string; btype?: 1 | 2 }
+  pvpSets: PvpSets
 
   /** Bit flags of the guides that are done; 2047 = all. */
   guide: number
@@ -148,6 +151,19 @@ export interface SlotRecord {
   gem5?: number
   gem6?: number
   gem7?: number
+}
+
+/** How the player fights others; switches are 0 and 1. */
+export interface PvpSets {
+  /** 0 spares the own guild, 1 nobody, 2 the own server, which is possible only where several servers meet. */
+  atkRange: number
+  crossAtkRange: number
+  /** Goes on to the next ordinary monster. */
+  auto: number
+  /** Strikes back at players, and with which ultimates. */
+  beatBack: number
+  autoSkill: number
+  autoDefSkill: number
 }
 
 export interface RegrowingPoint {

@@ -1,3 +1,4 @@
+import { achievementRoutes } from './achievements'
 import { activityRoutes } from './activities'
 import { bagRoutes } from './bag'
 import { bossRoutes } from './bosses'
@@ -11,6 +12,7 @@ import { socialRoutes } from './social'
 /** Every request a player in the game can make. */
 export const routes: Routes = {
   ...sessionRoutes,
+  ...achievementRoutes,
   ...activityRoutes,
   ...bagRoutes,
   ...socialRoutes,
@@ -19,6 +21,3 @@ export const routes: Routes = {
   ...publisherRoutes,
   ...featureRoutes,
 }
-
-/** Every request on a connection to a cross server. */
-export const crossRoutes: Routes = {}

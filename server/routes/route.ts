@@ -1,7 +1,6 @@
 import type { ServerClock } from '../clock'
 import type { Params } from '../params'
 import type { ClientView } from '../socket/clientView'
-import type { Stay } from '../socket/stays'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 
@@ -20,15 +19,9 @@ export interface Call extends Game {
   view: ClientView
   /** Path under which this game lies. */
   base: string
-  /** Host and port by which the player's client reached the server. */
-  address: string
-  /** The player's stay in a place, held to the connection of this request. It ends any other. */
-  enterPlace(place: string): Stay
-  /** Lets the player's client enter a cross server. */
-  crossToken(): string
 }
 
-/** Answers the fields of the reply; a failure is a thrown `Refusal`, and takes back whatever was changed before it. */
+/** Answers the fields of the reply; a failure is a thrown `Refusal`. */
 export type Route = (call: Call) => object | undefined
 
 export type Routes = Record<string, Route>

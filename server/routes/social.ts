@@ -5,18 +5,13 @@ import type { World } from '../world/world'
 import type { Routes } from './route'
 
 export const socialRoutes: Routes = {
-  'f.a': ({ world, player, view }) =>
-    view.follow('Friend.getList', () => ({ l: rows(world, player.friends) })),
+  'f.a': ({ world, player }) => ({ l: rows(world, player.friends) }),
+  'f.c': ({ world, player }) => ({ l: rows(world, player.blacklist) }),
 
-  'f.c': ({ world, player, view }) =>
-    view.follow('Friend.getBlackList', () => ({ l: rows(world, player.blacklist) })),
-
-  'uem.c': ({ world, player, clock, view }) => {
+  'uem.c': ({ world, player, clock }) => {
     player.enemies = player.enemies.filter((enemy) => enemy.until > clock.seconds)
-    return view.follow('Enemy.getList', () => {
-      const until = new Map(player.enemies.map((enemy) => [enemy.uId, enemy.until]))
-      return { l: rows(world, [...until.keys()]).map((row) => ({ ...row, tl: until.get(row.uId) })) }
-    })
+    const until = new Map(player.enemies.map((enemy) => [enemy.uId, enemy.until]))
+    return { l: rows(world, [...until.keys()]).map((row) => ({ ...row, tl: until.get(row.uId) })) }
   },
 
   /** Players with a name for killing, the worst first. */

@@ -1,6 +1,5 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { Refusal, Status } from '../refusal'
-import { TrackedMap } from './tracked'
 
 export interface Account {
   /** Unique over all kinds of login: "vandok:name", "tulvern:token". */
@@ -28,7 +27,7 @@ const NAME_LENGTH = 64
  * digests are kept, of tokens nothing beyond this run.
  */
 export class Accounts {
-  readonly all = new TrackedMap<string, Account>()
+  readonly all = new Map<string, Account>()
   private readonly tokens = new Map<string, string>()
   readonly sessions = new Map<string, LoginSession>()
 
@@ -62,8 +61,9 @@ export class Accounts {
   /** The account behind a publisher's login, which has no password here. */
   foreign(kind: string, user: string, gm = false): Account {
     const id = `${kind}:${user}`
-    if (!this.all.has(id)) this.all.set(id, { id, ...(gm && { gm }) })
-    return this.all.get(id)!
+    const account = this.all.get(id) ?? { id, ...(gm && { gm }) }
+    this.all.set(id, account)
+    return account
   }
 
   openSession(account: Account): string {

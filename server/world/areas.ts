@@ -1,5 +1,7 @@
+import { grow } from './grow'
 import { areaNames } from './names'
 import type { Player } from './player'
+import { settle } from './settle'
 import type { World } from './world'
 
 export interface Area {
@@ -33,8 +35,9 @@ export function areaHas(start: () => Partial<AreaState>): void {
 }
 
 export function areaOf(world: World, sId: number): AreaState {
-  if (!world.areaStates.has(sId)) world.areaStates.set(sId, newAreaState())
-  return world.areaStates.get(sId)!
+  let state = world.areaStates.get(sId)
+  if (!state) world.areaStates.set(sId, (state = newAreaState()))
+  return state
 }
 
 export function newAreaState(): AreaState {
@@ -43,7 +46,7 @@ export function newAreaState(): AreaState {
 
 /** Everybody who can be met in an area, residents among them. Who is still choosing a name is not there yet. */
 export function playersOf(world: World, sId: number): Player[] {
-  settle(world, sId)
+  invite(world, sId)
   return [...world.players.values()].filter(({ i }) => i.sId === sId && i.uNa)
 }
 
@@ -60,14 +63,14 @@ const sects = 6
 const positions = 3
 
 /** They are as strong as the players of the first places, two for each of them. */
-function settle(world: World, sId: number): void {
+function invite(world: World, sId: number): void {
   const area = areaOf(world, sId)
   if (area.settled) return
   area.settled = true
   for (let n = 0; n < world.residents; n++) {
-    const { i } = world.addPlayer('', sId)
-    i.lv = i.mlv = 3 + 5 * (n >> 1) + 2 * (n % 2)
-    i.group = 1 + ((sId + n) % sects)
-    i.pos = 1 + (n % positions)
+    const resident = world.addPlayer('', sId)
+    grow(resident, 3 + 5 * (n >> 1) + 2 * (n % 2))
+    Object.assign(resident.i, { group: 1 + ((sId + n) % sects), pos: 1 + (n % positions) })
+    settle(resident)
   }
 }

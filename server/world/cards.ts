@@ -1,5 +1,14 @@
-import { levelGrowth } from '../../game/shared/levels'
+import {
+  type Growth,
+  type GrowthModule,
+  type ModuleKey,
+  moduleGroups,
+  weaponMasterOf,
+} from '../../game/shared/growth/growth'
+import { writtenRows } from '../../game/shared/growth/rows/tables'
+import { attributeKeys } from '../../game/shared/power'
 import type { UserRecord } from '../../game/shared/userRecord'
+import { growthOfPlayer } from './growth'
 import type { Player } from './player'
 
 type Field = keyof UserRecord
@@ -8,7 +17,7 @@ type Field = keyof UserRecord
 const rowFields: Field[] = 'uId sId fp lv sex skin cShow cardEso group fashion'.split(' ') as Field[]
 const pageFields: Field[] = [
   ...rowFields,
-  ...('uNa pos arm armSkin cardTalents cardAc equip equipMaster gemMaster'.split(' ') as Field[]),
+  ...('uNa pos arm armSkin cardTalents cardAc equipMaster gemMaster'.split(' ') as Field[]),
 ]
 
 /** A player as lists of friends, foes and ranks show one. */
@@ -19,34 +28,54 @@ export function playerRow({ i, lastPlay }: Player, online: boolean) {
 
 /** One half of a player's page. */
 export function playerCard(player: Player) {
-  const { i, tokenList: tokens, takePill, bootyList: bootys, fashions, npcFate } = player
-  const { atk, def, hp } = levelGrowth(i.lv)
-  const further = {
-    perHit: 0,
-    perDodge: 0,
-    perCrit: 0,
-    critHurt: 0,
-    pvpHurt: 0,
-    pvpHarmless: 0,
-    tAtk: 0,
-    tDef: 0,
-  }
+  const { i, tokenList: tokens, takePill, bootyList: bootys, npcFate } = player
+  const { total, modules } = growthOfPlayer(player)
   return {
     i: {
       ...pick(i, pageFields),
-      card: i.cards,
-      gNa: '',
-      periods: {},
-      tokens,
-      takePill,
-      bootys,
-      fashions,
-      npcFate,
+      ...{ card: i.cards, equip: wornEquip(player), gNa: '', periods: {}, tokens, takePill, bootys, npcFate },
+      fashions: player.fashions.map(({ cId }) => cId),
     },
-    attrs: { atk, def, hp, ...further },
-    moduleAttrs: { level: { atk, def, hp } },
-    formatAttrs: {},
+    attrs: Object.fromEntries(attributeKeys.map((key) => [key, total[key] ?? 0])),
+    moduleAttrs: Object.fromEntries(
+      (['level', 'groupTeach', 'title'] as const).map((name) => [name, attributesIn(modules[name])]),
+    ),
+    formatAttrs: powerLines(player, modules),
   }
+}
+
+/** Others know a worn piece by its position only, so that carries the piece's own fields. */
+function wornEquip({ i, equipList }: Player) {
+  return Object.fromEntries(
+    Object.entries(i.equip).map(([position, slot]) => {
+      const piece = slot.cId ? equipList.find(({ cId }) => cId === slot.cId) : undefined
+      return [position, { ...piece, ...slot }]
+    }),
+  )
+}
+
+function attributesIn({ fp: _, ...attributes }: GrowthModule) {
+  return attributes
+}
+
+/** Powers by the mastery that raises them, `id` being its level. */
+function powerLines(
+  { i }: Player,
+  modules: Growth['modules'],
+): Record<string, Record<string, GrowthModule | number>> {
+  const levels = {
+    ...{ equip: i.equipMaster, card: i.cardAc, position: i.pos },
+    arm: weaponMasterOf(i.arm, writtenRows),
+  }
+  return Object.fromEntries(
+    Object.entries(moduleGroups).map(([group, keys]) => [
+      group,
+      {
+        id: levels[group as keyof typeof levels],
+        ...Object.fromEntries((keys as readonly ModuleKey[]).map((key) => [key, modules[key]])),
+      },
+    ]),
+  )
 }
 
 function pick(record: UserRecord, fields: Field[]): Partial<UserRecord> {

@@ -1,32 +1,41 @@
+import type {
+  BookRecord,
+  FashionRecord,
+  Holdings,
+  PartnerRecord,
+  PieceRecord,
+  TitleRecord,
+} from '../../game/shared/growth/holdings'
+import { collectionTitles } from '../../game/shared/growth/titles'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
 import { DAY, nextDay, weekOf } from '../clock'
+import type { Feud } from './feuds'
 
 /** Lists of records that the player starts with empty; each belongs to a feature. */
 export type FeatureList = Record<string, unknown>[]
 
-/** Everything the server keeps of one role. `blocks.ts` says what of it the client is told. */
-export interface Player {
+interface Start extends Holdings {
   account: string
   lastPlay: number
   i: UserRecord
   props: BagItem[]
   tokenList: FeatureList
   npcFate: FeatureList
-  partner: FeatureList
+  partner: PartnerRecord[]
   weeklyTask: FeatureList
   dailyTask: FeatureList
   offerTask: FeatureList
-  takePill: FeatureList
-  showList: FeatureList
-  titleList: FeatureList
+  takePill: BagItem[]
+  showList: { cId: number }[]
+  titleList: TitleRecord[]
   mind: FeatureList
   furnace: FeatureList
   prescription: FeatureList
   armSkins: FeatureList
-  bootyList: FeatureList
-  fashions: FeatureList
-  equipList: FeatureList
+  bootyList: BookRecord[]
+  fashions: FashionRecord[]
+  equipList: PieceRecord[]
   cardEsos: FeatureList
   cooks: FeatureList
   cookeds: FeatureList
@@ -38,8 +47,8 @@ export interface Player {
   reminders: Record<string, string[]>
   friends: number[]
   blacklist: number[]
-  /** `until`: when the enmity ends. */
-  enemies: { uId: number; until: number }[]
+  /** Who killed the player lately. */
+  enemies: Feud[]
   arena: {
     num: number
     nextTime: number
@@ -54,6 +63,12 @@ export interface Player {
   cardDraws: { freeTimes: number; freeCd: number; tenFreeCd: number; tlNum: number }[]
   equipDraw: { free: number; guaranteed: number }
 }
+
+/**
+ * Everything the server keeps of one role. Features add their fields beside their routes, see `playerHas`;
+ * `blocks.ts` says what of it all the client is told.
+ */
+export interface Player extends Start {}
 
 const ZONE = 8
 const STAMINA_SECONDS = 300
@@ -104,7 +119,7 @@ export function newPlayer(role: NewRole): Player {
   })
   const six = <T>(make: (at: number) => T): Record<string, T> =>
     Object.fromEntries([1, 2, 3, 4, 5, 6].map((at) => [at, make(at)]))
-  const player: Player = {
+  const start: Start = {
     account,
     lastPlay: now,
     i: {
@@ -198,7 +213,7 @@ export function newPlayer(role: NewRole): Player {
       hangGiftTime: 0,
       bossBuff: { end: 0 },
       bounty: { expire: 0, map: '' },
-      pvpSets: { atkRange: 0, crossAtkRange: 0, auto: 0 },
+      pvpSets: { atkRange: 0, crossAtkRange: 0, auto: 0, beatBack: 0, autoSkill: 0, autoDefSkill: 0 },
       guide: 2047,
       certification: 0,
       account: 0,
@@ -227,7 +242,7 @@ export function newPlayer(role: NewRole): Player {
     offerTask: [],
     takePill: [],
     showList: [],
-    titleList: [],
+    titleList: collectionTitles(),
     mind: [],
     furnace: [],
     prescription: [],
@@ -255,14 +270,9 @@ export function newPlayer(role: NewRole): Player {
     ],
     equipDraw: { free: now, guaranteed: 0 },
   }
-  for (const { start } of features) set(player, start(role))
-  player.i.fp = combatPower(player)
+  const player = start as Player
+  for (const feature of features) set(player, feature.start(role))
   return player
-}
-
-export function combatPower(player: Player): number {
-  const { atk, def, hp } = levelGrowth(player.i.lv)
-  return Math.round(atk * 2 + def * 2 + hp / 5)
 }
 
 /** Adds experience and the levels it leads to. */
@@ -274,7 +284,6 @@ export function gainExp(player: Player, amount: number): void {
     i.lv++
   }
   i.mlv = Math.max(i.mlv, i.lv)
-  i.fp = combatPower(player)
 }
 
 /** Puts items into the bag or, with a negative number, takes them out. */

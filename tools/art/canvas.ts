@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { type Canvas, createCanvas, GlobalFonts, Path2D, type SKRSContext2D } from '@napi-rs/canvas'
-import { OWN_ICONS } from './ownIcons'
+import { OWN_ICONS } from './brush/ownIcons'
 
 export type { Canvas }
 export type Pen = SKRSContext2D

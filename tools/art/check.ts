@@ -1,11 +1,10 @@
 import { hasIcon, iconsLike } from './canvas'
-import { PICTURE_KINDS } from './kinds'
-import { LOOKS } from './look'
-import { MOVIE_KINDS } from './movies'
+import { MOVIE_KINDS, PICTURE_KINDS } from './kinds'
+import { hourNames, placeNames } from './land/scenery'
 import { TONES } from './palette'
+import { LOOKS } from './people/look'
 import type { FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
-import { hourNames, placeNames } from './scenery'
-import { soundKinds, tuneNames } from './sounds'
+import { soundKinds, tuneNames } from './sound/sounds'
 
 export type ArtKind = 'picture' | 'font' | 'movie' | 'sound'
 

@@ -2,7 +2,7 @@ import { createCanvas, loadImage } from '@napi-rs/canvas'
 import { expect, test } from 'vitest'
 import { Figure } from './figure'
 import { drawBitmapFont, drawPicture, makeMovie } from './index'
-import { MOVIE_KINDS } from './movies'
+import { MOVIE_KINDS } from './kinds'
 
 async function pixels(file: Buffer) {
   const image = await loadImage(file)

@@ -1,17 +1,18 @@
 import { sheet } from './canvas'
 import { encode } from './encode'
-import { PICTURE_KINDS } from './kinds'
+import type { MovieFiles } from './figure'
+import { MOVIE_KINDS, PICTURE_KINDS } from './kinds'
 import { COLOURS } from './palette'
 import { seedOf } from './random'
-import type { PictureRecipe } from './recipes'
+import type { MovieRecipe, PictureRecipe } from './recipes'
 
 export { type ArtKind, checkRecipe } from './check'
 export { asWebp } from './encode'
 export { drawBitmapFont, subsetFont } from './fonts'
-export { makeMovie } from './movies'
+export { painterOf } from './kinds'
 export type { ArtFile, FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
 export { expand } from './recipes'
-export { makeSound } from './sounds'
+export { makeSound } from './sound/sounds'
 
 /** A picture's file: png, jpg or webp, as its name ends. */
 export async function drawPicture(name: string, recipe: PictureRecipe): Promise<Buffer> {
@@ -24,4 +25,9 @@ export async function drawPicture(name: string, recipe: PictureRecipe): Promise<
   }
   PICTURE_KINDS[recipe.kind]!.draw(pen, width, height, recipe, recipe.seed ?? seedOf(name))
   return encode(name, canvas)
+}
+
+/** The three files of a skeletal movie. */
+export function makeMovie(name: string, recipe: MovieRecipe): Promise<MovieFiles> {
+  return MOVIE_KINDS[recipe.kind]!.make(recipe).files(name, recipe.plays)
 }

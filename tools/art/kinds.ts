@@ -1,101 +1,20 @@
-import { seal, stroke, write } from './brush'
-import * as buttons from './buttons'
-import type { Pen } from './canvas'
-import * as controls from './controls'
-import * as frames from './frames'
-import { logo } from './logo'
-import { COLOURS, toneOf } from './palette'
-import { corners, panel, paper } from './paper'
-import { person } from './person'
-import type { PictureRecipe } from './recipes'
-import { front, leaf, scenery } from './scenery'
-import * as signs from './signs'
+import { kitKinds } from './kit/kinds'
+import { landKinds } from './land/kinds'
+import { movieKinds } from './movies/kinds'
+import { peopleKinds } from './people/kinds'
+import type { MovieKind, PictureKind } from './recipes'
 
-export interface PictureKind {
-  /** Fields besides size, grid and seed that this kind heeds; those with "!" it can't do without. */
-  fields: string
-  draw(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void
+/** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
+const PICTURES: Record<string, Record<string, PictureKind>> = {
+  kit: kitKinds,
+  land: landKinds,
+  people: peopleKinds,
 }
+const MOVIES: Record<string, Record<string, MovieKind>> = { movies: movieKinds }
 
-const flat = (pen: Pen, width: number, height: number, recipe: PictureRecipe) => {
-  pen.globalAlpha = recipe.opacity ?? 1
-  pen.fillStyle = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'ink').dark
-  pen.fillRect(0, 0, width, height)
-}
+export const PICTURE_KINDS: Record<string, PictureKind> = Object.assign({}, ...Object.values(PICTURES))
+export const MOVIE_KINDS: Record<string, MovieKind> = Object.assign({}, ...Object.values(MOVIES))
 
-const sheetOf = (tone: string | undefined) =>
-  tone === 'night' ? COLOURS.night : tone === 'ink' ? COLOURS.ink : COLOURS.paper
-
-export const PICTURE_KINDS: Record<string, PictureKind> = {
-  flat: { fields: 'colour opacity', draw: flat },
-  panel: {
-    fields: 'colour',
-    draw: (pen, width, height, recipe, seed) => panel(pen, width, height, seed, sheetOf(recipe.colour)),
-  },
-  paper: {
-    fields: '',
-    draw: (pen, width, height, _recipe, seed) => {
-      paper(pen, 0, 0, width, height, seed)
-      corners(pen, 8, 8, width - 16, height - 16, 26)
-    },
-  },
-  leaf: { fields: 'icon', draw: leaf },
-  title: { fields: 'colour words', draw: frames.titleStroke },
-  button: { fields: 'colour state words icon', draw: buttons.button },
-  round: { fields: 'colour state words icon', draw: buttons.roundButton },
-  close: { fields: 'colour state shape', draw: buttons.close },
-  tab: { fields: 'colour state words icon shape', draw: buttons.tab },
-  cell: { fields: 'quality', draw: frames.cell },
-  track: { fields: '', draw: controls.track },
-  fill: { fields: 'colour', draw: controls.fillBar },
-  badge: { fields: 'icon words', draw: signs.badge },
-  recess: { fields: 'colour shape', draw: frames.recess },
-  row: { fields: 'colour state', draw: frames.row },
-  check: { fields: 'state shape', draw: controls.check },
-  knob: { fields: 'colour shape', draw: controls.knob },
-  ribbon: { fields: 'colour', draw: frames.ribbon },
-  bubble: { fields: 'shape', draw: frames.bubble },
-  ornament: { fields: 'colour', draw: signs.ornament },
-  band: { fields: 'shape', draw: frames.band },
-  divider: { fields: 'colour', draw: signs.divider },
-  frame: { fields: 'colour quality shape', draw: frames.avatarFrame },
-  lamp: { fields: 'colour', draw: signs.lamp },
-  shine: { fields: 'colour', draw: signs.shine },
-  tag: { fields: 'colour words', draw: signs.tag },
-  icon: { fields: 'icon! colour words', draw: signs.mark },
-  emblem: { fields: 'icon! colour', draw: signs.emblem },
-  medal: { fields: 'words colour', draw: signs.medal },
-  seal: {
-    fields: 'words! colour',
-    draw: (pen, width, _height, recipe) =>
-      seal(
-        pen,
-        2,
-        2,
-        width - 4,
-        recipe.words!,
-        recipe.colour ? toneOf(recipe.colour, 'red').dark : undefined,
-      ),
-  },
-  words: {
-    fields: 'words! colour',
-    draw: (pen, width, height, recipe) => {
-      const plain = recipe.colour?.startsWith('#')
-      const colour = plain ? recipe.colour! : toneOf(recipe.colour, 'gold').light
-      const size = Math.min(height * 0.74, (width * 0.92) / [...recipe.words!].length)
-      write(pen, recipe.words!, width / 2, height / 2, size, colour, {
-        font: 'Title',
-        outline: plain ? undefined : 'rgba(34,20,10,.9)',
-      })
-    },
-  },
-  inkLine: {
-    fields: 'colour',
-    draw: (pen, width, height, recipe, seed) =>
-      stroke(pen, 0, 0, width, height, toneOf(recipe.colour, 'ink').dark, seed),
-  },
-  logo: { fields: 'words! shape', draw: logo },
-  person: { fields: 'look shape', draw: person },
-  scene: { fields: 'scene! words', draw: scenery },
-  front: { fields: 'shape', draw: front },
-}
+/** The folder that paints a kind of picture or movie. */
+export const painterOf = (kind: string): string =>
+  Object.entries({ ...PICTURES, ...MOVIES }).find(([, kinds]) => kind in kinds)![0]

@@ -11,7 +11,11 @@ export function random(seed: number): () => number {
 
 export type Noise = (x: number, y: number) => number
 
-export const noise = (seed: number): Noise => createNoise2D(random(seed))
+/** Smooth, -1 to 1, a swell about every two steps. */
+export const noise = (seed: number): Noise => {
+  const field = createNoise2D(random(seed))
+  return (x, y) => field(x * 0.7, y * 0.7)
+}
 
 /** Noise upon finer noise, roughly -1 to 1. */
 export function layered(field: Noise, x: number, y: number, octaves = 4): number {

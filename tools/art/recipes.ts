@@ -1,3 +1,6 @@
+import type { Pen } from './canvas'
+import type { Figure } from './figure'
+
 /** What a picture file's recipe may say. Which of it counts depends on the kind: see kinds.ts. */
 export interface PictureRecipe {
   kind: string
@@ -50,6 +53,17 @@ export interface SoundRecipe {
   volume?: number
 }
 
+export interface PictureKind {
+  /** Fields besides size, grid and seed that this kind heeds; those with "!" it can't do without. */
+  fields: string
+  draw(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void
+}
+
+export interface MovieKind {
+  fields: string
+  make(recipe: MovieRecipe): Figure
+}
+
 /** One file of game/resource/art. */
 export interface ArtFile {
   pictures?: Record<string, Family<PictureRecipe>>
@@ -95,6 +109,6 @@ export function expand<T extends object>(recipes: Record<string, Family<T>> = {}
 }
 
 function fill(content: unknown, value: string | number): unknown {
-  if (content === '{}') return value
+  if (content === '{}') return Number.isNaN(Number(value)) ? value : Number(value)
   return typeof content === 'string' ? content.replace('{}', String(value)) : content
 }

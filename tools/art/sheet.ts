@@ -1,6 +1,6 @@
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { type Image, loadImage } from '@napi-rs/canvas'
-import { write } from './brush'
+import { write } from './brush/letters'
 import { type Canvas, sheet } from './canvas'
 import { type ArtFile, drawBitmapFont, drawPicture, expand, makeMovie } from './index'
 import { COLOURS } from './palette'

@@ -46,10 +46,10 @@ if (rows.length) {
   await Promise.all([browser.close(), site.close()])
 }
 
-for (const { title, limitKB, measure } of figures) {
+for (const { title, limit, unit, measure } of figures) {
   try {
     const size = await measure()
-    print(title, `${size.toFixed(0)} KB`, '', '', `${limitKB} KB`, verdict(size <= limitKB))
+    print(title, `${size.toFixed(0)} ${unit}`, '', '', `${limit} ${unit}`, verdict(size <= limit))
   } catch (error) {
     failed(title, error)
   }

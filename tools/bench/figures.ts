@@ -7,7 +7,8 @@ import { serveTestBuild } from '../site.mjs'
 export interface Figure {
   name: string
   title: string
-  limitKB: number
+  limit: number
+  unit: 'KB' | 'ms'
   measure: () => Promise<number>
 }
 
@@ -15,14 +16,23 @@ export const FIGURES: Figure[] = [
   {
     name: 'boot-size',
     title: 'scripts until the boot picture, compressed',
-    limitKB: 250,
+    limit: 250,
+    unit: 'KB',
     measure: () => scriptsUntil('boot picture'),
   },
   {
     name: 'login-size',
     title: 'scripts until the login scene, compressed',
-    limitKB: 450,
+    limit: 450,
+    unit: 'KB',
     measure: () => scriptsUntil('login scene'),
+  },
+  {
+    name: 'fights',
+    title: 'a second of fights of 100 players in 20 places, on the server',
+    limit: 20,
+    unit: 'ms',
+    measure: async () => (await import('./fights')).secondOfFights(),
   },
 ]
 

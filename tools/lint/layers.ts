@@ -13,6 +13,10 @@ const LAYERS = [
   ['game/features'],
 ]
 
+/** Tables as they were written, and what is made from them at once. */
+const WRITTEN = ['rows', 'items', 'typical', 'titles', 'usual'].map((name) => `game/shared/growth/${name}`)
+const READERS = [...WRITTEN, 'game/shared/world', 'game/resource', 'server', 'tools']
+
 export interface Import {
   line: number
   target: string
@@ -21,6 +25,8 @@ export interface Import {
 
 const isTest = (file: string) => /\.test\.ts$/.test(file)
 const inside = (file: string, folder: string) => file === folder || file.startsWith(`${folder}/`)
+const among = (folders: string[], file: string) =>
+  folders.some((name) => inside(file.replace(/\.ts$/, ''), name))
 const layerOf = (file: string) => LAYERS.findIndex((folders) => folders.some((name) => inside(file, name)))
 const featureOf = (file: string) => /^game\/features\/([^/]+)/.exec(file)?.[1]
 
@@ -54,6 +60,8 @@ export function objection(file: string, target: string, typeOnly: boolean, isPac
     const pixi = /^(pixi\.js|@pixi\/)/.test(target)
     return pixi && !drawing ? 'only engine/render may use PixiJS: go through the engine' : undefined
   }
+  if (among(WRITTEN, target) && !typeOnly && !among(READERS, file) && !isTest(file))
+    return 'read tables through getConfig: rows are neither translated nor patched for activities here'
   if (inside(file, 'tools') || inside(target, 'game/shared')) return
   if (inside(target, 'tools')) return 'the game must run without its tools: move what it needs out of tools'
   if (inside(file, 'game/shared')) return 'game/shared holds plain types and tables and imports nothing else'

@@ -4,7 +4,7 @@ import { availableParallelism } from 'node:os'
 import { basename, join } from 'node:path'
 import { Worker } from 'node:worker_threads'
 import { resourceName } from '../../engine/resource/resourceNames'
-import { type ArtFile, type ArtKind, checkRecipe, expand, type FontRecipe } from '../art/index'
+import { type ArtFile, type ArtKind, checkRecipe, expand, type FontRecipe, painterOf } from '../art/index'
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
 import { artCache, artFolder, artSources } from './places'
@@ -31,11 +31,12 @@ export interface Drawing {
 }
 
 const SECTIONS = { pictures: 'picture', fonts: 'font', movies: 'movie', sounds: 'sound' } as const
-const ENTRIES: Record<ArtKind, string[]> = {
-  picture: ['kinds.ts', 'encode.ts', 'random.ts'],
-  font: ['fonts.ts'],
-  movie: ['movies.ts'],
-  sound: ['sounds.ts'],
+
+/** The modules that a drawing is made by. */
+const makersOf = (kind: ArtKind, recipe: object): string[] => {
+  if (kind === 'font') return ['fonts.ts']
+  if (kind === 'sound') return ['sound/sounds.ts']
+  return [`${painterOf((recipe as { kind: string }).kind)}/kinds.ts`, 'encode.ts', 'random.ts']
 }
 
 /**
@@ -45,9 +46,12 @@ const ENTRIES: Record<ArtKind, string[]> = {
 export async function drawArt(faults: Faults, signs = new Map<string, string>()): Promise<Drawing[]> {
   const drawings: Drawing[] = []
   const missing = new Map<string, DrawTask>()
-  const versions = new Map<ArtKind, string>()
-  for (const [kind, entries] of Object.entries(ENTRIES) as [ArtKind, string[]][])
-    versions.set(kind, codeHash(...entries.map((entry) => join(artFolder, entry))))
+  const versions = new Map<string, string>()
+  const versionOf = (makers: string[]) => {
+    const known = versions.get(makers[0]) ?? codeHash(...makers.map((maker) => join(artFolder, maker)))
+    versions.set(makers[0], known)
+    return known
+  }
 
   for (const source of (await readdir(artSources)).filter((each) => each.endsWith('.json')).sort()) {
     const feature = basename(source, '.json')
@@ -56,7 +60,7 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
       const wrong = checkRecipe(kind, recipe)
       for (const fault of wrong) faults.add(`game/resource/art/${source}`, line, `${name}: ${fault}`)
       if (wrong.length) continue
-      const key = hashOf(versions.get(kind)!, kind, name, JSON.stringify(recipe))
+      const key = hashOf(versionOf(makersOf(kind, recipe)), kind, name, JSON.stringify(recipe))
       const folder = join(artCache, key)
       if (!existsSync(folder)) missing.set(folder, { kind, name, recipe, folder })
       const { grid, size } = recipe as { grid?: number[]; size?: [number, number] }

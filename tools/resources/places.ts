@@ -5,6 +5,8 @@ export const root = fileURLToPath(new URL('../../', import.meta.url))
 
 /** What people write. */
 export const sources = join(root, 'game/resource')
+/** Rows that the game server needs too. */
+export const shared = join(root, 'game/shared')
 export const artSources = join(sources, 'art')
 export const artFolder = join(root, 'tools/art')
 

@@ -1,15 +1,13 @@
 import crossExperience from '../../game/resource/config/cross_experience.json'
 import crossTomb from '../../game/resource/config/cross_tomb_forbidden_area.json'
-import equip from '../../game/resource/config/equip.json'
 import factionDaily from '../../game/resource/config/faction_daily.json'
 import fund from '../../game/resource/config/fund.json'
 import group from '../../game/resource/config/group.json'
 import heroLand from '../../game/resource/config/hero_land_cross.json'
 import missionDaily from '../../game/resource/config/mission_daily.json'
-import pill from '../../game/resource/config/pill.json'
 import tomb from '../../game/resource/config/tomb_forbidden_area.json'
 import yumenPass from '../../game/resource/config/yumen_pass_cross.json'
-import type { EquipRow, FundRow, PillRow, SectRow, TrialRow } from '../../game/shared/tables'
+import type { FundRow, SectRow, TrialRow } from '../../game/shared/tables'
 
 type Rows<T> = Record<string, T>
 
@@ -24,8 +22,6 @@ export const typedTables = [
     tomb,
     crossTomb,
   ] satisfies Rows<TrialRow>[],
-  equip satisfies Rows<EquipRow>,
   fund satisfies Rows<FundRow>,
   group satisfies Rows<SectRow>,
-  pill satisfies Rows<PillRow>,
 ]

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { runFrame } from '../../../engine/time/frame'
 import { type Boardcast, bus } from '../../runtime/events'
 import { cache } from '../cache'
@@ -93,25 +93,27 @@ describe('models of a cached list', () => {
     ])
   })
 
-  it('follow a list that the server sets as a whole', () => {
-    const [gone, kept] = [find('cId', 2)!, find('cId', 1)!]
-    cache.update({
-      'Bag.getList': {
-        '@s.l': [
-          { cId: 3, num: 3 },
-          { cId: 1, num: 8 },
-        ],
-      },
+  it('miss no record when a view of theirs is broken', () => {
+    const model = find('cId', 1)
+    const broken = bus.on(NotificationKey.UPDATE_MODEL(Prop, 'num'), () => {
+      throw new Error('broken view')
     })
-    expect(heard).toEqual([
-      [NotificationKey.DELETE_MODEL(Prop), 0, 2],
-      [NotificationKey.UPDATE_NUM(Prop), 0, 2],
-      [NotificationKey.ADD_MODEL(Prop), 3, 2],
-      [NotificationKey.UPDATE_NUM(Prop), 3, 2],
-      [NotificationKey.UPDATE_NUM(Prop), 8, 2],
-    ])
-    runFrame()
-    expect([gone.p, kept.p.num, find('cId', 1)]).toEqual([null, 8, kept])
+    const delta = { '@f_cId_@1': { '@s.num': 9, '@s.type': 8 }, '@a': [{ cId: 3, num: 7 }] }
+    expect(() => change(delta)).toThrow('broken view')
+    broken.dispose()
+    expect([find('cId', 3)?.p.num, find('type', 8)]).toEqual([7, model])
+  })
+
+  it('stand for their records though one of them fails itself', () => {
+    class Fragile extends Prop {
+      protected override onInitProxy() {
+        if (this.p?.cId === 2) throw new Error('no such hero')
+      }
+    }
+    const report = vi.spyOn(console, 'error').mockReturnValue(undefined)
+    expect(DataCenter.getList(Fragile).map(({ p }) => p.cId)).toEqual([2, 1])
+    expect(report).toHaveBeenCalledOnce()
+    report.mockRestore()
   })
 
   it('lose records that a list stored anew lacks', () => {
@@ -134,9 +136,12 @@ it('with a model for each record, rows can be shared', () => {
   expect(DataCenter.getMultiple(Equip, 'id', 1)).toEqual([second])
 })
 
-it('a reset ends every model, also those without a record, and the next use begins anew', () => {
-  const [owned, lacking] = [find('id', 1)!, find('id', 3)!]
-  DataCenter.reset()
+it('a reset ends every model, also after one that fails, and the next use begins anew', () => {
+  const [failing, owned, lacking] = [find('id', 2)!, find('id', 1)!, find('id', 3)!]
+  failing.dispose = () => {
+    throw new Error('broken model')
+  }
+  expect(() => DataCenter.reset()).toThrow('broken model')
   expect([owned.disposed, lacking.disposed]).toEqual([true, true])
   change({ '@a': [{ cId: 3, num: 1 }] })
   expect([heard, lacking.p]).toEqual([[], null])

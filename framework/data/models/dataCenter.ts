@@ -1,3 +1,4 @@
+import { everyone } from '../../../engine/events/failures'
 import { getTypeId } from '../../runtime/typeId'
 import type { BaseModel } from './baseModel'
 import type { ModelClass } from './modelInfo'
@@ -40,7 +41,7 @@ export const DataCenter = {
   reset(): void {
     const stores = [...DataCenter._dataMap.values()]
     DataCenter._dataMap.clear()
-    for (const store of stores) store.dispose()
+    everyone(stores, (store) => store.dispose())
   },
 }
 

@@ -1,3 +1,4 @@
+import { everyone, guard, together } from '../../../engine/events/failures'
 import { callLater } from '../../../engine/time/frame'
 import { type Disposable, dispose } from '../../runtime/disposable'
 import { put } from '../../runtime/events'
@@ -54,8 +55,9 @@ export class Data<T extends BaseModel = BaseModel> {
 
   dispose(): void {
     this.subscriptions = dispose(this.subscriptions)
-    for (const model of this.made) model.dispose()
+    const models = [...this.made]
     this.made.clear()
+    everyone(models, (model) => model.dispose())
   }
 
   private rebuild(): void {
@@ -63,15 +65,17 @@ export class Data<T extends BaseModel = BaseModel> {
     this.main.removeAll()
     const records = cache.get(this.info.moddo, this.info.listKey)
     const kept = new Set(Array.isArray(records) ? this.addRecords(records) : [])
-    for (const model of before) if (!kept.has(model)) this.unbind(model)
+    everyone(before, (model) => kept.has(model) || this.unbind(model))
   }
 
   private addRecords(records: unknown[]): T[] {
     return records.filter(types.isObject).map((record) => {
       const model = this.modelFor(record)
-      model.p = record
-      this.main.add(model)
-      for (const index of this.indexes.values()) index.add(model)
+      // One that fails in something of its own still stands for its record.
+      guard(() => {
+        model.p = record
+      })
+      for (const index of [this.main, ...this.indexes.values()]) guard(() => index.add(model))
       return model
     })
   }
@@ -88,7 +92,9 @@ export class Data<T extends BaseModel = BaseModel> {
     const model = this.make()
     const { subCoreFactory } = this.info
     if (subCoreFactory && model instanceof BaseSubModel) model.core = subCoreFactory(id)
-    model.c = row
+    guard(() => {
+      model.c = row
+    })
     return model
   }
 
@@ -99,83 +105,69 @@ export class Data<T extends BaseModel = BaseModel> {
   }
 
   private beforeChange(delta: any): void {
-    const deleted: T[] = this.replaced(delta)
-    for (const key of objects.keys(delta?.[this.info.listKey])) {
+    const deleted = objects.keys(delta?.[this.info.listKey]).flatMap((key) => {
       const value = key.includes('@d') ? recordValue(key, this.info.autoKey) : null
-      if (value !== null) for (const model of this.main.get([value])) deleted.push(this.delete(model))
-    }
-    this.announce(NotificationKey.DELETE_MODEL(this.type), deleted)
+      return value === null ? [] : this.main.get([value])
+    })
+    together(
+      () => everyone(deleted, (model) => this.delete(model)),
+      () => this.announce(NotificationKey.DELETE_MODEL(this.type), deleted),
+    )
   }
 
   private afterChange(delta: any): void {
-    if (this.isReplaced(delta)) {
-      this.takeReplaced()
-      return
-    }
     const changes = delta?.[this.info.listKey]
     const added: T[] = []
-    for (const key of objects.keys(changes)) {
-      if (key === '@a' && Array.isArray(changes[key])) added.push(...this.addRecords(changes[key]))
-      else if (key.includes('@f')) this.updateRecord(key, changes[key])
-    }
-    this.announce(NotificationKey.ADD_MODEL(this.type), added)
-  }
-
-  /** After a broken connection the server may set the whole list, whatever of it had arrived. */
-  private isReplaced(delta: any): boolean {
-    return !!delta && Object.hasOwn(delta, `@s.${this.info.listKey}`)
-  }
-
-  /** The models that lose their record to a list set as a whole. */
-  private replaced(delta: any): T[] {
-    if (!this.isReplaced(delta)) return []
-    const { autoKey, isMultiple, listKey } = this.info
-    const coming = new Set([delta[`@s.${listKey}`]].flat().map((record) => String(record?.[autoKey])))
-    const leaving = this.main.list.filter(({ p }) => isMultiple || !coming.has(String(p?.[autoKey])))
-    return leaving.map((model) => this.delete(model))
-  }
-
-  private takeReplaced(): void {
-    const before = new Set(this.main.list)
-    this.rebuild()
-    this.announce(
-      NotificationKey.ADD_MODEL(this.type),
-      this.main.list.filter((model) => !before.has(model)),
+    together(
+      () =>
+        everyone(objects.keys(changes), (key) => {
+          if (key === '@a' && Array.isArray(changes[key])) added.push(...this.addRecords(changes[key]))
+          else if (key.includes('@f')) this.updateRecord(key, changes[key])
+        }),
+      () => this.announce(NotificationKey.ADD_MODEL(this.type), added),
     )
-    for (const model of before) put(NotificationKey.UPDATE_NUM(this.type), model)
   }
 
   private updateRecord(key: string, change: object): void {
     const value = recordValue(key, this.info.autoKey)
     if (value === null) return
     const models = this.main.get([value])
-    for (const name of objects.keys(change)) {
-      if (!name.includes('@s')) continue
+    if (!models.length) return
+    everyone(objects.keys(change), (name) => {
+      if (!name.includes('@s')) return
       const field = name.split('.')[1]
-      for (const model of models) this.indexes.get(field)?.add(model)
-      if (!models.length) continue
-      put(NotificationKey.UPDATE_MODEL(this.type, field), models[0])
-      if (field === 'num') put(NotificationKey.UPDATE_NUM(this.type), models[0])
-    }
+      together(
+        () => everyone(models, (model) => this.indexes.get(field)?.add(model)),
+        () => put(NotificationKey.UPDATE_MODEL(this.type, field), models[0]),
+        () => field === 'num' && put(NotificationKey.UPDATE_NUM(this.type), models[0]),
+      )
+    })
   }
 
   private announce(event: string, models: T[]): void {
     if (!models.length) return
-    put(event, models)
-    for (const model of models) put(NotificationKey.UPDATE_NUM(this.type), model)
+    together(
+      () => put(event, models),
+      () => everyone(models, (model) => put(NotificationKey.UPDATE_NUM(this.type), model)),
+    )
   }
 
-  private delete(model: T): T {
+  private delete(model: T): void {
     const record = model.p
-    // Whoever reads the count from now on sees that nothing is left.
-    if (record?.num) record.num = 0
-    this.main.remove(model)
-    this.leaveIndexes(model)
     callLater(() => {
       // By now a new record may have come for the same config id.
       if (model.p === record) this.release(model)
     })
-    return model
+    together(
+      () => {
+        // Whoever reads the count from now on sees that nothing is left.
+        if (record?.num) record.num = 0
+      },
+      () => {
+        this.main.remove(model)
+        this.leaveIndexes(model)
+      },
+    )
   }
 
   /** A model whose record is missing from a list stored anew. */
@@ -185,8 +177,12 @@ export class Data<T extends BaseModel = BaseModel> {
   }
 
   private release(model: T): void {
-    model.p = null
-    if (this.info.isMultiple && this.made.delete(model)) model.dispose()
+    together(
+      () => {
+        model.p = null
+      },
+      () => this.info.isMultiple && this.made.delete(model) && model.dispose(),
+    )
   }
 
   /** The one model of a config row stays to be found, and takes the next record with that id. */

@@ -55,6 +55,25 @@ describe('a rule', () => {
   })
 })
 
+it('a rule or badge that fails costs no other badge its state', () => {
+  class Broken extends Flag {
+    override init() {
+      super.init()
+      throw new Error('broken rule')
+    }
+  }
+  const report = vi.spyOn(console, 'error').mockReturnValue(undefined)
+  const rule = new Broken('broken')
+  const fail = () => {
+    throw new Error('broken badge')
+  }
+  expect(() => rule.addCallback(fail)).toThrow('broken rule')
+  const seen = follow(rule)
+  expect(() => rule.updateVisible(true)).toThrow('broken badge')
+  expect(seen).toEqual([false, true])
+  report.mockRestore()
+})
+
 it('a group shows when any member does, whether rule or group, and skips unknown names', () => {
   const [one, two] = [new Flag('one'), new Flag('two')]
   const all = [

@@ -1,3 +1,4 @@
+import { everyone, together } from '../../../engine/events/failures'
 import { RedPointManager } from './redPointManager'
 
 type Callback = () => unknown
@@ -30,7 +31,7 @@ class Followers {
   }
 
   call(): void {
-    for (const { callback, context } of this.list) callback.call(context)
+    everyone(this.list, ({ callback, context }) => callback.call(context))
   }
 }
 
@@ -48,13 +49,16 @@ export class RedBaseRule implements RedRule {
   constructor(readonly name: string) {}
 
   addCallback(callback: Callback, context: unknown = null): void {
-    if (!this.started) {
-      this.started = true
-      this.init()
-    }
-    if (this.followers.has(callback, context)) return
-    this.followers.add(callback, context)
-    callback.call(context)
+    const starts = !this.started
+    this.started = true
+    together(
+      () => starts && this.init(),
+      () => {
+        if (this.followers.has(callback, context)) return
+        this.followers.add(callback, context)
+        callback.call(context)
+      },
+    )
   }
 
   removeCallback(callback: Callback, context: unknown = null): void {
@@ -99,9 +103,13 @@ export class RedPointGroup implements RedRule {
   }
 
   addCallback(callback: Callback, context: unknown = null): void {
-    if (!this.members) this.start()
-    this.followers.add(callback, context)
-    callback.call(context)
+    together(
+      () => this.members ?? this.start(),
+      () => {
+        this.followers.add(callback, context)
+        callback.call(context)
+      },
+    )
   }
 
   removeCallback(callback: Callback, context: unknown = null): void {
@@ -118,8 +126,12 @@ export class RedPointGroup implements RedRule {
 
   private start(): void {
     this.members = []
-    this.onInit()
-    this.members = this.memberNames.map(RedPointManager.getRule).filter((rule) => rule !== null)
-    for (const rule of this.members) rule.addCallback(this.updateValue, this)
+    together(
+      () => this.onInit(),
+      () => {
+        this.members = this.memberNames.map(RedPointManager.getRule).filter((rule) => rule !== null)
+        everyone(this.members, (rule) => rule.addCallback(this.updateValue, this))
+      },
+    )
   }
 }

@@ -23,6 +23,7 @@ test.each<[Partial<UserRecord>, string[]]>([
   [chase('dailyFb_3'), ['bg_dailyboss_battle_2_jpg']],
   [chase('heroLand_1'), ['bg_main_fight_1_jpg']],
   [{ ...chase('main_100101', 900), hangId: 2 }, ['bg_liangongfang_rect_2_jpg']],
+  [{ ...chase(undefined as any), hangId: 2 }, ['bg_liangongfang_rect_2_jpg']],
   [{ guide: 0 }, ['bg_xiangyangcity_main_jpg']],
   [{ guide: 2047, group: 0 }, ['map']],
 ])('%j begins before %j', async (record, pictures) => {

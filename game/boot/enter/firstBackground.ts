@@ -33,7 +33,7 @@ export async function loadFirstBackground(): Promise<void> {
   const bounty = getUserField<{ expire: number; map: string } | undefined>('bounty')
   const room = getUserField<number>('hangId')
   const sect = getUserField<number>('group')
-  if (bounty?.expire && !isOver(bounty.expire)) {
+  if (bounty?.expire && bounty.map && !isOver(bounty.expire)) {
     const chase = chases.find(([mark]) => bounty.map.includes(mark))
     await loadPicture(chase?.[1](bounty.map))
   } else if (room > 0) await loadPicture(`bg_liangongfang_rect_${room}_jpg`)

@@ -1,10 +1,10 @@
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
-import { releaseFeatureRes } from '../../core/memory/resourceRelease'
-import { collectTextures } from '../../core/memory/textureCollector'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { setSessionValue } from '../../core/session/sessionValues'
+import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { collectTextures } from '../../ui/memory/textureCollector'
 import { loginBackground, loginLogo } from '../bootView/loginArt'
 import { closeLoginScene } from '../login/state'
 

@@ -33,7 +33,9 @@ const install = shareLoad(async (stage: Stage) => {
   installGame(stage)
 })
 
-const loadLogin = shareLoad(() => Promise.all([import('../../core/install'), import('../login')]))
+const loadLogin = shareLoad(() =>
+  Promise.all([import('../../core/install'), import('../../ui/install'), import('../login')]),
+)
 
 /** Needed as soon as the login begins, so it travels while the servers are asked; failures show when it is used. */
 function loadAhead(): void {
@@ -73,8 +75,9 @@ export async function begin(stage: Stage): Promise<void> {
   UIComponent.setAdpater(fitToScreen)
   captureErrors()
   if (getOption('pf') === 'zorbit') traceTaps(stage)
-  const [{ installCore }, { LoginFlow }] = await loadLogin()
+  const [{ installCore }, { installUi }, { LoginFlow }] = await loadLogin()
   installCore()
+  installUi()
   if (getOption('demo') && isDeveloper()) return (await import('../../demo')).openDemo()
   // It deals with its own failures; what it could not foresee is told to the operators.
   void LoginFlow()

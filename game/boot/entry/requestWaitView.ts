@@ -6,8 +6,8 @@ import { on } from '../../../framework/runtime/events'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { openScene } from '../../core/fight/fightScene'
 import { session } from '../../core/session/ports'
-import { turnLoadingWheel } from '../../core/view/loadingWheel'
 import { FightType } from '../../shared/fight'
+import { turnLoadingWheel } from '../../ui/loading/loadingWheel'
 import { crossOfflinePrompt } from '../session/crossServer'
 
 /** A wait this long tells of a bad connection; it counts as this long, however long it was. */

@@ -6,12 +6,12 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
 import { addDisposableListener } from '../../core/util/disposables'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import { TextTabItem } from '../../ui/widgets/textTabItem'
 import { fetchNotices } from '../session/notices'
 import { sessionPorts } from '../session/ports'
 import { SessionManager } from '../session/sessionManager'
 import { type Notice, type NoticeTab, noticeTabs } from './noticeTabs'
 import { NoticeTextItem } from './noticeTextItem'
-import { TextTabItem } from './textTabItem'
 
 /** The announcements that stand before the login, sorted into tabs. */
 export class NoticeAllServerView extends UIComponent {

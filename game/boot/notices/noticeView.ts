@@ -9,15 +9,15 @@ import { getConfig } from '../../../framework/data/tables'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
-import { closeOnSwitchOff } from '../../core/gates/closeOnSwitchOff'
 import { addDisposableListener } from '../../core/util/disposables'
 import { registerGlobal } from '../../core/util/registerGlobal'
-import { UIOpen } from '../../core/util/uiOpen'
+import { closeOnSwitchOff } from '../../ui/views/closeOnSwitchOff'
+import { UIOpen } from '../../ui/views/uiOpen'
+import { TextTabItem } from '../../ui/widgets/textTabItem'
 import { fetchNotices } from '../session/notices'
 import { SessionManager } from '../session/sessionManager'
 import { listenToLinks, openPage } from './noticeLinks'
 import { type NoticeText, NoticeTextItem } from './noticeTextItem'
-import { TextTabItem } from './textTabItem'
 
 interface ActivityNotice {
   title: string

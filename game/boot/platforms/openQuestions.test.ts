@@ -8,7 +8,7 @@ import { PlatformBase } from './platformBase'
 import { setPlatform } from './registry'
 
 const page = vi.hoisted(() => ({ boxes: [] as (() => void)[], opened: 0 }))
-vi.mock('../../core/view/noBoxRunner', () => ({
+vi.mock('../../ui/views/noBoxRunner', () => ({
   NoBoxRunner: class {
     constructor(private readonly run: () => void) {}
     execute() {
@@ -21,7 +21,7 @@ vi.mock('../../core/view/noBoxRunner', () => ({
   },
 }))
 vi.mock('./storeScoreBox', () => ({ StoreScoreNUVAHKBox: class {} }))
-vi.mock('../../core/util/uiOpen', () => ({ UIOpen: { openBox: () => page.opened++ } }))
+vi.mock('../../ui/views/uiOpen', () => ({ UIOpen: { openBox: () => page.opened++ } }))
 vi.mock('../../../framework/data/tables', () => {
   const rows = {
     1: { id: 1, type: 1, plat: 'zorbit', lv: 20 },

@@ -1,6 +1,6 @@
 import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
-import { sessions } from '../../core/session/onSessionEnd'
+import { inSession } from '../../core/session/onSessionEnd'
 import { getPlatConstant } from './registry'
 
 export type AdOutcome = 'success' | 'fail'
@@ -17,11 +17,8 @@ export async function playRewardedAd(
     callback?.('success')
     return
   }
-  const begun = sessions.ended
-  const tell = (outcome: AdOutcome) => {
-    // The reward is not for a player who came since.
-    if (begun === sessions.ended) callback?.(outcome)
-  }
+  // The reward is not for a player who came since.
+  const tell = inSession((outcome: AdOutcome) => callback?.(outcome))
   if ((await showAdvert(options?.adType || rewardedVideo)) === 'success') whenConnected(() => tell('success'))
   else tell('fail')
 }

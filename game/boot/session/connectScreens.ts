@@ -6,6 +6,8 @@ import { tooltip } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { type Answer, type ConfirmOptions, type Screens, screens } from '../../core/session/ports'
+import { lockTouchBriefly } from '../../ui/views/touchLock'
+import { UIOpen } from '../../ui/views/uiOpen'
 
 /** What the toolkit has no view for. */
 export interface OwnScreens {
@@ -24,6 +26,9 @@ export function connectScreens(own: OwnScreens): void {
     closeConfirm,
     isOpen: (name) => UI.hasUIComponent(name),
     closeAll,
+    openBox: (view) => UIOpen.openBox(view as UIComponent),
+    clearBoxes: () => UI.clearBox(),
+    lockTouchBriefly,
     ...own,
   } satisfies Screens)
   ports.showTooltip = tooltip

@@ -1,14 +1,16 @@
 import { describe, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { startTestServer } from '../../../server/testing'
+import { serverNow, setServerTime } from '../../core/time/serverClock'
 import {
   crossRequest,
+  disposeCrossSockets,
   enterCrossServer,
   getCrossSocket,
   isCrossConnected,
   leaveCrossServer,
 } from './crossServer'
-import { CrossSocketType, type CrossTarget } from './crossTarget'
+import { CrossSocketType, type CrossTarget, crossAddress } from './crossTarget'
 import { sessionPorts } from './ports'
 import { TestSession } from './testing'
 
@@ -35,7 +37,7 @@ describe('a cross server', () => {
     events.length = 0
   }
 
-  test('is entered once, left, and entered again on the same connection', async () => {
+  test('is entered once, left, and entered again', async () => {
     sessionPorts.registerPushes = (socket) => socket.regMessage({ msgType: '*', execute() {} })
     await enterCross()
     await enterCrossServer(target)
@@ -46,11 +48,50 @@ describe('a cross server', () => {
     expect([play.asked('ctr.enter'), player.locked]).toEqual([2, false])
   })
 
+  test('can be left twice and entered again at once', async () => {
+    await enterCross()
+    const left = [leaveCrossServer(target), leaveCrossServer(target)]
+    const back = enterCrossServer(target)
+    await Promise.all([...left, back])
+    await play.wait(3)
+    expect([isCrossConnected(target), play.asked('ctr.enter'), events]).toEqual([
+      ...[true, 2, ['cross_socket_connected']],
+    ])
+    // Of two who enter at once both are in, and who leaves on the way is out.
+    await leaveCrossServer(target)
+    const entries = [enterCrossServer(target), enterCrossServer(target)].map((entry) =>
+      entry.catch(() => 'out'),
+    )
+    await leaveCrossServer(target)
+    expect(await Promise.all(entries)).toEqual(['out', 'out'])
+    expect(isCrossConnected(target)).toBe(false)
+  })
+
+  test('can be left while its connection is lost', async () => {
+    await enterCross()
+    play.fail('socket', 'refuse')
+    getCrossSocket(target).close()
+    await play.until(() => player.locked)
+    await leaveCrossServer(target)
+    expect(player.locked).toBe(false)
+    play.game.server.faults.clear()
+    await enterCrossServer(target)
+    await play.wait(8)
+    expect([isCrossConnected(target), player.dialogs, play.asked('ctr.enter')]).toEqual([true, [], 2])
+  })
+
+  test('is left at the address where it was entered', async () => {
+    await enterCross()
+    cache.set('ServerBoss.getList', { l: [], t: '' })
+    expect(await crossRequest(target, 'u.c', { settle: 1, v: '' })).toMatchObject({ s: 0 })
+    await leaveCrossServer(target)
+    expect(isCrossConnected(target)).toBe(false)
+  })
+
   test('is asked again once it is back', async () => {
     await enterCross()
     getCrossSocket(target).close()
-    play.fail('ctr.x', 'empty')
-    expect(await crossRequest(target, 'ctr.x')).toMatchObject({ s: 0 })
+    expect(await crossRequest(target, 'u.c', { settle: 1, v: '' })).toMatchObject({ s: 0 })
     expect(events).toEqual(['cross_socket_closed', 'cross_socket_connected'])
   })
 
@@ -80,6 +121,27 @@ describe('a cross server', () => {
     play.fail('g.ht', 'hang', { times: 1 })
     await play.until(() => events.includes('cross_socket_connected'))
     expect(play.asked('g.ht')).toBe(1)
+  })
+
+  test('whose heartbeat was not answered before the player left does not throw the next one out', async () => {
+    await enterCross()
+    play.fail('g.ht', 'hang', { times: 1 })
+    await play.until(() => play.asked('g.ht') === 1)
+    disposeCrossSockets()
+    await enterCrossServer(target)
+    await play.wait(8)
+    expect([isCrossConnected(target), events]).toEqual([true, ['cross_socket_connected']])
+  })
+
+  test('of the tomb is where the round that runs has it', () => {
+    setServerTime(1000)
+    const now = serverNow()
+    const round = (h: string, start: number) => ({ id: 'crossTomb', start, end: start + 50, h, p: 1, t: h })
+    cache.set('Activity.getList', { l: [round('old', now - 90), round('new', now - 9)] })
+    expect(crossAddress({ type: CrossSocketType.crossTomb, cId: -1 })).toEqual({
+      url: 'ws://new:1',
+      token: 'new',
+    })
   })
 
   test('without an address is refused', async () => {

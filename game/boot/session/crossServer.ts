@@ -5,40 +5,40 @@ import type { Reply } from '../../../framework/net/request'
 import { getSocket, type Socket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
+import { isInSession, whileInSession } from '../../core/session/onSessionEnd'
 import { screens } from '../../core/session/ports'
-import { CrossHeartbeatHook } from './crossHeartbeatHook'
-import { CrossSocketHook } from './crossSocketHook'
+import { CrossStay } from './crossStay'
 import { type CrossTarget, crossAddress } from './crossTarget'
 import { sessionPorts } from './ports'
 
-/** One connection to a cross server; targets on the same server share it. */
-interface CrossSession {
-  socket: Socket
-  hook: CrossSocketHook
-}
+/** By address: places on the same server share one stay. */
+const stays = new Map<string, CrossStay>()
+/** The lists of servers change while a player is somewhere, who then still has to find the way out. */
+const entered = new Map<string, string>()
 
-const sessions = new Map<string, CrossSession>()
 const retryMs = 1000
 const triesBeforePrompt = 3
 
 let failures = 0
 let prompting = false
-/** Raised when all sessions end. */
-let era = 0
 
 export async function enterCrossServer(target: CrossTarget): Promise<void> {
   const address = crossAddress(target)
   if (!address) throw new NetError(netStatus.illegalUrl)
   const { url, token } = address
-  const { hook, socket } = sessions.get(url) ?? openSession(url)
-  hook.token = token
-  await (hook.hasEntered ? hook.reenter() : hook.enter(url))
+  const known = stays.get(url)
+  const stay = known?.isAlive ? known : beginStay(url, token)
+  stay.token = token
+  entered.set(keyOf(target), url)
+  await whileInSession(stay.enter(url))
+  const socket = getSocket(url)
   if (!socket.hasMessage('*')) sessionPorts.registerPushes(socket)
 }
 
 export async function leaveCrossServer(target: CrossTarget): Promise<void> {
-  const session = sessions.get(urlOf(target))
-  if (session) await session.hook.leave()
+  const stay = stays.get(urlOf(target))
+  entered.delete(keyOf(target))
+  if (stay) await whileInSession(stay.leave())
   else console.warn('没有可离开的跨服连接', target)
 }
 
@@ -47,7 +47,7 @@ export function getCrossSocket(target: CrossTarget): Socket {
 }
 
 export function isCrossConnected(target: CrossTarget): boolean {
-  return !!sessions.get(urlOf(target))?.socket.connected
+  return stays.has(urlOf(target)) && getCrossSocket(target).connected
 }
 
 /**
@@ -62,27 +62,25 @@ export async function crossRequest<T = any>(
   if (isCrossConnected(target)) {
     failures = 0
     try {
-      return await getCrossSocket(target).request<T>({ route, p })
+      return await whileInSession(getCrossSocket(target).request<T>({ route, p }))
     } catch (error) {
       errorHandler(error)
       return undefined
     }
   }
   if (++failures >= triesBeforePrompt) {
-    crossOfflinePrompt()
+    void crossOfflinePrompt()
     return new Promise(() => {})
   }
-  const waitingIn = era
-  await functions.delay(retryMs)
-  // What one player asked for must not be sent for the next.
-  return waitingIn === era ? crossRequest<T>(target, route, p) : undefined
+  await whileInSession(functions.delay(retryMs))
+  return crossRequest<T>(target, route, p)
 }
 
 export async function crossOfflinePrompt(): Promise<void> {
-  if (prompting) return
+  if (prompting || !isInSession()) return
   prompting = true
   // Going on behind the question would cover it with the lock view.
-  for (const { hook, socket } of sessions.values()) if (!socket.connected) hook.close()
+  for (const [url, stay] of stays) if (!getSocket(url).connected) stay.end()
   screens.hideLock()
   put('cross_offline')
   sessionPorts.leaveBattle()
@@ -98,35 +96,31 @@ export async function crossOfflinePrompt(): Promise<void> {
 }
 
 export function setCrossAutoConnect(on: boolean): void {
-  for (const { hook } of sessions.values()) hook.setAutoConnect(on)
+  for (const stay of stays.values()) stay.setAutoConnect(on)
 }
 
 export function closeCrossSockets(): void {
-  for (const { hook } of sessions.values()) hook.close()
+  for (const stay of stays.values()) void stay.leave()
 }
 
-/** The named sockets outlive their sessions, so the hook goes too: the next session brings its own. */
 export function disposeCrossSockets(): void {
-  for (const { hook, socket } of sessions.values()) {
-    hook.close()
-    socket.removeHook(hook.type)
-  }
-  sessions.clear()
-  era++
+  for (const stay of stays.values()) stay.end()
+  stays.clear()
+  entered.clear()
   failures = 0
   prompting = false
 }
 
-function openSession(url: string): CrossSession {
-  const socket = getSocket(url)
-  const hook = new CrossSocketHook(crossOfflinePrompt)
-  socket.replaceHook(new CrossHeartbeatHook())
-  socket.addHook(hook)
-  const session = { socket, hook }
-  sessions.set(url, session)
-  return session
+function beginStay(url: string, token: string): CrossStay {
+  const stay = new CrossStay(url, token, crossOfflinePrompt)
+  stays.set(url, stay)
+  return stay
+}
+
+function keyOf({ type, cId }: CrossTarget): string {
+  return `${type}_${cId}`
 }
 
 function urlOf(target: CrossTarget): string {
-  return crossAddress(target)?.url ?? ''
+  return entered.get(keyOf(target)) ?? crossAddress(target)?.url ?? ''
 }

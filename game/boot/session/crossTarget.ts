@@ -1,5 +1,6 @@
 import { getCache } from '../../../framework/data/cache'
 import { pull } from '../../../framework/runtime/events'
+import { currentRound, getActivities } from '../../core/activity/activityList'
 
 export const CrossSocketType = {
   worldboss: 0,
@@ -65,8 +66,8 @@ function findServer({ l = {} }: ServerBlock, { type, cId }: CrossTarget): Server
 
 /** The tomb itself stands in the activity list, its bosses with whoever shows them. */
 function tombAddress(cId: number): CrossAddress | undefined {
-  const activities = getCache<ServerEntry[]>('Activity.getList', 'l', [])
-  const tomb = activities.find(({ id }) => id === 'crossTomb')
+  const rounds = getActivities().filter(({ id }) => id === 'crossTomb')
+  const tomb = currentRound(rounds) as ServerEntry | undefined
   const entry = cId === -1 ? tomb : pull<any>('get_tomb_boss', cId)
   return entry?.h ? { url: urlOf(entry, entry.pt), token: tomb?.t ?? '' } : undefined
 }

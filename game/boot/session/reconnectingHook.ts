@@ -61,33 +61,27 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
   protected abstract readonly closedEvent: string
   protected readonly extraWaitMs: number = 0
 
-  /** Whether the server has ever let this hook in. */
-  get hasEntered(): boolean {
-    return this.isConnected
+  /** Lost, and to be made good; while the page is in the background that waits. */
+  get isComingBack(): boolean {
+    return this.closed && this.isConnected && !this.abort
+  }
+
+  /** The player is in, or on the way. */
+  get isAlive(): boolean {
+    return !!this.entry || this.isComingBack || (this.socket!.connected && !!this.reply)
   }
 
   /** Opens the connection, or shares the entry that is under way or done. */
   enter(url: string): Promise<R> {
     if (this.socket!.connected && this.reply) return Promise.resolve(this.reply)
     if (this.entry) return this.entry.promise
+    if (this.isComingBack) return this.expectEntry()
     // Until the server lets us in, a drop is a failure of this attempt, not something to make good.
     this.abort = true
     this.run++
     this.socket!.connect(url)
     this.watch(connectMs, () => this.fail(new IOErrorEvent('ioError')))
     return this.expectEntry()
-  }
-
-  /** Comes back on a connection that was given up. */
-  reenter(): Promise<R> {
-    if (this.socket!.connected && this.reply) return Promise.resolve(this.reply)
-    if (this.entry) return this.entry.promise
-    const entry = this.expectEntry()
-    this.abort = false
-    // A connection that stands has not let us in yet, or has refused to.
-    if (this.socket!.connected) this.onConnect()
-    else this.recover(true)
-    return entry
   }
 
   setAutoConnect(on: boolean): void {
@@ -122,7 +116,7 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
   onClose(): void {
     this.closed = true
     this.reply = null
-    if (this.isConnected && this.autoConnect && !this.abort) this.recover(false)
+    if (this.isConnected && this.autoConnect && !this.abort) this.recover()
     else this.fail(new IOErrorEvent('ioError'))
   }
 
@@ -166,7 +160,7 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     entry.reject(error)
   }
 
-  private async recover(atOnce: boolean): Promise<void> {
+  private async recover(): Promise<void> {
     const run = ++this.run
     const isPointless = () => run !== this.run || this.abort
     put(this.closedEvent)
@@ -187,7 +181,7 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
         this.onLost()
       })
     }
-    if (!atOnce) await functions.delay(reconnectMs)
+    await functions.delay(reconnectMs)
     if (!isPointless()) this.socket!.reconnect()
   }
 

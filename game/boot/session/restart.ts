@@ -6,6 +6,7 @@ import { put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { getUserField } from '../../core/player/userField'
+import { tellEnd } from '../../core/session/lastWord'
 import { screens, session } from '../../core/session/ports'
 import { sessionPorts } from './ports'
 import { SessionManager } from './sessionManager'
@@ -85,10 +86,7 @@ export async function showDisconnect(hideLoading = true): Promise<void> {
     screens.hideLock()
     put('remove_manualLoadingView')
   }
-  screens.closeConfirm()
-  SessionManager.inst.close()
-  const options = { text: 'common@disconnect', yes: 'common@ok', no: '', showClose: false }
-  if ((await screens.confirm(options)) === 'yes') platformPort.getPlatComp('reload').reload()
+  await tellEnd({ text: 'common@disconnect' }, () => platformPort.getPlatComp('reload').reload())
 }
 
 // Pages around the game may start it over.

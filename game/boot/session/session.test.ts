@@ -4,8 +4,10 @@ import { hooks } from '../../../framework/runtime/hooks'
 import { setOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { startTestServer, type TestServer } from '../../../server/testing'
-import { screens } from '../../core/session/ports'
+import { socketRequest } from '../../core/net/requests'
+import { screens, session } from '../../core/session/ports'
 import { fetchNotices } from './notices'
+import './restart'
 import { SessionManager } from './sessionManager'
 import { socketCipher } from './socketCipher'
 import { type FaultOf, TestSession } from './testing'
@@ -128,6 +130,16 @@ describe('a drop', () => {
     },
   )
 
+  test('does not trouble those who ask for something meanwhile', async () => {
+    await play.enter()
+    play.fail('socket', 'refuse', { times: 2 })
+    play.game.server.dropSockets()
+    await play.until(() => !getSocket().connected)
+    const requests = [1, 2, 3, 4].map(() => socketRequest('u.c'))
+    expect((await Promise.all(requests)).map((reply) => reply.s)).toEqual([0, 0, 0, 0])
+    expect(player.dialogs).toEqual([])
+  })
+
   test('into silence leads to a question, which goes away when the server comes back', async () => {
     await play.enter()
     play.fail('socket', 'blackHole', { times: 1 })
@@ -166,6 +178,16 @@ describe('the server ends the session', () => {
     expect(player.dialogs.map((dialog) => dialog.text)).toEqual([text])
     await play.until(() => !getSocket().connected)
     expect(events).not.toContain('socket_closed')
+  })
+
+  test('and whatever fails afterwards does not take the reason away', async () => {
+    await play.enter()
+    play.game.server.host.push(uId(), 'push.dropUser', { msg: '维护' })
+    await play.until(() => player.dialogs.length)
+    for (let i = 0; i < 5; i++) void socketRequest('u.c')
+    session.showDisconnect()
+    await play.wait(10)
+    expect(player.dialogs.map((dialog) => dialog.text)).toEqual(['维护'])
   })
 
   test('but not that of an operator who looks in twice', async () => {

@@ -2,6 +2,7 @@ import { getLocaleType } from '../../../framework/data/locale'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { netStatus } from '../../../framework/net/errorTexts'
 import { httputil } from '../../../framework/net/httputil'
+import { loadingMask } from '../../../framework/net/loadingMask'
 import { NetError } from '../../../framework/net/netError'
 import { type Reply, request } from '../../../framework/net/request'
 import { type AddressTable, getServerUrl } from '../../../framework/net/serverInfo'
@@ -17,6 +18,7 @@ import { UserInfoService } from '../../core/player/userInfoService'
 import { type StatInfo, setStatConfig } from '../../core/report/statReport'
 import { setOpsType, setReviewMode } from '../../core/session/accountFlags'
 import { isTestLogin, type LoginResult } from '../../core/session/loginResult'
+import { beginSession } from '../../core/session/onSessionEnd'
 import { centrePath, isDirectAccountLogin } from '../../core/session/platformGroups'
 import { type SessionPort, screens, session } from '../../core/session/ports'
 import { setSessionValue } from '../../core/session/sessionValues'
@@ -71,6 +73,10 @@ export class SessionManager implements SessionPort {
     SessionManager.urlConf = urlConf
     SessionManager.inst = this
     session.current = this
+  }
+
+  get isComingBack(): boolean {
+    return this.socketHook.isComingBack
   }
 
   get isConnected(): ServerList | undefined {
@@ -135,7 +141,9 @@ export class SessionManager implements SessionPort {
     socket.addHook(this.socketHook)
     this.socketHook.sId = this.serverInfo!.sId
     try {
-      return await this.socketHook.enter(this.serverInfo!.socketUrl)
+      const reply = await this.socketHook.enter(this.serverInfo!.socketUrl)
+      beginSession()
+      return reply
     } catch (error) {
       if ((error as { status?: number })?.status === authorisationExpired) this.forget()
       throw error
@@ -148,6 +156,8 @@ export class SessionManager implements SessionPort {
 
   close(): void {
     screens.hideLock()
+    // Nothing will answer them, and the spinner would stand over whatever comes next.
+    loadingMask.forgetCallsOf(getSocket())
     this.socketHook.close()
   }
 

@@ -6,13 +6,13 @@ import { getLocaleType } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { NetError } from '../../../framework/net/netError'
 import { getSocket } from '../../../framework/net/socket'
-import { put } from '../../../framework/runtime/events'
 import { getLocalStorage } from '../../../framework/runtime/storage'
 import type { ActivityRecord } from '../../shared/userRecord'
 import { ActListVersion } from '../session/actListVersion'
-import { setTable } from '../testing'
+import { changePlayer, setTable } from '../testing'
 import { setServerTime } from '../time/serverClock'
 import { checkRes, getKnightOrderConfig, getTombConfig } from './activityConfigs'
+import { findActivity } from './activityList'
 import { ActivityManager } from './activityManager'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
@@ -55,7 +55,7 @@ beforeEach(() => {
 })
 
 afterEach(() => {
-  put('dispose_game')
+  changePlayer()
   cache.reset()
   expect(pendingTimers().filter(({ kind }) => kind === 'timeout')).toEqual([])
 })
@@ -65,6 +65,8 @@ test('of several rounds the one that runs counts', () => {
     round('tomb', { cId: 1, awardEnd: now }),
     round('tomb', { cId: 2, open: now, start: now + 50 }),
     round('old', { end: now - 50, awardEnd: 0 }),
+    null as any,
+    round(7 as any),
   ])
   ActivityManager.initActMap(true)
   const seen = (id: string) => [ActivityManager.getActivity(id)?.cId, ActivityManager.isInActivity(id)?.cId]
@@ -73,6 +75,7 @@ test('of several rounds the one that runs counts', () => {
     [1, undefined],
     [undefined, undefined],
   ])
+  expect([findActivity(7), findActivity('7')].map((record) => record?.id)).toEqual([7, 7])
   vi.advanceTimersByTime(50_000)
   expect(seen('tomb')).toEqual([2, 2])
   vi.advanceTimersByTime(150_000)
@@ -195,7 +198,7 @@ test('the design of a running round is fetched once and kept on the device', asy
   ])
 
   // Another player begins with the client's own design.
-  put('dispose_game')
+  changePlayer()
   expect(first()).toEqual({ round: 1, detail: [] })
 
   // Another start of the game finds the next design on the device, unless it is for another language.

@@ -5,7 +5,14 @@ import { serverNow } from '../time/serverClock'
 
 /** The server's list as it stands. Where several rounds of an activity overlap, the first one counts. */
 export function getActivities(): ActivityRecord[] {
-  return getCache('Activity.getList', 'l', [])
+  return getCache<(ActivityRecord | null)[]>('Activity.getList', 'l', []).filter((record) => !!record)
+}
+
+/** Of several rounds the one that runs, else the only one there is, whatever the time. */
+export function currentRound(rounds: readonly ActivityRecord[]): ActivityRecord | undefined {
+  if (rounds.length < 2) return rounds[0]
+  const now = serverNow()
+  return rounds.find(({ open, start, awardEnd, end }) => (open || start) <= now && now < (awardEnd || end))
 }
 
 /** Operations accounts see everything as open, so for them only a running round says anything. */
@@ -15,7 +22,7 @@ export function findActivity(id?: string | number): ActivityRecord | ActivityRec
   if (id === undefined) return getActivities()
   const isGm = isGmMode()
   return getActivities().find(
-    (record) => record.id === String(id) && (!isGm || isBetween(record.open || record.start, record)),
+    (record) => String(record.id) === String(id) && (!isGm || isBetween(record.open || record.start, record)),
   )
 }
 

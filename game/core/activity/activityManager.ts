@@ -9,6 +9,7 @@ import { uploadLog } from '../report/uploadLog'
 import { ActListVersion } from '../session/actListVersion'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { serverNow } from '../time/serverClock'
+import { currentRound, getActivities } from './activityList'
 import { ActivityTimes } from './activityTimes'
 import { type ActivityCallback, ActivityWatches } from './activityWatches'
 import { prepareActivity } from './prepareActivity'
@@ -50,10 +51,7 @@ class Activities {
 
   /** The round that runs, or the only one there is, whatever the time. */
   getActivity(id: string): ActivityRecord | undefined {
-    const rounds = this.roundsOf(id)
-    if (rounds.length < 2) return rounds[0]
-    const now = serverNow()
-    return rounds.find((record) => (record.open || record.start) <= now && now < end(record))
+    return currentRound(this.roundsOf(id))
   }
 
   firstRound(id: string): ActivityRecord | undefined {
@@ -93,7 +91,7 @@ class Activities {
   initActMap(force = false): void {
     const before = this.rounds
     const now: Rounds = new Map()
-    for (const record of cache.get<ActivityRecord[]>(listKey, 'l', [])) {
+    for (const record of getActivities()) {
       const rounds = now.get(record.id)
       if (rounds) rounds.push(record)
       else now.set(record.id, [record])

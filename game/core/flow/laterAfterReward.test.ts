@@ -3,12 +3,12 @@ import { runFrame } from '../../../engine/time/frame'
 import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
-import { levelUpPort, showLevelUp } from '../notice/levelUps'
 import { UserInfoService } from '../player/userInfoService'
 import { resetSessionValues, setSessionValue } from '../session/sessionValues'
 import { playAs, testClock } from '../testing'
 import { installGameInited, runAfterGameInited } from './afterGameInited'
 import { installLaterAfterReward, laterAfterReward } from './laterAfterReward'
+import { levelUpPort, showLevelUp } from './levelUps'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))

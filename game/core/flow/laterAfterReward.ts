@@ -6,12 +6,12 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { FightType } from '../../shared/fight'
 import { openScene } from '../fight/fightScene'
 import { FunUnlockManager } from '../gates/funUnlock'
-import { isLevelUpShown } from '../notice/levelUps'
 import { getUserField } from '../player/userField'
 import { UserInfoService } from '../player/userInfoService'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { getSessionValue } from '../session/sessionValues'
 import { callLaterTwice } from '../view/delays'
+import { isLevelUpShown } from './levelUps'
 
 /** Steps of guides and tasks that wait for the screen to be free. */
 const followUps = new Map<string, () => unknown>()

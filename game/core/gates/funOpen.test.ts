@@ -139,9 +139,11 @@ test('views hear of what may change their answer', () => {
   const player = funOpen.watch('chat', (isOpen) => heard.push(isOpen))
   cache.update({ 'User.getInfo': { i: { sc: 5 } } })
   cache.update({ 'User.getInfo': { i: { '@s.moduleOff': off(8) } } })
+  // What is no text switches nothing off.
+  cache.update({ 'User.getInfo': { i: { '@s.moduleOff': 3 } } })
   player.dispose()
   cache.update({ 'User.getInfo': { i: { '@s.moduleOff': '' } } })
-  expect(heard.splice(0)).toEqual([true, false])
+  expect(heard.splice(0)).toEqual([true, false, true])
 
   const part = { visible: true, includeInLayout: true } as any
   const activities = funOpen.watch('tomb', part)

@@ -6,8 +6,8 @@ import { getUserField } from '../player/userField'
 /** Modules that are not named, or lie beyond the record's text, are on. */
 export function isModuleOff(name: string): boolean {
   const place = Object.hasOwn(ModuleSwitchId, name) ? ModuleSwitchId[name as ModuleSwitch] : undefined
-  const states = getUserField<string | undefined>('moduleOff')
-  return place !== undefined && states?.at(-1 - place) === '1'
+  const states = getUserField<unknown>('moduleOff')
+  return place !== undefined && typeof states === 'string' && states.at(-1 - place) === '1'
 }
 
 /** The word may be wider than the 32 bits that bit operations see. */

@@ -1,7 +1,9 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import type { ItemRow, PillRow } from '../../shared/tables'
+import type { PillRow } from '../../shared/growth/rows/pill'
+import { percentOf } from '../../shared/power'
+import type { ItemRow } from '../../shared/tables'
 import { isPropertyKey } from '../attributes/power'
 import { formatPropertyValue } from '../attributes/propertyRows'
 import { ItemEffectType } from '../const/items'
@@ -34,7 +36,7 @@ const bonus = (v: string | number) => tr('main@addValue', { v })
 function pillEffects(id: number): string[] {
   const position = getPositionRow()
   return (getConfig<PillRow | null>('pill_json', id)?.attr ?? []).map(({ type, value }) => {
-    const share = ['atk', 'def', 'hp'].includes(type) ? (Number(position?.[`${type}Per`]) || 0) / 100 : 0
+    const share = percentOf(type, position) / 100
     return attribute(type, value) + (share > 0 ? bonus(Math.floor(value * share)) : '')
   })
 }

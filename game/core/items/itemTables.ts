@@ -1,5 +1,6 @@
 import { getConfig } from '../../../framework/data/tables'
-import type { EquipRow, ItemRow } from '../../shared/tables'
+import type { EquipRow } from '../../shared/growth/rows/equip'
+import type { ItemRow } from '../../shared/tables'
 
 export function getItemRow(itemId: number | string): ItemRow | null {
   return getConfig<ItemRow | null>('item_json', itemId)

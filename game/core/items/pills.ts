@@ -1,6 +1,7 @@
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
-import type { LevelRow, PillRow } from '../../shared/tables'
+import type { PillRow } from '../../shared/growth/rows/pill'
+import type { LevelRow } from '../../shared/tables'
 import type { BagItem } from '../../shared/userRecord'
 import { getUserField } from '../player/userField'
 

@@ -118,6 +118,16 @@ test('watchers hear of real changes, once for each of the server’s', () => {
   expect(heard).toEqual([])
 })
 
+test('a currency that was shown before anybody played follows the player', () => {
+  cache.reset()
+  const coins = PropModel.get(PropId.sc)!
+  const shown: number[] = []
+  bindHandler(coins, ['num'], (num) => shown.push(num))
+  playAs({ uId: 2, sc: 8 })
+  cache.update({ 'User.getInfo': { i: { sc: 1 } } })
+  expect(shown).toEqual([8, 9])
+})
+
 test('labels follow the amount shown, which a view may set itself', () => {
   const coins = PropModel.get(PropId.sc)!
   const shown: string[] = []

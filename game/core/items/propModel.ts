@@ -1,3 +1,4 @@
+import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { BaseModel } from '../../../framework/data/models/baseModel'
 import { DataCenter } from '../../../framework/data/models/dataCenter'
@@ -5,13 +6,13 @@ import { ModelInfo } from '../../../framework/data/models/modelInfo'
 import { getConfig } from '../../../framework/data/tables'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { bindHandler, propertyChange } from '../../../framework/ui/bindings'
+import { currencyField } from '../../shared/currencies'
 import type { ItemRow } from '../../shared/tables'
 import type { BagItem } from '../../shared/userRecord'
 import { PropId } from '../const/items'
 import { getUserField } from '../player/userField'
 import { formatBigNumber } from '../util/bigNumber'
 import { getQualityColor, getQualityStroke } from '../view/format'
-import { currencyField } from './currencies'
 import { isItemRed } from './itemRed'
 import {
   getEquipPieceEquipId,
@@ -168,7 +169,15 @@ export class PropModel extends BaseModel<OwnedItem | null, ItemRow | null> {
   protected override onInitConfig(): void {
     this.watchers = dispose(this.watchers)
     const field = this.c && currencyField(this.c.id)
-    if (field) bindHandler(getUserField(), field.split('.'), this.numChanged, this, this.watchers)
+    if (!field) return
+    bindHandler(getUserField(), field.split('.'), this.numChanged, this, this.watchers)
+    cache.onCache('User.getInfo', this.recordChanged, this, this.watchers)
+  }
+
+  /** Another record than the one that is followed, or the first there is. */
+  private recordChanged(): void {
+    this.onInitConfig()
+    this.numChanged()
   }
 
   override dispose(): void {

@@ -4,8 +4,9 @@ import { errorHandler } from '../../../framework/net/errorHandler'
 import { NetError } from '../../../framework/net/netError'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
+import { stopSession } from '../session/onSessionEnd'
 import { screens, session } from '../session/ports'
-import { playAs, testClock } from '../testing'
+import { changePlayer, playAs, testClock } from '../testing'
 import {
   cachedRequest,
   checkDayChange,
@@ -28,7 +29,7 @@ const ask = vi.spyOn(getSocket(), 'request')
 const sent = () => ask.mock.calls.map(([call]) => call as { route: string; p: object })
 
 beforeEach(() => {
-  put('dispose_game')
+  changePlayer()
   cache.reset()
   ask.mockReset()
   ask.mockImplementation(async () => {
@@ -43,13 +44,17 @@ beforeEach(() => {
   vi.spyOn(getSocket(), 'connected', 'get').mockImplementation(() => connected)
   vi.useFakeTimers()
   errorHandler((error) => !!told.push(`error ${error.status}`) && error.status === 3)
+  screens.closeConfirm = () => {}
   screens.confirm = async ({ text }) => {
     told.push(text)
     return 'yes'
   }
   session.current = { getUrl: () => '', close: () => told.push('close') }
   session.reload = async () => void told.push('reload')
-  session.showDisconnect = () => void told.push('disconnect')
+  session.showDisconnect = () => {
+    told.push('disconnect')
+    stopSession()
+  }
 })
 
 test('an error is shown once and is no reply', async () => {
@@ -80,22 +85,40 @@ test('a closed socket is tried again, and the player asked once when it stays cl
 
 test('nothing that waits reaches the next session', async () => {
   await socketRequest('reset.count')
-  connected = false
-  const purchase = socketRequest('pay.a')
-  const merged = mergedRequest('f.a')
-  put('dispose_game')
-  connected = true
-  expect([await purchase, await merged]).toEqual([false, false])
-  await vi.advanceTimersByTimeAsync(5000)
-  expect(sent().map(({ route }) => route)).toEqual(['reset.count'])
-
+  const goesOn = vi.fn()
+  const follow = (request: Promise<unknown>) => void request.then(goesOn, goesOn)
   let failLate!: (error: Error) => void
   ask.mockReturnValueOnce(new Promise((_resolve, reject) => (failLate = reject)))
-  const list = requestAndCache('f.a', 'Friend.getList').catch((failure) => failure)
+  follow(requestAndCache('f.a', 'Friend.getList'))
+  connected = false
+  follow(socketRequest('pay.a'))
+  follow(mergedRequest('f.a'))
+
   put('dispose_game')
+  // A view that closes late asks for something in front of the login.
+  for (let i = 0; i < 5; i++) follow(socketRequest('late.a'))
+  await vi.advanceTimersByTimeAsync(5000)
+  changePlayer()
+  connected = true
   failLate(new NetError(3))
-  expect([await list, cache.has('Friend.getList'), told]).toEqual([{ err: 400 }, false, []])
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(sent().map(({ route }) => route)).toEqual(['reset.count', 'f.a'])
+  expect([goesOn.mock.calls, told, cache.has('Friend.getList')]).toEqual([[], [], false])
   expect(await mergedRequest('f.a')).toEqual({ s: 0 })
+})
+
+test('while the connection comes back by itself, requests wait for it and nobody is asked', async () => {
+  connected = false
+  session.current = { getUrl: () => '', close() {}, isComingBack: true }
+  const requests = ['a.a', 'a.b', 'a.c', 'a.d'].map((route) => socketRequest(route))
+  await vi.advanceTimersByTimeAsync(20_000)
+  // The server has to let the player in before it answers anything.
+  connected = true
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sent()).toEqual([])
+  session.current = { getUrl: () => '', close() {} }
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([(await Promise.all(requests)).length, told]).toEqual([4, []])
 })
 
 test('a guide insists three times, then the player begins anew', async () => {
@@ -109,7 +132,7 @@ test('a guide insists three times, then the player begins anew', async () => {
   await vi.advanceTimersByTimeAsync(200)
   expect(await lost).toBe(1)
   await vi.advanceTimersByTimeAsync(0)
-  expect(told).toEqual(['main@disconnect', 'close', 'reload'])
+  expect(told).toEqual(['close', 'main@disconnect', 'reload'])
 })
 
 test('a patient request is repeated at least once', async () => {

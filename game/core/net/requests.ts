@@ -7,7 +7,8 @@ import { objects } from '../../../framework/runtime/objects'
 import { singleton } from '../../../framework/runtime/singleton'
 import { getUserField } from '../player/userField'
 import { UserInfoService } from '../player/userInfoService'
-import { onSessionEnd, sessions } from '../session/onSessionEnd'
+import { tellEnd } from '../session/lastWord'
+import { isInSession, onSessionEnd, whileInSession } from '../session/onSessionEnd'
 import { screens, session } from '../session/ports'
 import { isOver } from '../time/gameDay'
 import { serverNow } from '../time/serverClock'
@@ -26,36 +27,34 @@ const retryMs = 1000
 const patience = 3
 
 let closedAttempts = 0
-let prompted = false
 
-/** What callers wait for; nothing of it may reach into the next player's session. */
-const waiting = new Set<() => void>()
 const merging = new Map<string, Promise<Outcome>>()
 
 onSessionEnd(() => {
+  closedAttempts = 0
   merging.clear()
-  for (const end of [...waiting]) end()
 })
 
-/** The ordinary request. Errors are shown and never thrown; while the socket is down it waits and tries again. */
+/**
+ * The ordinary request. Errors are shown and never thrown; while the socket is down it waits and tries again. Once the
+ * player has left, the caller never goes on.
+ */
 export async function socketRequest<T = any>(route: string, p: Params = {}): Promise<Outcome<T>> {
   console.log('--socket--', route)
-  const socket = getSocket()
-  if (socket.connected) {
+  const isComingBack = session.current?.isComingBack
+  if (getSocket().connected && !isComingBack) {
     closedAttempts = 0
-    const begun = sessions.ended
-    // What is still on its way when a player leaves must reach neither the next one's data nor their screen.
-    return untilSessionEnd(
-      socket.request<T>({ route, p }).catch((error) => begun === sessions.ended && errorHandler(error)),
-    )
+    return ask<T>(route, p).catch((error) => errorHandler(error))
   }
-  if (++closedAttempts >= patience) {
-    if (!prompted) session.showDisconnect(false)
-    prompted = true
-    // The player's answer loads the page anew.
-    return new Promise(() => {})
-  }
-  return (await pause(retryMs)) && socketRequest<T>(route, p)
+  // While the connection comes back by itself, telling the player is its own business.
+  if (isInSession() && !isComingBack && ++closedAttempts >= patience) session.showDisconnect(false)
+  await pause(retryMs)
+  return socketRequest<T>(route, p)
+}
+
+/** Nothing goes out for players who have left. */
+function ask<T>(route: string, p: Params): Promise<T & Reply> {
+  return isInSession() ? whileInSession(getSocket().request<T>({ route, p })) : new Promise(() => {})
 }
 
 export { socketRequest as serverRequest }
@@ -63,20 +62,12 @@ export { socketRequest as serverRequest }
 /** For steps of a guide that must not go on without an answer: in the end the player has to begin anew. */
 export async function guideReq<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
   console.log('--socket--这是一个guideReq')
-  const begun = sessions.ended
   try {
     return await persist<T>(route, p, 2, 100)
   } catch (error) {
-    if (begun === sessions.ended) void beginAnew()
+    void tellEnd({ text: 'main@disconnect' }, () => session.reload())
     throw error
   }
-}
-
-async function beginAnew(): Promise<void> {
-  const answer = screens.confirm({ text: 'main@disconnect', yes: 'common@ok', no: '', showClose: false })
-  session.current?.close()
-  await answer
-  await session.reload()
 }
 
 export interface RetryOptions {
@@ -96,12 +87,13 @@ async function persist<T>(route: string, p: Params, retries: number, ms: number)
   for (let left = retries; ; left--) {
     let failure: unknown
     try {
-      const reply = await getSocket().request<T>({ route, p })
+      const reply = await ask<T>(route, p)
       if (reply) return reply
     } catch (error) {
       failure = error
     }
-    if (left <= 0 || !(await pause(ms))) throw failure
+    if (left <= 0) throw failure
+    await pause(ms)
   }
 }
 
@@ -110,7 +102,7 @@ export function mergedRequest<T = any>(route: string, p?: Params): Promise<Outco
   const key = p ? `${route}_${objects.obj2query(p)}` : route
   const known = merging.get(key)
   if (known) return known
-  const request = untilSessionEnd(socketRequest<T>(route, p)).finally(() => {
+  const request = socketRequest<T>(route, p).finally(() => {
     if (merging.get(key) === request) merging.delete(key)
   })
   merging.set(key, request)
@@ -159,19 +151,6 @@ export function checkDayChange(callback?: () => unknown): boolean {
   return true
 }
 
-/** False when the session ended before the time was over. */
-function pause(ms: number): Promise<boolean> {
-  return untilSessionEnd(functions.delay(ms).then(() => true))
-}
-
-function untilSessionEnd<T>(result: Promise<T>): Promise<T | false> {
-  return new Promise((resolve) => {
-    const settle = (value: T | false) => {
-      waiting.delete(end)
-      resolve(value)
-    }
-    const end = () => settle(false)
-    waiting.add(end)
-    void result.then(settle)
-  })
+function pause(ms: number): Promise<void> {
+  return whileInSession(functions.delay(ms))
 }

@@ -8,6 +8,7 @@ import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { type Answer, type ConfirmOptions, screens, session } from '../session/ports'
+import { changePlayer } from '../testing'
 import { ServerErrorHandler } from './serverErrorHandler'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
@@ -32,6 +33,8 @@ beforeEach(() => {
       answer = resolve
     })
   }
+  screens.closeConfirm = () => {}
+  changePlayer()
   session.current = { getUrl: () => '', close: () => log.push('close') }
   session.reload = async (forget) => void log.push(`login ${forget}`)
   platformPort.getPlatComp = () => ({ reload: () => log.push('page') })
@@ -88,6 +91,7 @@ test('a bag that differs from the server is fetched anew', async () => {
   const listeners = [on('Reset.Bag.getList', () => events.push('reset'))]
   cache.onChange('Bag.getList', () => events.push('change'), null, listeners)
   const request = vi.spyOn(getSocket(), 'request')
+  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
   const resync = async (items: object[]) => {
     request.mockResolvedValue({ s: 0, i: items })
     const before = DataCenter.getData(Item)

@@ -1,12 +1,13 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import { errorHandler, type OmbrelError } from '../../../framework/net/errorHandler'
-import { getSocket } from '../../../framework/net/socket'
+import type { OmbrelError } from '../../../framework/net/errorHandler'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { getUserField } from '../player/userField'
+import type { BagItem } from '../../shared/userRecord'
+import { tellEnd } from '../session/lastWord'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { screens, session } from '../session/ports'
 import { replaceBag } from './replaceBag'
+import { isReply, socketRequest } from './requests'
 
 /** Where the player goes on after a status that ends the session. */
 const endings = new Map<number, () => unknown>([
@@ -23,12 +24,10 @@ const bagStatus = 1054
 /** Told elsewhere, or nothing that a player could act on; 10001 is a request that ran out of time. */
 const unspoken = new Set([81003, 20003, 20006, 21003, 21006, 20001, 10001, 20004])
 
-let ending = false
 let syncingBag = false
 
-// A restart takes the question away without an answer.
 onSessionEnd(() => {
-  ending = false
+  syncingBag = false
 })
 
 export function getServerErrorText(status: number | undefined): string | undefined {
@@ -43,7 +42,7 @@ export function ServerErrorHandler(error: OmbrelError | null | undefined, quiet 
   const text = getServerErrorText(status) ?? error.message
   const goOn = endings.get(status!)
   if (goOn) {
-    endSession(text, goOn)
+    void tellEnd({ text }, goOn)
     return true
   }
   if (quiet) return false
@@ -51,19 +50,6 @@ export function ServerErrorHandler(error: OmbrelError | null | undefined, quiet 
   else if (text && !unspoken.has(status!)) screens.tooltip(text)
   if (status === bagStatus) syncBag()
   return false
-}
-
-/** Several requests may fail at once for the same reason; the player is asked once. */
-async function endSession(text: string, goOn: () => unknown): Promise<void> {
-  session.current?.close()
-  if (ending) return
-  ending = true
-  try {
-    await screens.confirm({ text, yes: 'common@ok', no: '', showClose: false })
-  } finally {
-    ending = false
-  }
-  await goOn()
 }
 
 function toLogin(): Promise<void> {
@@ -78,13 +64,7 @@ function reloadPage(): void {
 async function syncBag(): Promise<void> {
   if (syncingBag) return
   syncingBag = true
-  const player = getUserField('uId')
-  try {
-    const reply = await getSocket().request({ route: 'cm.d', p: { field: 'props' } })
-    if (player === getUserField('uId')) replaceBag(reply.i ?? [])
-  } catch (error) {
-    errorHandler(error)
-  } finally {
-    syncingBag = false
-  }
+  const reply = await socketRequest<{ i?: BagItem[] }>('cm.d', { field: 'props' })
+  syncingBag = false
+  if (isReply(reply)) replaceBag(reply.i ?? [])
 }

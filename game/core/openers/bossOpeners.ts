@@ -1,6 +1,5 @@
 import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
-import { UI } from '../../../framework/ui/ui'
 import { ActivityManager } from '../activity/activityManager'
 import { funOpen } from '../gates/funOpen'
 import { getGameSetValue } from '../player/gameSet'
@@ -38,7 +37,7 @@ async function bossesWithList(list: BossList) {
 /** Nothing that the player has open may lie over the fight. */
 function clearWay(): void {
   put('unselect_menu_enter_fight', false, 'wb')
-  UI.clearBox()
+  screens.clearBoxes()
 }
 
 export const bossOpeners = {

@@ -1,6 +1,6 @@
 import { ModuleClickEvent as click, SpotStatEvent } from '../report/statEvents'
 import { spotStat, statClick } from '../report/statReport'
-import { UIOpen } from '../util/uiOpen'
+import { screens } from '../session/ports'
 import { type Feature, openFeature } from './bundles'
 import type { Exports } from './ports'
 import { ArmTabType, EquipOpenType } from './viewTypes'
@@ -94,7 +94,7 @@ export const socialOpeners = {
   openFateNpcGet: plain(
     { bundle: 'fateFind', theme: 'fateFind' },
     ({ FateFindNpcView }, npcId: number, callback?: () => void) => {
-      const box = UIOpen.openBox(new FateFindNpcView(npcId))
+      const box = screens.openBox(new FateFindNpcView(npcId))
       if (callback) box.exit(() => callback())
     },
   ),
@@ -274,7 +274,7 @@ export const eventOpeners = {
       getInfo: { route: 'cdn.d', cache: 'Card.getDrawInfo' },
       noRecord,
     },
-    ({ LotteryPanel }, arg?: unknown) => UIOpen.openBox(new LotteryPanel(arg)),
+    ({ LotteryPanel }, arg?: unknown) => screens.openBox(new LotteryPanel(arg)),
   ),
   openSettle: plain(
     { bundle: 'settle', locale: 'settle', resGroup: 'settle' },

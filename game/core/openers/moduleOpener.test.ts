@@ -6,7 +6,7 @@ import { res } from '../../../framework/data/resConfig'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { screens } from '../session/ports'
-import { testClock, useTexts } from '../testing'
+import { changePlayer, testClock, useTexts } from '../testing'
 import { openFeature } from './bundles'
 import { ModuleOpener } from './moduleOpener'
 import { openerPorts } from './ports'
@@ -29,7 +29,7 @@ const source = async () => 'bundle'
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  put('dispose_game')
+  changePlayer()
   cache.reset()
   ask.mockReset()
   ask.mockImplementation(async () => ({ s: 0 }) as any)
@@ -75,7 +75,9 @@ test('a feature does not open for a player who has left', async () => {
   const opened = vi.fn()
   void ModuleOpener({ source, name: 'slow' }).then(opened)
   put('dispose_game')
-  await vi.waitFor(() => expect(events).toContain('go'))
+  // The view that keeps the player waiting goes along.
+  expect(events).toEqual(['wait 100', 'go'])
+  changePlayer()
   await ModuleOpener({ source, name: 'slow' })
   expect(opened).not.toHaveBeenCalled()
 })

@@ -2,7 +2,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
 import { cachedRequest } from '../net/requests'
-import { sessions } from '../session/onSessionEnd'
+import { whileInSession } from '../session/onSessionEnd'
 import { isOver } from '../time/gameDay'
 import { serverNow } from '../time/serverClock'
 import type { ModuleOpenOptions, PreRequest } from '../types/moduleOpenOptions'
@@ -18,12 +18,9 @@ const opened = new Set<string>()
  */
 export async function ModuleOpener<T>(options: ModuleOpenOptions<T>): Promise<T> {
   const { name, noRecord } = options
-  const begun = sessions.ended
   const parts = loadParts(options)
-  const module = await (opened.has(name) ? parts : whileLoading(parts, 100))
+  const module = await (opened.has(name) ? whileInSession(parts) : whileLoading(parts, 100))
   if (!noRecord) opened.add(name)
-  // The view of a player who has left meanwhile must not open over the login.
-  if (begun !== sessions.ended) return new Promise(() => {})
   return module
 }
 

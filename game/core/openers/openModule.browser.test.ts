@@ -7,13 +7,11 @@ import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
 import { registerThemeAdapter } from '../../../framework/data/resConfig'
 import { getSocket } from '../../../framework/net/socket'
-import { bus, put } from '../../../framework/runtime/events'
-import { UI } from '../../../framework/ui/ui'
-import { UIComponent } from '../../../framework/ui/uiComponent'
+import { bus } from '../../../framework/runtime/events'
 import { FunKey } from '../const/funKey'
 import { screens } from '../session/ports'
 import { getSessionValue } from '../session/sessionValues'
-import { playAs, testClock } from '../testing'
+import { changePlayer, playAs, testClock } from '../testing'
 import { OpenModule } from './openModule'
 import { openerPorts } from './ports'
 import { ECookMainType, EquipOpenType } from './viewTypes'
@@ -26,9 +24,8 @@ const questions: string[] = []
 let missing: string[] = []
 const ask = vi.spyOn(getSocket(), 'request')
 
-class Box extends UIComponent {
+class Box {
   constructor(readonly arg: unknown) {
-    super()
     shown.push(['new', arg])
   }
 }
@@ -52,7 +49,8 @@ const bundle = new Proxy({} as Record<string, unknown>, {
 const own = { uId: 100_001, group: 2, guide: 0, lv: 50, guildId: 0, moduleOff: '', refuse: 0 }
 
 beforeAll(async () => {
-  UI.setRoot((await newTestStage()).root)
+  // Loading goes on with its frames.
+  await newTestStage()
   for (const folder of ['/resource/', '/resource/locate/zh_cn/'])
     await resources.loadConfig(`${folder}default.res.json`, folder)
   await getLocale().init('main')
@@ -63,6 +61,7 @@ beforeAll(async () => {
   testClock.set(1_800_000_000)
   bus.on('*', (...args: unknown[]) => events.push(args))
   screens.tooltip = (text) => tips.push(text)
+  Object.assign(screens, { openBox: () => ({ exit() {} }), clearBoxes() {}, lockTouchBriefly() {} })
   screens.confirm = async ({ text }) => {
     questions.push(text)
     return 'yes'
@@ -72,7 +71,7 @@ beforeAll(async () => {
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  put('dispose_game')
+  changePlayer()
   cache.reset()
   playAs(own)
   ask.mockReset()

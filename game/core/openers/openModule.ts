@@ -1,7 +1,7 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
-import type { MissionRow, RegionRow } from '../../shared/tables'
+import type { MissionRow, RegionRow } from '../../shared/world/rows'
 import { FunKey } from '../const/funKey'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { getUserField } from '../player/userField'

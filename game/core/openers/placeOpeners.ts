@@ -3,14 +3,12 @@ import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
 import { funOpen } from '../gates/funOpen'
-import { scheduleIdleRelease } from '../memory/resourceRelease'
 import { isReply, socketRequest } from '../net/requests'
 import { getUserField } from '../player/userField'
 import { ModuleClickEvent } from '../report/statEvents'
 import { statClick } from '../report/statReport'
 import { screens } from '../session/ports'
 import { setSessionValue } from '../session/sessionValues'
-import { lockTouchBriefly } from '../view/touchLock'
 import { bundleLoader, openFeature } from './bundles'
 import { whileLoading } from './loading'
 import { martialArtPictures, privilegePictures, travelPictures } from './pictureGroups'
@@ -96,7 +94,7 @@ export const placeOpeners = {
 
   async openVIP(): Promise<void> {
     bundleLoader('vip')
-    lockTouchBriefly()
+    screens.lockTouchBriefly()
     const { VipView } = await openFeature({ bundle: 'vip' })
     VipView.show()
   },
@@ -112,7 +110,6 @@ export const placeOpeners = {
 
   async openGroupMap(): Promise<void> {
     bundleLoader('groupMap')
-    scheduleIdleRelease('groupMap', [], true)
     put('enter_groupMap')
     const { GroupMapScene } = await openFeature({ bundle: 'groupMap', resGroup: 'groupMap', noRecord })
     GroupMapScene.show()

@@ -1,5 +1,5 @@
 import type { Disposable } from '../../../framework/runtime/disposable'
-import type { RegionRow } from '../../shared/tables'
+import type { RegionRow } from '../../shared/world/rows'
 
 /** A feature's classes and functions by their names. */
 export type Exports = any

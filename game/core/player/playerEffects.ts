@@ -84,9 +84,8 @@ export class PlayerEffects {
 
   /** Told once more when the buff ends, which changes nothing in the record. */
   bossBuffChanged(): void {
-    const left = leftSeconds(this.record.bossBuff.end)
-    if (!left) return
     this.buffTimer?.dispose()
-    this.buffTimer = setTimeout(() => put('boss_buff_change'), null, left * 1000)
+    const left = leftSeconds(this.record.bossBuff?.end ?? 0)
+    if (left) this.buffTimer = setTimeout(() => put('boss_buff_change'), null, left * 1000)
   }
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { on, put } from '../../../framework/runtime/events'
-import { testClock } from '../testing'
+import { changePlayer, testClock } from '../testing'
 import { getEnemyIds, isBlacklisted, prepareChat } from './relations'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
@@ -14,7 +14,7 @@ vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
 vi.spyOn(console, 'log').mockImplementation(() => {})
 
 beforeEach(() => {
-  put('dispose_game')
+  changePlayer()
   cache.reset()
   ask.mockReset()
   ask.mockImplementation(async (call) => {
@@ -40,6 +40,14 @@ test('nobody is blocked until the list has come, and everybody on it from then o
   ])
   cache.update({ 'Friend.getBlackList': { l: { '@a': [{ uId: 8 }] } } })
   expect([isBlacklisted(7), isBlacklisted(8)]).toEqual([true, true])
+})
+
+test('a list without entries blocks nobody', async () => {
+  answers = { 'f.c': { s: 0, l: null } }
+  await prepareChat()
+  expect(isBlacklisted(7)).toBe(false)
+  cache.update({ 'Friend.getBlackList': { '@s.l': null } })
+  expect([isBlacklisted(7), ask.mock.calls.length]).toEqual([false, 1])
 })
 
 test('a list that did not come is asked for again', async () => {

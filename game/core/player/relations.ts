@@ -48,8 +48,9 @@ function loadBlacklist(callback?: () => void): Promise<void> {
   const empty = { il: [] }
   // Whoever asks meanwhile gets an answer without another request.
   cache.set(blackKey, empty)
-  const rebuild = (list: BlackList['l'] = []) => {
-    cache.set(blackKey, { l: list, il: list.map(({ uId }) => uId), v: now() } satisfies BlackList)
+  const rebuild = (list?: BlackList['l'] | null) => {
+    const l = list ?? []
+    cache.set(blackKey, { l, il: l.map(({ uId }) => uId), v: now() } satisfies BlackList)
     put(CoreEvents.on_update_blacklist)
     callback?.()
   }

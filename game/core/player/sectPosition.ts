@@ -1,16 +1,8 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import type { PositionRow } from '../../shared/growth/rows/groupPosition'
+import { type AttributeKey, percentOf } from '../../shared/power'
 import { getUserField } from './userField'
-
-export interface PositionRow {
-  id: number
-  /** Titles, one for each sex. */
-  name: string
-  atkPer: number
-  defPer: number
-  hpPer: number
-  [field: string]: unknown
-}
 
 /** The row of the player's position in the sect. */
 export function getPositionRow(): PositionRow {
@@ -18,14 +10,14 @@ export function getPositionRow(): PositionRow {
 }
 
 /** What the position does to an attribute: 1.2 is a fifth more. */
-export function getPositionBonus(stat: string): number {
-  return 1 + (Number(getPositionRow()?.[`${stat}Per`]) || 0) / 100
+export function getPositionBonus(stat: AttributeKey): number {
+  return 1 + percentOf(stat, getPositionRow()) / 100
 }
 
 /** The title of a position, which some sects have names of their own for and which may differ by sex. */
 export function getPositionTitle(sect: number | undefined, sex: number, position: number): string {
   const row = getConfig<PositionRow | null>('group_position_json', position)
-  const titles = tr(String(row?.[`name${sect}_title`] ?? row?.name ?? '')).split(',')
+  const titles = tr(String(row?.[`name${Number(sect)}_title`] ?? row?.name ?? '')).split(',')
   return titles.length === 1 ? titles[0] : (titles[sex - 1] ?? '')
 }
 

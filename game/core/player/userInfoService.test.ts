@@ -134,6 +134,11 @@ test('the end of a boss buff is told when it comes', () => {
   expect(heard('boss_buff_change')).toBe(2)
   vi.advanceTimersByTime(1000)
   expect(heard('boss_buff_change')).toBe(3)
+
+  change({ bossBuff: { '@s.end': 2000 } })
+  change({ '@s.bossBuff': null })
+  vi.advanceTimersByTime(1_000_000)
+  expect(heard('boss_buff_change')).toBe(5)
 })
 
 test('a double reward that runs out leads to where it is sold', async () => {

@@ -11,7 +11,7 @@ import type { LevelRow } from '../../shared/tables'
 import type { RegrowingPoint, UserRecord } from '../../shared/userRecord'
 import { isGmMode } from '../session/accountFlags'
 import { ActListVersion } from '../session/actListVersion'
-import { onSessionEnd } from '../session/onSessionEnd'
+import { onSessionEnd, whileInSession } from '../session/onSessionEnd'
 import { serverNow, setServerTime } from '../time/serverClock'
 import { formatBigNumber } from '../util/bigNumber'
 import { watchDoubleBuffs } from './doubleBuff'
@@ -160,21 +160,16 @@ export class UserInfoService {
     const socket = getSocket()
     if (!socket.connected) return
     const newDay = serverNow() > getUserField('nextDayTime')
-    const player = getUserField('uId')
-    const isGone = () => player !== getUserField('uId')
+    const call = { route: 'u.c', p: { settle: 1, v: ActListVersion.acv } }
     try {
-      const reply = await socket.request(
-        { route: 'u.c', p: { settle: 1, v: ActListVersion.acv } },
-        { mask: false },
-      )
-      if (isGone()) return
+      const reply = await whileInSession(socket.request(call, { mask: false }))
       callback?.()
       if (newDay) put('game_data_change')
       put('on_sync', reply)
       if (reply.__sc__ && !isGmMode()) setServerTime(reply.__sc__)
       if (reply.settle) playerPorts.setSettleRewards(reply.settle)
     } catch (error) {
-      if (!isGone()) errorHandler(error)
+      errorHandler(error)
     }
   }
 
@@ -182,11 +177,11 @@ export class UserInfoService {
   saveGameData(): void {
     const socket = getSocket()
     if (!isGameSetDirty() || !socket.connected) return
-    const player = getUserField('uId')
     setGameSetDirty(false)
     console.log('--socket--g.info')
-    socket.request({ route: 'g.info', p: { gameData: getGameSet() } }, { mask: false }).catch((error) => {
-      if (player === getUserField('uId')) setGameSetDirty(true)
+    const call = { route: 'g.info', p: { gameData: getGameSet() } }
+    whileInSession(socket.request(call, { mask: false })).catch((error) => {
+      setGameSetDirty(true)
       errorHandler(error, true)
     })
   }

@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import type { MissionRow, MonsterRow, TrialRow } from '../../shared/tables'
+import type { TrialRow } from '../../shared/tables'
+import type { MissionRow, MonsterRow } from '../../shared/world/rows'
 
 const monsterRow = (id: number | string) => getConfig<MonsterRow | null>('monster_json', id)
 

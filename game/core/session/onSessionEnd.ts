@@ -7,6 +7,23 @@ const priority = 1000
 
 const endings = new Set<() => void>()
 
+/** One object for each player's time in the game. Nobody is there between one who has left and the next to enter. */
+let session: object | null = {}
+
+/** The game server has let a player in. */
+export function beginSession(): void {
+  session ??= {}
+}
+
+/** Nothing that the player has under way goes on. What belongs to them is cleared when they go back to the login. */
+export function stopSession(): void {
+  session = null
+}
+
+export function isInSession(): boolean {
+  return !!session
+}
+
 /**
  * Whatever belongs to one player ends here: another may enter in the same page. Callers may register while their
  * module loads, since this one imports nothing of the game. The last to register ends first: it may still need the others.
@@ -17,12 +34,27 @@ export function onSessionEnd(fn: () => void): Disposable {
   return { dispose: () => endings.delete(ending) }
 }
 
-/** Slow work compares this to see whether its player is still there. */
-export const sessions = { ended: 0 }
-
-const endSession = () => {
-  sessions.ended++
-  for (const ending of [...endings].reverse()) guard(ending)
+/** The callback while its player is there, afterwards nothing: for timers, hosts that answer, boxes that follow boxes. */
+export function inSession<A extends unknown[]>(callback: (...args: A) => unknown): (...args: A) => void {
+  const mine = session
+  return (...args) => {
+    if (mine && mine === session) callback(...args)
+  }
 }
 
-on('dispose_game', endSession, null, priority)
+/** Settles as the work does, but never once its player has left: nobody is there for whom the caller could go on. */
+export function whileInSession<T>(work: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    work.then(inSession(resolve), inSession(reject))
+  })
+}
+
+on(
+  'dispose_game',
+  () => {
+    stopSession()
+    for (const ending of [...endings].reverse()) guard(ending)
+  },
+  null,
+  priority,
+)

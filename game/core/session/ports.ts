@@ -27,6 +27,11 @@ export interface Screens {
   isOpen(name: string): boolean
   /** Closes every view, for a new login in the same page. */
   closeAll(): void
+  /** Shows a view as a box of its own. */
+  openBox(view: object): { exit(left: () => void): unknown }
+  clearBoxes(): void
+  /** Keeps a second finger from tapping what is just about to change. */
+  lockTouchBriefly(): void
 }
 
 export const screens = {} as Screens
@@ -37,6 +42,8 @@ export interface SessionPort {
   getUrl(path: string): string | undefined
   /** Closes the main socket for good. */
   close(): void
+  /** The main socket was lost, and the session sees to it that the player gets back in. */
+  readonly isComingBack?: boolean
   readonly serverInfo?: {
     readonly ul: readonly OwnRole[]
     readonly selectArea: { sId: number; wsHost: string; wsPort: string }

@@ -49,6 +49,18 @@ test('it ends once, and may begin again from its end', () => {
   expect(pendingTimers()).toEqual([])
 })
 
+test('an end that is not known yet is waited for', () => {
+  const complete = vi.fn()
+  const component = label()
+  const timer = countdown({ component, complete })
+  pass(2)
+  expect([component.text, complete.mock.calls.length]).toEqual(['', 0])
+  timer.start({ endTime: 1004 })
+  expect(component.text).toBe('00:00:02')
+  pass(2)
+  expect(complete).toHaveBeenCalledTimes(1)
+})
+
 test('buttons, coloured labels and bars', () => {
   const button = { label: '' }
   const coloured = label()

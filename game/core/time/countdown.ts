@@ -11,8 +11,8 @@ import { leftSeconds } from './gameDay'
 export interface CountdownOptions {
   /** Shows the time. */
   component?: Label | Button | ProgressBar
-  /** Server seconds. */
-  endTime: number
+  /** Server seconds. One that the server has not told yet may follow with `start`. */
+  endTime?: number
   /** Of a progress bar. */
   max?: number | (() => number)
   /** A progress bar fills instead of running empty. */
@@ -59,8 +59,9 @@ export class Countdown implements Disposable {
   /** One tick. */
   coutndown(): void {
     const { endTime, step, complete } = this.options
-    const left = leftSeconds(endTime)
     step?.()
+    const left = leftSeconds(endTime ?? Number.NaN)
+    if (Number.isNaN(left)) return
     this.show(left)
     if (left > 0 || !complete) return
     this.options.complete = undefined

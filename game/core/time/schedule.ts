@@ -1,5 +1,6 @@
 import { tr } from '../../../framework/data/locale'
-import { getServerDate, getServerTime } from './zone'
+import { serverNow } from './serverClock'
+import { getServerDate, getServerTime, serverZone } from './zone'
 
 /** Events happen at the server's hours and weekdays; players read them in their own. */
 
@@ -61,8 +62,11 @@ export interface LocalTime {
   minute: string
 }
 
+/** When the server's clocks show that hour, on that weekday of the week that the device stands in. */
 export function getTime(hour: number, minute: number, weekday = 1): LocalTime {
-  const date = instantOf(weekday, hour, minute)
+  const date = new Date(serverNow(false))
+  date.setDate(date.getDate() + weekday - date.getDay())
+  date.setHours(hour - serverZone.hours, minute - date.getTimezoneOffset(), 0, 0)
   return {
     date: date.getDate(),
     day: date.getDay(),

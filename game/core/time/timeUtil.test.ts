@@ -65,6 +65,14 @@ describe('schedules', () => {
     ])
   })
 
+  test('stand in the week of the device, also where the server has begun the next', () => {
+    process.env.TZ = 'America/New_York'
+    testClock.set(at('2026-03-08T02:00+08:00'))
+    expect(TimeUtil.getTime(20, 0)).toEqual({ date: 2, day: 1, hour: '07', minute: '00' })
+    process.env.TZ = 'Asia/Shanghai'
+    expect(TimeUtil.getTime(20, 30)).toEqual({ date: 9, day: 1, hour: '20', minute: '30' })
+  })
+
   test('name the days of a refresh, and the next day for a range over midnight', () => {
     testClock.set(at('2026-03-04T12:00+08:00'))
     expect(

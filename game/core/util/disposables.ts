@@ -2,6 +2,7 @@ import type { EventDispatcher, EventListener } from '../../../engine/events/even
 import { clearTimeout, setInterval, setTimeout } from '../../../engine/time/timers'
 import type { ItemTapEvent } from '../../../engine/ui/lists/listBase'
 import type { Disposable } from '../../../framework/runtime/disposable'
+import { functions } from '../../../framework/runtime/functions'
 
 // The type alone keeps the lists, and with them all drawing, out of code that only wants a timer.
 const itemTap: typeof ItemTapEvent.ITEM_TAP = 'itemTap'
@@ -13,7 +14,8 @@ export function addDisposableListener(
   ctx?: unknown,
 ): Disposable {
   target.addEventListener(type, fn, ctx)
-  return { dispose: () => target.removeEventListener(type, fn, ctx) }
+  // Called again it would hit the same listener of whoever has come since.
+  return { dispose: functions.once(() => target.removeEventListener(type, fn, ctx)) }
 }
 
 export function addItemTapListener(

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { EventDispatcher } from '../../../engine/events/eventDispatcher'
 import { getLocale } from '../../../framework/data/locale'
 import { formatBigNumber } from './bigNumber'
 import { safeMultiply, safeSubtract } from './decimalMath'
+import { addDisposableListener } from './disposables'
 
 test.each([
   [0.07, 100, 7],
@@ -28,6 +30,17 @@ test('large amounts never look larger than they are', () => {
   ])
   expect(formatBigNumber(1_234_567, 0)).toBe('123万')
   expect(formatBigNumber(99_999_999, 2, ['', '', '亿'])).toBe('99999999')
+})
+
+test('a disposer acts once', () => {
+  const target = new EventDispatcher()
+  const heard = vi.fn()
+  const first = addDisposableListener(target, 'tap', heard)
+  first.dispose()
+  addDisposableListener(target, 'tap', heard)
+  first.dispose()
+  target.dispatch('tap')
+  expect(heard).toHaveBeenCalledTimes(1)
 })
 
 const stage = vi.hoisted(() => ({ stageW: 750, stageH: 1334 }))

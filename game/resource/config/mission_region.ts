@@ -1,19 +1,27 @@
-import type { RegionRow } from '../../shared/tables'
+import { chapters } from '../../shared/world/chapters'
+import type { RegionRow } from '../../shared/world/rows'
+import sects from './group.json'
 
-const regions: [id: number, name: string, lv: number, missions: number[]][] = [
-  [1, '襄阳城郊', 1, [100101, 100102, 100103]],
-  [2, '云梦水泽', 10, [100201, 100202, 100203]],
-  [3, '青城山道', 20, [100301, 100302, 100303]],
-  [4, '姑苏烟雨', 30, [100401, 100402, 100403]],
-  [5, '塞外大漠', 42, [100501, 100502, 100503]],
-  [6, '昆仑雪岭', 55, [100601, 100602, 100603]],
-  [7, '洛阳旧都', 70, [200001, 200002, 200003]],
+/** By the number of the kind: what is won there beside experience. */
+export const drops = ['', '武学币', '杀气', '强化石', '草药']
+
+const rows: RegionRow[] = [
+  ...chapters.map(({ g, name, lv, drop, levels }) => ({
+    id: g,
+    missionGroup: g,
+    name,
+    lv,
+    drop: drops[drop]!,
+    missionId: levels.map(({ id }) => ({ missionId: id, missionDrop: drops[drop]! })),
+  })),
+  ...Object.values(sects).map(({ id, map, group }) => ({
+    id: map,
+    missionGroup: map,
+    name: group,
+    lv: 16,
+    missionId: [1, 2].map((level) => ({ missionId: 100_000 + 100 * id + level })),
+  })),
+  { id: 2003, missionGroup: 2003, name: '襄阳城', lv: 1, missionId: [{ missionId: 200_003 }] },
 ]
 
-const rows: Record<string, RegionRow> = Object.fromEntries(
-  regions.map(([id, name, lv, missions]) => [
-    id,
-    { id, name, lv, missionId: missions.map((missionId) => ({ missionId })) },
-  ]),
-)
-export default rows
+export default Object.fromEntries(rows.map((row) => [row.id, row]))

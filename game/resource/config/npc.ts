@@ -1,4 +1,5 @@
-import type { NpcRow } from '../../shared/tables'
+import { partnerPeople } from '../../shared/growth/rows/partner'
+import type { NpcRow } from '../../shared/world/rows'
 
 const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
   [1, '襄阳守将', 1, '城在人在。少侠既来，便是襄阳之福。'],
@@ -15,15 +16,38 @@ const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
   [14, '洪七老丐', 1, '有酒有肉，就是兄弟。'],
   [15, '雪岭剑主', 1, '昆仑的雪，比你的剑冷。'],
   [16, '唐门主母', 2, '看见的暗器，都不是暗器。'],
-  [29, '叶孤舟', 1, '一叶孤舟，一剑一酒，足矣。'],
-  [234, '苏晚晴', 2, '雨停了，你也该走了。'],
+  [29, '雷捕头', 1, '城里动刀，先问过我的铁尺。'],
+  [30, '说榜先生', 1, '天下英雄，榜上自有高低。'],
+  [234, '总镖头', 1, '镖在人在，镖亡人亡。'],
   [416, '白芷', 2, '你身上有药草的味道。'],
+  // Of the chapters: who helps there, and what shows itself as somebody.
+  [160, '绣阁小鬟', 2, '找到那方罗帕，娘子或许会饶了你。'],
+  [200, '罗帕旧主', 1, '她还留着我的罗帕……'],
+  [201, '罗帕新主', 2, '这罗帕是他送我的。'],
+  [306, '护身剑帘', 1, '剑气成帘，百毒不入。'],
+  [307, '茶棚老汉', 1, '换上这身白衣，便没人认得你。'],
+  [312, '参悟残剑', 1, '剑意未散，稍待片刻。'],
+  [373, '封天剑圣', 1, '三百息，一剑。'],
+  [20002, '赠裙宫女', 2, '换上这身素裙，快进去吧。'],
+  [20003, '月华古剑', 2, '剑在鞘中，月在天上。'],
+  [20004, '月华剑气', 2, '剑气护身，趁现在。'],
+  [20005, '欧冶老人', 1, '剑未成时，最是伤人。'],
+  [20007, '古月少庄主', 1, '爹，有人闯庄伤了孩儿！'],
+  [20008, '撞钟小僧', 1, '小僧只会撞钟，不会打架。'],
+  [20009, '日影堂侍女', 2, '推开那扇窗，日光会帮你。'],
+  [20010, '酒意', 1, '酒意未消。'],
+  [20011, '钟声', 1, '钟声未歇。'],
+  [20012, '鬼王面具', 1, '戴上我，点一下面具。'],
+  [20015, '定龙珠光', 1, '珠光未散。'],
 ]
 
-const rows: Record<string, NpcRow> = Object.fromEntries(
-  people.map(([id, name, sex, talk]) => [
-    id,
-    { id, name, icon: id, sex, talk, ...(id > 10 && id < 17 && { group: id - 10 }) },
-  ]),
-)
-export default rows
+const sectMaster = (sect: number) => ({ group: sect, position: 102, missionId: 100_002 + 100 * sect })
+
+const rows: NpcRow[] = [
+  ...people.map(([id, name, sex, talk]) => ({
+    ...{ id, name, icon: id, sex, talk },
+    ...(id > 10 && id < 17 && sectMaster(id - 10)),
+  })),
+  ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),
+]
+export default Object.fromEntries(rows.map((row) => [row.id, row]))

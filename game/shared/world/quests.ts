@@ -126,7 +126,13 @@ const first: Told[] = [
     ...kill(301, 5031, 3),
     gift: [item(stones, 20)],
   },
-  { name: '守冢老人', desc: '胜过守冢老人，叩开石室', lv: 6, ...kill(301, 5030, 1), gift: [item(90012)] },
+  {
+    name: '守冢老人',
+    desc: '胜过守冢老人，叩开石室',
+    lv: 6,
+    ...kill(301, 5030, 1),
+    gift: [item(90012), item(250001)],
+  },
   {
     name: '拔剑',
     desc: '在埋剑石室拔出铁剑',
@@ -189,7 +195,12 @@ const later = chapters.slice(3).map(({ name, lv, levels }): Told => {
 
 const chapterOf = ({ missionId }: { missionId: number }) => Math.floor(missionId / 100) - 1
 
-export const quests: readonly Quest[] = [...first, ...later].map(({ lv, gift = [], ...told }, at, all) => {
+const all = [...first, ...later]
+
+/** The quest that somebody of this level is usually at. */
+export const questAt = (lv: number): number => all.filter((told) => told.lv < lv).length + 1
+
+export const quests: readonly Quest[] = all.map(({ lv, gift = [], ...told }, at, all) => {
   const chapter = chapterOf(told)
   const before = all.slice(0, at).filter((each) => chapterOf(each) === chapter).length
   return {
@@ -200,3 +211,8 @@ export const quests: readonly Quest[] = [...first, ...later].map(({ lv, gift = [
     ...(at + 1 < all.length && { nextId: at + 2 }),
   }
 })
+
+/** The quest with which a chapter opens: the one after the last of the chapter before it. */
+export function firstQuestOf(g: number): number {
+  return quests.find((quest) => chapterOf(quest) === g - 1)!.id
+}

@@ -6,7 +6,7 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { session } from '../../core/session/ports'
 import { registerGlobal } from '../../core/util/registerGlobal'
-import { turnLoadingWheel } from '../../core/view/loadingWheel'
+import { turnLoadingWheel } from './loadingWheel'
 
 const patienceMs = 30_000
 

@@ -1,0 +1,1 @@
+export { achievement as default } from '../../shared/growth/rows/achievement'

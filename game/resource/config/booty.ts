@@ -1,0 +1,1 @@
+export { booty as default } from '../../shared/growth/rows/booty'

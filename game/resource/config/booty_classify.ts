@@ -1,0 +1,1 @@
+export { bootyClassify as default } from '../../shared/growth/rows/booty'

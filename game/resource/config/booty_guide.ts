@@ -1,0 +1,1 @@
+export { bootyGuide as default } from '../../shared/growth/rows/booty'

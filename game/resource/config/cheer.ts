@@ -1,0 +1,1 @@
+export { cheer as default } from '../../shared/fightPrices'

@@ -1,0 +1,1 @@
+export { equip as default } from '../../shared/growth/rows/equip'

@@ -1,0 +1,1 @@
+export { equipEntry as default } from '../../shared/growth/rows/equipEntry'

@@ -1,0 +1,1 @@
+export { equipLv as default } from '../../shared/growth/rows/equipLv'

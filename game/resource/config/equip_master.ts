@@ -1,0 +1,1 @@
+export { equipMaster as default } from '../../shared/growth/rows/equipMaster'

@@ -1,0 +1,1 @@
+export { fashion as default } from '../../shared/growth/rows/fashion'

@@ -1,0 +1,1 @@
+export { gem as default } from '../../shared/growth/rows/gem'

@@ -1,0 +1,1 @@
+export { gemMaster as default } from '../../shared/growth/rows/gem'

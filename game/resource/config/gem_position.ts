@@ -1,0 +1,1 @@
+export { gemPosition as default } from '../../shared/growth/rows/gem'

@@ -1,0 +1,1 @@
+export { gotoTable as default } from '../../shared/growth/rows/goto'

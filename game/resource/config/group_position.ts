@@ -1,0 +1,1 @@
+export { groupPosition as default } from '../../shared/growth/rows/groupPosition'

@@ -1,0 +1,1 @@
+export { headIcon as default } from '../../shared/growth/rows/honours'

@@ -1,0 +1,1 @@
+export { killTitles as default } from '../../shared/killTitles'

@@ -1,0 +1,1 @@
+export { npcPartnerInvite as default } from '../../shared/growth/rows/partner'

@@ -1,0 +1,1 @@
+export { npcPartnerLv as default } from '../../shared/growth/rows/partner'

@@ -1,0 +1,1 @@
+export { pill as default } from '../../shared/growth/rows/pill'

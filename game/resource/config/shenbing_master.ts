@@ -1,0 +1,1 @@
+export { shenbingMaster as default } from '../../shared/growth/rows/shenbing'

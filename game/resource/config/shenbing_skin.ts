@@ -1,0 +1,1 @@
+export { shenbingSkin as default } from '../../shared/growth/rows/shenbingSkin'

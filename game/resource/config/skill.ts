@@ -1,0 +1,1 @@
+export { skill as default } from '../../shared/growth/rows/skill'

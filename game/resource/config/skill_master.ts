@@ -1,0 +1,1 @@
+export { skillMaster as default } from '../../shared/growth/rows/skill'

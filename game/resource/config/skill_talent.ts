@@ -1,0 +1,1 @@
+export { skillTalent as default } from '../../shared/growth/rows/skill'

@@ -1,0 +1,1 @@
+export { titleNew as default } from '../../shared/growth/rows/honours'

@@ -1,0 +1,1 @@
+export { uniqueDefenseSkill as default } from '../../shared/growth/rows/uniqueSkill'

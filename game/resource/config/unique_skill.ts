@@ -1,0 +1,1 @@
+export { uniqueSkill as default } from '../../shared/growth/rows/uniqueSkill'

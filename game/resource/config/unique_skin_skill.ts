@@ -1,0 +1,1 @@
+export { uniqueSkinSkill as default } from '../../shared/growth/rows/uniqueSkinSkill'

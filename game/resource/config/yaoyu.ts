@@ -1,0 +1,1 @@
+export { yaoyu as default } from '../../shared/growth/rows/yaoyu'

@@ -1,0 +1,11 @@
+/** Kinds that formulas, rows and views name alike. */
+
+export const FashionType = { DEFAULT: 0, CLOTHES: 1, HAIR: 2, FACE: 3 } as const
+export const FashionSex = { DEFAULT: 0, MAN: 1, WOMAN: 2, MIXED: 3 } as const
+export const FashionGrade = { DEFAULT: 0, A: 1, B: 2, C: 3, D: 4 } as const
+
+/** What an entry of a piece of equipment does. */
+export const EquipEntryType = { none: 0, property: 1, talent: 2, addition: 3, level: 4 } as const
+
+/** The divine weapon, among the items and in its own table. */
+export const WEAPON_ID = 80001

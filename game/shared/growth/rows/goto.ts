@@ -1,0 +1,34 @@
+/** Controls that a finger can lead players to, by the names under which screens know them. */
+const keys = [
+  ['world', 'guide_menu_world_c'],
+  ['skill', 'guide_menu_wuxue'],
+  ['group', 'guide_menu_group'],
+  ['home', 'guide_btn_home_c'],
+  ['bag', 'guide_bag_c'],
+  ['head', 'guide_playerHead_c'],
+  /** With "|" and a number: a map on the world map, a mission, an item's ways. */
+  ['map', 'guide_btn_map_c'],
+  ['mission', 'guide_enter_mission_c'],
+  ['getWay', 'guide_getWay_c'],
+  ['sectMission', 'guide_group_mission_c'],
+  ['questPerson', 'guide_main_task_npc_c'],
+  ['sectQuestPerson', 'guide_group_task_npc_c'],
+  ['boss', 'guide_main_map_boss_c'],
+  ['ultimate', 'guide_juexueAtkBtn_c'],
+  ['tip', 'guide_tip_c'],
+  ['treasures', 'guide_radioBtn_qizhen'],
+  ['bagTab', 'guide_bag_root_tab_c'],
+  ['stamina', 'guide_tili_c'],
+  ['coins', 'guide_sc_c'],
+  ['diamonds', 'guide_gc_c'],
+  ['token', 'guide_btn_token_c'],
+] as const
+
+type GotoName = (typeof keys)[number][0]
+
+/** Their numbers, for the `goto` columns of quests, tasks and previews: only ever add at the end. */
+export const Goto = Object.fromEntries(keys.map(([name], at) => [name, at + 1])) as Record<GotoName, number>
+
+export const gotoTable: Record<string, { id: number; key: string }> = Object.fromEntries(
+  keys.map(([, key], at) => [at + 1, { id: at + 1, key }]),
+)

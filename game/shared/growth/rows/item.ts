@@ -1,0 +1,14 @@
+import type { ItemRow } from '../../tables'
+import { cards } from '../items/arts'
+import { collections } from '../items/collections'
+import { currencies, hints } from '../items/currencies'
+import { gear, repairs } from '../items/gear'
+import { gifts } from '../items/gifts'
+import { itemRow } from '../items/itemRow'
+import { dishes, remedies } from '../items/remedies'
+import { tools, usable } from '../items/tools'
+import { byId } from './table'
+
+const lines = [currencies, hints, tools, usable, gifts, remedies, dishes, repairs, cards, collections].flat()
+
+export const item: Record<string, ItemRow> = byId([...lines.map(itemRow), ...gear])

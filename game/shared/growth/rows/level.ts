@@ -1,0 +1,67 @@
+import { levelGrowth, MAX_LEVEL } from '../../levels'
+import type { AwardRow, LevelRow } from '../../tables'
+import { chipOf } from '../ids'
+import { byId, count } from './table'
+
+/** Most pills of one grade that the strongest may take. */
+const PILLS_MAX = 50
+
+/** Pills of a grade become useful only as the body grows: each grade opens ten levels after the one before. */
+const pillLimits = (lv: number) =>
+  Object.fromEntries(
+    count(0, 10).map((grade) => [
+      `pillLimit${grade}`,
+      Math.max(0, Math.min(PILLS_MAX, Math.floor((lv - grade * 10) / 2) + 5)),
+    ]),
+  )
+
+/** What a player meets for the first time by growing: a little of everything that is about to matter. */
+const firsts: Record<number, [propId: number, num: number][]> = {
+  10: [[172, 20]],
+  12: [
+    [501, 1],
+    [502, 1],
+  ],
+  15: [
+    [1001, 5],
+    [1002, 5],
+    [1003, 5],
+  ],
+  20: [
+    [142410, 1],
+    [chipOf(140411), 5],
+  ],
+  28: [[81000, 1]],
+  33: [
+    [7101, 3],
+    [7111, 3],
+    [7121, 3],
+  ],
+  35: [
+    [80111, 1],
+    [511, 2],
+  ],
+  40: [
+    [505, 1],
+    [506, 1],
+  ],
+}
+
+function awards(lv: number): AwardRow[] {
+  const list: [propId: number, num: number][] = [
+    [101, 500 + lv * 100],
+    [109, 30],
+  ]
+  if (lv % 5 === 0) list.push([102, 20])
+  if (lv % 10 === 0) list.push([175, lv])
+  return [...list, ...(firsts[lv] ?? [])].map(([propId, num]) => ({ propId, num }))
+}
+
+export const level = byId(
+  count(MAX_LEVEL).map(
+    (lv): LevelRow => ({
+      ...{ id: lv, ...levelGrowth(lv), train: 1 + lv / 50, awards: awards(lv) },
+      ...pillLimits(lv),
+    }),
+  ),
+)

@@ -1,0 +1,56 @@
+import type { Attributes } from '../../power'
+import { partnerExpItem, partnerIds, partnerInvitation } from '../ids'
+import { part } from '../ruler'
+import { count } from './table'
+
+export interface PartnerLvRow extends Attributes {
+  lv: number
+  /** Things that lead on from this level. */
+  exp: number
+}
+
+export interface PartnerRow {
+  id: number
+  /** The thing that teaches this one alone, and the one that wins her over. */
+  cost: number
+  act_id: number
+  region: number
+  /** Where she can be met. */
+  getway: string
+  position: number
+  lv: PartnerLvRow[]
+}
+
+export const PARTNER_LEVELS = 50
+
+const levels = count(PARTNER_LEVELS).map(
+  (lv): PartnerLvRow => ({ lv, exp: 2 + Math.floor(lv / 2), ...part(29 + 3 * lv, 0.04, 0.03, 0.03) }),
+)
+
+export const npcPartnerLv: Record<string, PartnerRow> = Object.fromEntries(
+  partnerIds.map((id, at) => [
+    id,
+    {
+      ...{ id, cost: partnerExpItem(id), act_id: partnerInvitation(id), region: 0, getway: '30' },
+      ...{ position: at + 1, lv: levels },
+    },
+  ]),
+)
+
+/** What an invitation costs before intimacy makes it dearer. */
+export const npcPartnerInvite: Record<string, { id: number; cost: number }> = Object.fromEntries(
+  partnerIds.map((id, at) => [id, { id, cost: 10 + 10 * Math.floor(at / 2) }]),
+)
+
+/** The partners as people: names, looks and how rare they are. */
+export const partnerPeople: { id: number; name: string; quality: number; order: number; talk: string }[] = [
+  ['柳含烟', 4, '烟雨里走来的人，伞下只容得下两个。'],
+  ['江疏影', 4, '你若不来，这局棋我便自己下完。'],
+  ['白露晞', 6, '天亮之前，露水最清。'],
+  ['沈朝歌', 6, '曲终人散，我只弹给听得懂的人。'],
+  ['谢凌霜', 8, '我的剑不认人，你站远些。'],
+  ['云出岫', 8, '山中无历日，见你才知又是一年。'],
+].map(([name, quality, talk], at) => ({
+  ...{ id: partnerIds[at]!, name: String(name), quality: Number(quality) },
+  ...{ order: at + 1, talk: String(talk) },
+}))

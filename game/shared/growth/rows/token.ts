@@ -1,0 +1,41 @@
+import { byId } from './table'
+
+export interface TokenRow {
+  id: number
+  quality: number
+  /** The player's level to wear it. */
+  needLv: number
+  durable: number
+  type: number
+  useType: number
+  group: number
+  /** While it is worn: seconds more for ultimates and manuals, and ultimates more in a fight. */
+  duration: number
+  frequency: number
+  /** As long as it is owned and whole: energy less for an ultimate. */
+  reply: number
+  hide?: 1
+}
+
+export const FIRST_TOKEN = 81000
+
+type Line = [needLv: number, duration: number, frequency: number, reply: number, hide?: 1]
+
+const lines: Line[] = [
+  [28, 0, 0, 1],
+  [28, 1, 0, 1],
+  [35, 1, 1, 2],
+  [45, 2, 1, 2],
+  [60, 2, 2, 3],
+  [80, 3, 3, 4],
+  [100, 3, 3, 5, 1],
+]
+
+/** The better ones have the higher numbers: the strip of tokens sorts by quality, and its arrows count along it. */
+export const token = byId(
+  lines.map(([needLv, duration, frequency, reply, hide], at): TokenRow => {
+    const row = { id: FIRST_TOKEN + at, quality: [2, 3, 4, 6, 7, 8, 10][at]!, needLv, durable: 100 }
+    const kinds = { type: 1, useType: 1, group: 1 }
+    return { ...row, ...kinds, duration, frequency, reply, ...(hide && { hide }) }
+  }),
+)

@@ -1,0 +1,84 @@
+import { FightHeadType } from '../fight'
+import { usual } from '../growth/usual'
+import { levelGrowth } from '../levels'
+import { type Chapter, chapters, type Spawn } from './chapters'
+import type { MonsterRow } from './rows'
+
+/** How strong somebody is beside a player of the same level: shares of attack, defence and health. */
+const strengths = { boss: [0.36, 1, 3], monster: [0.3, 0.5, 0.3], other: [0.3, 0.5, 1] } as const
+type Strength = keyof typeof strengths
+
+/** Pictures are numbered across monsters, people and disguises; these two numbers belong to somebody else. */
+const pictures: Record<number, number> = { 234: 5233, 310: 5304 }
+
+function row(id: number, name: string, lv: number, strength: Strength): MonsterRow {
+  // Whoever has just got something new feels it.
+  const { atk: attack = 0, def: defence = 0, hp: health = 0 } = usual(lv, lv - 3).total
+  const [atk, def, hp] = strengths[strength]
+  const need = levelGrowth(lv).exp
+  const isBoss = strength === 'boss'
+  return {
+    id,
+    name,
+    lv,
+    icon: pictures[id] ?? id,
+    cShow: isBoss ? 101005 : 101001,
+    atk: Math.round(attack * atk),
+    def: Math.round(defence * def),
+    hp: Math.round(health * hp),
+    exp: Math.round(isBoss ? need * 0.15 : need / (20 + 2 * lv)),
+  }
+}
+
+const strengthOf = ({ kind }: Spawn): Strength =>
+  kind === FightHeadType.Boss ? 'boss' : kind === FightHeadType.Monster ? 'monster' : 'other'
+
+/** Behind the door they are three levels stronger. */
+const inhabitants = ({ lv, levels }: Chapter) =>
+  levels.flatMap(({ spawns }, i) =>
+    spawns.flatMap((spawn) =>
+      spawn.name ? [row(spawn.cId, spawn.name, lv + 3 * i, strengthOf(spawn))] : [],
+    ),
+  )
+
+/** Who comes for a quest or stands there only for the eye, with the chapter's level. */
+const guests = [
+  row(5026, '寻仇恶客', 2, 'monster'),
+  row(5027, '受伤的船家', 1, 'other'),
+  row(168, '巡山道童', 57, 'monster'),
+  row(246, '桃林老仆', 111, 'other'),
+  row(286, '运功石', 121, 'other'),
+  row(357, '旧棉衣', 166, 'other'),
+  row(30004, '城中地痞', 5, 'monster'),
+]
+
+/** Masters of the training grounds, who have a form for each quality. */
+const masters = (
+  [
+    [3001, '玲珑棋局', 30],
+    [3002, '血衣楼主', 40],
+    [3003, '戮狮法王', 50],
+    [3011, '聚义堂主', 45],
+    [3012, '断魂枪王', 60],
+    [3021, '极意剑魔', 60],
+    [3022, '极意刀皇', 75],
+    [3031, '玉门守将', 65],
+    [3032, '西域狂狮', 80],
+    [3041, '侠客岛主', 70],
+    [3042, '赏善使者', 55],
+    [3043, '罚恶使者', 55],
+    [3051, '古墓幽魂', 50],
+    [3052, '玉棺女尸', 65],
+    [3053, '千年墓主', 80],
+  ] as const
+).map(([id, name, lv]) => ({
+  ...row(id, name, lv, 'boss'),
+  stage: [3, 5, 7, 9, 10].map((quality, form) => {
+    const ratio = 100 + 40 * form
+    return { quality, stageAtkRatio: ratio, stageDefRatio: ratio, stageHpRatio: ratio }
+  }),
+}))
+
+export const monsters: Readonly<Record<string, MonsterRow>> = Object.fromEntries(
+  [...chapters.flatMap(inhabitants), ...guests, ...masters].map((each) => [each.id, each]),
+)

@@ -1,0 +1,35 @@
+import type { DisplayObject } from '../../engine/display/displayObject'
+import { PropertyEvent } from '../../engine/events/event'
+import { isDeveloper } from '../../framework/runtime/build'
+import { functions } from '../../framework/runtime/functions'
+import { UI } from '../../framework/ui/ui'
+import { playerPorts } from '../core/player/ports'
+import { registerGlobal } from '../core/util/registerGlobal'
+import { GameUtils } from './gameUtils'
+import { PropertyRowItem } from './items/propertyRowItem'
+import { installTextureCollector } from './memory/textureCollector'
+import { installNotices } from './notice/install'
+import { installTopView } from './views/topView'
+import { installUIOpen } from './views/uiOpen'
+import { installClickSounds } from './widgets/clickSound'
+import { FastList } from './widgets/fastList'
+
+/** What all that draws needs in place before the login. */
+export const installUi = functions.once(() => {
+  installUIOpen()
+  installTopView()
+  installClickSounds()
+  installTextureCollector()
+  installNotices()
+  for (const [name, value] of Object.entries({ GameUtils, FastList, PropertyRowItem }))
+    registerGlobal(name, value)
+  if (isDeveloper()) registerGlobal('watchY', watchY)
+  playerPorts.isGuidePointing = () => UI.hasUIComponent('GuideClickView')
+})
+
+/** On the console: tells with its place in the code whenever something moves up or down. */
+function watchY(component: DisplayObject): void {
+  component.addEventListener(PropertyEvent.PROPERTY_CHANGE, ({ property }: PropertyEvent) => {
+    if (property === 'y') console.error('$y change')
+  })
+}

@@ -1,0 +1,63 @@
+import type { DisplayContainer } from '../../../engine/display/displayContainer'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import type { Image } from '../../../engine/ui/image'
+import { getConfig } from '../../../framework/data/tables'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { FunKey } from '../../core/const/funKey'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { getUserField } from '../../core/player/userField'
+import { setImageSource } from '../../core/view/layout'
+import { addMovieTo } from '../widgets/movies'
+
+/** The divine weapon among the items and in its own table. */
+export const ARM_PROP_ID = 80001
+
+type ArmView = DisplayObject & { img_arm: Image; anime: DisplayContainer }
+
+/** The first form of the weapon does not move. */
+const firstMoving = 2
+
+/** Shows a divine weapon as it looks at a level or in a skin. The handle ends its movie; hand it in with the next call. */
+export function showArmView(
+  view: ArmView,
+  level: number | null = getUserField('arm'),
+  skin?: unknown,
+  previous?: Disposable | null,
+  noMovie = false,
+  hideWhenLocked = false,
+  fight = false,
+): Disposable | null {
+  if (hideWhenLocked && !FunUnlockManager.i.isOpen(FunKey.arm)) {
+    view.visible = false
+    return previous ?? null
+  }
+  previous?.dispose()
+  const { picture, movie } = lookOf(level ?? 0, skinId(skin))
+  const pose = fight ? '_fight' : ''
+  setImageSource(view.img_arm, `item_${picture}${pose}_png`)
+  if (noMovie || movie < firstMoving) return { dispose() {} }
+  const player = addMovieTo(`weapon_${movie}${pose}_ske_json`, view.anime)
+  player.rotation = fight ? 0 : 90
+  player.play('1', 0)
+  return { dispose: () => player.dispose() }
+}
+
+function skinId(skin: unknown): number {
+  const id = typeof skin === 'object' ? (skin as { id?: unknown } | null)?.id : skin
+  return typeof id === 'number' ? id : 0
+}
+
+function lookOf(level: number, skin: number): { picture: string; movie: number } {
+  if (skin) return { picture: `skin_${skin}`, movie: skin }
+  const form = getConfig<{ icon: number; subIcon: number } | null>(
+    'shenbing_json',
+    `${ARM_PROP_ID}.quality.${level}`,
+  )
+  return { picture: `${ARM_PROP_ID}_${form?.subIcon ?? 1}`, movie: form?.icon ?? 0 }
+}
+
+/** The weapon level that the reached master level begins with. */
+export function getArmMasterLevel(level: number = getUserField('arm')): number {
+  const begins = Object.keys(getConfig<object | null>('shenbing_master_json') ?? {}).map(Number)
+  return Math.max(0, ...begins.filter((begin) => begin <= level))
+}

@@ -1,0 +1,90 @@
+import { resources } from '../../../engine/resource/resourceManager'
+import { DBMovie } from '../../../framework/movie/dbMovie'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { on } from '../../../framework/runtime/events'
+import { functions } from '../../../framework/runtime/functions'
+import { setInterval, setTimeout } from '../../../framework/runtime/timers'
+import { featureResources } from './featureResources'
+import { collectSheets } from './textureCollector'
+
+const skeletonEnd = '_ske_json'
+
+/** Views free what they showed when they exit. */
+export function isReleaseEnabled(): boolean {
+  return true
+}
+
+const users = new Map<string, number>()
+
+/** Counts the open users of a group or feature. */
+export function markResGroupUse(key: string, add = true): void {
+  const count = users.get(key) ?? 0
+  users.set(key, add ? count + 1 : Math.max(0, count - 1))
+}
+
+export function isResGroupFree(key: string): boolean {
+  return !users.get(key)
+}
+
+const holders = new Map<string, number>()
+
+export function retainRes(name: string): void {
+  holders.set(name, (holders.get(name) ?? 0) + 1)
+}
+
+/** Frees a resource with its last holder. One that was never held is left alone. */
+export function releaseRes(name: string): void {
+  const count = holders.get(name)
+  if (count === undefined) return
+  const left = Math.max(0, count - 1)
+  holders.set(name, left)
+  if (left) return
+  if (name.endsWith(skeletonEnd)) releaseFeatureRes('', [], [name])
+  else releaseFeatureRes('', [name])
+}
+
+interface IdleGroup {
+  leftAt: number
+  movies: string[]
+}
+
+const patience = 60
+const idleGroups = new Map<string, IdleGroup>()
+let seconds = 0
+const startTicker = functions.once(() => {
+  setInterval(tick, null, 1000)
+  // The opener of the sects' map tells that the player goes there again.
+  on('enter_groupMap', () => idleGroups.delete('groupMap'))
+})
+
+/** Frees a group of resources a minute after its view was left; `cancel` when the view is entered again. */
+export function scheduleIdleRelease(group: string, movies: string[] = [], cancel = false): void {
+  if (cancel) {
+    idleGroups.delete(group)
+    return
+  }
+  idleGroups.set(group, { leftAt: seconds, movies })
+  startTicker()
+}
+
+function tick(): void {
+  seconds++
+  for (const [group, { leftAt, movies }] of idleGroups) {
+    if (seconds - leftAt < patience) continue
+    console.log(`60秒没再进来，清掉这个资源组:${group}`)
+    idleGroups.delete(group)
+    resources.destroy(group)
+    releaseFeatureRes('', [], movies)
+  }
+}
+
+let collection: Disposable | null = null
+
+/** Frees what belongs to a feature, and soon after it the sheets that nothing shows any more. */
+export function releaseFeatureRes(feature?: string, images: string[] = [], movies: string[] = []): void {
+  const own = feature ? (featureResources[feature] ?? { groups: [feature] }) : {}
+  for (const name of [...(own.groups ?? []), ...(own.images ?? []), ...images]) resources.destroy(name)
+  for (const name of [...(own.movies ?? []), ...movies]) DBMovie.disposeMovie(name.split(skeletonEnd)[0])
+  collection?.dispose()
+  collection = setTimeout(collectSheets, null, 100)
+}

@@ -1,0 +1,82 @@
+import type { Image } from '../../../engine/ui/image'
+import type { ItemRendererClass } from '../../../engine/ui/lists/itemRenderer'
+import { getConfig } from '../../../framework/data/tables'
+import { findClass } from '../../../framework/runtime/registry'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import type { PropertyRowData } from '../../core/attributes/propertyRows'
+import { playSound } from '../../core/audio/sounds'
+import { levelUpPort, showLevelUp } from '../../core/flow/levelUps'
+import { mergeRewards } from '../../core/items/rewards'
+import { getPositionBonus } from '../../core/player/sectPosition'
+import { safeMultiply } from '../../core/util/decimalMath'
+import type { AwardRow, LevelRow } from '../../shared/tables'
+import { PropertyRowItem } from '../items/propertyRowItem'
+import { setListData } from '../widgets/listData'
+import { addMovieTo } from '../widgets/movies'
+import { RewardCell } from './rewardCell'
+
+const attributes = ['atk', 'def', 'hp'] as const
+const colours = { before: 0xfff8e8, after: 0x58b431 }
+
+const levelRow = (level: number) => getConfig<LevelRow | null>('level_json', level)
+
+/** What the levels after `before` up to `after` give together, by item. */
+export function levelAwards(before: number, after: number): AwardRow[] {
+  const levels = Array.from({ length: after - before }, (_, i) => before + i + 1)
+  return mergeRewards(levels.map((level) => levelRow(level)?.awards ?? []))
+}
+
+/** Tells of levels gained: their rewards and how much stronger they make. */
+export class LevelUpPanel extends UIComponent {
+  /** Puts the box behind those that are already to be shown. */
+  static readonly show = showLevelUp
+
+  declare img_title: Image
+  declare list: List
+  declare list_last: List
+  declare list_next: List
+  declare lbl_previous_1: Label
+  declare lbl_now_1: Label
+
+  constructor() {
+    super()
+    this.skinName = 'PanelLevelUpJingjieSkin'
+  }
+
+  override onReady(before: number, after: number): void {
+    levelUpPort.endPointing()
+    this.setState('state_1')
+    this.img_title.source = 'tip_level_up_png'
+    fill(this.list, findClass<ItemRendererClass>('PropItem') ?? RewardCell, levelAwards(before, after))
+    this.lbl_previous_1.text = String(before)
+    this.lbl_now_1.text = String(after)
+    fill(this.list_last, PropertyRowItem, attributeRows(before, colours.before))
+    fill(this.list_next, PropertyRowItem, attributeRows(after, colours.after))
+    playSound('normal_lvup_mp3')
+    const movie = addMovieTo('effect_common_ske_json', this, true)
+    movie.x = 375
+    movie.y = 400
+    movie.play('1', 1)
+  }
+
+  removeMe(): void {
+    UI.remove(this)
+  }
+}
+
+function fill(list: List, renderer: ItemRendererClass, rows: object[]): void {
+  list.itemRenderer = renderer
+  setListData(list, rows)
+}
+
+function attributeRows(level: number, textColor: number): PropertyRowData[] {
+  const row = levelRow(level)
+  return attributes.map((key) => ({
+    key,
+    num: Math.floor(safeMultiply(row?.[key] ?? 0, getPositionBonus(key))),
+    opts: { textColor },
+  }))
+}

@@ -1,0 +1,16 @@
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { tooltipTR } from '../../../framework/ui/tooltip'
+import { UI } from '../../../framework/ui/ui'
+import type { UIComponent } from '../../../framework/ui/uiComponent'
+import type { SwitchName } from '../../core/const/switches'
+import { funOpen } from '../../core/gates/funOpen'
+import { isModuleOff } from '../../core/gates/moduleSwitches'
+
+/** Closes the view when the server switches its feature off. One that is closed for another reason may stay. */
+export function closeOnSwitchOff(name: SwitchName, view: UIComponent): Disposable {
+  return funOpen.watch(name, (isOpen) => {
+    if (isOpen || !isModuleOff(name)) return
+    tooltipTR('main@kickUserTip')
+    UI.remove(view)
+  })
+}

@@ -1,0 +1,99 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { PropertyEvent } from '../../../engine/events/event'
+import { type Tween, tween } from '../../../engine/time/tween'
+import type { Group } from '../../../engine/ui/group'
+import type { Scroller } from '../../../engine/ui/scroller'
+import type { UIElement } from '../../../engine/ui/uiElement'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { callLaterTwice } from '../../core/view/delays'
+
+export interface ScrollerArrows extends Disposable {
+  updateBtn(): void
+}
+
+/** Shows at a scroller's sides whether there is more. With a period the arrows bob. */
+export function bindScrollerArrows(
+  scroller: Scroller,
+  left: UIElement,
+  right: UIElement,
+  onChange?: (() => unknown) | null,
+  period = 500,
+): ScrollerArrows {
+  const { viewport } = scroller
+  const bobs = period > 0 ? [new Bob(left, 'left', period), new Bob(right, 'right', period)] : []
+  const updateBtn = () => {
+    const { scrollH = 0, contentWidth = 0 } = scroller.viewport ?? {}
+    left.visible = scrollH > 0
+    right.visible = scrollH < contentWidth - scroller.width
+    for (const bob of bobs) bob.follow()
+    onChange?.()
+  }
+  const changed = ({ property }: PropertyEvent) => {
+    if (property === 'scrollH' || property === 'contentWidth' || property === 'width') updateBtn()
+  }
+  viewport?.addEventListener(PropertyEvent.PROPERTY_CHANGE, changed)
+  const first = callLaterTwice(updateBtn)
+  return {
+    updateBtn,
+    dispose() {
+      first.dispose()
+      viewport?.removeEventListener(PropertyEvent.PROPERTY_CHANGE, changed)
+      for (const bob of bobs) bob.dispose()
+    },
+  }
+}
+
+/** Moves an arrow to and fro, while it is seen, and in the end puts it back where its skin has it. */
+class Bob implements Disposable {
+  private readonly start: number
+  private readonly motion: Tween
+
+  constructor(
+    private readonly arrow: UIElement,
+    private readonly side: 'left' | 'right',
+    period: number,
+  ) {
+    this.start = arrow[side]
+    this.motion = tween(arrow, { loop: true })
+      .to({ [side]: this.start - 20 }, period)
+      .to({ [side]: this.start }, period)
+  }
+
+  follow(): void {
+    if (this.arrow.visible) this.motion.resume()
+    else this.motion.pause()
+  }
+
+  dispose(): void {
+    this.motion.stop()
+    this.arrow[this.side] = this.start
+  }
+}
+
+/** Lights a dot at the side where a tab with a red dot of its own has been scrolled out of view. */
+export function updateSideRedDots(
+  scroller: Scroller,
+  group: Group,
+  leftRed: DisplayObject,
+  rightRed: DisplayObject,
+): void {
+  const start = scroller.viewport?.scrollH ?? 0
+  const end = start + scroller.width
+  const { gap = 0 } = (group.layout ?? {}) as { gap?: number }
+  let x = 0
+  let before = false
+  let after = false
+  for (const tab of group.children as readonly (DisplayObject & { red?: DisplayObject })[]) {
+    if (tab.red?.visible) {
+      before ||= x + tab.width < start
+      after ||= x > end
+    }
+    x += tab.width + gap
+  }
+  leftRed.visible = before
+  rightRed.visible = after
+}
+
+/** Features tell here that their main panel opened and closed; nobody needs to know yet. */
+export function markPanelEnter(_feature: string): void {}
+export function markPanelExit(): void {}

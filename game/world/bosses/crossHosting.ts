@@ -1,0 +1,63 @@
+import { getConfig } from '../../../framework/data/tables'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { put } from '../../../framework/runtime/events'
+import { setTimeout } from '../../../framework/runtime/timers'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { serverNow } from '../../core/time/serverClock'
+import type { ActivityRecord } from '../../shared/userRecord'
+import type { MapRow, MissionRow, RegionRow } from '../../shared/world/rows'
+
+/** While it runs, another server carries some maps, and players of several servers meet there. */
+export const hostingActivity = 'mission'
+
+interface Hosting extends ActivityRecord {
+  /** Lowest and highest level of these maps. */
+  range?: number[]
+  /** What their monsters give. */
+  mapType?: number[]
+  /** Whose players meet. */
+  servers?: number[]
+}
+
+export function getHosting(): Hosting | undefined {
+  return ActivityManager.getActivity(hostingActivity)
+}
+
+const mapRow = (id: number) => getConfig<MapRow | null>('map_json', id)
+const missionRow = (id: number) => getConfig<MissionRow | null>('mission_json', id)
+
+export function isCrossMission(mission: MissionRow | number): boolean {
+  const row = typeof mission === 'number' ? missionRow(mission) : mission
+  return !!row && isHosted(row.drop, mapRow(row.groupId)?.lv)
+}
+
+/** The first mission of a map speaks for all of them. */
+export function isCrossMap(map: MapRow | number): boolean {
+  const row = typeof map === 'number' ? mapRow(map) : map
+  const region = row && getConfig<RegionRow | null>('mission_region_json', row.groupId)
+  const first = region?.missionId[0]
+  return !!first && isHosted(missionRow(first.missionId)?.drop, row?.lv)
+}
+
+function isHosted(drop?: number, lv?: number): boolean {
+  const { range, mapType } = (ActivityManager.isInActivity(hostingActivity) as Hosting | undefined) ?? {}
+  if (range?.length !== 2 || drop === undefined || lv === undefined) return false
+  return !!mapType?.includes(drop) && range[0]! <= lv && lv <= range[1]!
+}
+
+/** The servers change hands a moment before players do, so that nobody comes too early. */
+const handover = 200
+let next: Disposable | undefined
+
+onSessionEnd(() => next?.dispose())
+
+/** Tells everybody when maps have changed servers. */
+export function awaitHandover(): void {
+  next?.dispose()
+  const hosting = getHosting()
+  if (!hosting) return
+  const isRunning = !!ActivityManager.isInActivity(hostingActivity)
+  const edge = (isRunning ? hosting.end : hosting.start) * 1000 + handover - serverNow(false)
+  if (edge > 0) next = setTimeout(() => put('mission_cross_change'), null, edge)
+}

@@ -1,0 +1,46 @@
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+
+/** A boss as the server tells of it. */
+export interface BossRecord {
+  cId: number
+  hp: number
+  maxHp: number
+  /** Server seconds of its return. */
+  nextTime?: number
+  /** Until when the player may not come back to its map. */
+  cd?: number
+  /** Until when the player may not fight it again. */
+  lcd?: number
+}
+
+export interface MissionRecord {
+  id: number
+  ms: BossRecord[]
+  /** Until when the player may not come back. */
+  cd?: number
+  /** Players there. */
+  onNum?: number
+  /** On a cross server: the group of servers that meet there, and its address. */
+  gId?: number
+  h?: string
+  p?: number | string
+}
+
+type Records = Record<string, MissionRecord>
+
+/** What the own server and the cross servers told last, by mission. */
+let own: Records = {}
+let cross: Records = {}
+
+onSessionEnd(() => {
+  own = {}
+  cross = {}
+})
+
+export function missionRecords(isCross: boolean): Records {
+  return isCross ? cross : own
+}
+
+export function setMapCd(mission: number, cd: number): void {
+  for (const records of [own, cross]) if (records[mission]) records[mission].cd = cd
+}

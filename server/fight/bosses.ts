@@ -1,0 +1,128 @@
+import { FightPushType } from '../../game/shared/fight'
+import { PropId } from '../../game/shared/propIds'
+import { Agenda } from '../world/agenda'
+import { playersOf } from '../world/areas'
+import { give, owned, take } from '../world/holdings'
+import { isAlive, isBoss, isCommon, isHuman } from './fighters'
+import type { Fighter, Share } from './place'
+import { countFall } from './quests'
+import type { Scene } from './scene'
+import { hit } from './step'
+import { aimAt } from './targets'
+
+/** Less of the damage than this is worth nothing. */
+const LEAST_SHARE = 0.01
+/** Every so often a boss strikes at all who fight him, each a little less hard. */
+const SWEEP = 12_000
+const SWEEP_FACTOR = 0.6
+/** Players who asked for it hear of a boss so many seconds before he is back. */
+const AHEAD = 12
+
+declare module '../world/agenda' {
+  interface Due {
+    bossSoon: { sId: number; missionId: number; bossId: number; nextTime: number }
+  }
+}
+
+/** To whom a boss belongs now: who killed his owner, else who hurt him most of those who still stand. */
+export function ownerOf(scene: Scene, boss: Fighter, by?: Fighter | null): Fighter | undefined {
+  const ruled = scene.place.script?.owner?.(scene, boss)
+  if (ruled !== undefined) return scene.get(ruled)
+  if (by?.player && isAlive(by)) return by
+  const { hurt } = boss.own
+  const attackers = scene.players().filter(({ id, target }) => hurt.has(id) && target === boss.id)
+  return attackers.sort((a, b) => hurt.get(b.id)! - hurt.get(a.id)!)[0]
+}
+
+export function setOwner(scene: Scene, boss: Fighter, owner: Fighter | undefined): void {
+  aimAt(scene, boss, owner ?? null)
+  if (!owner) scene.line.drop(boss.id, 'sweep')
+  else if (!scene.line.has(boss.id, 'sweep')) planSweep(scene, boss)
+}
+
+function planSweep(scene: Scene, boss: Fighter): void {
+  scene.line.plan(scene.ms + SWEEP, boss.id, 'sweep', () => sweep(scene, boss))
+}
+
+function sweep(scene: Scene, boss: Fighter): void {
+  if (!isAlive(boss) || !boss.target) return
+  const attackers = scene.players().filter(({ target }) => target === boss.id)
+  planSweep(scene, boss)
+  hit(
+    scene,
+    attackers.map((one) => scene.aim(boss, one, SWEEP_FACTOR)),
+  )
+}
+
+/** Shares are paid, and everybody hears when he is back. */
+export function bossFell(scene: Scene, boss: Fighter): void {
+  const { place } = scene
+  const owner = scene.get(boss.target)
+  const total = [...boss.own.hurt.values()].reduce((sum, each) => sum + each, 0) || 1
+  const present = [...boss.own.hurt].flatMap(([id, taken]) => {
+    const fighter = scene.get(id)
+    return fighter ? [[fighter, taken / total] as const] : []
+  })
+  const hurt = new Map(present)
+  const worthy = new Map(present.filter(([, share]) => share >= LEAST_SHARE))
+  const shares = place.shares({ scene, boss, owner, hurt: worthy })
+  const ownerAwds = shares.find(({ extra }) => extra)?.extra ?? []
+  for (const fighter of hurt.keys()) {
+    if (!isHuman(fighter)) continue
+    const share = shares.find(({ to }) => to === fighter)
+    if (share) countFall(scene, fighter, boss)
+    const result = share ? settle(scene, fighter, share) : {}
+    scene.over(fighter, { id: boss.id, owner: owner?.id ?? 0, ...result, ...(share && { ownerAwds }) })
+  }
+  forget(scene, boss)
+  if (place.revive) planReturn(scene, boss, scene.now + place.revive)
+}
+
+/** Without the stamina it costs nothing is won. */
+function settle(scene: Scene, { player }: Fighter, { awards, extra = [], stamina = 0 }: Share) {
+  if (owned(player!, PropId.tili) < stamina) return { awds: [], phyFail: 1 }
+  take(player!, PropId.tili, stamina)
+  const awds = give(player!, awards)
+  give(player!, extra)
+  scene.changed.add(player!.i.uId)
+  return { awds, phy: stamina }
+}
+
+function forget(scene: Scene, boss: Fighter): void {
+  boss.own.hurt.clear()
+  boss.target = 0
+  scene.line.drop(boss.id, 'sweep')
+  // Courage that was bought was meant for this boss.
+  for (const fighter of scene.all()) {
+    if (!fighter.own.inspire) continue
+    fighter.own.inspire = 0
+    scene.strengthen(fighter, 'inspire')
+  }
+}
+
+function planReturn(scene: Scene, boss: Fighter, nextTime: number): void {
+  boss.nextTime = nextTime
+  scene.news.add(FightPushType.monster, { id: boss.id, nextTime, target: 0 })
+  scene.line.plan(nextTime * 1000, boss.id, 'return', () => comeBack(scene, boss))
+  const { missionId, sId } = scene.place
+  if (missionId && sId && boss.cId)
+    scene.world?.agenda.at(nextTime - AHEAD, 'bossSoon', { sId, missionId, bossId: boss.cId, nextTime })
+}
+
+/** The boss is back, and all who fell beside him. */
+function comeBack(scene: Scene, boss: Fighter): void {
+  scene.revive(boss)
+  for (const fighter of scene.all())
+    if (!fighter.player && !isAlive(fighter) && !isBoss(fighter) && !isCommon(fighter)) scene.revive(fighter)
+  scene.place.script?.wake?.(scene, boss)
+}
+
+/** These two take turns, and players wait for both under one number. */
+const oneOfTwo: Record<number, number> = { 289: 290 }
+
+Agenda.on('bossSoon', ({ sId, missionId, bossId, nextTime }, { world, push }) => {
+  const id = String(oneOfTwo[bossId] ?? bossId)
+  for (const { i, reminders } of playersOf(world, sId))
+    if (reminders.main?.includes(id))
+      push(i.uId, FightPushType.bossSoon, { type: 'main', bId: bossId, cId: missionId, nextTime })
+})

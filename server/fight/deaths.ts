@@ -1,0 +1,88 @@
+import { type FightLog, FightType } from '../../game/shared/fight'
+import { killed } from '../world/feuds'
+import { give } from '../world/holdings'
+import { bossFell } from './bosses'
+import { isBoss, isCommon, isHuman } from './fighters'
+import type { Fighter } from './place'
+import { countFall } from './quests'
+import { worth } from './rewards'
+import type { Scene } from './scene'
+import { endSkills } from './skills'
+import { aimAt, letGo } from './targets'
+
+/** The crowd stands there again when everybody has seen the last one fall; blows of skills land later. */
+const BACK = 1000
+const BACK_AFTER_SKILL = 2000
+/** The dead have ten seconds to buy a return, and their answer some time to arrive. */
+const DEAD = 12_000
+/** Where there is no return, they see their end and are out. */
+const OUT = 2000
+
+/** This blow was the last one. */
+export function fall(scene: Scene, dead: Fighter, by: Fighter | null, log: FightLog): void {
+  scene.line.drop(dead.id, 'blow')
+  if (dead.player) playerFell(scene, dead, by)
+  else if (isBoss(dead)) bossFell(scene, dead)
+  else monsterFell(scene, dead, by, log)
+  letGo(scene, dead, by)
+  scene.place.script?.fell?.(scene, dead, by)
+}
+
+function monsterFell(scene: Scene, dead: Fighter, by: Fighter | null, log: FightLog): void {
+  if (by && isHuman(by)) {
+    countFall(scene, by, dead)
+    const awds = give(by.player!, worth(scene, by, dead))
+    scene.changed.add(by.uId!)
+    if (awds.length) scene.news.addOwn(by, log, { awds })
+  }
+  dead.target = 0
+  if (dead.belongId) scene.remove(dead, true)
+  else if (isCommon(dead)) {
+    const wait = log.cardSkLv || log.cardEsoId ? BACK_AFTER_SKILL : BACK
+    scene.line.plan(scene.ms + wait, dead.id, 'return', () => rise(scene, dead))
+  }
+}
+
+function playerFell(scene: Scene, dead: Fighter, by: Fighter | null): void {
+  const { place } = scene
+  const { player, own } = dead
+  aimAt(scene, dead, null)
+  endSkills(scene, dead)
+  own.lockEnd = 0
+  dead.bountyTs = 0
+  // The client does the same by itself when it sees the blow.
+  player!.i.bounty = { ...player!.i.bounty, expire: 0, map: '' }
+  if (by?.player && isHuman(dead)) {
+    const before = by.player.i.kill
+    killed(player!, by.player, { place: place.sceneId, now: scene.now })
+    scene.changed.add(player!.i.uId).add(by.player.i.uId)
+    if (by.player.i.kill !== before) scene.change(by, { kill: by.player.i.kill })
+  }
+  const out = place.reborns ? DEAD : typeof place.dead === 'number' ? place.dead * 1000 : OUT
+  if (!place.reborns && place.dead === 'stays') return
+  own.outAt = scene.ms + out
+  scene.line.plan(own.outAt, dead.id, 'out', () => {
+    if (!place.reborns && place.dead) rise(scene, dead)
+    // Where nobody returns, clients have taken him away themselves.
+    else scene.remove(dead, !place.reborns)
+  })
+}
+
+/** Stands there again with full health. */
+export function rise(scene: Scene, fighter: Fighter): void {
+  const { maxHp: hp, own } = fighter
+  own.outAt = undefined
+  own.hurt.clear()
+  own.busyAt = scene.ms
+  scene.line.drop(fighter.id, 'out')
+  scene.line.drop(fighter.id, 'return')
+  // Clients keep those who have a time to return, and on maps the crowd; the others are new to them.
+  const kept = !!fighter.nextTime || (isCommon(fighter) && scene.place.type === FightType.worldboss)
+  if (fighter.player) scene.change(fighter, { hp })
+  else if (kept) scene.change(fighter, { hp, nextTime: 0, target: 0 })
+  else {
+    scene.remove(fighter, true)
+    fighter.hp = hp
+    scene.add(fighter)
+  }
+}

@@ -1,0 +1,84 @@
+import { findLevel, type Level } from '../../game/shared/world/chapters'
+import { ConditionKind } from '../../game/shared/world/conditions'
+import { firstQuestOf, quests } from '../../game/shared/world/quests'
+import { Refusal, Status } from '../refusal'
+import { type Player, playerHas } from '../world/player'
+
+declare module '../world/player' {
+  interface Player {
+    /** When the player may come back to levels that he left in the middle of a fight. */
+    coolings: Record<string, number>
+    /** Until when the doors of levels stand open for the player, whatever they ask. */
+    passes: Record<string, number>
+    /** Monsters killed outside, by the level whose door they open. */
+    doorKills: Record<string, number>
+  }
+}
+playerHas(() => ({ coolings: {}, passes: {}, doorKills: {} }))
+
+/** Behind a door one has been a moment ago, it has not closed yet. */
+const BEEN = 30
+/** Who leaves in the middle of a fight may not come back at once. */
+const COOLING = 15
+/** In these places the door looks at what only the client knows: who is dressed as a woman, who struck a pose. */
+const trusting = [12, 17, 18, 21]
+
+/** The door lets this player in for a while. */
+export function openDoor({ passes }: Player, missionId: number, until: number): void {
+  passes[missionId] = until
+}
+
+/** Refuses who may not enter a level yet. `isBossDead`: the one outside. */
+export function checkEntry(player: Player, missionId: number, now: number, isBossDead: () => boolean): void {
+  const { i, coolings, passes } = player
+  const chapter = findLevel(missionId)
+  if (!chapter) throw new Refusal(Status.failed, '没有这个地方')
+  const wanted = i.bounty.expire > now && i.bounty.map === `main_${missionId}`
+  if (i.mainTask.id < firstQuestOf(chapter.g)) throw new Refusal(Status.levelLack, '尚未开启')
+  if (wanted) return
+  const left = (coolings[missionId] ?? 0) - now
+  if (left > 0) throw new Refusal(Status.cooling, '冷却中，剩余{time}秒', { time: left })
+  const free = trusting.includes(chapter.g) || (passes[missionId] ?? 0) > now
+  if (!free && !isOpen(player, chapter.level, isBossDead))
+    throw new Refusal(Status.failed, '尚未满足进入条件')
+}
+
+/** The player leaves a level, in the middle of a fight or in peace; answers when he may be back. */
+export function leaveLevel(player: Player, missionId: number, now: number, isFighting: boolean): number {
+  openDoor(player, missionId, now + BEEN)
+  return (player.coolings[missionId] = isFighting ? now + COOLING : 0)
+}
+
+/** Some doors open for whoever has killed enough before them. True when it counted. */
+export function countForDoor({ doorKills }: Player, missionId: number): boolean {
+  const behind = findLevel(missionId + 1)?.level
+  const needed = behind?.condition?.[ConditionKind.kill_monster]
+  if (!behind || !needed) return false
+  const kills = doorKills[behind.id] ?? 0
+  if (kills < needed) doorKills[behind.id] = kills + 1
+  return kills < needed
+}
+
+/** One condition that is met is enough. */
+function isOpen(player: Player, { id, condition }: Level, isBossDead: () => boolean): boolean {
+  const kinds = Object.entries(condition ?? {}) as unknown as [ConditionKind, number][]
+  return !kinds.length || kinds.some(([kind, value]) => met[kind](player, value, id, isBossDead))
+}
+
+type Test = (player: Player, value: number, missionId: number, isBossDead: () => boolean) => boolean
+
+const met: Record<ConditionKind, Test> = {
+  [ConditionKind.defeat]: (_player, _value, _id, isBossDead) => isBossDead(),
+  // The weapon's check opens with the quest that leads inside.
+  [ConditionKind.arm]: ({ i }, _, id) =>
+    i.mainTask.id >= quests.find(({ missionId }) => missionId === id)!.id,
+  [ConditionKind.period]: () => false,
+  [ConditionKind.fate]: () => true,
+  [ConditionKind.main_task]: ({ i }, value) => i.mainTask.id >= value,
+  [ConditionKind.lianti]: ({ i }, value) => i.lianTi.lv >= value,
+  [ConditionKind.headicon]: ({ showList }, value) => showList.some(({ cId }) => Number(cId) >= value),
+  [ConditionKind.equip_lv]: ({ i }, value) => Object.values(i.equip).some(({ lv }) => lv >= value),
+  [ConditionKind.user_lv]: ({ i }, value) => i.lv >= value,
+  [ConditionKind.wuxue_master_lv]: ({ i }, value) => i.cardAc >= value,
+  [ConditionKind.kill_monster]: ({ doorKills }, value, id) => (doorKills[id] ?? 0) >= value,
+}

@@ -1,0 +1,61 @@
+import { FightHeadType, type FightLog, type FightRecord, FightType, SkillKind } from '../../game/shared/fight'
+import { isAlive } from './fighters'
+import { News } from './news'
+import type { Fighter, Place } from './place'
+import { Scene } from './scene'
+import { useUltimate } from './skills'
+import { play } from './step'
+import { aimAt } from './targets'
+import { shown } from './view'
+
+/** What happens within this time is shown together. */
+const ROUND = 250
+/** Nobody watches longer. */
+const LONGEST = 120
+
+const ring: Place = {
+  ...{ key: 'duel', sceneId: '', type: FightType.arena, lv: 1, reborns: 0, dead: 'stays', spawns: [] },
+  pk: () => 1,
+  shares: () => [],
+}
+
+/**
+ * A whole fight between two, as a record to be shown: to the end, or for some seconds. What health is left stays in both.
+ * The first one has won when the other lies there.
+ */
+export function duel(first: Fighter, second: Fighter, random: () => number, seconds = LONGEST): FightRecord {
+  // In the ring nobody is anybody's player: no feuds, no awards.
+  const pair = [first, second].map((fighter) => ({ ...fighter, player: undefined, target: 0 }))
+  const [a, b] = pair as [Fighter, Fighter]
+  const scene = new Scene(ring, random, 0)
+  scene.bring(a)
+  scene.bring(b)
+  const roles = pair.map((fighter) => structuredClone(shown(fighter)))
+  aimAt(scene, a, b)
+  aimAt(scene, b, a)
+
+  const logs: FightLog[][] = []
+  const logsTime: number[] = []
+  let trht = 0
+  for (let ms = ROUND; ms <= seconds * 1000 && isAlive(a) && isAlive(b); ms += ROUND) {
+    play(scene, ms)
+    for (const fighter of pair)
+      for (const kind of [SkillKind.JueXue, SkillKind.JueXueDef]) useUltimate(scene, fighter, kind)
+    const round = scene.news.logs
+    scene.news = new News()
+    if (!round.length) continue
+    for (const log of round) if (log.fId === a.id && log.ht) trht += log.rht = log.ht
+    logs.push(round)
+    logsTime.push(ms - ROUND)
+  }
+  Object.assign(first, { hp: a.hp })
+  Object.assign(second, { hp: b.hp })
+  const isPlayer = ({ type }: { type: FightHeadType }) => type === FightHeadType.Player
+  return {
+    fightResult: {
+      ps: roles.filter(isPlayer),
+      ms: roles.filter((role) => !isPlayer(role)),
+      ...{ logs, logsTime, trht, isWin: isAlive(a) && !isAlive(b) },
+    },
+  }
+}

@@ -1,0 +1,109 @@
+import { FightHeadType, type FightRole } from '../../game/shared/fight'
+import { type Attributes, attributeKeys } from '../../game/shared/power'
+import { monsters } from '../../game/shared/world/monsters'
+import { isResident } from '../world/areas'
+import { attributesOf } from '../world/growth'
+import type { Player } from '../world/player'
+import type { Change, Fighter } from './place'
+import { roleOf } from './view'
+
+export type Strength = Required<Attributes>
+
+/** What the server alone knows of a fighter. Times are milliseconds; what never happened is long ago. */
+export interface FighterState {
+  /** What he brings along, and what it comes to with all that changes it here. */
+  body: Strength
+  strength: Strength
+  /** Factors of the damage he does and takes. */
+  dealt: number
+  taken: number
+  changes: Map<string, Change>
+  /** Cannot be hit. */
+  guarded: boolean
+  struckAt: number
+  /** When he last struck or was struck. */
+  busyAt: number
+  hitPlayerAt: number
+  /** What each attacker took from a boss since it was last whole. */
+  hurt: Map<number, number>
+  /** Since when his connection is broken. */
+  lostAt?: number
+  /** Gathered for ultimates; clients see whole points. */
+  power: number
+  /** Bought here so far. */
+  reborns: number
+  inspire: number
+  /** When the fallen one has to leave. */
+  outAt?: number
+  lockEnd: number
+  /** His attackers as he was last told of them, and when. */
+  told: { attackers: string; at: number }
+}
+
+const LONG_AGO = Number.NEGATIVE_INFINITY
+
+export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attributes: Attributes): Fighter {
+  const body = Object.fromEntries(attributeKeys.map((key) => [key, attributes[key] ?? 0])) as Strength
+  const changeable = { body, strength: body, dealt: 1, taken: 1, changes: new Map(), guarded: false }
+  const times = { struckAt: LONG_AGO, busyAt: LONG_AGO, hitPlayerAt: LONG_AGO, lockEnd: 0 }
+  const counts = {
+    hurt: new Map(),
+    power: role.cardSkillVal ?? 0,
+    reborns: 0,
+    inspire: 0,
+    told: { attackers: '', at: LONG_AGO },
+  }
+  return { ...role, hp: body.hp, maxHp: body.hp, target: 0, own: { ...changeable, ...times, ...counts } }
+}
+
+export function playerFighter(player: Player): Fighter {
+  return { ...newFighter(roleOf(player), attributesOf(player)), player }
+}
+
+/** Names and looks of these come from their rows. */
+export function rowFighter(id: number, type: FightHeadType, cId: number): Fighter {
+  const row = monsters[cId]
+  // People can be spoken to only with a point of health.
+  return newFighter({ id, type, cId, lv: row?.lv }, row ?? { hp: 1 })
+}
+
+/** Somebody who looks and fights like the player. Without a row of his own: that would cover name and face. */
+export function copyOf(player: Player): Fighter {
+  return newFighter({ ...roleOf(player), type: FightHeadType.Copy }, attributesOf(player))
+}
+
+/** Reckons anew what changes come to. Whoever grows stronger keeps his share of health. */
+export function reckon(fighter: Fighter): void {
+  const { own } = fighter
+  const total = { atk: 1, def: 1, dealt: 1, taken: 1 }
+  for (const change of own.changes.values())
+    for (const key of ['atk', 'def', 'dealt', 'taken'] as const) total[key] += change[key] ?? 0
+  const { atk, def } = own.body
+  own.strength = { ...own.body, atk: atk * Math.max(0, total.atk), def: def * Math.max(0, total.def) }
+  own.dealt = Math.max(0, total.dealt)
+  own.taken = Math.max(0, total.taken)
+}
+
+/** The player's own growth reaches his fighter; his share of health stays. */
+export function growFighter(fighter: Fighter, player: Player): void {
+  const body = { ...fighter.own.body, ...attributesOf(player) } as Strength
+  fighter.hp = Math.min(body.hp, Math.ceil((fighter.hp / fighter.maxHp) * body.hp))
+  fighter.maxHp = body.hp
+  fighter.own.body = body
+  reckon(fighter)
+}
+
+type Kind = Pick<FightRole, 'type'>
+
+export const isAlive = ({ hp }: Pick<Fighter, 'hp'>): boolean => hp > 0
+export const isBoss = ({ type }: Kind): boolean => type === FightHeadType.Boss
+/** Those who fall by the dozen and stand there again at once. */
+export const isCommon = ({ type }: Kind): boolean => type === FightHeadType.Monster
+/** Somebody who sits before a screen. */
+export const isHuman = ({ player }: Pick<Fighter, 'player'>): boolean => !!player && !isResident(player)
+
+const people: readonly FightHeadType[] = [
+  ...[FightHeadType.CommonNpc, FightHeadType.Npc, FightHeadType.Monster_Npc],
+  ...[FightHeadType.HELP_NPC, FightHeadType.ROLE_PATROL_NPC],
+]
+export const isPerson = ({ type }: Kind): boolean => people.includes(type)

@@ -1,0 +1,260 @@
+import { beforeEach, expect, test } from 'vitest'
+import {
+  FightHeadType,
+  type FightLog,
+  type FightLogPush,
+  type FightRole,
+  type FightSnapshot,
+} from '../../game/shared/fight'
+import type { Player } from '../world/player'
+import { duel } from './duel'
+import { copyOf } from './fighters'
+import { mapOf } from './maps'
+import { TestFights } from './testing'
+
+let game: TestFights
+beforeEach(() => {
+  game = new TestFights()
+})
+
+const enter = (player: Player, mission: number) => game.fights.enter(player, mapOf(mission, 1))
+const select = (player: Player, target: { id: unknown }) => game.fights.select(player, target.id as number)
+const one = (snapshot: FightSnapshot, type: FightHeadType): FightRole =>
+  snapshot.ms.find((role) => role.type === type)!
+const scene = (mission: number) => game.fights.find(`1 main_${mission}`)!
+const fighter = (player: Player, mission: number) => scene(mission).get(player.i.uId)!
+const logs = (player: Player): FightLog[] =>
+  game.heard(player, '2002').flatMap(({ logs }: FightLogPush) => logs)
+const status = (act: () => unknown): number => {
+  try {
+    act()
+  } catch (error) {
+    return (error as { status: number }).status
+  }
+  return 0
+}
+
+test('a monster falls in a few blows, pays only its killer, and stands there again', () => {
+  const [killer, other] = [game.player(), game.player()]
+  const monster = one(enter(killer, 201), FightHeadType.Monster)
+  enter(other, 201)
+  select(killer, monster)
+  game.until(() => logs(killer).some(({ hp, tId }) => tId === monster.id && !hp))
+  const blows = logs(killer).filter(({ fId }) => fId === killer.i.uId)
+  expect(blows.length).toBeLessThanOrEqual(5)
+  expect(blows.reduce((sum, { ht }) => sum + ht!, 0)).toBeGreaterThanOrEqual(monster.maxHp!)
+  expect(blows.at(-1)!.awds).toContainEqual({ propId: 101, num: 6 })
+  expect(killer.i.exp).toBeGreaterThan(0)
+  expect(logs(other).at(-1)).not.toHaveProperty('awds')
+  // The blow first, then what it pays: else the client would show the award before the fall.
+  expect(game.told.filter(({ to }) => to === killer.i.uId).at(-1)!.type).toBe('changes')
+
+  game.told = []
+  game.pass(1)
+  expect(game.heard(other, '2006')).toEqual([
+    { sceneId: 'main_201', id: monster.id, hp: monster.maxHp, nextTime: 0, target: 0 },
+  ])
+})
+
+test('a boss belongs to who hit him first, then to who hurt him most, and pays everybody who helped', () => {
+  const [weak, strong, idle] = [game.player(1), game.player(8), game.player()]
+  const boss = one(enter(weak, 201), FightHeadType.Boss)
+  enter(strong, 201)
+  enter(idle, 201)
+  select(weak, boss)
+  game.pass(2)
+  select(strong, boss)
+  game.pass(5)
+  expect(scene(201).get(boss.id as number)!.target).toBe(weak.i.uId)
+  game.fights.leave(weak)
+  expect(game.heard(idle, '2006').at(-1)).toMatchObject({ id: boss.id, target: strong.i.uId })
+  enter(weak, 201)
+  select(weak, boss)
+  strong.i.phyInfo.phy = 9
+  const coins = weak.i.sc
+
+  game.until(() => game.heard(weak, '2003').length)
+  const [won] = game.heard(weak, '2003')
+  expect(won).toMatchObject({ id: boss.id, owner: strong.i.uId, phy: 10, sceneId: 'main_201' })
+  expect(won.awds).toEqual(expect.arrayContaining([{ propId: 101, num: 120 }]))
+  expect(weak.i.sc).toBe(coins + 120)
+  expect(weak.i.phyInfo.phy).toBe(90)
+  // Too tired to take anything.
+  expect(game.heard(strong, '2003')).toMatchObject([{ awds: [], phyFail: 1 }])
+  expect(game.heard(idle, '2003')).toEqual([])
+  const types = game.told.filter(({ to }) => to === weak.i.uId).map(({ type }) => type)
+  expect(types.lastIndexOf('2002')).toBeLessThan(types.indexOf('2003'))
+  expect(types.slice(-2)).toEqual(['2003', 'changes'])
+
+  const { nextTime } = scene(201).get(boss.id as number)!
+  expect(nextTime).toBe(scene(201).now + 60)
+  expect(status(() => select(weak, boss))).toBe(20006)
+  game.pass(61)
+  expect(game.heard(idle, '2006').at(-1)).toMatchObject({ id: boss.id, hp: boss.maxHp, nextTime: 0 })
+})
+
+test('an empty place stands still, and is as it must be when the next one comes', () => {
+  const player = game.player(5)
+  const boss = one(enter(player, 201), FightHeadType.Boss)
+  select(player, boss)
+  game.pass(3)
+  const { hp } = scene(201).get(boss.id as number)!
+  expect(hp).toBeLessThan(boss.maxHp!)
+  game.fights.leave(player)
+  game.clock.advance(3000)
+  const again = one(enter(player, 201), FightHeadType.Boss)
+  expect(again.hp).toBe(hp)
+
+  select(player, boss)
+  game.until(() => !scene(201).get(boss.id as number)!.hp)
+  game.fights.leave(player)
+  game.clock.advance(30_000)
+  expect(one(enter(player, 201), FightHeadType.Boss)).toMatchObject({ hp: 0, nextTime: expect.any(Number) })
+  game.fights.leave(player)
+  game.clock.advance(600_000)
+  expect(one(enter(player, 201), FightHeadType.Boss)).toMatchObject({ hp: boss.maxHp, nextTime: 0 })
+})
+
+test('who may hit whom', () => {
+  const [a, b] = [game.player(10, { guildId: 3 }), game.player(10, { guildId: 3 })]
+  const mates = (atkRange: number) => Object.assign(a.i.pvpSets, { atkRange })
+  enter(a, 201)
+  enter(b, 201)
+  expect(status(() => select(a, { id: b.i.uId }))).toBe(1)
+  for (const player of [a, b]) enter(player, 202)
+  expect(status(() => select(a, { id: b.i.uId }))).toBe(1)
+  mates(1)
+  expect(status(() => select(a, { id: b.i.uId }))).toBe(0)
+  expect(status(() => select(a, { id: 9999 }))).toBe(20004)
+
+  // Here only those who fight already.
+  const { ms } = enter(a, 401)
+  enter(b, 401)
+  expect(status(() => select(a, { id: b.i.uId }))).toBe(1)
+  select(b, one({ ps: [], ms }, FightHeadType.Boss))
+  game.pass(1)
+  expect(status(() => select(a, { id: b.i.uId }))).toBe(0)
+})
+
+test('players kill each other: lock, striking back, death, feud and return', () => {
+  const [strong, weak] = [game.player(12), game.player(8)]
+  enter(strong, 202)
+  enter(weak, 202)
+  weak.i.pvpSets.beatBack = 1
+  select(strong, { id: weak.i.uId })
+  game.pass(1)
+  expect(game.heard(strong, '2103')).toEqual([{ sceneId: 'main_202', cd: scene(202).now - 1 + 10 }])
+  expect(fighter(weak, 202).target).toBe(strong.i.uId)
+  expect(game.heard(weak, '2002')[0].atkIds).toBe(String(strong.i.uId))
+
+  game.until(() => !fighter(weak, 202).hp, 60)
+  expect(strong.i.kill).toBe(1)
+  expect(weak.enemies).toMatchObject([{ uId: strong.i.uId, place: 'main_202', times: 1 }])
+  expect(enter(weak, 202)).toMatchObject({ rebornTime: expect.any(Number) })
+  const diamonds = weak.i.gc
+  game.fights.reborn(weak)
+  expect(weak.i.gc).toBe(diamonds - 10)
+  expect(game.heard(strong, '2001').at(-1).role).toEqual({ id: weak.i.uId, hp: fighter(weak, 202).maxHp })
+
+  select(strong, { id: weak.i.uId })
+  game.until(() => !fighter(weak, 202).hp, 60)
+  game.pass(13)
+  expect(status(() => game.fights.reborn(weak))).toBe(1)
+  expect(game.fights.where(weak.i.uId)).toBe('')
+})
+
+test('a broken connection finds its fighter again for half a minute', () => {
+  const player = game.player(20)
+  const other = game.player()
+  const monster = one(enter(player, 201), FightHeadType.Monster)
+  enter(other, 201)
+  select(player, monster)
+  player.i.pvpSets.auto = 1
+  game.fights.lost(player.i.uId)
+  game.pass(10)
+  expect(fighter(player, 201).target).toBeGreaterThan(0)
+  const { ps } = enter(player, 201)
+  expect(ps.filter(({ uId }) => uId === player.i.uId)).toHaveLength(1)
+  expect(player.i.pvpSets.auto).toBe(1)
+  game.pass(40)
+  expect(game.fights.where(player.i.uId)).toBe('main_201')
+
+  game.fights.lost(player.i.uId)
+  game.pass(31)
+  expect(game.fights.where(player.i.uId)).toBe('')
+  expect(game.heard(other, '2001').at(-1)).toMatchObject({ action: 2, role: { uId: player.i.uId } })
+})
+
+test('quests count what falls in their place, and bring a monster for their player alone', () => {
+  const [player, other] = [game.player(10), game.player(10)]
+  Object.assign(player.i.mainTask, { id: 1, do: 0 })
+  const { ms } = enter(player, 201)
+  enter(other, 201)
+  const wanted = ms.filter(({ cId }) => cId === 5021)
+  player.i.pvpSets.auto = 1
+  select(player, wanted[0]!)
+  game.until(() => player.i.mainTask.do === 3)
+  game.pass(20)
+  expect(player.i.mainTask).toMatchObject({ id: 1, do: 3 })
+
+  game.fights.leave(player)
+  player.coolings = {}
+  Object.assign(player.i.mainTask, { id: 3, do: 0 })
+  const own = enter(player, 201).ms.find(({ belongId }) => belongId === player.i.uId)!
+  expect(own).toMatchObject({ cId: 5026, isTask: 1 })
+  expect(game.heard(other, '2007').at(-1).ms).toMatchObject([{ id: own.id, belongId: player.i.uId }])
+  expect(status(() => select(other, own))).toBe(1)
+  select(player, own)
+  expect(game.heard(other, '2005').at(-1)).toMatchObject({ id: player.i.uId, belongId: player.i.uId })
+  game.until(() => player.i.mainTask.do === 1)
+  expect(fighter(player, 201).belongId).toBe(0)
+  expect(enter(player, 201).ms.some(({ isTask }) => isTask)).toBe(false)
+})
+
+test('residents are there already, fight, and strike back', () => {
+  game.world.residents = 8
+  const player = game.player(5)
+  const { ps } = enter(player, 202)
+  const residents = ps.filter(({ uId }) => uId !== player.i.uId)
+  expect(residents.length).toBeGreaterThan(0)
+  game.until(() => logs(player).some(({ fId, tId }) => fId === residents[0]!.id && tId !== player.i.uId), 20)
+  select(player, residents[0]!)
+  game.until(() => logs(player).some(({ fId, tId }) => fId === residents[0]!.id && tId === player.i.uId), 20)
+  game.fights.leave(player)
+  expect(scene(202).players()).toEqual([])
+})
+
+test('of a long jump of the clock only the end is played', () => {
+  const player = game.player(1)
+  const boss = one(enter(player, 201), FightHeadType.Boss)
+  select(player, boss)
+  game.pass(1)
+  game.clock.advance(3_600_000)
+  game.fights.step()
+  const { hp, maxHp } = scene(201).get(boss.id as number)!
+  expect(hp).toBeGreaterThan(maxHp * 0.7)
+  expect(fighter(player, 201).hp).toBeGreaterThan(0)
+})
+
+test('a duel adds up, for whoever watches it later', () => {
+  const [a, b] = [game.player(30, { group: 2 }), game.player(30, { group: 4 })].map(copyOf)
+  const { fightResult: record } = duel(a!, b!, () => game.random())
+  expect(record.ms.map(({ hp, maxHp }) => hp === maxHp)).toEqual([true, true])
+  expect(record.logs).toHaveLength(record.logsTime!.length)
+  const [first, second] = record.ms.map((role) => ({ ...role }))
+  let dealt = 0
+  for (const log of record.logs!.flat()) {
+    const target = [first!, second!].find(({ id }) => id === log.tId)!
+    expect(log.hp).toBe(Math.max(0, target.hp! - log.ht!))
+    target.hp = log.hp
+    const gain = log.ahp ?? log.rhp
+    if (gain) [first!, second!].find(({ id }) => id === log.fId)!.hp = gain.hp
+    dealt += log.rht ?? 0
+  }
+  expect(dealt).toBe(record.trht)
+  expect([a!.hp, b!.hp]).toEqual([first!.hp, second!.hp])
+  expect(record.isWin).toBe(a!.hp > 0)
+  expect(Math.min(a!.hp, b!.hp)).toBe(0)
+  expect(record.logsTime!.at(-1)).toBeGreaterThan(14_000)
+  expect(record.logsTime!.at(-1)).toBeLessThan(30_000)
+})

@@ -1,0 +1,297 @@
+import {
+  FightPushType,
+  FightRoleAction,
+  type FightSnapshot,
+  FightType,
+  type SkillKind,
+} from '../../game/shared/fight'
+import { cheer, returnPrices } from '../../game/shared/fightPrices'
+import { PropId } from '../../game/shared/propIds'
+import type { ServerClock } from '../clock'
+import { Refusal, Status } from '../refusal'
+import { owned, take } from '../world/holdings'
+import type { Player } from '../world/player'
+import type { World } from '../world/world'
+import { rise } from './deaths'
+import { leaveLevel } from './doors'
+import { growFighter, isAlive, isBoss, isCommon, isPerson, playerFighter } from './fighters'
+import { News } from './news'
+import type { Fighter, Place } from './place'
+import { bringOwnMonster } from './quests'
+import { callResidents } from './residents'
+import { Scene } from './scene'
+import { release } from './skills'
+import { play } from './step'
+import { aimAt, whyNot } from './targets'
+import { roleIn, roleOf, snapshotFor, tell } from './view'
+
+/** How a fight reaches its players. */
+export interface Out {
+  push(uId: number, type: string, data: object): void
+  /** Tells what changed of the player's own data. */
+  changes(uId: number): void
+}
+
+export interface Chase {
+  fUid: number
+  /** 1 revenge, 2 arrest. */
+  btype: 1 | 2
+}
+
+/** A broken connection may come back for so long; meanwhile the fighter can be hit. */
+const LOST = 30_000
+/** After so long without a blow a fight is over. */
+const IN_FIGHT = 5000
+/** So long a chased player cannot leave. */
+const BOUNTY = 60
+
+/** All scenes of the world and who is in them. Whatever happens by a request reaches the others at once. */
+export class Fights {
+  private readonly scenes = new Map<string, Scene>()
+  private readonly stays = new Map<number, Scene>()
+  /** Scenes with players, the only ones in which time passes. */
+  private readonly awake = new Set<Scene>()
+
+  constructor(
+    readonly world: World,
+    private readonly clock: ServerClock,
+    private readonly out: Out,
+    private readonly random: () => number = Math.random,
+  ) {}
+
+  /** Lets everything happen that is due, wherever somebody is. */
+  step(now = this.clock.now()): void {
+    for (const scene of this.awake) {
+      try {
+        play(scene, now)
+        this.tell(scene)
+        if (!scene.humans().length) this.sleep(scene)
+      } catch (error) {
+        // One place's trouble is not everybody's.
+        console.error(`${scene.place.key}:`, error)
+      }
+    }
+  }
+
+  /** The player joins, or finds his fighter as it stands. */
+  enter(player: Player, place: Place, chase?: Chase): FightSnapshot {
+    const { uId } = player.i
+    const scene = this.sceneOf(place)
+    if (this.sceneAt(uId) !== scene) this.leave(player)
+    this.wake(scene)
+    if (chase) this.checkChase(scene, player, chase)
+    const former = scene.get(uId)
+    // The client begins each stay with it switched off; only a broken connection goes on as it was.
+    if (!former?.own.lostAt) player.i.pvpSets.auto = 0
+    const [fighter] = former ? [former] : scene.bring(playerFighter(player))
+    this.stays.set(uId, scene)
+    fighter!.own.lostAt = undefined
+    if (!former) {
+      const role = roleIn(scene, fighter!)
+      scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role }, { except: fighter })
+    }
+    bringOwnMonster(scene, fighter!)
+    scene.place.script?.came?.(scene, fighter!, !!former)
+    if (chase) this.begin(scene, fighter!, chase)
+    this.tell(scene)
+    return snapshotFor(scene, fighter!)
+  }
+
+  /** Never refused, and the same however often it is asked. */
+  leave(player: Player): object {
+    const { uId } = player.i
+    const scene = this.sceneAt(uId)
+    this.stays.delete(uId)
+    const fighter = scene?.get(uId)
+    if (!scene || !fighter) return { cd: 0 }
+    const answer = scene.place.script?.left?.(scene, fighter) ?? {}
+    const fighting = isAlive(fighter) && scene.ms - fighter.own.busyAt < IN_FIGHT
+    const { missionId } = scene.place
+    const cd = missionId ? leaveLevel(player, missionId, scene.now, fighting) : 0
+    player.i.cardSkVal = fighter.cardSkillVal ?? 0
+    // Where nobody returns, clients have taken the dead away themselves.
+    scene.remove(fighter, !isAlive(fighter) && !scene.place.reborns)
+    this.tell(scene)
+    if (!scene.humans().length) this.sleep(scene)
+    return { cd, ...answer }
+  }
+
+  /** The connection broke: the fighter stays for a while and can be hit. */
+  lost(uId: number): void {
+    const scene = this.sceneAt(uId)
+    const fighter = scene?.get(uId)
+    if (!scene || !fighter) return
+    fighter.own.lostAt = scene.ms
+    scene.line.plan(scene.ms + LOST, uId, 'lost', () => {
+      if (fighter.own.lostAt) this.leave(fighter.player!)
+    })
+  }
+
+  /** A target for the player, 0 for none, or below 0 something to be done with the place itself. */
+  select(player: Player, id: number): object {
+    const { scene, fighter } = this.here(player)
+    if (!isAlive(fighter)) throw new Refusal(Status.failed, '侠士已倒下')
+    const answer =
+      id > 0 ? this.choose(scene, fighter, id) : id < 0 ? act(scene, fighter, id) : drop(scene, fighter)
+    this.tell(scene)
+    return answer
+  }
+
+  private choose(scene: Scene, fighter: Fighter, id: number): object {
+    const target = scene.get(id)
+    if (!target || target === fighter) throw new Refusal(Status.fighterGone, '对手已离开')
+    // The crowd is back before the first blow.
+    if (!isAlive(target) && !isCommon(target)) throw new Refusal(Status.fighterDead, '对手已倒下')
+    const answer = scene.place.script?.chosen?.(scene, fighter, target)
+    if (answer || isPerson(target)) return answer ?? {}
+    const refusal = whyNot(scene, fighter, target)
+    if (refusal) throw refusal
+    aimAt(scene, fighter, target)
+    return {}
+  }
+
+  /** Answers until when the skill runs. */
+  skill(player: Player, kind: SkillKind): number {
+    const { scene, fighter } = this.here(player)
+    const ts = release(scene, fighter, kind)
+    this.tell(scene)
+    return ts
+  }
+
+  /** After somebody who is in the same scene. */
+  chase(player: Player, chase: Chase): void {
+    const { scene, fighter } = this.here(player)
+    this.checkChase(scene, player, chase)
+    this.begin(scene, fighter, chase)
+    this.tell(scene)
+  }
+
+  private checkChase(scene: Scene, player: Player, { fUid }: Chase): void {
+    const target = scene.get(fUid)
+    if (!target?.player || !isAlive(target)) throw new Refusal(Status.failed, '对方已离开')
+    if (scene.place.pk() !== 1) throw new Refusal(Status.failed, '此处无法追杀')
+    if (!owned(player, PropId.zhuibuLing)) throw new Refusal(Status.itemLack, '物品数量不足')
+  }
+
+  /** The chased one cannot leave for a while, and everybody sees why. */
+  private begin(scene: Scene, fighter: Fighter, { fUid, btype }: Chase): void {
+    take(fighter.player!, PropId.zhuibuLing, 1)
+    const target = scene.get(fUid)!
+    const expire = scene.now + BOUNTY
+    const bounty = { expire, map: scene.place.sceneId, name: fighter.name ?? '', btype }
+    target.player!.i.bounty = bounty
+    target.bountyTs = expire
+    scene.news.add(FightPushType.bounty, { fUid, ...bounty })
+    aimAt(scene, fighter, target)
+  }
+
+  /** The dead buys his return, by an item if he has one. */
+  reborn(player: Player): void {
+    const { scene, fighter } = this.here(player)
+    const { own } = fighter
+    if (isAlive(fighter) || !own.outAt) throw new Refusal(Status.failed, '复活时间已过')
+    if (own.reborns >= scene.place.reborns) throw new Refusal(Status.failed, '复活次数不足')
+    if (owned(player, PropId.rebornItem)) take(player, PropId.rebornItem, 1)
+    else take(player, PropId.gc, returnPrices[Math.min(own.reborns, returnPrices.length - 1)]!.cost)
+    own.reborns++
+    rise(scene, fighter)
+    this.tell(scene)
+  }
+
+  /** Courage until the boss falls; answers its new step. */
+  inspire(player: Player, times: number, pay: 1 | 2): number {
+    const { scene, fighter } = this.here(player)
+    const { place } = scene
+    const step = place.inspire && cheer[place.inspire][times]
+    if (!step || times !== fighter.own.inspire) throw new Refusal(Status.failed, '攻击加成已达上限')
+    if (place.type !== FightType.lunjian && !scene.all().some((one) => isBoss(one) && isAlive(one)))
+      throw new Refusal(Status.failed, '首领尚未复活')
+    take(player, pay === 1 ? PropId.inspireItem : PropId.gc, pay === 1 ? 1 : step.cost)
+    scene.strengthen(fighter, 'inspire', { atk: step.atkper / 100 })
+    return ++fighter.own.inspire
+  }
+
+  /** The player's growth and clothes reach his fighter. */
+  refresh(player: Player): void {
+    const scene = this.sceneAt(player.i.uId)
+    const fighter = scene?.get(player.i.uId)
+    if (!scene || !fighter) return
+    const { cardSkillVal: _power, skill: _skill, belongId: _quest, ...role } = roleOf(player)
+    const { hp, maxHp } = fighter
+    growFighter(fighter, player)
+    const changed = Object.entries(role).filter(
+      ([key, value]) => JSON.stringify(value) !== JSON.stringify(fighter[key as keyof Fighter]),
+    )
+    if (hp !== fighter.hp || maxHp !== fighter.maxHp)
+      changed.push(['hp', fighter.hp], ['maxHp', fighter.maxHp])
+    if (changed.length) scene.change(fighter, Object.fromEntries(changed))
+    this.tell(scene)
+  }
+
+  /** The scene that the player is in, as clients name it; nothing when he is nowhere. */
+  where(uId: number): string {
+    return this.sceneAt(uId)?.place.sceneId ?? ''
+  }
+
+  /** The scene as it stands, if anybody has been there. */
+  find(key: string): Scene | undefined {
+    return this.scenes.get(key)
+  }
+
+  private sceneOf(place: Place): Scene {
+    let scene = this.scenes.get(place.key)
+    if (!scene) {
+      scene = new Scene(place, this.random, this.clock.now(), this.world)
+      place.script?.wake?.(scene)
+      this.scenes.set(place.key, scene)
+    }
+    return scene
+  }
+
+  private sceneAt(uId: number): Scene | undefined {
+    const scene = this.stays.get(uId)
+    return scene?.get(uId) && scene
+  }
+
+  private here(player: Player): { scene: Scene; fighter: Fighter } {
+    const scene = this.sceneAt(player.i.uId)
+    const fighter = scene?.get(player.i.uId)
+    if (!scene || !fighter) throw new Refusal(Status.failed, '侠士不在战斗中')
+    return { scene, fighter }
+  }
+
+  /** An empty scene stood still: what was due meanwhile happens now. */
+  private wake(scene: Scene): void {
+    if (this.awake.has(scene)) return
+    play(scene, this.clock.now())
+    callResidents(scene, this.world, (uId) => !!this.sceneAt(uId))
+    scene.news = new News()
+    this.awake.add(scene)
+  }
+
+  /** The last player has gone: everybody rests, and the residents go where others are. */
+  private sleep(scene: Scene): void {
+    this.awake.delete(scene)
+    for (const fighter of scene.all())
+      if (fighter.player) scene.remove(fighter, true)
+      else aimAt(scene, fighter, null)
+  }
+
+  private tell(scene: Scene): void {
+    tell(scene, (uId, type, data) => this.out.push(uId, type, data))
+    for (const uId of scene.changed) this.out.changes(uId)
+    scene.changed.clear()
+  }
+}
+
+function act(scene: Scene, fighter: Fighter, id: number): object {
+  const action = scene.place.script?.action
+  if (!action) throw new Refusal(Status.failed, '此处无事可做')
+  return action(scene, fighter, id)
+}
+
+function drop(scene: Scene, fighter: Fighter): object {
+  if (fighter.target) scene.news.add(FightPushType.player, { id: fighter.id, target: 0 }, { except: fighter })
+  aimAt(scene, fighter, null)
+  return {}
+}

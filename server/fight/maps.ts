@@ -1,0 +1,49 @@
+import { FightType } from '../../game/shared/fight'
+import { findLevel } from '../../game/shared/world/chapters'
+import { Refusal, Status } from '../refusal'
+import { type BossKill, type Place, places, type SceneScript, type Share } from './place'
+import { worth } from './rewards'
+
+/** Stamina for a share of a boss. */
+const STAMINA = 10
+const RETURN = 180
+/** Newcomers stand before this one and wait. */
+const FIRST = 201
+const FIRST_RETURN = 60
+/** Outside players get up in the city, inside where they fell. */
+const REBORNS = 3
+const RESIDENTS = 3
+
+/** What is special about single levels, by their numbers. */
+export const mapScripts: Record<number, SceneScript> = {}
+
+places[''] = ({ i }, cId) => mapOf(cId, i.sId)
+
+/** A level of a chapter, in one area. */
+export function mapOf(missionId: number, sId: number): Place {
+  const chapter = findLevel(missionId)
+  if (!chapter) throw new Refusal(Status.failed, '没有这个地方')
+  const { level, levels, lv } = chapter
+  const at = levels.indexOf(level)
+  const sceneId = `main_${missionId}`
+  return {
+    key: `${sId} ${sceneId}`,
+    ...{ sceneId, sId, missionId, type: FightType.worldboss, residents: RESIDENTS },
+    // Behind the door they are three levels stronger.
+    lv: lv + 3 * at,
+    pk: () => level.pk,
+    reborns: at > 0 || levels.length === 1 ? REBORNS : 0,
+    revive: missionId === FIRST ? FIRST_RETURN : RETURN,
+    spawns: level.spawns,
+    shares: mapShares,
+    script: mapScripts[missionId],
+  }
+}
+
+/** Everybody who helped gets the same, and the owner his part once more. */
+export function mapShares({ scene, boss, owner, hurt }: BossKill): Share[] {
+  return [...hurt.keys()].map((to) => {
+    const awards = worth(scene, to, boss)
+    return { to, awards, stamina: STAMINA, ...(to === owner && { extra: awards }) }
+  })
+}

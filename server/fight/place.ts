@@ -1,0 +1,157 @@
+import type { FightOverPush, FightRole, FightType } from '../../game/shared/fight'
+import type { AwardRow } from '../../game/shared/tables'
+import type { Spawn } from '../../game/shared/world/chapters'
+import type { Params } from '../params'
+import type { Player } from '../world/player'
+import type { FighterState } from './fighters'
+
+/**
+ * Where fights take place: who is there from the start, who may hit whom, what is won. Scenes of all kinds are made
+ * from this; what is special about one stands in its script.
+ */
+export interface Place {
+  /** Who gives the same key meets here. */
+  key: string
+  /** What clients call it; their pushes carry it. */
+  sceneId: string
+  type: FightType
+  /** Players of all areas meet: they show their server in place of their level. */
+  cross?: true
+  /** The area it lies in, where it is not for all. */
+  sId?: number
+  /** The level it is, for maps of the world. */
+  missionId?: number
+  /** What its fighters are made for. */
+  lv: number
+  /** Players may attack: 0 nobody, 1 everybody, 2 only who is fighting already. */
+  pk(): 0 | 1 | 2
+  /** How often one may buy a return to life during a stay. */
+  reborns: number
+  /** Where nobody returns to life the dead are out after a moment; or they stay until they leave, or rise again after so many seconds. */
+  dead?: 'stays' | number
+  /** Seconds until a fallen boss is back, and with him all who stood beside him; without it he is gone for good. */
+  revive?: number
+  /** Which price list for courage before a boss holds here, if any. */
+  inspire?: 1 | 2
+  /** How many of the area's residents are called here. */
+  residents?: number
+  spawns: (Spawn | Fighter)[]
+  /** What everybody gets for a boss's fall. */
+  shares(kill: BossKill): Share[]
+  script?: SceneScript
+}
+
+/** By the name that requests give for a kind of scene; maps of the world have none. Later kinds add theirs. */
+export const places: Record<string, (player: Player, cId: number, params: Params) => Place> = {}
+
+/** Somebody in a fight: what clients are shown, and what the server alone knows. */
+export interface Fighter extends FightRole {
+  id: number
+  hp: number
+  maxHp: number
+  target: number
+  /** Who plays him; residents are players too. */
+  player?: Player
+  own: FighterState
+}
+
+/** Before it goes out it may be changed: damage, whom it strikes, whether it misses. */
+export interface Blow {
+  /** Nobody when the place itself strikes. */
+  by: Fighter | null
+  on: Fighter
+  damage: number
+  miss?: boolean
+  critical?: boolean
+  /** Level of the ultimate it belongs to. */
+  ultimate?: number
+  /** The secret manual it belongs to. */
+  manual?: number
+}
+
+export interface BossKill {
+  scene: LevelScene
+  boss: Fighter
+  owner: Fighter | undefined
+  /** What everybody took from the boss, as shares of all damage. */
+  hurt: ReadonlyMap<Fighter, number>
+}
+
+export interface Share {
+  to: Fighter
+  awards: AwardRow[]
+  /** What only the owner gets, told to everybody. */
+  extra?: AwardRow[]
+  /** Stamina it costs. */
+  stamina?: number
+}
+
+/** How much stronger somebody is for a while, as shares: -0.15 is 15 % less. */
+export interface Change {
+  atk?: number
+  def?: number
+  /** Of the damage done and taken. */
+  dealt?: number
+  taken?: number
+}
+
+/** The rules of one place: plain functions over the scene, which keeps their state. */
+export interface SceneScript {
+  /** Before the first one comes, and when a boss is back. */
+  wake?(scene: LevelScene, back?: Fighter): void
+  /** Also after a broken connection: the client knows then only what the snapshot says. */
+  came?(scene: LevelScene, who: Fighter, again: boolean): void
+  /** What it answers joins the answer to the leaving. */
+  left?(scene: LevelScene, who: Fighter): object | void
+  /** What a player does to the place itself, as a target below 0. It refuses where nothing is to be done. */
+  action?(scene: LevelScene, who: Fighter, id: number): object
+  /** For who is picked up or talked to; without an answer the common rules go on. */
+  chosen?(scene: LevelScene, who: Fighter, target: Fighter): object | undefined
+  struck?(scene: LevelScene, blow: Blow): void
+  fell?(scene: LevelScene, dead: Fighter, by: Fighter | null): void
+  /** To whom a boss belongs, in place of the common rule. */
+  owner?(scene: LevelScene, boss: Fighter): number
+  /** Joins this player's snapshot and pushes: rankings. */
+  extra?(scene: LevelScene, who: Fighter): object
+  /** What `after` brings on; test commands run them too. */
+  steps?: Record<string, (scene: LevelScene) => void>
+}
+
+/** A scene as its script sees it. Which push tells what is the scene's business. */
+export interface LevelScene {
+  readonly place: Place
+  /** Server seconds. */
+  readonly now: number
+  readonly state: Record<string, unknown>
+  random(): number
+
+  all(): Fighter[]
+  /** Living players, also those whose connection is broken. */
+  players(): Fighter[]
+  get(id: number): Fighter | undefined
+  /** Living ones first. */
+  find(cId: number): Fighter | undefined
+
+  change(fighter: Fighter, fields: Partial<FightRole>): void
+  /** Raises or lowers strength; a new change for the same cause takes the old one's place, an empty one ends it. */
+  strengthen(fighter: Fighter, cause: string, change?: Change, seconds?: number): void
+  /** Nobody can be hit who is hidden or guarded. */
+  guard(fighter: Fighter, on: boolean): void
+  turn(fighter: Fighter, target: Fighter | null): void
+  revive(fighter: Fighter): void
+  add(...who: (Spawn | Fighter)[]): Fighter[]
+  remove(fighter: Fighter): void
+  timer(at: number): void
+
+  /** An ordinary blow of this strength, ready to be struck. */
+  aim(by: Fighter, on: Fighter, factor?: number): Blow
+  /** Several at once are one blow on a whole group. */
+  blow(...blows: Blow[]): void
+  /** Runs one of the script's steps later; a step is waiting once at most. */
+  after(seconds: number, step: string): void
+
+  /** Ends the fight for one player, at any time, won or lost. */
+  over(who: Fighter, fields: Partial<FightOverPush>): void
+  /** A notice of the scene, to everybody: "tip", "box", "bossTalk". */
+  notice(type: string, fields: object): void
+}

@@ -1,0 +1,56 @@
+import { FightPushType, FightRoleAction } from '../../game/shared/fight'
+import { isResident, residentsOf } from '../world/areas'
+import type { Player } from '../world/player'
+import type { World } from '../world/world'
+import { isAlive, isBoss, isCommon, playerFighter } from './fighters'
+import type { Fighter } from './place'
+import type { Scene } from './scene'
+import { aimAt, whyNot } from './targets'
+import { roleIn } from './view'
+
+/** They look around every few seconds, and are back some time after their death. */
+const LOOK = 3000
+const AWAY = 20_000
+
+/** Those of the area come to whom the place is neither too dangerous nor too dull. */
+export function callResidents(scene: Scene, world: World, isBusy: (uId: number) => boolean): void {
+  const { sId, lv, residents = 0 } = scene.place
+  if (!sId || !residents) return
+  const fitting = residentsOf(world, sId).filter(({ i }) => i.lv >= lv && i.lv < lv + 10 && !isBusy(i.uId))
+  for (const player of fitting.slice(0, residents)) {
+    scene.bring(playerFighter(player))
+    live(scene, player)
+  }
+}
+
+/** Goes on fighting, looks for somebody new, or comes back from the dead. */
+function live(scene: Scene, player: Player): void {
+  const { uId } = player.i
+  const resident = scene.get(uId)
+  const isUp = resident && isAlive(resident)
+  const next = isUp ? LOOK * (1 + scene.random()) : AWAY
+  // It outlasts his death.
+  scene.line.plan(scene.ms + next, 0, `live ${uId}`, () => (scene.get(uId) ? live : comeBack)(scene, player))
+  if (isUp && !scene.get(resident.target)) aimAt(scene, resident, choose(scene, resident))
+}
+
+function comeBack(scene: Scene, player: Player): void {
+  const [resident] = scene.bring(playerFighter(player))
+  scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role: roleIn(scene, resident!) })
+  live(scene, player)
+}
+
+/** Mostly the crowd, now and then a boss; one of them would like to have the boss for himself. */
+function choose(scene: Scene, resident: Fighter): Fighter | null {
+  const free = scene
+    .all()
+    .filter((other) => other !== resident && isAlive(other) && !whyNot(scene, resident, other))
+  const bosses = free.filter(isBoss)
+  const owners = free.filter(({ id, player }) => player && bosses.some(({ target }) => target === id))
+  const isRival = resident === scene.all().find(({ player }) => player && isResident(player))
+  const wish = scene.random()
+  if (isRival && owners.length && wish < 0.3) return owners[0]!
+  if (bosses.length && wish < 0.5) return bosses[0]!
+  const crowd = free.filter(isCommon)
+  return crowd[Math.floor(scene.random() * crowd.length)] ?? null
+}

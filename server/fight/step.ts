@@ -1,0 +1,93 @@
+import { type FightLog, FightLogKind, FightPushType } from '../../game/shared/fight'
+import { aimBlow, landBlow, weightOf } from './blows'
+import { fall } from './deaths'
+import { isAlive, isBoss, isPerson } from './fighters'
+import type { Blow, Fighter } from './place'
+import type { Scene } from './scene'
+import { gatherPower } from './skills'
+import { aimAt, answerBlow, whyNot } from './targets'
+
+/** Of a longer jump of the clock only the end is played. */
+const LONGEST = 10_000
+/** Without a blow everybody recovers; a boss forgets who hurt him. */
+const REST = 5000
+const BOSS_REST = 10_000
+/** Who hits a player cannot leave for a while. */
+const LOCK = 10
+const RENEWED = 5
+
+const POWER_GIVEN = 3
+const POWER_TAKEN = 2
+
+/** Lets everything happen in a scene that is due by `ms`. */
+export function play(scene: Scene, ms: number): void {
+  scene.ms = Math.max(scene.ms, ms - LONGEST)
+  for (let due = scene.line.take(ms); due; due = scene.line.take(ms)) {
+    scene.ms = Math.max(scene.ms, due.at)
+    due.run()
+  }
+  scene.ms = ms
+  for (const fighter of scene.all()) recover(scene, fighter)
+}
+
+function recover(scene: Scene, fighter: Fighter): void {
+  const { hp, maxHp, own } = fighter
+  if (hp <= 0 || hp >= maxHp || isPerson(fighter)) return
+  if (scene.ms - own.busyAt < (isBoss(fighter) ? BOSS_REST : REST)) return
+  own.hurt.clear()
+  scene.change(fighter, { hp: maxHp })
+}
+
+/** An ordinary blow, and the plan of the next one. */
+export function strike(scene: Scene, fighter: Fighter): void {
+  const target = scene.get(fighter.target)
+  if (!target || !isAlive(fighter)) return
+  if (isAlive(target) && !whyNot(scene, fighter, target))
+    hit(scene, [aimBlow(scene.random, fighter, target, weightOf(fighter))])
+  fighter.own.struckAt = scene.ms
+  const next = scene.get(fighter.target)
+  if (next) aimAt(scene, fighter, next)
+}
+
+/** Blows that fall together. Several are one blow on a group, which leaves the attacker's own target alone. */
+export function hit(scene: Scene, blows: Blow[]): void {
+  const by = blows[0]?.by ?? null
+  const logs = blows.map((blow) => land(scene, blow))
+  if (logs.length > 1) {
+    for (const log of logs) log.ow = by?.target ?? 0
+    scene.news.logs.push({ t: FightLogKind.group, fId: by?.id ?? 0, logs })
+  } else if (logs[0]) scene.news.logs.push(logs[0])
+}
+
+function land(scene: Scene, blow: Blow): FightLog {
+  scene.place.script?.struck?.(scene, blow)
+  const { by, on } = blow
+  if (on.own.guarded || !isAlive(on)) blow.miss = true
+  const alive = isAlive(on)
+  const before = on.hp
+  const log = landBlow(scene.random, blow)
+  on.own.busyAt = scene.ms
+  if (by) meet(scene, blow, by, before - on.hp)
+  if (alive && !isAlive(on)) fall(scene, on, by, log)
+  else if (alive && by) answerBlow(scene, on, by)
+  return log
+}
+
+/** What a blow leaves behind in both. */
+function meet(scene: Scene, { on, ultimate, manual }: Blow, by: Fighter, taken: number): void {
+  by.own.busyAt = scene.ms
+  if (isBoss(on)) on.own.hurt.set(by.id, (on.own.hurt.get(by.id) ?? 0) + taken)
+  if (!ultimate && !manual) {
+    gatherPower(scene, by, POWER_GIVEN * weightOf(by))
+    gatherPower(scene, on, POWER_TAKEN * weightOf(by))
+  }
+  if (by.player && on.player) hold(scene, by)
+}
+
+/** Who attacks players does not slip away. */
+function hold(scene: Scene, by: Fighter): void {
+  by.own.hitPlayerAt = scene.ms
+  if (by.own.lockEnd - scene.now >= RENEWED) return
+  by.own.lockEnd = scene.now + LOCK
+  scene.news.add(FightPushType.lock, { cd: by.own.lockEnd }, { to: by })
+}

@@ -1,0 +1,21 @@
+import { typical } from '../../game/shared/growth/typical'
+import { MAX_LEVEL } from '../../game/shared/levels'
+import { questAt } from '../../game/shared/world/quests'
+import { nextPiece } from './pieces'
+import type { Player } from './player'
+
+/** Open to men and women alike. */
+const SECT = 2
+const SECT_FROM = 16
+
+/** Puts a player where somebody who plays with sense usually is at a level, so that what comes there can be tried. */
+export function grow(player: Player, level: number): void {
+  const lv = Math.max(1, Math.min(MAX_LEVEL, level))
+  const { i, equipList, ...lists } = typical(lv, lv, player.i.sex)
+  const pieces = equipList.map((piece) => ({ ...piece, cId: nextPiece(player) }))
+  for (const [at, { cId }] of pieces.entries()) i.equip[at + 1]!.cId = cId
+  const group = lv < SECT_FROM ? 0 : player.i.group || SECT
+  for (const card of Object.values(i.cards)) card.group = group
+  Object.assign(player, lists, { equipList: pieces })
+  Object.assign(player.i, i, { mlv: lv, exp: 0, group, mainTask: { id: questAt(lv), do: 0, pg: 0 } })
+}

@@ -1,0 +1,8 @@
+import type { PictureKind } from '../recipes'
+import { front, leaf, scenery } from './scenery'
+
+export const landKinds: Record<string, PictureKind> = {
+  scene: { fields: 'scene! words', draw: scenery },
+  front: { fields: 'shape', draw: front },
+  leaf: { fields: 'icon', draw: leaf },
+}

@@ -1,0 +1,341 @@
+import { dot, INK, ink, patch, pulls, ramp, soft } from '../brush/ink'
+import { type Points, points } from '../brush/points'
+import type { Pen } from '../canvas'
+import { blend, faint } from '../palette'
+import { LINE } from './face'
+import type { Look } from './look'
+
+export const gold = (pen: Pen, x0: number, y0: number, x1: number, y1: number) =>
+  ramp(pen, x0, y0, x1, y1, '#fff3cf', '#d0a552', '#7a5424')
+
+/** Fair hair needs a line round it; black hair is its own line. */
+const edgeOf = (colour: string): [width: number, colour: string] =>
+  colour > '#7' ? [2, blend(colour, '#4a3a2c', 0.62)] : [0, INK]
+
+const mass = (pen: Pen, places: Points, { hairColour }: Look) =>
+  patch(pen, places, hairColour, ...edgeOf(hairColour))
+
+/** Strands of hair or cloth: wide where they begin, ending in points. */
+export function locks(pen: Pen, lines: string, colour: string, from = 0.35): void {
+  const [line, edge] = edgeOf(colour)
+  for (const each of lines.split('\n')) {
+    pulls(pen, each, colour, { from, to: 0.05, belly: 0.4 })
+    if (!line || !each.includes(':')) continue
+    pen.strokeStyle = edge
+    pen.lineWidth = line
+    pen.stroke()
+  }
+}
+
+type Hair = (pen: Pen, look: Look) => void
+
+/** What lies behind head and shoulders. */
+const BACK: Record<Look['hair'], Hair> = {
+  loose(pen, look) {
+    mass(
+      pen,
+      '-30 -108, 20 -116, 66 -88, 84 -30, 90 40, 104 110, 96 190, 60 220, 40 150, 30 20, -40 -50',
+      look,
+    )
+    locks(
+      pen,
+      `22: 70 0, 96 70, 120 130, 112 210
+      26: 60 60, 80 140, 70 240
+      9: 80 40, 112 90, 148 122`,
+      look.hairColour,
+    )
+  },
+  wild(pen, look) {
+    mass(pen, '-50 -96, 20 -122, 80 -90, 104 -20, 116 60, 120 130, 70 170, 20 60, -60 -30', look)
+    locks(
+      pen,
+      `26: -40 -70, -92 -20, -96 50, -122 96
+      22: -40 -40, -84 30, -82 90, -104 140
+      30: 70 -60, 128 0, 140 90, 176 130
+      28: 80 0, 130 70, 136 150, 160 190
+      30: 60 40, 104 130, 100 220
+      18: 60 -90, 118 -70, 150 -20
+      16: -30 -96, -80 -80, -108 -36`,
+      look.hairColour,
+    )
+  },
+  bun(pen, look) {
+    mass(
+      pen,
+      '-30 -104, 20 -114, 64 -88, 80 -30, 80 30, 86 110, 80 190, 56 220, 36 150, 30 20, -40 -50',
+      look,
+    )
+    locks(pen, '22: 60 40, 86 130, 74 240', look.hairColour)
+  },
+  twin: (pen, look) => BACK.bun(pen, look),
+  knot: (pen, look) => mass(pen, '-30 -104, 20 -114, 64 -88, 78 -30, 74 30, 60 50, 40 10, -40 -50', look),
+  bald() {},
+}
+
+const CAP =
+  '-14 -74, -34 -62, -50 -40, -58 -8, -62 24, -70 -10, -68 -50, -52 -84, -22 -104, 16 -110, 52 -92, 72 -52, 76 0, 70 34, 62 4, 56 -26, 40 -54, 10 -72'
+const SHINE = `2: -40 -84, -56 -50, -60 -14
+  1.6: -28 -92, -48 -64, -58 -30
+  2.4: 10 -98, 48 -70, 66 -20
+  1.8: 20 -102, 58 -72, 71 -30
+  1.6: 2 -92, 36 -74, 56 -36
+  1.6: -10 -98, -30 -84, -44 -60`
+
+/** What frames the face, with the crown, pins and ribbons in it. */
+const FRONT: Record<Look['hair'], Hair> = {
+  loose(pen, look) {
+    mass(pen, CAP, look)
+    locks(
+      pen,
+      `13: -16 -80, -50 -50, -66 10, -62 70, -74 124
+      7: -20 -78, -58 -40, -76 20, -84 64
+      14: -8 -82, 40 -60, 66 0, 70 70, 58 134
+      8: 0 -82, 50 -50, 78 20, 88 84
+      5: -14 -80, -30 -50, -28 -24, -37 -4
+      4: -10 -78, 4 -56, 4 -38`,
+      look.hairColour,
+    )
+    pulls(pen, SHINE, look.hairLight)
+    mass(pen, '2 -112, 4 -138, 24 -146, 42 -134, 40 -110', look)
+    locks(
+      pen,
+      `16: 30 -136, 74 -130, 104 -80, 114 -20, 144 44
+      12: 34 -130, 84 -110, 102 -40, 106 34
+      7: 34 -138, 90 -140, 130 -90, 150 -60`,
+      look.hairColour,
+    )
+    pulls(pen, '2: 40 -130, 80 -116, 102 -66, 110 -20', look.hairLight)
+    crown(pen, look)
+  },
+  knot(pen, look) {
+    mass(
+      pen,
+      '-14 -76, -34 -64, -50 -44, -57 -16, -60 6, -68 -20, -66 -54, -50 -86, -22 -104, 16 -110, 52 -92, 70 -52, 72 -8, 66 20, 60 -4, 54 -30, 38 -56, 10 -74',
+      look,
+    )
+    locks(
+      pen,
+      `7: -20 -80, -54 -40, -62 10, -60 40
+      8: 20 -80, 62 -40, 66 20, 60 60`,
+      look.hairColour,
+    )
+    pulls(pen, SHINE, look.hairLight)
+    mass(pen, '0 -110, 0 -138, 22 -150, 44 -138, 42 -110', look)
+    pulls(pen, '2.4: 8 -136, 20 -144, 34 -138', look.hairLight)
+    crown(pen, look)
+  },
+  wild(pen, look) {
+    mass(pen, CAP, look)
+    locks(
+      pen,
+      `18: -10 -84, -52 -56, -70 -6, -78 50, -100 84
+      10: -14 -80, -44 -50, -44 -20, -60 10
+      8: -8 -84, -24 -54, -14 -26, -24 -2
+      8: 0 -84, 20 -60, 18 -36, 28 -16
+      20: 0 -88, 50 -64, 72 -10, 76 60, 100 110
+      9: 10 -84, 48 -50, 56 -10, 50 26
+      12: -20 -100, -60 -104, -92 -78
+      11: 0 -106, -20 -130, -54 -134
+      12: 20 -108, 20 -138, 0 -156
+      13: 36 -104, 62 -134, 58 -160
+      12: 50 -94, 92 -112, 112 -140`,
+      look.hairColour,
+    )
+    pulls(pen, SHINE, look.hairLight)
+  },
+  bun(pen, look) {
+    mass(
+      pen,
+      '-16 -64, -30 -56, -45 -36, -54 -8, -58 24, -68 -14, -66 -54, -50 -86, -22 -106, 16 -112, 50 -94, 70 -54, 74 -4, 70 36, 61 8, 54 -20, 36 -44, 8 -60',
+      look,
+    )
+    locks(
+      pen,
+      `8: -14 -74, -46 -46, -60 0, -56 46, -66 104
+      6: -12 -72, -38 -50, -50 -22, -51 2
+      7: 0 -72, 36 -52, 54 -18, 57 16
+      10: 10 -80, 52 -50, 68 0, 70 60, 60 124
+      3: -16 -66, -22 -54, -20 -44`,
+      look.hairColour,
+    )
+    pulls(pen, SHINE, look.hairLight)
+    for (const coil of [
+      '-10 -110, -22 -140, 4 -164, 34 -160, 40 -128, 20 -108',
+      '22 -112, 30 -146, 62 -150, 72 -122, 54 -96',
+    ])
+      mass(pen, coil, look)
+    pulls(
+      pen,
+      `2.4: -8 -130, 2 -150, 24 -152
+      2.2: 38 -134, 52 -140, 62 -126
+      1.6: -2 -124, 8 -138, 24 -140`,
+      look.hairLight,
+    )
+    pins(pen, look)
+  },
+  twin(pen, look) {
+    mass(
+      pen,
+      '-14 -64, -34 -52, -50 -34, -57 -6, -60 24, -68 -14, -66 -54, -50 -86, -22 -106, 16 -112, 50 -94, 70 -54, 74 -4, 70 34, 62 4, 56 -20, 36 -46, 8 -62',
+      look,
+    )
+    // a fringe, cut straight
+    locks(
+      pen,
+      `12: -30 -84, -40 -56, -38 -30
+      13: -14 -86, -18 -56, -14 -30
+      13: 4 -86, 8 -56, 12 -32
+      12: 22 -84, 32 -56, 36 -34`,
+      look.hairColour,
+      1,
+    )
+    locks(
+      pen,
+      `7: -30 -80, -58 -40, -62 10, -58 60
+      9: 30 -80, 64 -40, 70 10, 64 74`,
+      look.hairColour,
+    )
+    pulls(pen, SHINE, look.hairLight)
+    for (const [x, y] of points('-34 -112, 58 -108')) {
+      dot(pen, x, y, 23.5, look.hairColour, ...edgeOf(look.hairColour))
+      ink(pen, [x - 12, y - 4, x - 4, y - 14, x + 8, y - 14], 2.4, look.hairLight)
+      ink(pen, [x - 18, y + 18, x, y + 24, x + 18, y + 18], 8, look.flower, { from: 0.8, to: 0.8 })
+      ink(pen, [x + 4, y + 22, x + 12, y + 44, x + 4, y + 66], 6, look.flower)
+    }
+  },
+  bald(pen, { skin, dress }) {
+    const [light, shade, deep] = skin
+    patch(pen, '-50 -42, -54 -66, -40 -92, -10 -106, 24 -104, 52 -84, 62 -50, 60 -18, 40 -50, 0 -56', light)
+    pen.save()
+    pen.clip()
+    soft(pen, 62, -60, 50, shade, 0.8, 0.8, 1.2)
+    soft(pen, -14, -90, 26, '#ffffff', 0.7, 1.4, 0.7)
+    soft(pen, 20, -86, 60, '#6f7a80', 0.18)
+    pen.restore()
+    ink(pen, '-56 -30, -55 -64, -40 -92, -10 -106, 24 -104, 52 -84, 63 -50, 62 -14', 2.6, LINE)
+    if (dress === 'monk')
+      for (const [x, y] of points('-24 -88, -8 -92, 8 -92, -22 -76, -6 -79, 10 -79'))
+        dot(pen, x, y, 2.6, faint(deep, 0.8))
+  },
+}
+
+export const backHair: Hair = (pen, look) => BACK[look.hair](pen, look)
+export const frontHair: Hair = (pen, look) => FRONT[look.hair](pen, look)
+
+function crown(pen: Pen, { silver, accent }: Look): void {
+  const metal = silver
+    ? ramp(pen, 0, -130, 40, -104, '#ffffff', '#a9b6b8', '#5e6b70')
+    : gold(pen, 0, -130, 40, -104)
+  patch(pen, '-2 -106, 0 -124, 22 -130, 44 -122, 44 -104, 20 -110', metal, 1.8)
+  ink(pen, '-24 -110, 20 -119, 70 -118', 4.6, silver ? '#e9eef0' : '#ecd9a6', { from: 0.7, to: 0.5 })
+  dot(pen, 21, -119, 4.6, silver ? '#4f9a86' : accent, 1.4)
+}
+
+function pins(pen: Pen, { flower: petals, age }: Look): void {
+  ink(pen, '-44 -128, 10 -118, 78 -128', 4, '#ecd08a', { from: 0.8, to: 0.6 })
+  flower(pen, -22, -112, 15, petals)
+  flower(pen, -4, -104, 9, blend(petals, '#ffffff', 0.35))
+  if (age === 'old') return
+  for (const [x, length] of points('74 40, 84 30')) {
+    ink(pen, [x, -126, x + 2, -126 + length], 2, '#d8b25e', { from: 1, to: 1 })
+    dot(pen, x + 2, -124 + length, 4, '#c8432f')
+  }
+  dot(pen, 66, 28, 3.4, '#7ab8a0')
+}
+
+function flower(pen: Pen, x: number, y: number, radius: number, colour: string): void {
+  for (let i = 0; i < 5; i++) {
+    const angle = i * 1.257 - 0.4
+    pen.beginPath()
+    pen.ellipse(
+      x + Math.cos(angle) * radius * 0.55,
+      y + Math.sin(angle) * radius * 0.55,
+      radius * 0.5,
+      radius * 0.36,
+      angle,
+      0,
+      7,
+    )
+    pen.fillStyle = blend(colour, '#ffffff', (i % 2) * 0.18)
+    pen.fill()
+  }
+  dot(pen, x, y, radius * 0.2, '#f6dd9a')
+}
+
+const BEARDS: Record<Look['beard'], Hair> = {
+  shaven() {},
+  moustache: (pen, { hairColour }) =>
+    locks(
+      pen,
+      `5: -22 50, -32 50, -40 62
+      6: -18 50, -4 49, 8 64`,
+      hairColour,
+    ),
+  goatee(pen, look) {
+    BEARDS.moustache(pen, look)
+    locks(
+      pen,
+      `9: -26 74, -22 96, -30 120
+      10: -18 74, -14 98, -18 126`,
+      look.hairColour,
+      0.9,
+    )
+  },
+  beard(pen, look) {
+    mass(
+      pen,
+      '-50 40, -44 58, -32 50, -20 52, -6 50, 10 60, 40 38, 58 6, 62 40, 48 84, 28 120, 0 142, -22 128, -40 100, -50 70',
+      look,
+    )
+    locks(
+      pen,
+      `9: -22 50, -36 50, -50 66
+      9: -16 50, 2 49, 18 66`,
+      look.hairColour,
+    )
+    locks(
+      pen,
+      `16: -30 100, -28 130, -40 156
+      18: -8 110, -6 140, -14 172
+      16: 16 106, 18 130, 12 156
+      12: 36 84, 42 104, 40 126`,
+      look.hairColour,
+      0.9,
+    )
+    ink(pen, '-34 62, -20 66, -4 61', 4, '#8a3a2c')
+    pulls(
+      pen,
+      `2: -26 84, -24 112, -30 136
+      2.2: -6 86, -4 116, -8 144
+      2: 16 80, 20 104, 16 130
+      1.8: 38 60, 40 80, 34 100`,
+      look.hairLight,
+    )
+  },
+  long(pen, { hairColour, hairLight }) {
+    locks(
+      pen,
+      `7: -22 50, -36 54, -42 84, -52 110
+      7: -16 50, 2 52, 12 82, 14 112`,
+      hairColour,
+      0.7,
+    )
+    locks(
+      pen,
+      `15: -32 78, -34 130, -46 190
+      20: -20 78, -18 140, -22 216
+      15: -8 78, 2 130, 2 190`,
+      hairColour,
+      0.9,
+    )
+    pulls(
+      pen,
+      `2: -24 86, -24 140, -30 186
+      2.2: -14 86, -10 140, -12 194
+      1.6: -4 88, 0 130, -4 170`,
+      blend(hairLight, '#8a8478', 0.35),
+    )
+  },
+}
+
+export const beard: Hair = (pen, look) => BEARDS[look.beard](pen, look)
