@@ -1,0 +1,1 @@
+export { activityRank as default } from '../../shared/growth/rows/activityRank'

@@ -1,0 +1,1 @@
+export { checkAchievement as default } from '../../shared/growth/rows/checkAchievement'

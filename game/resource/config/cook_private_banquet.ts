@@ -1,0 +1,1 @@
+export { cookPrivateBanquet as default } from '../../shared/growth/rows/people'

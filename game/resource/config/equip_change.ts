@@ -1,0 +1,1 @@
+export { equipChange as default } from '../../shared/growth/rows/equipChange'

@@ -1,0 +1,1 @@
+export { formula as default } from '../../shared/growth/rows/formula'

@@ -1,0 +1,1 @@
+export { formulaMultiple as default } from '../../shared/growth/rows/formula'

@@ -1,0 +1,1 @@
+export { getway as default } from '../../shared/growth/rows/getway'

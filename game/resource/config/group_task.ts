@@ -1,0 +1,1 @@
+export { groupTask as default } from '../../shared/growth/rows/groupTask'

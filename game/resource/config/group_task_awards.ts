@@ -1,0 +1,1 @@
+export { groupTaskAwards as default } from '../../shared/growth/rows/groupTask'

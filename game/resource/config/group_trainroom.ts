@@ -1,0 +1,1 @@
+export { groupTrainroom as default } from '../../shared/growth/rows/groupTrainroom'

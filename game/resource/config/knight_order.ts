@@ -1,0 +1,1 @@
+export { knightOrder as default } from '../../shared/growth/rows/knightOrder'

@@ -1,0 +1,1 @@
+export { npcFate as default } from '../../shared/growth/rows/people'

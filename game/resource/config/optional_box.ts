@@ -1,0 +1,1 @@
+export { optionalBox as default } from '../../shared/growth/rows/boxes'

@@ -1,0 +1,1 @@
+export { param as default } from '../../shared/growth/rows/param'

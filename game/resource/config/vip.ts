@@ -1,0 +1,1 @@
+export { vip as default } from '../../shared/growth/rows/vip'

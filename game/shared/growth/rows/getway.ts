@@ -1,0 +1,27 @@
+import { byId } from './table'
+
+export interface GetwayRow {
+  id: number
+  name: string
+  icon: number
+}
+
+/** Ways that lead somewhere; the item table names them by their numbers. */
+const ways: [id: number, name: string][] = [
+  [10, '集市购买'],
+  [11, '论剑商店'],
+  [16, '背包合成'],
+  [17, '缉捕商店'],
+  [19, '补充次数'],
+  [20, '兑换铜钱'],
+  [28, '熔炼装备'],
+  [29, '野外首领'],
+  [30, '江湖游历'],
+  [31, '江湖历练'],
+  [33, '武学币地图'],
+  [34, '强化石地图'],
+  [35, '杀气地图'],
+  [36, '药材地图'],
+]
+
+export const getway = byId(ways.map(([id, name]): GetwayRow => ({ id, name, icon: id })))

@@ -1,0 +1,38 @@
+import type { AwardRow } from '../../tables'
+import { byId, count } from './table'
+
+export interface VipRow {
+  id: number
+  /** Experience of a patron that the level takes. */
+  totalVipExp: number
+  /** Stamina purchases and free refreshes of shops a day. */
+  powerTimes: number
+  storeFree: number
+  /** Percent more for tasks of the sect. */
+  groupTask: number
+  /** Most seconds of idle training that count. */
+  time: number
+  /** Immediate claims of idle training a day, and the seconds that each is worth. */
+  freeGuaji: number
+  guajiTime: number
+  vipGift: AwardRow[]
+  awards: AwardRow[]
+  desc: string
+}
+
+const HOUR = 3600
+const needs = [0, 60, 300, 980, 1980, 3280, 6480, 9980, 19_980, 32_800, 64_800]
+
+export const vip = byId(
+  count(0, needs.length - 1).map((lv): VipRow => {
+    const row = { powerTimes: 2 + lv, storeFree: 1 + Math.floor(lv / 2), groupTask: 2 * lv }
+    const hours = 8 + lv
+    const lines = [`每日可购买体力${row.powerTimes}次`, `每日免费刷新商店${row.storeFree}次`]
+    return {
+      ...{ id: lv, totalVipExp: needs[lv]!, ...row },
+      ...{ time: hours * HOUR, freeGuaji: Math.floor(lv / 3), guajiTime: 2 * HOUR, vipGift: [] },
+      awards: lv ? [{ propId: 102, num: 50 * lv }] : [],
+      desc: [...lines, `练功收益最多累积${hours}小时`].join('\n'),
+    }
+  }),
+)
