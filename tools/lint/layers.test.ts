@@ -28,8 +28,9 @@ test.each([
   ['engine/ui/label', 'framework/runtime/events', false],
   ['framework/ui/component', 'engine/ui/group', true],
   ['game/core/request', 'game/models/prop', false],
-  ['game/models/prop', 'game/ui/itemCell', true],
+  ['game/models/prop', 'game/ui/itemCell', false],
   ['game/home/home', 'game/battle/scene', true],
+  ['game/battle/scene', 'game/scenes/city/city', false],
   ['game/boot/login', 'game/features/bag/bag', false],
   ['game/features/bag/bag', 'game/features/bag/cell', true],
   ['game/features/bag/bag', 'game/features/arena/arena', false],
@@ -48,6 +49,13 @@ test.each([
   ['game/main.ts', 'game/boot/entry', true],
 ])('%s may import %s: %s', (file, target, allowed) => {
   expect(objection(file, target, false, false) === undefined).toBe(allowed)
+})
+
+test('openers may know the types of a bundle, but not load it', () => {
+  const [opener, mail] = ['game/core/openers/catalogue.ts', 'game/features/mail']
+  expect(objection(opener, mail, true, false)).toBeUndefined()
+  expect(objection(opener, mail, false, false)).toContain('lies above')
+  expect(objection('game/core/player/players.ts', mail, true, false)).toContain('lies above')
 })
 
 test('the server may know the types of the client, and only the engine PixiJS', () => {

@@ -3,14 +3,19 @@ import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseSync, Visitor } from 'vite'
 
-/** Each line may import itself, its neighbours on the same line and every line above it. */
+/** Each may import itself and every one above it. */
 const LAYERS = [
-  ['engine'],
-  ['framework'],
-  ['game/core'],
-  ['game/models', 'game/ui'],
-  ['game/boot', 'game/home', 'game/battle', 'game/world'],
-  ['game/features'],
+  'engine',
+  'framework',
+  'game/core',
+  'game/models',
+  'game/ui',
+  'game/boot',
+  'game/world',
+  'game/battle',
+  'game/scenes',
+  'game/home',
+  'game/features',
 ]
 
 /** Tables as they were written, and what is made from them at once. */
@@ -27,7 +32,7 @@ const isTest = (file: string) => /\.test\.ts$/.test(file)
 const inside = (file: string, folder: string) => file === folder || file.startsWith(`${folder}/`)
 const among = (folders: string[], file: string) =>
   folders.some((name) => inside(file.replace(/\.ts$/, ''), name))
-const layerOf = (file: string) => LAYERS.findIndex((folders) => folders.some((name) => inside(file, name)))
+const layerOf = (file: string) => LAYERS.findIndex((name) => inside(file, name))
 const featureOf = (file: string) => /^game\/features\/([^/]+)/.exec(file)?.[1]
 
 /** Every module a source names, whether it is imported, re-exported, loaded later or only its types are used. */
@@ -75,10 +80,10 @@ export function objection(file: string, target: string, typeOnly: boolean, isPac
 
   const [from, to] = [layerOf(file), layerOf(target)]
   if (from < 0 || to < 0) return
-  if (to > from) {
-    const allowed = LAYERS.slice(0, from + 1).flat()
-    return `${LAYERS[to].join(', ')} lies above it: it may import ${allowed.join(', ')}`
-  }
+  // Openers know what the bundles give them, and load it only when it is wanted.
+  const isBundle = /^game\/features\/[^/]+$/.test(target)
+  if (typeOnly && isBundle && inside(file, 'game/core/openers')) return
+  if (to > from) return `${LAYERS[to]} lies above it: it may import ${LAYERS.slice(0, from + 1).join(', ')}`
   const [own, other] = [featureOf(file), featureOf(target)]
   if (own && other && own !== other) return 'a feature may not import another: open it through its entry'
 }

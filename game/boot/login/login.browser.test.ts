@@ -7,13 +7,12 @@ import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { pageGame } from '../../../server/testing/page'
 import { socketRequest } from '../../core/net/requests'
 import { session } from '../../core/session/ports'
-import { EmptyScene } from '../../home/emptyScene'
-import { ProfileView } from '../../home/profileView'
+import { ChunkLoaders } from '../entry/chunkLoaders'
 import { getPlatform } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
 import { LoginScene } from './loginScene'
-import { find, openClient, tap } from './testing'
+import { find, findHome, openClient, tap } from './testing'
 
 const game = pageGame('login')
 type Fault = NonNullable<Parameters<typeof game.control>[0]['faults']>[number]
@@ -35,8 +34,7 @@ async function home(timeout = 14_000): Promise<string> {
   await vi.waitFor(() => expect(SessionManager.inGame && !UI.hasUIComponent(LoginScene)).toBe(true), {
     timeout,
   })
-  await find(EmptyScene)
-  return (await find(ProfileView)).lbl_name.text
+  return (await findHome()).lbl_name.text
 }
 
 /** Reads the question on the screen and answers it. */
@@ -190,6 +188,7 @@ test('drops and restarts at any moment end in the game', async () => {
   // A request that went into a dead socket is given up after a while.
   expect(await home(40_000)).not.toBe('')
   stop()
-  expect([UI.getUIComponentAll(EmptyScene).length, UI.getUIComponentAll(ProfileView).length]).toEqual([1, 1])
+  const { EmptyScene, ProfileView } = await ChunkLoaders.loadHomeModule()
+  expect([EmptyScene, ProfileView].map((view) => UI.getUIComponentAll(view).length)).toEqual([1, 1])
   expect(await socketRequest('u.c', { settle: 1, v: 0 })).toMatchObject({ s: 0 })
 }, 90_000)

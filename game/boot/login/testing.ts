@@ -2,10 +2,9 @@ import { expect, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Stage } from '../../../engine/display/stage'
 import { TouchEvent } from '../../../engine/display/touch'
+import type { Label } from '../../../engine/text/label'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
-import { EmptyScene } from '../../home/emptyScene'
-import { ProfileView } from '../../home/profileView'
 import { deployment } from '../config/deployment'
 import { ChunkLoaders } from '../entry/chunkLoaders'
 import { SessionManager } from '../session/sessionManager'
@@ -80,6 +79,12 @@ export async function playAs(uName: string): Promise<void> {
   tap((dialog as unknown as { btn_login: DisplayObject }).btn_login)
   tap((await find(LoginScene)).enterGame)
   await vi.waitFor(() => expect(SessionManager.inGame && !UI.hasUIComponent(LoginScene)).toBe(true), limit)
+  await findHome()
+}
+
+/** The first screen, which is a bundle above the login: its menu with the player's name. */
+export async function findHome(): Promise<UIComponent & { lbl_name: Label }> {
+  const { EmptyScene, ProfileView } = await ChunkLoaders.loadHomeModule()
   await find(EmptyScene)
-  await find(ProfileView)
+  return find(ProfileView)
 }
