@@ -44,7 +44,7 @@ export async function socketRequest<T = any>(route: string, p: Params = {}): Pro
   const isComingBack = session.current?.isComingBack
   if (getSocket().connected && !isComingBack) {
     closedAttempts = 0
-    return ask<T>(route, p).catch((error) => errorHandler(error))
+    return directRequest<T>(route, p).catch((error) => errorHandler(error))
   }
   // While the connection comes back by itself, telling the player is its own business.
   if (isInSession() && !isComingBack && ++closedAttempts >= patience) session.showDisconnect(false)
@@ -52,8 +52,8 @@ export async function socketRequest<T = any>(route: string, p: Params = {}): Pro
   return socketRequest<T>(route, p)
 }
 
-/** Nothing goes out for players who have left. */
-function ask<T>(route: string, p: Params): Promise<T & Reply> {
+/** Asks once: refusals reach the caller, and nothing is shown. Nothing goes out for players who have left. */
+export function directRequest<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
   return isInSession() ? whileInSession(getSocket().request<T>({ route, p })) : new Promise(() => {})
 }
 
@@ -87,7 +87,7 @@ async function persist<T>(route: string, p: Params, retries: number, ms: number)
   for (let left = retries; ; left--) {
     let failure: unknown
     try {
-      const reply = await ask<T>(route, p)
+      const reply = await directRequest<T>(route, p)
       if (reply) return reply
     } catch (error) {
       failure = error
