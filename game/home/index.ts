@@ -1,2 +1,4 @@
+import '../world/fillPorts'
+
 export { EmptyScene } from './emptyScene'
 export { ProfileView } from './profileView'

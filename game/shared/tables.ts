@@ -57,6 +57,8 @@ export interface TrialRow {
   bossId?: number
   type: number
   lv: number
+  /** Players above it may not hunt others there. */
+  lvLimit?: number
   taskId?: number
   /** In place of a name where the place has no boss of its own. */
   area?: string

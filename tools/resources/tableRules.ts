@@ -50,7 +50,7 @@ export const references: Record<string, Record<string, string>> = {
   token: { id: 'item' },
   unique_skin_skill: { propId: 'item' },
   yaoyu: { costPropId: 'item' },
-  worldboss: { id: 'monster' },
+  worldboss: { id: 'monster', 'showAwards.propId': 'item' },
 }
 
 /**

@@ -1,14 +1,14 @@
 import { FightHeadType } from '../../shared/fight'
 import { equipId } from '../../shared/growth/ids'
+import { equipTierAt } from '../../shared/growth/rows/equip'
 import { chapters } from '../../shared/world/chapters'
 import { monsters } from '../../shared/world/monsters'
 import type { WorldBossRow } from '../../shared/world/rows'
 
 /** Coin of the place, by its kind. */
 const kindItems = [0, 109, 172, 175, 1061]
-/** Player levels at which the tiers of equipment begin. */
-const tiers = [1, 10, 20, 30, 40, 50, 60, 80, 100, 120]
-const tierAt = (lv: number) => tiers.filter((from) => from <= lv + 4).length
+/** The next gear is found before it fits. */
+const gear = (lv: number, grade: number) => equipId(equipTierAt(lv + 4), 1, grade)
 
 const rows = chapters.flatMap(({ drop, levels }) =>
   levels.flatMap(({ spawns }) =>
@@ -24,12 +24,12 @@ const rows = chapters.flatMap(({ drop, levels }) =>
           bloodline: isBoss ? Math.min(5, 1 + Math.floor(lv / 40)) : 1,
           showAwards: isBoss
             ? [
-                { propId: equipId(tierAt(lv), 1, 4), num: 1, belong: 1 },
+                { propId: gear(lv, 4), num: 1, belong: 1 },
                 { propId: 105, num: exp },
                 { propId: 101, num: 100 + 20 * lv },
               ]
             : [
-                { propId: equipId(tierAt(lv), 1, 2), num: 1 },
+                { propId: gear(lv, 2), num: 1 },
                 { propId: kindItems[drop]!, num: 2 },
                 { propId: 105, num: exp },
                 { propId: 101, num: 5 + lv },

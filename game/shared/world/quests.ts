@@ -1,27 +1,9 @@
 import { levelGrowth } from '../levels'
 import type { AwardRow } from '../tables'
 import { bossesOf, chapters } from './chapters'
+import { TaskType } from './taskType'
 
-/** What a quest asks of the player. */
-export enum TaskType {
-  TalkToNpc1 = 1,
-  FightNpc2 = 2,
-  Achievement3 = 3,
-  /** Take something up, or open a function. */
-  PickItem4 = 4,
-  /** Beat monsters that stand in the scene. */
-  RunTime5 = 5,
-  ClickToTalk6 = 6,
-  Treat7 = 7,
-  /** Beat a monster that comes for this player only. */
-  ClickToFight8 = 8,
-  OpenBook9 = 9,
-  /** Wear something down by tapping it. */
-  ClickToReduceHp10 = 10,
-  TimeCountDown11 = 11,
-  /** An action named by `value1`. */
-  special12 = 12,
-}
+export { TaskType }
 
 /** A quest of the main road. */
 export interface Quest {
@@ -131,7 +113,8 @@ const first: Told[] = [
     desc: '胜过守冢老人，叩开石室',
     lv: 6,
     ...kill(301, 5030, 1),
-    gift: [item(90012), item(250001)],
+    // A face to put on, so that the wardrobe is not empty when it opens.
+    gift: [item(90012), item(230001)],
   },
   {
     name: '拔剑',

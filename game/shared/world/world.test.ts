@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { FightHeadType as Kind } from '../fight'
 import { chapters, findLevel } from './chapters'
-import { firstQuestOf, quests, TaskType } from './quests'
+import { firstQuestOf, quests } from './quests'
+import { TaskType } from './taskType'
 
 const levels = chapters.flatMap((chapter) => chapter.levels)
 

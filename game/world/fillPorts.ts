@@ -1,0 +1,9 @@
+import { enterPorts } from '../boot/enter/ports'
+import { sessionPorts } from '../boot/session/ports'
+import { getEventInfo } from './events/eventSchedule'
+import { jumpTo } from './router/jumpTo'
+import { withoutServer } from './router/leaveScene'
+
+// What the start of the game asks of the world.
+enterPorts.getEventInfo = () => getEventInfo().catch(() => undefined)
+sessionPorts.leaveBattle = () => withoutServer(() => jumpTo('leaveBattle'))

@@ -1,0 +1,121 @@
+import { escapeMarkup } from '../../../engine/text/htmlTextParser'
+import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import { UI } from '../../../framework/ui/ui'
+import { FunKey } from '../../core/const/funKey'
+import { PropId } from '../../core/const/items'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { PropModel } from '../../core/items/propModel'
+import { OpenModule } from '../../core/openers/openModule'
+import { checkCondition } from '../../core/player/conditions'
+import { getUserField } from '../../core/player/userField'
+import { getSceneConfig } from '../../core/scenes/sceneKeys'
+import { screens } from '../../core/session/ports'
+import type { TrialRow } from '../../shared/tables'
+import type { MapRow, MissionRow } from '../../shared/world/rows'
+import { hasShown } from '../firstView/firstViewMarks'
+import { worldPorts } from '../ports'
+import { jumpTo } from './jumpTo'
+
+/** Regions from here on are the homes of sects. */
+const sectRegions = 1000
+
+interface Chase {
+  /** Where the other one is, as scenes call themselves. */
+  key: string
+  target?: number
+  /** For revenge (1), or to arrest him (2). */
+  btype?: 1 | 2
+  name?: string
+}
+
+type Way = (chase: Chase) => unknown
+
+/** By the word that the scene's key begins with. */
+const ways: [kind: string, way: Way][] = [
+  ['main_', toMission],
+  ['mission_', toMission],
+  ['dailyFb_', toDailyBoss],
+  ['guildFb_', toGuildBoss],
+  ['practice_', (chase) => toCrossScene(chase, 'practice')],
+  ['yumenPass_', toPass],
+  ['heroLand_', (chase) => toCrossScene(chase, 'heroLand')],
+]
+
+/** Follows somebody to where he is. It takes a token, and both must be able to fight there. */
+export function chaseTarget(key: string, target?: number, btype?: 1 | 2, name?: string): void {
+  if (target && getSceneConfig<MissionRow>(key)?.pk !== 1) tell('main@chase7')
+  else ways.find(([kind]) => key.includes(kind))?.[1]({ key, target, btype, name })
+}
+
+const tell = (text: string) => screens.tooltip(tr(text))
+
+async function go(chase: Chase, key: string): Promise<void> {
+  if (await isConfirmed(chase)) follow(chase, key)
+}
+
+function follow(chase: Chase, key: string): void {
+  jumpTo(key, () => arrived(chase), chase.target, true, chase.btype)
+}
+
+/** The player wants to and can pay; without a target there is nothing to ask. */
+async function isConfirmed({ target, btype, name = '' }: Chase): Promise<boolean> {
+  if (!target) return true
+  const [rule, question] = btype === 1 ? ['main@chase8', 'main@chase6'] : ['main@chase9', 'main@chase10']
+  const text = `${tr(question!, { name: escapeMarkup(name) })}\n${tr(rule!)}`
+  const answer = await screens.confirm({ text })
+  return answer === 'yes' && PropModel.hasEnough(PropId.zhuibuLing, 1, true)
+}
+
+function arrived({ name }: Chase): void {
+  if (!name) return
+  UI.clearBox()
+  screens.tooltip(tr('main@chase3', { name: escapeMarkup(name) }))
+}
+
+function toMission(chase: Chase): unknown {
+  const mission = getSceneConfig<MissionRow>(chase.key)
+  if (mission?.pk !== 1) return undefined
+  const { groupId, id } = mission
+  if (groupId > sectRegions) return go(chase, `group_out_${groupId % sectRegions}`)
+  const map = getConfig<MapRow | null>('map_json', groupId)
+  const isKnown = checkCondition({ taskId: map?.entTaskId }) && hasShown(groupId)
+  return isKnown ? go(chase, `main_${id}`) : tell('main@chapterLock')
+}
+
+/** The strong may not hunt among the weak. */
+function mayFight(row: TrialRow | null): row is TrialRow {
+  if (!row) return false
+  const isTooStrong = getUserField('lv') > (row.lvLimit ?? Number.POSITIVE_INFINITY)
+  if (isTooStrong) tell('main@dailyFbLvOut')
+  return !isTooStrong && checkCondition(row)
+}
+
+function toDailyBoss(chase: Chase): unknown {
+  const row = getSceneConfig<TrialRow>(chase.key)
+  const isOpen = FunUnlockManager.i.isOpen(FunKey.dailyBoss, true)
+  return isOpen && mayFight(row) && go(chase, `dailyBoss_${row.id}`)
+}
+
+function toGuildBoss(chase: Chase): unknown {
+  const row = getSceneConfig<TrialRow>(chase.key)
+  if (!FunUnlockManager.i.isOpen(FunKey.guildBoss, true)) return undefined
+  if (!getUserField('guildId')) return tell('main@needGuild')
+  return mayFight(row) && go(chase, `guildFb_${row.id}`)
+}
+
+async function toCrossScene(chase: Chase, kind: 'practice' | 'heroLand'): Promise<void> {
+  const row = getSceneConfig<TrialRow>(chase.key)
+  if (!row || !checkCondition(row)) return
+  if (!(await isConfirmed(chase))) return
+  // The list knows where the scene's server is.
+  await worldPorts.bossLists[kind]?.req([row.id])
+  follow(chase, chase.key)
+}
+
+async function toPass(chase: Chase): Promise<void> {
+  const { key, target, btype, name } = chase
+  const row = getSceneConfig<TrialRow>(key)
+  if (!row || !checkCondition(row) || !(await isConfirmed(chase))) return
+  await OpenModule.openCrossToken('jumpChase', { id: row.id, name, targetId: target, chaseType: btype })
+}

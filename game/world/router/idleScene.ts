@@ -1,0 +1,59 @@
+import { errorHandler } from '../../../framework/net/errorHandler'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { on, put } from '../../../framework/runtime/events'
+import { openerPorts } from '../../core/openers/ports'
+import { getUserField } from '../../core/player/userField'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
+import { cityDelegate } from '../delegates/cityDelegate'
+import type { FightDelegate } from '../delegates/fightDelegate'
+import { worldPorts } from '../ports'
+import { resetJumpGuard, stillWanted } from './jumpGuard'
+
+let nextTry: Disposable | undefined
+
+onSessionEnd(() => nextTry?.dispose())
+
+/** Puts the player where he stands when nothing else holds him: no view opens, but others can meet him there. */
+async function stand(scene: FightDelegate, isDirect: boolean): Promise<void> {
+  nextTry?.dispose()
+  const isWanted = stillWanted()
+  try {
+    await scene.reconnect(isDirect)
+    if (!isWanted()) return
+    setSessionValue('in_fight', scene)
+    resetJumpGuard()
+  } catch (error) {
+    errorHandler(error)
+    nextTry = on('socket_connected', () => isWanted() && stand(scene, isDirect))
+  }
+}
+
+/** To the city, and to the map of the world. */
+export function goToCity(): void {
+  void stand(cityDelegate, true)
+  const isThere = ['', 'world'].includes(worldPorts.currentModule())
+  if (isThere) put('goto_module', 'world', true)
+  else put('goto_module', 'world')
+}
+
+/** Home: to the own sect or the city, and to where the player came from. */
+export async function goHome(): Promise<void> {
+  leadBack()
+  const sect = getUserField<number>('group')
+  const loadSect = sect && openerPorts.findBundle('scenes/sect')
+  if (!loadSect) return stand(cityDelegate, true)
+  const { groupSceneDelegate } = await loadSect()
+  groupSceneDelegate.setIsIn(true)
+  groupSceneDelegate.groupId = sect
+  await stand(groupSceneDelegate, false)
+}
+
+function leadBack(): void {
+  // The fight brings its own player back.
+  if (getSessionValue('toUpAfterKilled')) return
+  const module = worldPorts.currentModule()
+  if (!module) put('goto_module', 'world', true)
+  else if (getSessionValue('dailyBossFight')) put('goto_module', 'dailyBossList')
+  else if (module !== 'groupMap' && module !== 'guildboss') put('goto_module', 'world')
+}

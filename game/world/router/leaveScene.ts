@@ -1,0 +1,93 @@
+import { tr } from '../../../framework/data/locale'
+import { on, pull, put } from '../../../framework/runtime/events'
+import { FightEvents } from '../../core/fight/fightEvents'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { screens } from '../../core/session/ports'
+import { getSessionValue } from '../../core/session/sessionValues'
+import { FightType } from '../../shared/fight'
+import type { FightDelegate } from '../delegates/fightDelegate'
+import { standingIn } from '../delegates/standingIn'
+import { isLeaveLocked, showLeaveLockTip } from './leaveLocks'
+
+/** Fights that only show something, or go on elsewhere: nobody has to leave them. */
+const shown = [
+  ...[FightType.tower, FightType.arena, FightType.npcDaily, FightType.broFight, FightType.guide],
+  ...[FightType.lanJie, FightType.groupSettle, FightType.escortRobbing, FightType.groupPosition],
+  ...[FightType.settle, FightType.selectGroup, FightType.jinlanBoss],
+]
+
+/** A scene that holds the player: another one can be entered only when it is left. */
+export function isSceneFightType(type: FightType): boolean {
+  return type in FightType && !shown.includes(type)
+}
+
+/** Events that keep their players until they are over or the player goes home by their own door. */
+const closed = [
+  { type: FightType.visitCapital, name: 'visitCapital' },
+  { type: FightType.guildBattle, name: 'guildBattle' },
+]
+
+let isServerGone = false
+
+/** Lets the player out of a scene whose server is gone, whatever keeps him there. */
+export function withoutServer(leave: () => void): void {
+  isServerGone = true
+  try {
+    leave()
+  } finally {
+    isServerGone = false
+  }
+}
+
+export function canJumpFromActivityScene(key = ''): boolean {
+  const type = standingIn()?.fightType()
+  const event = closed.find((each) => each.type === type)
+  if (!event || !key || key.includes(event.name) || isServerGone) return true
+  screens.tooltip(tr(`${event.name}@tip18`))
+  return false
+}
+
+/** What goes on when the old scene is left. Only the newest wish counts: two would enter two scenes. */
+let waiting: { drop(): void } | undefined
+
+onSessionEnd(() => waiting?.drop())
+
+/** Goes on once the player stands nowhere any more. False: he had to stay, or wanted something else meanwhile. */
+export function leaveSceneThen(
+  next: () => void,
+  context: unknown = null,
+  event = 'leave_fight_scene',
+  force = true,
+): Promise<boolean> {
+  if (isLeaveLocked()) {
+    showLeaveLockTip()
+    return Promise.resolve(false)
+  }
+  const scene = standingIn()
+  const isIdle = !!scene && isWithoutPanel(scene)
+  if (!isIdle && !canJumpFromActivityScene(getSessionValue('jumping'))) return Promise.resolve(false)
+  return new Promise((resolve) => {
+    waiting?.drop()
+    const listener = on(event, () => goOn(true))
+    const goOn = (hasLeft: boolean) => {
+      if (waiting !== mine) return
+      waiting = undefined
+      listener.dispose()
+      resolve(hasLeft)
+      if (hasLeft) next.call(context)
+    }
+    const mine = { drop: () => goOn(false) }
+    waiting = mine
+    if (!scene) goOn(true)
+    else if (!isIdle) put(FightEvents.fight_force_leave, force)
+    else if (scene.fightType() === FightType.group && !scene.cId) goOn(true)
+    else void scene.leave().finally(() => goOn(true))
+  })
+}
+
+/** The player stands there for the server only: nobody will tell that he has left. */
+function isWithoutPanel(scene: FightDelegate): boolean {
+  const type = scene.fightType()
+  if (type === FightType.city) return pull('in_city') !== true
+  return type === FightType.group && pull<unknown>('in_group_scene', -1) !== true
+}

@@ -1,0 +1,104 @@
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { put } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
+import { UI } from '../../../framework/ui/ui'
+import { UIEvents } from '../../core/const/events'
+import { isReply, socketRequest } from '../../core/net/requests'
+import type { Exports } from '../../core/openers/ports'
+import { getUserField } from '../../core/player/userField'
+import { UserInfoService } from '../../core/player/userInfoService'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { type FightSnapshot, FightType } from '../../shared/fight'
+import { MissionBossList } from '../bosses/missionBossList'
+import type { MissionModel } from '../bosses/missionModel'
+import { crossMissionDelegate } from '../delegates/crossMissionDelegate'
+import { sharedMissionDelegate, type WorldBossMapDelegate } from '../delegates/missionMapDelegate'
+import { FirstViewMissionEntrance } from '../firstView/firstViewMissionEntrance'
+import { goToCity } from './idleScene'
+import { engage, type Jump, type Road } from './road'
+
+/** The chapter without a first view. */
+const withoutView = 24
+
+export function missionRoad(jump: Jump): Road | undefined {
+  const model = MissionBossList.i.getModel(jump.parts[0] ?? '')
+  if (!model) return undefined
+  const { c } = model
+  return {
+    scenes: 'chapters',
+    isHere: (now) =>
+      now.fightType() === FightType.worldboss && now.groupId === c.groupId && now.isCross() === model.isCross,
+    stay: (now) => {
+      if (now.cId === c.id) void engage(now, jump)
+      else if (jump.target) {
+        now.target = jump.target
+        now.btype = jump.btype
+        put(UIEvents.cmd_switch_scene)
+      }
+    },
+    enter: (chapters) => enterMission(model, jump, chapters),
+  }
+}
+
+async function enterMission(model: MissionModel, jump: Jump, chapters: Exports): Promise<void> {
+  const { c } = model
+  const { target, done, isWanted } = jump
+  if (!target && c.groupId !== withoutView && !FirstViewMissionEntrance.hasShow(c.groupId)) {
+    await FirstViewMissionEntrance.show(c)
+    FirstViewMissionEntrance.setShown(c.groupId)
+  }
+  if (!isWanted()) return
+  try {
+    const arrival = await (model.isCross ? enterCross(model, jump) : enterOwn(c.id, jump))
+    if (!isWanted()) return
+    if (!arrival) return fail()
+    done?.()
+    arrive(c.groupId, arrival, chapters)
+  } catch (error) {
+    errorHandler(error)
+    if (!target) done?.()
+    fail()
+  }
+}
+
+interface Arrival {
+  delegate: WorldBossMapDelegate
+  snapshot: FightSnapshot
+}
+
+/** The delegate speaks for the new place only once the player is there. */
+async function enterOwn(cId: number, { target, btype }: Jump): Promise<Arrival | undefined> {
+  const chase = target ? { fUid: target, btype } : {}
+  const snapshot = await socketRequest<FightSnapshot>('m.a', { cId, ...chase })
+  if (!isReply(snapshot)) return undefined
+  const delegate = sharedMissionDelegate
+  delegate.cId = cId
+  delegate.target_clone = target
+  return { delegate, snapshot }
+}
+
+/** Nothing when the servers that carry maps now do not know of this one. */
+async function enterCross(model: MissionModel, { target, btype }: Jump): Promise<Arrival | undefined> {
+  const cId = model.c.id
+  if (!model.pData) await MissionBossList.i.req([cId], null, true)
+  if (!model.pData) return undefined
+  const delegate = crossMissionDelegate
+  Object.assign(delegate, { cId, gId: model.gId, target, btype })
+  const snapshot = await delegate.reconnect(true)
+  return snapshot ? { delegate, snapshot } : undefined
+}
+
+function arrive(group: number, { delegate, snapshot }: Arrival, chapters: Exports): void {
+  setSessionValue('wb_fp', getUserField('fp'))
+  put(UIEvents.unselect_menu_enter_fight, false, 'wb')
+  put('SHOW_TASK_COMP')
+  put(UIEvents.show_hide_top_bottom, true)
+  UI.clearBox()
+  chapters.showMainFightPanel(group, snapshot, delegate)
+  singleton(UserInfoService).groupTop = snapshot.groupTop
+}
+
+function fail(): void {
+  put('leave_fight', FightType.worldboss)
+  goToCity()
+}

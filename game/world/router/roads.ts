@@ -1,0 +1,97 @@
+import { getConfig } from '../../../framework/data/tables'
+import { pull, put } from '../../../framework/runtime/events'
+import { OpenModule } from '../../core/openers/openModule'
+import { checkCondition } from '../../core/player/conditions'
+import { getUserField } from '../../core/player/userField'
+import type { Condition } from '../../core/types/records'
+import { FightType } from '../../shared/fight'
+import type { FightDelegate } from '../delegates/fightDelegate'
+import { missionRoad } from './missionRoad'
+import type { Jump, Road } from './road'
+
+const isScene = (type: FightType, cId: string | undefined) => (now: FightDelegate) =>
+  now.fightType() === type && String(now.cId) === cId
+
+/** Scenes that several servers share; the second number is the group of servers. */
+const crossRoad =
+  (type: FightType, panel: string) =>
+  ({ parts: [cId, group], target, btype, done }: Jump): Road => ({
+    scenes: 'cross',
+    isHere: isScene(type, cId),
+    enter: (scenes) =>
+      scenes[panel].enter(Number(cId), Number(group), target, btype, target ? done : undefined),
+  })
+
+const instanceRoad =
+  (type: FightType, table: string, open: 'openDailyBossFight' | 'openGuildBossFight') =>
+  ({ parts: [id], target, btype, done }: Jump): Road => ({
+    check: () => {
+      const row = id ? getConfig<Condition | null>(table, id) : null
+      return !!row && checkCondition(row)
+    },
+    isHere: isScene(type, id),
+    enter: () => OpenModule[open](Number(id), target, btype, done),
+  })
+
+/** There is nobody to be chased. */
+const eventRoad =
+  (type: FightType, open: 'openVisitCapital' | 'openGuildBattle') =>
+  ({ parts: [id] }: Jump): Road => ({
+    isHere: isScene(type, id),
+    stay: () => {},
+    enter: () => OpenModule[open]('jump', id),
+  })
+
+const tombRoad = ({ parts, target, btype, done }: Jump): Road => ({
+  isHere: isScene(FightType.tombBoss, parts[0]),
+  enter: () => OpenModule.openTombFight(['tombBoss', ...parts], target, btype, done),
+})
+
+const cityRoad = ({ done }: Jump): Road => ({
+  scenes: 'city',
+  isHere: (now) => now.fightType() === FightType.city && pull('in_city') === true,
+  stay: () => done?.(),
+  enter: ({ CityPanel }) => CityPanel.enter(done),
+})
+
+/** Who has no sect goes to the city. */
+function sectRoad(jump: Jump): Road {
+  const { parts, target, btype, done } = jump
+  const sect = Number(parts[1]) || getUserField<number>('group')
+  const isInner = parts[0] === 'in'
+  if (!sect) return cityRoad(jump)
+  return {
+    scenes: 'sect',
+    isHere: (now) =>
+      now.fightType() === FightType.group &&
+      now.groupId === sect &&
+      now.isIn() === isInner &&
+      pull<unknown>('in_group_scene', -1) === true,
+    stay: (now) => {
+      if (target) void now.fightTarget(target, btype)
+      put('show_group', sect)
+    },
+    enter: ({ GroupPanel }) => {
+      GroupPanel.enter1(sect, isInner, target, btype, target ? done : undefined)
+      done?.()
+    },
+  }
+}
+
+const dailyRoad = instanceRoad(FightType.dailyBoss, 'mission_daily_json', 'openDailyBossFight')
+
+/** By the first word of the key. */
+export const roads: Record<string, (jump: Jump) => Road | undefined> = {
+  main: missionRoad,
+  group: sectRoad,
+  city: cityRoad,
+  practice: crossRoad(FightType.bloodBattle, 'PracticePanel'),
+  yumenPass: crossRoad(FightType.crossToken, 'YumenPassPanel'),
+  heroLand: crossRoad(FightType.heroLand, 'HeroLandPanel'),
+  dailyBoss: dailyRoad,
+  dailyFb: dailyRoad,
+  guildFb: instanceRoad(FightType.guildDaily, 'faction_daily_json', 'openGuildBossFight'),
+  tombBoss: tombRoad,
+  visitCapital: eventRoad(FightType.visitCapital, 'openVisitCapital'),
+  guildBattle: eventRoad(FightType.guildBattle, 'openGuildBattle'),
+}
