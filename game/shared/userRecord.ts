@@ -86,8 +86,9 @@ export interface UserRecord {
   period: number
 
   dyFloor: number
-  /** Highest stage cleared. */
+  /** Highest stage cleared, and the next one of each road. */
   barrier: number
+  mainBarrier?: Record<string, { main: number }>
   /** Previews whose reward was taken. */
   moAwds: number[]
   loginDays: number

@@ -1,8 +1,11 @@
 import { type Growth, growthOf } from '../../game/shared/growth/growth'
-import { equip, equipTiers } from '../../game/shared/growth/rows/equip'
+import { equipTiers } from '../../game/shared/growth/rows/equip'
 import { writtenRows } from '../../game/shared/growth/rows/tables'
+import { readyFor } from '../../game/shared/growth/steps'
 import type { Attributes } from '../../game/shared/power'
 import type { Player } from './player'
+
+const LAST_TIER = equipTiers.length
 
 export const growthOfPlayer = (player: Player): Growth => growthOf(player, writtenRows)
 
@@ -11,15 +14,7 @@ export const attributesOf = (player: Player): Attributes => growthOfPlayer(playe
 
 /** Runs after everything that may have changed a player, so that no route has to think of it. */
 export function refreshGrowth(player: Player): void {
-  player.i.fp = growthOfPlayer(player).fp
-  player.i.equipWearInfo = readyPositions(player)
-}
-
-/** How many positions wear what the next tier of the equipment mastery asks for. */
-function readyPositions({ i, equipList }: Player): number {
-  const next = equipTiers[i.equipMaster] ?? equipTiers.at(-1)!
-  return Object.values(i.equip).filter(({ cId }) => {
-    const piece = cId ? equipList.find((owned) => owned.cId === cId) : undefined
-    return piece && equip[piece.eId]!.lv >= next.lv
-  }).length
+  const { i } = player
+  i.fp = growthOfPlayer(player).fp
+  i.equipWearInfo = readyFor(Math.min(i.equipMaster + 1, LAST_TIER), player, writtenRows)
 }

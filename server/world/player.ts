@@ -40,7 +40,7 @@ interface Start extends Holdings {
   cooks: FeatureList
   cookeds: FeatureList
   tokenObtained: FeatureList
-  sevenDaySign: Record<string, unknown>
+  sevenDaySign: { days?: number; [field: string]: unknown }
   awardBuff: Record<string, number>
   heartList: FeatureList
   /** Bosses whose return the player wants to hear of, by kind. */

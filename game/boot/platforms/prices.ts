@@ -1,6 +1,6 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getOption } from '../../../framework/runtime/options'
-import { safeMultiply } from '../../core/util/decimalMath'
+import { safeMultiply } from '../../shared/decimalMath'
 import type { RechargeRow } from '../../shared/tables'
 
 /** Prices by tier, and under `code` the currency they are in. */

@@ -1,5 +1,5 @@
+import { safeMultiply } from '../../shared/decimalMath'
 import { type Attributes, type BonusRow, withBonus } from '../../shared/power'
-import { safeMultiply } from '../util/decimalMath'
 import { type AttributeSource, calcPower, isPropertyKey, propertyKeys } from './power'
 import type { PropertyRowData } from './propertyRows'
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { EventDispatcher } from '../../../engine/events/eventDispatcher'
 import { getLocale } from '../../../framework/data/locale'
+import { safeMultiply, safeSubtract } from '../../shared/decimalMath'
 import { formatBigNumber } from './bigNumber'
-import { safeMultiply, safeSubtract } from './decimalMath'
 import { addDisposableListener } from './disposables'
 
 test.each([

@@ -1,4 +1,4 @@
-import type { Attributes } from '../power'
+import type { ItemRow, LevelRow } from '../tables'
 import type { BootyClassifyRow, BootyRow } from './rows/booty'
 import type { EquipRow } from './rows/equip'
 import type { EquipEntryRow } from './rows/equipEntry'
@@ -17,7 +17,8 @@ import type { BathRow } from './rows/yaoyu'
 
 /** The tables that attributes come from. */
 export interface GrowthTables {
-  level: Attributes
+  item: ItemRow
+  level: LevelRow
   equip: EquipRow
   equip_entry: EquipEntryRow
   equip_lv: EquipLvRow[]

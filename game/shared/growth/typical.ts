@@ -27,7 +27,8 @@ const clamp = (value: number, least: number, most: number) =>
  */
 export function typical(lv: number, held = lv, sex = 1): Holdings {
   const tier = equipTierAt(Math.max(1, held))
-  const skillLv = clamp(1.2 * held, 1, SKILL_MAX)
+  // The first cards come with the market.
+  const skillLv = held < 5 ? 1 : clamp(1.2 * held, 1, SKILL_MAX)
   const cardAc = count(10).filter((at) => skillMaster[at]!.cardLv <= skillLv).length
   const talents = clamp((held - 24) / 6, 0, SKILL_MAX)
   const clothes = held < 25 ? [] : wardrobe(sex)

@@ -8,6 +8,7 @@ import { fashion } from './fashion'
 import { gem, gemMaster } from './gem'
 import { groupPosition } from './groupPosition'
 import { headIcon, titleNew } from './honours'
+import { item } from './item'
 import { level } from './level'
 import { npcPartnerLv } from './partner'
 import { pill } from './pill'
@@ -17,7 +18,7 @@ import { skill, skillMaster, skillTalent } from './skill'
 import { yaoyu } from './yaoyu'
 
 const tables: { [Name in keyof GrowthTables]: Record<string, GrowthTables[Name]> } = {
-  ...{ level, equip, equip_entry: equipEntry, equip_lv: equipLv, equip_master: equipMaster },
+  ...{ item, level, equip, equip_entry: equipEntry, equip_lv: equipLv, equip_master: equipMaster },
   ...{ gem, gem_master: gemMaster, fashion },
   ...{ skill, skill_talent: skillTalent, skill_master: skillMaster },
   ...{ shenbing, shenbing_master: shenbingMaster, shenbing_skin: shenbingSkin },
