@@ -6,6 +6,7 @@ import { give, owned, take } from '../world/holdings'
 import { isAlive, isBoss, isCommon, isHuman } from './fighters'
 import type { Fighter, Share } from './place'
 import { countFall } from './quests'
+import { countDeed } from './rewards'
 import type { Scene } from './scene'
 import { hit } from './step'
 import { aimAt } from './targets'
@@ -70,7 +71,10 @@ export function bossFell(scene: Scene, boss: Fighter): void {
   for (const fighter of hurt.keys()) {
     if (!isHuman(fighter)) continue
     const share = shares.find(({ to }) => to === fighter)
-    if (share) countFall(scene, fighter, boss)
+    if (share) {
+      countFall(scene, fighter, boss)
+      countDeed(scene, fighter.player!, boss)
+    }
     const result = share ? settle(scene, fighter, share) : {}
     scene.over(fighter, { id: boss.id, owner: owner?.id ?? 0, ...result, ...(share && { ownerAwds }) })
   }

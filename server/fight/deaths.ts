@@ -5,10 +5,11 @@ import { bossFell } from './bosses'
 import { isBoss, isCommon, isHuman } from './fighters'
 import type { Fighter } from './place'
 import { countFall } from './quests'
-import { worth } from './rewards'
+import { countDeed, worth } from './rewards'
 import type { Scene } from './scene'
 import { endSkills } from './skills'
 import { aimAt, letGo } from './targets'
+import { wearBlade } from './wear'
 
 /** The crowd stands there again when everybody has seen the last one fall; blows of skills land later. */
 const BACK = 1000
@@ -32,6 +33,8 @@ function monsterFell(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
   if (by && isHuman(by)) {
     countFall(scene, by, dead)
     const awds = give(by.player!, worth(scene, by, dead))
+    countDeed(scene, by.player!, dead)
+    wearBlade(scene, by, log)
     scene.changed.add(by.uId!)
     if (awds.length) scene.news.addOwn(by, log, { awds })
   }

@@ -26,6 +26,8 @@ export interface FighterState {
   hitPlayerAt: number
   /** What each attacker took from a boss since it was last whole. */
   hurt: Map<number, number>
+  /** By his clothes, since they were whole. */
+  blowsTaken: number
   /** Since when his connection is broken. */
   lostAt?: number
   /** Gathered for ultimates; clients see whole points. */
@@ -48,6 +50,7 @@ export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attribu
   const times = { struckAt: LONG_AGO, busyAt: LONG_AGO, hitPlayerAt: LONG_AGO, lockEnd: 0 }
   const counts = {
     hurt: new Map(),
+    blowsTaken: 0,
     power: role.cardSkillVal ?? 0,
     reborns: 0,
     inspire: 0,

@@ -9,6 +9,7 @@ import { cheer, returnPrices } from '../../game/shared/fightPrices'
 import { PropId } from '../../game/shared/propIds'
 import type { ServerClock } from '../clock'
 import { Refusal, Status } from '../refusal'
+import { count } from '../world/counters'
 import { owned, take } from '../world/holdings'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
@@ -176,6 +177,7 @@ export class Fights {
   /** The chased one cannot leave for a while, and everybody sees why. */
   private begin(scene: Scene, fighter: Fighter, { fUid, btype }: Chase): void {
     take(fighter.player!, PropId.zhuibuLing, 1)
+    count(fighter.player!, 'revenge')
     const target = scene.get(fUid)!
     const expire = scene.now + BOUNTY
     const bounty = { expire, map: scene.place.sceneId, name: fighter.name ?? '', btype }
@@ -194,6 +196,7 @@ export class Fights {
     if (owned(player, PropId.rebornItem)) take(player, PropId.rebornItem, 1)
     else take(player, PropId.gc, returnPrices[Math.min(own.reborns, returnPrices.length - 1)]!.cost)
     own.reborns++
+    count(player, 'resurrection')
     rise(scene, fighter)
     this.tell(scene)
   }

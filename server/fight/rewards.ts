@@ -1,44 +1,91 @@
+import { membersOf, starRow, suitLevel } from '../../game/shared/growth/book'
+import { booty, bootyClassify } from '../../game/shared/growth/rows/booty'
+import { shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
 import { spoils } from '../../game/shared/growth/spoils'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { findLevel } from '../../game/shared/world/chapters'
 import { monsters } from '../../game/shared/world/monsters'
+import { count } from '../world/counters'
 import type { Player } from '../world/player'
 import { isBoss } from './fighters'
 import type { Fighter, LevelScene } from './place'
 
 /** Each player beside oneself raises the experience by so many percent, up to a limit. */
-export const CROWD = { each: 2, most: 8 }
+const CROWD = { each: 2, most: 8 }
 const CARD = 10
 
-/** Items that come twice while a count of doubles lasts, and where it stands. */
-const doubles = new Map<number, string>([
-  [PropId.exp, 'exp'],
-  [PropId.bc, 'bc'],
-  [PropId.ArmIntensify, 'killGas'],
-  [PropId.qianghuashi, 'stone'],
+/** Items of the maps: where the count of their doubles stands, and which treasures find more of them. */
+const known = new Map<number, { double: string; treasure?: string }>([
+  [PropId.exp, { double: 'exp' }],
+  [PropId.bc, { double: 'bc', treasure: 'cardUp' }],
+  [PropId.ArmIntensify, { double: 'killGas', treasure: 'killUp' }],
+  [PropId.qianghuashi, { double: 'stone', treasure: 'stoneUp' }],
 ])
 
 /** What the fallen one is worth to this player. */
 export function worth(scene: LevelScene, { player }: Fighter, fallen: Fighter): AwardRow[] {
   const row = monsters[fallen.cId ?? 0]
   if (!row || !player) return []
-  const chapter = findLevel(scene.place.missionId ?? 0)
-  const awards = spoils({ lv: row.lv, isBoss: isBoss(fallen), drop: chapter?.drop }, scene.random)
-  const exp = { propId: PropId.exp, num: row.exp ?? 0 }
-  return [exp, ...awards].map((award) => raised(scene, player, award)).filter(({ num }) => num > 0)
+  const drop = findLevel(scene.place.missionId ?? 0)?.drop
+  const awards = spoils({ lv: row.lv, isBoss: isBoss(fallen), drop }, scene.random)
+  return [{ propId: PropId.exp, num: row.exp }, ...awards]
+    .map((award) => raised(scene, player, award))
+    .filter(({ num }) => num > 0)
 }
 
-/** The same sum that the bar over the scene shows. */
+/** By the same sum that the bar over the scene shows. */
 function raised(scene: LevelScene, player: Player, { propId, num }: AwardRow): AwardRow {
-  const { awardBuff, i } = player
-  const key = doubles.get(propId)
-  const doubled = key && awardBuff[key]! > 0
-  if (doubled) awardBuff[key]!--
-  let percent = doubled ? 200 : 100
-  if (propId === PropId.exp) {
-    percent += Math.min(CROWD.most, CROWD.each * (scene.players().length - 1))
-    if (i.tq1.time > scene.now) percent += CARD
+  const { double = '', treasure } = known.get(propId) ?? {}
+  let percent = 100
+  if (player.awardBuff[double]! > 0) {
+    player.awardBuff[double]!--
+    percent += 100
   }
-  return { propId, num: Math.round((num * percent) / 100) }
+  if (propId === PropId.exp) {
+    percent += Math.min(CROWD.most, CROWD.each * (scene.players().length - 1)) + suitsPercent(player)
+    if (player.i.tq1.time > scene.now) percent += CARD
+  }
+  let more = treasure ? foundBy(player, treasure) : 0
+  const skin = shenbingSkin[player.i.armSkin]
+  // Half a thing more is one more every other time.
+  if (skin?.salary === propId) more += Math.floor(num * skin.salaryValue! + scene.random())
+  return { propId, num: Math.round((num * percent) / 100) + more }
+}
+
+/** Treasures that find something more with every monster. */
+function foundBy({ bootyList }: Player, kind: string): number {
+  const finds = bootyList.map(({ id, lv }) =>
+    booty[id]?.salary === kind ? starRow(booty[id], lv) : undefined,
+  )
+  return finds.reduce((sum, star) => sum + Number(star?.value ?? 0), 0)
+}
+
+function suitsPercent({ bootyList }: Player): number {
+  let percent = 0
+  for (const suit of Object.values(bootyClassify)) {
+    if (suit.salary !== 'expPerUp') continue
+    const ids = membersOf(suit)
+    const members = bootyList.filter(({ id, lv }) => lv > 0 && ids.includes(id))
+    if (members.length < ids.length) continue
+    const level = suitLevel(
+      suit,
+      members.map(({ id, lv }) => ({ lv, maxLv: booty[id]!.lv.length })),
+    )
+    percent += (suit.lv.find(({ lv }) => lv === level)?.value ?? 0) / 100
+  }
+  return percent
+}
+
+/** Treasures and achievements count what players kill: bosses and monsters by their level, monsters also by their place. */
+export function countDeed({ place }: LevelScene, player: Player, fallen: Fighter): void {
+  const band = Math.ceil((monsters[fallen.cId ?? 0]?.lv ?? 0) / 30)
+  if (!band) return
+  if (isBoss(fallen)) {
+    count(player, `worldBoss|${30 * band}`)
+    return
+  }
+  count(player, `monsterLv${band}`)
+  const drop = findLevel(place.missionId ?? 0)?.drop
+  if (drop && drop < 4) count(player, `missionLittleBoss${drop}`)
 }

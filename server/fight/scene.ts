@@ -32,7 +32,7 @@ const roleFields = [
     'cardSkillOneCon',
   ],
   ...['status', 'nextTime', 'boxKey', 'buffs', 'openDoor', 'fashion', 'cardEso', 'hideTs', 'name', 'holder'],
-  ...['owner', 'timeSpot'],
+  ...['owner', 'timeSpot', 'drop'],
 ]
 /** Clients look at these one by one: what is taken up opens, and begins to be taken. */
 const handled: readonly FightHeadType[] = [FightHeadType.PickMonster, FightHeadType.Alien_Monster]

@@ -1,11 +1,12 @@
 import { type FightLog, FightLogKind, FightPushType } from '../../game/shared/fight'
 import { aimBlow, landBlow, weightOf } from './blows'
 import { fall } from './deaths'
-import { isAlive, isBoss, isPerson } from './fighters'
+import { isAlive, isBoss, isHuman, isPerson } from './fighters'
 import type { Blow, Fighter } from './place'
 import type { Scene } from './scene'
 import { gatherPower } from './skills'
 import { aimAt, answerBlow, whyNot } from './targets'
+import { wearClothes } from './wear'
 
 /** Of a longer jump of the clock only the end is played. */
 const LONGEST = 10_000
@@ -70,6 +71,7 @@ function land(scene: Scene, blow: Blow): FightLog {
   if (by) meet(scene, blow, by, before - on.hp)
   if (alive && !isAlive(on)) fall(scene, on, by, log)
   else if (alive && by) answerBlow(scene, on, by)
+  if (isHuman(on)) wearClothes(scene, on, log)
   return log
 }
 

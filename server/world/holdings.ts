@@ -2,6 +2,7 @@ import { currencyField } from '../../game/shared/currencies'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
+import { count } from './counters'
 import { addItem, gainExp, type Player } from './player'
 
 /** Puts everything where it belongs and answers the rows that the client shows as won. */
@@ -18,6 +19,7 @@ export function give(player: Player, goods: readonly AwardRow[]): AwardRow[] {
 /** Takes all or refuses, with the status by which the client offers what is missing. */
 export function take(player: Player, itemId: number, num: number): void {
   if (owned(player, itemId) < num) throw lack(itemId)
+  if (itemId === PropId.tili) count(player, 'costPhy', num)
   const field = currencyField(itemId)
   if (field) add(player, field, -num)
   else addItem(player, itemId, -num)
