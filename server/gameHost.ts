@@ -5,7 +5,9 @@ import { RequestLog } from './requestLog'
 import type { Settings } from './settings'
 import { ClientView } from './socket/clientView'
 import type { Connection } from './socket/connection'
+import { Stays } from './socket/stays'
 import type { Player } from './world/player'
+import { wholly } from './world/tracked'
 import { World } from './world/world'
 
 /** What all connections and services share: the world and who is in it. */
@@ -13,14 +15,20 @@ export class GameHost {
   readonly clock = new ServerClock()
   readonly world = new World(this.clock)
   readonly faults = new Faults()
-  readonly log = new RequestLog()
+  readonly log: RequestLog
+  readonly stays = new Stays()
   /** Tokens that let a player enter a cross server. */
   readonly crossTokens = new Map<string, Player>()
   private readonly present = new Map<number, Connection>()
   private readonly views = new WeakMap<Player, ClientView>()
+  /** Players whose data was written since they were told of it. */
+  private readonly untold = new Set<number>()
+  /** What the action under way has to say. */
+  private outbox: (() => void)[] | undefined
 
   constructor(readonly settings: Settings) {
     this.world.residents = settings.residents
+    this.log = new RequestLog(settings.testing)
   }
 
   /** One live session per role: the older one is sent away. */
@@ -33,16 +41,45 @@ export class GameHost {
   }
 
   leave(connection: Connection): void {
+    this.stays.lose(connection)
     const uId = connection.player?.i.uId
     if (uId === undefined || this.present.get(uId) !== connection) return
     this.present.delete(uId)
     this.world.online.delete(uId)
   }
 
+  /** Whether this is the connection by which its player is in the game. */
+  isPresent(connection: Connection): boolean {
+    return this.present.get(connection.player?.i.uId ?? 0) === connection
+  }
+
   viewOf(player: Player): ClientView {
     let view = this.views.get(player)
-    if (!view) this.views.set(player, (view = new ClientView(this.world, player)))
+    if (!view) {
+      view = new ClientView(this.world, player, () => this.untold.add(player.i.uId))
+      this.views.set(player, view)
+    }
     return view
+  }
+
+  /** Does all of it or, when it fails, nothing. What it says to players goes out when it is done. */
+  act<T>(action: () => T): T {
+    const outbox: (() => void)[] = []
+    this.outbox = outbox
+    let result: T
+    try {
+      result = wholly(action)
+    } finally {
+      this.outbox = undefined
+    }
+    for (const send of outbox) send()
+    return result
+  }
+
+  /** Sends now, or when the action under way has come to its end. */
+  say(send: () => void): void {
+    if (this.outbox) this.outbox.push(send)
+    else send()
   }
 
   push(uId: number, type: string, data: object, envelope?: object): void {
@@ -53,9 +90,16 @@ export class GameHost {
     for (const connection of this.present.values()) connection.send(type, data, envelope)
   }
 
-  /** Changes by one player's request, or from outside the game, reach everybody they concern. */
-  tellOthers(except?: Connection): void {
-    for (const connection of this.present.values()) if (connection !== except) connection.sendChanges()
+  /** Tells a player what is new. Within an action nothing is new yet. */
+  tell(uId: number): void {
+    if (this.outbox) return
+    this.untold.delete(uId)
+    this.present.get(uId)?.sendChanges()
+  }
+
+  /** Whatever was written, by one player's request or from outside the game, reaches everybody whom it concerns. */
+  tellOthers(): void {
+    for (const uId of [...this.untold]) this.tell(uId)
   }
 
   crossToken(player: Player): string {

@@ -4,8 +4,11 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import { Refusal, Status } from './refusal'
+import { routes } from './routes'
 import { startTestServer, type TestServer } from './testing'
 import { BareClient, frame, get, login, type Reply, socketUrl } from './testing/bareClient'
+import { addItem } from './world/player'
 
 let game: TestServer
 beforeAll(async () => {
@@ -166,13 +169,43 @@ test('a reply swallowed by a broken connection is made up for after the next ent
   await client.request('ac.a')
   game.server.world.players.get(i.uId)!.i.gc += 7
   game.server.faults.add({ on: 'u.c', kind: 'drop', times: 1 })
-  client.send({ route: 'u.c', reqId: 9, settle: 1, v: 1 })
+  client.send({ route: 'u.c', reqId: 9, settle: 1, v: 2 })
   await client.closed()
   const again = await BareClient.enter(game.url, 'unlucky')
   expect((await again.request('u.y', { locate: 'zh_cn' })).c).toEqual({
     'User.getInfo': { i: { '@s.gc': i.gc + 7 } },
   })
   expect((await again.request('u.c', { settle: 1, v: 2 })).c).toBeUndefined()
+})
+
+test('a refused request leaves what it had taken, and nobody hears of it', async () => {
+  const [buyer, other] = [
+    await BareClient.enter(game.url, 'refused'),
+    await BareClient.enter(game.url, 'witness'),
+  ]
+  const start = await buyer.request('u.b')
+  const witness = (await other.request('u.b')).i.uId
+  await buyer.request('ac.a')
+  routes['test.buy'] = ({ world, player, params, push }) => {
+    player.i.gc -= 100
+    addItem(player, 172, -20)
+    world.players.get(witness)!.i.sc += 100
+    push(witness, 'push.msg', { sold: 172 })
+    if (params.int('num') > 1) throw new Refusal(Status.failed, '存货不足')
+    return {}
+  }
+  expect(await buyer.request('test.buy', { num: 2 })).toEqual({ reqId: 4, s: 1, msg: '存货不足' })
+  const player = game.server.world.players.get(start.i.uId)!
+  expect(player).toMatchObject({ i: { gc: start.i.gc }, props: start.props })
+  expect(other.pushes).toEqual([])
+
+  const bought = await buyer.request('test.buy', { num: 1 })
+  expect(bought.c).toEqual({
+    'User.getInfo': { i: { gc: -100 } },
+    'Bag.getList': { l: { '@d_cId_@172': 1 } },
+  })
+  await vi.waitFor(() => expect(other.pushes).toMatchObject([{ t: 'push.msg', d: { sold: 172 } }]))
+  delete routes['test.buy']
 })
 
 test('others see a player as lists and pages show one, and nothing private', async () => {

@@ -13,9 +13,11 @@
  *     },
  *
  * and list a new file's routes in `routes/index.ts`. `params` refuses what has not the asked form. The
- * function changes the player's plain data; what changed reaches the client by itself, as a delta beside the
- * reply, and other players by a push. A new list or block of a player goes into `world/player.ts`, and when
- * the client keeps it from the start, into `world/blocks.ts` too.
+ * function changes the world's plain data; what changed reaches the client by itself, as a delta beside the
+ * reply, and other players by a push. A refusal takes back all that was changed and pushed before it. A new list or
+ * block of a player goes into `world/player.ts`, and when the client keeps it from the start, into
+ * `world/blocks.ts` too; one that the client asks for later is answered through `view.follow`. `world/tracked.ts`
+ * says how all this comes about, and what to mind with it.
  *
  * HTTP services are the same kind of functions, in `http/`. Faults (`faults.ts`), the clock and the request
  * log are there for tests: see `testing/` and `control.ts`.

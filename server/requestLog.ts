@@ -12,14 +12,19 @@ export interface LogEntry {
 }
 
 const KEPT = 2000
+const LONGEST_TEXT = 10_000
 const secret = /^(uPass|pass|password|loginSecret|token|h|hash|code|crypto)$/i
 
-/** The latest requests, without passwords and session keys. */
+/** The latest requests, without passwords, session keys and what goes on for pages. */
 export class RequestLog {
   private list: LogEntry[] = []
   private count = 0
 
-  add(entry: Omit<LogEntry, 'no' | 'at'>): LogEntry {
+  /** Only tests read it. */
+  constructor(private readonly isKept: boolean) {}
+
+  add(entry: Omit<LogEntry, 'no' | 'at'>): Pick<LogEntry, 'status'> {
+    if (!this.isKept) return {}
     const full = { no: ++this.count, at: Date.now(), ...entry, params: withoutSecrets(entry.params) }
     this.list.push(full)
     if (this.list.length > KEPT * 2) this.list = this.list.slice(-KEPT)
@@ -37,5 +42,9 @@ export class RequestLog {
 
 function withoutSecrets(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value
-  return JSON.parse(JSON.stringify(value, (key, field) => (secret.test(key) ? '***' : field)))
+  const shown = (key: string, field: unknown) => {
+    if (secret.test(key)) return '***'
+    return typeof field === 'string' ? field.slice(0, LONGEST_TEXT) : field
+  }
+  return JSON.parse(JSON.stringify(value, shown))
 }

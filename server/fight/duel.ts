@@ -1,4 +1,5 @@
 import { FightHeadType, type FightLog, type FightRecord, FightType, SkillKind } from '../../game/shared/fight'
+import { copyOf } from '../world/tracked'
 import { isAlive } from './fighters'
 import { News } from './news'
 import type { Fighter, Place } from './place'
@@ -30,7 +31,7 @@ export function duel(first: Fighter, second: Fighter, random: () => number, seco
   const scene = new Scene(ring, random, 0)
   scene.bring(a)
   scene.bring(b)
-  const roles = pair.map((fighter) => structuredClone(shown(fighter)))
+  const roles = pair.map((fighter) => copyOf(shown(fighter)))
   aimAt(scene, a, b)
   aimAt(scene, b, a)
 

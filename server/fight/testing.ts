@@ -2,6 +2,7 @@ import type { UserRecord } from '../../game/shared/userRecord'
 import { ServerClock } from '../clock'
 import { grow } from '../world/grow'
 import type { Player } from '../world/player'
+import { copyOf } from '../world/tracked'
 import { World } from '../world/world'
 import { Fights } from './fights'
 
@@ -31,7 +32,7 @@ export class TestFights {
   }
 
   push(to: number, type: string, data: object): void {
-    this.told.push({ to, type, data: structuredClone(data) })
+    this.told.push({ to, type, data: copyOf(data) })
   }
 
   random(): number {

@@ -2,10 +2,11 @@ import type { Routes } from './route'
 
 /** What screens ask for when they open; the actions on them come with the features. */
 export const featureRoutes: Routes = {
-  'nar.a': ({ player }) => player.arena,
-  'e.i': ({ player }) => player.equipDraw,
-  'cdn.d': ({ player }) => ({ l: player.cardDraws }),
-  'dy.a': ({ player }) => ({ i: player.tower, ext: player.i.nextDayTime }),
+  'nar.a': ({ player, view }) => view.follow('NewArena.getInfo', player.arena),
+  'e.i': ({ player, view }) => view.follow('Equip.getDrawInfo', player.equipDraw),
+  'cdn.d': ({ player, view }) => view.follow('Card.getDrawInfo', () => ({ l: player.cardDraws })),
+  'dy.a': ({ player, view }) =>
+    view.follow('Tower.getInfo', () => ({ i: player.tower, ext: player.i.nextDayTime })),
   /** Purchases made so far, of one kind of offer. */
   'pay.a': ({ params }) => {
     params.int('type')

@@ -21,3 +21,6 @@ export const routes: Routes = {
   ...publisherRoutes,
   ...featureRoutes,
 }
+
+/** Every request on a connection to a cross server. */
+export const crossRoutes: Routes = {}

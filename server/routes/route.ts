@@ -19,9 +19,15 @@ export interface Call extends Game {
   view: ClientView
   /** Path under which this game lies. */
   base: string
+  /** Host and port by which the player's client reached the server. */
+  address: string
+  /** The player enters a place: what happens there is told on the connection of this request. */
+  beginStay(): void
+  /** Lets the player's client enter a cross server. */
+  crossToken(): string
 }
 
-/** Answers the fields of the reply; a failure is a thrown `Refusal`. */
+/** Answers the fields of the reply; a failure is a thrown `Refusal`, and takes back whatever was changed before it. */
 export type Route = (call: Call) => object | undefined
 
 export type Routes = Record<string, Route>

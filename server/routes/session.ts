@@ -9,7 +9,10 @@ export const sessionRoutes: Routes = {
   },
 
   /** After a broken connection. What may not have arrived on it comes with the reply, as all changes do. */
-  'u.y': () => undefined,
+  'u.y': ({ view }) => {
+    view.markReturned()
+    return undefined
+  },
 
   /** The regular sync. Days turn and points grow before any route runs; their changes travel with the reply. */
   'u.c': ({ view, params }) => {

@@ -5,13 +5,18 @@ import type { World } from '../world/world'
 import type { Routes } from './route'
 
 export const socialRoutes: Routes = {
-  'f.a': ({ world, player }) => ({ l: rows(world, player.friends) }),
-  'f.c': ({ world, player }) => ({ l: rows(world, player.blacklist) }),
+  'f.a': ({ world, player, view }) =>
+    view.follow('Friend.getList', () => ({ l: rows(world, player.friends) })),
 
-  'uem.c': ({ world, player, clock }) => {
+  'f.c': ({ world, player, view }) =>
+    view.follow('Friend.getBlackList', () => ({ l: rows(world, player.blacklist) })),
+
+  'uem.c': ({ world, player, clock, view }) => {
     player.enemies = player.enemies.filter((enemy) => enemy.until > clock.seconds)
-    const until = new Map(player.enemies.map((enemy) => [enemy.uId, enemy.until]))
-    return { l: rows(world, [...until.keys()]).map((row) => ({ ...row, tl: until.get(row.uId) })) }
+    return view.follow('Enemy.getList', () => {
+      const until = new Map(player.enemies.map((enemy) => [enemy.uId, enemy.until]))
+      return { l: rows(world, [...until.keys()]).map((row) => ({ ...row, tl: until.get(row.uId) })) }
+    })
   },
 
   /** Players with a name for killing, the worst first. */

@@ -1,44 +1,115 @@
 import { expect, test } from 'vitest'
-import { startTestServer } from '../testing'
+import { startTestServer, type TestServer } from '../testing'
 import { BareClient, type Reply } from '../testing/bareClient'
 import { merge, unordered } from '../testing/merge'
-import { addItem, gainExp } from '../world/player'
+import { startBlocks } from '../world/blocks'
+import { addItem, gainExp, type Player } from '../world/player'
 
-test('whatever breaks on the way, the client ends with the data the server has', async () => {
-  const { server, url, close } = await startTestServer()
-  let client = await BareClient.enter(url, 'wanderer')
-  const start = await client.request('u.b')
-  const held: Reply = { 'User.getInfo': { i: start.i }, 'Bag.getList': { l: start.props } }
-  const player = server.world.players.get(start.i.uId)!
-  const take = (c?: Reply) => {
-    for (const key in c) merge(held[key], c[key])
+/** Plays with an account over breaks and restarts, and keeps what it is told. */
+class Wanderer {
+  game!: TestServer
+  client!: BareClient
+  player!: Player
+  private readonly held: Record<string, unknown> = {}
+
+  async begin(): Promise<void> {
+    this.game = await startTestServer()
+    await this.enter()
+    await this.client.request('u.b')
+    // As the starting state was sent, so the client stores it.
+    for (const [key, block] of this.blocks()) this.held[key] = block
+    await this.client.request('ac.a')
+    await this.askTower()
   }
-  await client.request('ac.a')
 
-  let seed = 7
-  const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides
-  for (let round = 0; round < 200; round++) {
-    player.i.sc += dice(100)
-    gainExp(player, dice(300))
-    addItem(player, 1 + dice(8), dice(9) - 4)
-    if (dice(3)) take((await client.request('u.c', { v: 1 })).c)
-    else {
-      // Either the answer is lost on the way, or the connection goes before anything was asked.
-      if (dice(2)) {
-        server.faults.add({ on: 'u.c', kind: 'drop', times: 1 })
-        client.send({ route: 'u.c', reqId: 1e6, v: 1 })
-      } else client.socket.terminate()
-      await client.closed()
-      client = await BareClient.enter(url, 'wanderer')
-      take((await client.request('u.y', { locate: 'zh_cn' })).c)
+  async enter(): Promise<void> {
+    this.client = await BareClient.enter(this.game.url, 'wanderer')
+    this.client.onChanges = (changes) => {
+      for (const key in changes) merge(this.held[key], changes[key])
     }
+    const { players, online } = this.game.server.world
+    this.player = players.get([...online][0]!)!
   }
-  const { nowTime: _a, gameData: _b, ...told } = held['User.getInfo'].i
-  const { nowTime: _c, gameData: _d, ...now } = player.i
-  expect(told).toEqual(now)
-  expect(unordered(held['Bag.getList'].l)).toEqual(unordered(player.props))
-  await close()
-})
+
+  async comeBack(): Promise<void> {
+    await this.client.closed()
+    await this.enter()
+    await this.client.request('u.y', { locate: 'zh_cn' })
+  }
+
+  /** The game goes on elsewhere, with what was saved. */
+  async restart(): Promise<void> {
+    const state = JSON.parse(JSON.stringify(this.game.server.world.state()))
+    await this.game.close()
+    this.game = await startTestServer()
+    this.game.server.world.restore(state)
+    await this.comeBack()
+    await this.client.request('ac.a')
+    await this.askTower()
+  }
+
+  /** A block that is asked for later. */
+  async askTower(): Promise<void> {
+    const { i, ext } = await this.client.request('dy.a')
+    this.held['Tower.getInfo'] = { i, ext }
+  }
+
+  check(): void {
+    for (const [key, block] of this.blocks())
+      expect([key, unordered(this.held[key])]).toEqual([key, unordered(block)])
+    const { tower, i } = this.player
+    expect(this.held['Tower.getInfo']).toEqual({ i: tower, ext: i.nextDayTime })
+  }
+
+  private blocks(): [string, unknown][] {
+    const { world } = this.game.server
+    return JSON.parse(JSON.stringify(startBlocks(this.player, world).map(([key, read]) => [key, read()])))
+  }
+}
+
+test.each([7, 8, 9])(
+  'whatever breaks on the way, the client ends with the data the server has (%i)',
+  async (seed) => {
+    const one = new Wanderer()
+    await one.begin()
+    const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides
+
+    const changes = [
+      () => (one.player.i.sc += dice(100) - 50),
+      // Values that return: what was told last may look like what was told first.
+      () => (one.player.i.gc = dice(2) * 500),
+      () => (one.player.i.fashion = [dice(2), 0, 0]),
+      () => (one.player.i.equip[1 + dice(6)]!.cId = dice(3)),
+      () => (one.player.tower.f = dice(3)),
+      () => gainExp(one.player, dice(300)),
+      () => addItem(one.player, 1 + dice(8), dice(9) - 4),
+      // Several pieces may share what the list's records are told apart by.
+      () => one.player.equipList.push({ cId: dice(4), eId: 20111 + dice(3) }),
+      () => one.player.equipList.splice(dice(3), 1),
+    ]
+    const troubles = [
+      () => one.client.socket.terminate(),
+      () => one.game.server.dropSockets(),
+      () => {
+        one.game.server.faults.add({ on: 'u.c', kind: 'drop', times: 1 })
+        one.client.send({ route: 'u.c', reqId: 1e6, v: 1 })
+      },
+    ]
+    for (let round = 0; round < 200; round++) {
+      for (let i = dice(4); i >= 0; i--) changes[dice(changes.length)]!()
+      const kind = dice(20)
+      if (kind < 10) await one.client.request('u.c', { v: 1 })
+      else if (kind < 14) one.game.server.host.tellOthers()
+      else if (kind < 19) {
+        troubles[dice(troubles.length)]!()
+        await one.comeBack()
+      } else await one.restart()
+    }
+    await one.client.request('u.c', { v: 1 })
+    one.check()
+    await one.game.close()
+  },
+)
 
 test('a block asked for later is told from its answer on, until the next start', async () => {
   const { server, url, close } = await startTestServer()
@@ -46,7 +117,7 @@ test('a block asked for later is told from its answer on, until the next start',
   const { i } = await client.request('u.b')
   const player = server.world.players.get(i.uId)!
   const view = server.host.viewOf(player)
-  const changes = async () => (await client.request('u.c', { v: 1 })).c
+  const changes = async (): Promise<Reply> => (await client.request('u.c', { v: 1 })).c
   await client.request('ac.a')
 
   expect(view.follow('Tower.getInfo', player.tower)).toEqual({ f: 0, mf: 0, t: 0 })

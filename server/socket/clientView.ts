@@ -1,91 +1,183 @@
-import { type Blocks, clientBlocks } from '../world/blocks'
-import { type Delta, difference } from '../world/delta'
+import { startBlocks } from '../world/blocks'
+import { type Delta, difference, type Fields, settling } from '../world/delta'
 import type { Player } from '../world/player'
+import { settle } from '../world/settle'
+import { type Reader, readFor, whenWritten } from '../world/tracked'
 import type { World } from '../world/world'
+
+/** One block of data as a client has it. */
+interface HeldBlock extends Reader {
+  key: string
+  read(): Fields
+  /**
+   * How the client may have it: as it was when the latest message arrived for sure, or as any later one told it. Nothing
+   * is known of a client from before a restart of the server.
+   */
+  states: { message: number; block: Fields }[]
+  /** The connection broke, and nobody knows which of the states it is. */
+  isDoubtful: boolean
+  /** The answer under way says how it stands. */
+  isAnswered: boolean
+}
+
+/** In place of a message's number: its connection broke before it was known to have arrived. */
+const LOST = Number.POSITIVE_INFINITY
 
 /**
  * What one player's client has been told, so that whatever changes, by its own request or another's, reaches
  * it as a delta. It outlives a broken connection: the client goes on with the data it has.
  */
 export class ClientView {
-  private told: Blocks | undefined
-  /** What surely arrived; a broken connection may have swallowed the rest. */
-  private confirmed: Blocks | undefined
-  private stored = false
-  private uncertain = false
-  /** Blocks the client asked for since the start, by cache key. */
-  private readonly followed = new Map<string, () => object>()
-  /** Those whose answer is on its way. */
-  private readonly answered = new Set<string>()
+  private readonly blocks = new Map<string, HeldBlock>()
+  /** Those that may have something to tell. */
+  private readonly changed = new Set<HeldBlock>()
+  /**
+   * `loading`: the starting state went out, but the client stores it only when everything is there. `returned`: a client
+   * from before a restart of the server says that it is back, and most likely has all its data.
+   */
+  private stage: 'unknown' | 'loading' | 'returned' | 'playing' = 'unknown'
+  private readonly settle: () => void
+  private sent = 0
+  private arrived = 0
 
   constructor(
     private readonly world: World,
     private readonly player: Player,
-  ) {}
-
-  /** The whole state goes out. The client stores it only when its loading is done. */
-  start(): void {
-    this.followed.clear()
-    this.told = this.confirmed = this.now()
-    this.stored = false
+    /** Called when there may be something to tell. */
+    private readonly onChange: () => void,
+  ) {
+    this.settle = whenWritten(() => settle(player))
+    for (const [key, read] of startBlocks(player, world)) this.hold(key, read)
   }
 
-  /** The client asks for something of the game itself: the starting state is in its hands. */
-  markStored(): void {
-    this.stored = this.told !== undefined
+  /** The whole state goes out, and the client forgets everything else it had. */
+  start(): void {
+    const blocks = startBlocks(this.player, this.world)
+    const keys = new Set(blocks.map(([key]) => key))
+    for (const key of this.blocks.keys()) if (!keys.has(key)) this.blocks.delete(key)
+    this.changed.clear()
+    for (const [key, read] of blocks) this.answer(key, read)
+    this.stage = 'loading'
   }
 
   /**
    * Answers a block that the client keeps under this key, and tells it every change from then on. A function puts the
-   * block together from what several players share. Never for lists that pushes extend: their entries would stand twice.
+   * block together from what several players share; it reads only the world's own data, and runs again when that is
+   * written. Never for lists that pushes extend: their entries would stand twice.
    */
   follow<B extends object>(key: string, block: B | (() => B)): B {
     const read = typeof block === 'function' ? (block as () => B) : () => block
-    this.followed.set(key, read)
-    this.answered.add(key)
+    this.answer(key, read as () => Fields)
     return read()
   }
 
-  /** What is new since the last call. */
-  changes(): Record<string, Delta> | undefined {
-    if (!this.stored) return undefined
-    const live = this.live()
-    // The answer itself says how these stand now.
-    for (const key of this.answered) this.told = { ...this.told, [key]: structuredClone(live[key]!) }
-    this.answered.clear()
-    const delta = difference(this.told!, live, this.uncertain) as Record<string, Delta> | undefined
-    if (delta) this.told = structuredClone(live)
-    this.uncertain = false
-    return delta
+  /** The client is back on a new connection, and what the former one was to bring may not have arrived. */
+  resume(): void {
+    for (const block of this.blocks.values()) {
+      this.forgetPassed(block)
+      const [, ...uncertain] = block.states
+      for (const state of uncertain) state.message = LOST
+      if (uncertain.length) this.doubt(block)
+    }
+  }
+
+  /** The client had stored its starting state before the connection broke, or would have asked for it. */
+  markReturned(): void {
+    if (this.stage === 'unknown') this.stage = 'returned'
+  }
+
+  /** The client asks for something of the game itself: now the starting state is surely in its hands. */
+  markPlaying(): void {
+    if (this.stage === 'returned') {
+      for (const block of this.blocks.values()) {
+        block.states = []
+        this.doubt(block)
+      }
+    }
+    this.stage = 'playing'
   }
 
   /** The client says which activity list it has; an outdated one is told of the new version again. */
   hasActivities(version: number): void {
-    if (this.told) this.told = { ...this.told, 'Activity.getList': { v: version } }
+    const block = this.blocks.get('Activity.getList')!
+    block.states = [{ message: this.sent, block: { v: version } }]
+    this.changed.add(block)
   }
 
-  /** A new connection: all that did not surely arrive on the former one is told again. */
-  resume(): void {
-    this.uncertain = this.told !== this.confirmed
-    this.told = this.confirmed
-  }
-
-  /** Marks all told so far; calling the result says that it arrived. Nothing when all has arrived. */
-  checkpoint(): (() => void) | undefined {
-    const told = this.told
-    if (told === this.confirmed) return undefined
-    return () => {
-      this.confirmed = told
+  /** What is new since the last call. */
+  changes(): Record<string, Delta> | undefined {
+    this.settle()
+    const news: Record<string, Delta> = {}
+    const message = this.sent + 1
+    const isListening = this.stage === 'returned' || this.stage === 'playing'
+    for (const block of [...this.changed]) {
+      if (!block.isAnswered && !isListening) continue
+      this.changed.delete(block)
+      const now = readFor(block, block.read)
+      const delta = block.isAnswered ? undefined : this.changeOf(block, now)
+      if (delta) news[block.key] = delta
+      if (delta || block.isAnswered) {
+        block.states.push({ message, block: now })
+        this.sent = message
+      }
+      block.isDoubtful = block.isAnswered = false
     }
+    return Object.keys(news).length ? news : undefined
   }
 
-  private now(): Blocks {
-    return structuredClone(this.live())
+  /** The number of the latest message, while it is not known to have arrived. */
+  get awaited(): number | undefined {
+    return this.sent > this.arrived ? this.sent : undefined
   }
 
-  private live(): Blocks {
-    const blocks = clientBlocks(this.player, this.world.activities)
-    for (const [key, read] of this.followed) blocks[key] = read() as Record<string, unknown>
-    return blocks
+  markArrived(message: number): void {
+    this.arrived = Math.max(this.arrived, message)
+  }
+
+  private changeOf(block: HeldBlock, now: Fields): Delta | undefined {
+    this.forgetPassed(block)
+    const states = block.states.map((state) => state.block)
+    if (states.length && !block.isDoubtful) return difference(states.at(-1)!, now)
+    if (block.key !== 'User.getInfo') return settling(states, now)
+    // The player's record stays the object it is: half the client listens to its fields.
+    const i = settling(
+      states.map((state) => state.i as Fields),
+      now.i as Fields,
+    )
+    return i && { i }
+  }
+
+  private forgetPassed(block: HeldBlock): void {
+    const { states } = block
+    const latest = states.findLastIndex(({ message }) => message <= this.arrived)
+    if (latest > 0) states.splice(0, latest)
+  }
+
+  private answer(key: string, read: () => Fields): void {
+    this.hold(key, read).isAnswered = true
+  }
+
+  private hold(key: string, read: () => Fields): HeldBlock {
+    const block = this.blocks.get(key) ?? this.newBlock(key, read)
+    block.read = read
+    this.changed.add(block)
+    return block
+  }
+
+  private newBlock(key: string, read: () => Fields): HeldBlock {
+    const written = () => {
+      // The client may have forgotten it since.
+      if (this.blocks.get(key) !== block) return
+      this.changed.add(block)
+      this.onChange()
+    }
+    const block: HeldBlock = { key, read, written, states: [], isDoubtful: false, isAnswered: false }
+    this.blocks.set(key, block)
+    return block
+  }
+
+  private doubt(block: HeldBlock): void {
+    block.isDoubtful = true
+    this.changed.add(block)
   }
 }

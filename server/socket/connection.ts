@@ -3,10 +3,10 @@ import type { Fault } from '../faults'
 import type { GameHost } from '../gameHost'
 import { Params } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
-import { routes } from '../routes'
-import type { Player } from '../world/player'
-import { passTime } from '../world/player'
-import { settle } from '../world/settle'
+import { crossRoutes, routes } from '../routes'
+import type { Call } from '../routes/route'
+import { type Player, passTime } from '../world/player'
+import { plain } from '../world/tracked'
 import { openCipher } from './cipher'
 import { decodeFrame, encodeFrame, FrameError, frameText } from './frames'
 
@@ -14,39 +14,48 @@ type Message = Record<string, unknown>
 type Reply = Record<string, unknown>
 
 const CLOSE_BAD_FRAME = 1007
-/** Requests a client makes before it has stored its starting state. */
-const beforeStored = new Set(['g.enter', 'u.b', 'u.y', 'u.c'])
+/** Milliseconds after which a connection that takes messages and confirms none is given up. */
+const LONGEST_SILENCE = 60_000
+/** Who has not entered has little to say. */
+const MAX_OF_STRANGERS = 4096
+/** Requests that a client makes while it may still be loading its starting state. */
+const whileLoading = new Set(['g.enter', 'u.b', 'u.y'])
 
 /** One socket: either a player's game session, or one to a cross server beside it. */
 export class Connection {
   player: Player | undefined
+  private isCross = false
+  /** What is new after an entry comes with the first answer, not ahead of the word that the player is in. */
+  private isListening = false
   private deaf = false
-  private pings = 0
-  private arrived: (() => void) | undefined
+  /** Since when nothing is known to have arrived, though something went out. */
+  private silentSince: number | undefined
 
   constructor(
     private readonly host: GameHost,
     private readonly socket: WebSocket,
+    /** Host and port by which the client reached the server. */
+    private readonly address: string,
   ) {
     socket.on('message', (data: RawData, binary: boolean) => this.receive(data as Buffer, binary))
-    socket.on('pong', (mark: Buffer) => {
-      if (mark.toString() === String(this.pings)) this.arrived?.()
-    })
+    socket.on('pong', (mark: Buffer) => this.markArrived(mark.toString()))
     socket.on('close', () => host.leave(this))
     // What a client sends wrongly ends its socket, and that is all.
     socket.on('error', () => socket.terminate())
   }
 
   send(type: string, data: object, envelope: object = {}): void {
-    const d = { t: type, d: data, sc: this.host.clock.seconds, ...envelope }
-    this.sendFrame(encodeFrame({ type: 4, r: 'mp', d }))
+    const d = { t: type, d: plain(data), sc: this.host.clock.seconds, ...envelope }
+    const frame = encodeFrame({ type: 4, r: 'mp', d })
+    this.host.say(() => this.sendFrame(frame))
   }
 
   /** Tells the client what changed for it by others' doing. */
   sendChanges(): void {
-    const c = this.player && this.host.viewOf(this.player).changes()
-    if (c) this.send('mp', { c })
-    if (c) this.confirmArrival()
+    const c = this.player && this.isListening && this.host.viewOf(this.player).changes()
+    if (!c) return
+    this.send('mp', { c })
+    this.confirmArrival()
   }
 
   /**
@@ -74,6 +83,7 @@ export class Connection {
     if (this.deaf) return
     try {
       if (!binary) throw new FrameError('no binary message')
+      if (!this.player && data.length > MAX_OF_STRANGERS) throw new FrameError('too long for a stranger')
       const message = decodeFrame(data)
       const plain = openCipher(message, this.host.settings.socketKey)
       if (this.host.settings.encrypt && plain === message) throw new FrameError('not enciphered')
@@ -95,50 +105,59 @@ export class Connection {
       this.sendFrame(encodeFrame({ type: 4, r: 'onHbt', d: { t: '', d: {} } }))
       return
     }
-    const reply = fault ? (faultyReply(fault) ?? this.reply(route, params)) : this.reply(route, params)
-    entry.status = reply.s as number
-    if (reqId === undefined) {
-      if (reply.c) this.send('mp', { c: reply.c })
-      return
+    const answer = () => {
+      const reply = (fault && faultyReply(fault)) ?? this.reply(route, params)
+      entry.status = reply.s as number
+      this.answer(
+        reqId,
+        fault?.kind === 'reply' ? { ...reply, ...fault.reply } : reply,
+        fault?.kind === 'drop',
+      )
     }
-    const frame = (): Buffer => {
-      const payload = { reqId, ...reply, ...(fault?.kind === 'reply' && fault.reply) }
-      return encodeFrame({ type: 4, r: 'mp', d: { t: '', d: payload, sc: this.host.clock.seconds } })
-    }
-    if (fault?.kind === 'delay') setTimeout(() => this.answer(frame()), fault.ms ?? 1000)
-    else if (fault?.kind === 'drop') this.breakOff(frame())
-    else this.answer(frame())
+    // A slow server does late what it answers late, so that its messages stay in order.
+    if (fault?.kind === 'delay') setTimeout(answer, fault.ms ?? 1000)
+    else answer()
   }
 
   /** Runs the route and adds what it changed; other players hear of it too. */
   private reply(route: string, params: Message): Reply {
     let reply: Reply
     try {
-      reply = { s: 0, ...this.run(route, new Params(params)) }
+      reply = { s: 0, ...plain(this.run(route, new Params(params))) }
+      for (const field in reply) reply[field] = plain(reply[field])
     } catch (error) {
       reply = failureReply(error)
     }
-    if (!this.player) return reply
-    settle(this.player)
-    if (!beforeStored.has(route)) this.host.viewOf(this.player).markStored()
-    const c = route === 'g.enter' ? undefined : this.host.viewOf(this.player).changes()
-    if (c) reply.c = c
-    this.host.tellOthers(this)
+    const { host, player } = this
+    // Changes travel on one connection only: on several, an older value could overtake a newer one.
+    if (player && host.isPresent(this) && route !== 'g.enter') {
+      this.isListening = true
+      const view = host.viewOf(player)
+      if (!whileLoading.has(route)) view.markPlaying()
+      const c = view.changes()
+      if (c) reply.c = c
+    }
+    host.tellOthers()
     return reply
   }
 
   private run(route: string, params: Params): object | undefined {
     if (route === 'g.enter') return this.enter(params)
     if (route === 'ctr.enter') return this.enterCross(params)
-    const { host, player } = this
+    const { host, player, address } = this
     if (!player) throw new Refusal(Status.loginGone, '请先登录')
-    const handler = Object.hasOwn(routes, route) ? routes[route] : undefined
+    const known = this.isCross ? crossRoutes : routes
+    const handler = Object.hasOwn(known, route) ? known[route] : undefined
     if (!handler) throw new Refusal(Status.unknownRoute, '未知的请求：{route}', { route })
     passTime(player, host.clock.seconds)
-    const push = (uId: number, type: string, data: object) => host.push(uId, type, data)
     const { world, clock, settings } = host
-    const view = host.viewOf(player)
-    return handler({ world, clock, player, params, view, base: settings.base, push })
+    const call: Call = {
+      ...{ world, clock, player, params, address, base: settings.base, view: host.viewOf(player) },
+      push: (uId, type, data) => host.push(uId, type, data),
+      beginStay: () => host.stays.begin(player.i.uId, this),
+      crossToken: () => host.crossToken(player),
+    }
+    return host.act(() => handler(call))
   }
 
   private enter(params: Params): object {
@@ -148,7 +167,9 @@ export class Connection {
     if (!this.host.world.areas.some((area) => area.sId === sId))
       throw new Refusal(Status.failed, '区服不存在')
     params.text('ver')
+    this.host.leave(this)
     this.player = this.host.world.enter(account, sId)
+    this.isCross = this.isListening = false
     passTime(this.player, this.host.clock.seconds)
     this.host.viewOf(this.player).resume()
     this.host.arrive(this)
@@ -159,7 +180,9 @@ export class Connection {
     const player = this.host.crossTokens.get(params.text('token'))
     if (!player) throw new Refusal(Status.authorisationExpired, '跨服授权已过期')
     params.text('ver')
+    this.host.leave(this)
     this.player = player
+    this.isCross = true
     return { uId: player.i.uId }
   }
 
@@ -173,13 +196,21 @@ export class Connection {
     return true
   }
 
-  private answer(frame: Buffer): void {
-    this.sendFrame(frame)
+  private answer(reqId: unknown, reply: Reply, isBroken: boolean): void {
+    if (reqId === undefined) {
+      if (reply.c) this.send('mp', { c: reply.c })
+    } else {
+      const d = { t: '', d: { reqId, ...reply }, sc: this.host.clock.seconds }
+      const frame = encodeFrame({ type: 4, r: 'mp', d })
+      if (isBroken) this.breakOff(frame)
+      else this.sendFrame(frame)
+    }
     this.confirmArrival()
   }
 
   /** The answer begins, and the connection is gone. */
   private breakOff(frame: Buffer): void {
+    this.deaf = true
     this.socket.send(frame.subarray(0, frame.length >> 1), { fin: false }, () => this.socket.terminate())
   }
 
@@ -189,9 +220,19 @@ export class Connection {
 
   /** A ping comes back only after everything before it, so its answer says that the changes arrived. */
   private confirmArrival(): void {
-    if (!this.player || this.socket.readyState !== this.socket.OPEN) return
-    this.arrived = this.host.viewOf(this.player).checkpoint()
-    if (this.arrived) this.socket.ping(String(++this.pings))
+    if (!this.player || this.deaf || this.socket.readyState !== this.socket.OPEN) return
+    const message = this.host.viewOf(this.player).awaited
+    if (message === undefined) return
+    this.silentSince ??= Date.now()
+    if (Date.now() - this.silentSince > LONGEST_SILENCE) this.socket.terminate()
+    else this.socket.ping(`${this.player.i.uId} ${message}`)
+  }
+
+  private markArrived(mark: string): void {
+    this.silentSince = undefined
+    const [uId, message] = mark.split(' ').map(Number)
+    // Somebody else may have entered on the same connection since.
+    if (this.player?.i.uId === uId) this.host.viewOf(this.player).markArrived(message!)
   }
 }
 

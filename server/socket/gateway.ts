@@ -33,7 +33,7 @@ export class Gateway {
     socket.on('error', () => socket.destroy())
     const accept = (then?: (connection: Connection) => void): void =>
       this.server.handleUpgrade(req, socket, head, (ws) => {
-        const connection = new Connection(this.host, ws)
+        const connection = new Connection(this.host, ws, req.headers.host ?? '')
         then?.(connection)
       })
     if (fault?.kind === 'refuse') socket.destroy()

@@ -20,6 +20,8 @@ export async function login(server: string, name: string, password = 'secret1'):
 /** Speaks the socket's protocol byte by byte and knows nothing of the game. */
 export class BareClient {
   readonly pushes: Reply[] = []
+  /** Hears the changes of every message, in order. */
+  onChanges: (changes: Reply) => void = () => {}
   private readonly waiting = new Map<number, (reply: Reply) => void>()
   private count = 0
 
@@ -28,6 +30,7 @@ export class BareClient {
     socket.on('message', (data: Buffer) => {
       const envelope = JSON.parse(data.subarray(4, 4 + data.readUIntBE(1, 3)).toString('utf8')) as Reply
       const payload = envelope.d.d
+      if (payload?.c) this.onChanges(payload.c)
       const answer = this.waiting.get(payload?.reqId)
       if (answer) answer(payload)
       else this.pushes.push({ r: envelope.r, ...envelope.d })

@@ -1,5 +1,6 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { Refusal, Status } from '../refusal'
+import { TrackedMap } from './tracked'
 
 export interface Account {
   /** Unique over all kinds of login: "vandok:name", "tulvern:token". */
@@ -27,7 +28,7 @@ const NAME_LENGTH = 64
  * digests are kept, of tokens nothing beyond this run.
  */
 export class Accounts {
-  readonly all = new Map<string, Account>()
+  readonly all = new TrackedMap<string, Account>()
   private readonly tokens = new Map<string, string>()
   readonly sessions = new Map<string, LoginSession>()
 
@@ -61,9 +62,8 @@ export class Accounts {
   /** The account behind a publisher's login, which has no password here. */
   foreign(kind: string, user: string, gm = false): Account {
     const id = `${kind}:${user}`
-    const account = this.all.get(id) ?? { id, ...(gm && { gm }) }
-    this.all.set(id, account)
-    return account
+    if (!this.all.has(id)) this.all.set(id, { id, ...(gm && { gm }) })
+    return this.all.get(id)!
   }
 
   openSession(account: Account): string {

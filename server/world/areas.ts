@@ -35,9 +35,8 @@ export function areaHas(start: () => Partial<AreaState>): void {
 }
 
 export function areaOf(world: World, sId: number): AreaState {
-  let state = world.areaStates.get(sId)
-  if (!state) world.areaStates.set(sId, (state = newAreaState()))
-  return state
+  if (!world.areaStates.has(sId)) world.areaStates.set(sId, newAreaState())
+  return world.areaStates.get(sId)!
 }
 
 export function newAreaState(): AreaState {

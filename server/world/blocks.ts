@@ -1,5 +1,7 @@
 import type { ActivityRecord } from '../../game/shared/userRecord'
+import type { Fields } from './delta'
 import type { Player } from './player'
+import type { World } from './world'
 
 /** Lists of the player's starting state that the client keeps as `{l: list}` under these keys. */
 const lists = {
@@ -27,8 +29,8 @@ const lists = {
 } as const satisfies Partial<Record<keyof Player, readonly string[]>>
 
 /** The whole starting state, as one reply. */
-export function enterReply(player: Player): Record<string, unknown> {
-  const reply: Record<string, unknown> = { i: player.i }
+export function enterReply(player: Player): Fields {
+  const reply: Fields = { i: player.i }
   for (const field of Object.keys(lists) as (keyof typeof lists)[]) reply[field] = player[field]
   reply.sevenDaySign = player.sevenDaySign
   reply.awardBuff = player.awardBuff
@@ -36,22 +38,25 @@ export function enterReply(player: Player): Record<string, unknown> {
   return reply
 }
 
-export type Blocks = Record<string, Record<string, unknown>>
+/** The blocks that the client has from the start and must be told changes of, by cache key, and how to read them. */
+export function startBlocks(player: Player, { activities }: World): [key: string, read: () => Fields][] {
+  const ofLists = Object.entries(lists).flatMap(([field, keys]) =>
+    keys.map((key): [string, () => Fields] => [key, () => ({ l: player[field as keyof typeof lists] })]),
+  )
+  return [
+    ['User.getInfo', () => ({ i: toldRecord(player) })],
+    ...ofLists,
+    ['Sign.getInfo', () => player.sevenDaySign],
+    ['AwardBuff.getInfo', () => ({ i: player.awardBuff })],
+    // A new version makes the client fetch the list; rounds are never added or removed by a delta.
+    ['Activity.getList', () => ({ v: activities.version })],
+  ]
+}
 
-/**
- * What the client holds of this after the start and must be told changes of. Its own settings it knows best,
- * and the time travels with every reply.
- */
-export function clientBlocks(player: Player, activities: Activities): Blocks {
-  const { gameData: _settings, nowTime: _now, ...i } = player.i
-  const blocks: Blocks = { 'User.getInfo': { i } }
-  for (const field of Object.keys(lists) as (keyof typeof lists)[])
-    for (const key of lists[field]) blocks[key] = { l: player[field] }
-  blocks['Sign.getInfo'] = player.sevenDaySign
-  blocks['AwardBuff.getInfo'] = { i: player.awardBuff }
-  // A new version makes the client fetch the list; rounds are never added or removed by a delta.
-  blocks['Activity.getList'] = { v: activities.version }
-  return blocks
+/** Its own settings the client knows best, and the time travels with every reply. */
+function toldRecord(player: Player): Fields {
+  const { gameData: _settings, nowTime: _now, ...record } = player.i
+  return record
 }
 
 export interface Activities {

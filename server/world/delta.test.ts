@@ -1,7 +1,7 @@
 import fc from 'fast-check'
 import { expect, test } from 'vitest'
 import { merge, unordered } from '../testing/merge'
-import { difference } from './delta'
+import { difference, settling } from './delta'
 
 type Fields = Record<string, any>
 
@@ -40,15 +40,16 @@ test('a delta turns the old state into the new one', () => {
   )
 })
 
-test('a repeatable delta leads there as well when some of it had arrived before', () => {
+test('from whichever of several states, the client is led to the new one', () => {
   fc.assert(
-    fc.property(state, state, (before, after) => {
-      const target = structuredClone(before) as Fields
-      merge(target, JSON.parse(JSON.stringify(difference(before, after, true) ?? {})))
-      merge(target, JSON.parse(JSON.stringify(difference(before, after, true) ?? {})))
-      expect(unordered(target)).toEqual(unordered(after))
+    fc.property(fc.array(state, { minLength: 1, maxLength: 3 }), state, (states, after) => {
+      const delta = JSON.parse(JSON.stringify(settling(states, after) ?? {}))
+      for (const target of structuredClone(states) as Fields[]) {
+        merge(target, delta)
+        expect(target).toEqual(after)
+      }
+      expect(Object.keys(settling([], after) ?? {})).toHaveLength(Object.keys(after).length)
     }),
-    { numRuns: 2000 },
   )
 })
 

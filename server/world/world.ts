@@ -8,6 +8,7 @@ import { playerName } from './names'
 import { type Notice, startNotices } from './notices'
 import { newPlayer, type Player } from './player'
 import { Orders } from './purchases'
+import { TrackedMap, TrackedSet, tracked } from './tracked'
 
 /** What is kept over a restart of the server. */
 export interface WorldState {
@@ -23,15 +24,15 @@ const FIRST_PLAYER = 100001
 /** The one model of the game that all handlers read and change. */
 export class World {
   readonly accounts: Accounts
-  readonly players = new Map<number, Player>()
+  readonly players = new TrackedMap<number, Player>()
   /** Players with an open session. */
-  readonly online = new Set<number>()
+  readonly online = new TrackedSet<number>()
   readonly areas: Area[] = startAreas()
-  readonly areaStates = new Map<number, AreaState>()
+  readonly areaStates = new TrackedMap<number, AreaState>()
   readonly agenda = new Agenda()
   /** How many players of the game's own live in each area. */
   residents = 8
-  readonly activities: Activities = { list: [], version: 1, configs: {} }
+  readonly activities: Activities = tracked({ list: [], version: 1, configs: {} })
   readonly orders = new Orders()
   /** Planned events by kind. */
   schedule: Record<string, unknown> = {}
@@ -62,9 +63,8 @@ export class World {
     const uId = Math.max(FIRST_PLAYER - 1, ...this.players.keys()) + 1
     const sex = uId % 2 ? 1 : 2
     const name = playerName((uId - FIRST_PLAYER) >> 1, sex)
-    const player = newPlayer({ account, uId, sId, name, sex, gm, now: this.clock.seconds })
-    this.players.set(uId, player)
-    return player
+    this.players.set(uId, newPlayer({ account, uId, sId, name, sex, gm, now: this.clock.seconds }))
+    return this.players.get(uId)!
   }
 
   /** Changes the running activities; clients fetch the list when they see its new version. */

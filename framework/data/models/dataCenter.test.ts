@@ -116,6 +116,27 @@ describe('models of a cached list', () => {
     report.mockRestore()
   })
 
+  it('follow a list that the server sets as a whole', () => {
+    const [gone, kept] = [find('cId', 2)!, find('cId', 1)!]
+    cache.update({
+      'Bag.getList': {
+        '@s.l': [
+          { cId: 3, num: 3 },
+          { cId: 1, num: 8 },
+        ],
+      },
+    })
+    expect(heard).toEqual([
+      [NotificationKey.DELETE_MODEL(Prop), 0, 2],
+      [NotificationKey.UPDATE_NUM(Prop), 0, 2],
+      [NotificationKey.ADD_MODEL(Prop), 3, 2],
+      [NotificationKey.UPDATE_NUM(Prop), 3, 2],
+      [NotificationKey.UPDATE_NUM(Prop), 8, 2],
+    ])
+    runFrame()
+    expect([gone.p, kept.p.num, find('cId', 1)]).toEqual([null, 8, kept])
+  })
+
   it('lose records that a list stored anew lacks', () => {
     const model = find('cId', 1)!
     cache.set('Bag.getList', { l: [{ cId: 2, num: 1 }] })

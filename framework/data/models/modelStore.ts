@@ -109,6 +109,7 @@ export class Data<T extends BaseModel = BaseModel> {
       const value = key.includes('@d') ? recordValue(key, this.info.autoKey) : null
       return value === null ? [] : this.main.get([value])
     })
+    if (this.isReplaced(delta)) deleted.push(...this.leaving(delta))
     together(
       () => everyone(deleted, (model) => this.delete(model)),
       () => this.announce(NotificationKey.DELETE_MODEL(this.type), deleted),
@@ -116,6 +117,10 @@ export class Data<T extends BaseModel = BaseModel> {
   }
 
   private afterChange(delta: any): void {
+    if (this.isReplaced(delta)) {
+      this.takeReplaced()
+      return
+    }
     const changes = delta?.[this.info.listKey]
     const added: T[] = []
     together(
@@ -125,6 +130,28 @@ export class Data<T extends BaseModel = BaseModel> {
           else if (key.includes('@f')) this.updateRecord(key, changes[key])
         }),
       () => this.announce(NotificationKey.ADD_MODEL(this.type), added),
+    )
+  }
+
+  /** After a broken connection the server may set the whole list, whatever of it had arrived. */
+  private isReplaced(delta: any): boolean {
+    return !!delta && Object.hasOwn(delta, `@s.${this.info.listKey}`)
+  }
+
+  /** The models that lose their record to a list set as a whole. */
+  private leaving(delta: any): T[] {
+    const { autoKey, isMultiple, listKey } = this.info
+    const coming = new Set([delta[`@s.${listKey}`]].flat().map((record) => String(record?.[autoKey])))
+    return this.main.list.filter(({ p }) => isMultiple || !coming.has(String(p?.[autoKey])))
+  }
+
+  private takeReplaced(): void {
+    const before = new Set(this.main.list)
+    const added = () => this.main.list.filter((model) => !before.has(model))
+    together(
+      () => this.rebuild(),
+      () => this.announce(NotificationKey.ADD_MODEL(this.type), added()),
+      () => everyone([...before], (model) => put(NotificationKey.UPDATE_NUM(this.type), model)),
     )
   }
 

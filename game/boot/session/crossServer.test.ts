@@ -83,7 +83,8 @@ describe('a cross server', () => {
   test('is left at the address where it was entered', async () => {
     await enterCross()
     cache.set('ServerBoss.getList', { l: [], t: '' })
-    expect(await crossRequest(target, 'u.c', { settle: 1, v: '' })).toMatchObject({ s: 0 })
+    play.fail('ctr.x', 'empty')
+    expect(await crossRequest(target, 'ctr.x')).toMatchObject({ s: 0 })
     await leaveCrossServer(target)
     expect(isCrossConnected(target)).toBe(false)
   })
@@ -91,7 +92,8 @@ describe('a cross server', () => {
   test('is asked again once it is back', async () => {
     await enterCross()
     getCrossSocket(target).close()
-    expect(await crossRequest(target, 'u.c', { settle: 1, v: '' })).toMatchObject({ s: 0 })
+    play.fail('ctr.x', 'empty')
+    expect(await crossRequest(target, 'ctr.x')).toMatchObject({ s: 0 })
     expect(events).toEqual(['cross_socket_closed', 'cross_socket_connected'])
   })
 
