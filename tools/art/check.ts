@@ -1,6 +1,6 @@
 import { hasIcon, iconsLike } from './canvas'
 import { MOVIE_KINDS, PICTURE_KINDS } from './kinds'
-import { hourNames, placeNames } from './land/scenery'
+import { hourNames, placeNames, weatherNames } from './land/scenery'
 import { TONES } from './palette'
 import { LOOKS } from './people/look'
 import type { FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
@@ -64,8 +64,9 @@ function checkPicture(recipe: PictureRecipe): string[] {
   const traits: string[] = Object.values(LOOKS).flat()
   for (const trait of recipe.look?.split(' ') ?? []) faults.push(...oneOf('trait', trait, traits))
   if (recipe.scene !== undefined) {
-    const [place, hour = 'day'] = recipe.scene.split(' ')
+    const [place, hour = 'day', falling] = recipe.scene.split(' ')
     faults.push(...oneOf('scene', place, placeNames), ...oneOf('hour', hour, hourNames))
+    if (falling) faults.push(...oneOf('weather', falling, weatherNames))
   }
   return faults
 }

@@ -1,5 +1,6 @@
 import type { PictureKind } from '../recipes'
-import { front, leaf, scenery } from './scenery'
+import { front, leaf } from './foreground'
+import { scenery } from './scenery'
 
 export const landKinds: Record<string, PictureKind> = {
   scene: { fields: 'scene! words', draw: scenery },

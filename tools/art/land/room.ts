@@ -1,119 +1,142 @@
-import { icon } from '../brush/icons'
+import { EVEN, INK, ink, ramp, soft } from '../brush/ink'
 import { write } from '../brush/letters'
+import { mist } from '../brush/mist'
 import { paper } from '../brush/paper'
-import { type Pen, sheet } from '../canvas'
+import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
 import { random } from '../random'
-import { lantern } from './buildings'
+import { HEIGHT, WIDTH } from './ground'
 import type { Hour } from './hours'
-import { HEIGHT, landscape, mist, range, WIDTH } from './land'
+import { lantern } from './lantern'
+import { fold } from './mountains'
+import { tree } from './trees'
 
-const WINDOW = { x: 375, y: 620, radius: 178 }
-const FLOOR = 1014
+const WINDOW = { x: 375, y: 420, radius: 168 }
+const FLOOR = 690
+const WOOD = '#6b3a24'
 
-/** A room for training: a round window, a sign on either side, boards that shine in its light. */
-export function room(pen: Pen, hour: Hour, seed: number, words = '武道'): void {
-  const wood = blend(hour.near, '#6b3a20', 0.5)
-  const wall = pen.createLinearGradient(0, 250, 0, FLOOR)
-  wall.addColorStop(0, blend(wood, '#000000', 0.35))
-  wall.addColorStop(1, blend(wood, hour.mist, 0.42))
-  pen.fillStyle = wall
+/** A hall to fight in: a round window, a sign on either side, boards that shine in its light. */
+export function room(pen: Pen, hour: Hour, seed: number, words: string): void {
+  pen.fillStyle = ramp(
+    pen,
+    0,
+    100,
+    0,
+    FLOOR,
+    '#2a1812',
+    blend(WOOD, '#2a1812', 0.3),
+    blend(WOOD, '#a86a44', 0.35),
+  )
   pen.fillRect(0, 0, WIDTH, FLOOR)
-  view(pen, hour, seed, wood)
+  view(pen, hour, seed)
   const [left = '', right = ''] = [...words]
-  scroll(pen, 92, left, wood, seed)
-  scroll(pen, 658, right, wood, seed + 1)
-  icon(pen, 'spears', 40, 880, 104, faint(hour.near, 0.85))
-  icon(pen, 'crossed-swords', 606, 880, 104, faint(hour.near, 0.85))
-  timber(pen, wood)
-  boards(pen, hour, wood, seed)
-  for (const x of [215, 535]) lantern(pen, { ...hour, lit: true }, x, 411, 22)
+  sign(pen, 96, left, seed)
+  if (right) sign(pen, 654, right, seed + 1)
+  else sign(pen, 654, left, seed + 1)
+  timber(pen)
+  boards(pen, hour, seed)
+  for (const x of [192, 558]) lantern(pen, x, 262, 22, true)
 }
 
 /** Sun or moon stands in the window at every hour. */
-function view(pen: Pen, hour: Hour, seed: number, wood: string): void {
+function view(pen: Pen, hour: Hour, seed: number): void {
   const { x, y, radius } = WINDOW
-  const outside = sheet(WIDTH, HEIGHT)
-  landscape(outside.pen, hour, seed, (land) => {
-    range(land, hour, { foot: hour.disc.y + 260, height: 190, seed, depth: 0.4, pitch: 200 })
-    mist(land, hour, hour.disc.y + 150, 160, 0.8, seed)
-  })
+  const { disc, air, sky, mountains } = hour
+  soft(pen, x, y, radius * 1.7, disc.glow, 0.5)
   pen.save()
   pen.beginPath()
   pen.arc(x, y, radius, 0, 7)
   pen.clip()
-  pen.drawImage(outside.canvas, x + 35 - hour.disc.x, y - 60 - hour.disc.y)
-  pen.strokeStyle = faint(hour.near, 0.75)
-  pen.lineWidth = 5
-  for (let bar = -radius; bar <= radius; bar += 59) {
-    pen.beginPath()
-    pen.moveTo(x + bar, y - radius)
-    pen.lineTo(x + bar, y + radius)
-    pen.moveTo(x - radius, y + bar)
-    pen.lineTo(x + radius, y + bar)
-    pen.stroke()
-  }
-  pen.restore()
-  pen.strokeStyle = blend(wood, '#000000', 0.3)
-  pen.lineWidth = 16
+  const top = typeof sky[1] === 'string' ? sky[1] : sky[1][1]
+  pen.fillStyle = ramp(pen, 0, y - radius, 0, y + radius, top, air)
+  pen.fillRect(x - radius, y - radius, radius * 2, radius * 2)
+  soft(pen, x + 40, y - 50, 150, disc.glow, 0.8)
   pen.beginPath()
-  pen.arc(x, y, radius + 6, 0, 7)
-  pen.stroke()
-}
-
-function scroll(pen: Pen, x: number, sign: string, wood: string, seed: number): void {
-  pen.save()
-  pen.shadowColor = 'rgba(0,0,0,.4)'
-  pen.shadowBlur = 8
-  pen.fillRect(x - 44, 490, 88, 270)
+  pen.arc(x + 40, y - 50, 46, 0, 7)
+  pen.fillStyle = ramp(pen, 0, y - 96, 0, y - 4, ...disc.colours)
+  pen.fill()
+  fold(pen, x - 90, y + 120, 230, 150, mountains[0], seed, { moss: 0.3 })
+  fold(pen, x + 90, y + 130, 240, 120, mountains[1], seed + 4, { moss: 0.3 })
+  mist(pen, x - 200, y + 50, 400, 90, 1, seed, air)
+  tree(pen, x - 60, y + 168, 1.9, 'pine', seed)
   pen.restore()
-  paper(pen, x - 44, 490, 88, 270, seed)
-  write(pen, sign, x, 625, 78, '#221c18', { font: 'Brush' })
-  pen.fillStyle = wood
-  pen.fillRect(x - 52, 482, 104, 10)
-  pen.fillRect(x - 52, 758, 104, 10)
-}
-
-function timber(pen: Pen, wood: string): void {
-  for (const x of [0, WIDTH]) {
-    const post = pen.createLinearGradient(x - 30, 0, x + 30, 0)
-    post.addColorStop(0, blend(wood, '#000000', 0.5))
-    post.addColorStop(0.5, blend(wood, '#b0452a', 0.4))
-    post.addColorStop(1, blend(wood, '#000000', 0.6))
-    pen.fillStyle = post
-    pen.fillRect(x - 30, 0, 60, FLOOR)
+  pen.strokeStyle = faint('#2a1812', 0.9)
+  pen.lineWidth = 5
+  for (const bar of [-100, 100]) {
+    const reach = Math.sqrt(radius ** 2 - bar ** 2)
+    pen.beginPath()
+    pen.moveTo(x + bar, y - reach)
+    pen.lineTo(x + bar, y + reach)
+    pen.moveTo(x - reach, y + bar)
+    pen.lineTo(x + reach, y + bar)
+    pen.stroke()
   }
-  pen.fillStyle = blend(wood, '#000000', 0.45)
-  pen.fillRect(0, 330, WIDTH, 44)
-  pen.fillRect(0, 990, WIDTH, 26)
+  for (const [colour, width] of [
+    [INK, 22],
+    ['#8a4a2c', 15],
+    ['#d9a45a', 2.4],
+  ] as const) {
+    pen.beginPath()
+    pen.arc(x, y, radius + 6, 0, 7)
+    pen.strokeStyle = colour
+    pen.lineWidth = width
+    pen.stroke()
+  }
 }
 
-function boards(pen: Pen, hour: Hour, wood: string, seed: number): void {
+function sign(pen: Pen, x: number, word: string, seed: number): void {
+  pen.save()
+  pen.shadowColor = 'rgba(0,0,0,.5)'
+  pen.shadowBlur = 10
+  pen.fillStyle = '#efe3c8'
+  pen.fillRect(x - 48, 318, 96, 236)
+  pen.restore()
+  paper(pen, x - 48, 318, 96, 236, seed)
+  write(pen, word, x, 436, 84, INK, { font: 'Brush' })
+  for (const y of [314, 556]) {
+    ink(pen, [x - 58, y, x + 58, y], 12, INK, EVEN)
+    ink(pen, [x - 56, y, x + 56, y], 8, '#a8321f', EVEN)
+  }
+}
+
+function timber(pen: Pen): void {
+  for (const [x, half] of [
+    [0, 34],
+    [WIDTH, 34],
+    [196, 12],
+    [554, 12],
+  ]) {
+    pen.fillStyle = ramp(pen, x - half, 0, x + half, 0, '#5f1c10', '#9a3320', '#c9553a', '#7a2818')
+    pen.fillRect(x - half, 180, half * 2, FLOOR - 180)
+    pen.strokeStyle = INK
+    pen.lineWidth = 2.4
+    pen.strokeRect(x - half, 180, half * 2, FLOOR - 180)
+  }
+  pen.fillStyle = ramp(pen, 0, 150, 0, 208, '#2a1812', '#7a2818', '#3a1810')
+  pen.fillRect(0, 150, WIDTH, 56)
+  pen.fillStyle = '#d0a552'
+  pen.fillRect(0, 204, WIDTH, 3)
+  pen.fillStyle = '#3a1f14'
+  pen.fillRect(0, FLOOR - 24, WIDTH, 26)
+}
+
+function boards(pen: Pen, hour: Hour, seed: number): void {
   const chance = random(seed)
-  const floor = pen.createLinearGradient(0, FLOOR, 0, HEIGHT)
-  floor.addColorStop(0, blend(wood, hour.mist, 0.3))
-  floor.addColorStop(1, blend(wood, '#000000', 0.3))
-  pen.fillStyle = floor
+  pen.fillStyle = ramp(pen, 0, FLOOR, 0, HEIGHT, '#c08a58', [0.24, '#96603a'], '#3c2418')
   pen.fillRect(0, FLOOR, WIDTH, HEIGHT)
-  pen.strokeStyle = 'rgba(20,10,4,.34)'
-  pen.lineWidth = 2
-  for (let i = -16; i <= 16; i++) {
-    pen.beginPath()
-    pen.moveTo(WIDTH / 2 + i * 44, FLOOR)
-    pen.lineTo(WIDTH / 2 + i * 150, HEIGHT)
-    pen.stroke()
+  for (let i = -18; i <= 18; i++)
+    ink(pen, [375 + i * 42, FLOOR, 375 + i * 150, HEIGHT], 3, 'rgba(34,16,8,.5)', { from: 0.4, to: 1 })
+  for (let i = 0; i < 150; i++) {
+    const near = chance() ** 1.4
+    const y = FLOOR + 8 + near * 900
+    const x = chance() * WIDTH
+    const length = 20 + near * 90
+    ink(
+      pen,
+      [x, y, x + length / 2, y + 1, x + length, y],
+      1 + near * 2,
+      chance() < 0.6 ? 'rgba(40,18,8,.3)' : 'rgba(255,220,170,.2)',
+    )
   }
-  for (let i = 0; i < 90; i++) {
-    const y = FLOOR + 6 + chance() ** 1.5 * 640
-    pen.strokeStyle = `rgba(20,10,4,${chance() * 0.16})`
-    pen.beginPath()
-    pen.moveTo(chance() * WIDTH, y)
-    pen.lineTo(chance() * WIDTH, y)
-    pen.stroke()
-  }
-  const light = pen.createRadialGradient(WIDTH / 2, 1090, 20, WIDTH / 2, 1090, 330)
-  light.addColorStop(0, faint(hour.disc.glow, 0.3))
-  light.addColorStop(1, faint(hour.disc.glow, 0))
-  pen.fillStyle = light
-  pen.fillRect(0, FLOOR, WIDTH, 500)
+  soft(pen, 375, 800, 1, hour.disc.glow, 0.45, 330, 130)
 }
