@@ -5,6 +5,8 @@ import { TONES } from './palette'
 import { LOOKS } from './people/look'
 import type { FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
 import { soundKinds, tuneNames } from './sound/sounds'
+import { THINGS } from './things/kinds'
+import { MATERIALS } from './things/materials'
 
 export type ArtKind = 'picture' | 'font' | 'movie' | 'sound'
 
@@ -61,6 +63,9 @@ function checkPicture(recipe: PictureRecipe): string[] {
   }
   if (recipe.quality !== undefined && !(recipe.quality >= 0 && recipe.quality <= 10))
     faults.push(`"quality" is ${recipe.quality}; items have 0 to 10`)
+  if (recipe.thing !== undefined) faults.push(...oneOf('thing', recipe.thing, Object.keys(THINGS)))
+  for (const material of recipe.of?.split(' ') ?? [])
+    faults.push(...oneOf('material', material, Object.keys(MATERIALS)))
   const traits: string[] = Object.values(LOOKS).flat()
   for (const trait of recipe.look?.split(' ') ?? []) faults.push(...oneOf('trait', trait, traits))
   if (recipe.scene !== undefined) {

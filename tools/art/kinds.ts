@@ -3,12 +3,14 @@ import { landKinds } from './land/kinds'
 import { movieKinds } from './movies/kinds'
 import { peopleKinds } from './people/kinds'
 import type { MovieKind, PictureKind } from './recipes'
+import { thingKinds } from './things/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
   kit: kitKinds,
   land: landKinds,
   people: peopleKinds,
+  things: thingKinds,
 }
 const MOVIES: Record<string, Record<string, MovieKind>> = { movies: movieKinds }
 

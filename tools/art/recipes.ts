@@ -16,6 +16,9 @@ export interface PictureRecipe {
   quality?: number
   /** Round, pointed …: what the kind offers. */
   shape?: string
+  /** Something to own, and the materials it is made of, the main one first: "steel gold". */
+  thing?: string
+  of?: string
   scene?: string
   /** Traits of a person, in any order: "woman old jade bun fan". */
   look?: string
