@@ -1,54 +1,73 @@
+import { polygon, ramp } from '../brush/ink'
 import { write } from '../brush/letters'
 import { stroke } from '../brush/strokes'
 import type { Pen } from '../canvas'
 import { blend, COLOURS, faint, QUALITIES, TONES, toneOf } from '../palette'
 import type { PictureRecipe } from '../recipes'
 
-/** An item's frame, coloured by its quality; the icon lies on it as a picture of its own. */
+/** An item's frame, coloured by its quality; the item lies on it as a picture of its own. */
 export function cell(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
-  const colour = QUALITIES[recipe.quality ?? 1]!
+  const quality = recipe.quality ?? 1
+  const colour = QUALITIES[quality]
   pen.beginPath()
-  pen.roundRect(1, 1, width - 2, height - 2, 9)
-  pen.fillStyle = '#2c231d'
-  pen.fill()
-  const glow = pen.createRadialGradient(width / 2, height * 0.42, 2, width / 2, height / 2, width * 0.72)
-  glow.addColorStop(0, blend(colour, '#ffffff', 0.08))
-  glow.addColorStop(0.5, blend(colour, '#1c1512', 0.5))
-  glow.addColorStop(1, '#1c1512')
+  pen.roundRect(1, 1, width - 2, height - 2, 10)
+  const glow = pen.createRadialGradient(width / 2, height * 0.42, 2, width / 2, height / 2, width * 0.74)
+  glow.addColorStop(0, blend(colour, '#ffffff', 0.3))
+  glow.addColorStop(0.5, blend(colour, '#2a211b', 0.3))
+  glow.addColorStop(1, blend(colour, '#140f0c', 0.72))
   pen.fillStyle = glow
   pen.fill()
-  const rim = pen.createLinearGradient(0, 0, 0, height)
-  rim.addColorStop(0, blend(colour, '#ffffff', 0.4))
-  rim.addColorStop(0.5, colour)
-  rim.addColorStop(1, blend(colour, '#000000', 0.35))
-  pen.beginPath()
-  pen.roundRect(3, 3, width - 6, height - 6, 7)
-  pen.strokeStyle = rim
-  pen.lineWidth = 4
-  pen.stroke()
-  pen.beginPath()
-  pen.roundRect(7, 7, width - 14, height - 14, 4)
-  pen.strokeStyle = 'rgba(255,242,208,.42)'
-  pen.lineWidth = 1
-  pen.stroke()
-  // From gold upwards the corners are set with a stone.
-  if ((recipe.quality ?? 1) >= 6) {
-    for (const [x, y] of [
-      [7, 7],
-      [width - 7, 7],
-      [7, height - 7],
-      [width - 7, height - 7],
-    ]) {
-      pen.save()
-      pen.translate(x!, y!)
-      pen.rotate(Math.PI / 4)
-      pen.fillStyle = blend(colour, '#ffffff', 0.55)
-      pen.fillRect(-3.6, -3.6, 7.2, 7.2)
-      pen.strokeStyle = 'rgba(40,14,4,.7)'
-      pen.strokeRect(-3.6, -3.6, 7.2, 7.2)
-      pen.restore()
-    }
+  pen.save()
+  pen.clip()
+  stroke(
+    pen,
+    -width * 0.1,
+    height * 0.22,
+    width * 1.2,
+    height * 0.5,
+    blend(colour, '#ffffff', 0.35),
+    quality,
+    {
+      opacity: 0.22,
+      angle: -0.5,
+      dry: 0.3,
+    },
+  )
+  pen.restore()
+  const frame = (inset: number, radius: number, line: number, style: string | CanvasGradient) => {
+    pen.beginPath()
+    pen.roundRect(inset, inset, width - inset * 2, height - inset * 2, radius)
+    pen.strokeStyle = style
+    pen.lineWidth = line
+    pen.stroke()
   }
+  const rim = ramp(
+    pen,
+    0,
+    0,
+    0,
+    height,
+    blend(colour, '#ffffff', 0.45),
+    colour,
+    blend(colour, '#000000', 0.35),
+  )
+  frame(3, 8, 4, rim)
+  frame(7.5, 5, 1, 'rgba(255,242,208,.4)')
+  // From gold upwards the corners are set with a stone.
+  if (quality < 6) return
+  for (const [x, y] of [
+    [8, 8],
+    [width - 8, 8],
+    [8, height - 8],
+    [width - 8, height - 8],
+  ])
+    polygon(
+      pen,
+      [x, y - 5, x + 5, y, x, y + 5, x - 5, y],
+      blend(colour, '#ffffff', 0.6),
+      1,
+      'rgba(40,14,4,.7)',
+    )
 }
 
 /** A dent in the paper: fields to type in, areas that hold a list. `colour` "ink" is for dark places. */

@@ -141,12 +141,11 @@ export const remedies: Record<string, Thing> = {
     of: ['white', 'jade'],
     paint(pen, { main, trim }) {
       part(pen, '-44 18, -16 26, 0 30, 18 26, 44 16, 24 40, 0 44, -24 40', trim, 2.2)
+      pen.save()
+      pen.translate(0, 26)
       for (const angle of [-1.2, 1.2, -0.75, 0.75, -0.36, 0.36, 0])
-        pen.save(),
-          pen.translate(0, 26),
-          pen.rotate(angle),
-          part(pen, '0 2, -13 -24, 0 -58, 13 -24', main, 2.2),
-          pen.restore()
+        turned(pen, angle, () => part(pen, '0 2, -13 -24, 0 -58, 13 -24', main, 2.2))
+      pen.restore()
       bead(pen, 0, 14, 6, gold)
     },
   },
