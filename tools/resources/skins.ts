@@ -38,7 +38,8 @@ export class Skins {
     const skins = new Skins(JSON.parse(await readFile(join(sources, 'themes.json'), 'utf8')), faults)
     const folder = join(sources, 'skins')
     for (const file of await allFiles(folder, '.exml'))
-      skins.add(file, await readFile(join(folder, file), 'utf8'))
+      for (const [name, source] of members(file, await readFile(join(folder, file), 'utf8')))
+        skins.add(name, source)
     return skins
   }
 
@@ -93,6 +94,24 @@ export class Skins {
       themes.get(theme)![name] = theme === bootTheme ? withBootTexts(description, texts) : description
     return [...themes].map(([name, skins]) => themeFile(name, skins))
   }
+}
+
+/**
+ * A file with "{}" in its name is many skins. `each` on its outermost element lists what takes the place of "{}", also
+ * inside: "2-5 9" are five; "7=5" is the seventh with what the fifth holds.
+ */
+function members(file: string, source: string): [file: string, source: string][] {
+  const list = / each="([^"]*)"/.exec(source)
+  if (!list) return [[file, source]]
+  return list[1]!.split(' ').flatMap((part) => {
+    const [names = '', inside] = part.split('=')
+    const [first = 0, last = first] = names.split('-').map(Number)
+    return Array.from({ length: last - first + 1 }, (_, i): [string, string] => {
+      const name = String(first + i)
+      const own = source.replace(list[0], '').replace('{}', name)
+      return [file.replace('{}', name), own.replaceAll('{}', inside ?? name)]
+    })
+  })
 }
 
 function checkReference(

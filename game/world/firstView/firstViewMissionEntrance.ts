@@ -7,7 +7,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import type { BitmapLabel, Label } from '../../../framework/ui/widgets/labels'
+import type { Label } from '../../../framework/ui/widgets/labels'
 import { loadLocaleTheme } from '../../core/util/localeTheme'
 import type { MapRow, MissionRow } from '../../shared/world/rows'
 import { lockTouch } from '../../ui/views/touchLock'
@@ -26,7 +26,7 @@ export class FirstViewMissionEntrance extends UIComponent {
 
   declare img_bg: Image
   declare g_title: Group
-  declare lbl_title: BitmapLabel
+  declare lbl_title: Label
   declare g_des_1: Group
   declare g_des_2: Group
   /** For a third verse, where there is one. */
