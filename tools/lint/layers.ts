@@ -28,7 +28,7 @@ export interface Import {
   typeOnly: boolean
 }
 
-const isTest = (file: string) => /\.test\.ts$/.test(file)
+const isTest = (file: string) => /\.test\.ts$|\/testing\.ts$/.test(file)
 const inside = (file: string, folder: string) => file === folder || file.startsWith(`${folder}/`)
 const among = (folders: string[], file: string) =>
   folders.some((name) => inside(file.replace(/\.ts$/, ''), name))

@@ -106,7 +106,7 @@ export function conditionValue(
 
 /** Positions whose piece is of at least this level and quality. */
 export function countWornEquip(
-  { i, equipList }: Holdings,
+  { i, equipList }: Pick<Holdings, 'i' | 'equipList'>,
   rows: GrowthRows,
   leastLv: number,
   leastQuality: number,

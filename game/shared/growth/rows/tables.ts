@@ -17,7 +17,7 @@ import { shenbingSkin } from './shenbingSkin'
 import { skill, skillMaster, skillTalent } from './skill'
 import { yaoyu } from './yaoyu'
 
-const tables: { [Name in keyof GrowthTables]: Record<string, GrowthTables[Name]> } = {
+export const writtenTables: { [Name in keyof GrowthTables]: Record<string, GrowthTables[Name]> } = {
   ...{ item, level, equip, equip_entry: equipEntry, equip_lv: equipLv, equip_master: equipMaster },
   ...{ gem, gem_master: gemMaster, fashion },
   ...{ skill, skill_talent: skillTalent, skill_master: skillMaster },
@@ -26,10 +26,10 @@ const tables: { [Name in keyof GrowthTables]: Record<string, GrowthTables[Name]>
   ...{ group_position: groupPosition, title_new: titleNew, headicon: headIcon },
 }
 
-const idsOf = new Map(Object.entries(tables).map(([name, rows]) => [name, Object.keys(rows)]))
+const idsOf = new Map(Object.entries(writtenTables).map(([name, rows]) => [name, Object.keys(rows)]))
 
 /** The rows as they were written. Only the game server may use them: clients read translated and patched tables. */
 export const writtenRows: GrowthRows = {
-  row: (table, id) => tables[table][id],
+  row: (table, id) => writtenTables[table][id],
   ids: (table) => idsOf.get(table)!,
 }
