@@ -64,6 +64,7 @@ export class GameHost {
 
   /** Does all of it or, when it fails, nothing. What it says to players goes out when it is done. */
   act<T>(action: () => T): T {
+    if (this.outbox) return action()
     const outbox: (() => void)[] = []
     this.outbox = outbox
     let result: T

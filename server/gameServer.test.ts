@@ -1,5 +1,7 @@
 import { createHash } from 'node:crypto'
-import { mkdtemp, readFile, rm } from 'node:fs/promises'
+import { once } from 'node:events'
+import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { connect } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
@@ -265,6 +267,11 @@ test('an address that is none ends its own request, not the server', async () =>
   expect((await fetch(`${game.url}//`)).status).toBe(404)
   const socket = new WebSocket(`${game.url.replace('http', 'ws')}//`)
   await new Promise((done) => socket.on('error', done))
+  for (const more of ['', 'Connection: Upgrade\r\nUpgrade: websocket\r\n']) {
+    const line = connect(game.port)
+    line.end(`GET http://[ HTTP/1.1\r\nHost: x\r\n${more}\r\n`)
+    await once(line.resume(), 'close')
+  }
   expect(await get(`${game.url}/center/loginList`)).toMatchObject({ s: 0 })
 })
 
@@ -384,4 +391,39 @@ test('the game outlives a restart, and a damaged file does not stop the next', a
   expect(await back.request('g.enter', { sId: 5, hash: list.h, ver: '1.5.9' })).toMatchObject({ uId: i.uId })
   await after.close()
   await rm(folder, { recursive: true })
+})
+
+test('a second game on the same file says so and keeps its own', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'game-'))
+  const stateFile = join(folder, 'state.json')
+  // From a game that ended without a word.
+  await writeFile(`${stateFile}.lock`, '999999999 gone')
+  const first = await startTestServer({ stateFile })
+  const said = vi.spyOn(console, 'warn').mockReturnValue()
+  const second = await startTestServer({ stateFile })
+  expect(said.mock.calls).toEqual([[expect.stringContaining(join(folder, 'state.2.json'))]])
+  said.mockRestore()
+  for (const [{ url }, name] of [
+    [first, 'early'],
+    [second, 'late'],
+  ] as const)
+    await login(url, name)
+  await Promise.all([first.close(), second.close()])
+  const names = async (file: string) =>
+    JSON.parse(await readFile(join(folder, file), 'utf8')).state.accounts.map(({ id }: Reply) => id)
+  expect([await names('state.json'), await names('state.2.json')]).toEqual([
+    ['vandok:early'],
+    ['vandok:late'],
+  ])
+  expect((await readdir(folder)).sort()).toEqual(['state.2.json', 'state.json'])
+  await rm(folder, { recursive: true })
+})
+
+test('what clients report cannot steer the terminal', async () => {
+  const other = await startTestServer({ testing: false })
+  const said = vi.spyOn(console, 'warn').mockReturnValue()
+  await get(`${other.url}/center-base/client/uploadLog`, { logStr: '\x1b[2J错\u202e误\nroot: ok\u0007' })
+  expect(said).toHaveBeenCalledWith('client reports: [2J错误\n  root: ok')
+  said.mockRestore()
+  await other.close()
 })

@@ -46,6 +46,12 @@ export class Params {
   }
 }
 
+/** What a request line asks for, or nothing when it is no address at all. */
+export function parseAddress(path = ''): URL | undefined {
+  const address = `http://localhost${path}`
+  return path.startsWith('/') && URL.canParse(address) ? new URL(address) : undefined
+}
+
 /** Parses JSON from outside; a key that would reach an object's prototype is left out. */
 export function parseJson(text: string): unknown {
   return JSON.parse(text, (key, value) => (key === '__proto__' ? undefined : value))

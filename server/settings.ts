@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto'
 import { developmentKeys } from '../game/shared/services'
 
 export interface GameServerOptions {
@@ -11,6 +12,8 @@ export interface GameServerOptions {
   encrypt?: boolean
   socketKey?: string
   signingKey?: string
+  /** Signs what the publisher's till reports; without it the stand-in till has one of its own. */
+  tillKey?: string
   /** Name and secret of the game master's login; without it there is none. */
   gameMaster?: { user: string; secret: string }
   /** How many players of the game's own live in each area. */
@@ -26,6 +29,7 @@ export function settingsFrom(options: GameServerOptions) {
     encrypt: options.encrypt ?? false,
     socketKey: options.socketKey ?? developmentKeys.socket,
     signingKey: options.signingKey ?? developmentKeys.signing,
+    tillKey: options.tillKey ?? randomBytes(16).toString('hex'),
     gameMaster: options.gameMaster,
     residents: options.residents ?? 8,
   }

@@ -50,7 +50,8 @@ export class PublisherSdk implements KemoSdk {
     const { productName, money, currency, extension, notifyUrl } = order
     const answer = await ask(`${productName}\n${currency} ${(money / 100).toFixed(2)}`, '付款', '取消')
     if (answer !== '付款') return { status: 'cancel' }
-    await post(notifyUrl, { extension, money, currency })
+    // The till lies beside the address to which it reports.
+    await post(notifyUrl.replace(/paid$/, 'till'), { extension, money, currency })
     return { status: 'success' }
   }
 

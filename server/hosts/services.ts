@@ -1,13 +1,23 @@
+import { createHmac, timingSafeEqual } from 'node:crypto'
+import type { GameHost } from '../gameHost'
 import type { Services } from '../http/service'
+import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
 
 const kinds = new Set(['xiaoyouxi', 'ttxyx', 'baiduxyx', 'qqxyx'])
 
 /** What publishers and runtimes do on servers of their own: they take the money and tell the game. */
 export const hostServices: Services = {
+  /** The publisher's till, where the player agrees to pay. It has the money then, and reports to the game. */
+  'publisher/till': ({ host, params }) => {
+    const bill = billOf(params)
+    complete(host, bill, signed(host, bill))
+    return undefined
+  },
+
+  /** The till's report, by which the game delivers. Whoever ordered knows the bill, but not how to sign it. */
   'publisher/paid': ({ host, params }) => {
-    host.world.orders.complete(params.text('extension'), params.int('money'), params.text('currency'))
-    host.tellOthers()
+    complete(host, billOf(params), params.text('sign'))
     return undefined
   },
 
@@ -20,4 +30,29 @@ export const hostServices: Services = {
     account.balance = (account.balance ?? 0) + quantity
     return undefined
   },
+}
+
+interface Bill {
+  extension: string
+  money: number
+  currency: string
+}
+
+function billOf(params: Params): Bill {
+  return {
+    extension: params.text('extension'),
+    money: params.int('money'),
+    currency: params.text('currency', { max: 3 }),
+  }
+}
+
+function signed({ settings }: GameHost, { extension, money, currency }: Bill): string {
+  return createHmac('sha256', settings.tillKey).update(`${extension} ${money} ${currency}`).digest('hex')
+}
+
+function complete(host: GameHost, bill: Bill, sign: string): void {
+  const expected = signed(host, bill)
+  if (sign.length !== expected.length || !timingSafeEqual(Buffer.from(sign), Buffer.from(expected)))
+    throw new Refusal(Status.badParams, '签名错误')
+  host.world.orders.complete(bill.extension, bill.money, bill.currency)
 }

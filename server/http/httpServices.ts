@@ -3,7 +3,7 @@ import { servicePaths } from '../../game/shared/services'
 import type { Fault } from '../faults'
 import type { GameHost } from '../gameHost'
 import { hostServices } from '../hosts/services'
-import { Params } from '../params'
+import { Params, parseAddress } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
 import { loginCentre, loginList } from './loginCentre'
 import type { Service, Services } from './service'
@@ -25,7 +25,8 @@ export async function handleHttp(
   res: ServerResponse,
   next: () => void,
 ): Promise<void> {
-  const url = new URL(`http://localhost${req.url}`)
+  const url = parseAddress(req.url)
+  if (!url) return void res.writeHead(400).end()
   const found = findService(url.pathname)
   if (!found) return next()
   const fields = Object.fromEntries(url.searchParams)
@@ -77,9 +78,12 @@ function answer(
   const port = /:(\d+)$/.exec(hostAndPort)?.[1] ?? (scheme === 'https' ? '443' : '80')
   try {
     const address = hostAndPort + host.settings.base
-    return { s: 0, ...service({ host, params, origin: `${scheme}://${address}`, address, port }) }
+    const call = { host, params, origin: `${scheme}://${address}`, address, port }
+    return { s: 0, ...host.act(() => service(call)) }
   } catch (error) {
     return failureReply(error)
+  } finally {
+    host.tellOthers()
   }
 }
 

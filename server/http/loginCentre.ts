@@ -32,10 +32,11 @@ const announcements: Service = ({ host, params }) => {
   return { gonggao: { l: host.world.notices, ver: 1 } }
 }
 
-/** Errors that players' clients report; they stand in the request log and, shortened, on the console. */
-const errorReport: Service = ({ params }) => {
-  const report = params.text('logStr', { max: 100_000 })
-  console.warn(`client reports: ${report.slice(0, 500)}`)
+/** Errors that players' clients report: for the operator's eyes, and no word of theirs may steer a terminal. */
+const errorReport: Service = ({ host, params }) => {
+  const report = params.text('logStr', { max: 100_000 }).slice(0, 500)
+  const lines = report.replace(/[^\P{C}\n]/gu, '').replaceAll('\n', '\n  ')
+  if (!host.settings.testing) console.warn(`client reports: ${lines}`)
   return undefined
 }
 

@@ -20,9 +20,11 @@ test('a publisher delivers once, and only for the whole price', async () => {
   const before = player.i.gc
   const { payData } = await client.request('pay.c', { id: 4, channel: 'peltra', currency: 'USD' })
   const paid = (money: number, currency = 'USD'): Promise<Reply> =>
-    get(game.url + payData.payback, { extension: payData.extra, money, currency })
+    get(`${game.url}/hosts/publisher/till`, { extension: payData.extra, money, currency })
   expect((await paid(1998)).s).not.toBe(0)
   expect((await paid(1999, 'CNY')).s).not.toBe(0)
+  const ownWord = { extension: payData.extra, money: 1999, currency: 'USD', sign: 'x'.repeat(64) }
+  expect((await get(game.url + payData.payback, ownWord)).s).not.toBe(0)
   expect(player.i.gc).toBe(before)
   expect(await paid(1999)).toEqual({ s: 0 })
   expect((await paid(1999)).s).not.toBe(0)

@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer } from 'ws'
 import type { GameHost } from '../gameHost'
+import { parseAddress } from '../params'
 import { SCRIPT_PATH } from '../testing/script'
 import { Connection } from './connection'
 import { playScript } from './scripted'
@@ -22,7 +23,8 @@ export class Gateway {
 
   /** False when the socket is not the game's, such as the development server's own. */
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean {
-    const url = new URL(`http://localhost${req.url}`)
+    const url = parseAddress(req.url)
+    if (!url) return false
     if (this.host.settings.testing && url.pathname === SCRIPT_PATH) {
       this.server.handleUpgrade(req, socket, head, (ws) => playScript(ws, url.searchParams, this.host.log))
       return true

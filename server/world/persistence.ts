@@ -1,45 +1,63 @@
 import { existsSync, readFileSync, renameSync } from 'node:fs'
-import { mkdir, rename, writeFile } from 'node:fs/promises'
-import { dirname } from 'node:path'
+import { rename, writeFile } from 'node:fs/promises'
+import { setImmediate } from 'node:timers/promises'
+import { FileClaim } from './fileClaim'
+import { plain, type Reader, readFor } from './tracked'
 import type { World, WorldState } from './world'
 
 const VERSION = 1
 const EVERY_MS = 5000
+/** So long may players wait for their answers while the world is written down. */
+const SLICE_MS = 4
 
-/** Keeps accounts and players in a file, so that a restart finds the game as it was left. */
+/** A part of the world as text, until it is written to. */
+interface Saved extends Reader {
+  text?: string
+}
+
+/** Keeps the world in a file, so that a restart finds the game as it was left. */
 export class Persistence {
+  private claim: FileClaim
+  private readonly saved = new WeakMap<object, Saved>()
   private written = ''
   private readonly timer: NodeJS.Timeout
   private writing: Promise<void> = Promise.resolve()
 
   constructor(
-    private readonly file: string,
+    private readonly wanted: string,
     private readonly world: World,
   ) {
+    this.claim = FileClaim.take(wanted)
+    if (this.file !== wanted)
+      console.warn(`Another game is played on ${wanted}: this one is kept in ${this.file}.`)
     this.load()
     this.timer = setInterval(() => this.save(), EVERY_MS)
     this.timer.unref()
   }
 
+  get file(): string {
+    return this.claim.file
+  }
+
   private load(): void {
-    if (!existsSync(this.file)) return
+    const { file } = this
+    if (!existsSync(file)) return
     try {
-      const stored = JSON.parse(readFileSync(this.file, 'utf8')) as { version: number; state: WorldState }
+      const stored = JSON.parse(readFileSync(file, 'utf8')) as { version: number; state: WorldState }
       if (stored.version !== VERSION) throw new Error(`version ${stored.version}`)
       this.world.restore(stored.state)
     } catch (error) {
       // Never written over: whoever wants the old game back finds it beside the new one.
-      renameSync(this.file, `${this.file}.unreadable`)
+      renameSync(file, `${file}.unreadable`)
       console.warn(`saved game not readable, starting anew: ${error}`)
     }
   }
 
+  /** One save after the other, each of a single moment. */
   save(): Promise<void> {
-    const text = JSON.stringify({ version: VERSION, state: this.world.state() })
-    if (text === this.written) return this.writing
-    this.written = text
     this.writing = this.writing
-      .then(() => this.write(text))
+      .then(() => this.prepare())
+      .then(() => this.write())
       .catch((error) => {
         this.written = ''
         console.warn(`game not saved: ${error}`)
@@ -47,16 +65,61 @@ export class Persistence {
     return this.writing
   }
 
-  /** A crash in the middle of writing leaves the former file whole. */
-  private async write(text: string): Promise<void> {
-    await mkdir(dirname(this.file), { recursive: true })
+  /** Writes down what has changed in small steps, so that little is left for the moment of saving. */
+  private async prepare(): Promise<void> {
+    let end = performance.now() + SLICE_MS
+    for (const part of Object.values(this.world.state()).flat()) {
+      this.textOf(part)
+      if (performance.now() < end) continue
+      await setImmediate()
+      end = performance.now() + SLICE_MS
+    }
+  }
+
+  private async write(): Promise<void> {
+    if (!this.claim.renew()) this.claimAnew()
+    const text = this.textOf({ version: VERSION, state: this.world.state() })
+    if (text === this.written) return
+    // A crash in the middle of writing leaves the former file whole.
     const draft = `${this.file}.${process.pid}.tmp`
     await writeFile(draft, text, { mode: 0o600 })
     await rename(draft, this.file)
+    this.written = text
+  }
+
+  private claimAnew(): void {
+    const { file } = this
+    this.claim = FileClaim.take(this.wanted)
+    if (this.file === file) return
+    this.written = ''
+    console.warn(`Another game has taken ${file}: this one goes on in ${this.file}.`)
+  }
+
+  private textOf(value: unknown): string {
+    if (plain(value) !== value) return this.savedText(value as object)
+    if (Array.isArray(value)) return `[${value.map((each) => this.textOf(each)).join(',')}]`
+    if (typeof value !== 'object' || value === null) return JSON.stringify(value ?? null)
+    const fields = Object.entries(value).filter(([, each]) => each !== undefined)
+    return `{${fields.map(([field, each]) => `${JSON.stringify(field)}:${this.textOf(each)}`).join(',')}}`
+  }
+
+  /** What belongs to the world is written down again only after it was changed. */
+  private savedText(part: object): string {
+    const data = plain(part)
+    let saved = this.saved.get(data)
+    if (!saved) {
+      const written = () => {
+        saved!.text = undefined
+      }
+      this.saved.set(data, (saved = { written }))
+    }
+    saved.text ??= JSON.stringify(readFor(saved, () => part))
+    return saved.text
   }
 
   async close(): Promise<void> {
     clearInterval(this.timer)
     await this.save()
+    this.claim.release()
   }
 }

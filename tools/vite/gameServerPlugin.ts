@@ -1,3 +1,4 @@
+import type { IncomingMessage } from 'node:http'
 import { join } from 'node:path'
 import type { Duplex } from 'node:stream'
 import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
@@ -38,6 +39,14 @@ function mount(vite: ViteDevServer | PreviewServer, options: GameServerOptions):
     game = undefined
     await (await last)?.close()
   }
+
+  // Vite's own handlers throw at what is no address, where nobody catches it: the whole game would end.
+  const mend = (req: IncomingMessage) => {
+    const path = req.url ?? ''
+    if (!path.startsWith('/') || !URL.canParse(`http://localhost${path}`)) req.url = '/no-address'
+  }
+  vite.httpServer?.prependListener('request', mend)
+  vite.httpServer?.prependListener('upgrade', mend)
 
   vite.middlewares.use(async (req, res, next) => {
     const server = await running()
