@@ -3,6 +3,7 @@ import type { Fault } from './faults'
 import type { GameServer } from './gameServer'
 import type { LogEntry } from './requestLog'
 import { grow } from './world/grow'
+import { joinGuild, leaveGuild } from './world/guilds'
 import type { Notice } from './world/notices'
 import { addItem, gainExp } from './world/player'
 import { settle } from './world/settle'
@@ -25,6 +26,8 @@ export interface ControlCommand {
     items?: [cId: number, num: number][]
     /** Makes the player what is usual at this level, with all that belongs to it. */
     grow?: number
+    /** Joins the guild of that name, or founds it; an empty name leaves. */
+    guild?: string
   }
   /** To one player or to all; `envelope` holds fields beside the payload, such as `err`. */
   push?: { uId?: number; t: string; d?: object; envelope?: object }
@@ -73,6 +76,8 @@ function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand[
   Object.assign(player.i, change.set)
   player.i.sc += change.add?.sc ?? 0
   player.i.gc += change.add?.gc ?? 0
+  if (change.guild) joinGuild(world, player, change.guild)
+  else if (change.guild === '') leaveGuild(world, player)
   if (change.exp) gainExp(player, change.exp)
   for (const [cId, num] of change.items ?? []) addItem(player, cId, num)
   settle(player)

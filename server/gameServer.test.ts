@@ -10,6 +10,7 @@ import { Refusal, Status } from './refusal'
 import { routes } from './routes'
 import { startTestServer, type TestServer } from './testing'
 import { BareClient, frame, get, login, type Reply, socketUrl } from './testing/bareClient'
+import { guildOf } from './world/guilds'
 import { addItem } from './world/player'
 
 let game: TestServer
@@ -178,6 +179,31 @@ test('a reply swallowed by a broken connection is made up for after the next ent
     'User.getInfo': { i: { '@s.gc': i.gc + 7 } },
   })
   expect((await again.request('u.c', { settle: 1, v: 2 })).c).toBeUndefined()
+})
+
+test('members of a guild hear what changes in it', async () => {
+  const join = (uId: number, guild: string) =>
+    fetch(`${game.url}/test/faults`, { method: 'POST', body: JSON.stringify({ player: { uId, guild } }) })
+  const [leader, member] = [
+    await BareClient.enter(game.url, 'leader', 4),
+    await BareClient.enter(game.url, 'member', 4),
+  ]
+  const [first, second] = [(await leader.request('u.b')).i.uId, (await member.request('u.b')).i.uId]
+  await Promise.all([leader.request('ac.a'), member.request('ac.a')])
+  await join(first, '青城')
+  await join(second, '青城')
+  expect(await member.request('lg.e')).toMatchObject({ guildId: 40001, name: '青城', role: 7 })
+  expect((await member.request('u.b')).guildInfo).toMatchObject({ guildId: 40001 })
+  await member.request('ac.a')
+
+  const { world } = game.server
+  guildOf(world, world.players.get(first)!)!.wealth += 5
+  await leader.request('ac.a')
+  await vi.waitFor(() =>
+    expect(member.pushes.at(-1)).toMatchObject({ d: { c: { 'guild_member.home': { '@s.wealth': 5 } } } }),
+  )
+  await join(second, '')
+  expect(await member.request('lg.e')).toMatchObject({ guildId: 0 })
 })
 
 test('a refused request leaves what it had taken, and nobody hears of it', async () => {

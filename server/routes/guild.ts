@@ -1,9 +1,10 @@
 import { Refusal, Status } from '../refusal'
+import { guildHome } from '../world/guilds'
 import type { Routes } from './route'
 
-/** Guilds cannot be founded yet, so nobody is in one and none can be found. */
+/** Guilds cannot be founded yet, so none can be found. */
 export const guildRoutes: Routes = {
-  'lg.e': () => ({ guildId: 0, lv: 0, name: '' }),
+  'lg.e': ({ world, player, view }) => view.follow('guild_member.home', () => guildHome(world, player)),
   'lg.j': ({ params }) => {
     params.int('gId')
     throw new Refusal(Status.failed, '帮会不存在')

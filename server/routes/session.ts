@@ -1,11 +1,13 @@
 import { enterReply } from '../world/blocks'
+import { guildHome } from '../world/guilds'
 import type { Routes } from './route'
 
 export const sessionRoutes: Routes = {
   /** The player's whole starting state. */
-  'u.b': ({ player, view }) => {
+  'u.b': ({ world, player, view }) => {
     view.start()
-    return enterReply(player)
+    const guildInfo = player.i.guildId && view.follow('guild_member.home', () => guildHome(world, player))
+    return { ...enterReply(player), ...(guildInfo && { guildInfo }) }
   },
 
   /** After a broken connection. What may not have arrived on it comes with the reply, as all changes do. */

@@ -1,5 +1,6 @@
 import { Refusal, Status } from '../refusal'
 import { playerCard, playerRow } from '../world/cards'
+import { guildOf } from '../world/guilds'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import type { Routes } from './route'
@@ -36,10 +37,11 @@ export const socialRoutes: Routes = {
   /** The page of a player: the viewer's own half and, for somebody else, the other's. */
   'f.b': ({ world, player, params }) => {
     const id = params.int('fId', player.i.uId)
-    if (id === player.i.uId) return { u: playerCard(player) }
+    const card = (one: Player) => playerCard(one, guildOf(world, one)?.name)
+    if (id === player.i.uId) return { u: card(player) }
     const other = world.players.get(id)
     if (!other) throw new Refusal(Status.failed, '查无此人')
-    return { u: playerCard(player), f: playerCard(other) }
+    return { u: card(player), f: card(other) }
   },
 }
 

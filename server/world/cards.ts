@@ -27,13 +27,22 @@ export function playerRow({ i, lastPlay }: Player, online: boolean) {
 }
 
 /** One half of a player's page. */
-export function playerCard(player: Player) {
+export function playerCard(player: Player, guildName = '') {
   const { i, tokenList: tokens, takePill, bootyList: bootys, npcFate } = player
   const { total, modules } = growthOfPlayer(player)
   return {
     i: {
       ...pick(i, pageFields),
-      ...{ card: i.cards, equip: wornEquip(player), gNa: '', periods: {}, tokens, takePill, bootys, npcFate },
+      ...{
+        card: i.cards,
+        equip: wornEquip(player),
+        gNa: guildName,
+        periods: {},
+        tokens,
+        takePill,
+        bootys,
+        npcFate,
+      },
       fashions: player.fashions.map(({ cId }) => cId),
     },
     attrs: Object.fromEntries(attributeKeys.map((key) => [key, total[key] ?? 0])),
