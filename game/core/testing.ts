@@ -3,7 +3,6 @@ import { setClock } from '../../engine/time/clock'
 import { cache } from '../../framework/data/cache'
 import { getLocale } from '../../framework/data/locale'
 import { put } from '../../framework/runtime/events'
-import main from '../resource/locate/zh_cn/main.json'
 import type { UserRecord } from '../shared/userRecord'
 import { beginSession } from './session/onSessionEnd'
 import { setServerTime } from './time/serverClock'
@@ -18,8 +17,13 @@ export const testClock = {
   },
 }
 
+const mainTexts = import.meta.glob<Record<string, string>>(
+  ['../resource/locate/zh_cn/main.json', '../resource/locate/zh_cn/main/*.json'],
+  { eager: true, import: 'default' },
+)
+
 export function useTexts(): void {
-  getLocale().add({ module: 'main', ...main })
+  getLocale().add(Object.assign({ module: 'main' }, ...Object.values(mainTexts)))
 }
 
 /** One player leaves, and the next comes in. */

@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
 import { reportFaults } from './faults'
 import { withLock } from './lock'
-import { artFolder, output, releaseOutput, shared, sources } from './places'
+import { artFolder, game, output, releaseOutput } from './places'
 import { isScript } from './script'
 import { sourceStamp } from './sourceStamp'
 
@@ -55,7 +55,10 @@ function watchSources(): void {
       spawn(process.execPath, [...process.execArgv, fileURLToPath(import.meta.url)], { stdio: 'inherit' })
     }, 150)
   }
-  for (const folder of [sources, shared, artFolder]) watch(folder, { recursive: true }, again)
+  watch(artFolder, { recursive: true }, again)
+  watch(game, { recursive: true }, (_event, file) => {
+    if (!file || /^(resource|shared)\b|\.exml$/.test(file)) again()
+  })
 }
 
 if (isScript(import.meta.url)) {

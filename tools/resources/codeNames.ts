@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { type Faults, perhaps } from './faults'
 import { allFiles } from './files'
 import { root, sources } from './places'
+import type { SkinParts } from './skinParts'
 import type { Texts } from './texts'
 
 const endings = '(?:png|jpg|mp3|ske_json|fnt|ttf)'
@@ -31,12 +32,16 @@ export async function readAwaited(resources: Set<string>, faults: Faults): Promi
   return new Set(names)
 }
 
-/** Pictures, movies, sounds, texts and skins that code names must exist. */
-export async function checkCodeNames(known: KnownNames, faults: Faults): Promise<void> {
+/** Pictures, movies, sounds, texts, skins and their parts that code names must exist. */
+export async function checkCodeNames(known: KnownNames, parts: SkinParts, faults: Faults): Promise<void> {
   for (const folder of ['framework', 'game'])
-    for (const file of await allFiles(join(root, folder), '.ts'))
-      if (!/\.test\.ts$|^resource\//.test(file))
-        checkNames(`${folder}/${file}`, await readFile(join(root, folder, file), 'utf8'), known, faults)
+    for (const file of await allFiles(join(root, folder), '.ts')) {
+      if (/\.test\.ts$|^resource\//.test(file)) continue
+      const source = await readFile(join(root, folder, file), 'utf8')
+      checkNames(`${folder}/${file}`, source, known, faults)
+      if (folder === 'game') parts.read(`game/${file}`, source)
+    }
+  parts.check(faults)
 }
 
 export function checkNames(
@@ -56,7 +61,7 @@ export function checkNames(
     // The framework has defaults that the game replaces.
     for (const [, name = ''] of line.matchAll(skinName))
       if (place.startsWith('game/') && !skins.has(name))
-        complain(`no skin "${name}"${perhaps(name, skins)}; it belongs into game/resource/skins/`)
+        complain(`no skin "${name}"${perhaps(name, skins)}; it belongs beside its view`)
     for (const [, , module = '', key = ''] of line.matchAll(textKey)) {
       const known = texts.modules.get(module)
       if (known && !known.has(key))

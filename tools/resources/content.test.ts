@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest'
 import { decodeTable, type Table } from '../../framework/data/tableCodec'
 import { expandCompactResConfig } from '../../game/boot/resources/compactList'
+import type { Drawing } from './art'
 import { checkNames } from './codeNames'
 import { Faults } from './faults'
 import type { BuiltFile } from './files'
+import { readGroups } from './groups'
 import { releaseFiles, short } from './release'
+import { SkinParts } from './skinParts'
 import { checkReferences, tableFiles } from './tables'
 import { converter, Texts } from './texts'
 
@@ -65,6 +68,49 @@ test('names in code must exist, those put together at run time in some form', ()
     'game/a.ts:4: no text "common@okk"',
     'game/a.ts:5: no skin "ASkinn"',
   ])
+})
+
+test('a view declares parts that its skin has, and every one that it has', () => {
+  const faults = new Faults()
+  const parts = new SkinParts(
+    new Map([
+      ['ASkin', ['btn_ok', 'lbl_name']],
+      ['RowSkin', ['img']],
+    ]),
+  )
+  parts.read(
+    'game/a.ts',
+    `class A extends UIComponent {
+      declare btn_ok: Button
+      declare lbl_nmae: Label
+      declare later?: Label
+      declare data: Row
+      private count = 0
+      constructor() { super(); this.skinName = 'ASkin' }
+    }
+    class B extends A {
+      lbl_name!: Label
+    }
+    class Row extends Item {
+      declare img: Image
+      declare imgg: Image
+    }
+    class Model extends BaseModel {
+      declare rows: Row[]
+    }`,
+  )
+  parts.check(faults)
+  expect(faults.list).toEqual([
+    'game/a.ts:3: no part "lbl_nmae" in ASkin; perhaps lbl_name',
+    'game/a.ts:10: "lbl_name" is a part of the skin: write "declare lbl_name"',
+    'game/a.ts:14: no part "imgg" in any skin; perhaps img',
+  ])
+})
+
+test('the pictures of a recipe file are a group, also where the list of groups has only its name', async () => {
+  const drawing = { feature: 'mail', file: 'letter.png' } as Drawing
+  const groups = await readGroups(new Map(), [drawing], new Faults())
+  expect(groups.find(({ name }) => name === 'mail')?.keys).toEqual(['letter_png'])
 })
 
 test('a release packs pictures of a folder and lists them under the names that the client uses', async () => {

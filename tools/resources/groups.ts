@@ -36,7 +36,7 @@ export async function readGroups(
     ]),
   )
   for (const { feature, file } of drawings) {
-    if (feature in described || !/\.(png|jpg)$/.test(file) || /_tex\.png$/.test(file)) continue
+    if (described[feature]?.length || !/\.(png|jpg)$/.test(file) || /_tex\.png$/.test(file)) continue
     groups.set(feature, [...(groups.get(feature) ?? []), file.replace(/\.(\w+)$/, '_$1')])
   }
   return [...groups].map(([name, keys]) => ({ name, keys: [...new Set(keys)] }))

@@ -12,6 +12,7 @@ import { plainLists, publish } from './lists'
 import { output, releaseOutput, sources } from './places'
 import { releaseFiles } from './release'
 import { routeTable } from './routeTable'
+import { SkinParts } from './skinParts'
 import { Skins } from './skins'
 import { readTables, tableFiles } from './tables'
 import { localeFiles, Texts } from './texts'
@@ -36,7 +37,8 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
   const names = new Set([...drawn, ...config].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf'))
   skins.check(texts, names)
   const awaited = await readAwaited(names, faults)
-  await checkCodeNames({ resources: names, skins: skins.names, texts, awaited }, faults)
+  const known = { resources: names, skins: skins.names, texts, awaited }
+  await checkCodeNames(known, new SkinParts(skins.parts), faults)
   const files: BuiltFile[] = [
     ...drawn,
     ...config,

@@ -3,10 +3,10 @@ import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('../../', import.meta.url))
 
-/** What people write. */
-export const sources = join(root, 'game/resource')
-/** Rows that the game server needs too. */
-export const shared = join(root, 'game/shared')
+/** Where skins lie beside their views. */
+export const game = join(root, 'game')
+/** What else people write. */
+export const sources = join(game, 'resource')
 export const artSources = join(sources, 'art')
 export const artFolder = join(root, 'tools/art')
 

@@ -1,9 +1,9 @@
 import { readFile } from 'node:fs/promises'
-import { basename, join } from 'node:path'
+import { basename, dirname, join } from 'node:path'
 import { hashOf } from './codeHash'
 import { type Faults, perhaps } from './faults'
 import { allFiles, type BuiltFile } from './files'
-import { sources } from './places'
+import { game, sources } from './places'
 import { compileSkin, type Reference } from './skinCompiler'
 import type { Texts } from './texts'
 
@@ -29,16 +29,15 @@ export class Skins {
   private readonly references: PlacedReference[] = []
 
   private constructor(
-    /** Features whose skins come in a theme of their own. */
-    private readonly themes: string[],
+    /** By folder; the closest one counts, and the main theme has the skins of all others. */
+    private readonly themes: Record<string, string>,
     private readonly faults: Faults,
   ) {}
 
   static async read(faults: Faults): Promise<Skins> {
     const skins = new Skins(JSON.parse(await readFile(join(sources, 'themes.json'), 'utf8')), faults)
-    const folder = join(sources, 'skins')
-    for (const file of await allFiles(folder, '.exml'))
-      for (const [name, source] of members(file, await readFile(join(folder, file), 'utf8')))
+    for (const file of await allFiles(game, '.exml'))
+      for (const [name, source] of members(file, await readFile(join(game, file), 'utf8')))
         skins.add(name, source)
     return skins
   }
@@ -47,23 +46,29 @@ export class Skins {
     return new Set(this.skins.keys())
   }
 
+  /** The ids of each. */
+  get parts(): Map<string, string[]> {
+    return new Map(
+      [...this.skins].map(([name, { description }]) => [name, (description.$sP ?? []) as string[]]),
+    )
+  }
+
   private add(file: string, source: string): void {
-    const [feature = ''] = file.split('/')
-    const theme = this.themeOf(feature)
-    const place = `game/resource/skins/${file}`
+    const theme = this.themeOf(dirname(file))
+    const place = `game/${file}`
     const complain = (line: number | undefined, what: string) => this.faults.add(place, line, what)
     const compiled = compileSkin(source, basename(file, '.exml'), complain)
     for (const [name, description] of Object.entries(compiled.skins)) {
       if (this.skins.has(name)) complain(undefined, `there is another skin named ${name}`)
-      if (feature === 'stock') description.$path = `resource/skins/${file}`
+      if (file.startsWith('resource/skins/stock/')) description.$path = file
       this.skins.set(name, { name, theme, description })
     }
     this.references.push(...compiled.references.map((each) => ({ ...each, file: place, theme })))
   }
 
-  private themeOf(feature: string): string {
-    if (['boot', 'kit', 'stock'].includes(feature)) return bootTheme
-    return this.themes.includes(feature) ? `theme_${feature}` : mainTheme
+  private themeOf(folder: string): string {
+    if (folder === '.') return mainTheme
+    return this.themes[folder] ?? this.themeOf(dirname(folder))
   }
 
   /** What drawn fonts must hold: the words that skins write in them, and where code chooses the words, all short texts. */
@@ -88,8 +93,7 @@ export class Skins {
   /** One layout file for each theme. */
   files(texts: Texts): BuiltFile[] {
     const themes = new Map<string, Record<string, unknown>>()
-    for (const name of [bootTheme, mainTheme, ...this.themes.map((each) => `theme_${each}`)])
-      themes.set(name, {})
+    for (const name of [bootTheme, mainTheme, ...Object.values(this.themes)]) themes.set(name, {})
     for (const { name, theme, description } of this.skins.values())
       themes.get(theme)![name] = theme === bootTheme ? withBootTexts(description, texts) : description
     return [...themes].map(([name, skins]) => themeFile(name, skins))

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
-import { basename, join } from 'node:path'
+import { join } from 'node:path'
 import { Converter } from 'opencc-js'
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
@@ -25,17 +25,17 @@ export class Texts {
     const texts = new Texts()
     for (const file of await allFiles(join(sources, 'locate/zh_cn'), '.json')) {
       const place = `game/resource/locate/zh_cn/${file}`
-      const module = basename(file, '.json')
+      // The texts of one module may lie in several files of a folder: main.json, main/chat.json.
+      const [module = ''] = file.replace(/\.json$/, '').split('/')
       const content = await readFile(join(sources, 'locate/zh_cn', file), 'utf8')
-      // Also one without texts yet: the client asks for it all the same.
-      texts.modules.set(module, new Map())
+      // One without texts is there all the same: features ask for theirs before they have any.
+      if (!texts.modules.has(module)) texts.modules.set(module, new Map())
       try {
-        const module = basename(file, '.json')
-        // One without texts is there all the same: features ask for theirs before they have any.
-        texts.modules.set(module, new Map())
         for (const [key, text] of Object.entries(JSON.parse(content)))
-          if (typeof text === 'string') texts.add(module, key, text)
-          else faults.add(place, undefined, `"${key}" must be a text`)
+          if (typeof text !== 'string') faults.add(place, undefined, `"${key}" must be a text`)
+          else if (texts.has(`${module}@${key}`))
+            faults.add(place, undefined, `${module} has another "${key}"`)
+          else texts.add(module, key, text)
       } catch (error) {
         faults.add(place, undefined, (error as Error).message)
       }

@@ -34,8 +34,9 @@ assetAdapter.getAsset = (source, done, ctx) => {
   )
 }
 JSONParseClass.setData(await resources.loadUrl(`${root}default.thm.json`, 'json'))
-for (const name of ['theme_json', ...themes.map((theme) => `theme_${theme}_json`)])
-  JSONParseClass.setData(await resources.load(name))
+const laterThemes = Object.values(themes).filter((theme) => theme !== 'default.thm')
+for (const theme of new Set(['theme', ...laterThemes]))
+  JSONParseClass.setData(await resources.load(`${theme}_json`))
 
 /** Fills named parts: texts, pictures and rows as they will be in the game. */
 function fill(view: any, parts: Record<string, any>): void {

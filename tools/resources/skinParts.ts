@@ -1,0 +1,100 @@
+import { parseSync, Visitor } from 'vite'
+import { type Faults, perhaps } from './faults'
+
+interface Field {
+  name: string
+  line: number
+  isDeclared: boolean
+  /** Given by every skin of the class: neither optional nor hidden from the skin. */
+  isSure: boolean
+}
+
+interface ViewClass {
+  file: string
+  name: string
+  /** What it extends: a class, or a mixin and what that takes. */
+  bases: string[]
+  skins: string[]
+  fields: Field[]
+}
+
+/** Every component has it, and classes only say what it is for them. */
+const given = new Set(['data'])
+
+/**
+ * Classes tell which parts of their skin they use by `declare`. Such a part must be in the skin, and a part written without
+ * `declare` is a field of its own: it empties what the skin has put there as soon as a base class sets the skin.
+ */
+export class SkinParts {
+  private readonly classes = new Map<string, ViewClass>()
+
+  constructor(
+    /** The ids of each skin. */
+    private readonly parts: ReadonlyMap<string, readonly string[]>,
+  ) {}
+
+  read(file: string, source: string): void {
+    if (!source.includes('extends ')) return
+    const lineAt = (index: number) => source.slice(0, index).split('\n').length
+    new Visitor({
+      ClassDeclaration: ({ id, superClass, body, start, end }) => {
+        if (!id || !superClass) return
+        const code = source.slice(start, end)
+        this.classes.set(id.name, {
+          file,
+          name: id.name,
+          bases: source.slice(superClass.start, superClass.end).match(/\w+/g) ?? [],
+          skins: [...code.matchAll(/\bskinName = [^\n]*/g)]
+            .flatMap(([line]) => [...line.matchAll(/'(\w+)'/g)].map(([, name = '']) => name))
+            .filter((name) => this.parts.has(name)),
+          fields: body.body.flatMap((member) => {
+            if (member.type !== 'PropertyDefinition' || member.static || member.key.type !== 'Identifier')
+              return []
+            return {
+              name: member.key.name,
+              line: lineAt(member.start),
+              isDeclared: !!member.declare,
+              isSure: !member.optional && !member.accessibility,
+            }
+          }),
+        })
+      },
+    }).visit(parseSync(file, source).program)
+  }
+
+  check(faults: Faults): void {
+    const anywhere = new Set([...this.parts.values()].flat())
+    for (const each of this.classes.values()) {
+      if (!this.isView(each)) continue
+      const skins = this.skinsOf(each)
+      for (const { name, line, isDeclared, isSure } of each.fields) {
+        const lacking = skins.find((skin) => !this.parts.get(skin)!.includes(name))
+        if (isDeclared && isSure && !given.has(name) && (lacking || !anywhere.has(name))) {
+          const known = lacking ? this.parts.get(lacking)! : anywhere
+          faults.add(each.file, line, `no part "${name}" in ${lacking ?? 'any skin'}${perhaps(name, known)}`)
+        }
+        if (!isDeclared && skins.some((skin) => this.parts.get(skin)!.includes(name)))
+          faults.add(each.file, line, `"${name}" is a part of the skin: write "declare ${name}"`)
+      }
+    }
+  }
+
+  /** Rows are views too, but get their skins from their lists. */
+  private isView({ bases }: ViewClass): boolean {
+    return bases.some((base) => {
+      const found = this.classes.get(base)
+      return found ? this.isView(found) : /(Component|Item)$/.test(base)
+    })
+  }
+
+  /** Its own, or those that a base class sets. */
+  private skinsOf({ skins, bases }: ViewClass): string[] {
+    if (skins.length) return skins
+    for (const base of bases) {
+      const found = this.classes.get(base)
+      const inherited = found ? this.skinsOf(found) : []
+      if (inherited.length) return inherited
+    }
+    return []
+  }
+}
