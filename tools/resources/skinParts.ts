@@ -15,6 +15,8 @@ interface ViewClass {
   /** What it extends: a class, or a mixin and what that takes. */
   bases: string[]
   skins: string[]
+  /** Rows get their skins from their lists. */
+  setsSkin: boolean
   fields: Field[]
 }
 
@@ -47,6 +49,7 @@ export class SkinParts {
           skins: [...code.matchAll(/\bskinName = [^\n]*/g)]
             .flatMap(([line]) => [...line.matchAll(/'(\w+)'/g)].map(([, name = '']) => name))
             .filter((name) => this.parts.has(name)),
+          setsSkin: /\bskinName = /.test(code),
           fields: body.body.flatMap((member) => {
             if (member.type !== 'PropertyDefinition' || member.static || member.key.type !== 'Identifier')
               return []
@@ -69,7 +72,12 @@ export class SkinParts {
       const skins = this.skinsOf(each)
       for (const { name, line, isDeclared, isSure } of each.fields) {
         const lacking = skins.find((skin) => !this.parts.get(skin)!.includes(name))
-        if (isDeclared && isSure && !given.has(name) && (lacking || !anywhere.has(name))) {
+        if (
+          isDeclared &&
+          isSure &&
+          !given.has(name) &&
+          (lacking || (!each.setsSkin && !anywhere.has(name)))
+        ) {
           const known = lacking ? this.parts.get(lacking)! : anywhere
           faults.add(each.file, line, `no part "${name}" in ${lacking ?? 'any skin'}${perhaps(name, known)}`)
         }
@@ -79,7 +87,6 @@ export class SkinParts {
     }
   }
 
-  /** Rows are views too, but get their skins from their lists. */
   private isView({ bases }: ViewClass): boolean {
     return bases.some((base) => {
       const found = this.classes.get(base)
