@@ -27,6 +27,15 @@ it('resource lists carry their version, and only a version', async () => {
   ])
 })
 
+it('a version that is gone gives way to the current one, a lost network does not', async () => {
+  setOption('resVer', 'gone')
+  loadConfig.mockRejectedValueOnce(new Error('404'))
+  await res.loadRes()
+  expect(loadConfig.mock.lastCall![0]).toBe('resource/default.res.json')
+  loadConfig.mockRejectedValueOnce(new Error('lost')).mockRejectedValueOnce(new Error('lost'))
+  await expect(res.loadRes()).rejects.toThrow('lost')
+})
+
 it('addresses lie beside the page, unless it names a base', () => {
   resources.addEntry({ name: 'a_png', url: 'assets/a.png', type: 'image', root: 'resource/' })
   const folder = location.href.replace(/[?#].*/, '').replace(/[^/]*$/, '')

@@ -39,7 +39,19 @@ const withSlash = (path: string) => (path.endsWith('/') ? path : `${path}/`)
 function listFile(version: unknown): string {
   return typeof version === 'string' && /^[\w.-]+$/.test(version)
     ? `default.res.${version}.json`
-    : 'default.res.json'
+    : currentList
+}
+
+const currentList = 'default.res.json'
+
+/** Links live longer than versions: where the one they name is gone, the current one serves. */
+async function loadList(file: string, root: string): Promise<void> {
+  try {
+    await resources.loadConfig(root + file, root)
+  } catch (error) {
+    if (file === currentList) throw error
+    await resources.loadConfig(root + currentList, root)
+  }
 }
 
 function entryUrl(name: string): string {
@@ -56,7 +68,7 @@ export const res = {
   loadRes(): Promise<void> {
     const { file, dir } = res.getResFile()
     const root = res.getCDNURL() + dir
-    return resources.loadConfig(root + file, root)
+    return loadList(file, root)
   },
 
   getCDNURL(): string {
@@ -74,13 +86,13 @@ export const res = {
     const found = await res.getLocateResFile(normaliseLocale(locale))
     if (!found) return
     const root = (inMiniGame() ? remotePaths[0] : res.getCDNURL()) + found.dir
-    await resources.loadConfig(root + found.file, root)
+    await loadList(found.file, root)
   },
 
   async loadRemoteRes(): Promise<void> {
     if (!inMiniGame() || !remotePaths.length) return
     const root = `${remotePaths[0]}resource/`
-    await resources.loadConfig(root + listFile((await getGameVersion()).resVer), root)
+    await loadList(listFile((await getGameVersion()).resVer), root)
   },
 
   addRemotePath(path: string): void {

@@ -2,6 +2,15 @@ import { openBrowser, openGame } from '../gamePage'
 import { serveTestBuild } from '../site.mjs'
 import { playEditions } from './editions'
 
+/** A player whose connection breaks before the game's own code has come is told, and can try again. */
+async function loseScripts(url: string): Promise<void> {
+  const page = await browser.newPage()
+  await page.route(/\.js$/, (route) => route.abort())
+  await page.goto(url)
+  await page.getByRole('button', { name: '重试' }).waitFor()
+  await page.close()
+}
+
 /** Plays the built game. Arguments choose editions by parts of their launch options. */
 const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
 try {
@@ -12,6 +21,7 @@ try {
     if (errors.length) process.exitCode = 1
     await page.close()
   }
+  await loseScripts(site.url)
   if (!process.exitCode) console.log('The built game starts in the browser without an error.')
   if (!(await playEditions(browser, site.url, process.argv.slice(2)))) process.exitCode = 1
 } finally {

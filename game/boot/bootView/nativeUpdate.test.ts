@@ -52,6 +52,15 @@ test('the shell is told once which files the game uses, and tells how far it is'
   expect(isUpdateDone({ ...told, failFileNum: 3 })).toBe(true)
 })
 
+test('on the web nobody waits for files that no shell fetches', async () => {
+  vi.stubGlobal('nativeShell', undefined)
+  const { platformPort } = await import('../../../framework/runtime/platformPort')
+  const doPlugin = vi.fn()
+  platformPort.getConstant = (name) => (name === 'doPlugin' ? doPlugin : undefined)
+  const { mustAwaitUpdate } = await update({ gv: '', plat: '', testForce: '1' })
+  expect([mustAwaitUpdate(), doPlugin.mock.calls.length]).toEqual([false, 1])
+})
+
 test.each([{ gv: 'beta' }, { plat: 'android' }])('nothing is asked with %j', async (options) => {
   const { mustAwaitUpdate } = await update({ gv: '', plat: '', testForce: '1', ...options })
   expect([shell.calls, shell.callbacks.size, mustAwaitUpdate()]).toEqual([[], 0, false])

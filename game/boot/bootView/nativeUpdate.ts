@@ -52,7 +52,8 @@ export async function startNativeUpdate(): Promise<void> {
   started = true
   if (getOption('gv') === 'beta' || getOption('plat') === 'android') return
   const doPlugin = platformPort.getConstant('doPlugin')
-  shellAsked = !!doPlugin || externalInterface.available
+  // A publisher's SDK takes the request on the web too, but only a shell has files to fetch.
+  shellAsked = externalInterface.available
   externalInterface.addCallback(progressEvent, takeProgress)
   const request = JSON.stringify(await updateRequest())
   if (doPlugin) doPlugin('nativeUpdateRes', request)

@@ -2,16 +2,26 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { UILayer } from '../../../engine/ui/group'
 import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
+import { functions } from '../../../framework/runtime/functions'
 import { getOption } from '../../../framework/runtime/options'
+import { platformPort } from '../../../framework/runtime/platformPort'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { showBootPicture } from '../bootView/bootPicture'
 import { askRetry } from './askRetry'
 
 const setupMs = 10_000
+const reachMs = 3000
+
+/** Without a network the browser's own error page would take the game's place. */
+async function isPageReachable(): Promise<boolean> {
+  const answer = fetch(location.href, { cache: 'no-store' }).then(({ ok }) => ok)
+  return Promise.race([answer.catch(() => false), functions.delay(reachMs).then(() => false)])
+}
 
 /** The client's entry: the root layer of the stage, whose first moments set everything going. */
 export class Main extends UILayer {
   private watchdog: Disposable | null = null
+  private questions = 0
 
   protected override createChildren(): void {
     super.createChildren()
@@ -55,6 +65,9 @@ export class Main extends UILayer {
     // Otherwise the next try would wait for the same silent connections.
     resources.downloads.askAgain()
     await askRetry()
-    await this.trySetup()
+    // What hangs again hangs in a connection that only another page gives up.
+    const reload = platformPort.getPlatComp('reload') ?? location
+    if (++this.questions > 1 && (await isPageReachable())) reload.reload()
+    else await this.trySetup()
   }
 }

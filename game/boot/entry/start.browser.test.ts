@@ -3,10 +3,13 @@ import type { Stage } from '../../../engine/display/stage'
 import { newTestStage } from '../../../engine/display/testStage'
 import { TouchEvent } from '../../../engine/display/touch'
 import { Label } from '../../../engine/text/label'
+import { setOption } from '../../../framework/runtime/options'
+import { platformPort } from '../../../framework/runtime/platformPort'
 import { ConfirmDialog } from '../../../framework/ui/confirm'
 import { UI } from '../../../framework/ui/ui'
 import { pageGame } from '../../../server/testing/page'
 import { deployment } from '../config/deployment'
+import { getPlatformInfo } from '../platforms/platformInfo'
 import { SessionManager } from '../session/sessionManager'
 import { Main } from './main'
 
@@ -32,6 +35,9 @@ async function until(condition: () => unknown): Promise<void> {
 beforeAll(async () => {
   document.head.append(Object.assign(document.createElement('base'), { href: '/' }))
   deployment.loginServers.main = game.url
+  // An old link, whose edition and version are gone.
+  setOption('pf', 'nowhere')
+  setOption('resVer', '0.0.1')
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   stage = await newTestStage()
@@ -55,4 +61,25 @@ test('a start that hangs asks the player, and only the newest one goes on', asyn
   // The first one's answer comes too late to start a second login.
   vi.advanceTimersByTime(60_000)
   expect(LoginFlow).toHaveBeenCalledTimes(1)
+  UI.clearBox()
+}, 60_000)
+
+test('links to what no longer exists lead to the current game', () => {
+  expect(getPlatformInfo().name).toBe('zorbit')
+})
+
+test('one that hangs again begins with a fresh page', async () => {
+  const reload = vi.fn()
+  vi.spyOn(platformPort, 'getPlatComp').mockReturnValue({ reload })
+  await game.control({ faults: [{ on: 'loginList', kind: 'hang', times: 2 }] })
+  stage.root.addChild(new Main())
+  for (const times of [0, 1]) {
+    const before = SessionManager.inst
+    await until(() => SessionManager.inst !== before)
+    vi.advanceTimersByTime(10_000)
+    await until(question)
+    expect(reload).not.toHaveBeenCalled()
+    question()!.yesBtn!.dispatch(TouchEvent.TAP)
+    if (times) await until(() => reload.mock.calls.length)
+  }
 }, 60_000)

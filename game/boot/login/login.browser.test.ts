@@ -120,6 +120,15 @@ describe('a failure is told, and the next try leads into the game', () => {
     await vi.waitFor(() => expect(reloadPage).toHaveBeenCalledOnce())
   })
 
+  test('a login that the platform gave up', async () => {
+    vi.spyOn(getPlatform(), 'login').mockResolvedValueOnce({ fail: true })
+    await session.reload(true)
+    expect(await answer()).toBe('请先登录账号')
+    await logIn('lin')
+    await enter()
+    expect(await home()).not.toBe('')
+  })
+
   test('what the way in can do without fails in silence', async () => {
     await session.reload(true)
     const optional = ['gongGaoList', 'center/locate', 'uploadLog', 'gw.b']

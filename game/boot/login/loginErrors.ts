@@ -1,3 +1,4 @@
+import { ResourceError } from '../../../engine/resource/resourceError'
 import { tr } from '../../../framework/data/locale'
 import { errorHandler, formatError, type OmbrelError } from '../../../framework/net/errorHandler'
 import { platformPort } from '../../../framework/runtime/platformPort'
@@ -7,6 +8,7 @@ import { statEvent } from '../../core/report/statReport'
 import { uploadLog } from '../../core/report/uploadLog'
 import { getLoginResult } from '../../core/session/loginResult'
 import { screens } from '../../core/session/ports'
+import { askRetry } from '../entry/askRetry'
 import type { LoginRun } from './run'
 import { login } from './state'
 
@@ -74,7 +76,10 @@ export async function reportLoginError(error: unknown): Promise<true | undefined
   report.message = failure.message ?? ''
   if (!notUploaded.has(failure.status)) upload(report)
   if (errorHandler(report, true)) return true
-  await screens.platformConfirm({ text, yes: tr('common@retry'), no: '', showClose: false })
+  // The language's texts may be what did not come, and then the game's dialogs have no words.
+  const yes = tr('common@retry')
+  if (yes === 'common@retry') await askRetry()
+  else await screens.platformConfirm({ text, yes, no: '', showClose: false })
   return undefined
 }
 
@@ -86,7 +91,10 @@ function upload(report: OmbrelError): void {
 
 export function loginErrorText(failure: Failure | null | undefined): string {
   if (!failure) return 'unknown error'
-  return getServerErrorText(failure.status) ?? failure.message ?? 'unknown error'
+  const { status, message } = failure
+  // Which file it was is for the operators.
+  if (failure instanceof ResourceError && login.errType < 0) return tr('common@netError')
+  return getServerErrorText(status) ?? message ?? 'unknown error'
 }
 
 function failureOf(error: unknown): Failure {

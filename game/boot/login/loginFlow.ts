@@ -130,6 +130,8 @@ function begin(): LoginRun {
 async function platformLogin(): Promise<ServerList> {
   const account = await getPlatform().login()
   setLoginResult(account)
+  // The centre would only take the account for an expired one.
+  if (account.fail) throw new Error('The platform did not log in')
   showLoadStep(7)
   return SessionManager.inst.initServers({ ...account })
 }

@@ -9,7 +9,7 @@ import { ombrel } from '../../../framework/ombrel'
 import { is } from '../../../framework/runtime/is'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { activityPorts } from '../../core/activity/ports'
-import { deployment } from '../config/deployment'
+import { deployment, loginListUrls } from '../config/deployment'
 import { sessionPorts } from '../session/ports'
 import { Debug } from './debugConsole'
 import { genPlatformInfo, getPlatformInfo, setPlatformInfo } from './platformInfo'
@@ -31,6 +31,8 @@ const adapters: Record<string, () => Promise<unknown>> = {
 
 /** Before anybody asks for the platform. */
 export async function loadPlatform(): Promise<void> {
+  // Whatever a link says: an edition without a login list could never let anybody in.
+  if (!Object.hasOwn(loginListUrls(), getPlatformInfo().name)) setPlatformInfo({ name: 'zorbit' })
   const { name } = getPlatformInfo()
   if (Object.hasOwn(adapters, name)) await adapters[name]()
   if (!is.xyx() && !is.baidu()) return

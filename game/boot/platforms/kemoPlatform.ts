@@ -33,6 +33,7 @@ import { TopConfirm } from './topConfirm'
 const advertsNotReady = 564
 const rewardedVideo = 2
 const retryMs = 1000
+const scriptMs = 8000
 
 /** The editions of publishers whose SDK does login, payment, adverts and accounts. Features find it by its constants. */
 export class KemoPlatform extends NativePlatform {
@@ -105,7 +106,11 @@ export class KemoPlatform extends NativePlatform {
     const { host, origin } = new URL(url, document.baseURI)
     if (origin !== location.origin && !digest) throw new Error(`The script of ${host} has no digest`)
     scriptHosts.add(host)
-    await loadJS(url, digest)
+    // A connection that has gone silent never fails by itself, and the player could not try again.
+    const silence = functions.delay(scriptMs).then(() => {
+      throw new Error(`The script of ${host} does not come`)
+    })
+    await Promise.race([loadJS(url, digest), silence])
   }
 
   /** The SDK gives no instance until it is ready. */

@@ -83,14 +83,16 @@ beforeEach(() => {
   quit.mockClear()
 })
 
-test('everybody who asked the shell gets its answer; nobody else hears it', async () => {
-  shell.tell('getLanguageDone', 'fr')
-  const answers = [platform.getInfo('getLanguage'), platform.getInfo('getLanguage', { a: 1 })]
-  shell.tell('getLanguageDone', 'zh-Hans')
-  shell.tell('getLanguageDone', 'fr')
-  expect(await Promise.all(answers)).toEqual(['zh-Hans', 'zh-Hans'])
-  expect(platform.nativeData.getLanguage).toBe('zh-Hans')
-  expect(shell.calls).toEqual(['getLanguage:', 'getLanguage:{"a":1}'])
+test('everybody who asks the shell gets the answer to their own question', async () => {
+  shell.tell('readDone', 'nobody asked')
+  const answers = [platform.getInfo('read', 'lin'), platform.getInfo('read', { a: 1 })]
+  expect(shell.calls).toEqual(['read:lin'])
+  shell.tell('readDone', "lin's")
+  shell.tell('readDone', 'too much')
+  await vi.waitFor(() => expect(shell.calls).toEqual(['read:lin', 'read:{"a":1}']))
+  shell.tell('readDone', "the record's")
+  expect(await Promise.all(answers)).toEqual(["lin's", "the record's"])
+  expect(platform.nativeData.read).toBe("the record's")
 })
 
 describe('the back key', () => {

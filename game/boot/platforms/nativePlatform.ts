@@ -17,7 +17,9 @@ const textOf = (argument: unknown): string =>
 export class NativePlatform extends PlatformBase {
   /** The shell's latest answer to each question. */
   readonly nativeData: Record<string, string> = {}
-  private readonly waiting = new Map<string, ((answer: string) => void)[]>()
+  private readonly callbackMap = new Map<string, { resolve?: (answer: string) => void }>()
+  /** The last question of each name, until it is answered. */
+  private readonly asked = new Map<string, Promise<string>>()
 
   constructor() {
     super()
@@ -54,25 +56,36 @@ export class NativePlatform extends PlatformBase {
     externalInterface.call(name, textOf(argument))
   }
 
-  /** The shell answers through a callback of the same name with "Done"; all who asked meanwhile get that answer. */
+  /** The answer does not say which question it belongs to, so those of one name are asked one after the other. */
   override getInfo(name: string, argument: unknown = ''): Promise<string> {
-    return new Promise((resolve) => {
-      this.regCallback(name, resolve)
+    const ask = async () => {
+      const answer = new Promise<string>((resolve) => this.regCallback(name, resolve))
       externalInterface.call(name, textOf(argument))
+      return answer
+    }
+    const before = this.asked.get(name)
+    const answer = (before ? before.then(ask) : ask()).finally(() => {
+      if (this.asked.get(name) === answer) this.asked.delete(name)
     })
+    this.asked.set(name, answer)
+    return answer
   }
 
   regCallback(name: string, resolve: (answer: string) => void): void {
-    if (!this.waiting.has(name)) this.addCallback(name)
-    this.waiting.get(name)!.push(resolve)
+    if (!this.callbackMap.has(name)) this.addCallback(name)
+    this.callbackMap.get(name)!.resolve = resolve
   }
 
+  /** The shell answers through a callback of the same name with "Done". */
   addCallback(name: string): void {
-    this.waiting.set(name, [])
+    const waiter: { resolve?: (answer: string) => void } = {}
+    this.callbackMap.set(name, waiter)
     externalInterface.addCallback(`${name}Done`, (answer) => {
-      const waiters = this.waiting.get(name)!.splice(0)
-      if (waiters.length) this.nativeData[name] = answer
-      for (const resolve of waiters) resolve(answer)
+      const { resolve } = waiter
+      if (!resolve) return
+      waiter.resolve = undefined
+      this.nativeData[name] = answer
+      resolve(answer)
     })
   }
 

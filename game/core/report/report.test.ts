@@ -121,10 +121,11 @@ test('what comes before the centre is known, and what only took too long, is not
   await uploadLog('请求超时 u.b')
   cache.set('User.getInfo', { i: { uId: 9 } })
   await uploadLog('early')
-  put('android_decode_error', '{"')
+  // Cut inside a character.
+  put('android_decode_error', '{"江😀'.slice(0, -1))
   await Promise.resolve()
   expect(sent().map((lines) => lines.slice(6))).toEqual([
     ['early', 'ENDERR'],
-    ['decode{"', 'ENDERR'],
+    ['decode{"江', 'ENDERR'],
   ])
 })

@@ -106,5 +106,6 @@ function send(url: string, record: string): void {
   http.addEventListener(Event.COMPLETE, () => console.log('stat response:', http.response))
   http.open(url, 'POST')
   http.setRequestHeader('Content-Type', 'application/x-www-form-urlencoded')
-  http.send(`logStr=${encodeURIComponent(record)}`)
+  // Texts cut inside a character end in half of one, which no address can carry.
+  http.send(`logStr=${encodeURIComponent(record.replace(/\p{Surrogate}/gu, ''))}`)
 }
