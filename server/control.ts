@@ -1,5 +1,6 @@
 import type { ActivityRecord, UserRecord } from '../game/shared/userRecord'
 import type { Fault } from './faults'
+import type { FightCommand } from './fight/commands'
 import type { GameServer } from './gameServer'
 import type { LogEntry } from './requestLog'
 import { grow } from './world/grow'
@@ -29,6 +30,8 @@ export interface ControlCommand {
     /** Joins the guild of that name, or founds it; an empty name leaves. */
     guild?: string
   }
+  /** What happens in the scene that a player is in. */
+  fight?: FightCommand
   /** To one player or to all; `envelope` holds fields beside the payload, such as `err`. */
   push?: { uId?: number; t: string; d?: object; envelope?: object }
   /** No login holds any longer. */
@@ -57,6 +60,7 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   if (command.notices) world.notices = command.notices
   if (command.activities) world.setActivities(command.activities)
   if (command.player) changePlayer(server, command.player)
+  if (command.fight) host.fights.command(command.fight)
   if (command.endSessions) world.accounts.endSessions()
   host.tellOthers()
   const { push } = command

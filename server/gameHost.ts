@@ -1,7 +1,9 @@
 import { randomBytes } from 'node:crypto'
 import { ServerClock } from './clock'
 import { Faults } from './faults'
+import { Fights } from './fight/fights'
 import { RequestLog } from './requestLog'
+import type { Game } from './routes/route'
 import type { Settings } from './settings'
 import { ClientView } from './socket/clientView'
 import type { Connection } from './socket/connection'
@@ -10,15 +12,23 @@ import type { Player } from './world/player'
 import { wholly } from './world/tracked'
 import { World } from './world/world'
 
+/** How often the game goes on by itself, in milliseconds. */
+const BEAT = 250
+
 /** What all connections and services share: the world and who is in it. */
-export class GameHost {
+export class GameHost implements Game {
   readonly clock = new ServerClock()
   readonly world = new World(this.clock)
   readonly faults = new Faults()
   readonly log: RequestLog
   readonly stays = new Stays()
+  readonly fights = new Fights(this.world, this.clock, {
+    push: (uId, type, data) => this.stays.push(uId, type, data),
+    changes: () => this.tellOthers(),
+  })
   /** Tokens that let a player enter a cross server. */
   readonly crossTokens = new Map<string, Player>()
+  private readonly beat: NodeJS.Timeout
   private readonly present = new Map<number, Connection>()
   private readonly views = new WeakMap<Player, ClientView>()
   /** Players whose data was written since they were told of it. */
@@ -29,6 +39,20 @@ export class GameHost {
   constructor(readonly settings: Settings) {
     this.world.residents = settings.residents
     this.log = new RequestLog(settings.testing)
+    this.stays.onLost = (uId) => this.fights.lost(uId)
+    this.beat = setInterval(() => this.goOn(), BEAT)
+    this.beat.unref()
+  }
+
+  /** Everything happens that is due by now. */
+  goOn(): void {
+    this.world.agenda.run(this)
+    this.fights.step()
+    this.tellOthers()
+  }
+
+  close(): void {
+    clearInterval(this.beat)
   }
 
   /** One live session per role: the older one is sent away. */

@@ -80,6 +80,7 @@ export function createGameServer(options: GameServerOptions = {}): GameServer {
     handleUpgrade: (req, socket, head) => (testGames?.find(req) ?? gateway).handleUpgrade(req, socket, head),
     dropSockets: () => gateway.dropAll(),
     async close() {
+      host.close()
       gateway.close()
       await Promise.all([persistence?.close(), testGames?.close()])
     },

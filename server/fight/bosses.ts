@@ -75,7 +75,7 @@ export function bossFell(scene: Scene, boss: Fighter): void {
       countFall(scene, fighter, boss)
       countDeed(scene, fighter.player!, boss)
     }
-    const result = share ? settle(scene, fighter, share) : {}
+    const result = share ? pay(fighter, share) : {}
     scene.over(fighter, { id: boss.id, owner: owner?.id ?? 0, ...result, ...(share && { ownerAwds }) })
   }
   forget(scene, boss)
@@ -83,12 +83,11 @@ export function bossFell(scene: Scene, boss: Fighter): void {
 }
 
 /** Without the stamina it costs nothing is won. */
-function settle(scene: Scene, { player }: Fighter, { awards, extra = [], stamina = 0 }: Share) {
+function pay({ player }: Fighter, { awards, extra = [], stamina = 0 }: Share) {
   if (owned(player!, PropId.tili) < stamina) return { awds: [], phyFail: 1 }
   take(player!, PropId.tili, stamina)
   const awds = give(player!, awards)
   give(player!, extra)
-  scene.changed.add(player!.i.uId)
   return { awds, phy: stamina }
 }
 

@@ -35,7 +35,6 @@ function monsterFell(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
     const awds = give(by.player!, worth(scene, by, dead))
     countDeed(scene, by.player!, dead)
     wearBlade(scene, by, log)
-    scene.changed.add(by.uId!)
     if (awds.length) scene.news.addOwn(by, log, { awds })
   }
   dead.target = 0
@@ -58,7 +57,6 @@ function playerFell(scene: Scene, dead: Fighter, by: Fighter | null): void {
   if (by?.player && isHuman(dead)) {
     const before = by.player.i.kill
     killed(player!, by.player, { place: place.sceneId, now: scene.now })
-    scene.changed.add(player!.i.uId).add(by.player.i.uId)
     if (by.player.i.kill !== before) scene.change(by, { kill: by.player.i.kill })
   }
   const out = place.reborns ? DEAD : typeof place.dead === 'number' ? place.dead * 1000 : OUT
@@ -76,7 +74,7 @@ export function rise(scene: Scene, fighter: Fighter): void {
   const { maxHp: hp, own } = fighter
   own.outAt = undefined
   own.hurt.clear()
-  own.busyAt = scene.ms
+  own.busyAt = own.risenAt = scene.ms
   scene.line.drop(fighter.id, 'out')
   scene.line.drop(fighter.id, 'return')
   // Clients keep those who have a time to return, and on maps the crowd; the others are new to them.

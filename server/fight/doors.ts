@@ -49,14 +49,12 @@ export function leaveLevel(player: Player, missionId: number, now: number, isFig
   return (player.coolings[missionId] = isFighting ? now + COOLING : 0)
 }
 
-/** Some doors open for whoever has killed enough before them. True when it counted. */
-export function countForDoor({ doorKills }: Player, missionId: number): boolean {
+/** Some doors open for whoever has killed enough before them. */
+export function countForDoor({ doorKills }: Player, missionId: number): void {
   const behind = findLevel(missionId + 1)?.level
   const needed = behind?.condition?.[ConditionKind.kill_monster]
-  if (!behind || !needed) return false
-  const kills = doorKills[behind.id] ?? 0
-  if (kills < needed) doorKills[behind.id] = kills + 1
-  return kills < needed
+  if (!behind || !needed) return
+  doorKills[behind.id] = Math.min(needed, (doorKills[behind.id] ?? 0) + 1)
 }
 
 /** One condition that is met is enough. */

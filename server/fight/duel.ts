@@ -15,7 +15,16 @@ const ROUND = 250
 const LONGEST = 120
 
 const ring: Place = {
-  ...{ key: 'duel', sceneId: '', type: FightType.arena, lv: 1, reborns: 0, dead: 'stays', spawns: [] },
+  ...{
+    key: 'duel',
+    sceneId: '',
+    type: FightType.arena,
+    cId: 0,
+    lv: 1,
+    reborns: 0,
+    dead: 'stays',
+    spawns: [],
+  },
   pk: () => 1,
   shares: () => [],
 }
@@ -26,7 +35,10 @@ const ring: Place = {
  */
 export function duel(first: Fighter, second: Fighter, random: () => number, seconds = LONGEST): FightRecord {
   // In the ring nobody is anybody's player: no feuds, no awards.
-  const pair = [first, second].map((fighter) => ({ ...fighter, player: undefined, target: 0 }))
+  const pair = [first, second].map((fighter) => ({
+    ...fighter,
+    ...{ player: undefined, target: 0, own: { ...fighter.own, isHuman: false } },
+  }))
   const [a, b] = pair as [Fighter, Fighter]
   const scene = new Scene(ring, random, 0)
   scene.bring(a)

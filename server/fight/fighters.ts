@@ -11,6 +11,8 @@ export type Strength = Required<Attributes>
 
 /** What the server alone knows of a fighter. Times are milliseconds; what never happened is long ago. */
 export interface FighterState {
+  /** Somebody sits before a screen. */
+  isHuman: boolean
   /** What he brings along, and what it comes to with all that changes it here. */
   body: Strength
   strength: Strength
@@ -24,6 +26,7 @@ export interface FighterState {
   /** When he last struck or was struck. */
   busyAt: number
   hitPlayerAt: number
+  risenAt: number
   /** What each attacker took from a boss since it was last whole. */
   hurt: Map<number, number>
   /** By his clothes, since they were whole. */
@@ -46,8 +49,16 @@ const LONG_AGO = Number.NEGATIVE_INFINITY
 
 export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attributes: Attributes): Fighter {
   const body = Object.fromEntries(attributeKeys.map((key) => [key, attributes[key] ?? 0])) as Strength
-  const changeable = { body, strength: body, dealt: 1, taken: 1, changes: new Map(), guarded: false }
-  const times = { struckAt: LONG_AGO, busyAt: LONG_AGO, hitPlayerAt: LONG_AGO, lockEnd: 0 }
+  const changeable = {
+    isHuman: false,
+    body,
+    strength: body,
+    dealt: 1,
+    taken: 1,
+    changes: new Map(),
+    guarded: false,
+  }
+  const times = { struckAt: LONG_AGO, busyAt: LONG_AGO, hitPlayerAt: LONG_AGO, risenAt: LONG_AGO, lockEnd: 0 }
   const counts = {
     hurt: new Map(),
     blowsTaken: 0,
@@ -60,7 +71,9 @@ export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attribu
 }
 
 export function playerFighter(player: Player): Fighter {
-  return { ...newFighter(roleOf(player), attributesOf(player)), player }
+  const fighter = { ...newFighter(roleOf(player), attributesOf(player)), player }
+  fighter.own.isHuman = !isResident(player)
+  return fighter
 }
 
 /** Names and looks of these come from their rows. */
@@ -102,8 +115,7 @@ export const isAlive = ({ hp }: Pick<Fighter, 'hp'>): boolean => hp > 0
 export const isBoss = ({ type }: Kind): boolean => type === FightHeadType.Boss
 /** Those who fall by the dozen and stand there again at once. */
 export const isCommon = ({ type }: Kind): boolean => type === FightHeadType.Monster
-/** Somebody who sits before a screen. */
-export const isHuman = ({ player }: Pick<Fighter, 'player'>): boolean => !!player && !isResident(player)
+export const isHuman = ({ own }: Fighter): boolean => own.isHuman
 
 const people: readonly FightHeadType[] = [
   ...[FightHeadType.CommonNpc, FightHeadType.Npc, FightHeadType.Monster_Npc],

@@ -47,7 +47,7 @@ test('a monster falls in a few blows, pays only its killer, and stands there aga
   expect(killer.i.exp).toBeGreaterThan(0)
   expect(logs(other).at(-1)).not.toHaveProperty('awds')
   // The blow first, then what it pays: else the client would show the award before the fall.
-  expect(game.told.filter(({ to }) => to === killer.i.uId).at(-1)!.type).toBe('changes')
+  expect(game.told.at(-1)!.type).toBe('changes')
 
   game.told = []
   game.pass(1)
@@ -82,9 +82,9 @@ test('a boss belongs to who hit him first, then to who hurt him most, and pays e
   // Too tired to take anything.
   expect(game.heard(strong, '2003')).toMatchObject([{ awds: [], phyFail: 1 }])
   expect(game.heard(idle, '2003')).toEqual([])
-  const types = game.told.filter(({ to }) => to === weak.i.uId).map(({ type }) => type)
+  const types = game.told.filter(({ to }) => !to || to === weak.i.uId).map(({ type }) => type)
   expect(types.lastIndexOf('2002')).toBeLessThan(types.indexOf('2003'))
-  expect(types.slice(-2)).toEqual(['2003', 'changes'])
+  expect(types.at(-1)).toBe('changes')
 
   const { nextTime } = scene(201).get(boss.id as number)!
   expect(nextTime).toBe(scene(201).now + 60)

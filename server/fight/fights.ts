@@ -13,6 +13,8 @@ import { count } from '../world/counters'
 import { owned, take } from '../world/holdings'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
+import { beginChase, type Chase, checkChase } from './chases'
+import { type FightCommand, runCommand } from './commands'
 import { rise } from './deaths'
 import { leaveLevel } from './doors'
 import { growFighter, isAlive, isBoss, isCommon, isPerson, playerFighter } from './fighters'
@@ -22,29 +24,22 @@ import { bringOwnMonster } from './quests'
 import { callResidents } from './residents'
 import { Scene } from './scene'
 import { release } from './skills'
+import { isBossDead, type PlaceState, stateOf, untouched } from './states'
 import { play } from './step'
-import { aimAt, whyNot } from './targets'
+import { aimAt, nextInCrowd, whyNot } from './targets'
 import { roleIn, roleOf, snapshotFor, tell } from './view'
 
 /** How a fight reaches its players. */
 export interface Out {
   push(uId: number, type: string, data: object): void
-  /** Tells what changed of the player's own data. */
-  changes(uId: number): void
-}
-
-export interface Chase {
-  fUid: number
-  /** 1 revenge, 2 arrest. */
-  btype: 1 | 2
+  /** Tells everybody what changed of their own data. */
+  changes(): void
 }
 
 /** A broken connection may come back for so long; meanwhile the fighter can be hit. */
 const LOST = 30_000
 /** After so long without a blow a fight is over. */
 const IN_FIGHT = 5000
-/** So long a chased player cannot leave. */
-const BOUNTY = 60
 
 /** All scenes of the world and who is in them. Whatever happens by a request reaches the others at once. */
 export class Fights {
@@ -78,9 +73,9 @@ export class Fights {
   enter(player: Player, place: Place, chase?: Chase): FightSnapshot {
     const { uId } = player.i
     const scene = this.sceneOf(place)
+    if (chase) checkChase(scene, player, chase)
     if (this.sceneAt(uId) !== scene) this.leave(player)
     this.wake(scene)
-    if (chase) this.checkChase(scene, player, chase)
     const former = scene.get(uId)
     // The client begins each stay with it switched off; only a broken connection goes on as it was.
     if (!former?.own.lostAt) player.i.pvpSets.auto = 0
@@ -93,18 +88,19 @@ export class Fights {
     }
     bringOwnMonster(scene, fighter!)
     scene.place.script?.came?.(scene, fighter!, !!former)
-    if (chase) this.begin(scene, fighter!, chase)
+    if (chase) beginChase(scene, fighter!, chase)
     this.tell(scene)
     return snapshotFor(scene, fighter!)
   }
 
-  /** Never refused, and the same however often it is asked. */
-  leave(player: Player): object {
+  /** Never refused, and the same however often it is asked. With a number only out of that place. */
+  leave(player: Player, cId?: number): object {
     const { uId } = player.i
     const scene = this.sceneAt(uId)
-    this.stays.delete(uId)
     const fighter = scene?.get(uId)
-    if (!scene || !fighter) return { cd: 0 }
+    if (!scene || !fighter || (cId !== undefined && cId !== scene.place.cId))
+      return { cd: player.coolings[cId ?? 0] ?? 0 }
+    this.stays.delete(uId)
     const answer = scene.place.script?.left?.(scene, fighter) ?? {}
     const fighting = isAlive(fighter) && scene.ms - fighter.own.busyAt < IN_FIGHT
     const { missionId } = scene.place
@@ -162,29 +158,9 @@ export class Fights {
   /** After somebody who is in the same scene. */
   chase(player: Player, chase: Chase): void {
     const { scene, fighter } = this.here(player)
-    this.checkChase(scene, player, chase)
-    this.begin(scene, fighter, chase)
+    checkChase(scene, player, chase)
+    beginChase(scene, fighter, chase)
     this.tell(scene)
-  }
-
-  private checkChase(scene: Scene, player: Player, { fUid }: Chase): void {
-    const target = scene.get(fUid)
-    if (!target?.player || !isAlive(target)) throw new Refusal(Status.failed, '对方已离开')
-    if (scene.place.pk() !== 1) throw new Refusal(Status.failed, '此处无法追杀')
-    if (!owned(player, PropId.zhuibuLing)) throw new Refusal(Status.itemLack, '物品数量不足')
-  }
-
-  /** The chased one cannot leave for a while, and everybody sees why. */
-  private begin(scene: Scene, fighter: Fighter, { fUid, btype }: Chase): void {
-    take(fighter.player!, PropId.zhuibuLing, 1)
-    count(fighter.player!, 'revenge')
-    const target = scene.get(fUid)!
-    const expire = scene.now + BOUNTY
-    const bounty = { expire, map: scene.place.sceneId, name: fighter.name ?? '', btype }
-    target.player!.i.bounty = bounty
-    target.bountyTs = expire
-    scene.news.add(FightPushType.bounty, { fUid, ...bounty })
-    aimAt(scene, fighter, target)
   }
 
   /** The dead buys his return, by an item if he has one. */
@@ -231,6 +207,26 @@ export class Fights {
     this.tell(scene)
   }
 
+  /** The player fights by himself from now on, beginning with the nearest of the crowd. */
+  goOn(player: Player): void {
+    const { scene, fighter } = this.here(player)
+    if (isAlive(fighter) && !fighter.target) aimAt(scene, fighter, nextInCrowd(scene) ?? null)
+  }
+
+  /** How a place stands, whoever is there. */
+  state(place: Place): PlaceState {
+    const scene = this.scenes.get(place.key)
+    if (!scene) return untouched(place)
+    this.catchUp(scene)
+    return stateOf(scene)
+  }
+
+  isBossDead(place: Place): boolean {
+    const scene = this.scenes.get(place.key)
+    if (scene) this.catchUp(scene)
+    return !!scene && isBossDead(scene)
+  }
+
   /** The scene that the player is in, as clients name it; nothing when he is nowhere. */
   where(uId: number): string {
     return this.sceneAt(uId)?.place.sceneId ?? ''
@@ -251,6 +247,14 @@ export class Fights {
     return scene
   }
 
+  /** For tests. */
+  command(command: FightCommand): void {
+    const scene = this.sceneAt(command.uId)
+    if (!scene) throw new Error(`player ${command.uId} is in no scene`)
+    runCommand(scene, command, this.world.players)
+    this.tell(scene)
+  }
+
   private sceneAt(uId: number): Scene | undefined {
     const scene = this.stays.get(uId)
     return scene?.get(uId) && scene
@@ -266,10 +270,16 @@ export class Fights {
   /** An empty scene stood still: what was due meanwhile happens now. */
   private wake(scene: Scene): void {
     if (this.awake.has(scene)) return
-    play(scene, this.clock.now())
+    this.catchUp(scene)
     callResidents(scene, this.world, (uId) => !!this.sceneAt(uId))
     scene.news = new News()
     this.awake.add(scene)
+  }
+
+  private catchUp(scene: Scene): void {
+    if (this.awake.has(scene)) return
+    play(scene, this.clock.now())
+    scene.news = new News()
   }
 
   /** The last player has gone: everybody rests, and the residents go where others are. */
@@ -282,8 +292,8 @@ export class Fights {
 
   private tell(scene: Scene): void {
     tell(scene, (uId, type, data) => this.out.push(uId, type, data))
-    for (const uId of scene.changed) this.out.changes(uId)
-    scene.changed.clear()
+    // Clients see the blow before what it pays.
+    this.out.changes()
   }
 }
 

@@ -15,11 +15,13 @@ export interface Place {
   /** What clients call it; their pushes carry it. */
   sceneId: string
   type: FightType
+  /** The number by which requests name it. */
+  cId: number
   /** Players of all areas meet: they show their server in place of their level. */
   cross?: true
   /** The area it lies in, where it is not for all. */
   sId?: number
-  /** The level it is, for maps of the world. */
+  /** The level it is, for maps of the world: the same number. */
   missionId?: number
   /** What its fighters are made for. */
   lv: number

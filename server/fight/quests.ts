@@ -20,11 +20,8 @@ export function countFall(scene: Scene, by: Fighter, fallen: Fighter): void {
   const quest = questHere(scene, player!)
   const counts =
     quest?.type === TaskType.ClickToFight8 ? fallen.belongId === by.uId : quest?.type === TaskType.RunTime5
-  if (quest && counts && names(quest, fallen.cId)) {
-    player!.i.mainTask.do++
-    scene.changed.add(by.uId!)
-  }
-  if (isCommon(fallen) && countForDoor(player!, scene.place.missionId ?? 0)) scene.changed.add(by.uId!)
+  if (quest && counts && names(quest, fallen.cId)) player!.i.mainTask.do++
+  if (isCommon(fallen)) countForDoor(player!, scene.place.missionId ?? 0)
 }
 
 /** Some quests are about a monster that comes for this player only. */

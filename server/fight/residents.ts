@@ -1,8 +1,8 @@
 import { FightPushType, FightRoleAction } from '../../game/shared/fight'
-import { isResident, residentsOf } from '../world/areas'
+import { residentsOf } from '../world/areas'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
-import { isAlive, isBoss, isCommon, playerFighter } from './fighters'
+import { isAlive, isBoss, isCommon, isHuman, playerFighter } from './fighters'
 import type { Fighter } from './place'
 import type { Scene } from './scene'
 import { aimAt, whyNot } from './targets'
@@ -47,7 +47,7 @@ function choose(scene: Scene, resident: Fighter): Fighter | null {
     .filter((other) => other !== resident && isAlive(other) && !whyNot(scene, resident, other))
   const bosses = free.filter(isBoss)
   const owners = free.filter(({ id, player }) => player && bosses.some(({ target }) => target === id))
-  const isRival = resident === scene.all().find(({ player }) => player && isResident(player))
+  const isRival = resident === scene.all().find((one) => one.player && !isHuman(one))
   const wish = scene.random()
   if (isRival && owners.length && wish < 0.3) return owners[0]!
   if (bosses.length && wish < 0.5) return bosses[0]!

@@ -43,8 +43,6 @@ export class Scene implements LevelScene {
   readonly state: Record<string, unknown> = {}
   readonly line = new Timeline()
   news = new News()
-  /** Players whose own data a fight changed since they were last told. */
-  readonly changed = new Set<number>()
   /** Until when the level's own clock runs. */
   timerEnd = 0
   /** Who may be attacked where not everybody may, as players were last told. */

@@ -35,6 +35,10 @@ export function gatherPower(scene: Scene, fighter: Fighter, amount: number): voi
   setPower(scene, fighter, Math.max(fighter.own.power, Math.min(most, fighter.own.power + amount)))
 }
 
+export function fillPower(scene: Scene, fighter: Fighter): void {
+  gatherPower(scene, fighter, Number.MAX_SAFE_INTEGER)
+}
+
 function setPower(scene: Scene, fighter: Fighter, power: number): void {
   fighter.own.power = power
   const shown = Math.floor(power)
@@ -106,7 +110,6 @@ function releaseManual(scene: Scene, fighter: Fighter, isBeat?: 1): number {
   cardEso.du -= row.cost
   const held = player?.cardEsos.find(({ id }) => id === row.id)
   if (held) held.durability = cardEso.du
-  if (player) scene.changed.add(player.i.uId)
   scene.news.power(fighter.id, { id: MiJi, v: cardEso.du, ts, cd, cId: row.id, ...(isBeat && { isBeat }) })
   return ts
 }

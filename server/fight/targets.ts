@@ -57,10 +57,11 @@ function goOn(scene: Scene, fighter: Fighter, former: Fighter, by?: Fighter | nu
 /** On their own, players go on with ordinary monsters only. */
 function nextFor(scene: Scene, fighter: Fighter, former: Fighter): Fighter | undefined {
   const auto = isHuman(fighter) && fighter.player!.i.pvpSets.auto === 1
-  if (!auto || !isCommon(former)) return undefined
-  return scene
-    .all()
-    .find((other) => isCommon(other) && isAlive(other) && !other.belongId && !other.own.guarded)
+  return auto && isCommon(former) ? nextInCrowd(scene) : undefined
+}
+
+export function nextInCrowd(scene: Scene): Fighter | undefined {
+  return scene.all().find((one) => isCommon(one) && isAlive(one) && !one.belongId && !one.own.guarded)
 }
 
 function attackerOf(scene: Scene, fighter: Fighter): Fighter | undefined {

@@ -17,7 +17,7 @@ export class TestFights {
   readonly clock = new ServerClock()
   readonly world: World
   readonly fights: Fights
-  /** In order, with "changes" where a player's own data followed. */
+  /** In order, with "changes" where everybody's own data followed. */
   told: Told[] = []
 
   constructor(private seed = 1) {
@@ -26,7 +26,7 @@ export class TestFights {
     this.world.residents = 0
     const out = {
       push: (to: number, type: string, data: object) => this.push(to, type, data),
-      changes: (to: number) => this.push(to, 'changes', {}),
+      changes: () => this.push(0, 'changes', {}),
     }
     this.fights = new Fights(this.world, this.clock, out, () => this.random())
   }

@@ -26,7 +26,6 @@ export function wearClothes(scene: Scene, fighter: Fighter, log: FightLog): void
   const worn = clothes && player!.fashions.find(({ cId }) => cId === clothes)
   if (!worn || ++own.blowsTaken % BLOWS) return
   fighter.fdu = worn.durability = Math.max(0, worn.durability - 1)
-  scene.changed.add(fighter.id)
   scene.news.addOwn(fighter, log, { fdu: worn.durability })
   if (worn.durability) return
   player!.i.fashion[2] = 0

@@ -2,10 +2,12 @@ import { achievementRoutes } from './achievements'
 import { activityRoutes } from './activities'
 import { bagRoutes } from './bag'
 import { bossRoutes } from './bosses'
+import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
 import { guildRoutes } from './guild'
 import { publisherRoutes } from './publisher'
 import type { Routes } from './route'
+import { sceneRoutes } from './scenes'
 import { sessionRoutes } from './session'
 import { socialRoutes } from './social'
 
@@ -18,9 +20,10 @@ export const routes: Routes = {
   ...socialRoutes,
   ...guildRoutes,
   ...bossRoutes,
+  ...sceneRoutes,
   ...publisherRoutes,
   ...featureRoutes,
 }
 
 /** Every request on a connection to a cross server. */
-export const crossRoutes: Routes = {}
+export const crossRoutes: Routes = crossSceneRoutes

@@ -1,4 +1,5 @@
 import type { ServerClock } from '../clock'
+import type { Fights } from '../fight/fights'
 import type { Params } from '../params'
 import type { ClientView } from '../socket/clientView'
 import type { Player } from '../world/player'
@@ -8,6 +9,7 @@ import type { World } from '../world/world'
 export interface Game {
   world: World
   clock: ServerClock
+  fights: Fights
   /** Sends a push to a player who is in the game. */
   push(uId: number, type: string, data: object): void
 }

@@ -5,6 +5,8 @@ import type { Routes } from './route'
 export const sessionRoutes: Routes = {
   /** The player's whole starting state. */
   'u.b': ({ world, player, view }) => {
+    // The client begins with it switched off.
+    player.i.pvpSets.auto = 0
     view.start()
     const guildInfo = player.i.guildId && view.follow('guild_member.home', () => guildHome(world, player))
     return { ...enterReply(player), ...(guildInfo && { guildInfo }) }

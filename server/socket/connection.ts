@@ -150,9 +150,9 @@ export class Connection {
     const handler = Object.hasOwn(known, route) ? known[route] : undefined
     if (!handler) throw new Refusal(Status.unknownRoute, '未知的请求：{route}', { route })
     passTime(player, host.clock.seconds)
-    const { world, clock, settings } = host
+    const { world, clock, fights, settings } = host
     const call: Call = {
-      ...{ world, clock, player, params, address, base: settings.base, view: host.viewOf(player) },
+      ...{ world, clock, fights, player, params, address, base: settings.base, view: host.viewOf(player) },
       push: (uId, type, data) => host.push(uId, type, data),
       beginStay: () => host.stays.begin(player.i.uId, this),
       crossToken: () => host.crossToken(player),

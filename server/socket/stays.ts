@@ -17,10 +17,6 @@ export class Stays {
     this.lines.set(uId, line)
   }
 
-  end(uId: number): void {
-    this.lines.delete(uId)
-  }
-
   push(uId: number, type: string, data: object): void {
     this.lines.get(uId)?.send(type, data)
   }

@@ -30,7 +30,7 @@ test('what is due happens once and in order, over a restart and beside failures'
 
   const world = new World(clock)
   world.restore(JSON.parse(JSON.stringify(first.state())))
-  const game: Game = { world, clock, push: () => {} }
+  const game = { world, clock } as Game
   world.agenda.run(game)
   expect(said).toEqual([])
   clock.advance(20_000)

@@ -1,0 +1,90 @@
+import { SkillKind } from '../../game/shared/fight'
+import type { PvpSets } from '../../game/shared/userRecord'
+import type { Chase } from '../fight/chases'
+import { checkEntry } from '../fight/doors'
+import { mapOf } from '../fight/maps'
+import { places } from '../fight/place'
+import type { Params } from '../params'
+import { Refusal, Status } from '../refusal'
+import type { Call, Route, Routes } from './route'
+
+/** Maps of the world are asked for without a name, all other kinds of scenes by theirs. */
+export function enterNamed(call: Call, name: string): object {
+  const { player, params, fights, clock } = call
+  const makePlace = Object.hasOwn(places, name) ? places[name] : undefined
+  if (!makePlace) throw new Refusal(Status.failed, '没有这个地方')
+  const place = makePlace(player, params.int('cId'), params)
+  const chase = chaseIn(params)
+  const { missionId, sId } = place
+  // Whoever is there already is asked nothing, and a chase leads through every door.
+  if (missionId && sId && !chase && fights.where(player.i.uId) !== place.sceneId)
+    checkEntry(player, missionId, clock.seconds, () => fights.isBossDead(mapOf(missionId - 1, sId)))
+  const snapshot = fights.enter(player, place, chase)
+  call.beginStay()
+  return snapshot
+}
+
+function chaseIn(params: Params): Chase | undefined {
+  if (!params.int('fUid', 0)) return undefined
+  return { fUid: params.int('fUid'), btype: params.int('btype', 1) === 2 ? 2 : 1 }
+}
+
+export const leave: Route = ({ player, params, fights }) => fights.leave(player, params.int('cId'))
+
+/** The player has grown or dressed anew. */
+export const refresh: Route = ({ player, fights }) => {
+  fights.refresh(player)
+  return undefined
+}
+
+export const select: Route = ({ player, params, fights }) => fights.select(player, params.int('id'))
+
+export const chase: Route = ({ player, params, fights }) => {
+  const after = chaseIn(params)
+  if (after) fights.chase(player, after)
+  return {}
+}
+
+export const reborn: Route = ({ player, fights }) => {
+  fights.reborn(player)
+  return {}
+}
+
+export const skill: Route = ({ player, params, fights }) => {
+  const kind = params.int('skill')
+  if (!(kind in SkillKind)) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'skill' })
+  return { ts: fights.skill(player, kind) }
+}
+
+const inspire: Route = ({ player, params, fights }) => ({
+  inspire: fights.inspire(player, params.int('times'), params.int('type') === 1 ? 1 : 2),
+})
+
+/** What each way to fight others may be set to. */
+const settings: { readonly [Name in keyof PvpSets]: number } = {
+  ...{ atkRange: 1, crossAtkRange: 2, auto: 1, beatBack: 1, autoSkill: 1, autoDefSkill: 1 },
+}
+
+export const change: Route = ({ player, params, fights }) => {
+  const name = params.text('set')
+  const value = params.int('val')
+  if (!Object.hasOwn(settings, name) || value < 0 || value > settings[name as keyof PvpSets])
+    throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'set' })
+  player.i.pvpSets[name as keyof PvpSets] = value
+  if (name === 'auto' && value) fights.goOn(player)
+  return {}
+}
+
+export const sceneRoutes: Routes = {
+  'm.a': (call) => enterNamed(call, call.params.text('name', { fallback: '' })),
+  'm.b': leave,
+  'm.c': refresh,
+  'm.d': select,
+  'm.h': reborn,
+  'm.n': inspire,
+  'm.sk': skill,
+  'm.by': chase,
+  'u.x': change,
+  /** The client tells its own server where it is on another. All servers are one here, so that is known. */
+  'm.p': () => ({}),
+}
