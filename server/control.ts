@@ -18,6 +18,8 @@ export interface ControlCommand {
   settings?: { encrypt?: boolean }
   notices?: Notice[]
   activities?: ActivityRecord[]
+  /** The planned events of the world, by their names. */
+  schedule?: Record<string, object>
   /** Changes a player as the game would; the client is told by a delta. */
   player?: {
     uId: number
@@ -59,6 +61,7 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   Object.assign(host.settings, command.settings)
   if (command.notices) world.notices = command.notices
   if (command.activities) world.setActivities(command.activities)
+  if (command.schedule) world.schedule = command.schedule
   if (command.player) changePlayer(server, command.player)
   if (command.fight) host.fights.command(command.fight)
   if (command.endSessions) world.accounts.endSessions()

@@ -21,7 +21,7 @@ import { growFighter, isAlive, isBoss, isCommon, isPerson, playerFighter } from 
 import { News } from './news'
 import type { Fighter, Place } from './place'
 import { bringOwnMonster } from './quests'
-import { callResidents } from './residents'
+import { bringResident, callResidents } from './residents'
 import { Scene } from './scene'
 import { release } from './skills'
 import { isBossDead, type PlaceState, stateOf, untouched } from './states'
@@ -230,6 +230,12 @@ export class Fights {
   /** The scene that the player is in, as clients name it; nothing when he is nowhere. */
   where(uId: number): string {
     return this.sceneAt(uId)?.place.sceneId ?? ''
+  }
+
+  /** A resident comes to a player who has asked for him; too late if nobody is there any more. */
+  follow(resident: Player, place: Place): void {
+    const scene = this.scenes.get(place.key)
+    if (scene && this.awake.has(scene) && !scene.get(resident.i.uId)) bringResident(scene, resident)
   }
 
   /** The scene as it stands, if anybody has been there. */

@@ -1,6 +1,7 @@
 import { FightType } from '../../game/shared/fight'
 import { findLevel } from '../../game/shared/world/chapters'
 import { Refusal, Status } from '../refusal'
+import { CITY, cityOf } from './city'
 import { type BossKill, type Place, places, type SceneScript, type Share } from './place'
 import { worth } from './rewards'
 
@@ -17,7 +18,7 @@ const RESIDENTS = 3
 /** What is special about single levels, by their numbers. */
 export const mapScripts: Record<number, SceneScript> = {}
 
-places[''] = ({ i }, cId) => mapOf(cId, i.sId)
+places[''] = ({ i }, cId) => (cId === CITY ? cityOf(i.sId) : mapOf(cId, i.sId))
 
 /** A level of a chapter, in one area. */
 export function mapOf(missionId: number, sId: number): Place {

@@ -30,11 +30,14 @@ function live(scene: Scene, player: Player): void {
   const isUp = resident && isAlive(resident)
   const next = isUp ? LOOK * (1 + scene.random()) : AWAY
   // It outlasts his death.
-  scene.line.plan(scene.ms + next, 0, `live ${uId}`, () => (scene.get(uId) ? live : comeBack)(scene, player))
+  scene.line.plan(scene.ms + next, 0, `live ${uId}`, () =>
+    (scene.get(uId) ? live : bringResident)(scene, player),
+  )
   if (isUp && !scene.get(resident.target)) aimAt(scene, resident, choose(scene, resident))
 }
 
-function comeBack(scene: Scene, player: Player): void {
+/** A resident walks in, and lives there from now on. */
+export function bringResident(scene: Scene, player: Player): void {
   const [resident] = scene.bring(playerFighter(player))
   scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role: roleIn(scene, resident!) })
   live(scene, player)

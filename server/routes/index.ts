@@ -5,6 +5,7 @@ import { bossRoutes } from './bosses'
 import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
 import { guildRoutes } from './guild'
+import { missionRoutes } from './missions'
 import { publisherRoutes } from './publisher'
 import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
@@ -21,6 +22,7 @@ export const routes: Routes = {
   ...guildRoutes,
   ...bossRoutes,
   ...sceneRoutes,
+  ...missionRoutes,
   ...publisherRoutes,
   ...featureRoutes,
 }

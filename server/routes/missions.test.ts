@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { control } from '../control'
+import { startTestServer, type TestServer } from '../testing'
+import { BareClient } from '../testing/bareClient'
+
+let game: TestServer
+beforeEach(async () => {
+  game = await startTestServer({ residents: 2 })
+  game.server.clock.set({ speed: 0 })
+})
+afterEach(() => game.close())
+
+async function join(name: string): Promise<{ client: BareClient; uId: number }> {
+  const client = await BareClient.enter(game.url, name)
+  const { i } = await client.request('u.b')
+  control(game.server, { player: { uId: i.uId, grow: 30 } })
+  return { client, uId: i.uId }
+}
+
+function pass(seconds: number): void {
+  for (let ms = 0; ms < seconds * 1000; ms += 250) {
+    game.server.clock.advance(250)
+    game.server.host.goOn()
+  }
+}
+
+test('the list of bosses tells how they really are, and where the player may not come back yet', async () => {
+  const { client } = await join('scout')
+  const all = await client.request('m.e')
+  expect(Object.keys(all.l).length).toBeGreaterThan(70)
+  expect(all.l).not.toHaveProperty('1102')
+  const [before] = all.l[301].ms
+  expect(before).toMatchObject({ cId: 5030, nextTime: 0 })
+  expect(before.hp).toBe(before.maxHp)
+
+  const { ms } = await client.request('m.a', { cId: 301 })
+  await client.request('m.d', { cId: 301, id: ms.find(({ cId }: any) => cId === 5030).id })
+  pass(3)
+  const { cd } = await client.request('m.b', { cId: 301 })
+  const now = await client.request('m.e', { mId: [301, 999] })
+  expect(Object.keys(now.l)).toEqual(['301'])
+  expect(now.l[301]).toMatchObject({ id: 301, cd, onNum: 0 })
+  expect(now.l[301].ms[0].hp).toBeLessThan(before.maxHp)
+  expect(await client.request('m.e', { mId: 'all' })).toMatchObject({ s: 100 })
+})
+
+test('whom nothing holds stands in the city, among people who fight nobody', async () => {
+  const { client } = await join('idler')
+  const { scene, ms, ps } = await client.request('m.a', { cId: 200_003 })
+  expect(scene).toBe('main_200003')
+  expect(ms.map(({ cId }: any) => cId)).toEqual([29, 30, 234])
+  expect(ps.length).toBeGreaterThan(0)
+  pass(20)
+  await client.request('u.c', { v: 1 })
+  expect(client.pushes.filter(({ t }) => t === '2002')).toEqual([])
+  expect(await client.request('m.b', { cId: 200_003 })).toMatchObject({ s: 0, cd: 0 })
+})
+
+test('friends hear of an invitation, residents follow it', async () => {
+  const [host, friend] = [await join('host'), await join('friend')]
+  expect((await host.client.request('f.p', { fIds: [friend.uId], scene: 'main_201' })).s).not.toBe(0)
+  await host.client.request('m.a', { cId: 201 })
+  const { sId } = game.server.world.players.get(host.uId)!.i
+  const resident = [...game.server.world.players.values()].find(
+    ({ account, i }) => !account && i.sId === sId,
+  )!
+  const invite = () => host.client.request('f.p', { fIds: [friend.uId, resident.i.uId], scene: 'main_201' })
+  await invite()
+  await invite()
+  await friend.client.request('u.c', { v: 1 })
+  const invitations = friend.client.pushes.filter(({ t }) => t === 'push.is')
+  expect(invitations.map(({ d }) => d.scene)).toEqual(['main_201'])
+  pass(4)
+  const { ps } = await host.client.request('m.a', { cId: 201 })
+  expect(ps.map(({ uId }: any) => uId)).toContain(resident.i.uId)
+})
+
+test("the weapon's check counts only for the quest that asks for it", async () => {
+  const { client, uId } = await join('smith')
+  const quest = (id: number) => control(game.server, { player: { uId, set: { mainTask: { id, do: 0 } } } })
+  quest(13)
+  expect((await client.request('ach.c')).s).not.toBe(0)
+  quest(14)
+  const { c } = await client.request('ach.c')
+  expect(c['User.getInfo'].i).toEqual({ mainTask: { '@s.do': 1 } })
+})
