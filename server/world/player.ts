@@ -1,45 +1,19 @@
-import type {
-  BookRecord,
-  FashionRecord,
-  Holdings,
-  PartnerRecord,
-  PieceRecord,
-  TitleRecord,
-} from '../../game/shared/growth/holdings'
+import { noLists, type PlayerList } from '../../game/shared/blocks'
+import type { Holdings } from '../../game/shared/growth/holdings'
 import { collectionTitles } from '../../game/shared/growth/titles'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
 import { DAY, nextDay, weekOf } from '../clock'
 import type { Feud } from './feuds'
 
-/** Lists of records that the player starts with empty; each belongs to a feature. */
-export type FeatureList = Record<string, unknown>[]
+/** Records of a feature that does not tell their type. One that does declares its field of `Player` anew. */
+export type FeatureList = Record<string, any>[]
 
-interface Start extends Holdings {
+interface Start extends Holdings, Omit<Record<PlayerList, FeatureList>, keyof Holdings | 'props'> {
   account: string
   lastPlay: number
   i: UserRecord
   props: BagItem[]
-  tokenList: FeatureList
-  npcFate: FeatureList
-  partner: PartnerRecord[]
-  weeklyTask: FeatureList
-  dailyTask: FeatureList
-  offerTask: FeatureList
-  takePill: BagItem[]
-  showList: { cId: number }[]
-  titleList: TitleRecord[]
-  mind: FeatureList
-  furnace: FeatureList
-  prescription: FeatureList
-  armSkins: FeatureList
-  bootyList: BookRecord[]
-  fashions: FashionRecord[]
-  equipList: PieceRecord[]
-  cardEsos: FeatureList
-  cooks: FeatureList
-  cookeds: FeatureList
-  tokenObtained: FeatureList
   sevenDaySign: { days?: number; [field: string]: unknown }
   awardBuff: Record<string, number>
   heartList: FeatureList
@@ -66,7 +40,7 @@ interface Start extends Holdings {
 
 /**
  * Everything the server keeps of one role. Features add their fields beside their routes, see `playerHas`;
- * `blocks.ts` says what of it all the client is told.
+ * `game/shared/blocks.ts` says what of it all the client is told.
  */
 export interface Player extends Start {}
 
@@ -120,6 +94,7 @@ export function newPlayer(role: NewRole): Player {
   const six = <T>(make: (at: number) => T): Record<string, T> =>
     Object.fromEntries([1, 2, 3, 4, 5, 6].map((at) => [at, make(at)]))
   const start: Start = {
+    ...noLists(),
     account,
     lastPlay: now,
     i: {
@@ -234,26 +209,7 @@ export function newPlayer(role: NewRole): Player {
       { cId: 175, num: 30 },
       { cId: 200, num: 3 },
     ],
-    tokenList: [],
-    npcFate: [],
-    partner: [],
-    weeklyTask: [],
-    dailyTask: [],
-    offerTask: [],
-    takePill: [],
-    showList: [],
     titleList: collectionTitles(),
-    mind: [],
-    furnace: [],
-    prescription: [],
-    armSkins: [],
-    bootyList: [],
-    fashions: [],
-    equipList: [],
-    cardEsos: [],
-    cooks: [],
-    cookeds: [],
-    tokenObtained: [],
     sevenDaySign: {},
     awardBuff: {},
     heartList: [],

@@ -5,6 +5,7 @@ import { getLocalStorage } from '../../../framework/runtime/storage'
 import { retryRequest } from '../../core/net/requests'
 import { setServerTime } from '../../core/time/serverClock'
 import { serverZone } from '../../core/time/zone'
+import { playerBlocks } from '../../shared/blocks'
 import type { UserRecord } from '../../shared/userRecord'
 import { getPlatComp } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
@@ -16,41 +17,6 @@ export interface EnterData {
   guildInfo?: unknown
   [block: string]: unknown
 }
-
-const list = (value: unknown) => ({ l: value ?? [] })
-const record = (value: unknown) => value ?? {}
-const player = (value: unknown) => ({ i: value ?? {} })
-const asItIs = (value: unknown) => value
-
-/** Which field fills which blocks of the cache, and in what form they keep it. */
-const blocks: [field: string, keys: string[], form: (value: unknown) => unknown][] = [
-  ['i', ['User.getInfo'], player],
-  ['props', ['Bag.getList'], list],
-  ['tokenList', ['Token.getList'], list],
-  ['npcFate', ['Fate.getList'], list],
-  ['partner', ['Partner.getList'], list],
-  ['weeklyTask', ['WeeklyTask.getList'], list],
-  ['dailyTask', ['DailyTask.getList'], list],
-  ['offerTask', ['OfferTask.getList'], list],
-  ['sevenDaySign', ['Sign.getInfo'], record],
-  ['takePill', ['Pharmacist.takePill', 'TakePill.getList'], list],
-  ['showList', ['Show.getList'], list],
-  ['titleList', ['Title.getList'], list],
-  ['mind', ['Mind.getList'], list],
-  ['heartList', ['groupHeart.getList'], asItIs],
-  ['furnace', ['Pharmacist.furnace'], list],
-  ['prescription', ['Pharmacist.prescription'], list],
-  ['armSkins', ['ArmSkin.getList'], list],
-  ['bootyList', ['Booty.getList'], list],
-  ['fashions', ['Fashion.getList'], list],
-  ['escortInfo', ['Escort.getInfo'], asItIs],
-  ['equipList', ['Equip.getList'], list],
-  ['awardBuff', ['AwardBuff.getInfo'], player],
-  ['cardEsos', ['cardEsoterica.getList'], list],
-  ['cooks', ['Food.getList'], list],
-  ['cookeds', ['Food.getCookedList'], list],
-  ['tokenObtained', ['TokenObtained.getList'], list],
-]
 
 /** Asked for once per session, however often the rest of the way in has to be tried again. */
 let held: EnterData | null = null
@@ -79,7 +45,7 @@ export function applyEnterData(): void {
   isApplied = true
   const { i, guildInfo } = held
   if (isNative() && getOption('gv') !== 'beta') console.log = () => {}
-  for (const [field, keys, form] of blocks) for (const key of keys) cache.set(key, form(held[field]))
+  for (const [field, form, ...keys] of playerBlocks) for (const key of keys) cache.set(key, form(held[field]))
   SessionManager.inst.serverInfo?.cleanLocalStorage(i.uId)
   if (i.guildId > 0) cache.set('guild_member.home', guildInfo)
   if (i.uId) getLocalStorage().setPrefix(`sr-1_${i.uId}`)
