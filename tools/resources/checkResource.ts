@@ -1,4 +1,4 @@
-import { readdirSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { isScript } from './script'
 
@@ -7,6 +7,13 @@ export interface ListedResource {
   url: string
   type?: string
   name?: string
+  /** The part of a picture that stretches. */
+  scale9grid?: string
+}
+
+interface List {
+  groups: unknown[]
+  resources: ListedResource[]
 }
 
 const types: Record<string, string | undefined> = {
@@ -49,15 +56,31 @@ export function listFolder(root: string, folder = ''): ListedResource[] {
   })
 }
 
-/** Writes the lists of the whole folder and of the simplified Chinese one. */
+/**
+ * Writes the lists of the whole folder and of the simplified Chinese one. In a folder that the client starts from, they
+ * stay lists that it can start from.
+ */
 export function checkResource(root: string): void {
-  const locale = 'locate/zh_cn/'
-  writeList(join(root, 'default.res.json'), listFolder(root))
-  writeList(join(root, locale, 'default.res.json'), listFolder(root, locale))
+  for (const folder of ['', 'locate/zh_cn/']) {
+    const file = join(root, folder, 'default.res.json')
+    const resources = listFolder(root, folder)
+    const known = existsSync(file) ? (JSON.parse(readFileSync(file, 'utf8')) as List) : null
+    writeFileSync(file, JSON.stringify(known ? renew(known, resources, folder) : { groups: [], resources }))
+  }
 }
 
-function writeList(file: string, resources: ListedResource[]): void {
-  writeFileSync(file, JSON.stringify({ groups: [], resources }))
+/** Groups, grids and whether addresses begin in the list's own folder: no file tells these, so they are kept. */
+function renew(known: List, resources: ListedResource[], folder: string): List {
+  const grids = new Map(known.resources.map(({ name, scale9grid }) => [name, scale9grid]))
+  const isOwn = known.resources.some(({ url }) => !url.startsWith(folder))
+  return {
+    groups: known.groups,
+    resources: resources.map((resource) => {
+      const scale9grid = grids.get(resource.name)
+      const url = isOwn ? resource.url.slice(folder.length) : resource.url
+      return { ...resource, url, ...(scale9grid && { scale9grid }) }
+    }),
+  }
 }
 
 if (isScript(import.meta.url)) checkResource(process.cwd())

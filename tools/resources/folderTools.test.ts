@@ -53,6 +53,25 @@ test('the resource lists name every file below the top, sources and lists left o
   expect(lines.sort()).toEqual(['遗漏类型 constructor.valueOf', '遗漏类型 x.exml'])
 })
 
+test('the lists of a folder that the client starts from take new files in and keep the rest', () => {
+  const button = { url: 'assets/ui/btn.png', type: 'image', name: 'btn_png', scale9grid: '1,1,2,2' }
+  const texts = { url: 'common.json', type: 'json', name: 'common_json' }
+  const groups = [{ name: 'ui', keys: 'btn_png' }]
+  write({
+    'assets/ui/btn.png': '',
+    'assets/ui/new.png': '',
+    'locate/zh_cn/common.json': '{}',
+    'default.res.json': JSON.stringify({ groups, resources: [button, { url: 'assets/gone.png' }] }),
+    'locate/zh_cn/default.res.json': JSON.stringify({ groups: [], resources: [texts] }),
+  })
+  checkResource(folder)
+  expect(JSON.parse(read('default.res.json'))).toEqual({
+    groups,
+    resources: [button, { url: 'assets/ui/new.png', type: 'image', name: 'new_png' }],
+  })
+  expect(JSON.parse(read('locate/zh_cn/default.res.json')).resources).toEqual([texts])
+})
+
 test('the theme list holds each skin once and tells of wrong names', () => {
   const skin = (name: string) => `<?xml version="1.0"?>\n<e:Skin class="${name}" xmlns:e="ui"/>`
   write({
