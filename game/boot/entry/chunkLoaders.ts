@@ -3,8 +3,12 @@ import { shareLoad } from '../../core/util/shareLoad'
 
 type Loader = () => Promise<any>
 
-/** Every feature that has an entry: its bundle is loaded when it is first opened. */
-const bundles = import.meta.glob<any>(['../../features/*/index.ts', '../../home/index.ts'])
+/** Every feature and kind of scene that has an entry: its bundle is loaded when it is first opened. */
+const bundles = import.meta.glob<any>([
+  '../../features/*/index.ts',
+  '../../scenes/*/index.ts',
+  '../../home/index.ts',
+])
 
 function bundle(path: string): Loader {
   return shareLoad(async () => {
@@ -14,14 +18,17 @@ function bundle(path: string): Loader {
   })
 }
 
+/** Kinds of scenes are asked for by their folder: "scenes/city". */
+const pathOf = (name: string) => (name.includes('/') ? name : `features/${name}`)
+
 const features = new Map<string, Loader>()
 
 function feature(name: string): Loader {
-  if (!features.has(name)) features.set(name, bundle(`features/${name}`))
+  if (!features.has(name)) features.set(name, bundle(pathOf(name)))
   return features.get(name)!
 }
 
-openerPorts.findBundle = (name) => (`../../features/${name}/index.ts` in bundles ? feature(name) : undefined)
+openerPorts.findBundle = (name) => (`../../${pathOf(name)}/index.ts` in bundles ? feature(name) : undefined)
 
 /** The client's bundles. Features are opened through `OpenModule`, which also brings their texts and pictures. */
 export const ChunkLoaders = {
