@@ -105,11 +105,13 @@ describe('opening and removing', () => {
     expect(log.pop()).toBe('A shows')
   })
 
-  it('keeps a view that is opened again while it was leaving', () => {
+  it('lets a view that is opened again on its way out leave first, and then keeps it', () => {
     style.animation.box = animation
     const box = UI.openBox(A)
     UI.remove(box)
-    UI.openBox(box)
+    log = []
+    UI.openBox(box, 'again')
+    expect(log.slice(0, 4)).toEqual(['A exit', 'A init again', 'A enter again', 'A ready again'])
     animation.ends.pop()!()
     expect([box.stage, box.visible, box.touchEnabled]).toEqual([stage, true, true])
   })
@@ -146,6 +148,46 @@ describe('opening and removing', () => {
     UI.showPanel(panel)
     expect([button.isEnter, log.at(-1), reported.mock.calls.length]).toEqual([true, 'panel hook add', 1])
     reported.mockRestore()
+  })
+
+  it('goes on though whoever hears of it fails, or the view itself', () => {
+    const reported = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+    const fail = () => {
+      throw new Error('broken')
+    }
+    class Broken extends View {
+      override init = fail
+    }
+    style.animation.box = { show: fail, hide: fail }
+    const hook = hooks.ui.register({ onAdd: fail, onRemove: fail })
+    const [scene, box] = [UI.runScene(Broken), UI.openBox(Broken)]
+    UI.openSeqBox(new View('queued'))
+    UI.openSeqBox(new View('next'))
+    for (const view of [scene, box]) {
+      expect(view.stage).toBe(stage)
+      view.once(UIEvent.REMOVE, fail)
+    }
+    UI.remove(UI.getUIComponentAll(ComponentType.Box)[1])
+    UI.runScene(B)
+    UI.remove(box)
+    hook.dispose()
+    expect(shown()).toEqual(['next'])
+    expect(UI.instance._sceneLayer.children.map((view) => (view as View).id)).toEqual(['B'])
+    UI.remove(ComponentType.Box)
+    expect(shown()).toEqual([])
+    reported.mockRestore()
+  })
+
+  it('leaves the stacked boxes as they are when the next cannot be made', () => {
+    UI.openStackBox(new View('below'))
+    class Impossible extends View {
+      constructor() {
+        super()
+        throw new Error('no')
+      }
+    }
+    expect(() => UI.openStackBox(Impossible)).toThrow('no')
+    expect(shown()).toEqual(['below'])
   })
 
   it('survives listeners that remove others', () => {

@@ -2,6 +2,7 @@ import type { DisplayContainer } from '../../engine/display/displayContainer'
 import type { DisplayObject } from '../../engine/display/displayObject'
 import { Event } from '../../engine/events/event'
 import { EventDispatcher } from '../../engine/events/eventDispatcher'
+import { guard, reportFault } from '../../engine/events/failures'
 import { beforeDraw } from '../../engine/time/frame'
 import { UILayer } from '../../engine/ui/group'
 import { display } from '../runtime/display'
@@ -30,7 +31,8 @@ const noop = (): void => {}
 
 /**
  * Everything that stands on the screen as a whole view, on six layers. Views are open from their opening until they are
- * removed; a removed one may still be animating out while the next is open.
+ * removed; a removed one may still be animating out while the next is open. What fails in a view, or in those who hear of
+ * it, is only reported: the view still comes, so that it can be seen and removed, and it still goes.
  */
 export class UI extends EventDispatcher {
   static readonly SEQ_BOX_KEY = SEQ_BOX_KEY
@@ -95,10 +97,12 @@ export class UI extends EventDispatcher {
   /** Hides the stacked boxes below it until it is removed. */
   static openStackBox<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
     const ui = UI.instance
-    for (const box of ui.stackedBoxes()) box.visible = false
-    const box = UI.openBox(what, ...args)
-    ;(box as Marked)[STACK_BOX_KEY] = true
-    return box
+    // One that cannot be made must not have hidden the others.
+    const box: Marked = create(what)
+    for (const each of ui.stackedBoxes()) each.visible = false
+    UI.openBox(box, ...args)
+    box[STACK_BOX_KEY] = true
+    return box as Opened<T>
   }
 
   static addTooltip<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
@@ -114,25 +118,26 @@ export class UI extends EventDispatcher {
     animation?: ShowAnimation,
   ): Opened<T> {
     const view = create(what)
-    this.stopLeaving(view)
+    // On its way out it has to leave first, or it would show again without having entered.
+    if (this.stopLeaving(view)) guard(() => display.removeFromParent(view))
     view.componentType = type
-    view.full()
+    guard(() => view.full())
     // One that is open already only comes to the top.
     this._components = this._components.filter((each) => each !== view)
     this._components.push(view)
     view.__args__ = args
-    view.init(...args)
+    guard(() => view.init(...args))
     // It may have removed itself; on the layer nobody could take it away any more.
     if (!this.isOpen(view)) return view as Opened<T>
-    layer.addChild(view)
-    UIEvent.dispatchUIEvent(this, UIEvent.ADD, view)
+    guard(() => layer.addChild(view))
+    guard(() => UIEvent.dispatchUIEvent(this, UIEvent.ADD, view))
     if (animation) view.setAnimation(animation)
     if (this.isOpen(view)) this.show(view)
     return view as Opened<T>
   }
 
   private show(view: UIComponent): void {
-    invokeHook(hooks.ui, 'onAdd', view)
+    guard(() => invokeHook(hooks.ui, 'onAdd', view))
     const { animation } = view
     if (!animation) return
     view.visible = true
@@ -156,16 +161,16 @@ export class UI extends EventDispatcher {
       if (!matches(view, match) || !this.isOpen(view)) continue
       any = true
       this._components.splice(this._components.indexOf(view), 1)
-      this.hide(view)
-      UIEvent.dispatchUIEvent(view, UIEvent.REMOVE, view)
-      UIEvent.dispatchUIEvent(this, UIEvent.REMOVE, view)
+      guard(() => invokeHook(hooks.ui, 'onRemove', view))
+      guard(() => this.hide(view))
+      guard(() => UIEvent.dispatchUIEvent(view, UIEvent.REMOVE, view))
+      guard(() => UIEvent.dispatchUIEvent(this, UIEvent.REMOVE, view))
       this.followUp(view)
     }
     return any
   }
 
   private hide(view: UIComponent): void {
-    invokeHook(hooks.ui, 'onRemove', view)
     const { animation, touchEnabled, touchChildren } = view
     if (!animation) {
       display.removeFromParent(view)
@@ -174,11 +179,17 @@ export class UI extends EventDispatcher {
     // What is on its way out answers no more taps.
     this.leaving.set(view, { touchEnabled, touchChildren })
     view.touchEnabled = view.touchChildren = false
-    animation.hide(view, () => {
+    const gone = () => {
       if (!this.stopLeaving(view)) return
       view.visible = false
       display.removeFromParent(view)
-    })
+    }
+    try {
+      animation.hide(view, gone)
+    } catch (error) {
+      reportFault(error)
+      gone()
+    }
   }
 
   /** False when it was not leaving, or is open again already. */
