@@ -2,11 +2,12 @@ import type { DisplayObject } from '../../engine/display/displayObject'
 import { TouchEvent } from '../../engine/display/touch'
 import { Event } from '../../engine/events/event'
 import { EventDispatcher, type EventListener } from '../../engine/events/eventDispatcher'
-import { callLater, guard } from '../../engine/time/frame'
+import { guard } from '../../engine/events/failures'
+import { callLater } from '../../engine/time/frame'
 import type { Skin } from '../../engine/ui/skin'
 import { type Disposable, dispose } from '../runtime/disposable'
 import { type ItemElement, ItemElements } from './itemElements'
-import { placeByRules } from './itemRules'
+import { dependsOnSize, placeByRules } from './itemRules'
 import { type ItemSkin, makeItemSkin, nameOfSkin } from './itemSkin'
 import { type ItemHost, ItemStates } from './itemStates'
 
@@ -36,7 +37,8 @@ export class FastCompBase extends EventDispatcher {
   private _measurePlanned = false
   private readonly _elements = new ItemElements()
   private readonly _states = new ItemStates(this, this._elements)
-  private _followed = new Set<ItemElement>()
+  /** Elements that are placed by their own size, with the place they were given last. */
+  private _followed = new Map<ItemElement, { x: number; y: number }>()
 
   // Overridable
 
@@ -128,7 +130,7 @@ export class FastCompBase extends EventDispatcher {
   setSkin(skin: Skin): void {
     for (const name of this._skin?.partNames ?? []) this.setSkinPart(name, undefined)
     this._skin = skin
-    this._followed = new Set()
+    this._followed = new Map()
     this._states.forget()
     this._elements.adopt(skin.elements)
     this.updateBound(skin)
@@ -147,32 +149,48 @@ export class FastCompBase extends EventDispatcher {
     return (this._skin?.hostComponent ?? null) as ItemHost | null
   }
 
-  /** Takes the skin's size, and places the elements that have distances from its edges and centre. */
+  /**
+   * Takes the skin's size, and places the elements that have distances from its edges and centre. That is the skin's one
+   * word on them: from then on the item alone decides on its size and moves its parts.
+   */
   updateBound(skin: Skin): void {
     const { width, height } = skin
     if (!(width && height)) throw new Error(`${nameOfSkin(skin)} didn't set width/height`)
     this.width = width
     this.height = height
     this._elements.inOwnPixels(() => {
-      for (const element of skin.elements)
-        if (placeByRules(element, width, height, !this._ownSkinName)) this.followSize(element)
+      for (const element of skin.elements) {
+        const place = placeByRules(element, width, height, !this._ownSkinName)
+        Object.assign(element, place)
+        if (dependsOnSize(element)) this.followSize(element, place)
+      }
     })
   }
 
-  /** Measures once more before the next frame is drawn. */
+  /** Places elements that took another size, before the next frame is drawn. */
   invalidateSize(): void {
     if (this._measurePlanned) return
     this._measurePlanned = true
     callLater(() => {
       this._measurePlanned = false
-      if (this._skin) this.updateBound(this._skin)
+      if (this._skin) this._elements.inOwnPixels(() => this.placeFollowed(this._skin!))
     })
   }
 
+  private placeFollowed({ width, height }: Skin): void {
+    for (const [element, given] of this._followed) {
+      const { x, y } = placeByRules(element, width, height, !this._ownSkinName)
+      // What the item has moved since stays where it is.
+      if (Math.abs(element.x - given.x) < 0.01) element.x = given.x = x
+      if (Math.abs(element.y - given.y) < 0.01) element.y = given.y = y
+    }
+  }
+
   /** Texts and pictures get their size with their content, and another one with other content. */
-  private followSize(element: DisplayObject): void {
-    if (this._followed.has(element)) return
-    this._followed.add(element)
+  private followSize(element: DisplayObject, place: { x: number; y: number }): void {
+    const known = this._followed.has(element)
+    this._followed.set(element, place)
+    if (known) return
     element.addEventListener(Event.RESIZE, this.invalidateSize, this)
     this.disposeArr.push({
       dispose: () => element.removeEventListener(Event.RESIZE, this.invalidateSize, this),

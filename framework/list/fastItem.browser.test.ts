@@ -94,6 +94,24 @@ describe('the parts of an item', () => {
     expect([places(), item.plain.scaleX, item.left.scaleX]).toEqual([before, 0.8, 1])
   })
 
+  it('are placed anew with another text, unless the item has moved them, and leave it the size it took', () => {
+    const list = newList(
+      skinOf(() => ({
+        title: Object.assign(new Label('x'), { horizontalCenter: 0, verticalCenter: 0 }),
+        moved: Object.assign(new Label('x'), { horizontalCenter: 0 }),
+      })),
+    )
+    const item = row(list, 0)
+    item.height = 250
+    item.moved.x = 7
+    const before = item.title.x
+    item.title.text = item.moved.text = 'a longer text'
+    finger.frames(2)
+    expect([item.height, row(list, 1).y, item.moved.x]).toEqual([250, 250, 7])
+    expect(item.title.x).toBeLessThan(before)
+    expect(item.title.y).toBe(Math.floor((100 - item.title.height) / 2))
+  })
+
   it('keep their own visibility under that of the item', () => {
     const list = newList(skinOf(() => ({ back: square({}), mark: square({ visible: false }) })))
     const item = row(list, 0)

@@ -213,6 +213,12 @@ it.each([
       at: fc.nat(400),
       height: fc.integer({ min: 20, max: 200 }),
     })
+    // Found by chance once: the new item's size becomes known in the middle of the way to the view.
+    const grown = [
+      { kind: 'scroll', at: 276, height: 20 },
+      { kind: 'add', at: 0, height: 20 },
+      { kind: 'scroll', at: 286, height: 20 },
+    ] as const
     let nextId = 1000
     fc.assert(
       fc.property(fc.array(change, { maxLength: 12 }), (changes) => {
@@ -255,7 +261,7 @@ it.each([
         finger.frames(1)
         expect(places()).toEqual(before)
       }),
-      { numRuns: 40 },
+      { numRuns: 40, examples: [[[...grown]]] },
     )
   },
   60_000,

@@ -5,15 +5,25 @@ type Rules = Partial<
   Record<'left' | 'right' | 'top' | 'bottom' | 'horizontalCenter' | 'verticalCenter', number>
 >
 
-/** Places an element by its distances; true when one of them depends on the element's own size. */
-export function placeByRules(element: ItemElement, width: number, height: number, scaled: boolean): boolean {
+interface Place {
+  x: number
+  y: number
+}
+
+/** Where an element's distances put it in an item of that size; where it has none it stays. */
+export function placeByRules(element: ItemElement, width: number, height: number, scaled: boolean): Place {
   const { left, right, top, bottom, horizontalCenter, verticalCenter } = element as ItemElement & Rules
   const ownWidth = element.width * (scaled ? element.scaleX : 1)
   const ownHeight = element.height * (scaled ? element.scaleY : 1)
-  const x = place(left, right, horizontalCenter, width, ownWidth)
-  const y = place(top, bottom, verticalCenter, height, ownHeight)
-  if (x !== undefined) element.x = x
-  if (y !== undefined) element.y = y
+  return {
+    x: place(left, right, horizontalCenter, width, ownWidth) ?? element.x,
+    y: place(top, bottom, verticalCenter, height, ownHeight) ?? element.y,
+  }
+}
+
+/** Its place follows from its own size, which may be another one with its next text or picture. */
+export function dependsOnSize(element: ItemElement): boolean {
+  const { left, right, top, bottom, horizontalCenter, verticalCenter } = element as ItemElement & Rules
   return needsSize(left, right, horizontalCenter) || needsSize(top, bottom, verticalCenter)
 }
 

@@ -17,6 +17,8 @@ const stride = 64
 /** Points from which later walks go on, so that the way to the end of a long list is not walked on every pass. */
 export class Waypoints {
   private points: Walk[] = []
+  /** Sizes have changed behind the walk under way: it goes on from where those items no longer end. */
+  private astray = false
   private settings: readonly unknown[] = []
 
   /** Other margins, gaps or widths move everything. */
@@ -27,6 +29,7 @@ export class Waypoints {
 
   /** The last point before which no item reaches the position, and the item that follows it. */
   before(position: number, count: number): { index: number; walk: Walk } | null {
+    this.astray = false
     let low = 0
     let high = Math.min(this.points.length, Math.ceil(count / stride))
     while (low < high) {
@@ -40,11 +43,12 @@ export class Waypoints {
 
   /** Called before each item. */
   pass(index: number, walk: Walk): void {
-    if (index === this.points.length * stride) this.points.push({ ...walk })
+    if (!this.astray && index === this.points.length * stride) this.points.push({ ...walk })
   }
 
   /** This item, or what stands there, has another size. */
   forget(index: number): void {
+    this.astray = true
     this.points.length = Math.min(this.points.length, Math.floor(index / stride) + 1)
   }
 }
