@@ -117,3 +117,15 @@ it('draws rectangles with their outline inside', () => {
   shape.ellipseWidth = 20
   expect([colourAt(stage, 1, 1), colourAt(stage, 1, 10)]).toEqual([0, 0xff0000])
 })
+
+it('keeps its colour when it is given something else, and says so once', () => {
+  const complain = vi.spyOn(console, 'error').mockReturnValue(undefined)
+  for (let i = 0; i < 2; i++) {
+    const shape = stage.root.addChild(new RectShape())
+    Object.assign(shape, { width: 40, height: 20, fillColor: 0xff0000 })
+    for (const colour of ['red', -1]) shape.fillColor = colour as number
+    expect(colourAt(stage, 5, 5)).toBe(0xff0000)
+  }
+  expect(complain).toHaveBeenCalledTimes(2)
+  complain.mockRestore()
+})

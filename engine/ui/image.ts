@@ -169,6 +169,17 @@ function missingPicture(): Texture {
   return standIn
 }
 
+const isColour = (value: number) => value >= 0 && value <= 0xffffff
+const refusals = new Set<string>()
+
+/** Skins say such things in every view that they are made for: once is enough. */
+function refuse(name: string, value: unknown): void {
+  const refusal = `A rectangle cannot take "${value}" as its ${name}`
+  if (refusals.has(refusal)) return
+  refusals.add(refusal)
+  console.error(refusal)
+}
+
 /** A filled and outlined rectangle, with round corners where the ellipse sizes are set. */
 export class RectShape extends UIElement {
   private _look = {
@@ -243,8 +254,10 @@ export class RectShape extends UIElement {
   }
 
   private setLook(name: keyof RectShape['_look'], value: number): void {
-    if (this._look[name] === +value) return
-    this._look[name] = +value
+    const next = +value
+    if (this._look[name] === next) return
+    if (Number.isNaN(next) || (name.endsWith('Color') && !isColour(next))) return refuse(name, value)
+    this._look[name] = next
     this.invalidateDisplayList()
   }
 }

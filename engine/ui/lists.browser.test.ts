@@ -264,4 +264,7 @@ it('turns the pages of a view stack by tabs and the tabs by pages', () => {
   expect(pages.children.map((page) => page.visible)).toEqual([false, true, false])
   pages.selectedIndex = 2
   expect(tabs.selectedItem).toBe('c')
+  tabs.selectedIndex = -1
+  finger.frames(2)
+  expect([tabs.selectedIndex, pages.selectedChild]).toEqual([-1, null])
 })

@@ -49,6 +49,18 @@ export function deleteField(record: object, name: string): void {
   report(record, name, old)
 }
 
+/** Takes an element out of a list. Those behind it move up, which whoever watches their places hears anyway. */
+export function removeElement(list: unknown[], at: number): void {
+  const end = String(list.length - 1)
+  const field = watched.get(list)?.get(end)
+  const old = list.at(-1)
+  list.splice(at, 1)
+  if (!field) return
+  // Its last place is gone now, and may come again.
+  awaitField(list, end, field)
+  report(list, end, old)
+}
+
 /** Tells the watchers of a record's field, whether its value changed or not. */
 export function tellField(record: object, name: string): void {
   const notices = watched.get(record)?.get(name)?.notices

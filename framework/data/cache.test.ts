@@ -147,6 +147,23 @@ describe('notices', () => {
   })
 })
 
+it.each([1, 2])('shows what stands at a place of a list, which has %i records at first', (count) => {
+  const own = new ServerCache()
+  own.set('Rank.getList', {
+    l: [
+      { id: 1, name: 'Lin' },
+      { id: 2, name: 'Mo' },
+    ].slice(0, count),
+  })
+  const label = { text: '' }
+  Binding.bindProperty({ data: own.get('Rank.getList') }, ['data', 'l', '0', 'name'], label, 'text')
+  const texts = [{ '@d_id_@1': 1 }, { '@a': [{ id: 3, name: 'Yu' }] }, { '@d_id_@2': 1 }].map((l) => {
+    own.update({ 'Rank.getList': { l } })
+    return label.text
+  })
+  expect(texts).toEqual(count === 1 ? [null, 'Yu', 'Yu'] : ['Mo', 'Mo', 'Yu'])
+})
+
 it('reads by path with defaults, and forgets all but the server list', () => {
   const own = new ServerCache()
   const stored: unknown[] = []

@@ -1,4 +1,4 @@
-import { deleteField } from '../../engine/ui/propertyChange'
+import { deleteField, removeElement } from '../../engine/ui/propertyChange'
 import { isSafeName } from '../runtime/objects'
 
 /** Field name to change. "@" opens the special forms; everything else adds to, merges into or replaces a field. */
@@ -47,7 +47,7 @@ function applySpecial(target: any, key: string, value: unknown): void {
     const at = findElement(target, key)
     if (at < 0) return
     if (kind === 'f') merge(target[at], value)
-    else target.splice(at, 1)
+    else removeElement(target, at)
   } else if (key[2] === '.') {
     const name = key.slice(3)
     if (kind === 'a' || kind === 's') setField(target, name, value)

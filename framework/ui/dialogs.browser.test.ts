@@ -206,6 +206,20 @@ it('tab bars show the first page and go back when a change is refused', () => {
   stage.removeChild(view)
 })
 
+it('tabs that come after their view are told of by the first tap', () => {
+  const chosen = vi.fn()
+  const view = Object.assign(new UIComponent(), { tabs: new TabBar() })
+  view.addChild(view.tabs)
+  stage.addChild(view)
+  const tabs = new TabBarBehavior('tabs').onChange(chosen)
+  view.addBehavior(tabs)
+  tabs.add({ label: 'A' })
+  runFrame(false)
+  view.tabs.getElementAt(0)!.dispatch(TouchEvent.TAP)
+  expect(chosen.mock.calls).toEqual([['A']])
+  stage.removeChild(view)
+})
+
 describe('badges', () => {
   it('follow the rule they are named after while they are on the stage', () => {
     const badge = new RedPointView()

@@ -15,6 +15,8 @@ export class ItemTapEvent extends Event {
 export class ListBase extends DataGroup {
   private _selectedIndex = -1
   private _requireSelection = false
+  /** Somebody asked for −1, which also a list that requires a selection then keeps. */
+  private _noneWanted = false
   /** A tap is changing the selection and sends the events itself, whoever overrides the steps between. */
   private _tapping = false
 
@@ -24,6 +26,7 @@ export class ListBase extends DataGroup {
   set selectedIndex(value: number) {
     value = Number.isFinite(+value) ? Math.max(-1, Math.floor(+value)) : -1
     if (value !== this._selectedIndex) this.setSelectedIndex(value, false)
+    else this._noneWanted = value < 0
   }
 
   get selectedItem(): any {
@@ -39,10 +42,12 @@ export class ListBase extends DataGroup {
   }
   set requireSelection(value: boolean) {
     this._requireSelection = !!value
+    this._noneWanted = false
     if (value) this.invalidateProps()
   }
 
   setSelectedIndex(index: number, notify = false): void {
+    this._noneWanted = index < 0
     if (index === this._selectedIndex) return
     if (notify && !this._tapping && !this.mayChange(index)) return
     this.select(index)
@@ -136,7 +141,8 @@ export class ListBase extends DataGroup {
   protected override commitProps(): void {
     const count = this.numElements
     if (this._selectedIndex >= count && count > 0) this.select(-1)
-    if (this._requireSelection && this._selectedIndex < 0 && count > 0) this.select(0)
+    const wanted = this._requireSelection && !this._noneWanted
+    if (wanted && this._selectedIndex < 0 && count > 0) this.select(0)
     super.commitProps()
   }
 }

@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Image } from '../../../engine/ui/image'
+import type { Skin } from '../../../engine/ui/skin'
 import { Component } from '../component'
 
 /** A round or otherwise cut portrait. */
@@ -16,8 +17,9 @@ export class Head extends Component {
     if (this.img) this.img.source = value
   }
 
-  override onEnter(): void {
+  protected override onSkinSet(skin: Skin): void {
     if (this.img && this.headMask) this.img.mask = this.headMask
+    super.onSkinSet(skin)
   }
 
   protected override onPart(name: string, instance: DisplayObject): void {

@@ -9,11 +9,29 @@ interface FittedLabel {
   scaleY: number
 }
 
-/** Shrinks a label whose text is wider than it may be. */
-function shrink(label: FittedLabel, width: number | null | undefined): void {
-  if (!width || !label.text) return
-  const { textWidth } = label
-  label.scaleX = label.scaleY = textWidth > width ? width / textWidth : 1
+/** Shrinks a label whose text is wider than it may be, from the scale that others have given it. */
+class WidthLimit {
+  width: number | null = null
+  private own = { scaleX: 1, scaleY: 1 }
+  private shown = { scaleX: 1, scaleY: 1 }
+
+  constructor(private readonly label: FittedLabel) {}
+
+  setTo(width: number | null): void {
+    this.width = width
+    this.apply()
+  }
+
+  apply(): void {
+    const { label, width, shown } = this
+    if (!width || !label.text) return
+    const { textWidth, scaleX, scaleY } = label
+    if (scaleX !== shown.scaleX || scaleY !== shown.scaleY) this.own = { scaleX, scaleY }
+    const { own } = this
+    const share = Math.min(1, width / (textWidth * Math.abs(own.scaleX)) || 1)
+    this.shown = { scaleX: own.scaleX * share, scaleY: own.scaleY * share }
+    Object.assign(label, this.shown)
+  }
 }
 
 /** Every text it is given may be a locale key. */
@@ -27,7 +45,7 @@ export class Label extends EngineLabel {
 
   /** Read by the start-up's step. */
   noBold = false
-  private _widest: number | null = null
+  private _limit: WidthLimit | null = null
   private _bigSize: number | null = null
 
   override get text(): string {
@@ -41,16 +59,16 @@ export class Label extends EngineLabel {
   }
 
   get scaleWidth(): number | null {
-    return this._widest
+    return this._limit?.width ?? null
   }
   set scaleWidth(value: number | null) {
-    this._widest = value
-    shrink(this, value)
+    this._limit ??= new WidthLimit(this)
+    this._limit.setTo(value)
   }
 
   protected override invalidateText(): void {
     super.invalidateText()
-    shrink(this, this._widest)
+    this._limit?.apply()
   }
 
   override get size(): number {
@@ -72,7 +90,7 @@ export class Label extends EngineLabel {
 }
 
 export class BitmapLabel extends EngineBitmapLabel {
-  private _widest: number | null = null
+  private _limit: WidthLimit | null = null
 
   override get text(): string {
     return super.text
@@ -82,16 +100,16 @@ export class BitmapLabel extends EngineBitmapLabel {
   }
 
   get scaleWidth(): number | null {
-    return this._widest
+    return this._limit?.width ?? null
   }
   set scaleWidth(value: number | null) {
-    this._widest = value
-    shrink(this, value)
+    this._limit ??= new WidthLimit(this)
+    this._limit.setTo(value)
   }
 
   protected override invalidateText(): void {
     super.invalidateText()
-    shrink(this, this._widest)
+    this._limit?.apply()
   }
 }
 

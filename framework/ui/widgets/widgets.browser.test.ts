@@ -7,6 +7,7 @@ import { newTestStage } from '../../../engine/display/testStage'
 import { TouchDispatcher } from '../../../engine/display/touch'
 import { runFrame } from '../../../engine/time/frame'
 import { Group } from '../../../engine/ui/group'
+import { Image } from '../../../engine/ui/image'
 import { type Override, SetProperty, Skin, type SkinClass, State } from '../../../engine/ui/skin'
 import { getLocale, getLocaleType } from '../../data/locale'
 import { on } from '../../runtime/events'
@@ -16,6 +17,7 @@ import { getLightFilter } from '../press'
 import { style } from '../style'
 import { UIComponent } from '../uiComponent'
 import { Button } from './button'
+import { Head } from './head'
 import { Item, LItem, TabItem } from './item'
 import { Label } from './labels'
 import { List } from './lists'
@@ -252,6 +254,11 @@ describe('texts', () => {
     const { scaleX } = label
     label.text = ''
     expect(label.scaleX).toBe(scaleX)
+    label.scaleX = label.scaleY = 0.8
+    label.text = 'ui@close'
+    expect(label.scaleX).toBe(0.8)
+    label.text = 'ui@wide'
+    expect(label.scaleX * label.textWidth).toBeCloseTo(label.scaleWidth)
     const input = new TextInput()
     input.prompt = 'ui@close'
     expect(input.prompt).toBe('关闭')
@@ -276,6 +283,15 @@ describe('texts', () => {
     Label.label_fontFamily = ''
     Label.beforeText = () => {}
   })
+})
+
+it('cuts a head whose skin comes after it', () => {
+  const head = new Head()
+  stage.addChild(head)
+  const parts = { img: new Image(), headMask: new Image() }
+  head.skinName = skinWith(parts)
+  expect(parts.img.mask).toBe(parts.headMask)
+  stage.removeChild(head)
 })
 
 it('scrolls the page back when an input lets go of the keyboard', () => {
