@@ -256,7 +256,10 @@ export class RectShape extends UIElement {
   private setLook(name: keyof RectShape['_look'], value: number): void {
     const next = +value
     if (this._look[name] === next) return
-    if (Number.isNaN(next) || (name.endsWith('Color') && !isColour(next))) return refuse(name, value)
+    if (Number.isNaN(next) || (name.endsWith('Color') && !isColour(next))) {
+      refuse(name, value)
+      return
+    }
     this._look[name] = next
     this.invalidateDisplayList()
   }
