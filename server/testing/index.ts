@@ -3,6 +3,8 @@ import type { AddressInfo } from 'node:net'
 import { createGameServer, type GameServer, type GameServerOptions } from '../gameServer'
 import { type Script, scriptedUrl } from './script'
 
+export { control } from '../control'
+
 export interface TestServer {
   /** "http://127.0.0.1:<port>" */
   url: string
