@@ -35,10 +35,10 @@ test('signs of a drawn font are whole: ink inside their place, none on its rim',
   })
   expect(fnt.file).toBe('title.png')
   expect(fnt.chars[' ']).toMatchObject({ width: 0 })
-  expect(fnt.chars[' ']!.advance).toBeGreaterThan(0)
+  expect(fnt.chars[' '].advance).toBeGreaterThan(0)
   const pen = await pixels(png)
   for (const sign of '龘g俠|') {
-    const { x, y, width, height } = fnt.chars[sign]!
+    const { x, y, width, height } = fnt.chars[sign]
     const { data } = pen.getImageData(x, y, width, height)
     const alpha = (px: number, py: number) => data[(py * width + px) * 4 + 3]!
     let rim = 0
@@ -53,30 +53,35 @@ test('signs of a drawn font are whole: ink inside their place, none on its rim',
 })
 
 test.each(Object.keys(MOVIE_KINDS))('the movie kind "%s" holds together', async (kind) => {
-  const { ske, tex, png } = await makeMovie('it', { kind, plays: ['1', '3'] })
+  const { ske, tex, png } = await makeMovie('it', { kind })
   const [figure] = ske.armatures
-  const bones = figure!.bones.map(({ name }) => name)
+  const bones = figure.bones.map(({ name }) => name)
   const pictures = tex.pictures.map(({ name }) => name)
-  expect(figure!.animations.map(({ name }) => name)).toEqual(['1', '3'])
   expect(new Set(bones).size).toBe(bones.length)
-  figure!.bones.forEach(({ parent }, i) => {
+  figure.bones.forEach(({ parent }, i) => {
     if (parent) expect(bones.slice(0, i)).toContain(parent)
   })
-  for (const { bone, displays } of figure!.slots) {
+  for (const { bone, displays } of figure.slots) {
     expect(bones).toContain(bone)
-    expect(pictures).toContain(displays[0]!.picture)
+    expect(pictures).toContain(displays[0].picture)
   }
-  const { duration, bones: boneTracks = [], slots: slotTracks = [] } = figure!.animations[0]!
-  for (const track of [...boneTracks, ...slotTracks])
-    for (const [field, keys] of Object.entries(track)) {
-      if (!Array.isArray(keys)) continue
-      const frames = keys.map(([frame]) => frame)
-      expect(frames, field).toEqual([...frames].sort((a, b) => a - b))
-      expect(frames.at(-1), field).toBeLessThanOrEqual(duration)
-    }
+  for (const { duration, bones: boneTracks = [], slots: slotTracks = [] } of figure.animations)
+    for (const track of [...boneTracks, ...slotTracks])
+      for (const [field, keys] of Object.entries(track)) {
+        if (!Array.isArray(keys)) continue
+        const frames = keys.map(([frame]) => frame)
+        expect(frames, field).toEqual([...frames].sort((a, b) => a - b))
+        expect(frames.at(-1), field).toBeLessThanOrEqual(duration)
+        expect(bones).toContain('bone' in track ? track.bone : track.slot)
+      }
   const image = await loadImage(png)
   for (const { x, y, width, height } of tex.pictures)
     expect(x >= 0 && y >= 0 && x + width <= image.width && y + height <= image.height).toBe(true)
+})
+
+test('one animation may go by several names', async () => {
+  const { ske } = await makeMovie('it', { kind: 'burst', plays: ['1', '3'] })
+  expect(ske.armatures[0].animations.map(({ name }) => name)).toEqual(['1', '3'])
 })
 
 test('each animation moves parts its own way, and tells its labels', async () => {
@@ -87,7 +92,7 @@ test('each animation moves parts its own way, and tells its labels', async () =>
     .move('dot', { rotation: '0 0, 24 360' })
     .label('turned', 12)
     .files('it')
-  const [first, second] = ske.armatures[0]!.animations
+  const [first, second] = ske.armatures[0].animations
   expect(first).toMatchObject({ name: '1', times: 1, bones: [], events: [] })
   expect(second).toMatchObject({ name: '2', duration: 24, times: 0, slots: [], events: [[12, 'turned']] })
 })

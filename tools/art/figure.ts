@@ -93,26 +93,25 @@ export class Figure {
     return this
   }
 
-  /** `draw` works from the picture's middle. */
-  picture(name: string, width: number, height: number, draw: (pen: Pen) => void): this {
-    this.pictures.push({ name, width: Math.ceil(width), height: Math.ceil(height), coarse: 1, draw })
+  /** `draw` works from the picture's middle. A coarse one is stored that much smaller than it shows. */
+  picture(name: string, width: number, height: number, draw: (pen: Pen) => void, coarse = 1): this {
+    const scaled = (pen: Pen) => {
+      pen.scale(1 / coarse, 1 / coarse)
+      draw(pen)
+    }
+    this.pictures.push({
+      name,
+      width: Math.ceil(width / coarse),
+      height: Math.ceil(height / coarse),
+      coarse,
+      draw: scaled,
+    })
     return this
   }
 
   /** A picture without clear edges, like light or mist: half the size does. */
   soft(name: string, width: number, height: number, draw: (pen: Pen) => void): this {
-    const half = (pen: Pen) => {
-      pen.scale(0.5, 0.5)
-      draw(pen)
-    }
-    this.pictures.push({
-      name,
-      width: Math.ceil(width / 2),
-      height: Math.ceil(height / 2),
-      coarse: 2,
-      draw: half,
-    })
-    return this
+    return this.picture(name, width, height, draw, 2)
   }
 
   part(name: string, picture: string | null, place: PartPlace = {}, moves: PartTracks = {}): this {
@@ -138,7 +137,7 @@ export class Figure {
   private slot(name: string, picture: string, { pivot, alpha, blend, colour }: PartPlace): SlotData {
     const display: DisplayData = pivot ? { picture, pivot } : { picture }
     const coarse = this.pictures.find(({ name }) => name === picture)!.coarse
-    if (coarse > 1) display.scaleX = display.scaleY = coarse
+    if (coarse !== 1) display.scaleX = display.scaleY = coarse
     const slot: SlotData = { name, bone: name, displays: [display] }
     if (alpha !== undefined) slot.alpha = alpha
     if (blend) slot.blend = blend

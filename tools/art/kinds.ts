@@ -1,3 +1,4 @@
+import { fightKinds } from './fights/kinds'
 import { kitKinds } from './kit/kinds'
 import { landKinds } from './land/kinds'
 import { movieKinds } from './movies/kinds'
@@ -12,7 +13,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   people: peopleKinds,
   things: thingKinds,
 }
-const MOVIES: Record<string, Record<string, MovieKind>> = { movies: movieKinds }
+const MOVIES: Record<string, Record<string, MovieKind>> = { fights: fightKinds, movies: movieKinds }
 
 export const PICTURE_KINDS: Record<string, PictureKind> = Object.assign({}, ...Object.values(PICTURES))
 export const MOVIE_KINDS: Record<string, MovieKind> = Object.assign({}, ...Object.values(MOVIES))

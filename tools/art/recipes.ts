@@ -44,6 +44,14 @@ export interface MovieRecipe {
   size?: number
   icon?: string
   words?: string
+  /** Whose hand it is: 1 to 6, 0 nobody's. */
+  sect?: number
+  /** 1 to 10: the better, the more there is to see. */
+  power?: number
+  /** What flies: see MISSILES. */
+  mark?: string
+  /** How far its middle lies below the origin. */
+  drop?: number
   /** The animation names that the code plays; "1" when left out. */
   plays?: string[]
 }

@@ -14,26 +14,31 @@ const CURVES: Record<Curve, (part: number) => number> = {
 function valueAt(keys: Key[] | undefined, frame: number, rest: number): number {
   if (!keys?.length) return rest
   const next = keys.findIndex(([at]) => at > frame)
-  if (next === 0) return keys[0]![1]
+  if (next === 0) return keys[0][1]
   if (next < 0) return keys.at(-1)![1]
-  const [from, start, curve = 'linear'] = keys[next - 1]!
-  const [to, end] = keys[next]!
+  const [from, start, curve = 'linear'] = keys[next - 1]
+  const [to, end] = keys[next]
   return start + (end - start) * CURVES[curve]((frame - from) / (to - from))
 }
 
 /** Draws one frame of a movie around the pen's origin, for the page that shows what there is. */
-export async function drawStill(pen: Pen, { ske, tex, png }: MovieFiles, frame: number): Promise<void> {
+export async function drawStill(
+  pen: Pen,
+  { ske, tex, png }: MovieFiles,
+  frame: number,
+  play?: string,
+): Promise<void> {
   const image = await loadImage(png)
   const [figure] = ske.armatures
-  const animation = figure!.animations[0]!
-  for (const slot of figure!.slots) {
+  const animation = figure.animations.find(({ name }) => name === play) ?? figure.animations[0]
+  for (const slot of figure.slots) {
     const track = animation.slots?.find(({ slot: name }) => name === slot.name)
     const alpha = valueAt(track?.alpha, frame, slot.alpha ?? 1)
-    const display = slot.displays[0]!
+    const display = slot.displays[0]
     const place = tex.pictures.find(({ name }) => name === display.picture)!
     const chain = []
     for (let name: string | undefined = slot.bone; name; ) {
-      const bone = figure!.bones.find((bone) => bone.name === name)!
+      const bone = figure.bones.find((bone) => bone.name === name)!
       chain.unshift(bone)
       name = bone.parent
     }
