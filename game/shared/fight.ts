@@ -259,7 +259,7 @@ export interface FightLog {
   cardEsoId?: number
   /** The companion who dealt the blow. */
   hId?: number
-  /** 1: one of the shouts that go with the killing of a player. */
+  /** 1: the killer was after this player. */
   atkType?: number
   simulate?: 1
   /** One for each target, in kinds `group` and `stunt`. */

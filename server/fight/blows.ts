@@ -81,8 +81,8 @@ function regain(fighter: Fighter, amount: number): { hp: number; addHp: number }
   return { hp: fighter.hp, addHp }
 }
 
-/** A healer's blow on somebody else, or on himself. */
-export function heal(by: Fighter, on: Fighter, share: number): FightLog {
+/** Somebody heals another one, or himself. */
+export function healing(by: Fighter, on: Fighter, share: number): FightLog {
   const { hp, addHp } = regain(on, on.maxHp * share)
   return { t: FightLogKind.heal, fId: by.id, tId: on.id, hp, addHp }
 }

@@ -1,6 +1,6 @@
 import { FightPushType, type FightRole, FightRoleAction } from '../../game/shared/fight'
 import type { Spawn } from '../../game/shared/world/chapters'
-import type { Player } from '../world/player'
+import type { World } from '../world/world'
 import { isAlive, playerFighter } from './fighters'
 import type { Fighter } from './place'
 import type { Scene } from './scene'
@@ -30,7 +30,7 @@ export interface FightCommand {
   step?: string
 }
 
-export function runCommand(scene: Scene, command: FightCommand, players: ReadonlyMap<number, Player>): void {
+export function runCommand(scene: Scene, command: FightCommand, world: World): void {
   const { who = command.uId, set, attack, blows = 0, add, enter, leave, step } = command
   const fighter = scene.get(who) ?? scene.find(who)
   if (!fighter) throw new Error(`no fighter ${who}`)
@@ -42,9 +42,9 @@ export function runCommand(scene: Scene, command: FightCommand, players: Readonl
     for (let n = 0; n < blows && isAlive(target); n++) hit(scene, [scene.aim(fighter, target)])
   }
   if (add) scene.add(...add)
-  const player = enter && players.get(enter)
+  const player = enter && world.players.get(enter)
   if (player) {
-    const [guest] = scene.bring(playerFighter(player))
+    const [guest] = scene.bring(playerFighter(world, player))
     scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role: roleIn(scene, guest!) })
   }
   if (leave) scene.remove(fighter)
@@ -54,6 +54,8 @@ export function runCommand(scene: Scene, command: FightCommand, players: Readonl
 function change(scene: Scene, fighter: Fighter, { hp, ...fields }: Partial<FightRole>): void {
   if (Object.keys(fields).length) scene.change(fighter, fields)
   if (hp === undefined) return
+  // Else he would recover at once.
+  fighter.own.busyAt = scene.ms
   if (hp > 0 && !isAlive(fighter)) scene.revive(fighter)
   if (hp > 0) scene.change(fighter, { hp, maxHp: Math.max(hp, fighter.maxHp) })
   else hit(scene, [{ by: null, on: fighter, damage: fighter.hp }])

@@ -22,7 +22,7 @@ const OUT = 2000
 /** This blow was the last one. */
 export function fall(scene: Scene, dead: Fighter, by: Fighter | null, log: FightLog): void {
   scene.line.drop(dead.id, 'blow')
-  if (dead.player) playerFell(scene, dead, by)
+  if (dead.player) playerFell(scene, dead, by, log)
   else if (isBoss(dead)) bossFell(scene, dead)
   else monsterFell(scene, dead, by, log)
   letGo(scene, dead, by)
@@ -45,28 +45,32 @@ function monsterFell(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
   }
 }
 
-function playerFell(scene: Scene, dead: Fighter, by: Fighter | null): void {
-  const { place } = scene
-  const { player, own } = dead
+function playerFell(scene: Scene, dead: Fighter, by: Fighter | null, log: FightLog): void {
+  const player = dead.player!
   aimAt(scene, dead, null)
   endSkills(scene, dead)
-  own.lockEnd = 0
-  dead.bountyTs = 0
+  dead.own.lockEnd = dead.bountyTs = 0
+  const { bounty } = player.i
   // The client does the same by itself when it sees the blow.
-  player!.i.bounty = { ...player!.i.bounty, expire: 0, map: '' }
+  player.i.bounty = { expire: 0, map: '' }
+  const btype = bounty.expire > scene.now ? bounty.btype : undefined
+  // A killer who was after him has other words.
+  if (btype) log.atkType = 1
   if (by?.player && isHuman(dead)) {
-    const before = by.player.i.kill
-    killed(player!, by.player, { place: place.sceneId, now: scene.now })
-    if (by.player.i.kill !== before) scene.change(by, { kill: by.player.i.kill })
+    killed(player, by.player, { place: scene.place.sceneId, now: scene.now, btype })
+    if (by.kill !== by.player.i.kill) scene.change(by, { kill: by.player.i.kill })
   }
-  const out = place.reborns ? DEAD : typeof place.dead === 'number' ? place.dead * 1000 : OUT
-  if (!place.reborns && place.dead === 'stays') return
-  own.outAt = scene.ms + out
-  scene.line.plan(own.outAt, dead.id, 'out', () => {
-    if (!place.reborns && place.dead) rise(scene, dead)
-    // Where nobody returns, clients have taken him away themselves.
-    else scene.remove(dead, !place.reborns)
-  })
+  planWayOut(scene, dead)
+}
+
+function planWayOut(scene: Scene, dead: Fighter): void {
+  const { reborns, dead: rule } = scene.place
+  if (!reborns && rule === 'stays') return
+  const isBack = !reborns && rule !== undefined
+  dead.own.outAt = scene.ms + (reborns ? DEAD : isBack ? Number(rule) * 1000 : OUT)
+  // Where nobody returns, clients have taken him away themselves.
+  const act = () => (isBack ? rise(scene, dead) : scene.remove(dead, !reborns))
+  scene.line.plan(dead.own.outAt, dead.id, 'out', act)
 }
 
 /** Stands there again with full health. */

@@ -1,9 +1,11 @@
 import { FightHeadType, type FightRole } from '../../game/shared/fight'
 import { type Attributes, attributeKeys } from '../../game/shared/power'
 import { monsters } from '../../game/shared/world/monsters'
-import { isResident } from '../world/areas'
+import { isResident, playersOf } from '../world/areas'
 import { attributesOf } from '../world/growth'
+import { guildOf } from '../world/guilds'
 import type { Player } from '../world/player'
+import type { World } from '../world/world'
 import type { Change, Fighter } from './place'
 import { roleOf } from './view'
 
@@ -41,6 +43,10 @@ export interface FighterState {
   /** When the fallen one has to leave. */
   outAt?: number
   lockEnd: number
+  /** Residents help themselves once in a fight. */
+  healed?: boolean
+  /** Takes over what of the player has changed, if anything has. */
+  keepUp?: () => void
   /** His attackers as he was last told of them, and when. */
   told: { attackers: string; at: number }
 }
@@ -70,10 +76,18 @@ export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attribu
   return { ...role, hp: body.hp, maxHp: body.hp, target: 0, own: { ...changeable, ...times, ...counts } }
 }
 
-export function playerFighter(player: Player): Fighter {
-  const fighter = { ...newFighter(roleOf(player), attributesOf(player)), player }
+export function playerFighter(world: World, player: Player): Fighter {
+  const guildName = guildOf(world, player)?.name ?? ''
+  const groupTop = isBestOfSect(world, player) ? 1 : 0
+  const role = { ...roleOf(player), guildName, groupTop } as const
+  const fighter = { ...newFighter(role, attributesOf(player)), player }
   fighter.own.isHuman = !isResident(player)
   return fighter
+}
+
+/** His coming is announced. */
+function isBestOfSect(world: World, { i }: Player): boolean {
+  return !!i.group && playersOf(world, i.sId).every((one) => one.i.group !== i.group || one.i.fp <= i.fp)
 }
 
 /** Names and looks of these come from their rows. */

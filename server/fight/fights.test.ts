@@ -6,6 +6,7 @@ import {
   type FightRole,
   type FightSnapshot,
 } from '../../game/shared/fight'
+import { grow } from '../world/grow'
 import type { Player } from '../world/player'
 import { duel } from './duel'
 import { copyOf } from './fighters'
@@ -257,4 +258,23 @@ test('a duel adds up, for whoever watches it later', () => {
   expect(Math.min(a!.hp, b!.hp)).toBe(0)
   expect(record.logsTime!.at(-1)).toBeGreaterThan(14_000)
   expect(record.logsTime!.at(-1)).toBeLessThan(30_000)
+})
+
+test('a running fight learns of growth by itself, and the share of health stays', () => {
+  const [player, other] = [game.player(10), game.player()]
+  enter(player, 201)
+  enter(other, 201)
+  game.pass(1)
+  const { maxHp } = fighter(player, 201)
+  game.fights.command({ uId: player.i.uId, set: { hp: maxHp / 2 } })
+  game.told = []
+  grow(player, 20)
+  game.pass(0.25)
+  const grown = fighter(player, 201)
+  expect(grown.maxHp).toBeGreaterThan(maxHp)
+  expect(grown.hp / grown.maxHp).toBeCloseTo(0.5, 1)
+  expect(game.heard(other, '2001')).toMatchObject([{ action: 3, role: { lv: 20, maxHp: grown.maxHp } }])
+  game.told = []
+  game.pass(1)
+  expect(game.told.filter(({ to }) => to)).toEqual([])
 })

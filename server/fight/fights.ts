@@ -12,6 +12,7 @@ import { Refusal, Status } from '../refusal'
 import { count } from '../world/counters'
 import { owned, take } from '../world/holdings'
 import type { Player } from '../world/player'
+import { whenWritten } from '../world/tracked'
 import type { World } from '../world/world'
 import { beginChase, type Chase, checkChase } from './chases'
 import { type FightCommand, runCommand } from './commands'
@@ -60,6 +61,7 @@ export class Fights {
     for (const scene of this.awake) {
       try {
         play(scene, now)
+        for (const fighter of scene.humans()) fighter.own.keepUp?.()
         this.tell(scene)
         if (!scene.humans().length) this.sleep(scene)
       } catch (error) {
@@ -79,10 +81,11 @@ export class Fights {
     const former = scene.get(uId)
     // The client begins each stay with it switched off; only a broken connection goes on as it was.
     if (!former?.own.lostAt) player.i.pvpSets.auto = 0
-    const [fighter] = former ? [former] : scene.bring(playerFighter(player))
+    const [fighter] = former ? [former] : scene.bring(playerFighter(this.world, player))
     this.stays.set(uId, scene)
     fighter!.own.lostAt = undefined
     if (!former) {
+      fighter!.own.keepUp = whenWritten(() => keepUp(scene, fighter!))
       const role = roleIn(scene, fighter!)
       scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role }, { except: fighter })
     }
@@ -190,20 +193,10 @@ export class Fights {
     return ++fighter.own.inspire
   }
 
-  /** The player's growth and clothes reach his fighter. */
+  /** The player's growth and clothes reach his fighter. They do so by themselves; this is for who cannot wait. */
   refresh(player: Player): void {
-    const scene = this.sceneAt(player.i.uId)
-    const fighter = scene?.get(player.i.uId)
-    if (!scene || !fighter) return
-    const { cardSkillVal: _power, skill: _skill, belongId: _quest, ...role } = roleOf(player)
-    const { hp, maxHp } = fighter
-    growFighter(fighter, player)
-    const changed = Object.entries(role).filter(
-      ([key, value]) => JSON.stringify(value) !== JSON.stringify(fighter[key as keyof Fighter]),
-    )
-    if (hp !== fighter.hp || maxHp !== fighter.maxHp)
-      changed.push(['hp', fighter.hp], ['maxHp', fighter.maxHp])
-    if (changed.length) scene.change(fighter, Object.fromEntries(changed))
+    const { scene, fighter } = this.here(player)
+    keepUp(scene, fighter)
     this.tell(scene)
   }
 
@@ -257,7 +250,7 @@ export class Fights {
   command(command: FightCommand): void {
     const scene = this.sceneAt(command.uId)
     if (!scene) throw new Error(`player ${command.uId} is in no scene`)
-    runCommand(scene, command, this.world.players)
+    runCommand(scene, command, this.world)
     this.tell(scene)
   }
 
@@ -277,7 +270,7 @@ export class Fights {
   private wake(scene: Scene): void {
     if (this.awake.has(scene)) return
     this.catchUp(scene)
-    callResidents(scene, this.world, (uId) => !!this.sceneAt(uId))
+    callResidents(scene, (uId) => !!this.sceneAt(uId))
     scene.news = new News()
     this.awake.add(scene)
   }
@@ -301,6 +294,17 @@ export class Fights {
     // Clients see the blow before what it pays.
     this.out.changes()
   }
+}
+
+function keepUp(scene: Scene, fighter: Fighter): void {
+  const { cardSkillVal: _power, skill: _skill, belongId: _quest, ...role } = roleOf(fighter.player!)
+  const { hp, maxHp } = fighter
+  growFighter(fighter, fighter.player!)
+  const changed = Object.entries(role).filter(
+    ([key, value]) => JSON.stringify(value) !== JSON.stringify(fighter[key as keyof Fighter]),
+  )
+  if (hp !== fighter.hp || maxHp !== fighter.maxHp) changed.push(['hp', fighter.hp], ['maxHp', fighter.maxHp])
+  if (changed.length) scene.change(fighter, Object.fromEntries(changed))
 }
 
 function act(scene: Scene, fighter: Fighter, id: number): object {

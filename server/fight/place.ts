@@ -149,6 +149,8 @@ export interface LevelScene {
   aim(by: Fighter, on: Fighter, factor?: number): Blow
   /** Several at once are one blow on a whole group. */
   blow(...blows: Blow[]): void
+  /** Gives back this share of all health. */
+  heal(by: Fighter, on: Fighter, share: number): void
   /** Runs one of the script's steps later; a step is waiting once at most. */
   after(seconds: number, step: string): void
 

@@ -1,7 +1,6 @@
 import { FightPushType, FightRoleAction } from '../../game/shared/fight'
 import { residentsOf } from '../world/areas'
 import type { Player } from '../world/player'
-import type { World } from '../world/world'
 import { isAlive, isBoss, isCommon, isHuman, playerFighter } from './fighters'
 import type { Fighter } from './place'
 import type { Scene } from './scene'
@@ -11,14 +10,19 @@ import { roleIn } from './view'
 /** They look around every few seconds, and are back some time after their death. */
 const LOOK = 3000
 const AWAY = 20_000
+/** So badly hurt they heal themselves, once, by this share of their health. */
+const HURT = 0.3
+const HEALING = 0.2
 
 /** Those of the area come to whom the place is neither too dangerous nor too dull. */
-export function callResidents(scene: Scene, world: World, isBusy: (uId: number) => boolean): void {
+export function callResidents(scene: Scene, isBusy: (uId: number) => boolean): void {
   const { sId, lv, residents = 0 } = scene.place
   if (!sId || !residents) return
-  const fitting = residentsOf(world, sId).filter(({ i }) => i.lv >= lv && i.lv < lv + 10 && !isBusy(i.uId))
+  const fitting = residentsOf(scene.world!, sId).filter(
+    ({ i }) => i.lv >= lv && i.lv < lv + 10 && !isBusy(i.uId),
+  )
   for (const player of fitting.slice(0, residents)) {
-    scene.bring(playerFighter(player))
+    scene.bring(playerFighter(scene.world!, player))
     live(scene, player)
   }
 }
@@ -33,12 +37,16 @@ function live(scene: Scene, player: Player): void {
   scene.line.plan(scene.ms + next, 0, `live ${uId}`, () =>
     (scene.get(uId) ? live : bringResident)(scene, player),
   )
+  if (isUp && !resident.own.healed && resident.hp < resident.maxHp * HURT) {
+    resident.own.healed = true
+    scene.heal(resident, resident, HEALING)
+  }
   if (isUp && !scene.get(resident.target)) aimAt(scene, resident, choose(scene, resident))
 }
 
 /** A resident walks in, and lives there from now on. */
 export function bringResident(scene: Scene, player: Player): void {
-  const [resident] = scene.bring(playerFighter(player))
+  const [resident] = scene.bring(playerFighter(scene.world!, player))
   scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role: roleIn(scene, resident!) })
   live(scene, player)
 }

@@ -7,7 +7,7 @@ import {
 } from '../../game/shared/fight'
 import type { Spawn } from '../../game/shared/world/chapters'
 import type { World } from '../world/world'
-import { aimBlow } from './blows'
+import { aimBlow, healing } from './blows'
 import { rise } from './deaths'
 import { isAlive, isHuman, reckon, rowFighter } from './fighters'
 import { News } from './news'
@@ -167,6 +167,10 @@ export class Scene implements LevelScene {
 
   blow(...blows: Blow[]): void {
     hit(this, blows)
+  }
+
+  heal(by: Fighter, on: Fighter, share: number): void {
+    this.news.logs.push(healing(by, on, share))
   }
 
   after(seconds: number, step: string): void {

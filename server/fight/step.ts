@@ -36,6 +36,7 @@ function recover(scene: Scene, fighter: Fighter): void {
   if (hp <= 0 || hp >= maxHp || isPerson(fighter)) return
   if (scene.ms - own.busyAt < (isBoss(fighter) ? BOSS_REST : REST)) return
   own.hurt.clear()
+  own.healed = false
   scene.change(fighter, { hp: maxHp })
 }
 

@@ -74,6 +74,7 @@ export function snapshotFor(scene: Scene, who: Fighter): FightSnapshot {
     ...(who.own.outAt && { rebornTime: Math.floor(who.own.outAt / 1000) }),
     ...(timerEnd && { timer: timerEnd }),
     ...(place.pk() === 2 && { allAtkIds: open.length ? open.map(String) : ['0'] }),
+    groupTop: who.groupTop,
     ...place.script?.extra?.(scene, who),
   }
 }
