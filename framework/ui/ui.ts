@@ -285,6 +285,11 @@ export class UI extends EventDispatcher {
     })
   }
 
+  /** Boxes that still wait for their turn never open, and nobody who waits for them hears of it. */
+  static forgetQueues(): void {
+    UI.instance.queues.clear()
+  }
+
   private queue(group: string): BoxQueue {
     let queue = this.queues.get(group)
     if (!queue) this.queues.set(group, (queue = new BoxQueue()))

@@ -44,3 +44,14 @@ test('nothing of the old game stays open for the next login', () => {
   screens.closeAll()
   expect(open()).toBe(0)
 })
+
+test('nor do boxes that follow others, at once or in their turn', () => {
+  const animation = style.animation.box
+  style.animation.box = { show: () => {}, hide: (_view, done) => setTimeout(done, 10) }
+  UI.openBox(View).exit(() => UI.openBox(View).exit(() => UI.openBox(View)))
+  void UI.openSeqBox(View)
+  void UI.openSeqBox(View)
+  screens.closeAll()
+  expect(open()).toBe(0)
+  style.animation.box = animation
+})

@@ -42,9 +42,21 @@ function closeConfirm(options?: ConfirmOptions): void {
     if (!options || dialog.options === options) UI.remove(dialog)
 }
 
+const { Box, Panel, Menu, Scene } = ComponentType
+/** Boxes that follow boxes end sooner; a view that always opened another would never let the player go. */
+const mostRounds = 20
+
 function closeAll(): void {
   UI.remove('GuideClickView')
   nameTable.clear()
-  UI.clearBox()
-  for (const type of [ComponentType.Panel, ComponentType.Menu, ComponentType.Scene]) UI.remove(type)
+  UI.forgetQueues()
+  for (let round = 0; round < mostRounds; round++) {
+    const open = [Box, Panel, Menu, Scene].flatMap((type) => UI.getUIComponentAll<UIComponent>(type))
+    if (!open.length) return
+    for (const view of open) {
+      // What a view does at its end must happen now, not over the next login.
+      view.setAnimation(null)
+      UI.remove(view)
+    }
+  }
 }

@@ -19,8 +19,9 @@ export const levelUpPort = {
 
 /** One box after the other; `done` is called when its box has closed, before the next one opens. */
 export function showLevelUp(before: number, after: number, done?: () => void): void {
-  waiting.push({ before, after, done })
-  if (!shown) showNext()
+  const rise = { before, after, done }
+  if (shown) waiting.push(rise)
+  else open(rise)
 }
 
 /** While it is, or another one waits, nothing that needs the player's attention should begin. */
@@ -28,16 +29,17 @@ export function isLevelUpShown(): boolean {
   return !!shown
 }
 
-function showNext(): void {
-  const rise = waiting.shift() ?? null
+function open(rise: Rise): void {
   shown = rise
-  if (!rise) return
   levelUpPort.open(rise.before, rise.after, () => {
     // A box that closes with its player's session has nothing more to say.
     if (shown !== rise) return
+    // Whoever hears that it has gone asks whether another one follows.
+    const next = waiting.shift() ?? null
+    shown = next
+    guard(() => put('lvupPanel_remove'))
     if (rise.done) guard(rise.done)
-    showNext()
-    put('lvupPanel_remove')
+    if (next && next === shown) open(next)
   })
 }
 

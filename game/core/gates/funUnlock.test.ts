@@ -93,6 +93,19 @@ test('the daily fights are open with those of the guild, for its members', () =>
   expect(unlocks.isOpen(menuDaily)).toBe(true)
 })
 
+test('who hears of an opening finds all buttons as they are then', () => {
+  const button = { visible: true, includeInLayout: true }
+  const seen: boolean[] = []
+  const handles = [
+    unlocks.bindVisibleFun(gem, () => seen.push(button.visible)),
+    unlocks.bindVisible(arena, button as any),
+  ]
+  reach({ lv: 10 })
+  unlocks.checkVisible()
+  expect(seen).toEqual([true, true])
+  for (const handle of handles) handle.dispose()
+})
+
 test('what opens is announced one by one, quests first, when the level-up box has gone', () => {
   const events: unknown[] = []
   const shown: boolean[] = []

@@ -1,3 +1,4 @@
+import { everyone, together } from '../../../engine/events/failures'
 import { getConfig } from '../../../framework/data/tables'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
@@ -22,7 +23,10 @@ export const unlockPorts = {
 }
 
 type UIPart = Parameters<typeof setShownInLayout>[0]
-type Binding = (shown: boolean) => unknown
+interface Binding {
+  key: FunKey
+  tell(shown: boolean): unknown
+}
 
 /** Whoever hears the same event asks with the new answers. */
 const beforeOthers = 1000
@@ -39,7 +43,8 @@ export class FunUnlockManager {
   private byLevel = new UnlockList([], () => true)
   private guiding = false
   private readonly answers = new Map<FunKey, boolean>()
-  private readonly bindings = new Map<FunKey, Set<Binding>>()
+  private readonly buttons = new Set<Binding>()
+  private readonly callbacks = new Set<Binding>()
   private listeners: Disposable[] = []
   private box: Disposable | null = null
 
@@ -103,24 +108,27 @@ export class FunUnlockManager {
   // Buttons
 
   bindVisible(key: FunKey, component: UIPart): Disposable {
-    return this.bindVisibleFun(key, (shown) => setShownInLayout(component, shown))
+    return this.bind(this.buttons, { key, tell: (shown) => setShownInLayout(component, shown) })
   }
 
   /** Calls back now and at every announcement. */
-  bindVisibleFun(key: FunKey, callback: Binding): Disposable {
-    const binding: Binding = (shown) => callback(shown)
-    const bound = this.bindings.get(key) ?? new Set()
-    this.bindings.set(key, bound.add(binding))
-    binding(this.isShown(key))
-    return { dispose: () => bound.delete(binding) }
+  bindVisibleFun(key: FunKey, callback: (shown: boolean) => unknown): Disposable {
+    return this.bind(this.callbacks, { key, tell: callback })
   }
 
+  private bind(bindings: Set<Binding>, binding: Binding): Disposable {
+    bindings.add(binding)
+    binding.tell(this.isShown(binding.key))
+    return { dispose: () => bindings.delete(binding) }
+  }
+
+  /** Callbacks look at the buttons, so all of those come first. */
   checkVisible(): void {
-    for (const [key, bound] of this.bindings) {
-      if (!bound.size) continue
-      const shown = this.isShown(key)
-      for (const binding of bound) binding(shown)
-    }
+    const tell = (binding: Binding) => binding.tell(this.isShown(binding.key))
+    together(
+      () => everyone(this.buttons, tell),
+      () => everyone(this.callbacks, tell),
+    )
   }
 
   private isShown(key: FunKey): boolean {

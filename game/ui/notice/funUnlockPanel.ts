@@ -6,6 +6,7 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { FunKey } from '../../core/const/funKey'
+import { isLevelUpShown } from '../../core/flow/levelUps'
 import { getFunRow } from '../../core/gates/funRules'
 import { NoBoxRunner } from '../views/noBoxRunner'
 import { UIOpen } from '../views/uiOpen'
@@ -70,7 +71,8 @@ export function showUnlockBox(key: FunKey, done: () => void): Disposable {
       if (!isOver) done()
     })
   })
-  waiting.execute()
+  if (isLevelUpShown()) waiting.wait()
+  else waiting.execute()
   return {
     dispose: () => {
       isOver = true

@@ -25,8 +25,9 @@ const levelRow = (level: number) => getConfig<LevelRow | null>('level_json', lev
 
 /** What the levels after `before` up to `after` give together, by item. */
 export function levelAwards(before: number, after: number): AwardRow[] {
-  const levels = Array.from({ length: after - before }, (_, i) => before + i + 1)
-  return mergeRewards(levels.map((level) => levelRow(level)?.awards ?? []))
+  const rows = Object.entries(getConfig<Record<string, LevelRow> | null>('level_json') ?? {})
+  const gained = rows.filter(([level]) => Number(level) > before && Number(level) <= after)
+  return mergeRewards(gained.map(([, { awards }]) => awards ?? []))
 }
 
 /** Tells of levels gained: their rewards and how much stronger they make. */

@@ -89,6 +89,20 @@ test('a new function stays in view for a while, and waits for its turn', () => {
   waiting.dispose()
 })
 
+test('a new function waits for all levels to be told', () => {
+  LevelUpPanel.show(10, 11)
+  LevelUpPanel.show(11, 12)
+  const opening = on('lvupPanel_remove', () => {
+    opening.dispose()
+    showUnlockBox(FunKey.arm, () => {})
+  })
+  const kinds = () => boxes().map((box) => box.constructor)
+  ;(boxes()[0] as LevelUpPanel).removeMe()
+  expect(kinds()).toEqual([LevelUpPanel])
+  ;(boxes()[0] as LevelUpPanel).removeMe()
+  expect(kinds()).toEqual([FunUnlockPanel])
+})
+
 test('trials of several servers have words of their own', () => {
   const box = UIOpen.openBox(FunUnlockPanel, -1)
   pass(600)
@@ -111,7 +125,7 @@ test('levels gained are summed up, one box after the other', () => {
   const ids = levelAwards(10, 13).map(({ propId }) => propId)
   expect(ids).toEqual([...new Set(ids)].sort((a, b) => a - b))
   box.removeMe()
-  expect([events, boxes().length]).toEqual([['told', 'lvupPanel_remove'], 1])
+  expect([events, boxes().length]).toEqual([['lvupPanel_remove', 'told'], 1])
   put('dispose_game')
   UI.clearBox()
   expect(events.length).toBe(2)

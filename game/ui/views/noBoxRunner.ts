@@ -11,12 +11,15 @@ export class NoBoxRunner implements Disposable {
   ) {}
 
   execute(): this {
-    if (UI.hasUIComponent(ComponentType.Box)) {
-      UI.instance.addEventListener(UIEvent.REMOVE, this.execute, this)
-    } else {
-      this.dispose()
-      this.callback?.call(this.context)
-    }
+    if (UI.hasUIComponent(ComponentType.Box)) return this.wait()
+    this.dispose()
+    this.callback?.call(this.context)
+    return this
+  }
+
+  /** The same where a box is just about to open. */
+  wait(): this {
+    UI.instance.addEventListener(UIEvent.REMOVE, this.execute, this)
     return this
   }
 

@@ -1,10 +1,17 @@
 import { Shape } from '../../../engine/display/shape'
 import { display } from '../../../framework/runtime/display'
 import { setTimeout } from '../../../framework/runtime/timers'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
 
 /** Lies over everything and swallows all touches. */
 let shape: Shape | null = null
-let locks = 0
+/** By the functions that take them away. */
+const locks = new Set<() => void>()
+
+// Who would have taken a lock away may have stopped with its player.
+onSessionEnd(() => {
+  for (const unlock of locks) unlock()
+})
 
 /** Gives the function that takes the lock away again. */
 export function lockTouch(): () => void {
@@ -14,13 +21,18 @@ export function lockTouch(): () => void {
   shape.clear().rect(0, 0, stageW, stageH).fill(0, 0)
   stage.addChild(shape)
   shape.visible = true
-  locks++
-  return unlockTouch
+  const unlock = () => {
+    locks.delete(unlock)
+    if (!locks.size) shape!.visible = false
+  }
+  locks.add(unlock)
+  return unlock
 }
 
+/** The oldest one. */
 export function unlockTouch(): void {
-  locks--
-  if (locks <= 0 && shape) shape.visible = false
+  const [first] = locks
+  first?.()
 }
 
 /** Keeps a second finger from tapping what is just about to change. */

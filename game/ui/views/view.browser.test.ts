@@ -13,7 +13,7 @@ import '../../../framework/ombrel'
 import { audio } from '../../../framework/audio/audio'
 import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
-import { on } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -146,13 +146,17 @@ test('locks swallow touches until the last of them is open', () => {
   expect(taps()).toBe(1)
   vi.advanceTimersByTime(1)
   expect(taps()).toBe(2)
+  // Whoever was to open it has left.
+  lockTouch()
+  put('dispose_game')
+  expect(taps()).toBe(3)
 
   LoadingLockView.hide()
   LoadingLockView.show(300)
   LoadingLockView.show()
-  expect(taps()).toBe(2)
-  LoadingLockView.hide()
   expect(taps()).toBe(3)
+  LoadingLockView.hide()
+  expect(taps()).toBe(4)
 })
 
 test('the loading view locks at once and shows itself after its delay', () => {
