@@ -1,3 +1,5 @@
+import '../models/register'
+import '../models/fillPorts'
 import '../world/fillPorts'
 
 export { EmptyScene } from './emptyScene'

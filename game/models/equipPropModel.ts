@@ -51,7 +51,9 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
 
   /** Those that are not worn. */
   static getBagList(): EquipPropModel[] {
-    return EquipPropModel.getList().filter(({ isDress }) => !isDress)
+    const slots = Object.values(getUserField<Record<string, SlotRecord>>('equip') ?? {})
+    const worn = new Set(slots.map(({ cId }) => cId))
+    return EquipPropModel.getList().filter(({ cId }) => !worn.has(cId))
   }
 
   isAddition = true
@@ -118,7 +120,8 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
   }
 
   get useLv(): number {
-    return this.p ? wearLevel(this.p, tableRows) : 0
+    if (!this.p) return 0
+    return this.p.entries?.length ? wearLevel(this.p, tableRows) : this.lv
   }
 
   get masterLv(): number {
@@ -209,7 +212,11 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
 
   private attributes(switches: Switches): Attributes {
     const attributes: Attributes = {}
-    for (const key of attributeKeys) attributes[key] = this.attribute(key, switches)
+    const own = this.p as Attributes | null
+    const row = this.c
+    // Lists ask hundreds of pieces, and most have one or two attributes.
+    for (const key of attributeKeys)
+      if (switches.includeEntry || own?.[key] || row?.[key]) attributes[key] = this.attribute(key, switches)
     return attributes
   }
 
@@ -246,9 +253,14 @@ export function getUnwornEquipList(worseOnly = false): EquipPropModel[] {
   const unworn = EquipPropModel.getBagList()
   if (!worseOnly) return sortEquip(unworn)
   const mlv = getUserField('mlv')
+  const worn = new Map<number, number>()
+  const wornPower = (pos: number) => {
+    if (!worn.has(pos)) worn.set(pos, wornPiece(pos)?.baseShowFp ?? 0)
+    return worn.get(pos)!
+  }
   return unworn.filter((piece) => {
-    const [own, worn] = [piece.baseShowFp, wornPiece(piece.pos)?.baseShowFp ?? 0]
-    return piece.useLv <= mlv && (piece.isEntryOpen ? own <= worn : own < worn)
+    const lead = wornPower(piece.pos) - piece.baseShowFp
+    return (piece.isEntryOpen ? lead >= 0 : lead > 0) && piece.useLv <= mlv
   })
 }
 

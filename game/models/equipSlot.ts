@@ -214,9 +214,13 @@ export class EquipSlot {
   get redDress(): boolean {
     if (this.isOther) return false
     const worn = this.equipBaseShowFp
-    return this.getCanEqupiList().some(
-      (piece) => (!piece.isDress && piece.baseShowFp > worn) || piece.isChooseRed,
-    )
+    const mlv = getUserField('mlv')
+    return EquipPropModel.getList().some((piece) => {
+      if (piece.pos !== this.pos) return false
+      // One that is still to be identified may turn out to be better than it looks.
+      if (!piece.isEntryOpen) return piece.baseShowFp >= worn
+      return piece.baseShowFp > worn && piece.useLv <= mlv && !piece.isDress
+    })
   }
 
   get redStrength(): boolean {

@@ -75,6 +75,12 @@ export const ROWS: Row[] = [
     load: () => import('./rows/panel'),
   },
   {
+    name: 'equipment',
+    title: 'all badges about 300 pieces of equipment, against each power once and one sort',
+    limit: 2.5,
+    load: () => import('./rows/equipment'),
+  },
+  {
     name: 'movies',
     title: '1,200 skeletal movies advanced and drawn',
     limit: 2,

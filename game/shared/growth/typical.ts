@@ -1,11 +1,12 @@
 import type { CardRecord, SlotRecord } from '../userRecord'
 import type { BookRecord, FashionRecord, Holdings, PartnerRecord, PieceRecord } from './holdings'
 import { equipId, gemId, partnerIds } from './ids'
+import { FashionGrade, FashionSex, FashionType } from './kinds'
 import { BOOTY_STARS, booty } from './rows/booty'
 import { equipPositions, equipTierAt } from './rows/equip'
 import { propertyEntries } from './rows/equipEntry'
 import { STRENGTH_MAX } from './rows/equipLv'
-import { fashion } from './rows/fashion'
+import { type FashionRow, fashion } from './rows/fashion'
 import { gemPosition } from './rows/gem'
 import { groupPosition } from './rows/groupPosition'
 import { level } from './rows/level'
@@ -38,7 +39,7 @@ export function typical(lv: number, held = lv, sex = 1): Holdings {
       pos: held < 16 ? 0 : positionAt(held),
       arm: clamp((held - 7) / 3, 0, weaponGrades.length - 1),
       armSkin: held < 35 ? 0 : 80111,
-      fashion: held < 25 ? [0, 0, 0] : clothes.slice(0, 3).map(({ cId }) => cId),
+      fashion: held < 25 ? [0, 0, 0] : clothes.map(({ cId }) => cId),
       teachDict: {
         1: bathStart[1] + clamp(held - 35, 0, BATH_LEVELS),
         2: bathStart[2] + clamp(held - 35, 0, BATH_LEVELS),
@@ -86,13 +87,12 @@ function slot(position: number, held: number, tier: number): SlotRecord {
   return { cId: worn, lv: held < 7 ? 0 : clamp(held / 2, 0, STRENGTH_MAX), ...Object.fromEntries(gems) }
 }
 
+/** In the order in which they are worn. */
 function wardrobe(sex: number): FashionRecord[] {
-  const own = Object.values(fashion).filter(
-    (row) => (row.sex === sex || row.sex === 3) && row.grade === 4 && !row.limitScene,
+  const fits = (row: FashionRow) => [sex, FashionSex.MIXED].includes(row.sex) && row.grade === FashionGrade.D
+  const own = [FashionType.HAIR, FashionType.FACE, FashionType.CLOTHES].flatMap(
+    (type) => Object.values(fashion).find((row) => row.type === type && fits(row)) ?? [],
   )
-  // Hair, face, clothes: the order in which they are worn.
-  const order = [0, 2, 0, 1]
-  own.sort((a, b) => order[a.type]! - order[b.type]!)
   return own.map(({ id, count: durability }) => ({ cId: id, durability }))
 }
 

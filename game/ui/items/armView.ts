@@ -7,10 +7,11 @@ import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
 import { setImageSource } from '../../core/view/layout'
+import { WEAPON_ID } from '../../shared/growth/kinds'
 import { addMovieTo } from '../widgets/movies'
 
-/** The divine weapon among the items and in its own table. */
-export const ARM_PROP_ID = 80001
+export { getArmMasterLevel } from '../../models/armDataManager'
+export { WEAPON_ID as ARM_PROP_ID }
 
 type ArmView = DisplayObject & { img_arm: Image; anime: DisplayContainer }
 
@@ -51,13 +52,7 @@ function lookOf(level: number, skin: number): { picture: string; movie: number }
   if (skin) return { picture: `skin_${skin}`, movie: skin }
   const form = getConfig<{ icon: number; subIcon: number } | null>(
     'shenbing_json',
-    `${ARM_PROP_ID}.quality.${level}`,
+    `${WEAPON_ID}.quality.${level}`,
   )
-  return { picture: `${ARM_PROP_ID}_${form?.subIcon ?? 1}`, movie: form?.icon ?? 0 }
-}
-
-/** The weapon level that the reached master level begins with. */
-export function getArmMasterLevel(level: number = getUserField('arm')): number {
-  const begins = Object.keys(getConfig<object | null>('shenbing_master_json') ?? {}).map(Number)
-  return Math.max(0, ...begins.filter((begin) => begin <= level))
+  return { picture: `${WEAPON_ID}_${form?.subIcon ?? 1}`, movie: form?.icon ?? 0 }
 }

@@ -48,10 +48,12 @@ const timeOf = (star: number) => 25 * star
 type Growth = Pick<BootyRow, 'skill' | 'skillType' | 'skillTypeValue' | 'timeLimit'>
 type Salary = Pick<BootyRow, 'salary' | 'salaryValue'>
 
-/** Twenty steps fill a star. */
+/** Each star makes room for so many steps more. */
+const STEPS_A_STAR = 10
+
 function growthOf(skill: AttributeKey, star: number): string {
-  const step = part(timeOf(star), 0.002, 0.002, 0.002)[skill]!
-  return `${step}|${20 * step}`
+  const step = part(timeOf(star), 0.001, 0.001, 0.001)[skill]!
+  return `${step}|${STEPS_A_STAR * star * step}`
 }
 
 function entry(id: number, group: number, type: number | undefined, kind: Growth | Salary): BootyRow {

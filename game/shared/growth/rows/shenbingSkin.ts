@@ -12,6 +12,7 @@ export interface WeaponSkinRow extends Attributes {
   show: number
   broken: 0 | 1
   limitScene?: string
+  platform?: number
   /** What kind of effect it has; kind 3 has no power. */
   label: 1 | 2 | 3
   /** Durability of a new one. */

@@ -1,0 +1,9 @@
+/**
+ * Models file themselves when they load. All of them do before any view watches their blocks: it would hear of a change
+ * first and read the former list.
+ */
+import '../core/items/propModel'
+import './armBookModel'
+import './armSkinModel'
+import './equipPropModel'
+import './fashionModel'

@@ -1,0 +1,29 @@
+import { cache } from '../../../framework/data/cache'
+import { EquipPropModel, getUnwornEquipList } from '../../../game/models/equipPropModel'
+import { EquipSlot } from '../../../game/models/equipSlot'
+import { playTypical, useGrowthTables } from '../../../game/models/testing'
+import { equipId } from '../../../game/shared/growth/ids'
+import type { Contest } from '../rows'
+
+export function setup(): Contest {
+  useGrowthTables()
+  const { equipList } = playTypical(60)
+  // Nothing better than what is worn: every piece has to be looked at.
+  const bag = Array.from({ length: 300 }, (_, at) => ({
+    cId: 100 + at,
+    eId: equipId(1 + (at % 6), 1 + (at % 6), 1 + (at % 4)),
+    coe: 80 + (at % 40),
+    entries: [],
+  }))
+  cache.set('Equip.getList', { l: [...equipList, ...bag] })
+  return {
+    ours() {
+      for (const slot of EquipSlot.getList()) slot.redDress
+      getUnwornEquipList(true)
+    },
+    reference() {
+      const powers = EquipPropModel.getList().map((piece) => ({ piece, power: piece.baseShowFp }))
+      powers.sort((a, b) => b.power - a.power)
+    },
+  }
+}
