@@ -122,10 +122,9 @@ function findConfig(round: RoundConfig): Conf | undefined | Promise<Conf | undef
 }
 
 async function fetchConfig({ id, idx, salt }: RoundConfig, ver: string): Promise<Conf | undefined> {
-  const own = readStored()
   const reply = await socketRequest<{ conf: Conf }>('ac.u', { name: id, idx, salt, locate: getLocaleType() })
-  // Another player's device storage is none of this one's.
-  if (!isReply(reply) || own !== stored) return undefined
+  if (!isReply(reply)) return undefined
+  const own = readStored()
   own.set(id, { ver, conf: reply.conf })
   getLocalStorage().setString(storageKey, JSON.stringify(Object.fromEntries(own)))
   return reply.conf

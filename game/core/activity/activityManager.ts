@@ -39,7 +39,6 @@ class Activities {
   private rounds: Rounds | null = null
   /** The version of the list that the rounds come from. */
   private version = 0
-  private update: object | null = null
   private readonly changes = new ActivityWatches()
   private readonly times = new ActivityTimes((id) => this.roundsOf(id))
 
@@ -106,7 +105,7 @@ class Activities {
 
   /** Views that stay may keep their callbacks for the next player. */
   end(): void {
-    this.rounds = this.update = null
+    this.rounds = null
     this.version = ActListVersion.acv = 0
     this.times.stop()
   }
@@ -131,9 +130,9 @@ class Activities {
   private async fetchList(version: number): Promise<void> {
     // Changes that come meanwhile must not ask again.
     ActListVersion.acv = version
-    const update = (this.update = {})
     const reply = await socketRequest('ac.a')
-    if (this.update !== update) return
+    // A later version has asked for its own list.
+    if (ActListVersion.acv !== version) return
     if (isReply(reply)) {
       cache.set(listKey, reply)
       this.initActMap()

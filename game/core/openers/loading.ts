@@ -1,15 +1,19 @@
-import { onSessionEnd, whileInSession } from '../session/onSessionEnd'
+import { isInSession, onSessionEnd, whileInSession } from '../session/onSessionEnd'
 import { openerPorts } from './ports'
 
 /** Keeps the player waiting under the loading view until the work is done or has failed. */
-export async function whileLoading<T>(work: Promise<T>, delay = 50): Promise<T> {
+export function whileLoading<T>(work: Promise<T>, delay = 50): Promise<T> {
+  if (isInSession()) waitUnderView(work, delay)
+  return whileInSession(work)
+}
+
+/** Who leaves meanwhile takes the view along. */
+function waitUnderView(work: Promise<unknown>, delay: number): void {
   const view = openerPorts.showLoading(delay)
-  // Who leaves meanwhile takes it along.
-  const leaving = onSessionEnd(() => view.dispose())
-  try {
-    return await whileInSession(work)
-  } finally {
+  const close = () => {
     leaving.dispose()
     view.dispose()
   }
+  const leaving = onSessionEnd(close)
+  work.then(close, close)
 }

@@ -77,6 +77,8 @@ test('a feature does not open for a player who has left', async () => {
   put('dispose_game')
   // The view that keeps the player waiting goes along.
   expect(events).toEqual(['wait 100', 'go'])
+  void ModuleOpener({ source, name: 'late' }).then(opened)
+  expect(events).toEqual(['wait 100', 'go'])
   changePlayer()
   await ModuleOpener({ source, name: 'slow' })
   expect(opened).not.toHaveBeenCalled()

@@ -56,15 +56,13 @@ function loadBlacklist(callback?: () => void): Promise<void> {
   }
   heldBlack = dispose(heldBlack)
   cache.onChange(blackKey, () => rebuild(cache.get(blackKey, 'l')), null, heldBlack)
-  const load = socketRequest<Pick<BlackList, 'l'>>('f.c').then((reply) => {
-    if (blackLoad !== load) return
+  blackLoad = socketRequest<Pick<BlackList, 'l'>>('f.c').then((reply) => {
     blackLoad = null
     if (isReply(reply)) rebuild(reply.l)
     // Nobody would count as blocked for the rest of the session.
     else if (cache.get(blackKey) === empty) cache.reset(blackKey)
   })
-  blackLoad = load
-  return load
+  return blackLoad
 }
 
 let enemyIds: number[] | null = null
@@ -82,9 +80,8 @@ export function getEnemyIds(): readonly number[] {
 }
 
 async function fetchEnemies(): Promise<void> {
-  const asked = enemyIds
   const reply = await socketRequest('uem.c')
-  if (isReply(reply) && asked === enemyIds) cache.set(enemyKey, reply)
+  if (isReply(reply)) cache.set(enemyKey, reply)
 }
 
 function updateEnemies(): void {
