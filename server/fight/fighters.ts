@@ -94,7 +94,7 @@ function isBestOfSect(world: World, { i }: Player): boolean {
 export function rowFighter(id: number, type: FightHeadType, cId: number): Fighter {
   const row = monsters[cId]
   // People can be spoken to only with a point of health.
-  return newFighter({ id, type, cId, lv: row?.lv }, row ?? { hp: 1 })
+  return newFighter({ id, type, cId }, row ?? { hp: 1 })
 }
 
 /** Somebody who looks and fights like the player. Without a row of his own: that would cover name and face. */

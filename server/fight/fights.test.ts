@@ -235,6 +235,11 @@ test('of a long jump of the clock only the end is played', () => {
   const { hp, maxHp } = scene(201).get(boss.id as number)!
   expect(hp).toBeGreaterThan(maxHp * 0.7)
   expect(fighter(player, 201).hp).toBeGreaterThan(0)
+
+  game.clock.advance(-3_600_000)
+  game.told = []
+  game.pass(3)
+  expect(logs(player).length).toBeGreaterThan(0)
 })
 
 test('a duel adds up, for whoever watches it later', () => {

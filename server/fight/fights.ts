@@ -284,6 +284,7 @@ export class Fights {
   /** The last player has gone: everybody rests, and the residents go where others are. */
   private sleep(scene: Scene): void {
     this.awake.delete(scene)
+    if (scene.place.passing) this.scenes.delete(scene.place.key)
     for (const fighter of scene.all())
       if (fighter.player) scene.remove(fighter, true)
       else aimAt(scene, fighter, null)

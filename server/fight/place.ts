@@ -35,6 +35,8 @@ export interface Place {
   revive?: number
   /** Which price list for courage before a boss holds here, if any. */
   inspire?: 1 | 2
+  /** Forgotten when the last player has gone; all others go on as they were left. */
+  passing?: true
   /** How many of the area's residents are called here. */
   residents?: number
   spawns: (Spawn | Fighter)[]

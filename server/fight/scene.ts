@@ -17,23 +17,11 @@ import { aimAt, letGo } from './targets'
 import { Timeline } from './timeline'
 import { shown } from './view'
 
-/** Changes of players that go out with their whole record; all others go as single fields. */
+/** Changes of players that clients take over with the role; all others go as single fields. */
 const roleFields = [
-  ...[
-    'lv',
-    'eCards',
-    'hp',
-    'maxHp',
-    'armSkin',
-    'beSnatchCount',
-    'cNpcs',
-    'eNpcs',
-    'cardSkill',
-    'cardSkillOneCon',
-  ],
-  ...['status', 'nextTime', 'boxKey', 'buffs', 'openDoor', 'fashion', 'cardEso', 'hideTs', 'name', 'holder'],
-  ...['owner', 'timeSpot', 'drop'],
-]
+  'lv eCards hp maxHp armSkin beSnatchCount cNpcs eNpcs cardSkill cardSkillOneCon',
+  'status nextTime boxKey buffs openDoor fashion cardEso hideTs name holder owner timeSpot drop',
+].flatMap((line) => line.split(' '))
 /** Clients look at these one by one: what is taken up opens, and begins to be taken. */
 const handled: readonly FightHeadType[] = [FightHeadType.PickMonster, FightHeadType.Alien_Monster]
 const single = ['hp', 'cId', 'target', 'nextTime']

@@ -22,6 +22,7 @@ const POWER_TAKEN = 2
 
 /** Lets everything happen in a scene that is due by `ms`. */
 export function play(scene: Scene, ms: number): void {
+  if (ms < scene.ms) setBack(scene, scene.ms - ms)
   scene.ms = Math.max(scene.ms, ms - LONGEST)
   for (let due = scene.line.take(ms); due; due = scene.line.take(ms)) {
     scene.ms = Math.max(scene.ms, due.at)
@@ -29,6 +30,14 @@ export function play(scene: Scene, ms: number): void {
   }
   scene.ms = ms
   for (const fighter of scene.all()) recover(scene, fighter)
+}
+
+/** Somebody has set the clock back: nobody shall wait for it to catch up. */
+function setBack(scene: Scene, by: number): void {
+  scene.line.advance(by)
+  scene.ms -= by
+  for (const { own } of scene.all())
+    for (const key of ['struckAt', 'busyAt', 'hitPlayerAt', 'risenAt'] as const) own[key] -= by
 }
 
 function recover(scene: Scene, fighter: Fighter): void {

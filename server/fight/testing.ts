@@ -2,6 +2,7 @@ import type { UserRecord } from '../../game/shared/userRecord'
 import { ServerClock } from '../clock'
 import { grow } from '../world/grow'
 import type { Player } from '../world/player'
+import { settle } from '../world/settle'
 import { copyOf } from '../world/tracked'
 import { World } from '../world/world'
 import { Fights } from './fights'
@@ -44,6 +45,7 @@ export class TestFights {
   player(lv = 1, more: Partial<UserRecord> = {}): Player {
     const player = this.world.addPlayer('somebody', 1)
     grow(player, lv)
+    settle(player)
     Object.assign(player.i, more)
     return player
   }

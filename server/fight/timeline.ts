@@ -36,6 +36,11 @@ export class Timeline {
     this.entries = this.entries.filter((entry) => entry.who !== who)
   }
 
+  /** Everything comes so much earlier. */
+  advance(ms: number): void {
+    for (const entry of this.entries) entry.at -= ms
+  }
+
   has(who: number, what: string): boolean {
     return this.byKey.has(`${who} ${what}`)
   }

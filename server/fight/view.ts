@@ -5,6 +5,8 @@ import {
   type FightRole,
   type FightSnapshot,
 } from '../../game/shared/fight'
+import { cardId } from '../../game/shared/growth/ids'
+import { skill } from '../../game/shared/growth/rows/skill'
 import type { FeatureList, Player } from '../world/player'
 import { isCommon } from './fighters'
 import { News } from './news'
@@ -42,6 +44,7 @@ export function roleOf(player: Player): FightRole & { id: number } {
     armSkin: { id: i.armSkin, du: left(armSkins, i.armSkin, 'du') },
     fdu: fashions.find(({ cId }) => cId === i.fashion[2])?.durability ?? 0,
     cardEso: { id: i.cardEso, du: left(cardEsos, i.cardEso, 'durability') },
+    eCards: cardsOf(player),
     cardSkill: i.cardSkill,
     cardSkillVal: i.cardSkVal,
     cardSkillOneCon: costOf(player),
@@ -49,6 +52,13 @@ export function roleOf(player: Player): FightRole & { id: number } {
     belongId: 0,
     bountyTs: i.bounty.expire,
   }
+}
+
+/** The martial arts he masters, as the cards they are learnt from: fighters shout their names. */
+function cardsOf({ i }: Player): number[] {
+  return Object.entries(i.cards).flatMap(([pos, { group = 0, lv }]) =>
+    lv ? [cardId(group, Number(pos), skill[pos]![lv - 1]!.quality)] : [],
+  )
 }
 
 /** What clients are shown of a fighter. */
