@@ -1,5 +1,5 @@
-import { itemPorts } from '../core/items/ports'
-import { openerPorts } from '../core/openers/ports'
+import { itemPorts } from '../core/items/itemPorts'
+import { openerPorts } from '../core/openers/openerPorts'
 import { raiseAll } from '../shared/power'
 import { ArmBookModel, ArmBookPropType } from './armBookModel'
 import { gemMasteries } from './gems'

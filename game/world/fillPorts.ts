@@ -1,5 +1,5 @@
-import { enterPorts } from '../boot/enter/ports'
-import { sessionPorts } from '../boot/session/ports'
+import { enterPorts } from '../boot/enter/enterPorts'
+import { sessionPorts } from '../boot/session/sessionPorts'
 import { getEventInfo } from './events/eventSchedule'
 import { jumpTo } from './router/jumpTo'
 import { withoutServer } from './router/leaveScene'

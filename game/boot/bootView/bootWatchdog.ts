@@ -1,7 +1,7 @@
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
-import { session } from '../../core/session/ports'
+import { session } from '../../core/session/currentSession'
 
 const patienceMs = 30_000
 

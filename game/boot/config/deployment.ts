@@ -70,6 +70,8 @@ export const deployment = {
   miniGameResources: settings.VITE_MINI_GAME_RESOURCES || `${origin}/`,
   /** Players, by their ids, who try out figures drawn as one picture. */
   figureTesters: (settings.VITE_FIGURE_TESTERS ?? '').split(' ').filter(Boolean).map(Number),
+  /** Origins besides the page's own from which players' head pictures may come. */
+  pictureOrigins: (settings.VITE_PICTURE_ORIGINS ?? '').split(' ').filter(Boolean),
   /** Scripts of consoles for phones, each with the digest that it must have. */
   consoles: {
     vconsole: { url: settings.VITE_VCONSOLE_URL ?? '', digest: settings.VITE_VCONSOLE_DIGEST ?? '' },

@@ -9,7 +9,7 @@ import { playerBlocks } from '../../shared/blocks'
 import type { UserRecord } from '../../shared/userRecord'
 import { getPlatComp } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
-import { enterPorts } from './ports'
+import { enterPorts } from './enterPorts'
 
 /** The player's whole starting state, as the server sends it. */
 export interface EnterData {

@@ -2,7 +2,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
 import { isOver } from '../../core/time/gameDay'
-import { enterPorts } from './ports'
+import { enterPorts } from './enterPorts'
 
 const fight1Guide = 128
 

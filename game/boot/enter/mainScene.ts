@@ -9,7 +9,9 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { retryRequest } from '../../core/net/requests'
+import { guideOpeners } from '../../core/openers/guideOpeners'
 import { ModuleOpener } from '../../core/openers/moduleOpener'
+import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { LoginStatEvent } from '../../core/report/statEvents'
@@ -24,9 +26,9 @@ import '../notices/noticeView'
 import { getPlatformInfo } from '../platforms/platformInfo'
 import { SessionManager } from '../session/sessionManager'
 import { applyEditionConfigs } from './editionConfigs'
+import { enterPorts } from './enterPorts'
 import { loadFirstBackground } from './firstBackground'
 import type { HomeModule } from './homeModule'
-import { enterPorts } from './ports'
 import { releaseLoginWhenShown } from './releaseLoginRes'
 
 const sceneFailed = 10000
@@ -70,7 +72,12 @@ async function begin(run: LoginRun, home: HomeModule, activities: unknown): Prom
   statEvent({ type: LoginStatEvent.enterGame })
   put('system_preview_change')
   put('game_inited')
-  await enterPorts.openGuide(buildWhenGuided, hideLogin)
+  if (openerPorts.findBundle('guide')) {
+    await guideOpeners.openGuide(-1, buildWhenGuided, hideLogin)
+    return
+  }
+  hideLogin()
+  buildWhenGuided()
 }
 
 function buildHome(home: HomeModule, storyEnded = false): void {

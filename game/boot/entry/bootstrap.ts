@@ -20,7 +20,7 @@ import { initPlatform, loadPlatform } from '../platforms'
 import { loadBootSkins } from '../resources/bootSkins'
 import { SessionManager } from '../session/sessionManager'
 import { captureErrors } from './errorCapture'
-import { installGame } from './installs'
+import { installGame } from './installGame'
 import { addSafeAreaBars } from './safeAreaBars'
 import { fitToScreen } from './screenFit'
 import { askShellLanguage } from './shellLanguage'
@@ -34,7 +34,7 @@ const install = shareLoad(async (stage: Stage) => {
 })
 
 const loadLogin = shareLoad(() =>
-  Promise.all([import('../../core/install'), import('../../ui/install'), import('../login')]),
+  Promise.all([import('../../core/installCore'), import('../../ui/installUi'), import('../login')]),
 )
 
 /** Needed as soon as the login begins, so it travels while the servers are asked; failures show when it is used. */

@@ -1,4 +1,4 @@
-import { openerPorts } from '../../core/openers/ports'
+import { openerPorts } from '../../core/openers/openerPorts'
 import { shareLoad } from '../../core/util/shareLoad'
 
 type Loader = () => Promise<any>

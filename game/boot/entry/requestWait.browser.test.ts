@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setClock } from '../../../engine/time/clock'
 import { put } from '../../../framework/runtime/events'
-import { session } from '../../core/session/ports'
+import { session } from '../../core/session/currentSession'
 import { RequestWaitView } from './requestWaitView'
 
 let time = 0

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { pageGame } from '../../../server/testing/page'
-import { session } from '../../core/session/ports'
+import { session } from '../../core/session/currentSession'
 import { AccountLoginBox } from './accountLoginBox'
 import { AccountRegisterBox } from './accountRegisterBox'
 import { LoginScene } from './loginScene'

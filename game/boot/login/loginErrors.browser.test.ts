@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { ResourceError } from '../../../engine/resource/resourceError'
 import { getLocale } from '../../../framework/data/locale'
-import { screens } from '../../core/session/ports'
+import { screens } from '../../core/session/screens'
 import { askRetry } from '../entry/askRetry'
 import { reportLoginError } from './loginErrors'
 

@@ -3,7 +3,7 @@ import { display } from '../../../framework/runtime/display'
 import { pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
-import { screens } from '../../core/session/ports'
+import { screens } from '../../core/session/screens'
 import { isGuideActive, setSessionValue } from '../../core/session/sessionValues'
 import { TopConfirm } from './topConfirm'
 

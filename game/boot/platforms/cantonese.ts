@@ -3,9 +3,9 @@ import { getLocaleType, type LocaleType } from '../../../framework/data/locale'
 import { res } from '../../../framework/data/resConfig'
 import { functions } from '../../../framework/runtime/functions'
 import { getOption } from '../../../framework/runtime/options'
-import { audioPorts } from '../../core/audio/ports'
-import { sessionPorts } from '../session/ports'
+import { audioPorts } from '../../core/audio/audioPorts'
 import type { CentreReply } from '../session/serverList'
+import { sessionPorts } from '../session/sessionPorts'
 import { getPlatformInfo } from './platformInfo'
 
 /** Who plays on the device hears what was chosen on it, whatever the account. */

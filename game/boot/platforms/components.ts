@@ -1,6 +1,6 @@
 import { getLocaleType } from '../../../framework/data/locale'
 import { is } from '../../../framework/runtime/is'
-import type { ConfirmOptions } from '../../core/session/ports'
+import type { ConfirmOptions } from '../../core/session/screens'
 import type { Clipboard } from './clipboard'
 import { getPlatComp, getPlatform, reloadConfirm } from './registry'
 

@@ -8,9 +8,10 @@ import { getSocket } from '../../../framework/net/socket'
 import { ombrel } from '../../../framework/ombrel'
 import { is } from '../../../framework/runtime/is'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { activityPorts } from '../../core/activity/ports'
+import { activityPorts } from '../../core/activity/activityPorts'
+import { viewPorts } from '../../core/view/viewPorts'
 import { deployment, loginListUrls } from '../config/deployment'
-import { sessionPorts } from '../session/ports'
+import { sessionPorts } from '../session/sessionPorts'
 import { Debug } from './debugConsole'
 import { genPlatformInfo, getPlatformInfo, setPlatformInfo } from './platformInfo'
 import { PlatformParams } from './platformParams'
@@ -44,6 +45,7 @@ export async function loadPlatform(): Promise<void> {
 
 Object.assign(ombrel, registry, { getPlatformInfo, setPlatformInfo, genPlatformInfo })
 Object.assign(platformPort, { getPlatformInfo, getConstant: getPlatConstant, getPlatComp })
+viewPorts.pictureOrigins = deployment.pictureOrigins
 activityPorts.editionNumber = () => getPlatform().enumNum()
 sessionPorts.loginType = () => getPlatform().loginType
 sessionPorts.openDebugConsole = () => Debug.enable({ h5: 'vconsole' })

@@ -10,13 +10,13 @@ import { tooltipTR } from '../../../framework/ui/tooltip'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { adSpotStat, type StatEvent } from '../../core/report/statReport'
+import { session } from '../../core/session/currentSession'
 import {
   type GameChannel,
   isTestLogin,
   type LoginResult,
   setGameChannel,
 } from '../../core/session/loginResult'
-import { session } from '../../core/session/ports'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { deployment } from '../config/deployment'
 import { isTaOpen } from '../session/loginSwitches'

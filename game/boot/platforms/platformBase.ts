@@ -1,6 +1,6 @@
 import { isWeb } from '../../../framework/runtime/is'
 import type { LoginResult } from '../../core/session/loginResult'
-import { type Answer, type ConfirmOptions, screens } from '../../core/session/ports'
+import { type Answer, type ConfirmOptions, screens } from '../../core/session/screens'
 import { type Clipboard, NativeClipboard, WebClipboard } from './clipboard'
 import { defaultComponents, type PlatformComponents } from './components'
 import { getPlatformInfo } from './platformInfo'

@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { setOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { type ConfirmOptions, screens } from '../../core/session/ports'
+import { type ConfirmOptions, screens } from '../../core/session/screens'
 import type { PlatformComponents } from './components'
 import { PlatformBase } from './platformBase'
 import { genPlatformInfo, getPlatformInfo, setPlatformInfo } from './platformInfo'

@@ -1,5 +1,5 @@
-import type { ConfirmOptions } from '../../core/session/ports'
-import { screens } from '../../core/session/ports'
+import type { ConfirmOptions } from '../../core/session/screens'
+import { screens } from '../../core/session/screens'
 import type { PlatformComponents } from './components'
 import type { PlatformBase } from './platformBase'
 import { getPlatformInfo } from './platformInfo'

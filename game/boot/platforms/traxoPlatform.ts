@@ -1,9 +1,9 @@
 import { externalInterface } from '../../../engine/host/capabilities'
+import { session } from '../../core/session/currentSession'
 import type { LoginResult } from '../../core/session/loginResult'
-import { session } from '../../core/session/ports'
 import { AccountPlatform } from './nativePlatform'
 import type { PlatformParams } from './platformParams'
-import { platformPorts } from './ports'
+import { platformPorts } from './platformPorts'
 import { regPlatform } from './registry'
 
 /** Accounts are made up by the user centre; the page around the game has the customer service. */

@@ -7,8 +7,8 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { setTable } from '../../core/testing'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
-import { sessionPorts } from './ports'
 import { reload } from './restart'
+import { sessionPorts } from './sessionPorts'
 import { TestSession } from './testing'
 
 const play = new TestSession(startTestServer)

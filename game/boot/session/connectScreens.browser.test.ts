@@ -4,7 +4,7 @@ import { Skin } from '../../../engine/ui/skin'
 import { style } from '../../../framework/ui/style'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import { screens } from '../../core/session/ports'
+import { screens } from '../../core/session/screens'
 import { connectScreens } from './connectScreens'
 
 class EmptySkin extends Skin {}

@@ -5,7 +5,7 @@ import { nameTable } from '../../../framework/ui/nameTable'
 import { tooltip } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
-import { type Answer, type ConfirmOptions, type Screens, screens } from '../../core/session/ports'
+import { type Answer, type ConfirmOptions, type Screens, screens } from '../../core/session/screens'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
 

@@ -11,7 +11,7 @@ import {
   leaveCrossServer,
 } from './crossServer'
 import { CrossSocketType, type CrossTarget, crossAddress } from './crossTarget'
-import { sessionPorts } from './ports'
+import { sessionPorts } from './sessionPorts'
 import { TestSession } from './testing'
 
 const play = new TestSession(startTestServer)

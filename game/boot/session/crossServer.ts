@@ -6,10 +6,10 @@ import { getSocket, type Socket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
 import { isInSession, whileInSession } from '../../core/session/onSessionEnd'
-import { screens } from '../../core/session/ports'
+import { screens } from '../../core/session/screens'
 import { CrossStay } from './crossStay'
 import { type CrossTarget, crossAddress } from './crossTarget'
-import { sessionPorts } from './ports'
+import { sessionPorts } from './sessionPorts'
 
 /** By address: places on the same server share one stay. */
 const stays = new Map<string, CrossStay>()

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { getSocket } from '../../../framework/net/socket'
 import { startTestServer } from '../../../server/testing'
-import { sessionPorts } from './ports'
 import { isReloading, reload } from './restart'
 import { SessionManager } from './sessionManager'
+import { sessionPorts } from './sessionPorts'
 import { TestSession } from './testing'
 
 const play = new TestSession(startTestServer, 50)

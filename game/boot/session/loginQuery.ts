@@ -3,7 +3,7 @@ import { is, isNative } from '../../../framework/runtime/is'
 import { wx } from '../../../framework/runtime/miniGame'
 import { getOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { sessionPorts } from './ports'
+import { sessionPorts } from './sessionPorts'
 
 type Query = Record<string, unknown>
 

@@ -4,8 +4,8 @@ import { functions } from '../../../framework/runtime/functions'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { centrePath } from '../../core/session/platformGroups'
-import { sessionPorts } from './ports'
 import { type Notices, SessionManager } from './sessionManager'
+import { sessionPorts } from './sessionPorts'
 
 /** Nobody waits longer for news than for the game. */
 const patienceMs = 8000

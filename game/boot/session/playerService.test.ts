@@ -4,14 +4,15 @@ import { getSocket } from '../../../framework/net/socket'
 import { bus } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { startTestServer } from '../../../server/testing'
+import { levelUpPort } from '../../core/flow/levelUps'
 import { mergedRequest, socketRequest } from '../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
-import { playerPorts } from '../../core/player/ports'
 import { UserInfoService } from '../../core/player/userInfoService'
+import { screens } from '../../core/session/screens'
 import { setTable } from '../../core/testing'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
-import { sessionPorts } from './ports'
 import { reload } from './restart'
+import { sessionPorts } from './sessionPorts'
 import { TestSession } from './testing'
 
 const play = new TestSession(startTestServer)
@@ -22,10 +23,11 @@ bus.on('*', (event: string) => events.push(event))
 
 beforeEach(() => {
   setTable('kill_title', { 1: { id: 1, killValue1: 0, killValue2: 99 } })
-  playerPorts.showLevelUp = (before, after, done) => {
+  levelUpPort.open = (before, after, closed) => {
     rises.push([before, after])
-    done?.()
+    closed()
   }
+  screens.isOpen = () => false
   sessionPorts.resetLogin = (forget) => play.manager.reset(forget)
   rises.length = events.length = 0
 })

@@ -6,7 +6,7 @@ import type { Socket, SocketChainHook } from '../../../framework/net/socket'
 import type { InnerMessage } from '../../../framework/net/socketProvider'
 import { put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
-import { type ConfirmOptions, screens } from '../../core/session/ports'
+import { type ConfirmOptions, screens } from '../../core/session/screens'
 
 interface Entry<R> {
   promise: Promise<R>

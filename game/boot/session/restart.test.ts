@@ -3,9 +3,9 @@ import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { startTestServer } from '../../../server/testing'
-import { sessionPorts } from './ports'
 import { disposeLimit, disposeLimitStep, reload, showDisconnect } from './restart'
 import { SessionManager } from './sessionManager'
+import { sessionPorts } from './sessionPorts'
 import { TestSession } from './testing'
 
 const play = new TestSession(startTestServer)

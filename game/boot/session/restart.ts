@@ -6,10 +6,11 @@ import { put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { getUserField } from '../../core/player/userField'
+import { session } from '../../core/session/currentSession'
 import { tellEnd } from '../../core/session/lastWord'
-import { screens, session } from '../../core/session/ports'
-import { sessionPorts } from './ports'
+import { screens } from '../../core/session/screens'
 import { SessionManager } from './sessionManager'
+import { sessionPorts } from './sessionPorts'
 
 /** Views need a moment to leave, and sockets to close. */
 const settleMs = 200

@@ -4,7 +4,7 @@ import type { Reply } from '../../../framework/net/request'
 import { getOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { dropActivityConfigs } from '../../core/player/playerStorage'
-import { session } from '../../core/session/ports'
+import { session } from '../../core/session/currentSession'
 import { serverNow } from '../../core/time/serverClock'
 import { type AreaRecord, type OwnRole, ServerState } from '../../shared/loginCentre'
 

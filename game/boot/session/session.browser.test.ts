@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { getSocket } from '../../../framework/net/socket'
 import { pageGame } from '../../../server/testing/page'
 import { deployment, loginListUrls } from '../config/deployment'
-import { sessionPorts } from './ports'
 import { SessionManager } from './sessionManager'
+import { sessionPorts } from './sessionPorts'
 import { TestPlayer } from './testPlayer'
 
 test('a page logs in, enters, hears pushes and comes back after a drop', async () => {

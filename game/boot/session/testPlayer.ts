@@ -1,7 +1,7 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { bus } from '../../../framework/runtime/events'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
-import { type Answer, type ConfirmOptions, screens } from '../../core/session/ports'
+import { type Answer, type ConfirmOptions, screens } from '../../core/session/screens'
 
 interface Dialog {
   text: string

@@ -4,8 +4,8 @@ import { webSockets } from '../../../engine/net/engineWebSocket'
 import { put } from '../../../framework/runtime/events'
 import { deployment, loginListUrls } from '../config/deployment'
 import { disposeCrossSockets } from './crossServer'
-import { sessionPorts } from './ports'
 import { SessionManager } from './sessionManager'
+import { sessionPorts } from './sessionPorts'
 import { TestPlayer } from './testPlayer'
 
 interface GameServer {

@@ -1,7 +1,7 @@
 import { getConfig } from '../../../framework/data/tables'
 import { FunKey } from '../const/funKey'
 import { findActivity } from './activityList'
-import { activityPorts } from './ports'
+import { activityPorts } from './activityPorts'
 
 interface RoundRow {
   round: number

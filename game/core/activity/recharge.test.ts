@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { put } from '../../../framework/runtime/events'
 import { getLocalStorage } from '../../../framework/runtime/storage'
-import { openerPorts } from '../openers/ports'
+import { openerPorts } from '../openers/openerPorts'
 import { playAs, setTable } from '../testing'
 import { getRechargeRows, RechargeType, tryOpenFundTip } from './recharge'
 

@@ -4,8 +4,8 @@ import type { FundRow, RechargeRow } from '../../shared/tables'
 import { FunKey } from '../const/funKey'
 import { isEntranceOpen } from '../gates/entrances'
 import { FunUnlockManager } from '../gates/funUnlock'
+import { openerPorts } from '../openers/openerPorts'
 import { OpenModule } from '../openers/openModule'
-import { openerPorts } from '../openers/ports'
 import { getUserField } from '../player/userField'
 
 /** Kinds of purchases: the `type` column of the recharge table. */

@@ -5,8 +5,8 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { audio } from '../../../framework/audio/audio'
 import { display } from '../../../framework/runtime/display'
 import { put } from '../../../framework/runtime/events'
+import { audioPorts } from './audioPorts'
 import { pauseAllAudio, playBgm, popBgm, resumeAllAudio } from './music'
-import { audioPorts } from './ports'
 import { playSound, playStoryVoice } from './sounds'
 
 const stage = new EventDispatcher()

@@ -1,8 +1,8 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { audio } from '../../../framework/audio/audio'
 import type { AudioPlayer } from '../../../framework/audio/audioPlayer'
+import { audioPorts } from './audioPorts'
 import { isAudioPaused } from './music'
-import { audioPorts } from './ports'
 
 /** Plays an effect; one that does not exist is silence. */
 export function playSound(name: string | null | undefined, loops = 1): AudioPlayer | undefined {

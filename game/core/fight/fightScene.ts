@@ -1,6 +1,6 @@
 import { pull } from '../../../framework/runtime/events'
 import { FightType } from '../../shared/fight'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { getSessionValue } from '../session/sessionValues'
 
 /** All that services ask of the open scene; the scene itself knows more. */

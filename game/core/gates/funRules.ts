@@ -5,7 +5,7 @@ import { FunKey } from '../const/funKey'
 import { checkCondition } from '../player/conditions'
 import { getUserField } from '../player/userField'
 import { isGmMode } from '../session/accountFlags'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 
 export function getFunRow(key?: FunKey): OpenRow | null {
   return key ? getConfig('open_level_json', key) : null

@@ -3,7 +3,7 @@ import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
 import { setOption } from '../../../framework/runtime/options'
 import { FunKey } from '../const/funKey'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { playAs, setTable, testClock, useTexts } from '../testing'
 import { FunUnlockManager, unlockPorts } from './funUnlock'
 

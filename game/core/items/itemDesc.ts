@@ -10,7 +10,7 @@ import { ItemEffectType } from '../const/items'
 import { getPositionRow } from '../player/sectPosition'
 import { getHtmlParser } from '../view/richText'
 import { isPillItem } from './itemKinds'
-import { itemPorts } from './ports'
+import { itemPorts } from './itemPorts'
 
 /** Says what an item is, and for pills and gems what it does for this player. */
 export function setItemDesc(label: Pick<Label, 'text' | 'textFlow'>, row: ItemRow): void {

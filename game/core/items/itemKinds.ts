@@ -1,7 +1,7 @@
 import type { ItemRow } from '../../shared/tables'
 import { ItemEffectType, ItemType, PropId } from '../const/items'
+import { itemPorts } from './itemPorts'
 import { getItemRow } from './itemTables'
-import { itemPorts } from './ports'
 
 /** Used up by features of their own. */
 const usedElsewhere = new Set<number>([

@@ -4,7 +4,7 @@ import { ItemType } from '../const/items'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { checkCondition } from '../player/conditions'
 import { isArmBookItem, isPillItem } from './itemKinds'
-import { itemPorts } from './ports'
+import { itemPorts } from './itemPorts'
 import type { PropModel } from './propModel'
 
 /** Whether an item in the bag asks for the player's attention. */

@@ -6,9 +6,9 @@ import { getLocalStorage } from '../../../framework/runtime/storage'
 import { bindHandler } from '../../../framework/ui/bindings'
 import { ItemEffectType, ItemType, PropId } from '../const/items'
 import { replaceBag } from '../net/replaceBag'
-import { type Answer, screens } from '../session/ports'
+import { type Answer, screens } from '../session/screens'
 import { playAs, setTable, useTexts } from '../testing'
-import { itemPorts } from './ports'
+import { itemPorts } from './itemPorts'
 import { PropModel } from './propModel'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))

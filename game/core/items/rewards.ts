@@ -1,7 +1,7 @@
 import type { AwardRow } from '../../shared/tables'
 import type { RewardEntry } from '../types/records'
+import { itemPorts } from './itemPorts'
 import { getItemRow } from './itemTables'
-import { itemPorts } from './ports'
 
 /** Reads "101~5|102~10": five of item 101 and ten of item 102. */
 export function parsePrizes(text: string): RewardEntry[] {

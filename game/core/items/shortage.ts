@@ -1,7 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { PropId } from '../const/items'
 import { OpenModule } from '../openers/openModule'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { getItemRow } from './itemTables'
 
 /** "1" names the item, any other speaks of its number. */

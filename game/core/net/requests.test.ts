@@ -4,8 +4,9 @@ import { errorHandler } from '../../../framework/net/errorHandler'
 import { NetError } from '../../../framework/net/netError'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
+import { session } from '../session/currentSession'
 import { stopSession } from '../session/onSessionEnd'
-import { screens, session } from '../session/ports'
+import { screens } from '../session/screens'
 import { changePlayer, playAs, testClock } from '../testing'
 import {
   cachedRequest,

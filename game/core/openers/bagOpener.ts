@@ -2,11 +2,11 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { ItemEffectType } from '../const/items'
 import { funOpen, getRefuseEnd } from '../gates/funOpen'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { timeStamp } from '../time/timeTexts'
 import { openFeature } from './bundles'
 import { growthOpeners } from './catalogue'
-import { openerPorts } from './ports'
+import { openerPorts } from './openerPorts'
 
 type BagKind = 'bag' | 'bagdetail' | 'getway'
 

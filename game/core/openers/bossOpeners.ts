@@ -6,10 +6,10 @@ import { getGameSetValue } from '../player/gameSet'
 import { getUserField } from '../player/userField'
 import { ModuleClickEvent } from '../report/statEvents'
 import { statClick } from '../report/statReport'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { bundleLoader, type Feature, openFeature } from './bundles'
 import { ModuleOpener } from './moduleOpener'
-import { type BossList, openerPorts } from './ports'
+import { type BossList, openerPorts } from './openerPorts'
 
 const bosses: Feature = {
   bundle: 'dailyboss',

@@ -1,8 +1,8 @@
 import { tr } from '../../../framework/data/locale'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import type { ModuleOpenOptions } from '../types/moduleOpenOptions'
 import { ModuleOpener } from './moduleOpener'
-import { type BundleLoader, type Exports, openerPorts } from './ports'
+import { type BundleLoader, type Exports, openerPorts } from './openerPorts'
 
 /** What a feature needs; the name it is known by is the bundle's unless it has another one. */
 export interface Feature extends Omit<ModuleOpenOptions, 'source' | 'name'> {

@@ -1,8 +1,8 @@
 import { ModuleClickEvent as click, SpotStatEvent } from '../report/statEvents'
 import { spotStat, statClick } from '../report/statReport'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { type Feature, openFeature } from './bundles'
-import type { Exports } from './ports'
+import type { Exports } from './openerPorts'
 import { ArmTabType, EquipOpenType } from './viewTypes'
 
 type Opener<Args extends unknown[]> = (...args: Args) => Promise<void>

@@ -5,11 +5,11 @@ import { getLocale } from '../../../framework/data/locale'
 import { res } from '../../../framework/data/resConfig'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { changePlayer, testClock, useTexts } from '../testing'
 import { openFeature } from './bundles'
 import { ModuleOpener } from './moduleOpener'
-import { openerPorts } from './ports'
+import { openerPorts } from './openerPorts'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))

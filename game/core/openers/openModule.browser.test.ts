@@ -9,11 +9,11 @@ import { registerThemeAdapter } from '../../../framework/data/resConfig'
 import { getSocket } from '../../../framework/net/socket'
 import { bus } from '../../../framework/runtime/events'
 import { FunKey } from '../const/funKey'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { getSessionValue } from '../session/sessionValues'
 import { changePlayer, playAs, testClock } from '../testing'
+import { openerPorts } from './openerPorts'
 import { OpenModule } from './openModule'
-import { openerPorts } from './ports'
 import { ECookMainType, EquipOpenType } from './viewTypes'
 
 /** What the bundles were asked to show, by name and arguments. */

@@ -19,8 +19,8 @@ import {
 } from './catalogue'
 import { guideOpeners } from './guideOpeners'
 import { whileLoading } from './loading'
+import { openerPorts } from './openerPorts'
 import { placeOpeners } from './placeOpeners'
-import { openerPorts } from './ports'
 
 const regionRow = (id: number) => getConfig<RegionRow | null>('mission_region_json', id)
 

@@ -2,7 +2,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { getItemIcon } from '../items/itemIcons'
 import { getUserField } from '../player/userField'
 import { onSessionEnd } from '../session/onSessionEnd'
-import { openerPorts } from './ports'
+import { openerPorts } from './openerPorts'
 
 /** Groups of pictures that depend on the player or the occasion, so that no resource list can hold them. */
 

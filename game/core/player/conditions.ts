@@ -1,5 +1,5 @@
 import { tr } from '../../../framework/data/locale'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import type { Condition } from '../types/records'
 import { getCompleteTaskId } from './completedTask'
 import { getUserField } from './userField'

@@ -1,8 +1,9 @@
 import { cache, getCache } from '../../../framework/data/cache'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { objects } from '../../../framework/runtime/objects'
-import { screens } from '../session/ports'
-import { playerPorts } from './ports'
+import { rankOpeners } from '../openers/catalogue'
+import { screens } from '../session/screens'
+import { playerPorts } from './playerPorts'
 
 const buffs = 'AwardBuff.getInfo'
 
@@ -34,7 +35,7 @@ async function offerRefill(before: Counts, after: Counts): Promise<void> {
       title: 'main@doubleBuffTitle',
       yes: 'main@go',
     })
-    if (answer === 'yes' && !seller.isActOver) playerPorts.openRankActivity(seller.id)
+    if (answer === 'yes' && !seller.isActOver) await rankOpeners.openRankActivity('info', seller.id, true)
     return
   }
 }

@@ -3,7 +3,7 @@ import { localStorage } from '../../../engine/host/storage'
 import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
 import { getLocalStorage } from '../../../framework/runtime/storage'
-import { session } from '../session/ports'
+import { session } from '../session/currentSession'
 import { getGameSet, getGameSetValue, initGameSet, isGameSetDirty, setGameSetValue } from './gameSet'
 
 let device: Map<string, string>

@@ -1,7 +1,7 @@
 import { cache } from '../../../framework/data/cache'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import { session } from '../session/currentSession'
 import { onSessionEnd } from '../session/onSessionEnd'
-import { session } from '../session/ports'
 import { dropActivityConfigs } from './playerStorage'
 import { getUserField } from './userField'
 

@@ -2,13 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
 import { FunKey } from '../const/funKey'
-import { screens } from '../session/ports'
+import { guideOpeners } from '../openers/guideOpeners'
+import { screens } from '../session/screens'
 import { changeGuiding, resetSessionValues } from '../session/sessionValues'
 import { playAs, setTable, testClock, useTexts } from '../testing'
 import { checkCondition, getConditionText } from './conditions'
 import { getGameSetValue, setGameSetValue } from './gameSet'
 import { canShowInvite, isGuideStepPending, isInviteRefusedToday, showFunGuideOnce } from './guides'
-import { playerPorts } from './ports'
 import { getPositionBonus, getSectPositionTitle } from './sectPosition'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
@@ -57,8 +57,7 @@ test('a position has a title and strengthens', () => {
 
 test('a function guides once', () => {
   playAs({ uId: 1 })
-  const started = vi.fn()
-  playerPorts.startFunGuide = started
+  const started = vi.spyOn(guideOpeners, 'FunGuide').mockResolvedValue()
   expect([false, false, true, true].map((save) => showFunGuideOnce(FunKey.gem, save))).toEqual([
     ...[true, true, true, false],
   ])

@@ -4,10 +4,11 @@ import { getOption } from '../../../framework/runtime/options'
 import { singleton } from '../../../framework/runtime/singleton'
 import type { OpenRow } from '../../shared/tables'
 import { FunKey } from '../const/funKey'
+import { FunUnlockManager } from '../gates/funUnlock'
+import { guideOpeners } from '../openers/guideOpeners'
 import { isGuideActive } from '../session/sessionValues'
 import { isToday2, timeStamp } from '../time/timeTexts'
 import { getGameSetValue, setGameSetValue } from './gameSet'
-import { playerPorts } from './ports'
 import { getUserField } from './userField'
 import { UserInfoService } from './userInfoService'
 
@@ -18,7 +19,7 @@ export function showFunGuideOnce(key: FunKey, save = true): boolean {
   if (getOption('pf') === 'traxo' || !rowOf(key)?.guide) return false
   const setting = `guide_${key}`
   if (getGameSetValue(setting)) return false
-  playerPorts.startFunGuide(key)
+  void guideOpeners.FunGuide(key)
   if (save) {
     setGameSetValue(setting, 1)
     singleton(UserInfoService).saveGameData()
@@ -56,7 +57,7 @@ export function isGuideStepPending(key: FunKey): boolean {
 
 /** Whether an invitation, an offer or the like may come up now. */
 export function canPopUp(): boolean {
-  return !playerPorts.isUnlocking() && !isGuideActive() && !pull<boolean>('fight_is_replaying', false)
+  return !FunUnlockManager.i.isGuiding() && !isGuideActive() && !pull<boolean>('fight_is_replaying', false)
 }
 
 const refused = 2

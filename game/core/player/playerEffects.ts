@@ -4,12 +4,13 @@ import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import type { UserRecord } from '../../shared/userRecord'
 import type { UserInfoEvents } from '../const/events'
+import { showLevelUp } from '../flow/levelUps'
 import { levelSpotStat, statEvent } from '../report/statReport'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { leftSeconds } from '../time/gameDay'
 import { getGameSetValue, setGameSetValue } from './gameSet'
 import { getKillTitle } from './killTitle'
-import { playerPorts } from './ports'
+import { playerPorts } from './playerPorts'
 
 /** Runs now or when the fight result has gone; true when it will call `done` itself. */
 export type Effect = (done?: () => void) => boolean
@@ -45,15 +46,14 @@ export class PlayerEffects {
       // Several rises that were held back are one: the first to run shows them all.
       const risen = lv > before
       if (risen) {
-        if (playerPorts.isGuidePointing()) done?.()
-        else playerPorts.showLevelUp(before, lv, done)
+        // No box may cover what a guide points at.
+        if (screens.isOpen('GuideClickView')) done?.()
+        else showLevelUp(before, lv, done)
         statEvent({ type: levelEvent })
         levelSpotStat(before, lv)
       }
       put('user_lv_change')
       put('client_task_change')
-      playerPorts.tryOpenFundTip()
-      playerPorts.reviveBossesAtLevel()
       put('fight_myinfo_change')
       return risen
     })

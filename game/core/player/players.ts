@@ -1,7 +1,7 @@
 import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { getUserField } from './userField'
 
 /** Figures of the tables have ids below those of players. */

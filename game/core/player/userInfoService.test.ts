@@ -6,13 +6,15 @@ import { getSocket } from '../../../framework/net/socket'
 import { bus, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UserInfoEvents } from '../const/events'
+import { levelUpPort } from '../flow/levelUps'
+import { rankOpeners } from '../openers/catalogue'
 import { setOpsType } from '../session/accountFlags'
 import { ActListVersion } from '../session/actListVersion'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { playAs, setTable, testClock, useTexts } from '../testing'
 import { serverNow } from '../time/serverClock'
 import { isGameSetDirty, setGameSetValue } from './gameSet'
-import { playerPorts } from './ports'
+import { playerPorts } from './playerPorts'
 import { UserInfoService } from './userInfoService'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
@@ -47,8 +49,8 @@ beforeEach(() => {
   connected = true
   boxes.length = 0
   testClock.set(1000)
-  playerPorts.showLevelUp = (before, after, close) => boxes.push({ levels: [before, after], close })
-  playerPorts.isGuidePointing = () => false
+  levelUpPort.open = (before, after, close) => void boxes.push({ levels: [before, after], close })
+  screens.isOpen = () => false
   screens.tooltip = (text) => events.push(text)
   playAs({ uId: 7, lv: 10, sc: 5, kill: 0, mainTask: { id: 1, do: 0 }, cards: {}, bossBuff: { end: 0 } })
   user.info
@@ -86,7 +88,7 @@ test('what a fight brought waits for its result to go', () => {
   boxes[0].close!()
   expect(done).toHaveBeenCalledTimes(1)
 
-  playerPorts.isGuidePointing = () => true
+  screens.isOpen = () => true
   for (const lv of [1, -1, 0]) {
     user.lockChange(true)
     change({ lv })
@@ -142,9 +144,8 @@ test('the end of a boss buff is told when it comes', () => {
 })
 
 test('a double reward that runs out leads to where it is sold', async () => {
-  const opened = vi.fn()
+  const opened = vi.spyOn(rankOpeners, 'openRankActivity').mockResolvedValue()
   const seller = (id: string, isActOver: boolean) => ({ id, isActOver })
-  playerPorts.openRankActivity = opened
   playerPorts.sellersOfDouble = (key) =>
     ({ exp: [seller('old', true), seller('expRank', false)], bc: [seller('old', true)] })[key]
   screens.confirm = async () => 'yes'
@@ -153,7 +154,7 @@ test('a double reward that runs out leads to where it is sold', async () => {
     cache.update({ 'AwardBuff.getInfo': { i: { [key]: -1 } } })
     await vi.advanceTimersByTimeAsync(0)
   }
-  expect(opened.mock.calls).toEqual([['expRank']])
+  expect(opened.mock.calls).toEqual([['info', 'expRank', true]])
 })
 
 test('client and server stay in step', async () => {

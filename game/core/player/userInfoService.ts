@@ -19,7 +19,7 @@ import { fieldEvents } from './fieldEvents'
 import { getGameSet, initGameSet, isGameSetDirty, setGameSetDirty } from './gameSet'
 import { redNameLimit } from './killTitle'
 import { type Effect, PlayerEffects } from './playerEffects'
-import { playerPorts } from './ports'
+import { playerPorts } from './playerPorts'
 import { getSectPositionTitle } from './sectPosition'
 import { getUserField } from './userField'
 

@@ -10,9 +10,9 @@ import { getOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { maskUrl } from '../../../framework/runtime/secrets'
 import { getUserField } from '../player/userField'
+import { session } from '../session/currentSession'
 import { getGameChannel } from '../session/loginResult'
 import { centrePath } from '../session/platformGroups'
-import { session } from '../session/ports'
 import { getSessionValue, setSessionValue } from '../session/sessionValues'
 
 export interface ErrorReport {

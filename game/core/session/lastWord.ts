@@ -1,5 +1,6 @@
+import { session } from './currentSession'
 import { onSessionEnd, stopSession } from './onSessionEnd'
-import { type ConfirmOptions, screens, session } from './ports'
+import { type ConfirmOptions, screens } from './screens'
 
 let isTelling = false
 

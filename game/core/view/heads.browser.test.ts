@@ -5,7 +5,7 @@ import { assetAdapter, Image } from '../../../engine/ui/image'
 import { getOwnGuildName, getSectName, getTitleImage, isNpcId, isSelf } from '../player/players'
 import { playAs, setTable, testClock, useTexts } from '../testing'
 import { type HeadRecord, type HeadView, setHeadView, setRankItemView } from './heads'
-import { viewPorts } from './ports'
+import { viewPorts } from './viewPorts'
 
 const composed = vi.fn()
 

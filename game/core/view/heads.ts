@@ -5,8 +5,8 @@ import { getConfig } from '../../../framework/data/tables'
 import { isNpcId } from '../player/players'
 import { serverNow } from '../time/serverClock'
 import { setImageSource } from './layout'
-import { viewPorts } from './ports'
 import { setForeignText } from './richText'
+import { viewPorts } from './viewPorts'
 
 /** A player or fighter, as the server or a fight sends it. */
 export interface HeadRecord {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { resources } from '../../../engine/resource/resourceManager'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 import { preloadRes } from './loading'
 import { copyToClipboard } from './platform'
 

@@ -1,6 +1,6 @@
 import { tr } from '../../../framework/data/locale'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 
 const miniGames = new Set(['xiaoyouxi', 'glimfa', 'qqxyx'])
 

@@ -5,7 +5,7 @@ import type { Button } from '../../../framework/ui/widgets/button'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { formatPropertyValue, type PropertyRowData } from '../../core/attributes/propertyRows'
-import { itemPorts } from '../../core/items/ports'
+import { itemPorts } from '../../core/items/itemPorts'
 import { getHtmlParser } from '../../core/view/richText'
 
 /** One attribute with its icon, name and value. Skins may leave out any part. */

@@ -4,7 +4,7 @@ import { setTimeout } from '../../../framework/runtime/timers'
 import { RotationBehavior } from '../../../framework/ui/behaviors/rotationBehavior'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import { session } from '../../core/session/ports'
+import { session } from '../../core/session/currentSession'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { turnLoadingWheel } from './loadingWheel'
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { resources } from '../../../engine/resource/resourceManager'
 import { getSocket } from '../../../framework/net/socket'
-import { screens } from '../../core/session/ports'
+import { screens } from '../../core/session/screens'
 import { playAs, setTable, testClock, useTexts } from '../../core/testing'
 import missions from '../../resource/config/mission'
 import regions from '../../resource/config/mission_region'

@@ -12,7 +12,7 @@ import { UI } from '../../../framework/ui/ui'
 import { GameThemeAdapter } from '../../boot/resources/themeAdapter'
 import { playAs } from '../../core/testing'
 import type { MissionRow } from '../../shared/world/rows'
-import { installUi } from '../../ui/install'
+import { installUi } from '../../ui/installUi'
 import { FirstViewMissionEntrance } from './firstViewMissionEntrance'
 
 let finger: TestFinger

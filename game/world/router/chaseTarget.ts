@@ -10,11 +10,11 @@ import { OpenModule } from '../../core/openers/openModule'
 import { checkCondition } from '../../core/player/conditions'
 import { getUserField } from '../../core/player/userField'
 import { getSceneConfig } from '../../core/scenes/sceneKeys'
-import { screens } from '../../core/session/ports'
+import { screens } from '../../core/session/screens'
 import type { TrialRow } from '../../shared/tables'
 import type { MapRow, MissionRow } from '../../shared/world/rows'
 import { hasShown } from '../firstView/firstViewMarks'
-import { worldPorts } from '../ports'
+import { worldPorts } from '../worldPorts'
 import { jumpTo } from './jumpTo'
 
 /** Regions from here on are the homes of sects. */

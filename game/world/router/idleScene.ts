@@ -1,13 +1,13 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
-import { openerPorts } from '../../core/openers/ports'
+import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { cityDelegate } from '../delegates/cityDelegate'
 import type { FightDelegate } from '../delegates/fightDelegate'
-import { worldPorts } from '../ports'
+import { worldPorts } from '../worldPorts'
 import { resetJumpGuard, stillWanted } from './jumpGuard'
 
 let nextTry: Disposable | undefined

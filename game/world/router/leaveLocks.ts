@@ -4,7 +4,7 @@ import { put } from '../../../framework/runtime/events'
 import { FightEvents } from '../../core/fight/fightEvents'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
-import { screens } from '../../core/session/ports'
+import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 
 /** Somebody is after the player, who may not leave until he has had his chance. */

@@ -1,5 +1,5 @@
 import { bundleLoader } from '../../core/openers/bundles'
-import type { BundleLoader, Exports } from '../../core/openers/ports'
+import type { BundleLoader, Exports } from '../../core/openers/openerPorts'
 import type { FightDelegate } from '../delegates/fightDelegate'
 
 /** A wish to be somewhere else. */

@@ -2,13 +2,13 @@ import type { DisplayObject } from '../../engine/display/displayObject'
 import { PropertyEvent } from '../../engine/events/event'
 import { isDeveloper } from '../../framework/runtime/build'
 import { functions } from '../../framework/runtime/functions'
-import { UI } from '../../framework/ui/ui'
-import { playerPorts } from '../core/player/ports'
+import { openerPorts } from '../core/openers/openerPorts'
 import { registerGlobal } from '../core/util/registerGlobal'
 import { GameUtils } from './gameUtils'
 import { PropertyRowItem } from './items/propertyRowItem'
+import { ManualLoadingView } from './loading/manualLoadingView'
 import { installTextureCollector } from './memory/textureCollector'
-import { installNotices } from './notice/install'
+import { installNotices } from './notice/installNotices'
 import { installTopView } from './views/topView'
 import { installUIOpen } from './views/uiOpen'
 import { installClickSounds } from './widgets/clickSound'
@@ -24,7 +24,10 @@ export const installUi = functions.once(() => {
   for (const [name, value] of Object.entries({ GameUtils, FastList, PropertyRowItem }))
     registerGlobal(name, value)
   if (isDeveloper()) registerGlobal('watchY', watchY)
-  playerPorts.isGuidePointing = () => UI.hasUIComponent('GuideClickView')
+  openerPorts.showLoading = (delay) => {
+    const view = ManualLoadingView.show(1000, delay)
+    return { dispose: () => view.hide() }
+  }
 })
 
 /** On the console: tells with its place in the code whenever something moves up or down. */

@@ -1,5 +1,5 @@
+import { on } from '../../../framework/runtime/events'
 import { getCompleteTaskId } from '../player/completedTask'
-import { playerPorts } from '../player/ports'
 import { reviveBossesAtLevel } from '../scenes/bosses'
 import { registerGlobal } from '../util/registerGlobal'
 import { checkRes } from './activityConfigs'
@@ -10,6 +10,6 @@ export function installActivities(): void {
   ActivityManager.initialize()
   registerGlobal('checkRes', checkRes)
   registerGlobal('getCompleteTaskId', getCompleteTaskId)
-  playerPorts.tryOpenFundTip = () => tryOpenFundTip()
-  playerPorts.reviveBossesAtLevel = reviveBossesAtLevel
+  on('user_lv_change', () => tryOpenFundTip())
+  on('user_lv_change', reviveBossesAtLevel)
 }

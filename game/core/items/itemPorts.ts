@@ -1,6 +1,6 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Disposable } from '../../../framework/runtime/disposable'
-import { screens } from '../session/ports'
+import { screens } from '../session/screens'
 
 type Gem = Record<string, any>
 

@@ -1,6 +1,6 @@
 import { levelUpPort } from '../../core/flow/levelUps'
 import { unlockPorts } from '../../core/gates/funUnlock'
-import { playerPorts } from '../../core/player/ports'
+import { playerPorts } from '../../core/player/playerPorts'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { UIOpen } from '../views/uiOpen'
 import { FunUnlockPanel, showUnlockBox } from './funUnlockPanel'
@@ -13,7 +13,6 @@ export function installNotices(): void {
   levelUpPort.open = (before, after, closed) => {
     UIOpen.openBox(new LevelUpPanel(), before, after).exit(closed)
   }
-  playerPorts.showLevelUp = LevelUpPanel.show
   playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
   registerGlobal('FunUnlockPanel', FunUnlockPanel)
 }

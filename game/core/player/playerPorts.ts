@@ -1,0 +1,14 @@
+/** A competition as the player service needs it. */
+export interface RankActivity {
+  id: string
+  /** Its end has passed. */
+  isActOver: boolean
+}
+
+/** What the player service sets going in views and features, which stand above it and put their functions here. */
+export const playerPorts = {
+  showRedName: (): void => {},
+  /** The open competitions that sell this double reward; nothing where it is none. */
+  sellersOfDouble: (_key: string): RankActivity[] | undefined => undefined,
+  setSettleRewards: (_rewards: unknown): void => {},
+}
