@@ -1,5 +1,5 @@
 import { isInSession, onSessionEnd, whileInSession } from '../session/onSessionEnd'
-import { openerPorts } from './ports'
+import { openerPorts } from './openerPorts'
 
 /** Keeps the player waiting under the loading view until the work is done or has failed. */
 export function whileLoading<T>(work: Promise<T>, delay = 50): Promise<T> {
