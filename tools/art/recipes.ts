@@ -86,7 +86,7 @@ export interface ArtFile {
 /**
  * A recipe whose name holds "{}" stands for many files. `each` lists what takes its place: plain values, or values
  * with what is different about them; a name with several "{}" has a list of such. "{}" in a text of the recipe is
- * replaced too, by the last value, and a text that is only "{}" takes the value itself.
+ * replaced too, by the last value; a field that is only "{}" and no words takes a number as one.
  */
 export type Family<T> = T & { each?: Members<T> | Record<string, Partial<T>>[] }
 type Members<T> = (string | number)[] | Record<string, Partial<T>>
@@ -113,13 +113,14 @@ export function expand<T extends object>(recipes: Record<string, Family<T>> = {}
     }
     for (const { name, recipe, value } of files)
       all[name] = Object.fromEntries(
-        Object.entries(recipe).map(([field, content]) => [field, fill(content, value)]),
+        Object.entries(recipe).map(([field, content]) => [field, fill(field, content, value)]),
       ) as T
   }
   return all
 }
 
-function fill(content: unknown, value: string | number): unknown {
-  if (content === '{}') return Number.isNaN(Number(value)) ? value : Number(value)
-  return typeof content === 'string' ? content.replace('{}', String(value)) : content
+function fill(field: string, content: unknown, value: string | number): unknown {
+  if (typeof content !== 'string') return content
+  const number = content === '{}' && field !== 'words' ? Number(value) : Number.NaN
+  return Number.isNaN(number) ? content.replace('{}', String(value)) : number
 }

@@ -1,3 +1,4 @@
+import { ramp } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { blend, COLOURS, toneOf } from '../palette'
 import type { PictureRecipe } from '../recipes'
@@ -18,20 +19,25 @@ export function track(pen: Pen, width: number, height: number): void {
   pen.stroke()
 }
 
-/** What fills a bar. */
+/** What fills a bar: a tone, or any colour. */
 export function fillBar(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
-  const tone = toneOf(recipe.colour, 'gold')
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'gold').light
   pen.beginPath()
   pen.roundRect(0, 0, width, height, height / 2)
-  const fill = pen.createLinearGradient(0, 0, 0, height)
-  fill.addColorStop(0, blend(tone.light, '#ffffff', 0.3))
-  fill.addColorStop(0.35, tone.light)
-  fill.addColorStop(1, tone.dark)
-  pen.fillStyle = fill
+  pen.fillStyle = ramp(
+    pen,
+    0,
+    0,
+    0,
+    height,
+    blend(colour, '#ffffff', 0.45),
+    [0.36, colour],
+    [1, blend(colour, '#140a04', 0.5)],
+  )
   pen.fill()
   pen.save()
   pen.clip()
-  pen.fillStyle = 'rgba(255,255,255,.28)'
+  pen.fillStyle = 'rgba(255,255,255,.3)'
   pen.fillRect(0, height * 0.14, width, height * 0.2)
   pen.restore()
 }

@@ -6,6 +6,7 @@ import { COLOURS, toneOf } from '../palette'
 import type { PictureKind, PictureRecipe } from '../recipes'
 import * as buttons from './buttons'
 import * as controls from './controls'
+import * as fighters from './fighters'
 import * as frames from './frames'
 import { logo } from './logo'
 import * as signs from './signs'
@@ -87,5 +88,13 @@ export const kitKinds: Record<string, PictureKind> = {
     draw: (pen, width, height, recipe, seed) =>
       stroke(pen, 0, 0, width, height, toneOf(recipe.colour, 'ink').dark, seed),
   },
+  barRim: { fields: 'quality', draw: fighters.barRim },
+  level: { fields: 'quality', draw: fighters.levelPlate },
+  pennant: { fields: 'words colour', draw: fighters.pennant },
+  chip: { fields: 'icon words colour state', draw: fighters.chip },
+  shout: { fields: 'words! colour', draw: fighters.shout },
+  greatWords: { fields: 'words! colour', draw: fighters.greatWords },
+  result: { fields: 'colour', draw: fighters.result },
+  caption: { fields: 'words! colour', draw: fighters.caption },
   logo: { fields: 'words! shape', draw: logo },
 }

@@ -22,7 +22,8 @@ export function rays(radius: number, colour: string, count = 12): (pen: Pen) => 
     const chance = random(count)
     const light = pen.createRadialGradient(0, 0, radius * 0.08, 0, 0, radius)
     light.addColorStop(0, faint(colour, 0.9))
-    light.addColorStop(0.55, faint(colour, 0.3))
+    light.addColorStop(0.4, faint(colour, 0.32))
+    light.addColorStop(0.72, faint(colour, 0))
     light.addColorStop(1, faint(colour, 0))
     pen.fillStyle = light
     for (let i = 0; i < count; i++) {

@@ -85,3 +85,20 @@ export function ringFrame(pen: Pen, width: number, height: number, recipe: Pictu
   ink(pen, lower, height * 0.064, INK, { from: 0.2, to: 0.2 })
   ink(pen, lower, height * 0.036, colour, { from: 0.2, to: 0.2 })
 }
+
+/** What lies before a head in its frame: wings at the ring's foot. */
+export function ringFront(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const head = height / FRAME
+  const x = width / 2
+  const y = (height - head) / 2 + head * (RING.y + RING.radius * 0.86)
+  const colour = QUALITIES[recipe.quality ?? 6]
+  for (const side of [-1, 1])
+    for (const [i, reach] of [0.46, 0.4, 0.32].entries()) {
+      const out = side * width * reach
+      const feather = [x + side * 4, y + i * 5, x + out * 0.55, y + 10 + i * 7, x + out, y - 26 + i * 14]
+      ink(pen, feather, 15, INK, { from: 0.5 })
+      ink(pen, feather, 10, i % 2 ? blend(colour, '#ffffff', 0.5) : colour, { from: 0.5 })
+    }
+  dot(pen, x, y + 4, 9, blend(colour, '#ffffff', 0.4), 2.4)
+  dot(pen, x, y + 4, 4, '#c2351f', 1.4)
+}

@@ -1,4 +1,7 @@
+import { dot, ramp } from '../brush/ink'
+import { write } from '../brush/letters'
 import type { Pen } from '../canvas'
+import { blend, toneOf } from '../palette'
 import type { PictureKind, PictureRecipe } from '../recipes'
 import { armour } from './armour'
 import { MATERIALS, type MaterialName, type Thing } from './materials'
@@ -28,11 +31,68 @@ export function paintThing(
   pen.restore()
 }
 
-/** What can be owned. */
+/** A painted sign on a pool of ink, ringed with gold; its word stands below. Grey when it is off. */
+function roundSign(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const below = recipe.words && height > width ? height - width : 0
+  const radius = Math.min(width, height - below) / 2 - 5
+  const [x, y] = [width / 2, (height - below) / 2]
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'ink').light
+  pen.save()
+  pen.shadowColor = 'rgba(16,9,4,.55)'
+  pen.shadowBlur = 5
+  pen.shadowOffsetY = 2
+  dot(pen, x, y, radius, '#17110d')
+  pen.restore()
+  const pool = pen.createRadialGradient(x, y - radius * 0.3, radius * 0.1, x, y, radius)
+  pool.addColorStop(0, blend(colour, '#ffffff', 0.25))
+  pool.addColorStop(0.62, blend(colour, '#1a1410', 0.4))
+  pool.addColorStop(1, '#17110d')
+  dot(pen, x, y, radius, pool)
+  paintThing(pen, recipe.thing!, x, y - radius * 0.04, radius * 1.52, { ...recipe, words: '' })
+  for (const [line, style] of [
+    [Math.max(4, radius * 0.13), '#15100c'],
+    [Math.max(2.2, radius * 0.07), ramp(pen, 0, y - radius, 0, y + radius, '#fff0c4', '#c9953e', '#7a5220')],
+  ] as const) {
+    pen.beginPath()
+    pen.arc(x, y, radius, 0, 7)
+    pen.strokeStyle = style
+    pen.lineWidth = line
+    pen.stroke()
+  }
+  if (recipe.state === 'off') greyed(pen, width, height)
+  if (below)
+    write(
+      pen,
+      recipe.words!,
+      x,
+      height - below * 0.52,
+      Math.min(below * 0.8, (width * 0.98) / [...recipe.words!].length),
+      '#fff4d8',
+      {
+        outline: 'rgba(30,18,8,.95)',
+      },
+    )
+}
+
+function greyed(pen: Pen, width: number, height: number): void {
+  const image = pen.getImageData(0, 0, width, height)
+  const { data } = image
+  for (let i = 0; i < data.length; i += 4) {
+    const grey = (data[i] * 0.3 + data[i + 1] * 0.59 + data[i + 2] * 0.11) * 0.8
+    data[i] = data[i + 1] = data[i + 2] = grey
+  }
+  pen.putImageData(image, 0, 0)
+}
+
+/** What can be owned, and signs that show it. */
 export const thingKinds: Record<string, PictureKind> = {
   thing: {
-    fields: 'thing! of words quality',
+    fields: 'thing! of words quality shape',
+    // In a fighter's ring there is room where else a head would be.
     draw: (pen, width, height, recipe) =>
-      paintThing(pen, recipe.thing!, width / 2, height / 2, Math.min(width, height), recipe),
+      recipe.shape === 'head'
+        ? paintThing(pen, recipe.thing!, width / 2, height * 0.56, height * 0.74, recipe)
+        : paintThing(pen, recipe.thing!, width / 2, height / 2, Math.min(width, height), recipe),
   },
+  sign: { fields: 'thing! of words quality colour state', draw: roundSign },
 }

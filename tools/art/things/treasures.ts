@@ -185,6 +185,19 @@ export const treasures: Record<string, Thing> = {
       ink(pen, '0 0, 0 6', 3.2, INK, EVEN)
     },
   },
+  'open chest': {
+    of: ['red', 'gold'],
+    paint(pen, { main, trim }) {
+      part(pen, '-38 -12, -36 -44, -18 -54, 18 -54, 36 -44, 38 -12', [main[1], main[2], main[2]])
+      for (const x of [-24, 24]) board(pen, [x - 4, -50, x + 4, -50, x + 4, -12, x - 4, -12], trim, 1.6)
+      soft(pen, 0, -12, 1, '#fff0b0', 1, 44, 22)
+      for (const [x, y] of points('-24 -10, -8 -14, 10 -13, 24 -9, 0 -7')) bead(pen, x, y, 9, gold)
+      board(pen, '-36 -4, 36 -4, 34 32, -34 32', timber)
+      for (const x of [-24, 24]) board(pen, [x - 4, -4, x + 4, -4, x + 4, 32, x - 4, 32], trim, 1.6)
+      ink(pen, '-38 -4, 0 -2, 38 -4', 6, trim[1], EVEN)
+      bead(pen, 0, 8, 8, trim)
+    },
+  },
   box: {
     of: ['timber', 'gold'],
     paint(pen, { main, trim, words }) {
