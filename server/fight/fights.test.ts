@@ -280,6 +280,9 @@ test('a running fight learns of growth by itself, and the share of health stays'
   expect(grown.hp / grown.maxHp).toBeCloseTo(0.5, 1)
   expect(game.heard(other, '2001')).toMatchObject([{ action: 3, role: { lv: 20, maxHp: grown.maxHp } }])
   game.told = []
+  player.i.fashion[2] = 210001
   game.pass(1)
-  expect(game.told.filter(({ to }) => to)).toEqual([])
+  expect(game.told.filter(({ to }) => to === other.i.uId)).toMatchObject([
+    { type: '2001', data: { role: { fashion: [0, 0, 210001] } } },
+  ])
 })

@@ -3,12 +3,20 @@ import { token as tokens } from '../../game/shared/growth/rows/token'
 import { uniqueDefenseSkill, uniqueSkill } from '../../game/shared/growth/rows/uniqueSkill'
 import { type ManualRow, uniqueSkinSkill } from '../../game/shared/growth/rows/uniqueSkinSkill'
 import { Refusal, Status } from '../refusal'
-import type { Player } from '../world/player'
+import { type Player, playerHas } from '../world/player'
 import { aimBlow } from './blows'
 import { isAlive } from './fighters'
 import type { Blow, Fighter } from './place'
 import type { Scene } from './scene'
 import { hit } from './step'
+
+declare module '../world/player' {
+  interface Player {
+    /** Until when the secret manuals rest, wherever the player goes meanwhile. */
+    manualRest: number
+  }
+}
+playerHas(() => ({ manualRest: 0 }))
 
 const { JueXue, MiJi, JueXueDef } = SkillKind
 const kinds = [JueXue, MiJi, JueXueDef]
@@ -108,6 +116,7 @@ function releaseManual(scene: Scene, fighter: Fighter, isBeat?: 1): number {
       times,
     })
   cardEso.du -= row.cost
+  if (player) player.manualRest = cd
   const held = player?.cardEsos.find(({ id }) => id === row.id)
   if (held) held.durability = cardEso.du
   scene.news.power(fighter.id, { id: MiJi, v: cardEso.du, ts, cd, cId: row.id, ...(isBeat && { isBeat }) })
@@ -175,9 +184,9 @@ export function useUltimate(scene: Scene, fighter: Fighter, kind: SkillKind): vo
   }
 }
 
-/** The fallen have no skills; their manuals' times of rest go on for the next stay only. */
+/** The fallen have no skills. */
 export function endSkills(scene: Scene, fighter: Fighter): void {
-  fighter.skill = {}
+  for (const kind of kinds) if (fighter.skill?.[kind]) fighter.skill[kind].ts = 0
   for (const kind of kinds) scene.line.drop(fighter.id, `skill ${kind}`)
   for (const cause of ['ultimate', 'manual']) scene.strengthen(fighter, cause)
 }

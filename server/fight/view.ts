@@ -4,10 +4,12 @@ import {
   FightPushType,
   type FightRole,
   type FightSnapshot,
+  SkillKind,
 } from '../../game/shared/fight'
 import { cardId } from '../../game/shared/growth/ids'
 import { skill } from '../../game/shared/growth/rows/skill'
 import type { FeatureList, Player } from '../world/player'
+import { copyOf } from '../world/tracked'
 import { isCommon } from './fighters'
 import { News } from './news'
 import type { Fighter } from './place'
@@ -23,7 +25,8 @@ export function roleOf(player: Player): FightRole & { id: number } {
   const { i, armSkins, fashions, cardEsos } = player
   const left = (list: FeatureList, id: number, field: string) =>
     Number(list.find((each) => each.id === id)?.[field] ?? 0)
-  return {
+  // A copy: what changes of the player later is news.
+  return copyOf({
     id: i.uId,
     uId: i.uId,
     type: FightHeadType.Player,
@@ -48,10 +51,10 @@ export function roleOf(player: Player): FightRole & { id: number } {
     cardSkill: i.cardSkill,
     cardSkillVal: i.cardSkVal,
     cardSkillOneCon: costOf(player),
-    skill: {},
+    skill: { [SkillKind.MiJi]: { cd: player.manualRest } },
     belongId: 0,
     bountyTs: i.bounty.expire,
-  }
+  })
 }
 
 /** The martial arts he masters, as the cards they are learnt from: fighters shout their names. */

@@ -211,7 +211,7 @@ export function newPlayer(role: NewRole): Player {
     ],
     titleList: collectionTitles(),
     sevenDaySign: {},
-    awardBuff: {},
+    awardBuff: { exp: 0, bc: 0, killGas: 0, stone: 0 },
     heartList: [],
     reminders: {},
     friends: [],
