@@ -4,7 +4,7 @@ import type { BookRecord } from '../shared/growth/holdings'
 import type { BootyClassifyRow, BootyRow } from '../shared/growth/rows/booty'
 import { type AttributeKey, type Attributes, attributeKeys, powerOf, withBonus } from '../shared/power'
 import { ArmBookModel, type PowerPair } from './armBookModel'
-import { tableRows } from './tableRows'
+import { findRow, tableRows } from './tableRows'
 
 /** What a treasure or a suit pays beside attributes. */
 export const BootySalaryType = {
@@ -32,9 +32,7 @@ export function getGroupById(group: Group): number[] {
 }
 
 export function getGroupConf(group: Group): BootyClassifyRow | undefined {
-  const row = tableRows.row('booty_classify', group)
-  if (!row) console.error(`id:${group} in booty_classify_json no find!`)
-  return row
+  return findRow('booty_classify', group)
 }
 
 export function getClassLvConf(group: Group, level: number) {

@@ -27,7 +27,7 @@ import { ArmBookPropType, bookItem } from './armBookItems'
 import { ArmDataManager } from './armDataManager'
 import { getDeedCount } from './deeds'
 import { EndSort } from './endSort'
-import { tableRows } from './tableRows'
+import { findRow, tableRows } from './tableRows'
 
 export { ArmBookPropType } from './armBookItems'
 
@@ -95,15 +95,11 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
   }
 
   static getConf(id: number): BootyRow | undefined {
-    const row = tableRows.row('booty', id)
-    if (!row) console.error(`id:${id} in booty_json no find!`)
-    return row
+    return findRow('booty', id)
   }
 
-  static getItemConf(id: number): ItemRow | null {
-    const row = getItemRow(id)
-    if (!row) console.error(`id:${id} in item_json no find!`)
-    return row
+  static getItemConf(id: number): ItemRow | undefined {
+    return findRow('item', id)
   }
 
   static getPropType(itemId: number): ArmBookPropType {

@@ -17,7 +17,7 @@ import { type AttributeKey, attributeKeys, percentOf, powerOf, withBonus } from 
 import type { ItemRow } from '../shared/tables'
 import type { PowerPair } from './armBookModel'
 import { getEquipMasterLv } from './equipMaster'
-import { tableRows } from './tableRows'
+import { findRow, tableRows } from './tableRows'
 
 export { FashionGrade, FashionSex, FashionType } from '../shared/growth/kinds'
 
@@ -66,15 +66,11 @@ export class FashionModel extends BaseModel<FashionRecord | null, FashionRow | n
   }
 
   static getConf(id: number): FashionRow | undefined {
-    const row = tableRows.row('fashion', id)
-    if (!row) console.error(`id:${id} in fashion_json no find!`)
-    return row
+    return findRow('fashion', id)
   }
 
-  static getItemConf(id: number): ItemRow | null {
-    const row = getItemRow(id)
-    if (!row) console.error(`id:${id} in item_json no find!`)
-    return row
+  static getItemConf(id: number): ItemRow | undefined {
+    return findRow('item', id)
   }
 
   static getWeaponFactor(masterLv: number, key?: AttributeKey): number {

@@ -1,3 +1,4 @@
+import { wornPieces } from '../../game/shared/growth/equipment'
 import {
   type Growth,
   type GrowthModule,
@@ -54,12 +55,13 @@ export function playerCard(player: Player, guildName = '') {
 }
 
 /** Others know a worn piece by its position only, so that carries the piece's own fields. */
-function wornEquip({ i, equipList }: Player) {
+function wornEquip(player: Player) {
+  const pieces = wornPieces(player)
   return Object.fromEntries(
-    Object.entries(i.equip).map(([position, slot]) => {
-      const piece = slot.cId ? equipList.find(({ cId }) => cId === slot.cId) : undefined
-      return [position, { ...piece, ...slot }]
-    }),
+    Object.entries(player.i.equip).map(([position, slot]) => [
+      position,
+      { ...pieces.get(position), ...slot },
+    ]),
   )
 }
 

@@ -14,7 +14,7 @@ import { applyEnterData, requestEnterData } from './enterData'
 import { createMainScene } from './mainScene'
 
 const texts =
-  'base change booty equip gp item maintask mission moster npc shenbing tower unique visit task chat ui'
+  'base change booty equip gp item maintask mission moster npc shenbing tower unique visit task chat ui wuxue'
 
 /** From the connected socket to the player's home, behind the login scene's progress bar. */
 export async function enterGame(run: LoginRun): Promise<void> {

@@ -1,6 +1,6 @@
 import { powerOf } from '../power'
 import type { UserRecord } from '../userRecord'
-import { GEM_HOLES, gemIn } from './equipment'
+import { GEM_HOLES, gemIn, wornPieces } from './equipment'
 import { growthOf } from './growth'
 import type { GrowthRows } from './growthRows'
 import type { Holdings } from './holdings'
@@ -106,15 +106,13 @@ export function conditionValue(
 
 /** Positions whose piece is of at least this level and quality. */
 export function countWornEquip(
-  { i, equipList }: Pick<Holdings, 'i' | 'equipList'>,
+  holdings: Pick<Holdings, 'i' | 'equipList'>,
   rows: GrowthRows,
   leastLv: number,
   leastQuality: number,
 ): number {
-  return Object.values(i.equip).filter(({ cId }) => {
-    const piece = cId ? equipList.find((owned) => owned.cId === cId) : undefined
-    if (!piece) return false
-    const quality = piece.qlty ?? rows.row('item', piece.eId)?.quality ?? 1
-    return quality >= leastQuality && (rows.row('equip', piece.eId)?.lv ?? 0) >= leastLv
+  return [...wornPieces(holdings).values()].filter(({ eId, qlty }) => {
+    const quality = qlty ?? rows.row('item', eId)?.quality ?? 1
+    return quality >= leastQuality && (rows.row('equip', eId)?.lv ?? 0) >= leastLv
   }).length
 }

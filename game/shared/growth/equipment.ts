@@ -8,8 +8,18 @@ import {
 } from '../power'
 import type { SlotRecord } from '../userRecord'
 import type { GrowthRows } from './growthRows'
-import type { PieceRecord } from './holdings'
+import type { Holdings, PieceRecord } from './holdings'
 import { EquipEntryType } from './kinds'
+
+/** By position; a slot may name a piece that is not there any more. */
+export function wornPieces({ i, equipList }: Pick<Holdings, 'i' | 'equipList'>): Map<string, PieceRecord> {
+  const worn = new Map<string, PieceRecord>()
+  for (const [position, { cId }] of Object.entries(i.equip)) {
+    const piece = cId ? equipList.find((owned) => owned.cId === cId) : undefined
+    if (piece) worn.set(position, piece)
+  }
+  return worn
+}
 
 /** Records of what others wear carry their attributes themselves. */
 function baseOf(key: AttributeKey, piece: PieceRecord & Attributes, rows: GrowthRows): number {

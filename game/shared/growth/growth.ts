@@ -8,6 +8,7 @@ import {
   gemAttributes,
   pieceValue,
   strengthValue,
+  wornPieces,
 } from './equipment'
 import type { GrowthRows } from './growthRows'
 import type { Holdings, PieceRecord } from './holdings'
@@ -94,16 +95,6 @@ export function weaponMasterOf(grade: number, rows: GrowthRows): number {
   for (const begin of rows.ids('shenbing_master'))
     if (Number(begin) <= grade) reached = Math.max(reached, +begin)
   return reached
-}
-
-/** By position; a slot may name a piece that is not there any more. */
-function wornPieces({ i, equipList }: Holdings): Map<string, PieceRecord> {
-  const worn = new Map<string, PieceRecord>()
-  for (const [position, { cId }] of Object.entries(i.equip)) {
-    const piece = cId ? equipList.find((owned) => owned.cId === cId) : undefined
-    if (piece) worn.set(position, piece)
-  }
-  return worn
 }
 
 function equipModules({ i, fashions }: Holdings, worn: Map<string, PieceRecord>, rows: GrowthRows) {

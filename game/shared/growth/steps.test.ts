@@ -1,6 +1,17 @@
 import { expect, test } from 'vitest'
 import { writtenRows as rows } from './rows/tables'
-import { equipMasterDue, pillsLeft, strengthStep, weaponStep, wearLevel } from './steps'
+import {
+  bathStep,
+  cardMasterDue,
+  cardStep,
+  equipMasterDue,
+  partnerStep,
+  pillsLeft,
+  starStep,
+  strengthStep,
+  weaponStep,
+  wearLevel,
+} from './steps'
 import { getTrainIncome } from './trainIncome'
 import { typical } from './typical'
 
@@ -13,6 +24,32 @@ test('steps cost what their rows say, until there is none left', () => {
   expect(weaponStep(0, rows)).toEqual({ costs: [{ propId: 172, num: 10 }], lv: 10 })
   expect(weaponStep(5, rows)).toEqual({ costs: [], lv: 25 })
   expect(weaponStep(59, rows)).toBeUndefined()
+  // Beyond the thirtieth level an art is a sect's, and so are its cards.
+  expect(cardStep({ num: 0, lv: 30 }, 3, 2, rows)).toEqual({
+    costs: [{ propId: 69301, num: 4 }],
+    lv: 26,
+    needsSect: true,
+  })
+  expect(cardStep({ num: 0, lv: 31 }, 3, 2, rows)?.costs).toEqual([{ propId: 2302, num: 4 }])
+  expect(bathStep(1010, rows)?.costs).toEqual([{ propId: 1065, num: 2 }])
+  expect(bathStep(1100, rows)).toBeUndefined()
+})
+
+test('who is not there yet is won over first: partners by an invitation, treasures by their chips', () => {
+  const partner = (af: number, lv: number) => partnerStep({ cId: 1002, af, lv }, rows)?.costs
+  expect(partner(0, 0)).toEqual([{ propId: 60102, num: 1 }])
+  expect(partner(5, 10)).toEqual([{ propId: 60002, num: 7 }])
+  expect(partner(5, 50)).toBeUndefined()
+  const entry = { id: 140601, num: 0, special: 0, skip: 0, todayNum: 0 }
+  expect([0, 4, 5].map((lv) => starStep({ ...entry, lv }, rows)?.costs[0]?.num)).toEqual([5, 50, undefined])
+})
+
+test('the mastery of the arts waits for all six and for the player', () => {
+  const { i } = typical(26)
+  expect(cardMasterDue({ ...i, cardAc: 1 }, rows)).toBe(true)
+  expect(cardMasterDue({ ...i, cardAc: 1, lv: 25 }, rows)).toBe(false)
+  i.cards[6]!.lv = 30
+  expect(cardMasterDue({ ...i, cardAc: 1 }, rows)).toBe(false)
 })
 
 test('an entry that lowers the level of a piece counts once', () => {

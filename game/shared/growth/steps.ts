@@ -1,6 +1,7 @@
 import type { AwardRow } from '../tables'
-import type { CardRecord, SlotRecord, UserRecord } from '../userRecord'
+import type { CardRecord, SlotRecord } from '../userRecord'
 import { starRow } from './book'
+import { countWornEquip } from './conditions'
 import { equipMasterOf } from './equipment'
 import type { GrowthRows } from './growthRows'
 import type { BookRecord, Holdings, PartnerRecord, PieceRecord } from './holdings'
@@ -90,12 +91,8 @@ export function wearLevel({ eId, entries = [] }: PieceRecord, rows: GrowthRows):
 }
 
 /** How many positions wear what a tier of the equipment mastery asks for. */
-export function readyFor(tier: number, { i, equipList }: Holdings, rows: GrowthRows): number {
-  const least = rows.row('equip_master', tier)?.task[1].value ?? 0
-  return Object.values(i.equip).filter(({ cId }) => {
-    const piece = cId ? equipList.find((owned) => owned.cId === cId) : undefined
-    return piece && (rows.row('equip', piece.eId)?.lv ?? 0) >= least
-  }).length
+export function readyFor(tier: number, holdings: Holdings, rows: GrowthRows): number {
+  return countWornEquip(holdings, rows, rows.row('equip_master', tier)?.task[1].value ?? 0, 0)
 }
 
 /** The equipment mastery comes by itself, as many tiers at once as are due. */
@@ -110,7 +107,7 @@ export function equipMasterDue(holdings: Holdings, rows: GrowthRows): number {
 }
 
 /** Whether all arts and the player have come far enough for the next tier of their mastery. */
-export function cardMasterDue({ lv, cardAc, cards }: UserRecord, rows: GrowthRows): boolean {
+export function cardMasterDue({ lv, cardAc, cards }: Holdings['i'], rows: GrowthRows): boolean {
   const next = rows.row('skill_master', (cardAc || 1) + 1)
   return Boolean(next && lv >= next.lvLimit && Object.values(cards).every((card) => card.lv >= next.cardLv))
 }

@@ -1,6 +1,6 @@
 import type { Attributes } from '../../power'
 import { part } from '../ruler'
-import { byId, count } from './table'
+import { byId } from './table'
 
 export interface TitleRow extends Attributes {
   id: number
@@ -52,5 +52,3 @@ export const headIcon = byId(
     }),
   ),
 )
-
-export const trophies = count(90011, 90016)
