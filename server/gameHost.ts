@@ -46,9 +46,8 @@ export class GameHost implements Game {
 
   /** Everything happens that is due by now. */
   goOn(): void {
-    this.world.agenda.run(this)
+    if (this.world.agenda.run(this)) this.tellOthers()
     this.fights.step()
-    this.tellOthers()
   }
 
   close(): void {

@@ -42,11 +42,14 @@ export class Agenda {
     this.waiting = [...entries]
   }
 
-  /** Does what is due, in order of time. What that puts on the agenda has its turn at the next run at the earliest. */
-  run(game: Game): void {
+  /**
+   * Does what is due, in order of time; false when nothing was. What that puts on the agenda has its turn at the next run
+   * at the earliest.
+   */
+  run(game: Game): boolean {
     const now = game.clock.seconds
     const due = this.waiting.filter(({ time }) => time <= now)
-    if (!due.length) return
+    if (!due.length) return false
     this.waiting = this.waiting.filter(({ time }) => time > now)
     for (const { kind, data } of due.sort((a, b) => a.time - b.time)) {
       try {
@@ -56,5 +59,6 @@ export class Agenda {
         console.error(`${kind} failed:`, error)
       }
     }
+    return true
   }
 }
