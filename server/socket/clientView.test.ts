@@ -63,7 +63,10 @@ class Wanderer {
 
   private blocks(): [string, unknown][] {
     const { world } = this.game.server
-    return JSON.parse(JSON.stringify(startBlocks(this.player, world).map(([key, read]) => [key, read()])))
+    // Which time it is and how it is set up, a client knows by itself.
+    const told = (field: string, value: unknown) => (/^(nowTime|gameData)$/.test(field) ? undefined : value)
+    const blocks = startBlocks(this.player, world).map(([key, read]) => [key, read()])
+    return JSON.parse(JSON.stringify(blocks, told))
   }
 }
 

@@ -13,11 +13,10 @@ export function enterReply(player: Player): Fields {
 /** The blocks that the client has from the start and must be told changes of, by cache key, and how to read them. */
 export function startBlocks(player: Player, { activities }: World): [key: string, read: () => Fields][] {
   return [
-    ['User.getInfo', () => ({ i: toldRecord(player) })],
     ...playerBlocks.flatMap(([field, form, ...keys]) => {
       const read = () => form(fieldOf(player, field)) as Fields
       // Deltas change records: what is none stays as it was sent.
-      return field !== 'i' && isRecord(read()) ? keys.map((key): [string, () => Fields] => [key, read]) : []
+      return isRecord(read()) ? keys.map((key): [string, () => Fields] => [key, read]) : []
     }),
     // A new version makes the client fetch the list; rounds are never added or removed by a delta.
     ['Activity.getList', () => ({ v: activities.version })],
@@ -26,12 +25,6 @@ export function startBlocks(player: Player, { activities }: World): [key: string
 
 /** Nothing where the feature that keeps it is not built yet. */
 const fieldOf = (player: Player, field: string): unknown => (player as object as Fields)[field]
-
-/** Its own settings the client knows best, and the time travels with every reply. */
-function toldRecord(player: Player): Fields {
-  const { gameData: _settings, nowTime: _now, ...record } = player.i
-  return record
-}
 
 export interface Activities {
   list: ActivityRecord[]

@@ -7,6 +7,8 @@ export type Fields = Record<string, unknown>
 const amounts = new Set(['sc', 'gc', 'anc', 'bc', 'nl', 'btc', 'hc', 'csc', 'respect', 'guildContri'])
 const idFields = ['cId', 'id', 'uId', 'sId']
 
+/** Of the player's record: its own settings the client knows best, and the time travels with every reply. */
+const unsaid = new Set(['gameData', 'nowTime'])
 /** Records whose followers hear only that they are replaced, not what changes inside. */
 const followedWhole = new Set(['signIn', 'teachDict', 'fund'])
 
@@ -18,6 +20,7 @@ export function difference(before: Fields, after: Fields): Delta | undefined {
   const delta: Delta = {}
   for (const key in after) {
     const value = after[key]
+    if (value === before[key] || unsaid.has(key)) continue
     if (!Object.hasOwn(before, key)) delta[`@s.${key}`] = value
     else compare(delta, key, before[key], value)
   }
@@ -34,14 +37,13 @@ export function settling(states: Fields[], after: Fields): Delta | undefined {
   const isSame = (field: string) =>
     states.length > 0 &&
     states.every((state) => JSON.stringify(state[field]) === JSON.stringify(after[field]))
-  for (const field in after) if (!isSame(field)) delta[`@s.${field}`] = after[field]
+  for (const field in after) if (!unsaid.has(field) && !isSame(field)) delta[`@s.${field}`] = after[field]
   for (const state of states)
     for (const field in state) if (!Object.hasOwn(after, field)) delta[`@d.${field}`] = 1
   return Object.keys(delta).length ? delta : undefined
 }
 
 function compare(delta: Delta, key: string, before: unknown, after: unknown): void {
-  if (before === after) return
   if (!followedWhole.has(key) && isNameable(before) && isNameable(after)) {
     const inner = difference(before, after)
     if (inner) delta[key] = inner
@@ -60,38 +62,52 @@ function isNameable(value: unknown): value is Fields {
 }
 
 function listDifference(before: unknown[], after: unknown[]): Delta | undefined | 'replace' {
-  const field = idField(before, after)
-  if (!field) return JSON.stringify(before) === JSON.stringify(after) ? undefined : 'replace'
-  const old = new Map((before as Fields[]).map((item) => [item[field], item]))
-  const now = new Map((after as Fields[]).map((item) => [item[field], item]))
+  const [old, now] = [indexOf(before), indexOf(after)]
+  const field = now?.field || old?.field
+  if (!old || !now || (old.field || field) !== (now.field || field))
+    return JSON.stringify(before) === JSON.stringify(after) ? undefined : 'replace'
   const delta: Delta = {}
-  for (const id of old.keys()) if (!now.has(id)) delta[`@d_${field}_@${id}`] = 1
+  for (const id of old.records.keys()) if (!now.records.has(id)) delta[`@d_${field}_@${id}`] = 1
   const added: Fields[] = []
-  for (const [id, item] of now) {
-    const held = old.get(id)
-    const inner = held && difference(held, item)
+  for (const [id, item] of now.records) {
+    const held = old.records.get(id)
+    if (held === item) continue
+    if (!held) {
+      added.push(item)
+      continue
+    }
+    if (!isNameable(held) || !isNameable(item)) return 'replace'
+    const inner = difference(held, item)
     if (inner) delta[`@f_${field}_@${id}`] = inner
-    if (!held) added.push(item)
   }
   if (added.length) delta['@a'] = added
   return Object.keys(delta).length ? delta : undefined
 }
 
-/** The field that tells the records of both lists apart. The client's models know one such field for each list. */
-function idField(before: unknown[], after: unknown[]): string | undefined {
-  const [first] = after.length ? after : before
-  const field = isRecord(first) ? idFields.find((name) => Object.hasOwn(first, name)) : undefined
-  return field && identifies(field, before) && identifies(field, after) ? field : undefined
+interface Index {
+  /** The first of the known ones that the records have; empty for a list without records. */
+  field: string
+  records: Map<string, Fields>
 }
 
-/** Whether every element can be found by this field: present, unlike the others, and without the "_" that cuts keys. */
-function identifies(field: string, list: unknown[]): boolean {
-  const seen = new Set<string>()
+/** Each state of a list is compared twice, with the one before and the one after it. */
+const indexes = new WeakMap<unknown[], Index | undefined>()
+
+function indexOf(list: unknown[]): Index | undefined {
+  if (!indexes.has(list)) indexes.set(list, newIndex(list))
+  return indexes.get(list)
+}
+
+/** None when the records cannot be told apart, or an id holds the "_" that cuts delta keys. */
+function newIndex(list: unknown[]): Index | undefined {
+  const [first] = list
+  const field = isRecord(first) ? idFields.find((name) => Object.hasOwn(first, name)) : undefined
+  if (!field) return list.length ? undefined : { field: '', records: new Map() }
+  const records = new Map<string, Fields>()
   for (const item of list) {
-    const id = isNameable(item) ? item[field] : undefined
-    const usable = typeof id === 'number' || (typeof id === 'string' && id !== '' && !/[_@]/.test(id))
-    if (!usable || seen.has(String(id))) return false
-    seen.add(String(id))
+    const id = isRecord(item) ? item[field] : undefined
+    if (typeof id === 'number' || (typeof id === 'string' && id !== '' && !/[_@]/.test(id)))
+      records.set(String(id), item as Fields)
   }
-  return true
+  return records.size === list.length ? { field, records } : undefined
 }

@@ -15,8 +15,8 @@ export interface Reader {
 
 type Data = Record<PropertyKey, any>
 
-const DATA = Symbol('data')
-const notebooks = new WeakMap<object, Notebook>()
+/** Where data in the world keeps its notebook; looking there is much quicker than in a map. */
+const NOTES = Symbol('notes')
 
 let reader: Reader | undefined
 /** How to take back what the action under way has done, by what it has written to. */
@@ -26,17 +26,20 @@ let undo: Map<object, () => void> | undefined
 class Notebook implements ProxyHandler<Data> {
   readonly proxy: Data
   private readers: Reader[] = []
+  /** What each of them was given as a copy. */
+  private copies: (Data | undefined)[] = []
   private fieldReaders: Map<PropertyKey, Reader[]> | undefined
 
-  constructor(data: Data) {
+  constructor(readonly data: Data) {
     this.proxy = new Proxy(data, this)
+    Object.defineProperty(data, NOTES, { value: this })
   }
 
   get(data: Data, field: PropertyKey): unknown {
-    if (field === DATA) return data
+    if (field === NOTES) return this
     const value = data[field as string]
     if (reader) this.noteField(data, field)
-    if (typeof value === 'object' && value !== null) return notebooks.get(value)?.proxy ?? tracked(value)
+    if (typeof value === 'object' && value !== null) return tracked(value)
     return typeof value === 'function' && searches.has(value) ? searchIn(data as unknown[], value) : value
   }
 
@@ -63,8 +66,40 @@ class Notebook implements ProxyHandler<Data> {
     return delete data[field]
   }
 
-  noteAll(by: Reader): void {
-    if (!this.readers.includes(by)) this.readers.push(by)
+  /** A copy for the reader. Whatever was not written since the last one is the same object as then. */
+  copyFor(by: Reader): Data {
+    const { data } = this
+    const at = this.noteAll(by)
+    const former = this.copies[at]
+    if (!former) {
+      this.copies[at] = copyFields(data, true)
+      return this.copies[at]
+    }
+    const copied = Array.isArray(former) ? copyList(former, data as unknown[]) : copyRecord(former, data)
+    this.copies[at] = copied
+    return copied
+  }
+
+  /** Whoever has read the data before it was written, here or by taking back what an action did. */
+  tell(field?: PropertyKey): void {
+    const { readers } = this
+    if (readers.length) {
+      this.readers = []
+      this.copies = []
+      for (const each of readers) each.written()
+    }
+    if (!this.fieldReaders) return
+    for (const [name, fieldReaders] of this.fieldReaders) {
+      if (field !== undefined && name !== field) continue
+      this.fieldReaders.delete(name)
+      for (const each of fieldReaders) each.written()
+    }
+  }
+
+  /** The reader's place among those who have read everything. */
+  private noteAll(by: Reader): number {
+    const at = this.readers.indexOf(by)
+    return at < 0 ? this.readers.push(by) - 1 : at
   }
 
   private noteField(data: Data, field: PropertyKey): void {
@@ -79,24 +114,18 @@ class Notebook implements ProxyHandler<Data> {
 
   private write(data: Data, field: PropertyKey): void {
     if (undo && !undo.has(data)) undo.set(data, restorer(data))
-    const { readers } = this
-    if (readers.length) this.readers = []
-    for (const each of readers) each.written()
-    const fieldReaders = this.fieldReaders?.get(field)
-    if (!fieldReaders) return
-    this.fieldReaders!.delete(field)
-    for (const each of fieldReaders) each.written()
+    this.tell(field)
   }
 }
 
 /** The same data, with its writes known from here on. */
 export function tracked<T extends object>(value: T): T {
-  return isData(value) ? (notebookOf(value).proxy as T) : value
+  return (notebookOf(value)?.proxy ?? value) as T
 }
 
 /** The data itself. Writes to it are not noticed. */
 export function plain<T>(value: T): T {
-  return typeof value === 'object' && value !== null ? ((value as Data)[DATA] ?? value) : value
+  return typeof value === 'object' && value !== null ? ((value as Data)[NOTES]?.data ?? value) : value
 }
 
 /** A copy to keep, whether it was in the world or not: `structuredClone` takes nothing from there. */
@@ -150,6 +179,7 @@ function restorer(data: Data): () => void {
     if (Array.isArray(data)) data.length = 0
     else for (const field of Object.keys(data)) if (!Object.hasOwn(former, field)) delete data[field]
     Object.assign(data, former)
+    notebookOf(data)!.tell()
   }
 }
 
@@ -194,15 +224,14 @@ export class TrackedSet<T extends string | number> extends Set<T> {
   }
 }
 
-function notebookOf(data: Data): Notebook {
-  let notebook = notebooks.get(data)
-  if (!notebook) notebooks.set(data, (notebook = new Notebook(data)))
-  return notebook
+/** Of data or its proxy; other things have none. */
+function notebookOf(value: object): Notebook | undefined {
+  return (value as Data)[NOTES] ?? (isData(value) ? new Notebook(value) : undefined)
 }
 
 /** Records and lists; a frozen one never changes, and a proxy may not stand for what lies in it. */
 function isData(value: object): boolean {
-  if ((value as Data)[DATA] || Object.isFrozen(value)) return false
+  if (!Object.isExtensible(value)) return false
   if (Array.isArray(value)) return true
   const prototype = Object.getPrototypeOf(value)
   return prototype === Object.prototype || prototype === null
@@ -210,9 +239,10 @@ function isData(value: object): boolean {
 
 /** What is put into the world, without the proxies of what was taken from it. */
 function bare(value: unknown): unknown {
-  const data = plain(value) as Data
-  if (data !== value || typeof value !== 'object' || value === null) return data
-  if (notebooks.has(data) || !isData(data)) return data
+  if (typeof value !== 'object' || value === null) return value
+  const data = value as Data
+  if (data[NOTES]) return data[NOTES].data
+  if (!isData(data)) return data
   for (const field of Object.keys(data)) {
     const inner = data[field]
     const next = bare(inner)
@@ -223,13 +253,40 @@ function bare(value: unknown): unknown {
 
 function copy<T>(value: T, isInWorld: boolean): T {
   if (typeof value !== 'object' || value === null) return value
-  const data = plain(value) as Data
-  const isKnown = isInWorld || data !== value
-  if (isKnown && reader && isData(data)) notebookOf(data).noteAll(reader)
-  if (Array.isArray(data)) return data.map((each) => copy(each, isKnown)) as T
+  const notebook = isInWorld ? notebookOf(value) : ((value as Data)[NOTES] as Notebook | undefined)
+  if (notebook && reader) return notebook.copyFor(reader) as T
+  return copyFields(notebook?.data ?? value, !!notebook) as T
+}
+
+/** The former copy of a list that was not written itself; things in it may have been. */
+function copyList(former: unknown[], list: unknown[]): unknown[] {
+  let copied = former
+  for (let at = 0; at < list.length; at++) {
+    const inner = copy(list[at], true)
+    if (inner === former[at]) continue
+    if (copied === former) copied = former.slice()
+    copied[at] = inner
+  }
+  return copied
+}
+
+/** The same for a record. */
+function copyRecord(former: Data, data: Data): Data {
+  let copied = former
+  for (const field in former) {
+    const inner = copy(data[field], true)
+    if (inner === former[field]) continue
+    if (copied === former) copied = { ...former }
+    copied[field] = inner
+  }
+  return copied
+}
+
+function copyFields(data: Data, isInWorld: boolean): Data {
+  if (Array.isArray(data)) return data.map((each) => copy(each, isInWorld))
   const result: Data = {}
-  for (const field in data) if (data[field] !== undefined) result[field] = copy(data[field], isKnown)
-  return result as T
+  for (const field in data) if (data[field] !== undefined) result[field] = copy(data[field], isInWorld)
+  return result
 }
 
 /** Lists hold data, so what is looked for in them has to be that too. */

@@ -34,6 +34,13 @@ export const FIGURES: Figure[] = [
     unit: 'ms',
     measure: async () => (await import('./fights')).secondOfFights(),
   },
+  {
+    name: 'players',
+    title: 'the wait of 200 players of one server, in 99 of 100 cases',
+    limit: 50,
+    unit: 'ms',
+    measure: async () => (await import('./players')).longestWait(),
+  },
 ]
 
 /** The compressed size in KB of all scripts that the built page has loaded when it sets this performance mark. */
