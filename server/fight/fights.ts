@@ -108,7 +108,7 @@ export class Fights {
     const fighting = isAlive(fighter) && scene.ms - fighter.own.busyAt < IN_FIGHT
     const { missionId } = scene.place
     const cd = missionId ? leaveLevel(player, missionId, scene.now, fighting) : 0
-    player.i.cardSkVal = fighter.cardSkillVal ?? 0
+    player.i.cardSkVal = Math.floor(fighter.own.power)
     // Where nobody returns, clients have taken the dead away themselves.
     scene.remove(fighter, !isAlive(fighter) && !scene.place.reborns)
     this.tell(scene)

@@ -33,6 +33,8 @@ export class Scene implements LevelScene {
   news = new News()
   /** Until when the level's own clock runs. */
   timerEnd = 0
+  /** When players are told next what power has been gathered. */
+  powerAt = 0
   /** Who may be attacked where not everybody may, as players were last told. */
   open = '0'
   private readonly fighters = new Map<number, Fighter>()

@@ -37,22 +37,26 @@ const wornToken = ({ token }: Fighter) => tokens[token?.cId ?? 0]
 
 /** Power comes with every blow, up to what the worn token can hold. */
 export function gatherPower(scene: Scene, fighter: Fighter, amount: number): void {
-  const { cardSkill, cardSkillOneCon = COST } = fighter
+  const { cardSkill, cardSkillOneCon = COST, own } = fighter
   if (!cardSkill?.atk && !cardSkill?.def) return
   const most = cardSkillOneCon * (1 + (wornToken(fighter)?.frequency ?? 0))
-  setPower(scene, fighter, Math.max(fighter.own.power, Math.min(most, fighter.own.power + amount)))
+  const before = own.power
+  own.power = Math.max(before, Math.min(most, before + amount))
+  // Whoever can release one now hears it at once, the rest is told now and then.
+  if (Math.floor(own.power / cardSkillOneCon) > Math.floor(before / cardSkillOneCon))
+    tellPower(scene, fighter)
+}
+
+/** Clients see whole points. */
+export function tellPower(scene: Scene, fighter: Fighter): void {
+  const v = Math.floor(fighter.own.power)
+  if (v === fighter.cardSkillVal) return
+  fighter.cardSkillVal = v
+  scene.news.power(fighter.id, { id: 0, v })
 }
 
 export function fillPower(scene: Scene, fighter: Fighter): void {
   gatherPower(scene, fighter, Number.MAX_SAFE_INTEGER)
-}
-
-function setPower(scene: Scene, fighter: Fighter, power: number): void {
-  fighter.own.power = power
-  const shown = Math.floor(power)
-  if (shown === fighter.cardSkillVal) return
-  fighter.cardSkillVal = shown
-  scene.news.power(fighter.id, { id: 0, v: shown })
 }
 
 /** Releases a skill and answers until when it runs. `isBeat`: the fighter strikes back by himself. */

@@ -4,7 +4,7 @@ import { fall } from './deaths'
 import { isAlive, isBoss, isHuman, isPerson } from './fighters'
 import type { Blow, Fighter } from './place'
 import type { Scene } from './scene'
-import { gatherPower } from './skills'
+import { gatherPower, tellPower } from './skills'
 import { aimAt, answerBlow, whyNot } from './targets'
 import { wearClothes } from './wear'
 
@@ -17,6 +17,8 @@ const BOSS_REST = 10_000
 const LOCK = 10
 const RENEWED = 5
 
+/** Gathered power is told about once a second. */
+const POWER_EVERY = 1000
 const POWER_GIVEN = 3
 const POWER_TAKEN = 2
 
@@ -29,13 +31,19 @@ export function play(scene: Scene, ms: number): void {
     due.run()
   }
   scene.ms = ms
-  for (const fighter of scene.all()) recover(scene, fighter)
+  const isTold = ms < scene.powerAt
+  if (!isTold) scene.powerAt = ms + POWER_EVERY
+  for (const fighter of scene.all()) {
+    recover(scene, fighter)
+    if (fighter.player && !isTold) tellPower(scene, fighter)
+  }
 }
 
 /** Somebody has set the clock back: nobody shall wait for it to catch up. */
 function setBack(scene: Scene, by: number): void {
   scene.line.advance(by)
   scene.ms -= by
+  scene.powerAt -= by
   for (const { own } of scene.all())
     for (const key of ['struckAt', 'busyAt', 'hitPlayerAt', 'risenAt'] as const) own[key] -= by
 }

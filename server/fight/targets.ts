@@ -71,14 +71,18 @@ function attackerOf(scene: Scene, fighter: Fighter): Fighter | undefined {
 /** What somebody does who was struck and lives. */
 export function answerBlow(scene: Scene, struck: Fighter, by: Fighter): void {
   if (struck.player) {
-    const idle = !scene.get(struck.target)?.player
-    const turns = isHuman(struck) ? struck.player.i.pvpSets.beatBack === 1 : true
-    if (!by.player || !idle || !turns || whyNot(scene, struck, by)) return
-    aimAt(scene, struck, by)
-    strikeBack(scene, struck)
+    if (by.player && !scene.get(struck.target)?.player) turnOn(scene, struck, by)
   } else if (isBoss(struck)) {
     if (!struck.target) setOwner(scene, struck, ownerOf(scene, struck, by))
   } else if (!struck.target && !harmless.includes(struck.type) && !isPerson(struck)) aimAt(scene, struck, by)
+}
+
+/** Players strike back at others if they want to, residents always do. */
+function turnOn(scene: Scene, struck: Fighter, by: Fighter): void {
+  if (isHuman(struck) && !struck.player!.i.pvpSets.beatBack) return
+  if (whyNot(scene, struck, by)) return
+  aimAt(scene, struck, by)
+  strikeBack(scene, struck)
 }
 
 /** Why this one may not hit that one; the client knows these rules as well and seldom asks in vain. */

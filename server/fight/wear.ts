@@ -21,10 +21,10 @@ export function wearBlade(scene: Scene, fighter: Fighter, log: FightLog): void {
 }
 
 export function wearClothes(scene: Scene, fighter: Fighter, log: FightLog): void {
-  const { player, own } = fighter
-  const clothes = player!.i.fashion[2]
-  const worn = clothes && player!.fashions.find(({ cId }) => cId === clothes)
-  if (!worn || ++own.blowsTaken % BLOWS) return
+  const { player, own, fashion } = fighter
+  if (!fashion?.[2] || ++own.blowsTaken % BLOWS) return
+  const worn = player!.fashions.find(({ cId }) => cId === fashion[2])
+  if (!worn) return
   fighter.fdu = worn.durability = Math.max(0, worn.durability - 1)
   scene.news.addOwn(fighter, log, { fdu: worn.durability })
   if (worn.durability) return
