@@ -201,7 +201,7 @@ test('a client loads its theme and tables, shows a scene, a long list and a ques
   expect(list.numChildren).toBeLessThan(40)
   list.scrollV = list.contentHeight - list.height
   runFrame(false)
-  const chosen = new Promise<any>((resolve) => ombrel.on('shop.buy', resolve, []))
+  const chosen = new Promise<any>((resolve) => ombrel.on('shop.buy' as string, resolve, []))
   tap(10, 1090)
   const { id, name } = await chosen
   expect(id).toBe(1000)

@@ -73,15 +73,42 @@ export class CallbackList {
   }
 }
 
+/**
+ * The events of the bus that all share. Whoever puts a new one names it here, from beside its own code, so that nobody can
+ * mistype it: `declare module '…/framework/runtime/events' { interface BusEvents { shop_opened: true } }`
+ */
+export interface BusEvents {
+  '*': true
+  android_decode_error: true
+  'common.close': true
+  get_comp_by_name: true
+  need_check_socket_req: true
+  remove_confirm: true
+}
+
+export type EventName = keyof BusEvents
+
+/** A name that is written out must be one of `Names`; one that is put together at run time may be any. */
+export type Known<T extends string, Names extends string = EventName> = string extends T
+  ? T
+  : T extends Names
+    ? T
+    : Names
+
 /** An event bus. "*" hears every event that is put, with the event's name first. */
-export class Boardcast {
+export class Boardcast<Names extends string = string> {
   readonly lists = new Map<string, CallbackList>()
 
   /** A list in the context's place is the disposal list, a number in the disposal list's place the priority. */
-  on(event: string, callback: Callback, disposeArr: Disposable[]): Disposable
-  on(event: string, callback: Callback, context: unknown, priority: number): Disposable
-  on(
-    event: string,
+  on<T extends string>(event: Known<T, Names>, callback: Callback, disposeArr: Disposable[]): Disposable
+  on<T extends string>(
+    event: Known<T, Names>,
+    callback: Callback,
+    context: unknown,
+    priority: number,
+  ): Disposable
+  on<T extends string>(
+    event: Known<T, Names>,
     callback: Callback,
     context?: unknown,
     disposeArr?: Disposable[] | null,
@@ -107,7 +134,7 @@ export class Boardcast {
     return list.add(callback, context, disposeArr, priority)
   }
 
-  put(event: string, ...args: unknown[]): void {
+  put<T extends string>(event: Known<T, Names>, ...args: unknown[]): void {
     together(
       () => this.lists.get(event)?.invoke(...args),
       () => event !== '*' && this.lists.get('*')?.invoke(event, ...args),
@@ -115,14 +142,14 @@ export class Boardcast {
   }
 
   /** Asks the listeners in turn; each may replace the value by returning another one. */
-  pull<T = any>(event: string, value?: T, ...args: unknown[]): T {
+  pull<T = any>(event: Names, value?: T, ...args: unknown[]): T {
     const list = this.lists.get(event)
     return list ? list.pull(value as T, ...args) : (value as T)
   }
 }
 
 /** The one bus that framework and game share. */
-export const bus = new Boardcast()
-export const on: Boardcast['on'] = bus.on.bind(bus)
-export const put: Boardcast['put'] = bus.put.bind(bus)
-export const pull: Boardcast['pull'] = bus.pull.bind(bus)
+export const bus = new Boardcast<EventName>()
+export const on: typeof bus.on = bus.on.bind(bus)
+export const put: typeof bus.put = bus.put.bind(bus)
+export const pull: typeof bus.pull = bus.pull.bind(bus)

@@ -5,7 +5,7 @@ import { dispatchPropertyChange } from '../../engine/ui/binding'
 import type { Group } from '../../engine/ui/group'
 import { display } from '../runtime/display'
 import type { Disposable } from '../runtime/disposable'
-import { type Callback, on } from '../runtime/events'
+import { type Callback, type Known, on } from '../runtime/events'
 import { throttle } from '../runtime/functions'
 import { forgetName, nameTable } from './nameTable'
 import { getButtonThrottle } from './press'
@@ -115,7 +115,7 @@ export function withComponentMembers<T extends Constructor<Group>>(Base: T) {
     }
 
     /** A bus listener for as long as the view is on the stage. */
-    on(event: string, fn: Callback, receiver?: unknown): Disposable {
+    on<T extends string>(event: Known<T>, fn: Callback, receiver?: unknown): Disposable {
       return on(event, fn, receiver ?? null, this.disposeArr)
     }
 

@@ -51,7 +51,7 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
 
   /** Those that are not worn. */
   static getBagList(): EquipPropModel[] {
-    const slots = Object.values(getUserField<Record<string, SlotRecord>>('equip') ?? {})
+    const slots = Object.values(getUserField('equip') ?? {})
     const worn = new Set(slots.map(({ cId }) => cId))
     return EquipPropModel.getList().filter(({ cId }) => !worn.has(cId))
   }

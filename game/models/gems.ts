@@ -7,16 +7,13 @@ import { GEM_HOLES, gemIn } from '../shared/growth/equipment'
 import type { FormulaRow } from '../shared/growth/rows/formula'
 import type { GemHoleRow, GemMasterRow } from '../shared/growth/rows/gem'
 import type { BonusRow } from '../shared/power'
-import type { SlotRecord } from '../shared/userRecord'
 import { getEquipMasterConf, getEquipMasterLv } from './equipMaster'
 import { tableRows } from './tableRows'
 
 export { raiseAll as applyPerBonus } from '../shared/power'
 
-type Slots = Record<string, SlotRecord>
-
 const holes = Array.from({ length: GEM_HOLES }, (_, at) => at + 1)
-const ownSlots = () => getUserField<Slots>('equip') ?? {}
+const ownSlots = () => getUserField('equip') ?? {}
 const heldIn = (position: number, hole: number) => {
   const slot = ownSlots()[position]
   return slot ? gemIn(slot, hole) : 0

@@ -1,7 +1,8 @@
 import { PropId } from './propIds'
+import type { RecordPath } from './userRecord'
 
 /** Amounts that do not lie in the bag, and where the player's record has them. */
-const fields = new Map<number, string>([
+const fields = new Map<number, RecordPath>([
   [PropId.sc, 'sc'],
   [PropId.gc, 'gc'],
   [PropId.exp, 'exp'],
@@ -23,6 +24,6 @@ const fields = new Map<number, string>([
   [PropId.invitePoint, 'invitePoint.point'],
 ])
 
-export function currencyField(itemId: number): string | undefined {
+export function currencyField(itemId: number): RecordPath | undefined {
   return fields.get(itemId)
 }

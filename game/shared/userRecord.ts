@@ -134,6 +134,9 @@ export interface UserRecord {
   syncSec: number
 }
 
+/** The way to a field of the record, or of a record inside it: "phyInfo.phy". */
+export type RecordPath = keyof UserRecord | `${keyof UserRecord}.${string}`
+
 export interface CardRecord {
   pos?: number
   group?: number

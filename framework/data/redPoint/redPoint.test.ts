@@ -141,7 +141,7 @@ describe('ready-made rules', () => {
   it('show until something was visited, also in the next entry into the game', () => {
     const rule = new RedVisitRule('new', 'shop_opened')
     const seen = follow(rule)
-    put('shop_opened')
+    put('shop_opened' as string)
     rule.__inited__ = false
     rule.init()
     expect(seen).toEqual([true, false, false])

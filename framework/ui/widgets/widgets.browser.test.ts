@@ -132,7 +132,7 @@ it('check boxes tell of every selection, changed or not', () => {
   const box = sized(new CheckBox())
   stage.addChild(box)
   box.change = 'music_on'
-  const listener = on('music_on', (value) => ear(value))
+  const listener = on('music_on' as string, (value) => ear(value))
   box.selected = false
   tap(5, 5)
   expect([box.selected, heard]).toEqual([true, [[false], [true], ['click', box]]])
@@ -167,7 +167,7 @@ describe('lists', () => {
       ['row', 'b'],
     ])
     list.itemNotice = 'chosen'
-    const listener = on('chosen', (item, from) => ear(item, from === list))
+    const listener = on('chosen' as string, (item, from) => ear(item, from === list))
     tap(5, 60)
     list.setSelectedIndex(-1)
     expect([list.selectedIndex, heard]).toEqual([-1, [['b', true]]])

@@ -30,9 +30,9 @@ function dailyBossPicture(id: string): string | undefined {
 
 /** Loads what lies behind the first scene, so that the player does not see it come. */
 export async function loadFirstBackground(): Promise<void> {
-  const bounty = getUserField<{ expire: number; map: string } | undefined>('bounty')
-  const room = getUserField<number>('hangId')
-  const sect = getUserField<number>('group')
+  const bounty = getUserField('bounty')
+  const room = getUserField('hangId')
+  const sect = getUserField('group')
   if (bounty?.expire && bounty.map && !isOver(bounty.expire)) {
     const chase = chases.find(([mark]) => bounty.map.includes(mark))
     await loadPicture(chase?.[1](bounty.map))

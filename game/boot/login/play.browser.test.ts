@@ -30,7 +30,7 @@ import { find, playAs, setPace, startClient, tap } from './testing'
 
 const game = pageGame('play')
 const events: string[] = []
-const own = () => getUserField<number>('uId')
+const own = () => getUserField('uId')
 
 beforeAll(async () => {
   await startClient(game)

@@ -39,8 +39,8 @@ const firstFightDone = 128
 
 /** Recommends a fund when the player first is strong enough for it, one at a time. */
 export function tryOpenFundTip(kind = ''): void {
-  if (!(getUserField<number>('guide') & firstFightDone)) return
-  const offered = getUserField<Record<string, number> | undefined>('fund') ?? {}
+  if (!(getUserField('guide') & firstFightDone)) return
+  const offered = getUserField('fund') ?? {}
   const known = readTipped()
   const [fund] = (kind ? [offered[kind]] : Object.values(offered))
     .filter((id) => id > 0 && !known[id])

@@ -106,3 +106,63 @@ export const CoreEvents = named(
   'onUpDateEnemyIds',
   'remove_manualLoadingView',
 )
+
+declare module '../../../framework/runtime/events' {
+  /** The rest, by the alphabet. A new event has its line here, or in such a block beside the code that puts it. */
+  interface BusEvents
+    extends Record<keyof typeof UIEvents | keyof typeof UserInfoEvents | keyof typeof CoreEvents, true> {
+    activate_change: true
+    activate_event: true
+    bindAccount_done: true
+    common_reward_closed: true
+    cross_offline: true
+    cross_socket_connected: true
+    enter_game_evt: true
+    enter_groupMap: true
+    event_info_change: true
+    exp_motion_start: true
+    exp_motion_stop: true
+    fight_force_leave: true
+    fight_is_replaying: true
+    fight_lock_change: true
+    force_close_btn_more: true
+    game_pause: true
+    game_resume: true
+    get_errType: true
+    get_event_info: true
+    get_fight_user: true
+    get_tomb_boss: true
+    group_bro_change: true
+    group_war_close: true
+    group_war_start: true
+    groupBrotherInfoRefresh: true
+    'guild.open': true
+    in_city: true
+    in_group_scene: true
+    in_peace_scene: true
+    leave_fight: true
+    leave_fight_scene: true
+    map_cd_change: true
+    mission_cross_change: true
+    nativeUpdateResProgress: true
+    on_change_armSkin: true
+    onShareAppMessage: true
+    push_socket: true
+    question_tap: true
+    refresh_moregame_item: true
+    refresh_server: true
+    'Reset.Bag.getList': true
+    reward_motion_check: true
+    SceneTalkForbidden: true
+    show_group: true
+    SHOW_TASK_COMP: true
+    socket_connected: true
+    stage_click: true
+    system_preview_change: true
+    top_scene_change: true
+    UPDATE_CHAT_VIEW: true
+    user_pvpSet_atkRange_change: true
+    verify_done: true
+    'ws:onShareToGroup': true
+  }
+}

@@ -31,7 +31,7 @@ const listening: { readonly [Type in FightType]?: boolean } = {
 export function syncFightPower(force = false): void {
   const scene = openScene()
   if (!scene) return
-  const power = getUserField<number>('fp')
+  const power = getUserField('fp')
   if (getSessionValue('wb_fp') === power && !force) return
   console.log('离开期间战力变化', power)
   setSessionValue('wb_fp', power)

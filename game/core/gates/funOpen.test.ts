@@ -3,6 +3,7 @@ import { runFrame } from '../../../engine/time/frame'
 import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
 import { setOption } from '../../../framework/runtime/options'
+import type { ModuleSwitch } from '../const/switches'
 import { setGameSetValue } from '../player/gameSet'
 import { setOpsType } from '../session/accountFlags'
 import { playAs, setTable, testClock, useTexts } from '../testing'
@@ -46,7 +47,8 @@ beforeEach(() => {
 
 test('the server switches modules off by their place from the right', () => {
   playAs({ lv: 10, moduleOff: '10' })
-  expect(['juqing', 'guide', 'nonsense', 'toString'].map(isModuleOff)).toEqual([true, false, false, false])
+  const names = ['juqing', 'guide', 'nonsense', 'toString'] as ModuleSwitch[]
+  expect(names.map(isModuleOff)).toEqual([true, false, false, false])
   playAs({ lv: 10, moduleOff: off(15) })
   expect(open('rechargeOnoff', 'privilegeCard', 'levelFund', 'normalShop', 'yuanbaopu')).toEqual([
     'normalShop',
@@ -164,7 +166,7 @@ test('competitions join with the round that the tables know', () => {
   list(listed('rush', { cId: 2 }))
   expect(open('rush', 'ranks')).toEqual([])
   playAs({ lv: 20, mlv: 20 })
-  expect([open('rush', 'ranks'), funOpen.isInAct('ranks'), funOpen.isInAct('sign')]).toEqual([
+  expect([open('rush', 'ranks'), funOpen.isInAct('ranks' as string), funOpen.isInAct('sign')]).toEqual([
     ...[['rush', 'ranks'], true, false],
   ])
   list(listed('rush', { cId: 3 }))

@@ -2,7 +2,7 @@ import { callLater } from '../../../engine/time/frame'
 import { cache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
-import { on, put } from '../../../framework/runtime/events'
+import { type Known, on, put } from '../../../framework/runtime/events'
 import { findActivity, isActivityOpen } from '../activity/activityList'
 import type { SwitchName } from '../const/switches'
 import { getUserField } from '../player/userField'
@@ -16,8 +16,8 @@ import { groupEntry, type SwitchEntry, switchTable } from './switchTable'
 export { isEntranceOpen, isPayVisible } from './entrances'
 export { getRefuseEnd, isModuleOff } from './moduleSwitches'
 
-/** Competitions join under their activity ids. */
-type Name = SwitchName | (string & {})
+/** A switch, or the activity id under which a competition has joined. */
+type Name<T extends string> = Known<T, SwitchName>
 type UIPart = Parameters<typeof setShownInLayout>[0]
 type Told = (isOpen: boolean) => unknown
 
@@ -25,33 +25,33 @@ type Told = (isOpen: boolean) => unknown
 export class FunOpen {
   private readonly openMap: Map<string, SwitchEntry> = switchTable((name) => this.isOpen1(name))
 
-  has(name: Name): boolean {
+  has<T extends string>(name: Name<T>): boolean {
     return this.openMap.has(name)
   }
 
-  isOpen(name: Name): boolean {
+  isOpen<T extends string>(name: Name<T>): boolean {
     return !!this.openMap.get(name)?.isOpen()
   }
 
   /** The same, where the feature also has a switch of its own beside its activity. */
-  isOpen1(name: Name): boolean {
+  isOpen1<T extends string>(name: Name<T>): boolean {
     const ownSwitch = this.openMap.get(`${name}Onoff`)
     return (!ownSwitch || !!ownSwitch.isOpen()) && this.isOpen(name)
   }
 
-  isInAct(name: Name, useOpen = false, useAwardEnd = false): boolean {
+  isInAct<T extends string>(name: Name<T>, useOpen = false, useAwardEnd = false): boolean {
     return isActivityOpen(this.openMap.get(name)?.funName, useOpen, useAwardEnd)
   }
 
   /** Shows and hides a part, or tells a function, now and whenever the answer may have changed. */
-  watch(name: Name, target: Told | UIPart): Disposable {
+  watch<T extends string>(name: Name<T>, target: Told | UIPart): Disposable {
     const tell = typeof target === 'function' ? target : (shown: boolean) => setShownInLayout(target, shown)
     tell(this.isOpen(name))
     return this.watch1(name, tell)
   }
 
   /** The same without the first time. */
-  watch1(name: Name, tell: Told): Disposable {
+  watch1<T extends string>(name: Name<T>, tell: Told): Disposable {
     let handles: Disposable[] = []
     const run = () => {
       if (handles.length) tell(this.isOpen(name))

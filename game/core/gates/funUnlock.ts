@@ -225,7 +225,7 @@ function keysBy(field: 'taskId' | 'lv', rows: OpenRow[]): FunKey[] {
 
 /** Where the main quest stands, and the quest before the one that opens the function. */
 function questOf(key: FunKey): { id: number; done: number; before: number } {
-  const { id = 0, do: done = 0 } = getUserField<{ id?: number; do?: number } | undefined>('mainTask') ?? {}
+  const { id = 0, do: done = 0 } = getUserField('mainTask') ?? {}
   return { id, done, before: (getFunRow(key)?.taskId ?? 0) - 1 }
 }
 

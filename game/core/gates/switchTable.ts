@@ -163,7 +163,7 @@ function isFirstRechargeOpen(): boolean {
 }
 
 function isVipServiceOpen(): boolean {
-  const { vip, vipExclusive } = getUserField('') ?? {}
+  const { vip, vipExclusive } = getUserField() ?? {}
   return !isModuleOff('vipService') && !!vipExclusive && vip >= vipExclusive.show
 }
 
@@ -195,7 +195,7 @@ const composed = (isOpen: IsOpen): Record<ComposedSwitch, SwitchEntry> => ({
     isOpen: () =>
       isPayVisible() &&
       soldFunds.some(isModuleOpen) &&
-      Object.values(getUserField<Record<string, number> | undefined>('fund') ?? {}).some(Boolean),
+      Object.values(getUserField('fund') ?? {}).some(Boolean),
   },
   vipServer: byPlayer(isVipServiceOpen),
   activity: byActivities(() => windows.leagueRename.isOpen() || windows.leagueAssemble.isOpen()),

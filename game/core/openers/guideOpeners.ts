@@ -10,7 +10,7 @@ const storySteps = 2 | 4
 export const guideOpeners = {
   /** Goes on with the new player's guide. */
   async openGuide(_id = -1, arg?: unknown, before?: () => void): Promise<void> {
-    const done = getUserField<number>('guide') ?? 0
+    const done = getUserField('guide') ?? 0
     const isStoryPending = (done & storySteps) !== storySteps
     const { Guide } = await openFeature({
       ...guide,

@@ -49,7 +49,7 @@ const jumps = {
   },
 
   async goto(target: string, ...args: unknown[]): Promise<void> {
-    const ownSect = getUserField<number>('group')
+    const ownSect = getUserField('group')
     if (target === 'group') await sectOpeners.openGroup((args[0] as number | undefined) ?? ownSect)
     else if (target === 'bag') await bagOpener.openBag()
     else if (target === 'NpcFight') await sectOpeners.openGroup(ownSect, target, ...args)

@@ -19,7 +19,7 @@ onSessionEnd(() => {
 
 /** Of the player's sect and cards. Built anew when the sect is another one. */
 export function martialArtPictures(): string | undefined {
-  const sect = getUserField<number>('group')
+  const sect = getUserField('group')
   if (martialArts?.sect !== sect)
     martialArts = {
       sect,

@@ -47,15 +47,15 @@ export function isGameSetDirty(): boolean {
 }
 
 export function setGameSetDirty(flag: boolean): void {
-  unsaved = flag ? getUserField<number>('uId') : null
+  unsaved = flag ? getUserField('uId') : null
 }
 
-function storageKey(uId = getUserField<number>('uId')): string {
+function storageKey(uId = getUserField('uId')): string {
   return `${uId}gameSet`
 }
 
 function write(values: GameSet): void {
-  const uId = getUserField<number>('uId')
+  const uId = getUserField('uId')
   getLocalStorage().setItem(storageKey(uId), JSON.stringify(values))
   held = { uId, values }
 }
@@ -88,7 +88,7 @@ function makeRoom(): void {
   const canWrite = () => storage.setItem('testLocal', '1')
   if (canWrite()) return
   console.log('清掉玩家本地存储')
-  const own = getUserField<number>('uId')
+  const own = getUserField('uId')
   const others = (session.current?.serverInfo?.ul ?? []).map(({ uId }) => uId).filter((uId) => uId !== own)
   for (const uId of [...others, own]) {
     dropActivityConfigs(uId)

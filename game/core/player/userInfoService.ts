@@ -61,7 +61,7 @@ export class UserInfoService {
   /** The record, and from the first reading on its events; nothing before the game was entered. */
   get info(): UserRecord | null {
     if (this.record) return this.record
-    const record = getUserField<UserRecord | undefined>() ?? null
+    const record = getUserField() ?? null
     if (record && record !== this.formerRecord) this.follow(record)
     return record
   }

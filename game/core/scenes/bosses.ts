@@ -36,7 +36,7 @@ export async function refreshGuildBossInfo(): Promise<void> {
 
 /** Bosses that the player has just grown into tell when they are back. */
 export function reviveBossesAtLevel(): void {
-  const level = getUserField<number>('lv')
+  const level = getUserField('lv')
   if (level % 10) return
   for (const { lv, bossId } of dailyBosses()) if (lv === level && bossId) activityPorts.remindOfBoss(bossId)
 }

@@ -18,7 +18,7 @@ export function leftSeconds(seconds: number): number {
  */
 export function dayStart(): number {
   if (isGmMode()) return new Date(serverNow(false)).setHours(0, 0, 0, 0) / 1000
-  const end = getUserField<number>('nextDayTime')
+  const end = getUserField('nextDayTime')
   return serverNow() > end ? end : end - daySeconds
 }
 

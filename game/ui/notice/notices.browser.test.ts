@@ -18,6 +18,7 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { installCore } from '../../core/installCore'
 import { playerPorts } from '../../core/player/playerPorts'
 import { UserInfoService } from '../../core/player/userInfoService'
+import { screens } from '../../core/session/screens'
 import { changePlayer, playAs } from '../../core/testing'
 import { installUi } from '../installUi'
 import type { PropertyRowItem } from '../items/propertyRowItem'
@@ -48,6 +49,7 @@ beforeAll(async () => {
   JSONParseClass.setData(await resources.loadUrl('/resource/default.thm.json'))
   JSONParseClass.setData(skins)
   finger = new TestFinger(stage)
+  screens.isOpen = UI.hasUIComponent
   installCore()
   installUi()
   for (const event of ['lvupPanel_remove', 'told']) on(event, () => events.push(event))
@@ -110,7 +112,7 @@ test('trials of several servers have words of their own', () => {
 })
 
 test('levels gained are summed up, one box after the other', () => {
-  LevelUpPanel.show(10, 13, () => put('told'))
+  LevelUpPanel.show(10, 13, () => put('told' as string))
   LevelUpPanel.show(13, 14)
   const [box] = boxes() as LevelUpPanel[]
   expect([boxes().length, box.lbl_previous_1.text, box.lbl_now_1.text]).toEqual([1, '10', '13'])

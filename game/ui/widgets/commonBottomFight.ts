@@ -67,8 +67,8 @@ export class CommonBottomFight extends Component {
 
   private showExperience(): void {
     const read = () => ({
-      lv: getUserField<number>('lv') ?? 1,
-      exp: getUserField<number>('exp') ?? 0,
+      lv: getUserField('lv') ?? 1,
+      exp: getUserField('exp') ?? 0,
       needed: singleton(UserInfoService).conf.exp,
     })
     const bar = new ExpBar({ progress: this.progress_exp, read })

@@ -40,7 +40,7 @@ export function goToCity(): void {
 /** Home: to the own sect or the city, and to where the player came from. */
 export async function goHome(): Promise<void> {
   leadBack()
-  const sect = getUserField<number>('group')
+  const sect = getUserField('group')
   const loadSect = sect && openerPorts.findBundle('scenes/sect')
   if (!loadSect) return stand(cityDelegate, true)
   const { groupSceneDelegate } = await loadSect()

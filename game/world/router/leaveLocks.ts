@@ -7,15 +7,6 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 
-/** Somebody is after the player, who may not leave until he has had his chance. */
-interface Bounty {
-  expire?: number
-  /** Where the player has to stay. */
-  map?: string
-  name?: string
-  btype?: number
-}
-
 /** Server seconds; 0: no fight holds the player. */
 let battleEnd = 0
 
@@ -23,7 +14,8 @@ onSessionEnd(() => {
   battleEnd = 0
 })
 
-const bounty = () => getUserField<Bounty | undefined>('bounty')
+/** Somebody is after the player, who may not leave until he has had his chance. */
+const bounty = () => getUserField('bounty')
 
 export function setLeaveLock(end: number): void {
   battleEnd = end

@@ -57,7 +57,7 @@ const cityRoad = ({ done }: Jump): Road => ({
 /** Who has no sect goes to the city. */
 function sectRoad(jump: Jump): Road {
   const { parts, target, btype, done } = jump
-  const sect = Number(parts[1]) || getUserField<number>('group')
+  const sect = Number(parts[1]) || getUserField('group')
   const isInner = parts[0] === 'in'
   if (!sect) return cityRoad(jump)
   return {
