@@ -41,7 +41,11 @@ export class RequestWaitView extends UIComponent {
     if (value) {
       this.showMv()
       this.shownAt = now()
-    } else this.countWait()
+    } else {
+      // Unseen it would go on turning for the page's life.
+      this.stopMv()
+      this.countWait()
+    }
   }
 
   reset(): void {
@@ -53,8 +57,7 @@ export class RequestWaitView extends UIComponent {
   }
 
   override onExit(): void {
-    this.movie?.dispose()
-    this.movie = null
+    this.stopMv()
   }
 
   private countWait(): void {
@@ -74,5 +77,10 @@ export class RequestWaitView extends UIComponent {
   private showMv(): void {
     if (this.movie || !this.shapeGroup || !resources.knows('Loading_ske_json')) return
     this.movie = turnLoadingWheel(this.shapeGroup)
+  }
+
+  private stopMv(): void {
+    this.movie?.dispose()
+    this.movie = null
   }
 }

@@ -158,6 +158,8 @@ test('nothing of a player is left for the next one in the same page', async () =
     user.lockChange(true)
     await game.control({ player: { uId: own(), set: { lv: 10 + settings.length } } })
     await vi.waitFor(() => expect(getUserField('lv')).toBe(10 + settings.length))
+    // Slow, so that the view over slow requests, which stays, is there from the first player on.
+    await game.control({ faults: [{ on: 'f.c', kind: 'delay', ms: 1000, times: 1 }] })
     await cachedRequest('f.c', 'Friend.getBlackList')
     await session.reload(true)
     await find(AccountLoginBox)
