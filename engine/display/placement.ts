@@ -221,7 +221,7 @@ export abstract class Placement extends EventDispatcher {
   }
 
   /** @internal The node asks for its matrix when it is drawn: once, however many properties were set. */
-  placeNode(matrix: NodeMatrix): void {
+  writeMatrix(matrix: NodeMatrix): void {
     const { a, b, c, d } = this.turn(matrix)
     const { _stretchX, _stretchY } = this
     const left = this._anchorX + this._scrollX

@@ -67,7 +67,7 @@ export class MovieQuad implements BatchableQuadElement {
 export class MovieNode extends ViewContainer {
   override readonly renderPipeId = 'movie'
   readonly batched = true
-  owner: { placeNode(matrix: Matrix): void } | null = null
+  owner: { writeMatrix(matrix: Matrix): void } | null = null
   moved = false
   quads: MovieQuad[] = []
   /** Brings the quads up to date. */
@@ -80,7 +80,7 @@ export class MovieNode extends ViewContainer {
   override updateLocalTransform(): void {
     if (!this.moved) return
     this.moved = false
-    this.owner?.placeNode(this.localTransform)
+    this.owner?.writeMatrix(this.localTransform)
   }
 
   /** Other quads, or the same in another order. */

@@ -5,7 +5,7 @@ export type Node = Container
 export type NodeMatrix = Matrix
 
 interface Owner {
-  placeNode(matrix: NodeMatrix): void
+  writeMatrix(matrix: NodeMatrix): void
 }
 
 /**
@@ -48,7 +48,7 @@ type OwnNode = GroupNode | SpriteNode | NineSliceNode | DrawingNode
 
 function settle(node: OwnNode): void {
   node.moved = false
-  node.owner?.placeNode(node.localTransform)
+  node.owner?.writeMatrix(node.localTransform)
 }
 
 export function ownNode(node: Node, owner: Owner): Node {

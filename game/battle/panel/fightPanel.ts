@@ -1,0 +1,436 @@
+import type { DisplayContainer } from '../../../engine/display/displayContainer'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { Point } from '../../../engine/display/geometry'
+import type { Group } from '../../../engine/ui/group'
+import type { Image } from '../../../engine/ui/image'
+import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { setSkin } from '../../../framework/ui/setSkin'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { ToggleButton } from '../../../framework/ui/widgets/toggles'
+import type {
+  FightAngerPush,
+  FightAppearPush,
+  FighterId,
+  FightHeadType,
+  FightLogPush,
+  FightOverPush,
+  FightRolePush,
+  FightSeveralPush,
+  FightSnapshot,
+  FightTimerPush,
+  FightType,
+  SkillKind,
+  SkillState,
+} from '../../shared/fight'
+import type { FightDelegate } from '../../world/delegates/fightDelegate'
+import type { GuideDelegate } from '../companions/guideDelegate'
+import type { PlotDelegate } from '../companions/plotDelegate'
+import type { TaskDelegate } from '../companions/taskDelegate'
+import type { SecretSkillDirector } from '../effects/manuals/secretSkillDirector'
+import type {
+  Fighter,
+  FightOver,
+  FightState,
+  HeadPlace,
+  HurtRanks,
+  PlayedLog,
+  RebornOffer,
+  Speech,
+} from '../fighter'
+import type { FightHeadBase } from '../heads/fightHeadBase'
+import * as blows from './blows'
+import * as deaths from './deaths'
+import * as guides from './guides'
+import * as hud from './hud'
+import * as levels from './levels'
+import * as life from './life'
+import type { BottomBar, Bullet, EntranceView, FighterListView, HpBar, PlaceBar, SmallHpBar } from './parts'
+import * as roster from './roster'
+import * as skills from './skills'
+import * as targets from './targets'
+
+type Head = FightHeadBase
+type Id = FighterId
+type Data = FightSnapshot | { fightResult: FightSnapshot }
+type Change = Partial<Fighter>
+type SkillSide = 'atk' | 'def'
+
+/**
+ * The one scene in which every fight runs. Its delegate knows the rules of the place, its snapshot who is there; pushes
+ * and logs do the rest. This is its table of contents: each member stands in the file it names, and some sixty kinds of
+ * scenes replace members of their own. So whatever belongs to the scene is reached through it, never past it, and any
+ * companion, bar or head may be missing.
+ */
+// biome-ignore format: a line for each member
+export class FightPanel extends UIComponent {
+  // The skin; only `grp_1` is in all of them.
+  declare my?: Head | null
+  declare grp_1: Group
+  declare moveContainer?: Group
+  declare container?: DisplayContainer
+  declare hurtContainer?: DisplayContainer
+  declare storyNode?: Group
+  declare grp_enemy?: Group
+  declare grp_bottom?: Group
+  declare grp_hpContainer?: Group
+  declare grp_plotContainer?: Group
+  declare grp_seattip?: Group
+  declare lbl_seattip?: Label
+  declare layer_label?: DisplayContainer
+  declare bg_fight?: Image
+  declare bg_fight1?: Image
+  declare cop_top?: PlaceBar
+  declare cop_bottom?: BottomBar
+  declare g_name?: Group
+  declare lbl_name?: Label
+  declare lbl_buff?: Label
+  declare pro_hp?: HpBar
+  declare pro_hp_boss?: SmallHpBar
+  declare btn_ownerAtk?: Button & { img: Image; g_mv: Group }
+
+  // Parts of the bottom bar.
+  atk_mode?: ToggleButton
+  btn_more?: ToggleButton
+  btn_invite?: Button
+  btn_patternSet?: Button
+  btn_back?: Button
+  btn_enemy?: Button
+  g_log?: Group
+
+  // The scene.
+  _fightType!: FightType
+  _delegate!: FightDelegate
+  _data!: FightState
+  /** Heads and blows show from now on. */
+  _isReady = false
+  _hasInitView = false
+  /** A replay brought music of its own. */
+  _changeBgm = false
+  /** Counts re-entries: only the last one asked for still matters. */
+  _entries = 0
+  _tickId: Disposable | null = null
+  _mapDisposeArr: Disposable[] = []
+
+  // Who is there.
+  playerList: Head[] = []
+  /** Everybody else: monsters, bosses, people. */
+  monsterList: Head[] = []
+  _myId: Id = 0
+  _meInfo: Fighter | null = null
+  _myTarget: Id = 0
+  _myHunt: Id = 0
+  _npcPerchCount = 0
+  _npcFreeCount = 0
+  _playerMaxCount = 0
+  _curShowPsNum = 0
+  _curShowBiaoCheID: Id = 0
+  _curGuildId = 0
+  _guildMembers: Map<number, number> | null = null
+  _newPs: Fighter | null = null
+  _enterTipTime = new Map<number, number>()
+  _escapeTickList: Disposable[] = []
+  _dieTime = 300
+  _lock: Disposable | null = null
+  _lockNum = 0
+  _bossIds: Id[] = []
+  _bossId: Id | Id[] = []
+  _selectFighterMap: Partial<Record<FightHeadType, Fighter>> = {}
+  _getFightCache: Map<Id, Head> | null = null
+  _getPlayerCache: Map<Id, Head> | null = null
+  _getMonsterCache: Map<Id, Head> | null = null
+  _playerHeadByUID: Map<number, Head> | null = null
+  _getFighterInfoCache: Map<Id, Fighter> | null = null
+
+  // Whose boss it is, and what the bars show.
+  _ownerMap = new Map<Id, Id>()
+  _ownerInfo: Fighter | null = null
+  _curOwnerIcon = ''
+  _setTime = 0
+  __bossHead__: Head | null = null
+
+  // Blows.
+  _tick = 0
+  _bullets: (Bullet | null)[] = []
+  _killer: Fighter | null = null
+  _isGuide = false
+  _atkTip: UIComponent | null = null
+  _violentMv: MoviePlayer | null = null
+  _removeLockTick: Disposable | null = null
+  lockTime = 100
+  _p0 = new Point()
+  _p1 = new Point()
+  _p2 = new Point()
+  _p3 = new Point()
+
+  // Skills.
+  _skillTypeMap: Partial<Record<SkillSide, 0 | 1>> = {}
+  _mijiTypeMap: Partial<Record<SkillSide, 0 | 1>> = {}
+  _juexueTick: Disposable | null = null
+  _juexueDefTick: Disposable | null = null
+  _juexueMovie: MoviePlayer | null = null
+  _envMovie: MoviePlayer | null = null
+
+  // Falls, results and the way out.
+  _meDie: PlayedLog | null = null
+  _drop = false
+  _isClickBack = false
+  gameOver: Disposable[] = []
+  _overResList: FightOver[] = []
+  _overObj = new Map<Id, FightOver>()
+  _lastBox: UIComponent | null = null
+  _lockTick: Disposable | null = null
+
+  // Levels, formations, the throne.
+  _fixScene: Disposable | null = null
+  _handlePickCrossThread: Disposable | null = null
+  _isPickCrossThreadTip = false
+  _tacticsInfo = ''
+
+  // Bars and backgrounds.
+  _fighterSelect: FighterListView | null = null
+  _isSelectShow = false
+  _roomLabel: Label | null = null
+  _scaleMotion: Disposable | null = null
+  _shakeId: Disposable | null = null
+  _ov: number | null = null
+  _oh: number | null = null
+  _visibleWatch: Disposable | null = null
+
+  // Companions.
+  _plotDelegate: PlotDelegate | null = null
+  _taskDelegate: TaskDelegate | null = null
+  _guideDelegate: GuideDelegate | null = null
+  _mijiDelegate: SecretSkillDirector | null = null
+  _btnView: EntranceView | null = null
+  _armFashionWearCpt: UIComponent | null = null
+
+  /** Opens a scene; kinds of scenes have one of their own. */
+  static show(type: FightType, data: Data, delegate?: FightDelegate): UIComponent { return life.show(new FightPanel(type, data, delegate)) }
+
+  constructor(type: FightType, data: Data, delegate?: FightDelegate, skin = 'MainFightSkin') {
+    super()
+    if (delegate) life.build(this, type, data, delegate)
+    setSkin(this, skin)
+  }
+
+  // life: in, through lost connections, and out
+  get isNeedMs(): boolean { return true }
+  override onReady(): void { life.onReady(this) }
+  initView(first = true): void { life.initView(this, first) }
+  recycleAll(): void { life.recycleAll(this) }
+  refreshFightPanel(): Promise<void> { return life.refreshFightPanel(this) }
+  socketClose(): void { life.socketClose() }
+  socketReconnect(): Promise<void> { return life.socketReconnect(this) }
+  reconnectError(): void { life.reconnectError(this) }
+  gamePause(): void { life.gamePause(this) }
+  gameResume(): void { life.gameResume(this) }
+  onDisposeGame(): void { life.onDisposeGame(this) }
+  showBGM(): void { life.showBGM(this) }
+  plotTick(now: number): void { this._plotDelegate?.plotTick(now) }
+  bulletTick(): boolean { return life.bulletTick(this) }
+  onGetVisible(otherwise = false, sceneId?: string): boolean { return life.onGetVisible(this, otherwise, sceneId) }
+  onVisible1(shown: boolean): void { life.onVisible1(this, shown) }
+  onVisible(): void { life.onVisible(this) }
+  resetTickCache(): void { this._getFighterInfoCache = null }
+  resetTickCache2(): void { this._getFightCache = this._getPlayerCache = this._getMonsterCache = this._playerHeadByUID = null }
+  removeTick(): void { this._tickId?.dispose() }
+  override onExit(): void { life.onExit(this) }
+  /** Something changed in the fight: a push, or null after a layout. For scenes. */
+  fightInfoChange(_push: unknown): void {}
+
+  // levels: two-level maps, formations, the throne
+  switchScene(): Promise<void> { return levels.switchScene(this) }
+  switchDone(): Promise<void> { return levels.switchDone(this) }
+  mapEnterEffect(): void { levels.mapEnterEffect(this) }
+  onMissionCrossChange(): void { levels.onMissionCrossChange(this) }
+  checkScene(): void { levels.checkScene(this) }
+  onSceneTacticsChange(guild?: number): void { levels.onSceneTacticsChange(this, guild) }
+  updateCrossThreadTimeSpot(): void { levels.updateCrossThreadTimeSpot(this) }
+  disposeHandlePickCrossThread(): void { levels.disposeHandlePickCrossThread(this) }
+  onUpdateIsCorssThreadOwner(head: Head | null, owner: Id): void { levels.onUpdateIsCorssThreadOwner(head, owner) }
+  onUpDateIsCrossThreadHolder(head: Head | null, holder: Id): void { levels.onUpDateIsCrossThreadHolder(head, holder) }
+
+  // hud: bars, backgrounds, what the player's own record changes
+  refreshBg(): void { hud.refreshBg(this) }
+  initMoveContainer(): number { return hud.initMoveContainer(this) }
+  getBg(): Image | undefined { return this.bg_fight }
+  shake(): void { hud.shake(this) }
+  removeShake(): void { hud.removeShake(this) }
+  updateChat(channel: string, message: hud.ChatLine): void { hud.updateChat(this, channel, message) }
+  refreshRoomNum(): void { hud.refreshRoomNum(this) }
+  onTiliNumUpdate(): void { hud.onTiliNumUpdate(this) }
+  modeChange(): Promise<void> { return hud.modeChange(this) }
+  atkModeChange(): void { hud.atkModeChange(this) }
+  autoChange(): void { if (this.atk_mode) this.atkModeChange() }
+  onPatternSet(): void { hud.onPatternSet(this) }
+  onInvite(): void { hud.onInvite(this) }
+  filter(player: { uId: number }): boolean { return hud.filter(this, player) }
+  showHideFighters(): void { hud.showHideFighters(this) }
+  onUpDateLevel(): void { hud.onUpDateLevel(this) }
+  onMyKillChange(): void { hud.onMyKillChange(this) }
+  onMyTokenChange(): void { hud.onMyTokenChange(this) }
+  onUpDateEnemyState(): void { hud.onUpDateEnemyState(this) }
+  refreshMy(): void { this.my?.refresh() }
+  refreshAllPlayerHeads(): void { hud.refreshAllPlayerHeads(this) }
+  onClickMyHead(): void { hud.onClickMyHead(this) }
+  getMyName(): string { return hud.getMyName(this) }
+
+  // roster: who is there, who is shown, and where
+  get maxCount(): number { return 15 }
+  get allPlayerCount(): number { return this._playerMaxCount || this.maxCount + this._npcFreeCount }
+  /** Lays out all heads; false when it could not, or only later. */
+  onTick(force = false): boolean { return roster.onTick(this, force) }
+  onTick_recycleMPHeads(heads: Head[]): void { roster.onTick_recycleMPHeads(heads) }
+  afterTick(): void { roster.afterTick(this) }
+  onEscapeTick(): void { roster.onEscapeTick(this) }
+  playerShowList(): Fighter[] { return roster.playerShowList(this) }
+  getNPCShowList(withTask = true): Fighter[] { return roster.getNPCShowList(this, withTask) }
+  sortNpc(roles: Fighter[]): Fighter[] { return roster.sortNpc(roles) }
+  getPos(slot: number, _role: Fighter | null = null): HeadPlace { return roster.getPos(slot) }
+  getNPCPos(slot: number, _role?: Fighter): HeadPlace { return roster.getNPCPos(this, slot) }
+  getBossPos(role: Fighter): HeadPlace { return this._delegate.getBossPos(role.cId ?? 0) }
+  getTopPos(_role: Fighter): HeadPlace | undefined { return undefined }
+  playerScaleX(_role: Fighter): number { return 1 }
+  playerScaleY(_role: Fighter): number { return 1 }
+  getIsSpecialMap(_role: Fighter): boolean { return false }
+  onSpecialMapFun(head: Head | null, _role: Fighter, _place: HeadPlace): Head | null { return head }
+  createFightHead(role: Fighter): Head { return roster.createFightHead(this, role) }
+  addPlayer(role: Fighter, asPlayer = true): Head | undefined { return roster.addPlayer(this, role, asPlayer) }
+  addBoss(role: Fighter): Head | undefined { return roster.addBoss(this, role) }
+  isAlwaysUpdateUserInfo(head: Head): boolean { return roster.isAlwaysUpdateUserInfo(this, head) }
+  getNpcFunName(role: Fighter): string | null { return roster.getNpcFunName(this, role) }
+  /** A head; asked for another scene it hands the id on, for whoever is asked next. */
+  getFighter(id: Id, sceneId: string | null = null): Head | null { return roster.getFighter(this, id, sceneId) }
+  getFighterByCId(cId: number, kind: 'npc' | 'monster' | 'player'): Head | null | undefined { return roster.getFighterByCId(this, cId, kind) }
+  getFighterInfo(id: Id): Fighter | undefined { return roster.getFighterInfo(this, id) }
+  getPlayer(id: Id): Head | undefined { return roster.getPlayer(this, id) }
+  getPlayerByUID(uId: number): Head | null { return roster.getPlayerByUID(this, uId) }
+  getMonster(id: Id): Head | undefined { return roster.getMonster(this, id) }
+  isUser(id: Id): boolean { return roster.isUser(this, id) }
+  isNPC(type: FightHeadType): boolean { return roster.isNPC(type) }
+  isTopBoss(role: Fighter): boolean { return this._delegate.isTopBoss(role) }
+  isMyCamp(id: Id): boolean { return roster.isMyCamp(this, id) }
+  isMyServer(role?: Change | null): boolean { return roster.isMyServer(role) }
+  isSameGuild(head: Head | null, id: Id): boolean { return roster.isSameGuild(this, head, id) }
+  campTip(): void { roster.campTip() }
+  serverTip(): void { roster.serverTip() }
+  myGuildId(): number { return roster.myGuildId(this) }
+  guildMember(): number { return roster.guildMember(this) }
+  guildMvChange(): void { roster.guildMvChange(this) }
+  userListChange(): void { roster.userListChange(this) }
+  userChange(push: FightRolePush): void { roster.userChange(this, push) }
+  roleLeave(push: FightRolePush): void { roster.roleLeave(this, push) }
+  bossAppear(push: FightAppearPush): void { roster.bossAppear(this, push) }
+  onFightDataChange(push: FightTimerPush): void { roster.onFightDataChange(this, push) }
+  userInfoChange(): void { roster.userInfoChange(this) }
+  onUpDateWearHandler(): void { roster.onUpDateWearHandler(this) }
+  refreshGrpPos(): void { roster.refreshGrpPos(this) }
+  needRemove(role: Fighter): boolean { return roster.needRemove(this, role) }
+  filterList(): void { roster.filterList(this) }
+
+  // targets: whom the player fights, whose the boss is, hit points, the info bar
+  selectTarget(id: Id | undefined, sceneId: string, role?: Change | null, head?: Head | null): Promise<void> { return targets.selectTarget(this, id, sceneId, role, head) }
+  onSelectTargetCall(reply: unknown, id: Id, head?: Head | null): void { targets.onSelectTargetCall(this, reply, id, head) }
+  setMyTarget(id: Id): void { targets.setMyTarget(this, id) }
+  selectWithCmd(command: targets.ListCommand, sceneId: string): void { targets.selectWithCmd(this, command, sceneId) }
+  canSelect(id: Id): boolean { return id === -1 || id !== this._myTarget }
+  canFightNpc(_id: Id): boolean { return true }
+  /** After a lost connection, for scenes. */
+  autoSelectTarget(): void {}
+  playerFightScene(): boolean { return this._delegate.playerFightScene() }
+  atkRange(): number { return targets.atkRange(this) }
+  clearAtk(): void { targets.clearAtk(this) }
+  statusChange(): void { targets.statusChange(this) }
+  isAttackingOwner(): boolean { return targets.isAttackingOwner(this) }
+  bossStatus(): { die: boolean; monster: Change } { return targets.bossStatus(this) }
+  ownerClick(): void { targets.ownerClick(this) }
+  setOwner(head: Head, owner: Change | null): void { head.setOwner(owner) }
+  onUpDateIsBossOwner(head: Head | null, owners: Id[] = []): void { targets.onUpDateIsBossOwner(this, head, owners) }
+  onPlayerPropertyChange(change: Change, key: 'id' | 'uId' = 'id'): void { targets.onPlayerPropertyChange(this, change, key) }
+  /** Whether a head was redrawn, here and for several. */
+  onMonsterPropertyChange(change: Change & { sceneId?: string }): boolean { return targets.onMonsterPropertyChange(this, change) }
+  onMonsterPropertyChange2(push: FightSeveralPush): boolean { return targets.onMonsterPropertyChange2(this, push) }
+  updateTopHp(head: Head, log: PlayedLog): void { targets.updateTopHp(this, head, log) }
+  setHp(max: number, hp: number, pushTime: number, head: Head): void { targets.setHp(this, max, hp, pushTime, head) }
+  updateBossHp(reset = false): void { targets.updateBossHp(this, reset) }
+  refreshFightInfo(): void { targets.refreshFightInfo(this) }
+
+  // blows: logs, hits, bullets, speech
+  oneFight(push: FightLogPush): void { blows.oneFight(this, push) }
+  actAttackItem(log: PlayedLog, delay: number): void { blows.actAttackItem(this, log, delay) }
+  /** True when it kills its target or the player. */
+  beforeFight(log: PlayedLog): boolean | undefined { return blows.beforeFight(this, log) }
+  underAttack(push: FightLogPush): void { blows.underAttack(this, push) }
+  oneHit(sceneId: string, atk: Head | null, def: Head, onHit: () => void, log: PlayedLog, index: number): void { blows.oneHit(this, sceneId, atk, def, onHit, log, index) }
+  oneBullet(log: PlayedLog, atk: Head, def: Head, bullet: MoviePlayer, arrive: (() => void) | null, cost: number, target: Point, atkStage: Point, defStage: Point): void { blows.oneBullet(this, log, atk, def, bullet, arrive, cost, target, atkStage, defStage) }
+  getBulletTargetPos(head: Head, point: Point): Point { return blows.getBulletTargetPos(head, point) }
+  randomShout(log: PlayedLog, cards: number[]): void { blows.randomShout(this, log, cards) }
+  skillShout(shout: Speech): void { blows.skillShout(this, shout) }
+  showTalk(speech: Speech, byUid = false, ms = 1000, side = ''): void { blows.showTalk(this, speech, byUid, ms, side) }
+  talkDirChange(head: Head, place: { x: number }): void { blows.talkDirChange(this, head, place) }
+  dieNoNotice(id: Id): void { blows.dieNoNotice(this, id) }
+  fightTargetNone(ids: Id[]): void { blows.fightTargetNone(this, ids) }
+  isFighting(type: FightHeadType): boolean { return blows.isFighting(this, type) }
+  isBossFight(): boolean { return !this._delegate.isReplay() }
+  isViolent(head: Head): boolean { return blows.isViolent(head) }
+  setViolent(announce = false): void { blows.setViolent(this, announce) }
+  setHurtContainer(own: boolean): void { blows.setHurtContainer(this, own) }
+  removeLock(): void { blows.removeLock(this) }
+  /** A boss fell, and no result came. For scenes, as the next one. */
+  noPushOver(): void {}
+  showFightInfo(_data: unknown): void {}
+
+  // skills: ultimates, secret manuals, power
+  act_skill(side: SkillSide, id: Id, sceneId: string, role: Fighter, head: Head): Promise<void> { return skills.act_skill(this, side, id, sceneId, role, head) }
+  act_miJi(side: SkillSide, id: Id, sceneId: string, role: Fighter, head: Head): Promise<void> { return skills.act_miJi(this, side, id, sceneId, role, head) }
+  angerChange(push: FightAngerPush & { pushTime?: number }): void { skills.angerChange(this, push) }
+  juexueStart(side: SkillSide, end: number): void { skills.juexueStart(this, side, end) }
+  juexueEnd(sides: string): void { skills.juexueEnd(this, sides) }
+  mijiStart(_side: SkillSide, end: number): void { this._mijiDelegate?.miJiStart(end) }
+  mijiEnd(_side?: SkillSide): void { this._mijiTypeMap = {}; this._mijiDelegate?.miJiEnd() }
+  setSkillProperty(role: Fighter | null | undefined, kind: SkillKind, key: keyof SkillState, value: number): void { skills.setSkillProperty(role, kind, key, value) }
+  getJuexueMvName(stage: string, group?: number, level?: number): string { return skills.getJuexueMvName(stage, group, level) }
+  getJuexueSound(stage: string, group?: number, level?: number): string { return skills.getJuexueSound(stage, group, level) }
+  isHighJuexue(level?: number): boolean { return skills.isHighJuexue(level) }
+  dbVisible(): void { skills.dbVisible(this) }
+
+  // deaths: who fell, results, getting up, leaving
+  fighterDie(head: Head, log?: PlayedLog | null, attacker?: Id | null): void { deaths.fighterDie(this, head, log, attacker) }
+  delayRemove(id: Id, head: Head | null, isMonster = true): void { deaths.delayRemove(this, id, head, isMonster) }
+  isRemoveMsOnDie(id: Id): boolean { return deaths.isRemoveMsOnDie(this, id) }
+  dieNow(_head: Head): boolean { return true }
+  tickNow(_role: Fighter): boolean { return false }
+  waitRecover(id: Id): void { deaths.waitRecover(this, id) }
+  getDieEffectDelay(attacker: Id): number { return deaths.getDieEffectDelay(this, attacker) }
+  checkDie(): void { deaths.checkDie(this) }
+  isBossDead(type?: FightHeadType, except?: number): boolean { return deaths.isBossDead(this, type, except) }
+  getBossHeadList(): Head[] { return deaths.getBossHeadList(this) }
+  /** A boss fell. For scenes. */
+  setDie(): void {}
+  myDie(): void { deaths.myDie(this) }
+  meDrop(): void { deaths.meDrop(this) }
+  canReborn(): boolean { return this._delegate.maxRebornTime() > 0 }
+  rebornData(): RebornOffer { return deaths.rebornData(this) }
+  reborn(): void { deaths.reborn(this) }
+  fightOver(push: FightOverPush): void { deaths.fightOver(this, push) }
+  delayOver(): void { deaths.delayOver(this) }
+  getRankList(): HurtRanks | null { return null }
+  /** A result was seen. For scenes. */
+  resultExit(): void {}
+  meLockInfo(): void { deaths.meLockInfo(this) }
+  needLeave(): boolean { return deaths.needLeave(this) }
+  /** True when no further tap is wanted, though the scene may decide later. */
+  onBack(clicked = false, keepResult = false, jump = true): boolean { return deaths.onBack(this, clicked, keepResult, jump) }
+  forceLeave(jump = true): void { deaths.forceLeave(this, jump) }
+  leaveBattle(jump = true): void { this.leaveBattle1(jump) }
+  leaveBattle1(jump = true): void { deaths.leaveBattle1(this, jump) }
+  setInspire(level: number): void { deaths.setInspire(this, level) }
+  createInspireView(): void { deaths.createInspireView(this) }
+  fightInspire(kind: 'gc' | 'prop'): Promise<void> { return deaths.fightInspire(this, kind) }
+
+  // guides
+  getComp(name: string | DisplayObject): string | DisplayObject { return guides.getComp(this, name) }
+}

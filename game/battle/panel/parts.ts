@@ -1,0 +1,106 @@
+import type { Group } from '../../../engine/ui/group'
+import type { Image } from '../../../engine/ui/image'
+import type { UIElement } from '../../../engine/ui/uiElement'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import type { ToggleButton } from '../../../framework/ui/widgets/toggles'
+import type { FighterId, FightSnapshot, FightType } from '../../shared/fight'
+import type { FightDelegate } from '../../world/delegates/fightDelegate'
+import type { FightHeadBase } from '../heads/fightHeadBase'
+import type { FightPanel } from './fightPanel'
+
+/** The bar at the top: where the fight is, and what it is worth there. */
+export interface PlaceBar extends UIElement {
+  lbl_place: Label
+  img_box?: Image
+  /** Opens the list of fighters. */
+  placeNode: Group
+  scItem?: UIElement
+  g_exp?: Group
+  g_tip?: Group
+  /** No stamina is left. */
+  g_tip_2?: Group
+  g_tip_3?: Group
+  g_double?: Group
+  img_drop?: Image
+  lbl_exp?: Label
+  lbl_double?: Label
+  lbl_tip_1?: Label
+  lbl_exp_tip1?: Label
+  lbl_exp_tip2?: Label
+  lbl_exp_tip_3?: Label
+  list_1?: List
+  list_2?: List
+  gp_player?: Group
+  lbl_num_player?: Label
+  gp_people?: Group
+  lbl_num1?: Label
+  lbl_num2?: Label
+  gp_mymenpai?: Group
+  lbl_num_mymenpai?: Label
+  gp_othermenpai?: Group
+  lbl_num_othermenpai?: Label
+  img_menpai?: Image
+}
+
+export interface BottomBar extends UIElement {
+  atk_mode?: ToggleButton
+  btn_more?: ToggleButton
+  btn_invite?: Button
+  btn_patternSet?: Button
+  btn_back?: Button
+  btn_enemy?: Button
+  g_log?: Group
+  progress_exp?: UIElement
+}
+
+/** The hit points of the chosen fighter. */
+export interface HpBar extends UIElement {
+  /** Whom it shows. */
+  fightKey: string
+  lbl_name: Label
+  cmp_head?: UIElement
+  list_buffProperty?: List
+  bloodline: number
+  maximum: number
+  value: number
+  isChanging: boolean
+  onAniComplete: ((value: number) => void) | null
+  labelFunction?: (value: number, maximum: number) => string
+  showHideLockInfo(bountyTs?: number): void
+  reset(): void
+}
+
+/** Those of a boss that is not chosen. */
+export interface SmallHpBar extends UIElement {
+  value: number
+  maximum: number
+  labelFunction?: (value: number, maximum: number) => string
+}
+
+/** Something in flight; it moves with every frame. */
+export interface Bullet extends Disposable {
+  tick(now: number, visible: boolean): unknown
+}
+
+/** The doors between the levels of a map, and what its story keeps there. */
+export interface EntranceView extends UIElement {
+  init(delegate: FightDelegate, panel: FightPanel): void
+  initView(): void
+  refreshView(): void
+  switchDone(): void
+  afterFight(): void
+  getFighter(id: FighterId): FightHeadBase | null
+  selectTarget(id: FighterId, sceneId: string, role?: unknown, head?: unknown): boolean
+  canFightNpc(id: FighterId): boolean
+  getComp(name: unknown): unknown
+  getSwitchSceneComp(): UIElement
+}
+
+export interface FighterListView extends UIElement {
+  show(): void
+  hide(): void
+  refreshView(panel: FightPanel, scene: FightSnapshot, myId: FighterId, type: FightType): void
+}
