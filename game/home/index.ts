@@ -1,5 +1,7 @@
 import '../models/register'
 import '../models/fillPorts'
+import '../ui/registerViews'
+import '../ui/fillPorts'
 import '../world/fillPorts'
 
 export { EmptyScene } from './emptyScene'

@@ -5,14 +5,11 @@ import { functions } from '../../framework/runtime/functions'
 import { openerPorts } from '../core/openers/openerPorts'
 import { registerGlobal } from '../core/util/registerGlobal'
 import { GameUtils } from './gameUtils'
-import { PropertyRowItem } from './items/propertyRowItem'
 import { ManualLoadingView } from './loading/manualLoadingView'
 import { installTextureCollector } from './memory/textureCollector'
-import { installNotices } from './notice/installNotices'
 import { installTopView } from './views/topView'
 import { installUIOpen } from './views/uiOpen'
 import { installClickSounds } from './widgets/clickSound'
-import { FastList } from './widgets/fastList'
 
 /** What all that draws needs in place before the login. */
 export const installUi = functions.once(() => {
@@ -20,9 +17,7 @@ export const installUi = functions.once(() => {
   installTopView()
   installClickSounds()
   installTextureCollector()
-  installNotices()
-  for (const [name, value] of Object.entries({ GameUtils, FastList, PropertyRowItem }))
-    registerGlobal(name, value)
+  registerGlobal('GameUtils', GameUtils)
   if (isDeveloper()) registerGlobal('watchY', watchY)
   openerPorts.showLoading = (delay) => {
     const view = ManualLoadingView.show(1000, delay)

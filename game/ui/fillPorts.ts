@@ -1,0 +1,14 @@
+import { levelUpPort } from '../core/flow/levelUps'
+import { unlockPorts } from '../core/gates/funUnlock'
+import { playerPorts } from '../core/player/playerPorts'
+import { showUnlockBox } from './notice/funUnlockPanel'
+import { LevelUpPanel } from './notice/levelUpPanel'
+import { RedNamePanel } from './notice/redNamePanel'
+import { UIOpen } from './views/uiOpen'
+
+// What services ask of the views that come with the home.
+unlockPorts.showBox = showUnlockBox
+levelUpPort.open = (before, after, closed) => {
+  UIOpen.openBox(new LevelUpPanel(), before, after).exit(closed)
+}
+playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
