@@ -6,6 +6,7 @@ import { getGameSetValue } from '../player/gameSet'
 import { getUserField } from '../player/userField'
 import { ModuleClickEvent } from '../report/statEvents'
 import { statClick } from '../report/statReport'
+import { whileInSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
 import { bundleLoader, type Feature, openFeature } from './bundles'
 import { ModuleOpener } from './moduleOpener'
@@ -30,7 +31,7 @@ type FightArgs = [scene?: unknown, target?: unknown, type?: unknown, done?: unkn
 
 async function bossesWithList(list: BossList) {
   const bundle = await openFeature(bosses)
-  await openerPorts.refreshBosses(list)
+  await whileInSession(openerPorts.refreshBosses(list))
   return bundle
 }
 
@@ -94,7 +95,7 @@ export const bossOpeners = {
   async openHeroLand(bossId?: number | null, model?: unknown, callback?: unknown): Promise<void> {
     const { HeroLandMainPanel } = await openFeature({ bundle: 'heroLand', theme: 'heroLand' })
     const isNewRound = getGameSetValue('heroLand_start') !== ActivityManager.getActivity('heroLand')?.start
-    if (isNewRound && getUserField('guildId')) await openerPorts.refreshGuild()
+    if (isNewRound && getUserField('guildId')) await whileInSession(openerPorts.refreshGuild())
     if (bossId) HeroLandMainPanel.show1(bossId)
     else HeroLandMainPanel.show(model, callback)
   },

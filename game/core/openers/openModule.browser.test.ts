@@ -117,6 +117,21 @@ test.each<[string, () => unknown, unknown[] | undefined]>([
   expect(shown[0]).toEqual(expected)
 })
 
+test('nothing opens over the login that a player had still asked for', async () => {
+  let arrive!: () => void
+  const list = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  const refresh = vi.fn(() => list)
+  openerPorts.refreshBosses = refresh
+  void OpenModule.openDailyBoss(1)
+  await vi.waitFor(() => expect(refresh).toHaveBeenCalled())
+  changePlayer()
+  arrive()
+  await OpenModule.openArm()
+  expect(shown.map(([view]) => view)).toEqual(['ArmMainPanel.show'])
+})
+
 test('an item may have a place of its own', async () => {
   openerPorts.isCollectionItem = (id) => id === 409
   openerPorts.showCostume = (id) => id === 410
