@@ -11,12 +11,9 @@ interface Field {
 
 interface ViewClass {
   file: string
-  name: string
   /** What it extends: a class, or a mixin and what that takes. */
   bases: string[]
   skins: string[]
-  /** Rows get their skins from their lists. */
-  setsSkin: boolean
   fields: Field[]
 }
 
@@ -28,7 +25,9 @@ const given = new Set(['data'])
  * `declare` is a field of its own: it empties what the skin has put there as soon as a base class sets the skin.
  */
 export class SkinParts {
-  private readonly classes = new Map<string, ViewClass>()
+  /** By file, since small ones are named alike. */
+  private readonly classes: ViewClass[] = []
+  private readonly byName = new Map<string, ViewClass>()
 
   constructor(
     /** The ids of each skin. */
@@ -42,14 +41,12 @@ export class SkinParts {
       ClassDeclaration: ({ id, superClass, body, start, end }) => {
         if (!id || !superClass) return
         const code = source.slice(start, end)
-        this.classes.set(id.name, {
+        const found: ViewClass = {
           file,
-          name: id.name,
           bases: source.slice(superClass.start, superClass.end).match(/\w+/g) ?? [],
           skins: [...code.matchAll(/\bskinName = [^\n]*/g)]
             .flatMap(([line]) => [...line.matchAll(/'(\w+)'/g)].map(([, name = '']) => name))
             .filter((name) => this.parts.has(name)),
-          setsSkin: /\bskinName = /.test(code),
           fields: body.body.flatMap((member) => {
             if (member.type !== 'PropertyDefinition' || member.static || member.key.type !== 'Identifier')
               return []
@@ -60,24 +57,22 @@ export class SkinParts {
               isSure: !member.optional && !member.accessibility,
             }
           }),
-        })
+        }
+        this.classes.push(found)
+        this.byName.set(id.name, found)
       },
     }).visit(parseSync(file, source).program)
   }
 
   check(faults: Faults): void {
     const anywhere = new Set([...this.parts.values()].flat())
-    for (const each of this.classes.values()) {
-      if (!this.isView(each)) continue
+    for (const each of this.classes) {
       const skins = this.skinsOf(each)
+      // Rows get their skins from their lists, so that only a name which no skin has is surely wrong.
+      const isRow = !skins.length && this.isRow(each)
       for (const { name, line, isDeclared, isSure } of each.fields) {
         const lacking = skins.find((skin) => !this.parts.get(skin)!.includes(name))
-        if (
-          isDeclared &&
-          isSure &&
-          !given.has(name) &&
-          (lacking || (!each.setsSkin && !anywhere.has(name)))
-        ) {
+        if (isDeclared && isSure && !given.has(name) && (lacking || (isRow && !anywhere.has(name)))) {
           const known = lacking ? this.parts.get(lacking)! : anywhere
           faults.add(each.file, line, `no part "${name}" in ${lacking ?? 'any skin'}${perhaps(name, known)}`)
         }
@@ -87,10 +82,10 @@ export class SkinParts {
     }
   }
 
-  private isView({ bases }: ViewClass): boolean {
+  private isRow({ bases }: ViewClass): boolean {
     return bases.some((base) => {
-      const found = this.classes.get(base)
-      return found ? this.isView(found) : /(Component|Item)$/.test(base)
+      const found = this.byName.get(base)
+      return found ? this.isRow(found) : base.endsWith('Item')
     })
   }
 
@@ -98,7 +93,7 @@ export class SkinParts {
   private skinsOf({ skins, bases }: ViewClass): string[] {
     if (skins.length) return skins
     for (const base of bases) {
-      const found = this.classes.get(base)
+      const found = this.byName.get(base)
       const inherited = found ? this.skinsOf(found) : []
       if (inherited.length) return inherited
     }
