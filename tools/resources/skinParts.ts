@@ -25,7 +25,7 @@ const given = new Set(['data'])
  * `declare` is a field of its own: it empties what the skin has put there as soon as a base class sets the skin.
  */
 export class SkinParts {
-  /** By file, since small ones are named alike. */
+  /** All, though small ones of several files are named alike. */
   private readonly classes: ViewClass[] = []
   private readonly byName = new Map<string, ViewClass>()
 
