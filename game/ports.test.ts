@@ -33,7 +33,6 @@ const awaited = [
   'viewPorts.setNpcFigure',
   'viewPorts.setRoleFigure',
   'worldPorts.bossLists',
-  'worldPorts.currentModule',
 ]
 
 test('nobody forgets what lower layers ask of the features above them', () => {

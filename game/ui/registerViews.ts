@@ -1,7 +1,9 @@
 import { registerGlobal } from '../core/util/registerGlobal'
 import { PropertyRowItem } from './items/propertyRowItem'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
+import { ModuleBehavior } from './views/moduleBehavior'
 import { FastList } from './widgets/fastList'
+import { MovieView } from './widgets/movieView'
 
 /**
  * Shared views that layouts, late bundles and lower layers find by their names (`findClass`). They come with the home; what
@@ -10,6 +12,8 @@ import { FastList } from './widgets/fastList'
 const views = {
   FastList,
   FunUnlockPanel,
+  ModuleBehavior,
+  MovieView,
   PropertyRowItem,
 }
 

@@ -257,11 +257,22 @@ export const ELEMENTS: Record<string, ElementKind> = {
   'game:MovieView': {
     type: 'MovieView',
     like: 'e:Component',
-    properties: { movie: 'plain', animation: 'plain', playTimes: 'number', autoPlay: 'flag' },
+    properties: {
+      file: 'picture',
+      play: 'plain',
+      ...numbers('playTime frameRate autoRemove'),
+      pool: 'flag',
+      atLast: 'flag',
+      lockDispose: 'flag',
+    },
   },
   'game:FastList': { type: 'FastList', like: 'ombrel:List' },
   'game:GameScroller': { type: 'GameScroller', like: 'e:Scroller' },
-  'game:PropItemComp': { type: 'PropItemComp', like: 'e:Component', properties: { data: 'plain' } },
+  'game:PropItemComp': {
+    type: 'PropItemComp',
+    like: 'e:Component',
+    properties: { propId: 'number', clickDetail: 'flag' },
+  },
   'game:CommonBottomFight': { type: 'CommonBottomFight', like: 'e:Component' },
 }
 

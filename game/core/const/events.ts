@@ -20,6 +20,11 @@ export const UIEvents = named(
   'update_common_activity_rank',
   'android_back_scene',
   'commActGiftPacks_upDate_canGet',
+  'fight_btn_visible',
+  'event_reminder_visible',
+  'HIDE_TASK_COMP',
+  'SHOW_TASK_COMP',
+  'cur_module_change',
 )
 
 /** Put when a field of the player's record changed, without arguments. */

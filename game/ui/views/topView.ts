@@ -7,16 +7,17 @@ import { isVisibleOnStage } from '../../core/view/layout'
 
 type ViewClass = abstract new (...args: any[]) => object
 
-/** Answers since the last change of what is open and shown, by the class asked for and the one looked through. */
-const answers = new Map<ViewClass, Map<ViewClass | undefined, boolean>>()
+/** Since the last change of what is open and shown, by the class looked through. */
+const answers = new Map<ViewClass | undefined, UIComponent | undefined>()
 
-/** Is the view that the player sees on top of this class? Views of `exceptClass` are looked through. */
+/** The view that the player sees on top. Those of `exceptClass` are looked through. */
+export function getTopView(exceptClass?: ViewClass): UIComponent | undefined {
+  if (!answers.has(exceptClass)) answers.set(exceptClass, findTopView(exceptClass))
+  return answers.get(exceptClass)
+}
+
 export function isTopViewOf(type: ViewClass, exceptClass?: ViewClass): boolean {
-  let known = answers.get(type)
-  if (!known) answers.set(type, (known = new Map()))
-  let answer = known.get(exceptClass)
-  if (answer === undefined) known.set(exceptClass, (answer = findTopView(exceptClass) instanceof type))
-  return answer
+  return getTopView(exceptClass) instanceof type
 }
 
 function findTopView(exceptClass?: ViewClass): UIComponent | undefined {
@@ -28,7 +29,8 @@ function findTopView(exceptClass?: ViewClass): UIComponent | undefined {
   return undefined
 }
 
-const forget = () => answers.clear()
+/** For those who act while a view enters, before its opening is told. */
+export const forgetTopView = (): void => answers.clear()
 
 const follow = (object: DisplayObject) =>
   object.addEventListener(PropertyEvent.PROPERTY_CHANGE, shownOrHidden)
@@ -36,7 +38,7 @@ const unfollow = (object: DisplayObject) =>
   object.removeEventListener(PropertyEvent.PROPERTY_CHANGE, shownOrHidden)
 
 function shownOrHidden({ property }: PropertyEvent): void {
-  if (property === 'visible') forget()
+  if (property === 'visible') forgetTopView()
 }
 
 /** From here on every opening, closing, showing and hiding makes the answers new. */
@@ -45,11 +47,11 @@ export function installTopView(): void {
   for (const layer of [_sceneLayer, _panelLayer, _boxLayer, _topBoxLayer]) follow(layer)
   hooks.ui.register({
     onAdd(view: UIComponent) {
-      forget()
+      forgetTopView()
       follow(view)
     },
     onRemove(view: UIComponent) {
-      forget()
+      forgetTopView()
       unfollow(view)
     },
   })
