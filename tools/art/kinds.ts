@@ -4,6 +4,7 @@ import { landKinds } from './land/kinds'
 import { movieKinds } from './movies/kinds'
 import { peopleKinds } from './people/kinds'
 import type { MovieKind, PictureKind } from './recipes'
+import { scrollKinds, scrollMovies } from './scroll/kinds'
 import { thingKinds } from './things/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
@@ -11,13 +12,18 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   kit: kitKinds,
   land: landKinds,
   people: peopleKinds,
+  scroll: scrollKinds,
   things: thingKinds,
 }
-const MOVIES: Record<string, Record<string, MovieKind>> = { fights: fightKinds, movies: movieKinds }
+const MOVIES: Record<string, Record<string, MovieKind>> = {
+  fights: fightKinds,
+  movies: movieKinds,
+  scroll: scrollMovies,
+}
 
 export const PICTURE_KINDS: Record<string, PictureKind> = Object.assign({}, ...Object.values(PICTURES))
 export const MOVIE_KINDS: Record<string, MovieKind> = Object.assign({}, ...Object.values(MOVIES))
 
 /** The folder that paints a kind of picture or movie. */
 export const painterOf = (kind: string): string =>
-  Object.entries({ ...PICTURES, ...MOVIES }).find(([, kinds]) => kind in kinds)![0]
+  [...Object.entries(PICTURES), ...Object.entries(MOVIES)].find(([, kinds]) => kind in kinds)![0]

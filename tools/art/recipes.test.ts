@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { checkRecipe, expand } from './index'
+import { MOVIE_KINDS, PICTURE_KINDS } from './kinds'
 
 test('one family line stands for many files', () => {
   const recipes = expand<object>({
@@ -30,4 +31,8 @@ test.each([
   ['sound', { kind: 'music' }, 'tune is missing; there are land'],
 ] as const)('a wrong %s recipe is told what would be right', (what, recipe, fault) => {
   expect(checkRecipe(what, recipe).join('\n')).toContain(fault)
+})
+
+test('pictures and movies name their kinds apart, for a kind tells whose changes repaint it', () => {
+  expect(Object.keys(PICTURE_KINDS).filter((kind) => kind in MOVIE_KINDS)).toEqual([])
 })

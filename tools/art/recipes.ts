@@ -22,6 +22,8 @@ export interface PictureRecipe {
   scene?: string
   /** Traits of a person, in any order: "woman old jade bun fan". */
   look?: string
+  /** Which piece of something larger, from 1 on. */
+  part?: number
   seed?: number
   opacity?: number
 }

@@ -25,7 +25,7 @@ export const fightKinds: Record<string, MovieKind> = {
   formation: { fields: 'sect power size', make: formation },
 
   ground: { fields: 'sect size', make: ground },
-  sign: { fields: 'sect size', make: sign },
+  sectSign: { fields: 'sect size', make: sign },
   backdrop: { fields: 'sect', make: backdrop },
 
   cast: { fields: 'sect mark size', make: cast },

@@ -1,4 +1,4 @@
-import { polygon, ramp } from '../brush/ink'
+import { INK, polygon, ramp } from '../brush/ink'
 import { write } from '../brush/letters'
 import { stroke } from '../brush/strokes'
 import type { Pen } from '../canvas'
@@ -137,6 +137,40 @@ export function ribbon(pen: Pen, width: number, height: number, recipe: PictureR
   pen.fillStyle = fade(COLOURS.gold, 0.95)
   pen.fillRect(0, 2, width, 1.6)
   pen.fillRect(0, height - 3.6, width, 1.6)
+}
+
+/** A lacquered slip with a gold line: what names a place, or carries figures over a painting. */
+export function slip(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const lacquer = recipe.colour && recipe.colour !== 'ink' ? toneOf(recipe.colour, 'ink').dark : '#2c231e'
+  const shape = (inset: number) => {
+    pen.beginPath()
+    pen.roundRect(4 + inset, 3 + inset, width - 8 - inset * 2, height - 11 - inset * 2, 6 - inset / 2)
+  }
+  pen.save()
+  pen.shadowColor = 'rgba(30,18,8,.5)'
+  pen.shadowBlur = 5
+  pen.shadowOffsetY = 3
+  shape(0)
+  pen.fillStyle = ramp(
+    pen,
+    0,
+    0,
+    0,
+    height,
+    blend(lacquer, '#ffffff', 0.14),
+    lacquer,
+    blend(lacquer, '#000000', 0.3),
+  )
+  pen.fill()
+  pen.restore()
+  shape(0)
+  pen.strokeStyle = INK
+  pen.lineWidth = 3.4
+  pen.stroke()
+  shape(1)
+  pen.strokeStyle = ramp(pen, 0, 0, 0, height, '#f7dfa0', '#c9953e')
+  pen.lineWidth = 1.8
+  pen.stroke()
 }
 
 /** Speech on paper, its point at the lower left (`shape` "up": upper left). */

@@ -48,6 +48,7 @@ export const kitKinds: Record<string, PictureKind> = {
   check: { fields: 'state shape', draw: controls.check },
   knob: { fields: 'colour shape', draw: controls.knob },
   ribbon: { fields: 'colour', draw: frames.ribbon },
+  slip: { fields: 'colour', draw: frames.slip },
   bubble: { fields: 'shape', draw: frames.bubble },
   ornament: { fields: 'colour', draw: signs.ornament },
   band: { fields: 'shape', draw: frames.band },

@@ -175,22 +175,32 @@ export function waterfall(
   soft(pen, x, top + height, 1, '#fdfbf0', 0.95, width * 1.8, height * 0.14)
 }
 
-export function crane(pen: Pen, x: number, y: number, scale: number, flip = 1): void {
+/** A crane in flight is a body and two wings, which beat around its shoulders at 0, 0. */
+export const CRANE = {
+  far(pen: Pen): void {
+    ink(pen, '4 2, -4 -18, -26 -34, -44 -38', 11, '#fdfaf0', { from: 0.9 })
+    ink(pen, '-26 -33, -40 -38, -52 -36', 6, '#2a2422')
+  },
+  body(pen: Pen): void {
+    ink(pen, '-34 10, -12 4, 10 2, 34 -8, 46 -10', 5, '#fdfaf0', { from: 0.3, to: 0.4 })
+    ink(pen, '-30 9, -46 12, -58 16', 2.4, '#2a2422')
+    dot(pen, 46, -11, 2.6, '#c2351f')
+    ink(pen, '47 -10, 54 -8, 58 -7', 2, '#2a2422', { from: 1 })
+  },
+  near(pen: Pen): void {
+    ink(pen, '8 2, 18 -16, 34 -30, 40 -44', 9, '#f1ecdc', { from: 0.9 })
+    ink(pen, '32 -28, 40 -42, 42 -54', 5, '#2a2422')
+  },
+}
+
+export const crane = (pen: Pen, x: number, y: number, scale: number, flip = 1): void =>
   local(
     pen,
     x,
     y,
     scale,
     () => {
-      ink(pen, '-34 10, -12 4, 10 2, 34 -8, 46 -10', 5, '#fdfaf0', { from: 0.3, to: 0.4 })
-      ink(pen, '4 2, -4 -18, -26 -34, -44 -38', 11, '#fdfaf0', { from: 0.9 })
-      ink(pen, '8 2, 18 -16, 34 -30, 40 -44', 9, '#f1ecdc', { from: 0.9 })
-      ink(pen, '-26 -33, -40 -38, -52 -36', 6, '#2a2422')
-      ink(pen, '32 -28, 40 -42, 42 -54', 5, '#2a2422')
-      ink(pen, '-30 9, -46 12, -58 16', 2.4, '#2a2422')
-      dot(pen, 46, -11, 2.6, '#c2351f')
-      ink(pen, '47 -10, 54 -8, 58 -7', 2, '#2a2422', { from: 1 })
+      for (const limb of Object.values(CRANE)) limb(pen)
     },
     flip,
   )
-}

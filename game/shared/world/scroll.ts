@@ -1,0 +1,44 @@
+/**
+ * Where everything lies on the painted scroll of the world, from its upper left corner. Screens show its middle: 1334
+ * high is usual, the highest stage shows all.
+ */
+export const SCROLL = { width: 5455, height: 1668 }
+
+export interface MapPlace {
+  /** The map's point: a region, sect, guild hall or the city. */
+  id: number
+  x: number
+  y: number
+  /** What is painted there. */
+  sight: string
+}
+
+/** Regions along the road, which swings up and down the scroll. */
+const REGIONS =
+  'ferry slope fort pass ice garden inn temple falls hall palace peak forge pagoda village pine forest cave town peak fort bamboo isle temple sea pool village peak town cave temple ice pass ice pagoda forest pool hall bamboo camp lake peak'.split(
+    ' ',
+  )
+const ROAD = [860, 745, 600, 450, 375, 490, 640, 770]
+
+export const REGION_PLACES: readonly MapPlace[] = REGIONS.map((sight, i) => ({
+  id: i + 2,
+  x: 170 + i * 127 + ((i * 53) % 30) - 15,
+  y: 167 + ROAD[i % ROAD.length] + ((i * 37) % 40) - 20,
+  sight,
+}))
+
+/** In the road's upper bows lie sects, in its lower ones what belongs to everybody. */
+export const OTHER_PLACES: readonly MapPlace[] = [
+  { id: 1001, x: 3205, y: 737, sight: 'sect' },
+  { id: 1002, x: 1130, y: 727, sight: 'sect' },
+  { id: 1003, x: 2190, y: 737, sight: 'sect' },
+  { id: 1004, x: 3725, y: 1027, sight: 'sect' },
+  { id: 1005, x: 4225, y: 737, sight: 'sect' },
+  { id: 1006, x: 2555, y: 1017, sight: 'sect' },
+  { id: 2001, x: 2790, y: 1057, sight: 'guild' },
+  { id: 2003, x: 1765, y: 1057, sight: 'city' },
+]
+
+/** The player's own house, and the harbour where treasure hunts begin: no rows, but points all the same. */
+export const HOME_PLACE = { x: 662, y: 1047 }
+export const HARBOUR_PLACE = { x: 888, y: 1072 }
