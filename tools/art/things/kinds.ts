@@ -1,16 +1,25 @@
-import { dot, ramp } from '../brush/ink'
+import { dot, ramp, soft } from '../brush/ink'
 import { write } from '../brush/letters'
+import { ring } from '../brush/strokes'
 import type { Pen } from '../canvas'
 import { blend, toneOf } from '../palette'
 import type { PictureKind, PictureRecipe } from '../recipes'
 import { armour } from './armour'
 import { MATERIALS, type MaterialName, type Thing } from './materials'
 import { remedies } from './remedies'
+import { sights } from './sights'
 import { treasures } from './treasures'
 import { weapons } from './weapons'
 import { writing } from './writing'
 
-export const THINGS: Record<string, Thing> = { ...armour, ...weapons, ...writing, ...remedies, ...treasures }
+export const THINGS: Record<string, Thing> = {
+  ...armour,
+  ...weapons,
+  ...writing,
+  ...remedies,
+  ...treasures,
+  ...sights,
+}
 
 /** Paints a thing into a square; `of` names its materials, the main one first. */
 export function paintThing(
@@ -74,6 +83,22 @@ function roundSign(pen: Pen, width: number, height: number, recipe: PictureRecip
     )
 }
 
+/** A button of the long menu below every screen: its thing rises over the beam, a red ring marks where one is. */
+function menuButton(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const on = recipe.state === 'down'
+  const x = width / 2
+  const middle = height * 0.42
+  if (on) {
+    soft(pen, x, middle, width * 0.5, '#ffb45a', 0.85)
+    ring(pen, x, middle, width * 0.39, '#d8492b', 9, 5)
+  }
+  paintThing(pen, recipe.thing!, x, middle - (on ? 3 : 0), width * 0.74, { ...recipe, words: '' })
+  write(pen, recipe.words!, x, height * 0.87, on ? 27 : 25, on ? ['#fff6d0', '#ffc860'] : '#f0e2c2', {
+    font: 'Title',
+    outline: 'rgba(20,10,4,.95)',
+  })
+}
+
 function greyed(pen: Pen, width: number, height: number): void {
   const image = pen.getImageData(0, 0, width, height)
   const { data } = image
@@ -95,4 +120,5 @@ export const thingKinds: Record<string, PictureKind> = {
         : paintThing(pen, recipe.thing!, width / 2, height / 2, Math.min(width, height), recipe),
   },
   sign: { fields: 'thing! of words quality colour state', draw: roundSign },
+  menuButton: { fields: 'thing! of words! state', draw: menuButton },
 }

@@ -144,7 +144,7 @@ export const weapons: Record<string, Thing> = {
       ink(pen, '-26 -46, -26 46', 3, '#c98f5a', EVEN)
       part(pen, '-24 -40, 0 -44, 22 -36, 42 -40, 34 -14, 42 12, 20 8, 0 14, -24 8', main)
       ink(pen, '-20 3, 0 8, 20 3, 36 7', 3, trim[1], EVEN)
-      sign(pen, words || '镖', 8, -16, 30, '#ffe6a8')
+      sign(pen, words || '令', 8, -16, 30, '#ffe6a8')
       bead(pen, -26, -50, 5, trim)
     },
   },
