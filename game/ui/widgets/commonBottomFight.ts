@@ -14,7 +14,7 @@ import { UserInfoService } from '../../core/player/userInfoService'
 import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
 import { ExpBar, type ExpBarParts } from './expBar'
-import { fightLog } from './fightLog'
+import { fightLogPort } from './fightLogPort'
 import { GameScroller } from './gameScroller'
 
 /** Where the group of further buttons waits, beyond the edge. */
@@ -26,7 +26,7 @@ class FightLogItem extends Item {
   declare lbl_des: Label
 
   override onDataUpdate(record: unknown): void {
-    if (record) this.lbl_des.textFlow = fightLog.format(record)
+    if (record) this.lbl_des.textFlow = fightLogPort.format(record)
   }
 }
 
@@ -91,12 +91,12 @@ export class CommonBottomFight extends Component {
     this.on('UPDATE_CHAT_VIEW', (channel: string) => {
       if (channel === 'FIGHT_LOG') this.refreshLog()
     })
-    void fightLog.load().then(() => this.refreshLog())
+    void fightLogPort.load().then(() => this.refreshLog())
   }
 
   private refreshLog(): void {
     if (!this.isEnter) return
-    this.log.replaceAll(fightLog.records())
+    this.log.replaceAll(fightLogPort.records())
     this.followLog()
   }
 
