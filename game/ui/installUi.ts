@@ -19,8 +19,8 @@ export const installUi = functions.once(() => {
   installTextureCollector()
   registerGlobal('GameUtils', GameUtils)
   if (isDeveloper()) registerGlobal('watchY', watchY)
-  openerPorts.showLoading = (delay) => {
-    const view = ManualLoadingView.show(1000, delay)
+  openerPorts.showLoading = (delay, period) => {
+    const view = ManualLoadingView.show(period, delay)
     return { dispose: () => view.hide() }
   }
 })

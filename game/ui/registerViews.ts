@@ -1,5 +1,6 @@
 import { registerGlobal } from '../core/util/registerGlobal'
 import { PropertyRowItem } from './items/propertyRowItem'
+import { CloudLoadingView } from './loading/cloudLoadingView'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
 import { ModuleBehavior } from './views/moduleBehavior'
 import { FastList } from './widgets/fastList'
@@ -10,6 +11,7 @@ import { MovieView } from './widgets/movieView'
  * the start needs already stands in `widgets/registerWidgets.ts`.
  */
 const views = {
+  CloudLoadingView,
   FastList,
   FunUnlockPanel,
   ModuleBehavior,

@@ -11,8 +11,8 @@ export type BossList = 'daily' | 'guild'
 export const openerPorts = {
   /** Nothing for a feature that this build does not have. */
   findBundle: (_name: string): BundleLoader | undefined => undefined,
-  /** The view over everything while something loads; drawn only after the delay. */
-  showLoading: (_delay: number): Disposable => ({ dispose() {} }),
+  /** The view over everything while something loads; drawn only after the delay, with one turn in each period. */
+  showLoading: (_delay: number, _period: number): Disposable => ({ dispose() {} }),
   /** Belongs to the collection of divine weapons: a treasure or a piece of one. */
   isCollectionItem: (_itemId: number): boolean => false,
   /** Shows the costume that an item stands for; false when it stands for none. */

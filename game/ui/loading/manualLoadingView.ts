@@ -5,6 +5,7 @@ import { RotationBehavior } from '../../../framework/ui/behaviors/rotationBehavi
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { session } from '../../core/session/currentSession'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { turnLoadingWheel } from './loadingWheel'
 
@@ -35,6 +36,8 @@ export class ManualLoadingView extends UIComponent {
     this.addBehavior(new RotationBehavior('loadingShape', period))
     setTimeout(() => session.showDisconnect(), null, patienceMs, this.disposeArr)
     this.on('remove_manualLoadingView', this.hide, this)
+    // Whoever would have hidden it may have stopped with its player.
+    this.disposeArr.push(onSessionEnd(() => this.hide()))
   }
 
   override onExit(): void {

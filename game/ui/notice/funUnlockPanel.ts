@@ -11,7 +11,7 @@ import { getFunRow } from '../../core/gates/funRules'
 import { NoBoxRunner } from '../views/noBoxRunner'
 import { UIOpen } from '../views/uiOpen'
 import { addMovieTo } from '../widgets/movies'
-import { slamIn } from '../widgets/slamIn'
+import { slamIn } from '../widgets/tweenEffects'
 
 /** Stands in a function's place for the trials that several servers share. */
 export const crossTrials = -1
