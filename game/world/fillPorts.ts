@@ -1,12 +1,15 @@
 import { enterPorts } from '../boot/enter/enterPorts'
 import { sessionPorts } from '../boot/session/sessionPorts'
+import { openerPorts } from '../core/openers/openerPorts'
 import { ModuleBehavior } from '../ui/views/moduleBehavior'
+import { MapInfoPanel } from './boxes/mapInfoPanel'
 import { getEventInfo } from './events/eventSchedule'
 import { jumpTo } from './router/jumpTo'
 import { withoutServer } from './router/leaveScene'
 import { worldPorts } from './worldPorts'
 
-// What the start of the game asks of the world.
+// What the start of the game and its links ask of the world.
 enterPorts.getEventInfo = () => getEventInfo().catch(() => undefined)
 sessionPorts.leaveBattle = () => withoutServer(() => jumpTo('leaveBattle'))
 worldPorts.currentModule = () => ModuleBehavior.getCurModule()
+openerPorts.showRegion = (region) => void MapInfoPanel.show(region)

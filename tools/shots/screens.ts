@@ -11,6 +11,7 @@ import {
   storeRating,
 } from './platforms'
 import { gainLevel, openFunction } from './progress'
+import { openRegion } from './world'
 
 export interface Screen {
   name: string
@@ -39,6 +40,7 @@ export const SCREENS: Screen[] = [
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },
+  { name: 'map-region', steps: openRegion },
   { name: 'help-game', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
   { name: 'more-games', options: 'pf=xiaoyouxi', steps: promotion('RecommendGameBox') },
   { name: 'reward-box', options: 'pf=xiaoyouxi', steps: rewardBox },

@@ -1,33 +1,16 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import '../../../framework/ombrel'
-import '../../../engine/resource/pictureTypes'
-import { newTestStage } from '../../../engine/display/testStage'
-import { resources } from '../../../engine/resource/resourceManager'
-import { TestFinger } from '../../../engine/ui/testFinger'
-import { getLocale } from '../../../framework/data/locale'
-import { registerThemeAdapter } from '../../../framework/data/resConfig'
+import type { TestFinger } from '../../../engine/ui/testFinger'
 import { getConfig } from '../../../framework/data/tables'
-import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
-import { GameThemeAdapter } from '../../boot/resources/themeAdapter'
 import { playAs } from '../../core/testing'
 import type { MissionRow } from '../../shared/world/rows'
-import { installUi } from '../../ui/installUi'
+import { openGameStage } from '../../ui/testing'
 import { FirstViewMissionEntrance } from './firstViewMissionEntrance'
 
 let finger: TestFinger
 
 beforeAll(async () => {
-  const stage = await newTestStage()
-  UI.setRoot(stage.root)
-  for (const folder of ['/resource/', '/resource/locate/zh_cn/'])
-    await resources.loadConfig(`${folder}default.res.json`, folder)
-  await getLocale().init('mission')
-  await Promise.all(['mission_json', 'map_json'].map((name) => resources.load(name)))
-  JSONParseClass.setData(await resources.loadUrl('/resource/default.thm.json'))
-  registerThemeAdapter(GameThemeAdapter)
-  finger = new TestFinger(stage)
-  installUi()
+  finger = await openGameStage(['mission'], ['mission', 'map'])
 })
 
 beforeEach(() => {

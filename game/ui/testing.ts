@@ -1,0 +1,28 @@
+import '../../framework/ombrel'
+import '../../engine/resource/pictureTypes'
+import { newTestStage } from '../../engine/display/testStage'
+import { resources } from '../../engine/resource/resourceManager'
+import { TestFinger } from '../../engine/ui/testFinger'
+import { getLocale } from '../../framework/data/locale'
+import { registerThemeAdapter } from '../../framework/data/resConfig'
+import { JSONParseClass } from '../../framework/ui/skins/jsonParseClass'
+import { UI } from '../../framework/ui/ui'
+import { GameThemeAdapter } from '../boot/resources/themeAdapter'
+import { installUi } from './installUi'
+
+/** For tests of views: a stage with the game's skins, pictures and texts, and the tables they name. */
+export async function openGameStage(texts: string[], tables: string[]): Promise<TestFinger> {
+  const stage = await newTestStage()
+  UI.setRoot(stage.root)
+  for (const folder of ['/resource/', '/resource/locate/zh_cn/'])
+    await resources.loadConfig(`${folder}default.res.json`, folder)
+  await Promise.all([
+    ...texts.map((name) => getLocale().init(name)),
+    ...tables.map((name) => resources.load(`${name}_json`)),
+  ])
+  for (const skins of [resources.loadUrl('/resource/default.thm.json'), resources.load('theme_json')])
+    JSONParseClass.setData(await skins)
+  registerThemeAdapter(GameThemeAdapter)
+  installUi()
+  return new TestFinger(stage)
+}
