@@ -4,10 +4,8 @@ import { newTestStage } from '../../engine/display/testStage'
 import { resources } from '../../engine/resource/resourceManager'
 import { TestFinger } from '../../engine/ui/testFinger'
 import { getLocale } from '../../framework/data/locale'
-import { registerThemeAdapter } from '../../framework/data/resConfig'
 import { JSONParseClass } from '../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../framework/ui/ui'
-import { GameThemeAdapter } from '../boot/resources/themeAdapter'
 import { installUi } from './installUi'
 
 /** For tests of views: a stage with the game's skins, pictures and texts, and the tables they name. */
@@ -22,7 +20,6 @@ export async function openGameStage(texts: string[], tables: string[]): Promise<
   ])
   for (const skins of [resources.loadUrl('/resource/default.thm.json'), resources.load('theme_json')])
     JSONParseClass.setData(await skins)
-  registerThemeAdapter(GameThemeAdapter)
   installUi()
   return new TestFinger(stage)
 }
