@@ -3,6 +3,7 @@ import { localStorage } from '../../engine/host/storage'
 import { resources } from '../../engine/resource/resourceManager'
 import { getOption } from '../runtime/options'
 import { platformPort } from '../runtime/platformPort'
+import type { TableLanguage } from './tableReader'
 import { TextMap } from './textMap'
 
 export type LocaleType = 'zh_cn' | 'zh_hant'
@@ -88,10 +89,9 @@ export class Locale {
     for (const name in file) language.texts.add(`${module}@${name}`, file[name])
   }
 
-  /** `tr` for the texts of a whole table: the language is settled once. */
-  translator(): (key: string) => string {
-    const texts = this.languages.get(getLocaleType())?.texts
-    return (key) => texts?.get(key) || this.tr(key)
+  /** The language of this run, for whole tables. */
+  get forTables(): TableLanguage {
+    return { texts: this.languages.get(getLocaleType())?.texts, translate: (key) => this.tr(key) }
   }
 
   /** The text of a key "module@name"; `params` fills its placeholders or, as a text, stands in when there is none. */

@@ -1,5 +1,5 @@
-import { decipherText, encipherText } from './cipher'
-import { readRows, writeRows } from './tableText'
+import { decipherBase64, decipherText, encipherText } from './cipher'
+import { type TableLanguage, TableReader } from './tableReader'
 
 export type Row = Record<string, any>
 
@@ -20,38 +20,13 @@ export function isTableFile(value: unknown): value is TableFile {
   return typeof value === 'object' && value !== null && 'm' in value && 'd' in value
 }
 
-/** Rows with their real field names; every text goes through `translate` once. */
-export function expandTable(file: TableFile, translate: (text: string) => string): Table {
-  const { m, d, decode } = file
-  const names = new Map<string, string>(
-    Object.entries(decode ? JSON.parse(decipherText(m as string, decode)) : m),
-  )
-  const unknown = new Set<string>()
-
-  function expand(value: any): any {
-    if (typeof value === 'string') return translate(value)
-    if (typeof value !== 'object') return value
-    if (Array.isArray(value)) return value.map(expand)
-    const row: Row = {}
-    for (const key in value) {
-      const name = names.get(key)
-      if (name === undefined) unknown.add(key)
-      const field = value[key]
-      // Most fields are numbers, which need no call.
-      row[name ?? key] = typeof field === 'number' ? field : expand(field)
-    }
-    return row
-  }
-
-  function expandRows(rows: Table): Table {
-    if (Array.isArray(rows)) return rows.map(expand)
-    const expanded: Record<string, Row> = {}
-    for (const id in rows) expanded[id] = expand(rows[id])
-    return expanded
-  }
-
-  const table = decode ? readRows(d as string, decode, expandRows) : expandRows(d as Table)
-  if (unknown.size) console.warn(`Table fields without a name: ${[...unknown].join(', ')}`)
+/** Rows with their real field names, in the given language. */
+export function expandTable({ m, d, decode }: TableFile, language: TableLanguage): Table {
+  const names = decode ? JSON.parse(decipherText(m as string, decode)) : m
+  const bytes = decode ? decipherBase64(d as string, decode) : new TextEncoder().encode(JSON.stringify(d))
+  const reader = new TableReader(bytes, names, language)
+  const table = reader.read()
+  if (reader.unnamed.size) console.warn(`Table fields without a name: ${[...reader.unnamed].join(', ')}`)
   return table
 }
 
@@ -77,7 +52,7 @@ export function encodeTable(rows: Table, key?: string): string {
   if (!key) return JSON.stringify({ m: names, d: data })
   return JSON.stringify({
     m: encipherText(JSON.stringify(names), key),
-    d: encipherText(writeRows(data), key),
+    d: encipherText(JSON.stringify(data), key),
     decode: key,
   })
 }
@@ -85,7 +60,7 @@ export function encodeTable(rows: Table, key?: string): string {
 /** The rows of a table file, its locale keys as they stand. */
 export function decodeTable(text: string): Table {
   const file = JSON.parse(text)
-  return isTableFile(file) ? expandTable(file, (value) => value) : (file as Table)
+  return isTableFile(file) ? expandTable(file, { translate: (text) => text }) : (file as Table)
 }
 
 /** a … z, aa, ab, … */

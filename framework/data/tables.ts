@@ -9,7 +9,7 @@ const tables = new Map<string, any>()
 export const decodeMap = new Map<string, TableFile>()
 
 function expand(file: unknown): any {
-  return isTableFile(file) ? expandTable(file, getLocale().translator()) : file
+  return isTableFile(file) ? expandTable(file, getLocale().forTables) : file
 }
 
 /**

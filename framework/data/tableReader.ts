@@ -1,0 +1,195 @@
+import { hashStep, type TextMap } from './textMap'
+import { textOf } from './textOf'
+
+const [space, quote, comma, colon, backslash] = [32, 34, 44, 58, 92]
+const [openList, closeList, openRecord, closeRecord] = [91, 93, 123, 125]
+const [zero, nine, beforeA, lastLatin] = [48, 57, 96, 126]
+const letters = 27
+
+const decoder = new TextDecoder('utf-8', { fatal: true })
+const asWritten: TableLanguage = { translate: (text) => text }
+
+/** Where the texts of a table come from. */
+export interface TableLanguage {
+  /** By their full keys. */
+  texts?: TextMap
+  /** For those that are not there. */
+  translate: (text: string) => string
+}
+
+/**
+ * Reads a table from the bytes of its JSON, straight into rows with their own field names, in the player's language. The
+ * host's reader and a walk over what it has made take twice as long, mostly for keys that nobody needs afterwards.
+ */
+export class TableReader {
+  /** Fields without a name. */
+  readonly unnamed = new Set<string>()
+  private at = 0
+  /** Names by the number that a key of one or two letters makes. */
+  private readonly shortNames: (string | undefined)[] = new Array(letters ** 2).fill(undefined)
+
+  constructor(
+    private readonly bytes: Uint8Array,
+    /** Field names by the short keys that stand for them. */
+    private readonly names: Record<string, string>,
+    private readonly language: TableLanguage,
+  ) {
+    for (const [key, name] of Object.entries(names))
+      if (/^[a-z]{1,2}$/.test(key))
+        this.shortNames[[...key].reduce((code, each) => code * letters + letter(each.charCodeAt(0)), 0)] =
+          name
+  }
+
+  /** Rows by their ids, or a list of them. */
+  read(): any {
+    const table = this.next() === openRecord ? this.rows() : this.value()
+    if (this.next() >= 0) this.fail()
+    return table
+  }
+
+  private rows(): Record<string, any> {
+    const rows: Record<string, any> = {}
+    for (let more = this.enter(closeRecord); more; more = this.goesOn(closeRecord)) {
+      const id = this.key()
+      rows[id] = this.value()
+    }
+    return rows
+  }
+
+  private value(): any {
+    const byte = this.next()
+    if (byte >= zero && byte <= nine) return this.number()
+    if (byte === quote) return this.text(this.language)
+    if (byte === openRecord) return this.record()
+    return byte === openList ? this.list() : this.word()
+  }
+
+  private record(): Record<string, any> {
+    const record: Record<string, any> = {}
+    for (let more = this.enter(closeRecord); more; more = this.goesOn(closeRecord)) {
+      const name = this.shortName() ?? this.longName()
+      record[name] = this.value()
+    }
+    return record
+  }
+
+  private list(): any[] {
+    const list: any[] = []
+    for (let more = this.enter(closeList); more; more = this.goesOn(closeList)) list.push(this.value())
+    return list
+  }
+
+  /** Nearly all fields: their names are found without making any text. */
+  private shortName(): string | undefined {
+    const { bytes, at } = this
+    let code = letter(bytes[at + 1])
+    let end = at + 2
+    if (bytes[end] !== quote) code = code * letters + letter(bytes[end++])
+    if (bytes[at] !== quote || bytes[end] !== quote || bytes[end + 1] !== colon) return undefined
+    const name = this.shortNames[code]
+    if (name !== undefined) this.at = end + 2
+    return name
+  }
+
+  private longName(): string {
+    const key = this.key()
+    if (Object.hasOwn(this.names, key)) return this.names[key]
+    this.unnamed.add(key)
+    return key
+  }
+
+  private key(): string {
+    if (this.next() !== quote) this.fail()
+    const key = this.text(asWritten)
+    if (this.next() !== colon) this.fail()
+    this.at++
+    return key
+  }
+
+  /** Texts are found by the bytes of their keys; few have to be made first. */
+  private text({ texts, translate }: TableLanguage): string {
+    const { bytes } = this
+    const from = this.at + 1
+    let hash = 0
+    let end = from
+    for (; end < bytes.length && bytes[end] !== quote; end++) {
+      const byte = bytes[end]
+      if (byte < space || byte > lastLatin || byte === backslash) return translate(this.foreignText())
+      hash = hashStep(hash, byte)
+    }
+    if (end === bytes.length) this.fail()
+    this.at = end + 1
+    return texts?.find(bytes, from, end, hash) || translate(textOf(bytes.subarray(from, end)))
+  }
+
+  /** With other letters or escapes, which the host's reader knows best. */
+  private foreignText(): string {
+    const { bytes } = this
+    let end = this.at + 1
+    while (end < bytes.length && bytes[end] !== quote) end += bytes[end] === backslash ? 2 : 1
+    return this.parse(end + 1)
+  }
+
+  private number(): number {
+    const { bytes } = this
+    let number = 0
+    let end = this.at
+    for (; bytes[end] >= zero && bytes[end] <= nine; end++) number = number * 10 + bytes[end] - zero
+    // Fractions, powers, and what is too large to be reckoned exactly.
+    if (number >= 1e15 || !endsValue(bytes[end])) return this.word() as number
+    this.at = end
+    return number
+  }
+
+  /** Values that are neither texts nor whole numbers; null stands for an empty record. */
+  private word(): unknown {
+    let end = this.at
+    while (!endsValue(this.bytes[end])) end++
+    return this.parse(end) ?? {}
+  }
+
+  private parse(end: number): any {
+    const json = decoder.decode(this.bytes.subarray(this.at, end))
+    this.at = end
+    return JSON.parse(json)
+  }
+
+  /** Into a record or list: is there anything inside? */
+  private enter(end: number): boolean {
+    this.at++
+    if (this.next() !== end) return true
+    this.at++
+    return false
+  }
+
+  private goesOn(end: number): boolean {
+    const byte = this.next()
+    if (byte !== comma && byte !== end) this.fail()
+    this.at++
+    return byte === comma
+  }
+
+  /** The byte that the next piece begins with, −1 at the end. */
+  private next(): number {
+    const byte = this.bytes[this.at]
+    return byte > space ? byte : this.afterSpaces()
+  }
+
+  private afterSpaces(): number {
+    while (this.bytes[this.at] <= space) this.at++
+    return this.bytes[this.at] ?? -1
+  }
+
+  private fail(): never {
+    throw new SyntaxError(`A table cannot be read at its byte ${this.at}`)
+  }
+}
+
+/** 1 to 26; anything else falls outside the names. */
+function letter(byte: number): number {
+  return byte > beforeA && byte < beforeA + letters ? byte - beforeA : letters ** 2
+}
+
+function endsValue(byte: number | undefined): boolean {
+  return byte === undefined || byte <= space || byte === comma || byte === closeRecord || byte === closeList
+}
