@@ -1,7 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { TestFinger } from '../../../engine/ui/testFinger'
+import { registerThemeAdapter } from '../../../framework/data/resConfig'
 import { getConfig } from '../../../framework/data/tables'
 import { UI } from '../../../framework/ui/ui'
+import { GameThemeAdapter } from '../../boot/resources/themeAdapter'
 import { playAs } from '../../core/testing'
 import type { MissionRow } from '../../shared/world/rows'
 import { openGameStage } from '../../ui/testing'
@@ -11,6 +13,7 @@ let finger: TestFinger
 
 beforeAll(async () => {
   finger = await openGameStage(['mission'], ['mission', 'map'])
+  registerThemeAdapter(GameThemeAdapter)
 })
 
 beforeEach(() => {
