@@ -28,7 +28,6 @@ const awaited = [
   'openerPorts.refreshBosses',
   'openerPorts.refreshGuild',
   'openerPorts.showCostume',
-  'openerPorts.showRegion',
   'playerPorts.sellersOfDouble',
   'playerPorts.setSettleRewards',
   'sessionPorts.registerPushes',
