@@ -23,6 +23,7 @@ const awaited = [
   'itemPorts.isPillDue',
   'itemPorts.showFlyingText',
   'levelUpPort.endPointing',
+  'modelPorts.showWon',
   'openerPorts.bossModel',
   'openerPorts.martialArtCards',
   'openerPorts.refreshBosses',

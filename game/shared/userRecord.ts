@@ -45,7 +45,7 @@ export interface UserRecord {
   invitePoint: RegrowingPoint
 
   mainTask: { id: number; do: number; pg?: number }
-  groupTask: { index: number; num: number; cId: number }
+  groupTask: { index: number; num: number; cId: number; pg?: number; award?: number }
   /** Sect, 0 for none, and the position in it. */
   group: number
   pos: number

@@ -54,13 +54,17 @@ export function checkReferences(
   }
 }
 
-/** Every value at a path; lists are gone through, and a text of ids with commas counts as a list. */
+/** Every value at a path; lists are gone through, and a text of ids with commas counts as a list, and what stands behind a bar is their argument. */
 function valuesAt(value: any, path: string[]): (string | number)[] {
   if (value === undefined || value === null || value === '') return []
   if (Array.isArray(value)) return value.flatMap((each) => valuesAt(each, path))
   const [field, ...rest] = path
   if (field !== undefined) return valuesAt(value[field], rest)
-  return typeof value === 'string' ? value.split(',').filter(Boolean) : value === 0 ? [] : [value]
+  if (typeof value !== 'string') return value === 0 ? [] : [value]
+  return value
+    .split(',')
+    .map((id) => id.split('|')[0]!)
+    .filter(Boolean)
 }
 
 /** Files as the client reads them: short field names, locale keys for texts, enciphered. */

@@ -1,10 +1,9 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { getConfig } from '../../../framework/data/tables'
+import { isFight1GuidePending } from '../../core/player/guideProgress'
 import { getUserField } from '../../core/player/userField'
 import { isOver } from '../../core/time/gameDay'
 import { enterPorts } from './enterPorts'
-
-const fight1Guide = 128
 
 /** Where a bounty chase may lead, and the picture of that place. */
 const chases: [mark: string, picture: (map: string) => string | undefined][] = [
@@ -37,7 +36,7 @@ export async function loadFirstBackground(): Promise<void> {
     const chase = chases.find(([mark]) => bounty.map.includes(mark))
     await loadPicture(chase?.[1](bounty.map))
   } else if (room > 0) await loadPicture(`bg_liangongfang_rect_${room}_jpg`)
-  else if (!(getUserField('guide') & fight1Guide)) await loadPicture('bg_xiangyangcity_main_jpg')
+  else if (isFight1GuidePending()) await loadPicture('bg_xiangyangcity_main_jpg')
   else if (!sect) await resources.loadGroup('map')
   else {
     const group = `menpai_group_${sect}`

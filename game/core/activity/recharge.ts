@@ -6,6 +6,7 @@ import { isEntranceOpen } from '../gates/entrances'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { openerPorts } from '../openers/openerPorts'
 import { OpenModule } from '../openers/openModule'
+import { isFight1GuidePending } from '../player/guideProgress'
 import { getUserField } from '../player/userField'
 
 /** Kinds of purchases: the `type` column of the recharge table. */
@@ -35,11 +36,10 @@ export function isRechargeLocked(): boolean {
 }
 
 const tipped = 'fundTip'
-const firstFightDone = 128
 
 /** Recommends a fund when the player first is strong enough for it, one at a time. */
 export function tryOpenFundTip(kind = ''): void {
-  if (!(getUserField('guide') & firstFightDone)) return
+  if (isFight1GuidePending()) return
   const offered = getUserField('fund') ?? {}
   const known = readTipped()
   const [fund] = (kind ? [offered[kind]] : Object.values(offered))

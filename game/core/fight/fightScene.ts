@@ -5,6 +5,8 @@ import { getSessionValue } from '../session/sessionValues'
 
 /** All that services ask of the open scene; the scene itself knows more. */
 export interface SceneOfFight {
+  /** The table row of the scene. */
+  readonly cId: number
   fightType(): FightType
   sceneId(): string
   /** The inner of a place's two levels. */

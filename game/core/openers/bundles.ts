@@ -10,6 +10,15 @@ export interface Feature extends Omit<ModuleOpenOptions, 'source' | 'name'> {
   name?: string
 }
 
+/** A part of the game that this build does not have. */
+export class FeatureMissing extends Error {
+  constructor(readonly bundle: string) {
+    super(`This build has no feature "${bundle}"`)
+  }
+}
+
+export const tellMissing = (): void => screens.tooltip(tr('main@notYet'))
+
 /**
  * The bundle's loader. Where this build has none the player hears it and the opener ends here, so openers ask before
  * they change anything.
@@ -17,8 +26,8 @@ export interface Feature extends Omit<ModuleOpenOptions, 'source' | 'name'> {
 export function bundleLoader(bundle: string): BundleLoader {
   const loader = openerPorts.findBundle(bundle)
   if (loader) return loader
-  screens.tooltip(tr('main@kickUserTip'))
-  throw new Error(`This build has no feature "${bundle}"`)
+  tellMissing()
+  throw new FeatureMissing(bundle)
 }
 
 export async function openFeature({ bundle, ...needs }: Feature): Promise<Exports> {

@@ -1,21 +1,17 @@
 import { FunKey } from '../const/funKey'
+import { isNewPlayerGuide } from '../player/guideProgress'
 import { getUserField } from '../player/userField'
 import { openFeature } from './bundles'
 
 const guide = { bundle: 'guide', locale: 'guide' }
 
-/** Steps of the story that every new player goes through: the name and the second fight. */
-const storySteps = 2 | 4
-
 export const guideOpeners = {
   /** Goes on with the new player's guide. */
   async openGuide(_id = -1, arg?: unknown, before?: () => void): Promise<void> {
-    const done = getUserField('guide') ?? 0
-    const isStoryPending = (done & storySteps) !== storySteps
     const { Guide } = await openFeature({
       ...guide,
       resGroup: 'guide',
-      theme: isStoryPending ? 'juqing' : undefined,
+      theme: isNewPlayerGuide() ? 'juqing' : undefined,
     })
     before?.()
     Guide.execute(getUserField('guide'), arg)

@@ -111,5 +111,5 @@ test('a feature that this build does not have says so and loads nothing', async 
   const tips: string[] = []
   screens.tooltip = (text) => tips.push(text)
   await expect(openFeature({ bundle: 'nowhere', locale: 'main', resGroup: 'x' })).rejects.toThrow('nowhere')
-  expect([tips, events]).toEqual([['系统功能暂时关闭，如有疑问请联系客服！'], []])
+  expect([tips, events]).toEqual([['该功能尚未开放'], []])
 })

@@ -137,6 +137,10 @@ export function getMissionGroup(mission: number): number | undefined {
 /** Quests name the levels of the player's own sect so, whichever it is. */
 const ownLevels: Record<number, boolean> = { 199999: true, 199998: false }
 
+export function isOwnSectMission(mission: number | string): boolean {
+  return Number(mission) in ownLevels
+}
+
 function realMission(mission: number | string): number {
   const inner = ownLevels[Number(mission)]
   return inner === undefined ? Number(mission) : getGroupMissionId(getUserField('group'), inner)

@@ -12,7 +12,7 @@ import {
   weaponStep,
   wearLevel,
 } from './steps'
-import { getTrainIncome } from './trainIncome'
+import { incomeOf } from './trainIncome'
 import { typical } from './typical'
 
 test('steps cost what their rows say, until there is none left', () => {
@@ -74,21 +74,21 @@ test('pills end at the limit of the level', () => {
 })
 
 test('idle training: the level counts for experience and coins, never for the killing', () => {
-  const room = { id: 1, exp: 45, skiiCoin: 1.1, kill: 0.2 } as Parameters<typeof getTrainIncome>[0]
+  const room = { id: 1, exp: 45, skiiCoin: 1.1, kill: 0.2 } as Parameters<typeof incomeOf>[0]
   const trainee = { train: 1.1, hasMartialArts: true }
   const income = [
     { propId: 105, num: 49 },
     { propId: 107, spNum: 0.2 },
     { propId: 109, spNum: 1.21 },
   ]
-  expect(getTrainIncome(room, trainee)).toEqual(income)
-  expect(getTrainIncome(room, trainee, 'lv')).toEqual([
+  expect(incomeOf(room, trainee)).toEqual(income)
+  expect(incomeOf(room, trainee, 'lv')).toEqual([
     { propId: 105, num: 4 },
     { propId: 109, spNum: 0.11 },
   ])
-  expect(getTrainIncome(room, { ...trainee, hasMartialArts: false }, 'base')).toEqual([
+  expect(incomeOf(room, { ...trainee, hasMartialArts: false }, 'base')).toEqual([
     { propId: 105, num: 45 },
     income[1],
   ])
-  expect(getTrainIncome(undefined, trainee)).toEqual([])
+  expect(incomeOf(undefined, trainee)).toEqual([])
 })

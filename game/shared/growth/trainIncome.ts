@@ -16,7 +16,7 @@ export interface Trainee {
   hasMartialArts: boolean
 }
 
-export function getTrainIncome(
+export function incomeOf(
   room: TrainRoomRow | undefined,
   { train, hasMartialArts }: Trainee,
   mode: IncomeMode = 'all',

@@ -1,33 +1,22 @@
+import { wayToQuest } from '../growth/rows/goto'
 import { levelGrowth } from '../levels'
 import type { AwardRow } from '../tables'
 import { bossesOf, chapters } from './chapters'
+import { monsters } from './monsters'
+import type { QuestRow } from './rows'
 import { TaskType } from './taskType'
 
 export { TaskType }
 
 /** A quest of the main road. */
-export interface Quest {
-  id: number
+export interface Quest extends QuestRow {
   /** Chapter and number as players see it: "1-3". */
   order: string
-  name: string
-  desc: string
-  type: TaskType
-  /** How often, how many. */
   value: number
-  /** What is to be picked, worn down or done. */
-  value1?: string | number
   missionId: number
-  /** Monsters it is about, joined by commas; for kind 7 the one who lies there hurt. */
-  bossId?: number | string
-  npc?: number
-  /** Said when it is done. */
-  tipText?: string
-  awards: AwardRow[]
-  nextId?: number
 }
 
-type Told = Omit<Quest, 'id' | 'order' | 'awards' | 'nextId'> & {
+type Told = Omit<Quest, 'id' | 'order' | 'awards' | 'nextId' | 'goto'> & {
   /** The player's level at that time. */
   lv: number
   /** Beside experience and coins. */
@@ -49,12 +38,14 @@ const first: Told[] = [
   {
     name: '初入姑苏',
     desc: '在枫桥渡口击退水寨喽啰',
+    text: '击败水寨喽啰',
     lv: 1,
     ...kill(201, 5021, 3),
   },
   {
     name: '失落的行囊',
     desc: '在渡口找回船家丢失的行囊',
+    text: '拾回船家的行囊',
     lv: 1,
     type: TaskType.PickItem4,
     missionId: 201,
@@ -66,6 +57,7 @@ const first: Told[] = [
   {
     name: '拦路恶客',
     desc: '击退寻仇而来的恶客',
+    text: '击退拦路恶客',
     lv: 2,
     type: TaskType.ClickToFight8,
     missionId: 201,
@@ -75,6 +67,7 @@ const first: Told[] = [
   {
     name: '医者仁心',
     desc: '为受伤的船家疗伤',
+    text: '为船家疗伤',
     lv: 2,
     type: TaskType.Treat7,
     missionId: 201,
@@ -86,6 +79,7 @@ const first: Told[] = [
   {
     name: '铁桨翁',
     desc: '击败霸占渡口的铁桨翁',
+    text: '击败铁桨翁',
     lv: 3,
     ...kill(201, 137, 1),
     gift: [item(90011)],
@@ -93,6 +87,7 @@ const first: Told[] = [
   {
     name: '堵门巨石',
     desc: '砸开堵住别院大门的巨石',
+    text: '砸开堵门巨石',
     lv: 3,
     type: TaskType.ClickToReduceHp10,
     missionId: 202,
@@ -100,10 +95,11 @@ const first: Told[] = [
     value1: stones,
     gift: [item(wuxueCoins, 60)],
   },
-  { name: '别院主人', desc: '击败寒山别院的主人', lv: 4, ...kill(202, 5023, 1) },
+  { name: '别院主人', desc: '击败寒山别院的主人', text: '击败别院主人', lv: 4, ...kill(202, 5023, 1) },
   {
     name: '盗剑之人',
     desc: '在剑冢外谷赶走盗剑贼',
+    text: '赶走盗剑贼',
     lv: 5,
     ...kill(301, 5031, 3),
     gift: [item(stones, 20)],
@@ -111,6 +107,7 @@ const first: Told[] = [
   {
     name: '守冢老人',
     desc: '胜过守冢老人，叩开石室',
+    text: '胜过守冢老人',
     lv: 6,
     ...kill(301, 5030, 1),
     // A face to put on, so that the wardrobe is not empty when it opens.
@@ -119,6 +116,7 @@ const first: Told[] = [
   {
     name: '拔剑',
     desc: '在埋剑石室拔出铁剑',
+    text: '拔出铁剑',
     lv: 7,
     type: TaskType.special12,
     missionId: 302,
@@ -129,6 +127,7 @@ const first: Told[] = [
   {
     name: '骨剑之皮',
     desc: '在埋剑石室取下骨剑的剑皮',
+    text: '取下骨剑的剑皮',
     lv: 8,
     type: TaskType.special12,
     missionId: 302,
@@ -139,6 +138,7 @@ const first: Told[] = [
   {
     name: '试剑石',
     desc: '以手中之剑击碎三块试剑石',
+    text: '击碎试剑石',
     lv: 8,
     ...kill(302, '2039,2040,2041', 3),
     gift: [item(1510403), item(spirit, 10)],
@@ -146,6 +146,7 @@ const first: Told[] = [
   {
     name: '断刃狂徒',
     desc: '在试兵台制服断刃狂徒',
+    text: '制服断刃狂徒',
     lv: 9,
     ...kill(401, 5042, 3),
     gift: [item(spirit, 15)],
@@ -153,6 +154,7 @@ const first: Told[] = [
   {
     name: '验兵',
     desc: '请验兵使查验你的神兵',
+    text: '请验兵使验兵',
     lv: 10,
     type: TaskType.special12,
     missionId: 401,
@@ -163,6 +165,7 @@ const first: Told[] = [
   {
     name: '藏兵阁主',
     desc: '闯入藏兵阁，击败阁主',
+    text: '击败藏兵阁主',
     lv: 12,
     ...kill(402, 5043, 1),
     gift: [item(spirit, 20), item(90013)],
@@ -173,7 +176,8 @@ const first: Told[] = [
 const later = chapters.slice(3).map(({ name, lv, levels }): Told => {
   const level = levels.at(-1)!
   const [boss] = bossesOf(level)
-  return { name, desc: `深入${level.name}，击败首领`, lv: lv + 3, ...kill(level.id, boss!, 1) }
+  const text = `击败${monsters[boss!]!.name}`
+  return { name, desc: `深入${level.name}，击败首领`, text, lv: lv + 3, ...kill(level.id, boss!, 1) }
 })
 
 const chapterOf = ({ missionId }: { missionId: number }) => Math.floor(missionId / 100) - 1
@@ -190,6 +194,7 @@ export const quests: readonly Quest[] = all.map(({ lv, gift = [], ...told }, at,
     id: at + 1,
     order: `${chapter}-${before + 1}`,
     ...told,
+    goto: wayToQuest(told.missionId),
     awards: [item(105, Math.round(levelGrowth(lv).exp / 2)), item(101, 300), ...gift],
     ...(at + 1 < all.length && { nextId: at + 2 }),
   }

@@ -1,5 +1,6 @@
 import type { FightHeadBuffType } from '../fight'
 import type { AwardRow } from '../tables'
+import type { TaskType } from './taskType'
 
 /** Rows of the tables that maps, their people and their stories are read from. */
 
@@ -85,6 +86,53 @@ export interface PlotLine {
   time?: number
   /** The voice that goes with it. */
   res?: string
+}
+
+/** What the quests of the main road and those of a sect have in common. */
+export interface QuestRow {
+  id: number
+  name: string
+  desc: string
+  /** In the few words that stand beside its progress. */
+  text: string
+  type: TaskType
+  /** How often, how many; once when it says nothing. */
+  value?: number | string
+  /** What is to be picked, worn down, reached or done. */
+  value1?: string | number
+  /** Where; the levels of the player's own sect are 199998 and 199999. */
+  missionId?: number
+  /** Monsters it is about, joined by commas; for kind 7 the one who lies there hurt. */
+  bossId?: number | string
+  /** Whom it is about: somebody, or whoever has this position in the sect of that place. */
+  npc?: number
+  position?: number
+  plot?: QuestPlotLine[]
+  /** Said when it is done. */
+  tipText?: string
+  /** How to get there: rows of the goto table with their arguments. */
+  goto?: string
+  /** 1: what the next one has to say is said at once. */
+  auto?: 0 | 1
+  awards: AwardRow[]
+  nextId?: number
+}
+
+export interface QuestPlotLine {
+  pid: number
+  /** 1 or nothing: spoken; 2: a choice; 3, 4: the sects are shown. */
+  type?: 1 | 2 | 3 | 4
+  /** The line after it, 0 for none; behind a choice one for each answer, with bars between. */
+  nextPid: number | string
+  /** The answers of a choice, with bars between. */
+  option?: string
+  text?: string
+  /** 0 nobody, 1 the player, 2 an inhabitant, 3 a monster. */
+  role?: 0 | 1 | 2 | 3
+  npc?: number
+  name?: string
+  /** Given once, when the player comes by this line. */
+  awards?: AwardRow[]
 }
 
 export interface MonsterRow {

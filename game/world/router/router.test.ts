@@ -241,6 +241,6 @@ test('keys from outside lead nowhere unless they name a place', async () => {
     expect(await go(key), key).toEqual([])
   // No build has these scenes yet: told before the player leaves his place.
   await go('main_201')
-  expect(await go('practice_1_1')).toEqual(['系统功能暂时关闭，如有疑问请联系客服！'])
+  expect(await go('practice_1_1')).toEqual(['该功能尚未开放'])
   expect(standingIn()).toBe(sharedMissionDelegate)
 })

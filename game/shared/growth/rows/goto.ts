@@ -22,6 +22,8 @@ const keys = [
   ['coins', 'guide_sc_c'],
   ['diamonds', 'guide_gc_c'],
   ['token', 'guide_btn_token_c'],
+  /** Leads from a region's box into its fight. */
+  ['fight', 'guide_btn_wbfight'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]
@@ -32,3 +34,9 @@ export const Goto = Object.fromEntries(keys.map(([name], at) => [name, at + 1]))
 export const gotoTable: Record<string, { id: number; key: string }> = Object.fromEntries(
   keys.map(([, key], at) => [at + 1, { id: at + 1, key }]),
 )
+
+/** Over the world map into a mission, and there to whom the player's quest is about. */
+export function wayToQuest(missionId: number, person = Goto.questPerson): string {
+  const region = Math.floor(missionId / 100)
+  return [Goto.world, `${Goto.map}|${region}`, Goto.fight, `${Goto.mission}|${missionId}`, person].join(',')
+}

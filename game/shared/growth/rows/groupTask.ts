@@ -2,22 +2,15 @@ import { FightHeadType } from '../../fight'
 import type { AwardRow } from '../../tables'
 import { bossesOf, chapters, type Level } from '../../world/chapters'
 import { monsters } from '../../world/monsters'
-import { TaskType } from '../../world/quests'
+import type { QuestRow } from '../../world/rows'
+import { TaskType } from '../../world/taskType'
+import { Goto, wayToQuest } from './goto'
 import { byId } from './table'
 
 /** A task of the sect. */
-export interface GroupTaskRow {
-  id: number
-  name: string
-  desc: string
-  type: TaskType
-  value: string
-  value1: string
-  missionId: number
-  bossId: string
+export interface GroupTaskRow extends QuestRow {
   /** The next of its chain; at 0 the day's series pays. */
   nextId: number
-  awards: AwardRow[]
 }
 
 const reasons = ['有人向师门求助', '山下的茶农又遭了难', '同门失手被擒', '师叔的药材被劫', '路人不敢再走此道']
@@ -33,6 +26,7 @@ function fight(id: number, level: Level, monster: number, value: number, nextId:
   const reason = reasons[Math.round(id / 9) % reasons.length]
   return {
     ...{ id, name: `${level.name}除害`, desc: `${reason}，到${level.name}击败${name}`, awards: [] },
+    ...{ text: `击败${name}`, goto: wayToQuest(level.id, Goto.sectQuestPerson) },
     ...{ type: TaskType.RunTime5, value: String(value), value1: `killWorldBoss|${monster}` },
     ...{ missionId: level.id, bossId: String(monster), nextId },
   }

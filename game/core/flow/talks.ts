@@ -1,0 +1,22 @@
+import type { QuestPlotLine } from '../../shared/world/rows'
+
+/** A line as the dialogue plays it: whoever speaks may be given himself in place of a number. */
+export interface SpokenLine extends QuestPlotLine {
+  roleInfo?: object
+  [field: string]: unknown
+}
+
+export interface PlotOptions {
+  plot: SpokenLine[]
+  /** The line to begin with; the first where there is none of that number. */
+  jumpTo: number
+  /** Hears the line behind each choice, and nothing at the end. */
+  callBk(answer?: number | null): void
+}
+
+/** The panel in which people speak comes with a feature, which puts its functions here. */
+export const talks: {
+  show?(page: object): void
+  plot?(options: PlotOptions): void
+  close?(): void
+} = {}
