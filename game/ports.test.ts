@@ -31,7 +31,6 @@ const awaited = [
   'openerPorts.showCostume',
   'playerPorts.sellersOfDouble',
   'playerPorts.setSettleRewards',
-  'sessionPorts.registerPushes',
   'viewPorts.composeAvatar',
   'viewPorts.setNpcFigure',
   'viewPorts.setRoleFigure',

@@ -3,6 +3,8 @@ import '../models/fillPorts'
 import '../ui/registerViews'
 import '../ui/fillPorts'
 import '../world/fillPorts'
+import './menu/leaveFight'
+import './pushes/gameMessage'
 
 export { EmptyScene } from './emptyScene'
 export { ProfileView } from './profileView'

@@ -5,6 +5,7 @@ import { singleton } from '../../framework/runtime/singleton'
 import { UIComponent } from '../../framework/ui/uiComponent'
 import { getUserField } from '../core/player/userField'
 import { UserInfoService } from '../core/player/userInfoService'
+import { ModuleBehavior } from '../ui/views/moduleBehavior'
 
 const looks = { man: 2, woman: 4 }
 
@@ -29,6 +30,13 @@ export class ProfileView extends UIComponent {
     for (const event of ['user_lv_change', 'user_sc_change', 'user_gc_change', 'user_fp_change'])
       this.on(event, this.refresh, this)
     this.refresh()
+    this.on('cur_module_change', this.makeRoom, this)
+    this.makeRoom()
+  }
+
+  /** Fights have a bar of their own there. */
+  private makeRoom(): void {
+    this.visible = ModuleBehavior.getCurModule() !== 'wb'
   }
 
   private refresh(): void {

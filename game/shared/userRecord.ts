@@ -13,6 +13,8 @@ export interface UserRecord {
   exp: number
   /** Combat power. */
   fp: number
+  /** What a guild's formation adds a share to. */
+  attr: { atk: number; hp: number }
   kill: number
   vip: number
   vipExp: number

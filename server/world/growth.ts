@@ -15,6 +15,9 @@ export const attributesOf = (player: Player): Attributes => growthOfPlayer(playe
 /** Runs after everything that may have changed a player, so that no route has to think of it. */
 export function refreshGrowth(player: Player): void {
   const { i } = player
-  i.fp = growthOfPlayer(player).fp
+  const { fp, total } = growthOfPlayer(player)
+  i.fp = fp
+  i.attr.atk = total.atk ?? 0
+  i.attr.hp = total.hp ?? 0
   i.equipWearInfo = readyFor(Math.min(i.equipMaster + 1, LAST_TIER), player, writtenRows)
 }

@@ -107,6 +107,7 @@ export function newPlayer(role: NewRole): Player {
       mlv: 1,
       exp: 0,
       fp: 0,
+      attr: { atk: 0, hp: 0 },
       kill: 0,
       vip: 0,
       vipExp: 0,

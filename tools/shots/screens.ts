@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
+import { enterMap } from './fights'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import {
   customerService,
@@ -37,6 +38,7 @@ export const SCREENS: Screen[] = [
   { name: 'demo', options: 'demo=1', steps: showGoods },
   { name: 'demo-box', options: 'demo=1', steps: showGood },
   { name: 'home', steps: (page) => goHome(page) },
+  { name: 'fight', steps: (page) => enterMap(page, 'wuyong') },
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },

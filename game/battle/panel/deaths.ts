@@ -55,21 +55,6 @@ export function reborn(_panel: FightPanel): void {}
 export function fightOver(_panel: FightPanel, _push: FightOver): void {}
 export function delayOver(_panel: FightPanel): void {}
 
-// The way out
-
-export function meLockInfo(_panel: FightPanel): void {}
-
-export function needLeave(_panel: FightPanel): boolean {
-  return false
-}
-
-export function onBack(_panel: FightPanel, _clicked: boolean, _keepResult: boolean, _jump: boolean): boolean {
-  return true
-}
-
-export function forceLeave(_panel: FightPanel, _jump: boolean): void {}
-export function leaveBattle1(_panel: FightPanel, _jump: boolean): void {}
-
 // Courage for diamonds
 
 export function setInspire(_panel: FightPanel, _level: number): void {}

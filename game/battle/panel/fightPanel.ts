@@ -43,14 +43,19 @@ import type {
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import * as blows from './blows'
 import * as deaths from './deaths'
+import * as formations from './formations'
 import * as guides from './guides'
 import * as hud from './hud'
+import * as leaving from './leaving'
 import * as levels from './levels'
 import * as life from './life'
 import type { BottomBar, Bullet, EntranceView, FighterListView, HpBar, PlaceBar, SmallHpBar } from './parts'
+import * as reentry from './reentry'
 import * as roster from './roster'
 import * as skills from './skills'
+import * as snapshot from './snapshot'
 import * as targets from './targets'
+import * as throne from './throne'
 
 type Head = FightHeadBase
 type Id = FighterId
@@ -66,6 +71,9 @@ type SkillSide = 'atk' | 'def'
  */
 // biome-ignore format: a line for each member
 export class FightPanel extends UIComponent {
+  /** The ground reaches behind notch and menus. */
+  readonly __fullui = 1
+
   // The skin; only `grp_1` is in all of them.
   declare my?: Head | null
   declare grp_1: Group
@@ -111,6 +119,10 @@ export class FightPanel extends UIComponent {
   _changeBgm = false
   /** Counts re-entries: only the last one asked for still matters. */
   _entries = 0
+  /** The line to the scene's server is down. */
+  _isCut = false
+  /** The mission whose fighters show. */
+  _level = 0
   _tickId: Disposable | null = null
   _mapDisposeArr: Disposable[] = []
 
@@ -181,9 +193,12 @@ export class FightPanel extends UIComponent {
   _overResList: FightOver[] = []
   _overObj = new Map<Id, FightOver>()
   _lastBox: UIComponent | null = null
+  /** Levels and quests are told after the result. */
+  _holdsEffects = false
   _lockTick: Disposable | null = null
 
   // Levels, formations, the throne.
+  _levelMove: Disposable | null = null
   _fixScene: Disposable | null = null
   _handlePickCrossThread: Disposable | null = null
   _isPickCrossThreadTip = false
@@ -216,18 +231,18 @@ export class FightPanel extends UIComponent {
     setSkin(this, skin)
   }
 
-  // life: in, through lost connections, and out
+  // life, snapshot, reentry: in, through lost connections, and out
   get isNeedMs(): boolean { return true }
   override onReady(): void { life.onReady(this) }
-  initView(first = true): void { life.initView(this, first) }
-  recycleAll(): void { life.recycleAll(this) }
-  refreshFightPanel(): Promise<void> { return life.refreshFightPanel(this) }
-  socketClose(): void { life.socketClose() }
-  socketReconnect(): Promise<void> { return life.socketReconnect(this) }
-  reconnectError(): void { life.reconnectError(this) }
-  gamePause(): void { life.gamePause(this) }
-  gameResume(): void { life.gameResume(this) }
-  onDisposeGame(): void { life.onDisposeGame(this) }
+  initView(first = true): void { snapshot.initView(this, first) }
+  recycleAll(): void { snapshot.recycleAll(this) }
+  refreshFightPanel(): Promise<void> { return reentry.refreshFightPanel(this) }
+  socketClose(): void { reentry.socketClose(this) }
+  socketReconnect(): Promise<void> { return reentry.socketReconnect(this) }
+  reconnectError(): void { reentry.reconnectError(this) }
+  gamePause(): void { reentry.gamePause(this) }
+  gameResume(): void { reentry.gameResume(this) }
+  onDisposeGame(): void { reentry.onDisposeGame(this) }
   showBGM(): void { life.showBGM(this) }
   plotTick(now: number): void { this._plotDelegate?.plotTick(now) }
   bulletTick(): boolean { return life.bulletTick(this) }
@@ -241,17 +256,17 @@ export class FightPanel extends UIComponent {
   /** Something changed in the fight: a push, or null after a layout. For scenes. */
   fightInfoChange(_push: unknown): void {}
 
-  // levels: two-level maps, formations, the throne
+  // levels, formations, throne
   switchScene(): Promise<void> { return levels.switchScene(this) }
   switchDone(): Promise<void> { return levels.switchDone(this) }
   mapEnterEffect(): void { levels.mapEnterEffect(this) }
   onMissionCrossChange(): void { levels.onMissionCrossChange(this) }
   checkScene(): void { levels.checkScene(this) }
-  onSceneTacticsChange(guild?: number): void { levels.onSceneTacticsChange(this, guild) }
-  updateCrossThreadTimeSpot(): void { levels.updateCrossThreadTimeSpot(this) }
-  disposeHandlePickCrossThread(): void { levels.disposeHandlePickCrossThread(this) }
-  onUpdateIsCorssThreadOwner(head: Head | null, owner: Id): void { levels.onUpdateIsCorssThreadOwner(head, owner) }
-  onUpDateIsCrossThreadHolder(head: Head | null, holder: Id): void { levels.onUpDateIsCrossThreadHolder(head, holder) }
+  onSceneTacticsChange(guild?: number): void { formations.onSceneTacticsChange(this, guild) }
+  updateCrossThreadTimeSpot(): void { throne.updateCrossThreadTimeSpot(this) }
+  disposeHandlePickCrossThread(): void { throne.disposeHandlePickCrossThread(this) }
+  onUpdateIsCorssThreadOwner(head: Head | null, owner: Id): void { throne.onUpdateIsCorssThreadOwner(head, owner) }
+  onUpDateIsCrossThreadHolder(head: Head | null, holder: Id): void { throne.onUpDateIsCrossThreadHolder(head, holder) }
 
   // hud: bars, backgrounds, what the player's own record changes
   refreshBg(): void { hud.refreshBg(this) }
@@ -397,7 +412,7 @@ export class FightPanel extends UIComponent {
   isHighJuexue(level?: number): boolean { return skills.isHighJuexue(level) }
   dbVisible(): void { skills.dbVisible(this) }
 
-  // deaths: who fell, results, getting up, leaving
+  // deaths: who fell, results, getting up
   fighterDie(head: Head, log?: PlayedLog | null, attacker?: Id | null): void { deaths.fighterDie(this, head, log, attacker) }
   delayRemove(id: Id, head: Head | null, isMonster = true): void { deaths.delayRemove(this, id, head, isMonster) }
   isRemoveMsOnDie(id: Id): boolean { return deaths.isRemoveMsOnDie(this, id) }
@@ -420,16 +435,18 @@ export class FightPanel extends UIComponent {
   getRankList(): HurtRanks | null { return null }
   /** A result was seen. For scenes. */
   resultExit(): void {}
-  meLockInfo(): void { deaths.meLockInfo(this) }
-  needLeave(): boolean { return deaths.needLeave(this) }
-  /** True when no further tap is wanted, though the scene may decide later. */
-  onBack(clicked = false, keepResult = false, jump = true): boolean { return deaths.onBack(this, clicked, keepResult, jump) }
-  forceLeave(jump = true): void { deaths.forceLeave(this, jump) }
-  leaveBattle(jump = true): void { this.leaveBattle1(jump) }
-  leaveBattle1(jump = true): void { deaths.leaveBattle1(this, jump) }
   setInspire(level: number): void { deaths.setInspire(this, level) }
   createInspireView(): void { deaths.createInspireView(this) }
   fightInspire(kind: 'gc' | 'prop'): Promise<void> { return deaths.fightInspire(this, kind) }
+
+  // leaving
+  needLeave(): boolean { return leaving.needLeave(this) }
+  /** True when no further tap is wanted, though the scene may decide later. */
+  onBack(clicked = false, _keepResult = false, jump = true): boolean { return leaving.onBack(this, clicked, jump) }
+  forceLeave(jump = true): void { leaving.forceLeave(this, jump) }
+  leaveBattle(jump = true): void { this.leaveBattle1(jump) }
+  leaveBattle1(jump = true): void { leaving.leaveBattle1(this, jump) }
+  meLockInfo(): void { leaving.meLockInfo(this) }
 
   // guides
   getComp(name: string | DisplayObject): string | DisplayObject { return guides.getComp(this, name) }

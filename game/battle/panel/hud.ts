@@ -1,40 +1,170 @@
+import { tr } from '../../../framework/data/locale'
+import { display } from '../../../framework/runtime/display'
+import { put } from '../../../framework/runtime/events'
+import { platformPort } from '../../../framework/runtime/platformPort'
+import { setInterval } from '../../../framework/runtime/timers'
+import { tooltipTR } from '../../../framework/ui/tooltip'
+import { Label } from '../../../framework/ui/widgets/labels'
+import { FunKey } from '../../core/const/funKey'
+import { PropId } from '../../core/const/items'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { PropModel } from '../../core/items/propModel'
+import { isReply } from '../../core/net/requests'
+import { getEnemyIds } from '../../core/player/relations'
+import { getUserField } from '../../core/player/userField'
+import { SpotStatEvent } from '../../core/report/statEvents'
+import { spotStat } from '../../core/report/statReport'
+import { serverNow } from '../../core/time/serverClock'
+import { disposeNull } from '../../core/view/delays'
 import type { FightPanel } from './fightPanel'
 
-/** What a channel of the chat tells of a message. */
+/** What the chat tells of a message; `msg` is a record where it is more than words. */
 export interface ChatLine {
   msg: unknown
   uId?: number
   roomId?: unknown
 }
 
-export function refreshBg(_panel: FightPanel): void {}
+// Backgrounds
 
-export function initMoveContainer(_panel: FightPanel): number {
-  return 0
+/** How high the picture of one level is. */
+const levelHeight = 1624
+const lowestScreen = 1334
+
+export function refreshBg({ _delegate, bg_fight, bg_fight1 }: FightPanel): void {
+  const ground = _delegate.isMoveScene && _delegate.isIn() ? bg_fight1 : bg_fight
+  if (ground) ground.source = _delegate.res()
 }
 
-export function shake(_panel: FightPanel): void {}
-export function removeShake(_panel: FightPanel): void {}
-export function updateChat(_panel: FightPanel, _channel: string, _message: ChatLine): void {}
-export function refreshRoomNum(_panel: FightPanel): void {}
-export function onTiliNumUpdate(_panel: FightPanel): void {}
-export async function modeChange(_panel: FightPanel): Promise<void> {}
-export function atkModeChange(_panel: FightPanel): void {}
-export function onPatternSet(_panel: FightPanel): void {}
-export function onInvite(_panel: FightPanel): void {}
-
-export function filter(_panel: FightPanel, _player: { uId: number }): boolean {
-  return false
+/** The middle of the level's picture shows; the inner one lies above the outer. */
+export function initMoveContainer({ _delegate }: FightPanel): number {
+  const height = Math.min(Math.max(display.stageH, lowestScreen), levelHeight)
+  return (height - levelHeight) / 2 + (_delegate.isIn() ? levelHeight : 0)
 }
 
-export function showHideFighters(_panel: FightPanel): void {}
-export function onUpDateLevel(_panel: FightPanel): void {}
-export function onMyKillChange(_panel: FightPanel): void {}
-export function onMyTokenChange(_panel: FightPanel): void {}
-export function onUpDateEnemyState(_panel: FightPanel): void {}
-export function refreshAllPlayerHeads(_panel: FightPanel): void {}
-export function onClickMyHead(_panel: FightPanel): void {}
+const shakes = 10
+const shakeMs = 30
+const jolt = () => Math.floor(Math.random() * 11) - 5
 
-export function getMyName(_panel: FightPanel): string {
-  return ''
+export function shake(panel: FightPanel): void {
+  const ground = panel.getBg()
+  if (!ground) return
+  panel._ov ??= ground.y
+  panel._oh ??= ground.x
+  const { _ov: y, _oh: x } = panel
+  panel.removeShake()
+  let count = 0
+  panel._shakeId = setInterval(
+    () => {
+      const isLast = ++count === shakes
+      if (isLast) panel.removeShake()
+      ground.x = x + (isLast ? 0 : jolt())
+      ground.y = y + (isLast ? 0 : jolt())
+    },
+    null,
+    shakeMs,
+  )
+}
+
+export function removeShake(panel: FightPanel): void {
+  panel._shakeId = disposeNull(panel._shakeId)
+}
+
+/** On the platform of the makers a line tells in which room of the server one is. */
+export function refreshRoomNum(panel: FightPanel): void {
+  const { room, room_num: num } = panel._data
+  if (!panel._roomLabel && room && platformPort.getPlatformInfo().name === 'zorbit') {
+    panel._roomLabel = new Label()
+    panel.addChild(panel._roomLabel)
+  }
+  if (panel._roomLabel) panel._roomLabel.text = tr('main@fightRoom', { room, num })
+}
+
+// The bars
+
+export function onTiliNumUpdate(panel: FightPanel): void {
+  const tip = panel.cop_top?.g_tip_2
+  if (!tip) return
+  tip.visible = PropModel.getNum(PropId.tili) === 0
+}
+
+export async function modeChange(panel: FightPanel): Promise<void> {
+  const value = 1 - (getUserField('pvpSets')?.auto ?? 0)
+  // The record says what holds, also after a refusal.
+  if (!isReply(await panel._delegate.fightSet('auto', value))) return panel.atkModeChange()
+  tooltipTR(value ? 'main@fightMode3' : 'main@fightMode4')
+  if (value) spotStat({ type: SpotStatEvent.autoFight })
+}
+
+export function atkModeChange({ atk_mode }: FightPanel): void {
+  if (atk_mode) atk_mode.selected = getUserField('pvpSets')?.auto === 1
+}
+
+export function onPatternSet(_panel: FightPanel): void {
+  tooltipTR('main@kickUserTip')
+}
+
+export function onInvite(_panel: FightPanel): void {
+  tooltipTR('main@kickUserTip')
+}
+
+/** Whether somebody may be invited. */
+export function filter({ _data, _delegate }: FightPanel, player: { uId: number }): boolean {
+  const isHere = player.uId === getUserField('uId') || _data.ps.some(({ uId }) => uId === player.uId)
+  return !isHere && _delegate.canEnter(player)
+}
+
+export function showHideFighters(panel: FightPanel): void {
+  const { _fighterSelect: list } = panel
+  if (!list) return
+  panel._isSelectShow = !panel._isSelectShow
+  if (panel._isSelectShow) {
+    list.show()
+    panel.userListChange()
+  } else list.hide()
+}
+
+// Heads
+
+/** What changes in the player's record shows on the own head. */
+export function onUpDateLevel({ my }: FightPanel): void {
+  my?.setUserInfo({ lv: getUserField('lv') })
+}
+
+export function onMyKillChange({ my }: FightPanel): void {
+  my?.setUserInfo({ kill: getUserField('kill') })
+}
+
+export function onMyTokenChange({ my }: FightPanel): void {
+  my?.setUserInfo({ token: getUserField('token') })
+}
+
+export function refreshAllPlayerHeads({ playerList, my }: FightPanel): void {
+  for (const head of playerList) head.refresh()
+  my?.refresh()
+}
+
+export function onUpDateEnemyState({ _delegate, playerList }: FightPanel): void {
+  if (!_delegate.isShowEnemyLogo) return
+  const enemies = getEnemyIds()
+  for (const head of playerList) head.onUpDateEnemyState(enemies.includes(head.uId))
+}
+
+export function onClickMyHead(_panel: FightPanel): void {
+  if (!FunUnlockManager.i.isOpen(FunKey.armSkinFast)) return
+  put('btn_click', { name: 'guide_myPlayerHead_c' })
+}
+
+/** A player in disguise keeps the name of the disguise. */
+export function getMyName({ my }: FightPanel): string {
+  const { hideTs = 0, name } = my?.getUserInfo ?? {}
+  return hideTs > serverNow() && name ? name : getUserField('uNa')
+}
+
+const chatChannels = ['WORLD', 'GROUP', 'CROSS']
+const chatMs = 2000
+
+export function updateChat(panel: FightPanel, channel: string, { msg, uId, roomId }: ChatLine): void {
+  if (typeof msg !== 'string' || roomId || !chatChannels.includes(channel)) return
+  panel.showTalk({ talk: { foreign: msg }, uId }, true, chatMs)
 }

@@ -34,3 +34,22 @@ export const FightEvents = named(
 )
 
 export type FightEvent = keyof typeof FightEvents
+
+/** Pushes about a scene under the names by which the open one hears them, what else it hears, and what it is asked. */
+type SceneEvent =
+  | 'player_property_change'
+  | 'monster_property_change'
+  | 'monster_property_change_2'
+  | 'worldboss_monster_appear'
+  | 'fight_data_property_change'
+  | 'dailyboss_cache_change'
+  | 'onUpDateSceneTactics'
+  | 'refresh_fight_panel'
+  | 'guide_skill_shout'
+  | 'get_my_fight_id'
+  | 'get_my_cur_target'
+  | 'get_fightPanel_visible'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents extends Record<FightEvent | SceneEvent, true> {}
+}

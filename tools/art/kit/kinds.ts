@@ -2,7 +2,7 @@ import { seal, write } from '../brush/letters'
 import { corners, panel, paper } from '../brush/paper'
 import { stroke } from '../brush/strokes'
 import type { Pen } from '../canvas'
-import { COLOURS, toneOf } from '../palette'
+import { COLOURS, faint, toneOf } from '../palette'
 import type { PictureKind, PictureRecipe } from '../recipes'
 import * as buttons from './buttons'
 import * as controls from './controls'
@@ -20,9 +20,25 @@ const flat = (pen: Pen, width: number, height: number, recipe: PictureRecipe) =>
 const sheetOf = (tone: string | undefined) =>
   tone === 'night' ? COLOURS.night : tone === 'ink' ? COLOURS.ink : COLOURS.paper
 
+/** Darkness that comes in from the upper edge, or the lower one, so that letters can be read on a painting. */
+const shade = (pen: Pen, width: number, height: number, { shape, opacity = 0.8 }: PictureRecipe) => {
+  const [edge, end] = shape === 'bottom' ? [height, 0] : [0, height]
+  const fill = pen.createLinearGradient(0, edge, 0, end)
+  for (const [at, part] of [
+    [0, 1],
+    [0.4, 0.72],
+    [0.75, 0.22],
+    [1, 0],
+  ] as const)
+    fill.addColorStop(at, faint('#120d0a', part * opacity))
+  pen.fillStyle = fill
+  pen.fillRect(0, 0, width, height)
+}
+
 /** What windows are made of. */
 export const kitKinds: Record<string, PictureKind> = {
   flat: { fields: 'colour opacity', draw: flat },
+  shade: { fields: 'shape opacity', draw: shade },
   panel: {
     fields: 'colour',
     draw: (pen, width, height, recipe, seed) => panel(pen, width, height, seed, sheetOf(recipe.colour)),

@@ -1,0 +1,91 @@
+import { put } from '../../../framework/runtime/events'
+import { FunKey } from '../../core/const/funKey'
+import { PropId } from '../../core/const/items'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { PropModel } from '../../core/items/propModel'
+import { OpenModule } from '../../core/openers/openModule'
+import { addDisposableListener } from '../../core/util/disposables'
+import { getSafeArea } from '../../core/util/safeArea'
+import { getStageWidthIn, setShownInLayout } from '../../core/view/layout'
+import { FightType } from '../../shared/fight'
+import type { FightPanel } from './fightPanel'
+import type { PlaceBar } from './parts'
+
+/** With a ticket or key to show, with nothing, or with the experience that the place gives. */
+const withItem = [FightType.bloodBattle, FightType.crossToken, FightType.tombBoss]
+const plain = [FightType.tower, FightType.dailyBoss, FightType.heroLand, FightType.guildDaily]
+const withPeople = [FightType.dailyBoss, FightType.guildDaily, FightType.heroLand]
+const withPlayers = [
+  ...[FightType.worldboss, FightType.bloodBattle, FightType.crossToken],
+  ...[FightType.visitCapital, FightType.tombBoss],
+]
+
+export function setUpPlaceBar(panel: FightPanel): void {
+  const { cop_top: top, _fightType: type, _delegate: delegate } = panel
+  if (!top) return
+  const name = delegate.name()
+  top.y = getSafeArea().top
+  top.visible = !!name
+  if (name && type !== FightType.guildBoss) {
+    top.lbl_place.text = name
+    const hasItem = withItem.includes(type)
+    const isPlain = plain.includes(type)
+    if (top.scItem && (hasItem || isPlain)) top.scItem.visible = hasItem
+    if (top.g_exp) top.g_exp.visible = !hasItem && !isPlain
+    if (top.gp_people) top.gp_people.visible = withPeople.includes(type)
+  } else if (name) return
+  if (type === FightType.worldboss || type === FightType.group) explainExperience(panel, top)
+  panel.tap(top.placeNode, () => {
+    if (!panel._isSelectShow) panel.showHideFighters()
+    put('btn_click', { name: 'guide_map_placeNode' })
+  })
+  top.width = getStageWidthIn(top)
+  if (top.gp_player) setShownInLayout(top.gp_player, withPlayers.includes(type))
+}
+
+/** A tap opens what makes the number, and closes the other explanation. */
+function explainExperience(panel: FightPanel, { g_exp, g_tip, g_double, g_tip_3 }: PlaceBar): void {
+  if (g_exp) {
+    g_exp.visible = true
+    panel.tap(g_exp, () => {
+      if (g_tip) g_tip.visible = !g_tip.visible
+      if (g_tip_3) g_tip_3.visible = false
+      put('btn_click', { name: 'guide_grp_exp_add' })
+    })
+  }
+  if (g_double)
+    panel.tap(g_double, () => {
+      if (g_tip_3) g_tip_3.visible = !g_tip_3.visible
+      if (g_tip) g_tip.visible = false
+    })
+}
+
+export function setUpBottomBar(panel: FightPanel): void {
+  const { cop_bottom: bar, disposeArr } = panel
+  if (!bar) return
+  const { atk_mode, btn_more, btn_invite, btn_patternSet, btn_back, btn_enemy, g_log } = bar
+  Object.assign(panel, { atk_mode, btn_more, btn_invite, btn_patternSet, btn_back, btn_enemy, g_log })
+  bar.width = getStageWidthIn(bar)
+  const { i: unlocks } = FunUnlockManager
+  if (btn_enemy) {
+    btn_enemy.visible = true
+    panel.tap(btn_enemy, () => OpenModule.openNewFriend('enemy'))
+  }
+  if (btn_invite) disposeArr.push(unlocks.bindVisible(FunKey.friend, btn_invite))
+  if (btn_more) disposeArr.push(unlocks.bindVisible(FunKey.friend, btn_more))
+  if (btn_patternSet) disposeArr.push(unlocks.bindVisible(FunKey.guild, btn_patternSet))
+  if (!atk_mode) return
+  // Heard from the finger only: the record sets it as well.
+  disposeArr.push(addDisposableListener(atk_mode, 'change', () => panel.modeChange()))
+  if (panel._fightType === FightType.worldboss)
+    disposeArr.push(unlocks.bindVisible(FunKey.autoFight, atk_mode))
+  else atk_mode.visible = false
+}
+
+export function watchStamina(panel: FightPanel): void {
+  const tip = panel.cop_top?.g_tip_2
+  if (!tip) return
+  panel.disposeArr.push(PropModel.watchNum(PropId.tili, panel.onTiliNumUpdate, panel))
+  panel.onTiliNumUpdate()
+  panel.tap(tip, () => {})
+}
