@@ -1,37 +1,44 @@
 import { FightHeadType } from '../../game/shared/fight'
-import { type Quest, quests, TaskType } from '../../game/shared/world/quests'
+import type { QuestRow } from '../../game/shared/world/rows'
+import { TaskType } from '../../game/shared/world/taskType'
 import type { Player } from '../world/player'
+import { advance, isReached, type QuestKind, questOf } from '../world/quests'
 import { countForDoor } from './doors'
 import { isCommon, rowFighter } from './fighters'
 import type { Fighter } from './place'
 import type { Scene } from './scene'
 
-/** The player's quest, if it is to be done in this place and is not done yet. */
-function questHere({ place }: Scene, { i }: Player): Quest | undefined {
-  const quest = quests.find(({ id }) => id === i.mainTask.id)
-  return quest && quest.missionId === place.missionId && i.mainTask.do < quest.value ? quest : undefined
+/** The player's quests that are to be done in this place and are not done yet. */
+function questsHere({ place }: Scene, player: Player): { kind: QuestKind; row: QuestRow }[] {
+  return (['main', 'group'] as const).flatMap((kind) => {
+    const row = questOf(player, kind)
+    const isHere = row && row.missionId === place.missionId && !isReached(player, kind, row)
+    return isHere ? { kind, row } : []
+  })
 }
 
-const names = ({ bossId = '' }: Quest, cId = 0): boolean => String(bossId).split(',').includes(String(cId))
+const names = ({ bossId = '' }: QuestRow, cId = 0): boolean => String(bossId).split(',').includes(String(cId))
 
 /** Somebody fell by this player's hand, or with his help. */
 export function countFall(scene: Scene, by: Fighter, fallen: Fighter): void {
-  const { player } = by
-  const quest = questHere(scene, player!)
-  const counts =
-    quest?.type === TaskType.ClickToFight8 ? fallen.belongId === by.uId : quest?.type === TaskType.RunTime5
-  if (quest && counts && names(quest, fallen.cId)) player!.i.mainTask.do++
-  if (isCommon(fallen)) countForDoor(player!, scene.place.missionId ?? 0)
+  const player = by.player!
+  for (const { kind, row } of questsHere(scene, player)) {
+    const isOwn = row.type === TaskType.ClickToFight8 && fallen.belongId === by.uId
+    if ((isOwn || row.type === TaskType.RunTime5) && names(row, fallen.cId)) advance(player, kind)
+  }
+  if (isCommon(fallen)) countForDoor(player, scene.place.missionId ?? 0)
 }
 
 /** Some quests are about a monster that comes for this player only. */
 export function bringOwnMonster(scene: Scene, who: Fighter): void {
-  const quest = questHere(scene, who.player!)
-  const present = scene.all().find(({ player, belongId }) => !player && belongId === who.uId)
-  const wanted = quest?.type === TaskType.ClickToFight8 ? Number(quest.bossId) : 0
-  if (present?.cId === wanted) return
-  if (present) scene.remove(present)
-  if (!wanted) return
-  const own = rowFighter(0, FightHeadType.Monster, wanted)
-  scene.add(Object.assign(own, { belongId: who.uId, isTask: 1 }))
+  const rows = questsHere(scene, who.player!).map(({ row }) => row)
+  const wanted = new Set(
+    rows.filter(({ type }) => type === TaskType.ClickToFight8).map(({ bossId }) => Number(bossId)),
+  )
+  for (const own of scene.all().filter(({ player, belongId }) => !player && belongId === who.uId))
+    if (!wanted.delete(own.cId ?? 0)) scene.remove(own)
+  for (const cId of wanted)
+    scene.add(
+      Object.assign(rowFighter(0, FightHeadType.Monster, cId), { belongId: who.uId, isTask: 1 as const }),
+    )
 }

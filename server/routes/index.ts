@@ -7,6 +7,7 @@ import { featureRoutes } from './features'
 import { guildRoutes } from './guild'
 import { missionRoutes } from './missions'
 import { publisherRoutes } from './publisher'
+import { questRoutes } from './quests'
 import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
 import { sessionRoutes } from './session'
@@ -23,6 +24,7 @@ export const routes: Routes = {
   ...bossRoutes,
   ...sceneRoutes,
   ...missionRoutes,
+  ...questRoutes,
   ...publisherRoutes,
   ...featureRoutes,
 }

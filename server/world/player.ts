@@ -65,8 +65,8 @@ type Fields = Record<string, unknown> & { i?: Partial<UserRecord> }
 
 interface Feature {
   start: (role: NewRole) => Fields
-  day?: () => Fields
-  week?: () => Fields
+  day?: (player: Player) => Fields
+  week?: (player: Player) => Fields
 }
 
 const features: Feature[] = []
@@ -276,8 +276,8 @@ export function passTime(player: Player, now: number): void {
     stamina.payPhy = 0
     player.tower.t = 0
     for (const { day, week } of features) {
-      if (day) set(player, day())
-      if (week && weekBegins) set(player, week())
+      if (day) set(player, day(player))
+      if (week && weekBegins) set(player, week(player))
     }
   }
 }

@@ -66,7 +66,7 @@ export abstract class QuestModel<Row extends QuestRow = QuestRow> {
   abstract get isRunning(): boolean
 
   get progress(): number {
-    const reached = getTaskConditionValue(this.c as { value1?: string } | undefined)
+    const reached = getTaskConditionValue(this.c)
     return reached < 0 ? this.count : reached
   }
 

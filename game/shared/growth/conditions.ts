@@ -10,7 +10,7 @@ import { WEAPON_ID } from './kinds'
 export interface ConditionRow {
   type?: number
   value?: number | string
-  value1?: string
+  value1?: string | number
 }
 
 /** Client and game server answer from the same data. */
@@ -98,7 +98,7 @@ export function conditionValue(
   rows: GrowthRows,
 ): number {
   if (!row?.value1 || (row.type && row.type !== ACHIEVEMENT)) return -1
-  const name = row.value1
+  const name = String(row.value1)
   if (Object.hasOwn(measures, name)) return measures[name]!(source, rows, row)
   const measure = begun.find(([start]) => name.startsWith(start))?.[1]
   return measure ? measure(name.split('|')[1] ?? '', source, rows) : -1
