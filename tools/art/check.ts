@@ -5,8 +5,8 @@ import { TONES } from './palette'
 import { LOOKS } from './people/look'
 import type { FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
 import { soundKinds, tuneNames } from './sound/sounds'
-import { THINGS } from './things/kinds'
 import { MATERIALS } from './things/materials'
+import { THINGS } from './things/paint'
 
 export type ArtKind = 'picture' | 'font' | 'movie' | 'sound'
 
@@ -37,8 +37,13 @@ function checkFields(recipe: object, fields: string, always: string[]): string[]
   return faults
 }
 
-function checkLook({ icon, colour }: { icon?: string; colour?: string }): string[] {
+function checkLook({ icon, colour, thing, of, look }: PictureRecipe | MovieRecipe): string[] {
   const faults: string[] = []
+  const traits: string[] = Object.values(LOOKS).flat()
+  for (const trait of look?.split(' ') ?? []) faults.push(...oneOf('trait', trait, traits))
+  for (const material of of?.split(' ') ?? [])
+    faults.push(...oneOf('material', material, Object.keys(MATERIALS)))
+  if (thing !== undefined) faults.push(...oneOf('thing', thing, Object.keys(THINGS)))
   if (icon !== undefined && !hasIcon(icon))
     faults.push(
       `icon "${icon}" is unknown; perhaps ${iconsLike(icon).join(', ') || 'look at game-icons.net'}`,
@@ -63,11 +68,6 @@ function checkPicture(recipe: PictureRecipe): string[] {
   }
   if (recipe.quality !== undefined && !(recipe.quality >= 0 && recipe.quality <= 10))
     faults.push(`"quality" is ${recipe.quality}; items have 0 to 10`)
-  if (recipe.thing !== undefined) faults.push(...oneOf('thing', recipe.thing, Object.keys(THINGS)))
-  for (const material of recipe.of?.split(' ') ?? [])
-    faults.push(...oneOf('material', material, Object.keys(MATERIALS)))
-  const traits: string[] = Object.values(LOOKS).flat()
-  for (const trait of recipe.look?.split(' ') ?? []) faults.push(...oneOf('trait', trait, traits))
   if (recipe.scene !== undefined) {
     const [place, hour = 'day', falling] = recipe.scene.split(' ')
     faults.push(...oneOf('scene', place, placeNames), ...oneOf('hour', hour, hourNames))

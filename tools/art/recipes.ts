@@ -44,7 +44,13 @@ export interface MovieRecipe {
   kind: string
   colour?: string
   size?: number
+  /** How many times as wide as high. */
+  wide?: number
   icon?: string
+  /** Something to own, or somebody: as in pictures. */
+  thing?: string
+  of?: string
+  look?: string
   words?: string
   /** Whose hand it is: 1 to 6, 0 nobody's. */
   sect?: number

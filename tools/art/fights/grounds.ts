@@ -65,6 +65,17 @@ export function sign(recipe: MovieRecipe): Figure {
     .part('glow', 'glow', { parent: 'at', blend: 'add' }, { alpha: '0 0.5 inOut, 12 0.9 inOut, 24 0.5' })
 }
 
+/** Upright, as the sign of a sect's strongest blow in its window. */
+export function emblem(recipe: MovieRecipe): Figure {
+  const { sect = 1, size = 240 } = recipe
+  const style = STYLES[sect]
+  return new Figure(120)
+    .picture('sign', size, size, SIGNS[sect](size / 2, style), 1.25)
+    .picture('glow', size * 1.3, size * 1.3, glow(size * 0.62, style.light, 0.8), 4)
+    .part('glow', 'glow', { blend: 'add' }, { alpha: '0 0.4 inOut, 60 0.8 inOut, 120 0.4' })
+    .part('sign', 'sign', {}, { rotation: '0 0, 120 360' })
+}
+
 const WIDTH = 750
 const HEIGHT = 1334
 /** Drawn at a quarter: there is nothing sharp in them. */

@@ -1,7 +1,7 @@
 import type { MovieKind } from '../recipes'
 import { hit, missile } from './blows'
 import { death, flight, heal, leave, reborn, shock } from './ends'
-import { backdrop, ground, sign } from './grounds'
+import { backdrop, emblem, ground, sign } from './grounds'
 import { charge, formation, rage, shield, torch } from './shields'
 import { beam, cast, doom, drawn, lance, press, pressed, rain, ready, trail } from './ultimates'
 
@@ -25,6 +25,7 @@ export const fightKinds: Record<string, MovieKind> = {
   formation: { fields: 'sect power size', make: formation },
 
   ground: { fields: 'sect size', make: ground },
+  sectEmblem: { fields: 'sect size', make: emblem },
   sectSign: { fields: 'sect size', make: sign },
   backdrop: { fields: 'sect', make: backdrop },
 

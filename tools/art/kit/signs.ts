@@ -1,9 +1,11 @@
 import { worn } from '../brush/edges'
 import { icon, raisedIcon } from '../brush/icons'
+import { polygon, ramp } from '../brush/ink'
 import { write } from '../brush/letters'
+import { trace } from '../brush/points'
 import type { Pen } from '../canvas'
 import { halo, rays } from '../movies/sparks'
-import { COLOURS, faint, toneOf } from '../palette'
+import { blend, COLOURS, faint, toneOf } from '../palette'
 import type { PictureRecipe } from '../recipes'
 import { plate } from './buttons'
 
@@ -96,11 +98,13 @@ export function lamp(pen: Pen, width: number, height: number, recipe: PictureRec
   pen.stroke()
 }
 
-/** A small coloured label with a word: a server's state, "new", "hot". */
+/** A small coloured label with a word: a server's state, "new", "hot"; `shape` "ribbon" ends in a swallow's tail. */
 export function tag(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
   const tone = toneOf(recipe.colour, 'red')
   pen.beginPath()
-  pen.roundRect(1.5, 1.5, width - 3, height - 3, [height * 0.42, 4, height * 0.42, 4])
+  if (recipe.shape === 'ribbon')
+    trace(pen, [2, 2, width - 3, 2, width - height * 0.4, height / 2, width - 3, height - 2, 2, height - 2])
+  else pen.roundRect(1.5, 1.5, width - 3, height - 3, [height * 0.42, 4, height * 0.42, 4])
   const fill = pen.createLinearGradient(0, 0, 0, height)
   fill.addColorStop(0, tone.light)
   fill.addColorStop(1, tone.dark)
@@ -110,7 +114,22 @@ export function tag(pen: Pen, width: number, height: number, recipe: PictureReci
   pen.lineWidth = 1.4
   pen.stroke()
   // The text font's strokes are strong enough to be read this small.
-  if (recipe.words) write(pen, recipe.words, width / 2, height * 0.48, height * 0.58, tone.words)
+  const middle = recipe.shape === 'ribbon' ? width / 2 - height * 0.12 : width / 2
+  if (recipe.words) write(pen, recipe.words, middle, height * 0.48, height * 0.58, tone.words)
+}
+
+/** Stamped aslant over something: sold out, done, gone. */
+export function stamp(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'red').light
+  const [w, h] = [width * 0.88, height * 0.52]
+  pen.translate(width / 2, height / 2)
+  pen.rotate(-0.2)
+  pen.strokeStyle = colour
+  pen.lineWidth = height * 0.045
+  worn(pen, -w / 2, -h / 2, w, h, seed, 1.4)
+  pen.stroke()
+  const size = Math.min(h * 0.72, (w * 0.9) / [...recipe.words!].length)
+  write(pen, recipe.words!, 0, 0, size, colour, { font: 'Brush' })
 }
 
 /** An icon alone; without a colour it is as light as items are in their frames. A word is written on it. */
@@ -155,4 +174,35 @@ export function shine(pen: Pen, width: number, height: number, recipe: PictureRe
   rays(radius, colour, 18)(pen)
   pen.globalAlpha = 0.8
   halo(radius * 0.72, colour)(pen)
+}
+
+/** A hole for a gem, in the colour of the gems that fit. */
+export function socket(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'gold').light
+  const [x, y] = [width / 2, height / 2]
+  const cut = (half: number) => [x, y - half, x + half, y, x, y + half, x - half, y]
+  const half = Math.min(width, height) / 2 - 3
+  polygon(pen, cut(half), ramp(pen, 0, 0, 0, height, '#fff0c4', '#c9953e', '#7a5220'), half * 0.06)
+  polygon(
+    pen,
+    cut(half * 0.84),
+    ramp(pen, 0, 0, 0, height, '#120c0a', blend(colour, '#1a120e', 0.62)),
+    half * 0.05,
+  )
+  polygon(pen, cut(half * 0.66), faint(colour, 0.16), half * 0.04, faint(colour, 0.8))
+}
+
+/** Better (up, green) or worse (down, red) than what one has. */
+export function arrow(pen: Pen, width: number, height: number, { state }: PictureRecipe): void {
+  const down = state === 'down'
+  pen.translate(width / 2, height / 2)
+  pen.scale(width / 26, (down ? -height : height) / 30)
+  const light = down ? ['#ffb09a', '#d8492b', '#8f2412'] : ['#c4f5a0', '#6fc24a', '#3a8a2c']
+  polygon(
+    pen,
+    '0 -13, 11 0, 5 0, 5 12, -5 12, -5 0, -11 0',
+    ramp(pen, 0, -13, 0, 12, ...light),
+    2.4,
+    down ? '#4a100a' : '#143a14',
+  )
 }

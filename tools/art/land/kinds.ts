@@ -2,10 +2,16 @@ import type { PictureKind } from '../recipes'
 import { card } from './card'
 import { front, leaf } from './foreground'
 import { scenery } from './scenery'
+import { boulder, moon, panorama, showcase, summit } from './stages'
 
 export const landKinds: Record<string, PictureKind> = {
   scene: { fields: 'scene! words', draw: scenery },
   card: { fields: 'scene! words', draw: card },
+  panorama: { fields: 'colour', draw: panorama },
+  showcase: { fields: 'quality', draw: showcase },
+  moon: { fields: '', draw: moon },
+  summit: { fields: '', draw: summit },
+  boulder: { fields: 'part', draw: boulder },
   front: { fields: 'shape', draw: front },
   leaf: { fields: 'icon', draw: leaf },
 }

@@ -1,41 +1,9 @@
-import type { Key } from '../../../engine/movie/format'
-import { crescent, glow, spark, wave } from '../fights/marks'
+import { crescent, dust, glow, shard, spark, wave } from '../fights/marks'
 import { Figure } from '../figure'
 import type { MovieRecipe } from '../recipes'
-import { paintThing } from '../things/kinds'
+import { paintThing } from '../things/paint'
 import { flash, light } from './motion'
 import { rays } from './sparks'
-
-/** Light that runs round a cell's frame, for as long as there is something precious in it. */
-export function gleaming(recipe: MovieRecipe): Figure {
-  const size = recipe.size ?? 112
-  const colour = light(recipe)
-  const half = size / 2 - 4
-  const frames = 48
-  const figure = new Figure(frames)
-    .picture('light', size * 0.5, size * 0.5, glow(size * 0.25, colour), 2)
-    .picture('spark', 30, 30, spark(13, colour))
-  const corners = [
-    [-half, -half],
-    [half, -half],
-    [half, half],
-    [-half, half],
-  ]
-  const way = (start: number, axis: 0 | 1): Key[] =>
-    Array.from({ length: 5 }, (_, i) => [(i * frames) / 4, corners[(start + i) % 4][axis]])
-  for (const start of [0, 2])
-    for (const [picture, strength] of [
-      ['light', 0.85],
-      ['spark', 1],
-    ] as const)
-      figure.part(
-        `${picture}${start}`,
-        picture,
-        { blend: 'add', alpha: strength },
-        { x: way(start, 0), y: way(start, 1) },
-      )
-  return figure
-}
 
 /** Something lands in a cell: a ring, a flash, sparks. */
 export function landing(recipe: MovieRecipe): Figure {
@@ -147,4 +115,40 @@ export function exchange(recipe: MovieRecipe): Figure {
       },
     )
   return figure.part('glow', 'glow', { blend: 'add' }, { alpha: '0 0.3 out, 4 1 in, 12 0' })
+}
+
+/** A book rises a grade; its new star stands from the label on. */
+export function graded(recipe: MovieRecipe): Figure {
+  return landing({ ...recipe, size: recipe.size ?? 240 }).label('graded', 8)
+}
+
+/** Splinters of stone fly up and fall. */
+export function rubble(recipe: MovieRecipe): Figure {
+  const size = recipe.size ?? 420
+  const figure = new Figure(34, 1)
+    .picture('dust', size, size * 0.5, dust(size, size * 0.5, '#b5ab98', 3), 3)
+    .part(
+      'dust',
+      'dust',
+      { alpha: 0, y: size * 0.1 },
+      { alpha: '0 0 out, 5 0.8 in, 34 0', scale: '0 0.3 out, 20 1.1' },
+    )
+  for (const kind of [0, 1, 2]) figure.picture(`stone${kind}`, 44, 44, shard(20 - kind * 4, '#a9a69a'))
+  for (let i = 0; i < 16; i++) {
+    const angle = Math.PI * (1.1 + (i / 15) * 0.8)
+    const far = size * (0.3 + ((i * 7) % 10) / 32)
+    const end = 20 + ((i * 5) % 13)
+    figure.part(
+      `stone${i}`,
+      `stone${i % 3}`,
+      { alpha: 0 },
+      {
+        x: `0 0, ${end} ${Math.cos(angle) * far * 1.3}`,
+        y: `0 0 out, ${Math.round(end * 0.45)} ${Math.sin(angle) * far} in, ${end} ${size * 0.3}`,
+        rotation: `0 0, ${end} ${i % 2 ? 400 : -330}`,
+        alpha: flash(0, 1, end + 1),
+      },
+    )
+  }
+  return figure
 }

@@ -1,7 +1,10 @@
 import type { MovieKind } from '../recipes'
+import * as air from './air'
 import * as banners from './banners'
 import * as cells from './cells'
 import * as effects from './effects'
+import * as gleams from './gleams'
+import * as people from './people'
 import * as titles from './titles'
 import { walker } from './walker'
 
@@ -23,8 +26,25 @@ export const movieKinds: Record<string, MovieKind> = {
   felled: { fields: '', make: banners.felled },
   outcome: { fields: 'mark size', make: banners.outcome },
   freed: { fields: 'size', make: banners.freed },
-  gleaming: { fields: 'colour size', make: cells.gleaming },
+  gleaming: { fields: 'colour size wide', make: gleams.gleaming },
+  sweep: { fields: 'colour size wide', make: gleams.sweep },
+  filled: { fields: 'colour size wide', make: gleams.filled },
+  comet: { fields: 'colour size', make: gleams.comet },
+  gather: { fields: 'colour size', make: gleams.gather },
+  finger: { fields: 'colour', make: people.finger },
+  somebody: { fields: 'look! size', make: people.somebody },
+  smithy: { fields: 'size', make: people.smithy },
+  master: { fields: 'colour size look', make: people.master },
+  trial: { fields: 'colour size', make: people.trial },
+  stuckSword: { fields: 'mark of', make: people.stuckSword },
+  blizzard: { fields: '', make: air.blizzard },
+  clap: { fields: 'colour size', make: air.clap },
+  lanterns: { fields: 'size', make: air.lanterns },
+  prize: { fields: 'thing of words colour size', make: air.prize },
+  circling: { fields: 'colour size', make: air.circling },
   landing: { fields: 'colour size', make: cells.landing },
+  graded: { fields: 'colour size', make: cells.graded },
+  rubble: { fields: 'size', make: cells.rubble },
   chest: { fields: 'size', make: cells.chest },
   exchange: { fields: 'colour size', make: cells.exchange },
   aura: { fields: 'colour size', make: effects.aura },

@@ -4,41 +4,9 @@ import { ring } from '../brush/strokes'
 import type { Pen } from '../canvas'
 import { blend, toneOf } from '../palette'
 import type { PictureKind, PictureRecipe } from '../recipes'
-import { armour } from './armour'
-import { MATERIALS, type MaterialName, type Thing } from './materials'
-import { remedies } from './remedies'
-import { sights } from './sights'
-import { treasures } from './treasures'
-import { weapons } from './weapons'
-import { writing } from './writing'
-
-export const THINGS: Record<string, Thing> = {
-  ...armour,
-  ...weapons,
-  ...writing,
-  ...remedies,
-  ...treasures,
-  ...sights,
-}
-
-/** Paints a thing into a square; `of` names its materials, the main one first. */
-export function paintThing(
-  pen: Pen,
-  name: string,
-  x: number,
-  y: number,
-  size: number,
-  { of = '', words = '', quality = 4 }: Partial<PictureRecipe> = {},
-): void {
-  const thing = THINGS[name]
-  const [main = thing.of[0], trim = thing.of[1]] = of.split(' ').filter(Boolean) as MaterialName[]
-  pen.save()
-  pen.translate(x, y)
-  pen.scale(size / 104, size / 104)
-  pen.lineJoin = 'round'
-  thing.paint(pen, { main: MATERIALS[main], trim: MATERIALS[trim], words, quality })
-  pen.restore()
-}
+import { weapon } from './blades'
+import { paintThing } from './paint'
+import { shop } from './shelves'
 
 /** A painted sign on a pool of ink, ringed with gold; its word stands below. Grey when it is off. */
 function roundSign(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
@@ -120,5 +88,7 @@ export const thingKinds: Record<string, PictureKind> = {
         : paintThing(pen, recipe.thing!, width / 2, height / 2, Math.min(width, height), recipe),
   },
   sign: { fields: 'thing! of words quality colour state', draw: roundSign },
+  weapon: { fields: 'shape! of quality', draw: weapon },
+  shop: { fields: 'of', draw: shop },
   menuButton: { fields: 'thing! of words! state', draw: menuButton },
 }
