@@ -11,6 +11,7 @@ import { screens } from '../session/screens'
 import { bundleLoader, type Feature, openFeature } from './bundles'
 import { ModuleOpener } from './moduleOpener'
 import { type BossList, openerPorts } from './openerPorts'
+import { DailyBossTab } from './viewTypes'
 
 const bosses: Feature = {
   bundle: 'dailyboss',
@@ -45,12 +46,12 @@ export const bossOpeners = {
   async openDailyBoss(type?: number | null, callback?: unknown): Promise<void> {
     const { DailyBossPanel } = await bossesWithList('daily')
     if (type) statClick(bossClicks[type])
-    DailyBossPanel.show('daily', callback)
+    DailyBossPanel.show(DailyBossTab.daily, callback)
   },
 
   async openGuildBoss(_ignored?: unknown, callback?: unknown): Promise<void> {
     const { DailyBossPanel } = await bossesWithList('guild')
-    DailyBossPanel.show('guild', callback)
+    DailyBossPanel.show(DailyBossTab.guild, callback)
   },
 
   async openDailyBossInfo(bossId: number): Promise<void> {

@@ -1,11 +1,12 @@
 import type { Disposable } from '../../../framework/runtime/disposable'
 import type { RegionRow } from '../../shared/world/rows'
+import type { DailyBossTab } from './viewTypes'
 
 /** A feature's classes and functions by their names. */
 export type Exports = any
 export type BundleLoader = () => Promise<Exports>
 
-export type BossList = 'daily' | 'guild'
+export type BossList = keyof typeof DailyBossTab
 
 /** What openers need of the start-up, the models and the views, which stand above them and put their functions here. */
 export const openerPorts = {

@@ -15,6 +15,9 @@ export enum ArmTabType {
   SKIN = 2,
 }
 
+/** The lists of bosses that are fought every day. */
+export const DailyBossTab = { daily: 'daily', guild: 'guild' } as const
+
 export enum ECookMainType {
   COOKING_MAIN = 0,
   COOKING_BANQUET = 1,

@@ -25,3 +25,13 @@ function player(): ConditionSource {
 export function getTaskConditionValue(row: ConditionRow | null | undefined): number {
   return row?.value1 ? conditionValue(row, player(), tableRows) : -1
 }
+
+export function progressOf(row: ConditionRow | null | undefined, counted: number): number {
+  const reached = getTaskConditionValue(row)
+  return reached < 0 ? counted : reached
+}
+
+/** How often, how many; once when the row does not say. */
+export function targetOf(row: ConditionRow | null | undefined): number {
+  return Math.trunc(Number(row?.value)) || 1
+}

@@ -19,7 +19,7 @@ import type { AwardRow } from '../../shared/tables'
 import type { MapRow, MissionRow, MonsterRow, NpcRow, QuestRow } from '../../shared/world/rows'
 import { TaskType } from '../../shared/world/taskType'
 import { claimQuest, type QuestKind } from './claimQuest'
-import { getTaskConditionValue } from './conditions'
+import { progressOf, targetOf } from './conditions'
 import { playQuestDialogue, reportQuestAnswer, type Speaker } from './dialogue'
 
 declare module '../../../framework/runtime/events' {
@@ -66,12 +66,11 @@ export abstract class QuestModel<Row extends QuestRow = QuestRow> {
   abstract get isRunning(): boolean
 
   get progress(): number {
-    const reached = getTaskConditionValue(this.c)
-    return reached < 0 ? this.count : reached
+    return progressOf(this.c, this.count)
   }
 
   get maxNum(): number {
-    return Math.trunc(Number(this.c?.value)) || 1
+    return targetOf(this.c)
   }
 
   get isDone(): boolean {
