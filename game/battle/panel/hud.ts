@@ -3,7 +3,6 @@ import { display } from '../../../framework/runtime/display'
 import { put } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { setInterval } from '../../../framework/runtime/timers'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { Label } from '../../../framework/ui/widgets/labels'
 import { FunKey } from '../../core/const/funKey'
 import { PropId } from '../../core/const/items'
@@ -14,6 +13,7 @@ import { getEnemyIds } from '../../core/player/relations'
 import { getUserField } from '../../core/player/userField'
 import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
+import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { disposeNull } from '../../core/view/delays'
 import type { FightPanel } from './fightPanel'
@@ -92,7 +92,7 @@ export async function modeChange(panel: FightPanel): Promise<void> {
   const value = 1 - (getUserField('pvpSets')?.auto ?? 0)
   // The record says what holds, also after a refusal.
   if (!isReply(await panel._delegate.fightSet('auto', value))) return panel.atkModeChange()
-  tooltipTR(value ? 'main@fightMode3' : 'main@fightMode4')
+  screens.tooltip(tr(value ? 'main@fightMode3' : 'main@fightMode4'))
   if (value) spotStat({ type: SpotStatEvent.autoFight })
 }
 
@@ -101,11 +101,11 @@ export function atkModeChange({ atk_mode }: FightPanel): void {
 }
 
 export function onPatternSet(_panel: FightPanel): void {
-  tooltipTR('main@kickUserTip')
+  screens.tooltip(tr('main@kickUserTip'))
 }
 
 export function onInvite(_panel: FightPanel): void {
-  tooltipTR('main@kickUserTip')
+  screens.tooltip(tr('main@kickUserTip'))
 }
 
 /** Whether somebody may be invited. */

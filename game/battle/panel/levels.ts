@@ -1,15 +1,16 @@
 import { tween } from '../../../engine/time/tween'
+import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { setTimeout } from '../../../framework/runtime/timers'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType } from '../../../framework/ui/uiComponent'
 import { isReply, type Outcome } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat, statClick } from '../../core/report/statReport'
+import { screens } from '../../core/session/screens'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { disposeNull } from '../../core/view/delays'
 import { FightHeadType, FightType } from '../../shared/fight'
@@ -116,7 +117,7 @@ export function onMissionCrossChange({ _delegate: delegate }: FightPanel): void 
   if (isHosted === delegate.isCross()) return
   const region = getConfig<RegionRow | null>('mission_region_json', mission.groupId)
   const outer = delegate.isIn() ? region?.missionId[0]?.missionId : undefined
-  tooltipTR(isHosted ? 'main@crossMissionOpen' : 'main@crossMissionClose')
+  screens.tooltip(tr(isHosted ? 'main@crossMissionOpen' : 'main@crossMissionClose'))
   jumpTo(`main_${outer ?? delegate.cId}`)
 }
 

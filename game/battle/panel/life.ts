@@ -1,10 +1,10 @@
 import { now } from '../../../engine/time/clock'
 import { addTick, removeTick } from '../../../engine/time/frame'
 import { removeTweens } from '../../../engine/time/tween'
+import { tr } from '../../../framework/data/locale'
 import { dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { bindHandler } from '../../../framework/ui/bindings'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType } from '../../../framework/ui/uiComponent'
 import { playBgm, popBgm } from '../../core/audio/music'
@@ -12,6 +12,7 @@ import { UIEvents } from '../../core/const/events'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getEnemyIds } from '../../core/player/relations'
+import { screens } from '../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { disposeNull } from '../../core/view/delays'
 import { isVisibleOnStage } from '../../core/view/layout'
@@ -178,7 +179,7 @@ function tellArrival(type: FightType): void {
 
 function showThroneHint({ _delegate, _data, grp_seattip }: FightPanel): void {
   const hasThrone = _delegate.isCross() && _data.ms.some(({ type }) => type === FightHeadType.PickCrossThread)
-  if (hasThrone) tooltipTR('main@crossThreadAdd')
+  if (hasThrone) screens.tooltip(tr('main@crossThreadAdd'))
   if (grp_seattip) grp_seattip.visible = hasThrone
 }
 

@@ -1,8 +1,8 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { setTimeout } from '../../../framework/runtime/timers'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { getUserField } from '../../core/player/userField'
+import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { disposeNull } from '../../core/view/delays'
 import { type FighterId, FightHeadType } from '../../shared/fight'
@@ -54,7 +54,7 @@ function tellSuccess(panel: FightPanel): void {
   const { _delegate: delegate } = panel
   const { drop = 1 } = getConfig<MissionRow | null>('mission_json', delegate.cId) ?? {}
   const num = Math.trunc(100 * Number(param('crossThreadPosition')))
-  tooltipTR('main@pickCrossThreadSuccess', { name: tr(`main@${gifts[drop - 1]}`), num })
+  screens.tooltip(tr('main@pickCrossThreadSuccess', { name: tr(`main@${gifts[drop - 1]}`), num }))
   void panel.selectTarget(0, delegate.sceneId())
   panel.refreshFightInfo()
 }

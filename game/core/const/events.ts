@@ -161,6 +161,7 @@ declare module '../../../framework/runtime/events' {
     SceneTalkForbidden: true
     show_group: true
     SHOW_TASK_COMP: true
+    socket_closed: true
     socket_connected: true
     stage_click: true
     system_preview_change: true

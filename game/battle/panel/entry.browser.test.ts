@@ -1,0 +1,63 @@
+import { beforeAll, expect, test, vi } from 'vitest'
+import { getSocket } from '../../../framework/net/socket'
+import { UI } from '../../../framework/ui/ui'
+import { pageGame } from '../../../server/testing/page'
+import { find, playAs, startClient, tap } from '../../boot/login/testing'
+import { getUserField } from '../../core/player/userField'
+import { standingIn } from '../../world/delegates/standingIn'
+import { FirstViewMissionEntrance } from '../../world/firstView/firstViewMissionEntrance'
+import { jumpTo } from '../../world/router/jumpTo'
+import type { FightPanel } from './fightPanel'
+
+const game = pageGame('entry')
+const limit = { timeout: 14_000 }
+
+beforeAll(async () => {
+  await startClient(game)
+  await playAs('xiao')
+  FirstViewMissionEntrance.setShown(2)
+}, 60_000)
+
+async function enterMap(key: string): Promise<FightPanel> {
+  jumpTo(key)
+  const panel = await find<FightPanel>('FightPanel')
+  await vi.waitFor(() => expect(panel._hasInitView).toBe(true), limit)
+  return panel
+}
+
+const asked = async (name: string, after = 0) => {
+  const { log } = await game.control({ log: { after } })
+  return log!.filter((entry) => entry.name === name).length
+}
+
+test('a map is entered, held through broken connections, and left by the way back', async () => {
+  const panel = await enterMap('main_201')
+  expect(panel.cop_top!.lbl_place.text).toContain('枫桥渡口')
+  expect(String(panel.bg_fight!.source)).toBe('bg_mission_201_jpg')
+  expect(standingIn()?.sceneId()).toBe('main_201')
+  const monsters = panel._data.ms.map(({ cId }) => cId)
+  expect(monsters.length).toBeGreaterThan(0)
+
+  for (let cut = 1; cut <= 3; cut++) {
+    const before = panel._data
+    await game.control({ dropSockets: true })
+    await vi.waitFor(() => expect(panel._data).not.toBe(before), limit)
+    expect(panel._data.ms.map(({ cId }) => cId)).toEqual(monsters)
+    expect([panel._meInfo?.uId, panel._myId]).toEqual([getUserField('uId'), getUserField('uId')])
+  }
+
+  tap(panel.btn_back!)
+  await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
+  await vi.waitFor(() => expect(standingIn()).toBeNull(), limit)
+  expect(await asked('m.b')).toBe(1)
+}, 60_000)
+
+test('who leaves while the line is cut is out at once, and finds his place again', async () => {
+  const panel = await enterMap('main_201')
+  await game.control({ dropSockets: true })
+  await vi.waitFor(() => expect(getSocket().connected).toBe(false), limit)
+  tap(panel.btn_back!)
+  await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
+  await vi.waitFor(() => expect(getSocket().connected).toBe(true), limit)
+  expect(await enterMap('main_201')).not.toBe(panel)
+}, 60_000)

@@ -1,0 +1,84 @@
+import { newTestStage } from '../../../engine/display/testStage'
+import { resources } from '../../../engine/resource/resourceManager'
+import '../../../engine/resource/pictureTypes'
+import { TestFinger } from '../../../engine/ui/testFinger'
+import '../../../framework/ombrel'
+import { getLocale } from '../../../framework/data/locale'
+import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
+import { UI } from '../../../framework/ui/ui'
+import { installCore } from '../../core/installCore'
+import { screens } from '../../core/session/screens'
+import { FightHeadType, type FightSnapshot, FightType } from '../../shared/fight'
+import { installUi } from '../../ui/installUi'
+import '../../ui/fillPorts'
+import '../../ui/registerViews'
+import '../../ui/widgets/registerWidgets'
+import { FightDelegate } from '../../world/delegates/fightDelegate'
+import { FightPanel } from './fightPanel'
+
+const tables = [
+  ...['level_json', 'open_level_json', 'kill_title_json', 'group_position_json', 'param_json', 'item_json'],
+  ...['mission_json', 'mission_region_json', 'map_json', 'monster_json', 'npc_json', 'main_task_json'],
+  ...['faction_zf_json', 'faction_zf_lv_json'],
+]
+
+/** The stage, texts and skins that fights without a server need. */
+export async function startFights(): Promise<TestFinger> {
+  const stage = await newTestStage()
+  UI.setRoot(stage.root)
+  for (const folder of ['/resource/', '/resource/locate/zh_cn/'])
+    await resources.loadConfig(`${folder}default.res.json`, folder)
+  await Promise.all(['main', 'ui', 'item', 'base'].map((name) => getLocale().init(name)))
+  JSONParseClass.setData(await resources.loadUrl('/resource/default.thm.json'))
+  const [skins] = await Promise.all(['theme_json', ...tables].map((name) => resources.load(name)))
+  JSONParseClass.setData(skins)
+  screens.isOpen = UI.hasUIComponent
+  screens.tooltip = () => {}
+  installCore()
+  installUi()
+  return new TestFinger(stage)
+}
+
+/** A place that answers as the test wants, and notes what it was asked. */
+export class TestPlace extends FightDelegate {
+  readonly asked: string[] = []
+  /** What the next entries find; a promise keeps them waiting. */
+  entry: () => Promise<FightSnapshot | null> | FightSnapshot | null = () => snapshot()
+  answer: (request: string) => unknown = () => ({})
+
+  constructor(readonly type = FightType.worldboss) {
+    super()
+    this.cId = 201
+  }
+
+  private async ask(request: string): Promise<unknown> {
+    this.asked.push(request)
+    return this.answer(request)
+  }
+
+  override async reconnect(): Promise<FightSnapshot | null> {
+    this.asked.push(`enter ${this.cId}`)
+    return this.entry()
+  }
+
+  override leave = () => this.ask(`leave ${this.cId}`)
+  override selectTarget = (id: number) => this.ask(`select ${id}`)
+  override fightSet = (set: string, value: unknown) => this.ask(`${set} ${value}`)
+  override fightType = () => this.type
+  override sceneId = () => `main_${this.cId}`
+  override name = () => `地图${this.cId}`
+  override showPlace = () => true
+  override playerFightScene = () => true
+}
+
+/** One monster, and the player with this number. */
+export function snapshot(uId = 5): FightSnapshot {
+  return {
+    ps: [{ id: uId, uId, type: FightHeadType.Player, hp: 100, maxHp: 100, lv: 3 }],
+    ms: [{ id: 1, cId: 5021, type: FightHeadType.Monster, hp: 50, maxHp: 50 }],
+  }
+}
+
+export function openFight(place = new TestPlace(), scene = snapshot()): FightPanel {
+  return FightPanel.show(place.type, scene, place) as FightPanel
+}

@@ -1,0 +1,58 @@
+import { afterEach, beforeAll, expect, test } from 'vitest'
+import '../../../framework/ombrel'
+import { newTestStage } from '../../../engine/display/testStage'
+import { runFrame } from '../../../engine/time/frame'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import { BGMoHuBehavior } from './bgMoHuBehavior'
+import { FullViewBehavior } from './fullViewBehavior'
+
+beforeAll(async () => UI.setRoot((await newTestStage()).root))
+afterEach(() => UI.remove(UIComponent))
+
+const settle = () => {
+  for (let i = 0; i < 4; i++) runFrame(false)
+}
+const full = (kind?: 'box' | 'panel') => new UIComponent().addBehavior(new FullViewBehavior(kind))
+const shown = (...views: UIComponent[]) => views.map(({ visible }) => visible)
+
+test('a full box hides scene, panels, menus and the boxes below it, until it closes', () => {
+  const scene = UI.runScene(new UIComponent())
+  const panel = UI.showPanel(new UIComponent())
+  const small = UI.openBox(new UIComponent())
+  const box = UI.openBox(full())
+  const above = UI.openBox(new UIComponent())
+  settle()
+  expect(shown(scene, panel, small, box, above)).toEqual([false, false, false, true, true])
+  expect(UI.instance._menuLayer.visible).toBe(false)
+  UI.remove(box)
+  settle()
+  expect([...shown(scene, panel, small), UI.instance._menuLayer.visible]).toEqual([true, true, true, true])
+})
+
+test('of several full panels the topmost shows', () => {
+  const [low, high] = [UI.showPanel(full('panel')), UI.showPanel(full('panel'))]
+  expect(shown(low, high)).toEqual([false, true])
+  UI.remove(high)
+  expect(low.visible).toBe(true)
+})
+
+test('a blurring box counts as a full one', () => {
+  const small = UI.openBox(new UIComponent())
+  const blurring = UI.openBox(new UIComponent().addBehavior(new BGMoHuBehavior()))
+  expect([...shown(small, blurring), UI.instance._menuLayer.visible]).toEqual([false, true, false])
+  UI.remove(blurring)
+  expect([small.visible, UI.instance._menuLayer.visible]).toEqual([true, true])
+})
+
+test('a view that hides itself in its own way hears of every decision', () => {
+  const heard: unknown[] = []
+  const fight = Object.assign(new UIComponent(), {
+    onVisible1: (is: boolean) => heard.push(is),
+    onVisible: () => heard.push('told'),
+  })
+  UI.showPanel(fight)
+  const box = UI.openBox(full())
+  UI.remove(box)
+  expect([fight.visible, heard]).toEqual([true, [false, 'told', true, 'told']])
+})
