@@ -1,6 +1,7 @@
 import { levelUpPort } from '../core/flow/levelUps'
 import { unlockPorts } from '../core/gates/funUnlock'
 import { playerPorts } from '../core/player/playerPorts'
+import { gGotoAllEnd } from './gotoPointer/gotoPointer'
 import { showUnlockBox } from './notice/funUnlockPanel'
 import { LevelUpPanel } from './notice/levelUpPanel'
 import { RedNamePanel } from './notice/redNamePanel'
@@ -8,6 +9,7 @@ import { UIOpen } from './views/uiOpen'
 
 // What services ask of the views that come with the home.
 unlockPorts.showBox = showUnlockBox
+levelUpPort.endPointing = gGotoAllEnd
 levelUpPort.open = (before, after, closed) => {
   UIOpen.openBox(new LevelUpPanel(), before, after).exit(closed)
 }

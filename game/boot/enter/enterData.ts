@@ -9,7 +9,6 @@ import { playerBlocks } from '../../shared/blocks'
 import type { UserRecord } from '../../shared/userRecord'
 import { getPlatComp } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
-import { enterPorts } from './enterPorts'
 
 /** The player's whole starting state, as the server sends it. */
 export interface EnterData {
@@ -51,5 +50,4 @@ export function applyEnterData(): void {
   if (i.uId) getLocalStorage().setPrefix(`sr-1_${i.uId}`)
   getPlatComp('phase')?.phase('start')
   if (i.zone !== undefined) serverZone.hours = i.zone
-  enterPorts.initGotoPointer()
 }

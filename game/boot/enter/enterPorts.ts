@@ -6,5 +6,4 @@ export const enterPorts = {
   getEventInfo: (): Promise<unknown> => socketRequest('gw.b'),
   /** Pictures of a sect's scene. */
   sectSceneRes: (_sect: number): string[] => [],
-  initGotoPointer: (): void => {},
 }

@@ -12,6 +12,9 @@ export interface Feature extends Omit<ModuleOpenOptions, 'source' | 'name'> {
 
 /** A part of the game that this build does not have. */
 export class FeatureMissing extends Error {
+  /** The player has been told, and nobody else needs to be. */
+  readonly err = 400
+
   constructor(readonly bundle: string) {
     super(`This build has no feature "${bundle}"`)
   }

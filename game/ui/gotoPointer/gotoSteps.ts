@@ -1,0 +1,39 @@
+import { getConfig } from '../../../framework/data/tables'
+import { getUserField } from '../../core/player/userField'
+import { getGroupMapId, getGroupMissionId } from '../../core/scenes/lookups'
+
+/** Makes names of controls of rows of the goto table; both carry arguments behind bars. */
+export function toKeys(goto: string): string {
+  const keys = goto.split(',').flatMap((entry) => {
+    const [id, ...args] = entry.split('|')
+    const key = getConfig<string | null>('goto_json', `${id}.key`)
+    if (!key) console.log('no way to', entry)
+    return key ? [key, ...args].join('|') : []
+  })
+  return keys.join(',')
+}
+
+const sectMap = 'guide_group_mission_c'
+
+/** The controls to touch, one after the other. */
+export function toSteps(keys: string): string[] {
+  const steps = keys.split(',').flatMap((key) => (key.startsWith(sectMap) ? wayToSect(key) : key))
+  return steps.filter(Boolean)
+}
+
+const menu = 'guide_menu_group'
+const mapButton = 'guide_group_map_btn_c'
+const enter = (sect: number, inner = false) => `guide_enter_mission_c|${getGroupMissionId(sect, inner)}`
+
+/** Into the map of a sect, "0" being the player's own; the way to others leads over the world map. */
+function wayToSect(key: string): string[] {
+  const own = getUserField('group') || 0
+  const [, id, level] = key.split('|')
+  if (id === undefined) return own ? [menu, enter(own), mapButton] : [menu]
+  const isInner = level === '2'
+  const sect = Number(id) || own
+  if (!sect) return [menu]
+  if (sect === own) return [menu, enter(sect, isInner)]
+  const way = [`guide_btn_map_c|${getGroupMapId(sect)}`, enter(sect, isInner)]
+  return own ? [menu, enter(own), mapButton, ...way] : [menu, ...way]
+}
