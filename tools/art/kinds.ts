@@ -2,7 +2,7 @@ import { fightKinds } from './fights/kinds'
 import { kitKinds } from './kit/kinds'
 import { landKinds } from './land/kinds'
 import { movieKinds } from './movies/kinds'
-import { peopleKinds } from './people/kinds'
+import { peopleKinds, peopleMovies } from './people/kinds'
 import type { MovieKind, PictureKind } from './recipes'
 import { scrollKinds, scrollMovies } from './scroll/kinds'
 import { thingKinds } from './things/kinds'
@@ -18,6 +18,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
 const MOVIES: Record<string, Record<string, MovieKind>> = {
   fights: fightKinds,
   movies: movieKinds,
+  people: peopleMovies,
   scroll: scrollMovies,
 }
 

@@ -169,5 +169,17 @@ export const SAMPLES: Record<string, Sample> = {
       likeGameList: [{ img: { source: 'item_137_png' }, nameLabel: { text: '大漠行' } }],
     },
   },
+  CommonPlayerHeadSkin: {
+    parts: {
+      f2_1: { source: 's_c_male_2_2_1_png' },
+      body: { source: 'male_group_2_1_body_png' },
+      f5: { source: 's_male_5_1_png' },
+      f1: { source: 's_male_1_1_png' },
+      f8: { source: 's_male_8_1_png' },
+      f2: { source: 's_c_male_2_2_png' },
+      f3: { source: 's_male_3_1_png' },
+      f4: { source: 's_male_4_1_png' },
+    },
+  },
   TooltipSkin: { parts: { label: { text: '网络连接错误，是否重新连接?' } } },
 }

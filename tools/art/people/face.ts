@@ -34,14 +34,23 @@ export function neck(pen: Pen, { woman, skin }: Look): void {
 /** The face without hair: turned a little to the left, lit from where it looks. */
 export function face(pen: Pen, look: Look): void {
   head(pen, look)
+  eyes(pen, look)
+  brows(pen, look)
+  nose(pen, look)
+  mouth(pen, look)
+  wrinkles(pen, look)
+  marks(pen, look)
+}
+
+export function eyes(pen: Pen, look: Look): void {
   for (const [x, size] of [
     [14, 1],
     [-38, -0.74],
   ])
     eye(pen, look, x, size)
-  brows(pen, look)
-  nose(pen, look)
-  mouth(pen, look)
+}
+
+export function wrinkles(pen: Pen, look: Look): void {
   if (look.age === 'old')
     pulls(
       pen,
@@ -54,6 +63,9 @@ export function face(pen: Pen, look: Look): void {
       1.4: 38 4, 46 6`,
       faint(LINE, 0.55),
     )
+}
+
+export function marks(pen: Pen, look: Look): void {
   if (look.mark === 'scar') {
     ink(pen, '22 -34, 14 -4, 20 34', 4, '#b5533c', { from: 0.2 })
     ink(pen, '23 -34, 15 -4, 21 34', 1.4, '#fbe0cc')
@@ -61,10 +73,21 @@ export function face(pen: Pen, look: Look): void {
   if (look.mark === 'jewel') patch(pen, '-18 -44, -14 -36, -18 -28, -22 -36', '#c2351f')
 }
 
-function head(pen: Pen, { woman, big, skin, hat }: Look): void {
+const EAR = '54 -10, 64 -14, 70 -6, 67 10, 60 22, 54 20'
+const jawOf = ({ woman, big }: Look) => (woman ? JAWS.woman : big ? JAWS.big : JAWS.man)
+
+/** All that is skin above the collar, for cutting it out of something. */
+export function silhouette(pen: Pen, look: Look): void {
+  patch(pen, jawOf(look), INK)
+  patch(pen, EAR, INK)
+  neck(pen, look)
+}
+
+export function head(pen: Pen, look: Look): void {
+  const { woman, skin, hat } = look
   const [light, shade, deep] = skin
-  const jaw = woman ? JAWS.woman : big ? JAWS.big : JAWS.man
-  patch(pen, '54 -10, 64 -14, 70 -6, 67 10, 60 22, 54 20', blend(light, shade, 0.5))
+  const jaw = jawOf(look)
+  patch(pen, EAR, blend(light, shade, 0.5))
   ink(pen, '56 -12, 65 -14, 70 -5, 67 10, 59 23', 2, LINE)
   ink(pen, '60 -6, 65 -4, 62 8', 1.4, faint(LINE, 0.7))
   patch(pen, jaw, light)
@@ -82,7 +105,7 @@ function head(pen: Pen, { woman, big, skin, hat }: Look): void {
   ink(pen, points(jaw).slice(1, 12), 2.5, LINE, { belly: 0.6 })
 }
 
-function brows(pen: Pen, { woman, age, mood, tone, hairColour }: Look): void {
+export function brows(pen: Pen, { woman, age, mood, tone, hairColour }: Look): void {
   const fair = tone === 'white' || tone === 'ashen'
   const colour = fair ? blend(hairColour, '#5a5048', 0.35) : INK
   const [near, far, width] = woman
@@ -97,7 +120,7 @@ function brows(pen: Pen, { woman, age, mood, tone, hairColour }: Look): void {
   if (mood === 'fierce') ink(pen, '-17 -14, -16 -4', 1.8, faint(LINE, 0.7))
 }
 
-function nose(pen: Pen, { woman, big }: Look): void {
+export function nose(pen: Pen, { woman, big }: Look): void {
   const line = faint(LINE, 0.9)
   const bridge = woman
     ? '-24 10, -28 21, -33 30, -31 35, -26 36'
@@ -114,7 +137,7 @@ const MOUTHS: Partial<Record<Look['mood'], string>> = {
   fierce: '-36 63, -26 58, -20 59, -10 58, 3 64',
 }
 
-function mouth(pen: Pen, { woman, age, mood }: Look): void {
+export function mouth(pen: Pen, { woman, age, mood }: Look): void {
   if (!woman) {
     ink(pen, MOUTHS[mood] ?? '-35 59, -27 57, -20 60, -10 57, 1 58', 2.8, '#8a3a2c')
     soft(pen, -19, 64, 10, '#c46a52', 0.45, 1.3, 0.45)

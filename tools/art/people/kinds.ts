@@ -1,8 +1,20 @@
-import type { PictureKind } from '../recipes'
-import { person, ringFrame, ringFront } from './portrait'
+import type { MovieKind, PictureKind } from '../recipes'
+import { body, costume, wornPart } from './figures'
+import { faceChoice, facePart } from './parts'
+import { person } from './portrait'
+import { ringFrame, ringFront } from './ring'
 
 export const peopleKinds: Record<string, PictureKind> = {
   person: { fields: 'look shape', draw: person },
+  body: { fields: 'look! shape!', draw: body },
+  facePart: { fields: 'look! shape! part', draw: facePart },
+  faceChoice: { fields: 'look! shape! part', draw: faceChoice },
   ring: { fields: 'quality', draw: ringFrame },
   ringFront: { fields: 'quality', draw: ringFront },
+}
+
+/** What players' figures are put together from. */
+export const peopleMovies: Record<string, MovieKind> = {
+  wornPart: { fields: 'look mark', make: wornPart },
+  costume: { fields: 'look mark', make: costume },
 }

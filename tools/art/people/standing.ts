@@ -30,22 +30,29 @@ const robeOf = ({ robe, trim }: Look): Robe => {
   }
 }
 
+/** What moves by itself on a figure that lives. */
+export type Layer = 'cape' | 'body' | 'sash'
+
 /** Everything below the neck, in the measures of a head: soles at 1110. */
-export function standing(pen: Pen, look: Look): void {
+export function standing(pen: Pen, look: Look, layers: readonly Layer[] = ['cape', 'body', 'sash']): void {
   const robe = robeOf(look)
   pen.save()
   pen.translate(24, 128)
   pen.scale(look.woman ? 0.78 : look.big ? 0.94 : 0.88, 0.88)
   pen.translate(-24, -128)
-  if (look.silver && look.dress === 'plain') cape(pen, robe.under)
-  boots(pen)
-  skirts(pen, robe)
-  farArm(pen, robe)
-  chest(pen, robe)
-  sash(pen, look)
-  if (look.holds !== 'nothing') held(pen, look.holds, -248, 566, 0.22)
-  nearArm(pen, robe, look)
-  over(pen, look)
+  if (layers.includes('cape') && look.silver && look.dress === 'plain') cape(pen, robe.under)
+  if (layers.includes('body')) {
+    boots(pen)
+    skirts(pen, robe)
+    farArm(pen, robe)
+    chest(pen, robe)
+  }
+  if (layers.includes('sash')) sash(pen, look)
+  if (layers.includes('body')) {
+    if (look.holds !== 'nothing') held(pen, look.holds, -248, 566, 0.22)
+    nearArm(pen, robe, look)
+    over(pen, look)
+  }
   pen.restore()
 }
 

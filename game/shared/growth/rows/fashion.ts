@@ -21,8 +21,8 @@ export interface FashionRow extends Attributes {
   /** Durability of a new one, and what another of it restores. */
   count: number
   label?: number
-  /** The number of its pictures. */
-  skin: number
+  /** Of faces: the parts that they replace, all others vanish. Of hair: "1" when none of it falls behind the shoulders. */
+  skin?: string
 }
 
 const { CLOTHES, HAIR, FACE } = FashionType
@@ -35,6 +35,9 @@ const shares: Record<number, number[]> = {
   [FACE]: [0.2, 0.17, 0.13, 0.1],
 }
 
+/** Eyes, brows, mouth and nose are painted on it. */
+const WHOLE_FACE = '5'
+
 type Line = [id: number, name: string, type: number, grade: number, sex: number, more?: Partial<FashionRow>]
 
 const lines: Line[] = [
@@ -46,8 +49,8 @@ const lines: Line[] = [
   [210012, '踏雪裘', CLOTHES, 3, WOMAN],
   [210013, '红妆将', CLOTHES, 2, WOMAN],
   [210014, '凤舞九天', CLOTHES, 1, WOMAN],
-  [230001, '桃花妆', FACE, 4, MIXED],
-  [230002, '傩戏面', FACE, 2, MIXED, { limitScene: 'tomb', show: '2' }],
+  [230001, '桃花妆', FACE, 4, MIXED, { skin: WHOLE_FACE }],
+  [230002, '傩戏面', FACE, 2, MIXED, { skin: WHOLE_FACE, limitScene: 'tomb', show: '2' }],
   [250001, '束发冠', HAIR, 4, MIXED],
   [250002, '散发狂歌', HAIR, 3, MAN, { time: 7 * 86400 }],
   [250011, '堕马髻', HAIR, 4, WOMAN],
@@ -57,7 +60,7 @@ const lines: Line[] = [
 export const fashion = byId(
   lines.map(([id, name, type, grade, sex, more], at): FashionRow => {
     const share = shares[type]![grade - 1]!
-    const row = { id, name, propId: id, type, grade, sex, show: '1', order: at + 1, count: 100, skin: id }
+    const row = { id, name, propId: id, type, grade, sex, show: '1', order: at + 1, count: 100 }
     return { ...row, ...part(40, 0.2 * share, 0.1 * share, 0.1 * share), ...more }
   }),
 )
