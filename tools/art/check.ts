@@ -4,6 +4,7 @@ import { hourNames, placeNames, weatherNames } from './land/scenery'
 import { TONES } from './palette'
 import { LOOKS } from './people/look'
 import type { FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
+import { moments } from './sound/blows'
 import { soundKinds, tuneNames } from './sound/sounds'
 import { MATERIALS } from './things/materials'
 import { THINGS } from './things/paint'
@@ -92,5 +93,6 @@ function checkFont(recipe: FontRecipe): string[] {
 
 function checkSound(recipe: SoundRecipe): string[] {
   const faults = oneOf('kind', recipe.kind, soundKinds)
+  if (recipe.kind === 'blow' && recipe.mark) faults.push(...oneOf('moment', recipe.mark, moments))
   return recipe.kind === 'music' ? [...faults, ...oneOf('tune', recipe.tune, tuneNames)] : faults
 }

@@ -68,6 +68,11 @@ export interface SoundRecipe {
   kind: string
   /** The tune that the kind "music" plays. */
   tune?: string
+  /** Whose blow it is, and which moment of it; of a voice: what it shouts. */
+  sect?: number
+  mark?: string
+  /** How high a voice is, in swings per second. */
+  tone?: number
   /** Of the loudest moment, 0 to 1. */
   volume?: number
 }

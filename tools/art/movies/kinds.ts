@@ -36,7 +36,7 @@ export const movieKinds: Record<string, MovieKind> = {
   smithy: { fields: 'size', make: people.smithy },
   master: { fields: 'colour size look', make: people.master },
   trial: { fields: 'colour size', make: people.trial },
-  stuckSword: { fields: 'mark of', make: people.stuckSword },
+  drawnFree: { fields: 'of', make: people.drawnFree },
   blizzard: { fields: '', make: air.blizzard },
   clap: { fields: 'colour size', make: air.clap },
   lanterns: { fields: 'size', make: air.lanterns },

@@ -204,15 +204,14 @@ export function trial(recipe: MovieRecipe): Figure {
   return figure
 }
 
-/** A sword in a rock. It resists and sinks back, or comes free when the recipe's mark says so. */
-export function stuckSword(recipe: MovieRecipe): Figure {
-  const free = recipe.mark === 'free'
-  const figure = new Figure(free ? 60 : 44, 1)
+/** A sword in a rock resists, and comes free. */
+export function drawnFree(recipe: MovieRecipe): Figure {
+  return new Figure(60, 1)
     .picture('glow', 420, 420, glow(200, '#ffd47a'), 4)
     .picture('sword', 130, 330, (pen) => {
       // Its point down.
       pen.rotate(Math.PI * 0.75)
-      paintThing(pen, 'sword', 0, 0, 250, { of: recipe.of ?? 'white gold' })
+      paintThing(pen, 'sword', 0, 0, 250, recipe as object)
     })
     .picture('rock', 260, 130, (pen) => {
       soft(pen, 0, 52, 1, '#120c08', 0.6, 124, 12)
@@ -222,27 +221,20 @@ export function stuckSword(recipe: MovieRecipe): Figure {
         ink(pen, line, 3, 'rgba(30,26,22,.55)')
       dot(pen, 2, -38, 9, '#1a1512')
     })
-    .picture('spark', 34, 34, spark(15, '#ffe6a8'))
-  return figure
     .part(
       'glow',
       'glow',
       { blend: 'add', alpha: 0, y: -60 },
-      { alpha: free ? '0 0, 26 0.3 out, 34 1 inOut, 60 0.8' : '0 0 inOut, 18 0.5 inOut, 36 0' },
+      { alpha: '0 0, 26 0.3 out, 34 1 inOut, 60 0.8' },
     )
     .part(
       'sword',
       'sword',
       { y: -52 },
-      free
-        ? {
-            y: '0 0, 6 -5, 10 2, 16 -12, 20 -4, 26 -20 out, 34 -150 inOut, 60 -140',
-            rotation: '0 0, 6 2, 10 -2, 16 3, 20 -3, 26 0, 34 0 out, 50 360',
-          }
-        : {
-            y: '0 0, 6 -5, 10 0, 16 -12, 22 -6, 28 -14 in, 34 0',
-            rotation: '0 0, 6 2, 10 -2, 16 3, 22 -3, 28 2, 34 0',
-          },
+      {
+        y: '0 0, 6 -5, 10 2, 16 -12, 20 -4, 26 -20 out, 34 -150 inOut, 60 -140',
+        rotation: '0 0, 6 2, 10 -2, 16 3, 20 -3, 26 0, 34 0 out, 50 360',
+      },
     )
     .part('rock', 'rock', { y: 94 }, { x: '6 0, 8 2, 10 -2, 12 0, 16 3, 18 -3, 20 0, 28 2, 30 -2, 34 0' })
 }

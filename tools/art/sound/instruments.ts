@@ -107,6 +107,60 @@ export function air(from: number, to: number, seconds: number): Float32Array {
   return sound
 }
 
+/** What a mouth lets through of the "a" and the "e" of a shout: bands by pitch, width and share. */
+const MOUTHS = {
+  ha: [
+    [820, 130, 1],
+    [1250, 150, 0.6],
+    [2700, 260, 0.22],
+  ],
+  he: [
+    [520, 110, 1],
+    [1850, 180, 0.5],
+    [2650, 260, 0.24],
+  ],
+} as const
+export type Shout = keyof typeof MOUTHS
+
+/** Somebody strikes and lets out his breath: a buzzing throat and breath, shaped by the mouth. */
+export function voice(pitch: number, seconds: number, shout: Shout, size = 1): Float32Array {
+  const sound = samples(seconds)
+  const chance = random(Math.round(pitch))
+  const bands = MOUTHS[shout].map(([middle, width, share]) => {
+    const turn = (Math.PI * 2 * middle * size) / RATE
+    const hold = Math.exp((-Math.PI * width * size) / RATE)
+    return {
+      turn: 2 * hold * Math.cos(turn),
+      hold: hold * hold,
+      share: share * (1 - hold),
+      last: 0,
+      before: 0,
+    }
+  })
+  let phase = 0
+  let pushed = 0
+  for (let i = 0; i < sound.length; i++) {
+    const part = i / sound.length
+    // The throat gives way after the blow.
+    phase += (pitch * (1.18 - 0.5 * part * part)) / RATE
+    phase -= Math.floor(phase)
+    const throat = phase < 0.45 ? Math.sin((phase / 0.45) * Math.PI) - 0.28 : -0.28
+    const push = throat * Math.min(1, part * 9) * (1 - part) + (chance() * 2 - 1) * 0.05 * (1 - part) ** 2
+    // Lips let high tones out more easily than low ones.
+    const source = push - pushed * 0.95
+    pushed = push
+    let sum = 0
+    for (const band of bands) {
+      const value = source + band.turn * band.last - band.hold * band.before
+      band.before = band.last
+      band.last = value
+      sum += value * band.share
+    }
+    sound[i] = sum
+  }
+  return shape(sound, 0.012, seconds * 0.55)
+}
+
 /** Rises over `attack` and falls to silence over `release`, so that nothing clicks. */
 function shape(sound: Float32Array, attack: number, release: number): Float32Array {
   const rise = attack * RATE

@@ -1,10 +1,13 @@
 import type { SoundRecipe } from '../recipes'
-import { air, bell, drum, pluck } from './instruments'
+import { blow, shout } from './blows'
+import { air, bell, drum, flute, pluck } from './instruments'
 import { Tape } from './tape'
 import { playTune, TUNES } from './tunes'
 
 /** Short sounds are named for what happens in the game. Pitches are tones of the same five-tone scale as the tunes. */
-const EFFECTS: Record<string, () => Tape> = {
+const EFFECTS: Record<string, (recipe: SoundRecipe) => Tape> = {
+  blow,
+  voice: shout,
   click: () => new Tape(0.16).put(pluck(880, 0.15, 0.6), 0, 0.8).put(drum(520, 0.05, 0.1), 0, 0.5),
   back: () => new Tape(0.2).put(pluck(440, 0.19, 0.7), 0, 0.9).put(drum(300, 0.06, 0.1), 0, 0.4),
   tab: () => new Tape(0.2).put(air(2400, 5200, 0.12), 0, 0.35).put(pluck(659, 0.16, 0.7), 0.03, 0.7),
@@ -34,6 +37,55 @@ const EFFECTS: Record<string, () => Tape> = {
   bell: () => new Tape(2.6).put(bell(523, 2.5), 0),
   swing: () => new Tape(0.3).put(air(900, 4200, 0.26), 0),
   hit: () => new Tape(0.35).put(drum(110, 0.28, 0.8), 0).put(air(2600, 500, 0.16), 0, 0.5),
+  /** A blade drawn along stone until it rings free. */
+  blade: () =>
+    new Tape(1.6)
+      .put(air(3000, 6800, 0.5), 0, 0.7)
+      .put(bell(1760, 1.1), 0.3, 0.5)
+      .put(bell(2640, 0.9), 0.32, 0.3)
+      .hall(0.3),
+  stone: () =>
+    new Tape(1.2)
+      .put(air(1000, 5200, 0.24), 0, 0.8)
+      .put(drum(140, 0.3, 1), 0.2)
+      .put(bell(1320, 0.8), 0.2, 0.4)
+      .put(air(1900, 300, 0.5), 0.24, 0.7)
+      .hall(0.25),
+  /** Three blows on an anvil. */
+  anvil: () => {
+    const tape = new Tape(1.7)
+    for (const at of [0, 0.36, 0.74])
+      tape
+        .put(bell(1568, 0.7), at, 0.7)
+        .put(bell(2350, 0.5), at, 0.35)
+        .put(drum(180, 0.12, 0.9), at, 0.6)
+    return tape.hall(0.25)
+  },
+  door: () =>
+    new Tape(1)
+      .put(air(280, 520, 0.4), 0, 0.8)
+      .put(drum(150, 0.16, 0.4), 0.34, 0.7)
+      .put(pluck(587, 0.6, 0.6), 0.42, 0.5)
+      .put(pluck(880, 0.6, 0.6), 0.5, 0.5),
+  pages: () => {
+    const tape = new Tape(0.8)
+    for (let i = 0; i < 5; i++) tape.put(air(1700 + i * 260, 4600, 0.13), i * 0.09, 0.7)
+    return tape.put(pluck(740, 0.4, 0.6), 0.44, 0.5)
+  },
+  item: () => new Tape(0.6).put(pluck(880, 0.5, 0.4), 0, 0.7).put(pluck(1175, 0.5, 0.4), 0.07, 0.8),
+  unlock: () =>
+    new Tape(1.3)
+      .put(drum(420, 0.06, 0.8), 0, 0.6)
+      .put(drum(310, 0.08, 0.8), 0.1, 0.8)
+      .put(air(900, 4200, 0.4), 0.16, 0.5)
+      .put(bell(1175, 1), 0.22, 0.4),
+  gong: () =>
+    new Tape(3.4)
+      .put(bell(110, 3.3), 0)
+      .put(bell(164, 2.8), 0, 0.5)
+      .put(air(500, 1500, 1), 0, 0.3)
+      .hall(0.4),
+  call: () => new Tape(0.9).put(flute(587, 0.3), 0, 0.8).put(flute(880, 0.5), 0.2, 0.8).hall(0.35),
   scroll: () => new Tape(0.5).put(air(1200, 3600, 0.45), 0).put(pluck(587, 0.3, 0.8), 0.1, 0.2),
 }
 
@@ -43,5 +95,5 @@ export const tuneNames = Object.keys(TUNES)
 /** An MP3; music is let louder than short sounds, which come in numbers. */
 export async function makeSound(_name: string, recipe: SoundRecipe): Promise<Buffer> {
   if (recipe.kind === 'music') return playTune(TUNES[recipe.tune!]!).mp3(recipe.volume ?? 0.5, 48)
-  return EFFECTS[recipe.kind]!().mp3(recipe.volume ?? 0.4, 64)
+  return EFFECTS[recipe.kind]!(recipe).mp3(recipe.volume ?? 0.4, 64)
 }

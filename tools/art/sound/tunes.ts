@@ -62,6 +62,52 @@ export const TUNES: Record<string, Tune> = {
     ],
     drums: 'x.....x.x.....xx',
   },
+  /** On the road: a flute walks ahead, a lute keeps step. */
+  road: {
+    key: 293.66,
+    beat: 0.62,
+    voices: [
+      {
+        by: 'flute',
+        volume: 0.2,
+        notes:
+          '.:16 | 5:3 6 1+:2 2+:2 | 3+:3 2+ 1+:4 | 6:2 1+ 6 5:2 3:2 | 5:6 .:2 | 3:2 5:2 6:2 1+:2 | 2+:2 1+ 6 5:4 | 3:2 5 3 2:2 1:2 | 1:6 .:2',
+      },
+      {
+        by: 'lute',
+        volume: 0.46,
+        notes:
+          '1 5 3 5 1+ 5 3 5 | 6- 3 1 3 6 3 1 3 | 1 5 3 5 1+ 5 3 5 | 6- 3 1 3 5- 2 5 2 | 2 6 5 6 2 6 5 6 | 5- 2 5 2 6- 3 6 3 | 1 5 3 5 6- 3 1 3 | 2 6 5 2 5- 2 5 2 | 1 5 3 5 1+ 3 5 3 | 1:8',
+      },
+      {
+        by: 'bass',
+        volume: 0.56,
+        notes:
+          '1-:8 | 6--:8 | 1-:8 | 6--:4 5--:4 | 2-:8 | 5--:4 6--:4 | 1-:4 6--:4 | 2-:4 5--:4 | 1-:8 | 1-:8',
+      },
+    ],
+    drums: 'x.......x.....x.',
+  },
+  /** Two masters face each other: a zither over a slow drum, ever faster answers. */
+  duel: {
+    key: 246.94,
+    beat: 0.44,
+    voices: [
+      {
+        by: 'zither',
+        volume: 0.72,
+        notes:
+          '6-:2 . 6- 1 2 3:2 | 2 1 6-:2 5- 6-:3 | 6-:2 . 6- 1 2 3 5 | 6 5 3:2 2 3:3 | 6 6 5 6 3 3 2 3 | 1 1 6- 1 2:4 | 3 5 6 5 3 2 1 2 | 6-:6 .:2',
+      },
+      {
+        by: 'bass',
+        volume: 0.66,
+        notes: '6--:8 | 5--:4 6--:4 | 6--:8 | 3-:4 6--:4 | 6--:4 3-:4 | 1-:4 2-:4 | 3-:4 5--:4 | 6--:8',
+      },
+      { by: 'flute', volume: 0.13, notes: '.:32 | 6:6 5:2 | 3:4 2:4 | 5:2 6:2 1+:4 | 6:8' },
+    ],
+    drums: 'X...x...X...x.xx',
+  },
   /** A strong enemy: drums, low strings, the flute high above. */
   boss: {
     key: 261.63,
