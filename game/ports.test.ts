@@ -33,6 +33,7 @@ const awaited = [
   'viewPorts.setNpcFigure',
   'viewPorts.setRoleFigure',
   'worldPorts.bossLists',
+  'worldPorts.showWeaponDeeds',
 ]
 
 test('nobody forgets what lower layers ask of the features above them', () => {

@@ -1,5 +1,6 @@
 import '../../framework/ombrel'
 import '../../engine/resource/pictureTypes'
+import type { Stage } from '../../engine/display/stage'
 import { newTestStage } from '../../engine/display/testStage'
 import { resources } from '../../engine/resource/resourceManager'
 import { TestFinger } from '../../engine/ui/testFinger'
@@ -9,7 +10,10 @@ import { UI } from '../../framework/ui/ui'
 import { installUi } from './installUi'
 
 /** For tests of views: a stage with the game's skins, pictures and texts, and the tables they name. */
-export async function openGameStage(texts: string[], tables: string[]): Promise<TestFinger> {
+export async function openGameStage(
+  texts: string[],
+  tables: string[],
+): Promise<{ stage: Stage; finger: TestFinger }> {
   const stage = await newTestStage()
   UI.setRoot(stage.root)
   for (const folder of ['/resource/', '/resource/locate/zh_cn/'])
@@ -21,5 +25,5 @@ export async function openGameStage(texts: string[], tables: string[]): Promise<
   for (const skins of [resources.loadUrl('/resource/default.thm.json'), resources.load('theme_json')])
     JSONParseClass.setData(await skins)
   installUi()
-  return new TestFinger(stage)
+  return { stage, finger: new TestFinger(stage) }
 }

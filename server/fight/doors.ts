@@ -1,5 +1,5 @@
 import { findLevel, type Level } from '../../game/shared/world/chapters'
-import { ConditionKind } from '../../game/shared/world/conditions'
+import { ConditionKind, opensFor } from '../../game/shared/world/conditions'
 import { firstQuestOf, quests } from '../../game/shared/world/quests'
 import { Refusal, Status } from '../refusal'
 import { type Player, playerHas } from '../world/player'
@@ -57,26 +57,9 @@ export function countForDoor({ doorKills }: Player, missionId: number): void {
   doorKills[behind.id] = Math.min(needed, (doorKills[behind.id] ?? 0) + 1)
 }
 
-/** One condition that is met is enough. */
 function isOpen(player: Player, { id, condition }: Level, isBossDead: () => boolean): boolean {
-  const kinds = Object.entries(condition ?? {}) as unknown as [ConditionKind, number][]
-  return !kinds.length || kinds.some(([kind, value]) => met[kind](player, value, id, isBossDead))
-}
-
-type Test = (player: Player, value: number, missionId: number, isBossDead: () => boolean) => boolean
-
-const met: Record<ConditionKind, Test> = {
-  [ConditionKind.defeat]: (_player, _value, _id, isBossDead) => isBossDead(),
+  const { i, showList, doorKills } = player
   // The weapon's check opens with the quest that leads inside.
-  [ConditionKind.arm]: ({ i }, _, id) =>
-    i.mainTask.id >= quests.find(({ missionId }) => missionId === id)!.id,
-  [ConditionKind.period]: () => false,
-  [ConditionKind.fate]: () => true,
-  [ConditionKind.main_task]: ({ i }, value) => i.mainTask.id >= value,
-  [ConditionKind.lianti]: ({ i }, value) => i.lianTi.lv >= value,
-  [ConditionKind.headicon]: ({ showList }, value) => showList.some(({ cId }) => Number(cId) >= value),
-  [ConditionKind.equip_lv]: ({ i }, value) => Object.values(i.equip).some(({ lv }) => lv >= value),
-  [ConditionKind.user_lv]: ({ i }, value) => i.lv >= value,
-  [ConditionKind.wuxue_master_lv]: ({ i }, value) => i.cardAc >= value,
-  [ConditionKind.kill_monster]: ({ doorKills }, value, id) => (doorKills[id] ?? 0) >= value,
+  const hasArmPass = () => i.mainTask.id >= quests.find(({ missionId }) => missionId === id)!.id
+  return opensFor({ i, showList, hasArmPass, isBossDead, kills: () => doorKills[id] ?? 0 }, condition)
 }

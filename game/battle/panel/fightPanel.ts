@@ -26,6 +26,7 @@ import type {
   SkillState,
 } from '../../shared/fight'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
+import type { MissionEntranceView } from '../../world/entrance/missionEntranceView'
 import type { GuideDelegate } from '../companions/guideDelegate'
 import type { PlotDelegate } from '../companions/plotDelegate'
 import type { TaskDelegate } from '../companions/taskDelegate'
@@ -49,7 +50,7 @@ import * as hud from './hud'
 import * as leaving from './leaving'
 import * as levels from './levels'
 import * as life from './life'
-import type { BottomBar, Bullet, EntranceView, FighterListView, HpBar, PlaceBar, SmallHpBar } from './parts'
+import type { BottomBar, Bullet, FighterListView, HpBar, PlaceBar, SmallHpBar } from './parts'
 import * as reentry from './reentry'
 import * as roster from './roster'
 import * as skills from './skills'
@@ -219,7 +220,7 @@ export class FightPanel extends UIComponent {
   _taskDelegate: TaskDelegate | null = null
   _guideDelegate: GuideDelegate | null = null
   _mijiDelegate: SecretSkillDirector | null = null
-  _btnView: EntranceView | null = null
+  _btnView: MissionEntranceView | null = null
   _armFashionWearCpt: UIComponent | null = null
 
   /** Opens a scene; kinds of scenes have one of their own. */

@@ -21,6 +21,7 @@ import { FightHeadType, type FightSnapshot, FightType } from '../../shared/fight
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { attachModule } from '../../ui/views/moduleBehavior'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
+import { MissionEntranceView } from '../../world/entrance/missionEntranceView'
 import { isLeaveLocked, showLeaveLockTip } from '../../world/router/leaveLocks'
 import { GuideDelegate } from '../companions/guideDelegate'
 import { PlotDelegate } from '../companions/plotDelegate'
@@ -106,6 +107,10 @@ export function onReady(panel: FightPanel): void {
 }
 
 function setUpMap(panel: FightPanel): void {
+  const doors = new MissionEntranceView()
+  panel._btnView = doors
+  doors.init(panel._delegate, panel)
+  panel.storyNode?.addChild(doors)
   watchStamina(panel)
   if (panel.moveContainer) panel.moveContainer.y = panel.initMoveContainer()
   hearMap(panel)

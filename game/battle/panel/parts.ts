@@ -7,8 +7,6 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import type { ToggleButton } from '../../../framework/ui/widgets/toggles'
 import type { FighterId, FightSnapshot, FightType } from '../../shared/fight'
-import type { FightDelegate } from '../../world/delegates/fightDelegate'
-import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { FightPanel } from './fightPanel'
 
 /** The bar at the top: where the fight is, and what it is worth there. */
@@ -83,20 +81,6 @@ export interface SmallHpBar extends UIElement {
 /** Something in flight; it moves with every frame. */
 export interface Bullet extends Disposable {
   tick(now: number, visible: boolean): unknown
-}
-
-/** The doors between the levels of a map, and what its story keeps there. */
-export interface EntranceView extends UIElement {
-  init(delegate: FightDelegate, panel: FightPanel): void
-  initView(): void
-  refreshView(): void
-  switchDone(): void
-  afterFight(): void
-  getFighter(id: FighterId): FightHeadBase | null
-  selectTarget(id: FighterId, sceneId: string, role?: unknown, head?: unknown): boolean
-  canFightNpc(id: FighterId): boolean
-  getComp(name: unknown): unknown
-  getSwitchSceneComp(): UIElement
 }
 
 export interface FighterListView extends UIElement {

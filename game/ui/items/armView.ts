@@ -13,7 +13,7 @@ import { addMovieTo } from '../widgets/movies'
 export { getArmMasterLevel } from '../../models/armDataManager'
 export { WEAPON_ID as ARM_PROP_ID }
 
-type ArmView = DisplayObject & { img_arm: Image; anime: DisplayContainer }
+export type ArmView = DisplayObject & { img_arm: Image; anime: DisplayContainer }
 
 /** The first form of the weapon does not move. */
 const firstMoving = 2

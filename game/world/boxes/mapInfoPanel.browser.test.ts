@@ -39,7 +39,7 @@ beforeAll(async () => {
     'main_task',
     'open_level',
   ]
-  finger = await openGameStage(['main', 'common', 'base', 'item', 'mission', 'moster'], tables)
+  ;({ finger } = await openGameStage(['main', 'common', 'base', 'item', 'mission', 'moster'], tables))
 })
 
 beforeEach(() => {

@@ -12,7 +12,7 @@ import { FirstViewMissionEntrance } from './firstViewMissionEntrance'
 let finger: TestFinger
 
 beforeAll(async () => {
-  finger = await openGameStage(['mission'], ['mission', 'map'])
+  ;({ finger } = await openGameStage(['mission'], ['mission', 'map']))
   registerThemeAdapter(GameThemeAdapter)
 })
 

@@ -1,0 +1,86 @@
+import { put } from '../../../framework/runtime/events'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
+import { playSound } from '../../core/audio/sounds'
+import { FunKey } from '../../core/const/funKey'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { isReply, socketRequest } from '../../core/net/requests'
+import { getUserField } from '../../core/player/userField'
+import { MissionAniView } from '../../ui/details/missionAniView'
+import { worldPorts } from '../worldPorts'
+import type { MissionEntranceView } from './missionEntranceView'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    bajian_skin_done: true
+  }
+}
+
+const { i: functions } = FunUnlockManager
+
+interface Sword {
+  key: FunKey
+  sound: string
+  movie: string
+  tip: string
+}
+
+const bone: Sword = {
+  key: FunKey.armSkinBaJian,
+  sound: 'bajian_2_mp3',
+  movie: 'mission_map_2_sword_2_ske_json',
+  tip: 'main@armSkinBaJian',
+}
+const iron: Sword = {
+  key: FunKey.armBaJian,
+  sound: 'bajian_1_mp3',
+  movie: 'mission_map_2_sword_1_ske_json',
+  tip: 'main@armBaJian',
+}
+
+export function drawBoneSword(door: MissionEntranceView): Promise<void> {
+  const drawn = () => put('btn_click', { name: 'guide_btn_bajian_skin' })
+  return drawSword(door, bone, drawn, () => put('bajian_skin_done'))
+}
+
+export const drawIronSword = (door: MissionEntranceView): Promise<void> => drawSword(door, iron)
+
+/** A sword comes out of its stone only in its own quest. */
+async function drawSword(
+  door: MissionEntranceView,
+  { key, sound, movie, tip }: Sword,
+  drawn?: () => void,
+  seen?: () => void,
+): Promise<void> {
+  if (!functions.canPreDone(key)) {
+    const reason = functions.openCondition(key)
+    if (reason) tooltip(reason)
+    return
+  }
+  if (!isReply(await socketRequest('tk.e', { cId: getUserField('mainTask.id') }))) return
+  drawn?.()
+  playSound(sound)
+  MissionAniView.play(movie).exit(() => {
+    tooltipTR(tip)
+    door.refreshView()
+    seen?.()
+  })
+}
+
+/** Whoever passes with his weapon may go in from then on; later the place shows what he has reached with it. */
+export async function checkWeapon(door: MissionEntranceView): Promise<void> {
+  if (functions.isOpen(FunKey.yanbing)) {
+    worldPorts.showWeaponDeeds()
+    return
+  }
+  const isDue = functions.canPreDone(FunKey.yanbing)
+  if (isDue && !isReply(await socketRequest('ach.c', {}))) return
+  const hasPassed = isDue || functions.isOpen2(FunKey.yanbing)
+  MissionAniView.showYanbing().exit(() => {
+    tooltipTR(hasPassed ? 'main@yanbingSuc1' : 'main@yanbingFail1')
+    if (hasPassed) door.sayBoss('main@yanbingSuc')
+    else if (!door.isBossDead()) {
+      door.sayBoss('main@yanbingFail')
+      door.provoke()
+    }
+  })
+}
