@@ -120,3 +120,20 @@ export interface FundRow {
   activityName: string
   detail: { uniqId: number; type: string; type_value: number; awards: AwardRow[] }[]
 }
+
+/** A function of the game before it opens. */
+export interface SystemPreviewRow {
+  id: number
+  /** Its place; 0 keeps it out. */
+  order: number
+  /** Only quests open functions here. */
+  condition: string
+  value: number | string
+  icon: number
+  title: string
+  desc: string
+  /** In the box of its own. */
+  desc2: string
+  awards: AwardRow[]
+  goto: string
+}

@@ -47,6 +47,8 @@ export interface UserRecord {
   invitePoint: RegrowingPoint
 
   mainTask: { id: number; do: number; pg?: number }
+  /** When a quest that is about waiting is over. */
+  mainTaskTs: number
   groupTask: { index: number; num: number; cId: number; pg?: number; award?: number }
   /** Sect, 0 for none, and the position in it. */
   group: number

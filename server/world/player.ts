@@ -138,6 +138,7 @@ export function newPlayer(role: NewRole): Player {
       tourPoint: points(),
       invitePoint: points(),
       mainTask: { id: 1, do: 0, pg: 0 },
+      mainTaskTs: 0,
       groupTask: { index: 0, num: 0, cId: 0 },
       group: 0,
       pos: 0,

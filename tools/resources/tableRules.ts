@@ -44,6 +44,7 @@ export const references: Record<string, Record<string, string>> = {
   optional_box: { 'detail.propId': 'item' },
   pill: { id: 'item' },
   sevenday_task: { 'awards.propId': 'item', goto: 'goto' },
+  system_preview: { 'awards.propId': 'item', goto: 'goto' },
   shenbing_skin: { id: 'item', salary: 'item' },
   skill_master: { awards: 'headicon' },
   skill_talent: { need2: 'item' },

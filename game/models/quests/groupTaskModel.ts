@@ -74,7 +74,7 @@ export class GroupTaskModel extends QuestModel<GroupTaskRow> {
     return this.c ? super.maxNum : 0
   }
 
-  protected get questId(): number {
+  get questId(): number {
     return this.cId
   }
 

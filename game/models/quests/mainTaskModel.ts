@@ -58,7 +58,7 @@ export class MainTaskModel extends QuestModel<Quest> {
     return this.id === id && !this.isDone
   }
 
-  protected get questId(): number {
+  get questId(): number {
     return this.c ? this.id : 0
   }
 

@@ -55,7 +55,7 @@ export abstract class QuestModel<Row extends QuestRow = QuestRow> {
   }
 
   /** 0 without one. */
-  protected abstract get questId(): number
+  abstract get questId(): number
   /** As the game server counts it. */
   protected abstract get count(): number
   abstract get c(): Row | undefined

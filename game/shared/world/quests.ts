@@ -14,6 +14,10 @@ export interface Quest extends QuestRow {
   order: string
   value: number
   missionId: number
+  /** Milestones that are counted: when, under which numbers and with which names, joined by commas. */
+  statType?: 1 | 2 | 3
+  statId?: number | string
+  statParam?: string
 }
 
 type Told = Omit<Quest, 'id' | 'order' | 'awards' | 'nextId' | 'goto'> & {
