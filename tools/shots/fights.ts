@@ -14,3 +14,11 @@ export async function enterMap(page: Page, name: string, key = 'main_201'): Prom
   )
   await page.waitForTimeout(12_000)
 }
+
+/** Further buttons and the explanation of the place's experience. */
+export async function openDrawer(page: Page): Promise<void> {
+  await enterMap(page, 'zhutong')
+  await page.mouse.click(698, 1560)
+  await page.mouse.click(260, 96)
+  await page.waitForTimeout(800)
+}

@@ -12,9 +12,18 @@ const notices = [
   },
 ]
 
+/** Where a point of a centred box lies on this screen; given is its place on one of the design's size. */
+function placeOf(page: Page, x: number, y: number): [number, number] {
+  const { height } = page.viewportSize()!
+  const scale = Math.min(1, height / 1334)
+  // Screens taller than that keep a bar free at the top.
+  const top = height > 1334 ? 60 : 0
+  return [375 + (x - 375) * scale, (height + top) / 2 + (y - 667) * scale]
+}
+
 /** Taps, and lets what it opens come to rest. */
 async function tap(page: Page, x: number, y: number, ms = 600): Promise<void> {
-  await page.mouse.click(x, y)
+  await page.mouse.click(...placeOf(page, x, y))
   await page.waitForTimeout(ms)
 }
 

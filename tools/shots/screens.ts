@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
-import { enterMap } from './fights'
+import { enterMap, openDrawer } from './fights'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import {
   customerService,
@@ -39,6 +39,8 @@ export const SCREENS: Screen[] = [
   { name: 'demo-box', options: 'demo=1', steps: showGood },
   { name: 'home', steps: (page) => goHome(page) },
   { name: 'fight', steps: (page) => enterMap(page, 'wuyong') },
+  { name: 'fight-low', steps: (page) => enterMap(page, 'shijin'), size: [750, 1000] },
+  { name: 'fight-tall', steps: openDrawer, size: [750, 1624] },
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },

@@ -1,3 +1,4 @@
+import type { UIElement } from '../../../engine/ui/uiElement'
 import { put } from '../../../framework/runtime/events'
 import { FunKey } from '../../core/const/funKey'
 import { PropId } from '../../core/const/items'
@@ -9,6 +10,7 @@ import { getSafeArea } from '../../core/util/safeArea'
 import { getStageWidthIn, setShownInLayout } from '../../core/view/layout'
 import { FightType } from '../../shared/fight'
 import type { FightPanel } from './fightPanel'
+import { buyStamina } from './hud'
 import type { PlaceBar } from './parts'
 
 /** With a ticket or key to show, with nothing, or with the experience that the place gives. */
@@ -39,8 +41,14 @@ export function setUpPlaceBar(panel: FightPanel): void {
     if (!panel._isSelectShow) panel.showHideFighters()
     put('btn_click', { name: 'guide_map_placeNode' })
   })
-  top.width = getStageWidthIn(top)
+  spanStage(panel, top)
   if (top.gp_player) setShownInLayout(top.gp_player, withPlayers.includes(type))
+}
+
+/** On low screens the scene is smaller than the stage. */
+function spanStage({ x, scaleX }: FightPanel, bar: UIElement): void {
+  bar.width = getStageWidthIn(bar)
+  bar.x = -x / scaleX
 }
 
 /** A tap opens what makes the number, and closes the other explanation. */
@@ -65,7 +73,7 @@ export function setUpBottomBar(panel: FightPanel): void {
   if (!bar) return
   const { atk_mode, btn_more, btn_invite, btn_patternSet, btn_back, btn_enemy, g_log } = bar
   Object.assign(panel, { atk_mode, btn_more, btn_invite, btn_patternSet, btn_back, btn_enemy, g_log })
-  bar.width = getStageWidthIn(bar)
+  spanStage(panel, bar)
   const { i: unlocks } = FunUnlockManager
   if (btn_enemy) {
     btn_enemy.visible = true
@@ -87,5 +95,5 @@ export function watchStamina(panel: FightPanel): void {
   if (!tip) return
   panel.disposeArr.push(PropModel.watchNum(PropId.tili, panel.onTiliNumUpdate, panel))
   panel.onTiliNumUpdate()
-  panel.tap(tip, () => {})
+  panel.tap(tip, buyStamina)
 }

@@ -16,6 +16,7 @@ import { spotStat } from '../../core/report/statReport'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { disposeNull } from '../../core/view/delays'
+import { breathe } from '../../ui/widgets/tweenEffects'
 import type { FightPanel } from './fightPanel'
 
 /** What the chat tells of a message; `msg` is a record where it is more than words. */
@@ -31,9 +32,12 @@ export interface ChatLine {
 const levelHeight = 1624
 const lowestScreen = 1334
 
-export function refreshBg({ _delegate, bg_fight, bg_fight1 }: FightPanel): void {
+export function refreshBg({ _delegate, bg_fight, bg_fight1, scaleX }: FightPanel): void {
   const ground = _delegate.isMoveScene && _delegate.isIn() ? bg_fight1 : bg_fight
-  if (ground) ground.source = _delegate.res()
+  if (!ground) return
+  ground.source = _delegate.res()
+  // On low screens everything is shown smaller; the ground still reaches the edges.
+  ground.scaleX = ground.scaleY = 1 / scaleX
 }
 
 /** The middle of the level's picture shows; the inner one lies above the outer. */
@@ -86,6 +90,9 @@ export function onTiliNumUpdate(panel: FightPanel): void {
   const tip = panel.cop_top?.g_tip_2
   if (!tip) return
   tip.visible = PropModel.getNum(PropId.tili) === 0
+  if (!tip.visible || panel._scaleMotion) return
+  panel._scaleMotion = breathe(tip, 1000, 0.9)
+  panel.disposeArr.push(panel._scaleMotion)
 }
 
 export async function modeChange(panel: FightPanel): Promise<void> {
@@ -100,13 +107,12 @@ export function atkModeChange({ atk_mode }: FightPanel): void {
   if (atk_mode) atk_mode.selected = getUserField('pvpSets')?.auto === 1
 }
 
-export function onPatternSet(_panel: FightPanel): void {
-  screens.tooltip(tr('main@kickUserTip'))
-}
+/** For boxes that are still to be built. */
+const sayClosed = () => screens.tooltip(tr('main@kickUserTip'))
 
-export function onInvite(_panel: FightPanel): void {
-  screens.tooltip(tr('main@kickUserTip'))
-}
+export const buyStamina: () => void = sayClosed
+export const onPatternSet: (panel: FightPanel) => void = sayClosed
+export const onInvite: (panel: FightPanel) => void = sayClosed
 
 /** Whether somebody may be invited. */
 export function filter({ _data, _delegate }: FightPanel, player: { uId: number }): boolean {
@@ -116,7 +122,10 @@ export function filter({ _data, _delegate }: FightPanel, player: { uId: number }
 
 export function showHideFighters(panel: FightPanel): void {
   const { _fighterSelect: list } = panel
-  if (!list) return
+  if (!list) {
+    sayClosed()
+    return
+  }
   panel._isSelectShow = !panel._isSelectShow
   if (panel._isSelectShow) {
     list.show()

@@ -2,6 +2,7 @@ import { tween } from '../../../engine/time/tween'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
+import { functions } from '../../../framework/runtime/functions'
 import { singleton } from '../../../framework/runtime/singleton'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
@@ -15,6 +16,7 @@ import { setSessionValue } from '../../core/session/sessionValues'
 import { disposeNull } from '../../core/view/delays'
 import { FightHeadType, FightType } from '../../shared/fight'
 import type { MissionRow, RegionRow } from '../../shared/world/rows'
+import { withCloudLoading } from '../../ui/loading/withLoading'
 import { lockTouch } from '../../ui/views/touchLock'
 import { isCrossMission } from '../../world/bosses/crossHosting'
 import { jumpTo } from '../../world/router/jumpTo'
@@ -109,6 +111,9 @@ export function mapEnterEffect(panel: FightPanel): void {
     offerEntryTip(panel._enterTipTime, own)
 }
 
+/** So long the clouds wait for a way that may be barred. */
+const patienceMs = 5000
+
 /** Another server took the map over, or gave it back: the player goes there. */
 export function onMissionCrossChange({ _delegate: delegate }: FightPanel): void {
   const mission = getConfig<MissionRow | null>('mission_json', delegate.cId)
@@ -116,9 +121,10 @@ export function onMissionCrossChange({ _delegate: delegate }: FightPanel): void 
   const isHosted = isCrossMission(mission)
   if (isHosted === delegate.isCross()) return
   const region = getConfig<RegionRow | null>('mission_region_json', mission.groupId)
-  const outer = delegate.isIn() ? region?.missionId[0]?.missionId : undefined
+  const outer = (delegate.isIn() && region?.missionId[0]?.missionId) || delegate.cId
   screens.tooltip(tr(isHosted ? 'main@crossMissionOpen' : 'main@crossMissionClose'))
-  jumpTo(`main_${outer ?? delegate.cId}`)
+  const arrival = new Promise<void>((resolve) => jumpTo(`main_${outer}`, resolve))
+  void withCloudLoading(Promise.race([arrival, functions.delay(patienceMs)]))
 }
 
 // Peace

@@ -24,10 +24,11 @@ export async function enterGame(run: LoginRun): Promise<void> {
     scene.visible = true
     scene.setLoading()
     const tables = resources.loadGroup('preload', (loaded, total) => scene.onProgress(loaded, total), 100)
+    // Tables take their texts in when they are first read, and the player's data makes many look there.
+    const readable = Promise.all([tables, ...texts.split(' ').map((name) => getLocale().init(name))])
     await run.wait(
       Promise.all([
-        ...texts.split(' ').map((name) => getLocale().init(name)),
-        tables.then(() => requestEnterData(() => run.isCurrent)),
+        readable.then(() => requestEnterData(() => run.isCurrent)),
         loadLocaleTheme('theme_json'),
       ]),
     )

@@ -87,5 +87,6 @@ export class ExpBar {
     const { progress } = this.parts
     progress.value = this.value
     progress.img_light.x = Math.floor((this.value / progress.maximum) * progress.img_bg.width)
+    progress.img_light.visible = this.value > 0
   }
 }

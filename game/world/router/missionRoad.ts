@@ -1,3 +1,4 @@
+import { resources } from '../../../engine/resource/resourceManager'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
@@ -47,6 +48,8 @@ async function enterMission(model: MissionModel, jump: Jump, chapters: Exports):
     await FirstViewMissionEntrance.show(c)
     FirstViewMissionEntrance.setShown(c.groupId)
   }
+  // Nothing may be slow between the answer and the scene: pushes of that time would be lost.
+  await resources.load(`bg_mission_${c.id}_jpg`).catch(() => {})
   if (!isWanted()) return
   try {
     const arrival = await (model.isCross ? enterCross(model, jump) : enterOwn(c.id, jump))
