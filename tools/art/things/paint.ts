@@ -1,6 +1,7 @@
 import type { Pen } from '../canvas'
 import type { PictureRecipe } from '../recipes'
 import { armour } from './armour'
+import { beasts } from './beasts'
 import { MATERIALS, type MaterialName, type Thing } from './materials'
 import { remedies } from './remedies'
 import { sights } from './sights'
@@ -15,6 +16,7 @@ export const THINGS: Record<string, Thing> = {
   ...remedies,
   ...treasures,
   ...sights,
+  ...beasts,
 }
 
 /** Paints a thing into a square; `of` names its materials, the main one first. */
