@@ -2,7 +2,10 @@ import type { FighterId, FightLog, FightOverPush, FightRole, FightSnapshot, Figh
 import type { FighterPlace } from '../world/delegates/fightDelegate'
 
 /** A fighter's record with what the scene notes on it; heads and other players' clients know nothing of these. */
-export interface Fighter extends FightRole {
+export interface Fighter extends Omit<FightRole, 'armSkin' | 'token'> {
+  /** The skin of the weapon, alone or with what is left of it. */
+  armSkin?: number | { id: number; du: number }
+  token?: number | { cId: number }
   /** What the head may offer in this kind of scene. */
   _canReborn?: boolean
   _canJuexue?: boolean
@@ -15,8 +18,28 @@ export interface Fighter extends FightRole {
   isCrossThreadHolder?: boolean
   /** Somebody is busy taking this seat. */
   picking?: boolean
+  /** Taking it is allowed. */
+  pickEnable?: boolean
+  /** Opens the chamber; carries its key. */
+  openDoor?: unknown
+  boxKey?: number
+  isChoose?: boolean
+  /** The bar shows an attacker, or a friend in any case. */
+  isAtk?: boolean | null
+  forceFriend?: boolean
+  /** Server seconds since when somebody is searched for. */
+  huntTime?: number
+  _offline_?: boolean
+  /** Blows still to come from companions, by companion. */
+  cNpcs?: Record<string, number> | null
+  /** Looks like somebody else: changed by the palace, or dressed up. */
+  henshin?: number
   disguiseId?: number
+  hideArm?: unknown
+  /** The level of the ultimate, of a record that stands for somebody of another place. */
+  cardSkillLv?: number
   icon?: string | number
+  position?: number
   /** The count of log pushes when it last took part in a blow. */
   lt?: number
   /** When the newest blow on it was dealt, in server milliseconds. */

@@ -102,6 +102,19 @@ export enum FightHeadBuffType {
   yingZi = 6,
 }
 
+/** Buffs that scenes put on heads themselves, by their rows. */
+export const FightHeadBuffId = {
+  propertyDown_ZNS: 1,
+  propertyDown_ZQJ: 3,
+  propertyDown_YHG: 4,
+  propertyDown_JQG: 11,
+  propertyUp_WZL: 21,
+  propertyUp_YWG1: 41,
+  propertyUp_YWG2: 40,
+  propertyUp_dailyboss_inspire: 40,
+  rage_TZF: 42,
+} as const
+
 export enum FightHeadStatus {
   common,
   yinShen,

@@ -2,6 +2,8 @@ import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
 import { enterMap, openDrawer } from './fights'
+import { enterMap } from './fights'
+import { headStates } from './heads'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import {
   customerService,
@@ -45,6 +47,7 @@ export const SCREENS: Screen[] = [
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },
   { name: 'map-region', steps: openRegion },
+  { name: 'heads', steps: headStates },
   { name: 'help-game', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
   { name: 'more-games', options: 'pf=xiaoyouxi', steps: promotion('RecommendGameBox') },
   { name: 'reward-box', options: 'pf=xiaoyouxi', steps: rewardBox },

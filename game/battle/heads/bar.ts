@@ -1,20 +1,116 @@
+import { hasTweens, removeTweens, tween } from '../../../engine/time/tween'
+import { getConfig } from '../../../framework/data/tables'
+import { getUserField } from '../../core/player/userField'
+import { FightHeadType } from '../../shared/fight'
 import type { FightHeadBase } from './fightHeadBase'
+import { type BarColour, barColour } from './rules/barColour'
 
-export function setHp({ _record: record }: FightHeadBase, value: number): void {
-  if (record) record.hp = value
+/** The thumbs of a full bar are so wide. */
+const FULL = 168
+/** What is lost drains in this time; so little of it that nobody would see goes at once. */
+const DRAIN = 200
+const LITTLE = 10
+
+export function setHp(head: FightHeadBase, value: number): void {
+  const { getUserInfo: record } = head
+  if (!record) return
+  const wasAlive = head.hp > 0
+  record.hp = value
+  if (wasAlive === value > 0) head.refreshHp()
+  else head.refresh()
 }
 
-export function setMaxHp({ _record: record }: FightHeadBase, value: number): void {
-  if (record) record.maxHp = value
+export function setMaxHp(head: FightHeadBase, value: number): void {
+  const { getUserInfo: record } = head
+  if (!record) return
+  record.maxHp = value
+  head.refreshHp()
 }
 
-export function bloodline(_head: FightHeadBase): number {
-  return 1
+export function refreshHp(head: FightHeadBase): void {
+  const { pro_hp: bar, getUserInfo: record, life } = head
+  if (!bar || !record || life.held.has('heal')) return
+  const { hp = 0, maxHp = 0 } = record
+  if (maxHp > 0 && hp > maxHp) record.hp = maxHp
+  // Somebody whose strength nobody knows is whole as long as he stands.
+  showShare(head, maxHp > 0 ? Math.max(0, Math.min(1, hp / maxHp)) : Number(hp > 0))
 }
 
-export function refreshHp(_head: FightHeadBase): void {}
-export function updateBloodColor(_head: FightHeadBase): void {}
-export function updateBloodBg(_head: FightHeadBase): void {}
-export function reduceHpEffect(_head: FightHeadBase): void {}
-export function addHeal(_head: FightHeadBase): void {}
-export function removeHeal(_head: FightHeadBase): void {}
+export function showShare({ pro_hp: bar }: FightHeadBase, share: number): void {
+  const { thumb_pre: front, thumb_back: back } = bar
+  const width = FULL * share
+  if (front.width === width && (back.width === width || hasTweens(back))) return
+  bar.value = 100 * share
+  removeTweens(back)
+  if (Math.abs(back.width - width) <= LITTLE) back.width = width
+  else tween(back).to({ width }, DRAIN)
+  front.width = width
+}
+
+/** How the player should take the fighter. */
+export function colourOf(head: FightHeadBase): BarColour {
+  return barColour(head.getUserInfo!, {
+    isMe: head.isMe || (!!head.uId && head.uId === getUserField('uId')),
+    isMyGuild: head.isMyGuild(),
+    isMyServer: head.isMyServer(),
+    isCross: head.isCross,
+    atkRange: getUserField('pvpSets.atkRange'),
+    crossAtkRange: getUserField('pvpSets.crossAtkRange'),
+  })
+}
+
+export function updateBloodColor(head: FightHeadBase): void {
+  const { pro_hp: bar, getUserInfo: record, g_server: tag } = head
+  if (!bar || !record) return
+  if (record.type === FightHeadType.Player && record.sId && tag) {
+    tag.visible = true
+    head.lbl_server!.text = `s${record.sId}`
+  }
+  bar.thumb_pre.source = `Hp_${colourOf(head)}_png`
+  if (record.type === FightHeadType.Biaoche) head.onUpDateEscortTime()
+}
+
+/** Clothes bring a rim of their own; else it tells of the equipment. */
+export function updateBloodBg({ pro_hp: bar, getUserInfo: record, isHideFace }: FightHeadBase): void {
+  if (!bar || !record) return
+  const clothes = !isHideFace && record.fashion?.[2]
+  bar.bg.source = `Hp_bg_${clothes || record.equipMaster || 1}_png`
+}
+
+/** How many bars of health a boss has; the scene's bar shows them. */
+export function bloodline({ userType, cId, life }: FightHeadBase): number {
+  if (userType !== FightHeadType.Boss) return 1
+  const rows = ['worldboss_json', 'mission_daily_json'] as const
+  life.bloodline ??= rows.map((table) => getConfig(table, `${cId}.bloodline`, 0)).find(Boolean) ?? 1
+  return life.bloodline
+}
+
+/** A blow that concerns the player. */
+export function reduceHpEffect({ pro_hp: bar, life }: FightHeadBase): void {
+  if (!bar) return
+  const parts = [bar.thumb_back, bar.thumb_pre, bar.lbl_name]
+  const end = () => {
+    for (const flash of flashes) flash.stop()
+    for (const part of parts) part.alpha = 1
+  }
+  life.held.end('flash')
+  const flashes = parts.map((part) => tween(part).to({ alpha: 0.4 }, 100).to({ alpha: 1 }, 100))
+  life.held.set('flash', { dispose: end })
+}
+
+/** Fills the bar before everybody's eyes; what the fighter really has shows again afterwards. */
+export function addHeal(head: FightHeadBase): void {
+  const { pro_hp: bar, life } = head
+  bar.value = 100
+  const thumbs = [bar.thumb_pre, bar.thumb_back]
+  thumbs.forEach(removeTweens)
+  for (const thumb of thumbs) tween(thumb).to({ width: FULL }, 3000)
+  life.held.set('heal', { dispose: () => thumbs.forEach(removeTweens) })
+  head.addMovie('fight_heal_1')
+}
+
+export function removeHeal(head: FightHeadBase): void {
+  head.life.held.end('heal')
+  head.refresh()
+  head.removeMovie('fight_heal_1')
+}

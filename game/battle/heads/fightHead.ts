@@ -1,3 +1,4 @@
+import { registerGlobal } from '../../core/util/registerGlobal'
 import { FightHeadBase } from './fightHeadBase'
 import { headKinds } from './pool'
 
@@ -5,3 +6,4 @@ import { headKinds } from './pool'
 export class FightHead extends FightHeadBase {}
 
 headKinds.FightHead = FightHead
+registerGlobal('FightHead', FightHead)

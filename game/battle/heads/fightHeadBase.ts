@@ -2,6 +2,7 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { TouchEvent } from '../../../engine/display/touch'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
+import type { Skin } from '../../../engine/ui/skin'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { Component } from '../../../framework/ui/component'
@@ -12,20 +13,25 @@ import type { PropertySet } from '../../core/attributes/propertySet'
 import type { FightBuff, FighterId, FightHeadBuffType, FightHeadType, SkillKind } from '../../shared/fight'
 import type { Fighter, Talk } from '../fighter'
 import * as bar from './bar'
+import { BlankHead } from './blank'
 import * as buffs from './buffs'
 import * as charge from './charge'
 import * as death from './death'
 import * as dodge from './dodge'
+import { HeadLife } from './headLife'
 import * as life from './life'
+import * as lift from './lift'
 import * as marks from './marks'
 import * as mask from './mask'
 import * as movies from './movies'
 import type { Bubble, LifeBar, PickBar, Portrait, RedTip, SkillButton, WeaponView } from './parts'
 import * as pool from './pool'
 import * as record from './record'
+import { redraw } from './redraw'
 import * as skills from './skills'
 import * as talk from './talk'
 import * as taps from './taps'
+import * as times from './times'
 
 type Buff = FightBuff
 type SkillSide = 'atk' | 'def'
@@ -52,7 +58,8 @@ export class FightHeadBase extends Component {
   declare img_guishu: Image
   declare img_guishuseat: Image
   declare img_escort: Image
-  declare grp_holdseat: Group & { img_zhanling?: Image }
+  declare grp_holdseat: Group
+  declare img_zhanling?: Image
   declare grp_seattip: Group
   declare g_countdown: Group
   declare lbl_countdown: Label
@@ -78,8 +85,8 @@ export class FightHeadBase extends Component {
   declare grp_countTime?: Group
   declare lbl_countTime?: Label
   declare lbl_skill?: Label
-  declare grp_dead?: Group & { img_dead?: Image }
-  declare img_dead?: Image
+  declare grp_dead?: Group
+  declare img_dead?: Group
   declare g_time?: Group
   declare lbl_time?: Label
   declare grp_dead2?: Group
@@ -115,11 +122,20 @@ export class FightHeadBase extends Component {
   dying = false
   /** What other code lent it until it becomes somebody else's. */
   resetDisposeArr: Disposable[] = []
-  _record: Fighter | null = null
+  /** Its skin gives it back its parts when the next fighter comes; not every skin can be used again. */
+  isPoolable = false
+  life = new HeadLife()
+  blank!: BlankHead
 
   constructor(public sceneId = '', skin = 'FightHeadTestSkin') {
     super()
+    this.isPoolable = skin === 'FightHeadTestSkin'
     setSkin(this, skin)
+  }
+
+  protected override onSkinSet(skin: Skin): void {
+    this.blank = new BlankHead(this)
+    super.onSkinSet(skin)
   }
 
   /** One from the pool, or a new one; `FightHead` when no class is given. */
@@ -137,45 +153,46 @@ export class FightHeadBase extends Component {
   reset(): void { life.reset(this) }
   pause(): void { life.pause(this) }
   resume(): void { life.resume(this) }
-  /** Draws everything anew, at most every 50 ms. */
+  /** Draws everything anew, at once or with the other calls of the next 50 ms. */
   refresh(): void { life.refresh(this) }
+  redraw(): void { redraw(this) }
   /** The scene tells where the fighter stands now, and in which state of the place. For heads that move. */
   onUpDatePos(_place: { x: number; y: number }, _state: number, _owner: Disposable[]): void {}
 
   // record: who it is
-  get getUserInfo(): Fighter | null { return this._record }
+  get getUserInfo(): Fighter | null { return this.life.record }
   /** What is now known of the fighter; the rest stays. */
   setUserInfo(update: Partial<Fighter>): void { record.setUserInfo(this, update) }
-  clearUserInfo(): void { this._record = null }
+  clearUserInfo(): void { this.life.record = null }
   userInfoChange(changes: Partial<Fighter>): void { record.userInfoChange(this, changes) }
   setType(kind: 'boss' | 'monster' | 'robot', cId: number, extra?: Partial<Fighter>): void { record.setType(this, kind, cId, extra) }
   get userName(): string { return record.userName(this) }
-  get armSkinKey(): string { return record.armSkinKey(this._record) }
+  get armSkinKey(): string { return record.armSkinKey(this.life.record ?? {}) }
   isMyGuild(): boolean { return record.isMyGuild(this) }
   isMyServer(): boolean { return record.isMyServer(this) }
-  get id(): FighterId { return this._record?.id ?? 0 }
-  get uId(): number { return this._record?.uId ?? 0 }
-  get belongId(): number { return this._record?.belongId ?? 0 }
-  get uName(): string { return this._record ? this.userName : '' }
-  get userType(): FightHeadType | 0 { return this._record?.type ?? 0 }
-  get cId(): number { return this._record?.cId ?? 0 }
-  get guild(): number { return this._record?.guild ?? 0 }
-  get sId(): number { return this._record?.sId ?? 0 }
-  get group(): number { return this._record?.group ?? 0 }
-  get connect(): FighterId | undefined { return this._record?.connect }
+  get id(): FighterId { return this.life.record?.id ?? 0 }
+  get uId(): number { return this.life.record?.uId ?? 0 }
+  get belongId(): number { return this.life.record?.belongId ?? 0 }
+  get uName(): string { return this.life.record ? this.userName : '' }
+  get userType(): FightHeadType | 0 { return this.life.record?.type ?? 0 }
+  get cId(): number { return this.life.record?.cId ?? 0 }
+  get guild(): number { return this.life.record?.guild ?? 0 }
+  get sId(): number { return this.life.record?.sId ?? 0 }
+  get group(): number { return this.life.record?.group ?? 0 }
+  get connect(): FighterId | undefined { return this.life.record?.connect }
   /** Seats of companions around the fighter, with who sits there. */
   get npcPos(): Record<number, number> { return {} }
-  get target(): FighterId { return this._record?.target ?? 0 }
+  get target(): FighterId { return this.life.record?.target ?? 0 }
   set target(id: FighterId) { record.setTarget(this, id) }
   /** The fighter struck at a player. */
-  targetPlayer(): void { record.targetPlayer(this) }
+  targetPlayer(): void { this.life.hasHitPlayer = true }
 
   // bar: hit points
-  get hp(): number { return this._record?.hp ?? 0 }
+  get hp(): number { return this.life.record?.hp ?? 0 }
   set hp(value: number) { bar.setHp(this, value) }
-  get extHp(): number { return this._record?.extHp ?? 0 }
-  set extHp(value: number) { if (this._record) this._record.extHp = value }
-  get maxHp(): number { return this._record?.maxHp ?? 0 }
+  get extHp(): number { return this.life.record?.extHp ?? 0 }
+  set extHp(value: number) { if (this.life.record) this.life.record.extHp = value }
+  get maxHp(): number { return this.life.record?.maxHp ?? 0 }
   set maxHp(value: number) { bar.setMaxHp(this, value) }
   get bloodline(): number { return bar.bloodline(this) }
   refreshHp(): void { bar.refreshHp(this) }
@@ -197,7 +214,7 @@ export class FightHeadBase extends Component {
   // marks: whose it is, who is after it, what time is left
   dieClear(): void { marks.dieClear(this) }
   setOwner(owner?: Partial<Fighter> | null, text?: string): void { marks.setOwner(this, owner, text) }
-  setHolder(holder?: FighterId | null, missionId?: number): void { marks.setHolder(this, holder, missionId) }
+  setHolder(holder?: unknown, missionId?: number): void { marks.setHolder(this, holder, missionId) }
   fightStatus(on: boolean): void { marks.fightStatus(this, on) }
   setFight(): void { marks.setFight(this) }
   setAtk(on?: boolean | null): void { marks.setAtk(this, on) }
@@ -205,9 +222,9 @@ export class FightHeadBase extends Component {
   setHuntTime(time: number): void { marks.setHuntTime(this, time) }
   set choose(on: boolean) { marks.setChoose(this, on) }
   refreshChoose(): void { marks.refreshChoose(this) }
-  onUpDateEscortTime(): void { marks.onUpDateEscortTime(this) }
-  onUpDateFadeTime(): void { marks.onUpDateFadeTime(this) }
-  onUpDateNextAoeTime(): void { marks.onUpDateNextAoeTime(this) }
+  onUpDateEscortTime(): void { times.onUpDateEscortTime(this) }
+  onUpDateFadeTime(): void { times.onUpDateFadeTime(this) }
+  onUpDateNextAoeTime(): void { times.onUpDateNextAoeTime(this) }
   showSeatFloatHandle(on: boolean): void { marks.showSeatFloatHandle(this, on) }
   pickItem(on: boolean): void { marks.pickItem(this, on) }
   get funName(): string { return this.tip1?.funName ?? '' }
@@ -218,19 +235,21 @@ export class FightHeadBase extends Component {
   // talk: bubbles and shouts
   /** What keeps bubbles as large as they are on the screen, however small the head is. */
   get talkScale(): number { return talk.talkScale(this) }
-  oneTalk(text: Talk, side: TalkSide = 'left', ms = 1000, done?: () => void): Disposable { return talk.oneTalk(this, text, side, ms, done) }
+  oneTalk(text: Talk, side: TalkSide = 'left', ms = 1000, done?: () => void): Disposable { return talk.oneTalk(this, { text, side, ms, done }) }
   /** Until it is hidden. */
   longTalk(text: Talk, side: TalkSide = 'left'): void { talk.longTalk(this, text, side) }
   changeTalkDir(side: TalkSide = 'left'): void { talk.changeTalkDir(this, side) }
   hideTalk(): void { talk.hideTalk(this) }
-  jinlanTalk(text: Talk, bottom = 278, right = 96, ms = 1000, done?: () => void): void { talk.jinlanTalk(this, text, bottom, right, ms, done) }
+  jinlanTalk(text: Talk, bottom = 278, right = 96, ms = 1000, done?: () => void): void { talk.jinlanTalk(this, { text, side: 'middle', ms, done }, bottom, right) }
   skillShout(text: string, own = true): void { talk.skillShout(this, text, own) }
   /** Lifts a part above all heads, or takes it home. */
-  setCompToLayer(part: DisplayObject, toLayer = true): void { talk.setCompToLayer(this, part, toLayer) }
+  setCompToLayer(part: DisplayObject, toLayer = true): void { lift.setCompToLayer(this, part, toLayer) }
 
   // movies
   /** Plays "<name>_ske_json" on the head; 0 times without end. Nothing comes back when it plays already. */
   addMovie(name: string, times = 0, y = 155, pooled = true, kind = 'common', sort = 999, intoLayer = true, inFront = true): MoviePlayer | null { return movies.addMovie(this, { name, times, y, pooled, kind, sort, intoLayer, inFront }) }
+  /** Lets a layer of the scene show a movie; for heads that have one. */
+  lendMovie(_movie: MoviePlayer, _sort: number, _inFront: boolean): Disposable | null { return null }
   removeMovie(name: string): void { movies.removeMovie(this, name) }
   addGuildMv(icon: string | number): void { movies.addGuildMv(this, icon) }
   removeGuildMv(): void { movies.removeGuildMv(this) }
@@ -248,10 +267,10 @@ export class FightHeadBase extends Component {
   // charge: the attacker gathers for the next blow
   showCD(bySect: boolean): void { charge.showCD(this, bySect) }
   showCD1(): void { charge.showCD1(this) }
-  removeCD(destroy = false): void { charge.removeCD(this, destroy) }
+  removeCD(): void { charge.removeCD(this) }
 
   // death, and what comes after it
-  set dieDelay(time: number | undefined) { if (time && this._record) this._record.dieDelay = time }
+  set dieDelay(time: number | undefined) { if (time && this.life.record) this.life.record.dieDelay = time }
   /** `done` runs in any case. */
   dieEffect(done?: (() => void) | null, delay = 0, kind: Leaving = 'death', hide = true): void { death.dieEffect(this, done, delay, kind, hide) }
   checkDeadEffect(): void { death.checkDeadEffect(this) }
@@ -266,13 +285,13 @@ export class FightHeadBase extends Component {
   checkHideFaceEffect(): boolean { return mask.checkHideFaceEffect(this) }
   refreshHideFaceLis(): void { mask.refreshHideFaceLis(this) }
   hideFaceEffect(toMasked: boolean, done: () => void): void { mask.hideFaceEffect(this, toMasked, done) }
-  onUpdateFDu(durability?: number): void { marks.onUpdateFDu(this, durability) }
+  onUpdateFDu(durability?: number): void { times.onUpdateFDu(this, durability) }
 
   // dodge
   dodge(on: boolean): void { dodge.dodge(this, on) }
 
   // taps
-  set fightSelectEnabled(on: boolean) { taps.setSelectable(this, on) }
+  set fightSelectEnabled(on: boolean) { this.life.isSelectable = on }
   get clickComp(): DisplayObject { return this.img_click ?? this }
   onTouchBegin(): void { taps.onTouchBegin(this) }
   onStageTouchEnd(event: TouchEvent): void { taps.onStageTouchEnd(this, event) }

@@ -1,22 +1,150 @@
-import type { FighterId } from '../../shared/fight'
+import { tr } from '../../../framework/data/locale'
+import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
+import type { RedRule } from '../../../framework/data/redPoint/redRule'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { getUserField } from '../../core/player/userField'
+import { redTipIconUpdater } from '../../core/scenes/redTips'
+import { setDisposableTimeout } from '../../core/util/disposables'
+import { setForeignText } from '../../core/view/richText'
+import { FightHeadType as Kind } from '../../shared/fight'
+import { floatBob } from '../../ui/widgets/tweenEffects'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from './fightHeadBase'
+import type { RedTip } from './parts'
 
-export function dieClear(_head: FightHeadBase): void {}
-export function setOwner(_head: FightHeadBase, _owner?: Partial<Fighter> | null, _text?: string): void {}
-export function setHolder(_head: FightHeadBase, _holder?: FighterId | null, _missionId?: number): void {}
-export function fightStatus(_head: FightHeadBase, _on: boolean): void {}
-export function setFight(_head: FightHeadBase): void {}
-export function setAtk(_head: FightHeadBase, _on?: boolean | null): void {}
-export function onUpDateEnemyState(_head: FightHeadBase, _isEnemy?: boolean): void {}
-export function setHuntTime(_head: FightHeadBase, _time: number): void {}
-export function setChoose(_head: FightHeadBase, _on: boolean): void {}
-export function refreshChoose(_head: FightHeadBase): void {}
-export function onUpDateEscortTime(_head: FightHeadBase): void {}
-export function onUpDateFadeTime(_head: FightHeadBase): void {}
-export function onUpDateNextAoeTime(_head: FightHeadBase): void {}
-export function showSeatFloatHandle(_head: FightHeadBase, _on: boolean): void {}
-export function pickItem(_head: FightHeadBase, _on: boolean): void {}
-export function addRedRule(_head: FightHeadBase, _rule: string): void {}
-export function showRedType(_head: FightHeadBase, _kind: string): void {}
-export function onUpdateFDu(_head: FightHeadBase, _durability?: number): void {}
+/** Marks that scenes set, beside those that follow from the record. */
+
+/** What a fallen fighter leaves behind. */
+export function dieClear(head: FightHeadBase): void {
+  const { getUserInfo: record } = head
+  if (record) record.bountyTs = 0
+  head.removeAllBuffs()
+  head.setOwner(null)
+  head.setHolder(null)
+}
+
+/** Whose it is; a boss is after its owner. */
+export function setOwner(head: FightHeadBase, owner?: Partial<Fighter> | null, text?: string): void {
+  const { getUserInfo: record } = head
+  setForeignText(head.lbl_guishu, owner ? tr('main@wbOwnerTip2') + (text || nameOf(owner)) : '')
+  if (record) record.target = owner?.id ?? 0
+  head.onUpDateNextAoeTime()
+}
+
+function nameOf({ sId, name = '' }: Partial<Fighter>): string {
+  return sId ? `${tr('main@serverShow1', { v: sId })}-${name}` : name
+}
+
+/** The player knows which seat is his. */
+export function setHolder(head: FightHeadBase, _holder?: unknown, missionId?: number): void {
+  const isMine = head.getUserInfo?.holder === getUserField('uId')
+  if (missionId && head.userType === Kind.PickCrossThread && isMine) head.lbl_guishu.text = ''
+}
+
+export function fightStatus({ img_fighting: mark, life }: FightHeadBase, on: boolean): void {
+  if (mark && !life.held.has('fight')) mark.visible = on
+}
+
+/** A blow shows for a moment that somebody fights. */
+export function setFight({ img_fighting: mark, life }: FightHeadBase): void {
+  if (!mark) return
+  mark.visible = true
+  const end = () => {
+    life.held.end('fight')
+    mark.visible = false
+  }
+  life.held.set('fight', setDisposableTimeout(end, 1200))
+}
+
+export function setAtk(head: FightHeadBase, on?: boolean | null): void {
+  if (head.getUserInfo?.isAtk !== on) head.setUserInfo({ isAtk: on })
+}
+
+export function onUpDateEnemyState(
+  { life, grp_fight: mark, isHideFace }: FightHeadBase,
+  isEnemy = life.isEnemy,
+): void {
+  life.isEnemy = isEnemy
+  if (mark && life.record) mark.visible = isEnemy && !isHideFace
+}
+
+export function setHuntTime(head: FightHeadBase, time: number): void {
+  const { getUserInfo: record } = head
+  if (!record || record.huntTime === time) return
+  record.huntTime = time
+  head.runOnSkinLoad(() => head.refresh())
+}
+
+export function setChoose(head: FightHeadBase, on: boolean): void {
+  const { getUserInfo: record } = head
+  if (!record) return
+  record.isChoose = on
+  head.refreshChoose()
+}
+
+export function refreshChoose({ img_choose: mark, getUserInfo: record }: FightHeadBase): void {
+  if (mark) mark.visible = !!record?.isChoose
+}
+
+/** Bobs over a seat that may be taken. */
+export function showSeatFloatHandle({ grp_seattip: tip, life }: FightHeadBase, on: boolean): void {
+  life.held.follow('seat', !!tip && on, () => floatBob(tip, { offsetY: -20, duration: 1000 }))
+}
+
+// Picking things up
+
+const picked: readonly (Kind | 0)[] = [Kind.PickItem, Kind.SpecialMonster, Kind.PickMonster]
+
+export function pickItem(head: FightHeadBase, on: boolean): void {
+  const { progress_1: bar, life } = head
+  if (!bar || !picked.includes(head.userType)) return
+  life.isPicking = on
+  if (!on) {
+    emptyPickBar(head)
+    return
+  }
+  bar.lbl_info.visible = bar.labelDisplay.visible = true
+  bar.value = 0
+  bar.value = 100
+}
+
+export function emptyPickBar({ progress_1: bar }: FightHeadBase): void {
+  if (!bar) return
+  bar.lbl_info.visible = bar.labelDisplay.visible = false
+  const { slideDuration } = bar
+  // At once: it must not be seen running back.
+  bar.slideDuration = 0
+  bar.value = 0
+  bar.slideDuration = slideDuration
+}
+
+// Why somebody wants to be visited
+
+const signs: Record<string, string> = {
+  common: 'icon_gantanhao_png',
+  task_fight: 'icon_renwu_zhuxian_2_png',
+  task_info: 'icon_renwu_zhuxian_1_png',
+}
+
+export function showRedType({ tip1: tip, funName }: FightHeadBase, kind: string): void {
+  if (!tip || funName) return
+  tip.visible = kind in signs
+  if (tip.visible) tip.icon.source = signs[kind]!
+}
+
+/** The badge follows a rule from now on, which also chooses its sign. */
+export function addRedRule(head: FightHeadBase, name: string): void {
+  head.runOnSkinLoad(() => {
+    head.funName = name
+    head.life.held.follow('rule', true, () => followRule(head, name))
+  })
+}
+
+function followRule(head: FightHeadBase, name: string): Disposable {
+  const rule = RedPointManager.getRule(name) as (RedRule & { redType: string }) | null
+  if (!rule || !head.tip1) return { dispose() {} }
+  const update = redTipIconUpdater(rule, head as FightHeadBase & { tip1: RedTip })
+  // It is called at once.
+  rule.addCallback(update)
+  return { dispose: () => rule.removeCallback(update) }
+}

@@ -3,6 +3,7 @@ import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Component } from '../../../framework/ui/component'
+import type { RedPointView } from '../../../framework/ui/redPointView'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { SkillKind } from '../../shared/fight'
 import type { Fighter } from '../fighter'
@@ -10,6 +11,7 @@ import type { FightHeadBase } from './fightHeadBase'
 
 /** The portrait: a picture, or a figure put together from its parts. */
 export interface Portrait extends Group {
+  __headScale__?: number
   img_bg: Image
   img_head: Image
   grp_role: Group
@@ -38,18 +40,19 @@ export interface PickBar extends UIElement {
   value: number
   maximum: number
   slideDuration: number
+  labelFunction: ((value: number, maximum: number) => string) | null
   lbl_info: Label
   labelDisplay: Label
 }
 
-export interface Bubble extends UIElement {
+export interface Bubble extends Component {
   lbl_talk: Label
 }
 
-export interface RedTip extends Group {
+/** Says that somebody wants to be visited, and why. */
+export interface RedTip extends RedPointView {
   icon: Image
   img_relationship: Image
-  funName?: string
 }
 
 export interface WeaponView extends Group {

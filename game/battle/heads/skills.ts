@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import type { SkillKind } from '../../shared/fight'
+import { fightClock } from '../../core/fight/fightClock'
+import { SkillKind } from '../../shared/fight'
 import type { FightHeadBase } from './fightHeadBase'
 
 export function showJuexueBtn(_head: FightHeadBase, _kind: SkillKind): boolean {
@@ -18,12 +19,16 @@ export function addJuexueLightTween(_head: FightHeadBase, _delay: number, _image
 export function juexueShout(_head: FightHeadBase, _side: 'atk' | 'def'): void {}
 export function mijiShoot(_head: FightHeadBase): void {}
 
-export function canJuexueRelease(_head: FightHeadBase, _kind: SkillKind): boolean {
-  return false
+/** Enough power for one release, or the skill still runs. */
+export function canJuexueRelease({ getUserInfo: record }: FightHeadBase, kind: SkillKind): boolean {
+  if (!record) return false
+  const { cardSkillVal = 0, cardSkillOneCon = 0, skill } = record
+  return cardSkillVal >= cardSkillOneCon || (skill?.[kind]?.ts ?? 0) * 1000 > fightClock()
 }
 
-export function defJuexueTs(_head: FightHeadBase): { ts: number; mv: string } {
-  return { ts: 0, mv: '' }
+/** The shield of the defence ultimate, and until when it stands. */
+export function defJuexueTs({ getUserInfo: record, group }: FightHeadBase): { ts: number; mv: string } {
+  return { ts: record?.skill?.[SkillKind.JueXueDef]?.ts ?? 0, mv: `unique_skill_def_${group}` }
 }
 
 export function defMijiTs(_head: FightHeadBase): { ts: number; mv: string; id: number } | null {

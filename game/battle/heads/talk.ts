@@ -1,34 +1,150 @@
-import type { DisplayObject } from '../../../engine/display/displayObject'
+import { removeTweens } from '../../../engine/time/tween'
+import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
+import { setDisposableTimeout } from '../../core/util/disposables'
+import { setForeignText, setHtmlText } from '../../core/view/richText'
+import { popInThenHide } from '../../ui/widgets/tweenEffects'
 import type { Talk } from '../fighter'
 import type { FightHeadBase, TalkSide } from './fightHeadBase'
+import { lift } from './lift'
+import type { Bubble } from './parts'
+import { setDeaf } from './taps'
+
+const silenced = [
+  'cop_left',
+  'cop_right',
+  'cop_boss',
+  'cop_wear',
+  'cop_remind',
+  'cop_middle',
+  'cop_sp',
+] as const
+const bubbles = [...silenced, 'cop_sp_boss'] as const
+type BubbleName = (typeof bubbles)[number]
+
+const sides: Record<string, BubbleName> = { left: 'cop_left', right: 'cop_right', remind: 'cop_remind' }
+const longSides: Record<string, BubbleName> = { left: 'cop_left', right: 'cop_right', wear: 'cop_wear' }
+/** What pops up takes this time to grow. */
+const GROW = 300
+
+/** What is said, and what follows it. */
+export interface Talking {
+  text: Talk
+  side: TalkSide
+  ms: number
+  done?: () => void
+}
 
 export function talkScale({ scaleX, parent }: FightHeadBase): number {
   return 1 / (scaleX * (parent?.scaleX ?? 1))
 }
 
-export function oneTalk(
-  _head: FightHeadBase,
-  _text: Talk,
-  _side: TalkSide,
-  _ms: number,
-  _done?: () => void,
-): Disposable {
-  return { dispose() {} }
+/** Timed; one at a time: what was said before is forgotten, and so is what was to follow it. */
+export function oneTalk(head: FightHeadBase, talk: Talking): Disposable {
+  if (!head.visible) return { dispose() {} }
+  const handle = speak(head, talk.ms, talk.done)
+  head.life.talk = talk
+  head.runOnSkinLoad(() => pop(head, sides[talk.side] ?? 'cop_boss', talk.text, talk.ms))
+  return handle
 }
 
-export function longTalk(_head: FightHeadBase, _text: Talk, _side: TalkSide): void {}
-export function changeTalkDir(_head: FightHeadBase, _side: TalkSide): void {}
-export function hideTalk(_head: FightHeadBase): void {}
+function speak(head: FightHeadBase, ms: number, done?: () => void): Disposable {
+  const { held } = head.life
+  held.end('talk')
+  setDeaf(head, 'talk', true)
+  const end = () => {
+    held.end('talk')
+    done?.()
+  }
+  const timer = setDisposableTimeout(end, ms)
+  const talk = {
+    dispose() {
+      timer.dispose()
+      head.life.talk = null
+      setDeaf(head, 'talk', false)
+      head.hideTalk()
+    },
+  }
+  held.set('talk', talk)
+  return {
+    dispose() {
+      if (held.get('talk') === talk) held.end('talk')
+    },
+  }
+}
 
+function pop(head: FightHeadBase, name: BubbleName, text: Talk, ms: number): void {
+  const part = dressed(head, name)
+  if (!part) return
+  write(part, text)
+  lift(head)
+  popInThenHide(part, head.talkScale, ms)
+}
+
+/** Most heads never say a word: their bubbles are dressed for the first one. */
+function dressed(head: FightHeadBase, name: BubbleName): Bubble | undefined {
+  const part = head[name]
+  if (part) head.blank.dress(part, name.startsWith('cop_sp') ? 'TalkShoutSkin' : 'TalkBubbleSkin')
+  return part
+}
+
+/** What other players write is neither markup nor the key of a text. */
+function write({ lbl_talk: label }: Bubble, text: Talk): void {
+  if (typeof text === 'string') setHtmlText(label, tr(text))
+  else setForeignText(label, text.foreign)
+}
+
+export function longTalk(head: FightHeadBase, text: Talk, side: TalkSide): void {
+  const part = dressed(head, longSides[side] ?? 'cop_boss')
+  if (!part) return
+  write(part, text)
+  lift(head)
+  removeTweens(part)
+  const { talkScale: scale } = head
+  Object.assign(part, { visible: true, alpha: 1, scaleX: scale, scaleY: scale })
+}
+
+/** Whoever waits for the end of the words still hears of it. */
+export function changeTalkDir(head: FightHeadBase, side: TalkSide): void {
+  const { talk } = head.life
+  if (talk && talk.side !== side) head.oneTalk(talk.text, side, talk.ms, talk.done)
+}
+
+export function hideTalk(head: FightHeadBase): void {
+  for (const name of silenced) {
+    const part = head[name]
+    if (!part) continue
+    removeTweens(part)
+    part.visible = false
+  }
+  comeHome(head)
+}
+
+function comeHome(head: FightHeadBase): void {
+  if (!bubbles.some((name) => head[name]?.visible)) head.life.held.end('lifted')
+}
+
+/** From among the sworn: where the scene has room for it. */
 export function jinlanTalk(
-  _head: FightHeadBase,
-  _text: Talk,
-  _bottom: number,
-  _right: number,
-  _ms: number,
-  _done?: () => void,
-): void {}
+  head: FightHeadBase,
+  { text, ms, done }: Talking,
+  bottom: number,
+  right: number,
+): void {
+  speak(head, ms, done)
+  if (head.cop_middle) Object.assign(head.cop_middle, { bottom, right })
+  pop(head, 'cop_middle', text, ms)
+}
 
-export function skillShout(_head: FightHeadBase, _text: string, _own: boolean): void {}
-export function setCompToLayer(_head: FightHeadBase, _part: DisplayObject, _toLayer: boolean): void {}
+/** The name of a blow, which is no longer told than it takes. */
+export function skillShout(head: FightHeadBase, text: string, own: boolean): void {
+  const part = dressed(head, own ? 'cop_sp' : 'cop_sp_boss')
+  if (!part || head.cop_right?.visible) return
+  part.lbl_talk.text = text
+  lift(head)
+  popInThenHide(part, head.talkScale, 1000)
+  head.life.held.set(
+    'shout',
+    setDisposableTimeout(() => comeHome(head), GROW + 1000 + 100),
+  )
+}

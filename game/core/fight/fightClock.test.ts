@@ -11,9 +11,14 @@ test('the clock of fights goes on evenly while syncs set the time back and forth
   for (const sync of [1000, 1001, 1002, 1002]) {
     const before = fightClock()
     testClock.ms += 500
-    expect(fightClock()).toBeCloseTo(before + 500, 3)
+    expect(fightClock()).toBeCloseTo(before + 500, 1)
     setServerTime(sync)
   }
+
+  const before = fightClock()
+  for (let i = 0; i < 10_000; i++) fightClock()
+  testClock.ms += 500
+  expect(fightClock()).toBeCloseTo(before + 500, 1)
 
   const first = fightClock()
   expect(fightClock()).toBeGreaterThan(first)

@@ -7,17 +7,19 @@ const jump = 2000
 const least = 0.02
 
 let time = 0
-let readAt = 0
+/** How far it stands ahead of the device's clock. */
+let lead = Number.NaN
 
 /**
  * Server milliseconds for fights. Of two blows the newer one counts, so this clock neither goes back nor stands still
  * when a sync sets the server's time back a little.
  */
 export function fightClock(): number {
-  const server = serverNow(false)
   const device = now()
-  const own = time + Math.max(device - readAt, least)
-  readAt = device
-  time = own - server > jump ? server : Math.max(server, own)
+  const real = serverNow(false) - device
+  const isAnew = !(lead - real <= jump)
+  lead = isAnew ? real : Math.max(real, lead)
+  // However often it is read, it does not run ahead for long.
+  time = isAnew ? device + lead : Math.max(device + lead, time + least)
   return time
 }

@@ -23,14 +23,18 @@ const tables: { readonly [Type in Kind]?: string } = {
   [Kind.TaskItem]: 'item_json',
 }
 
-/** Copies of players have a table of their own where the arena is there. */
-function tableOf(type: Kind | undefined): string | undefined {
+/** Whose rows say what fighters of a kind are. Copies of players have a table of their own where the arena is there. */
+export function fighterTable(type: Kind | undefined): string | undefined {
   if (type === Kind.Copy) return getConfig('robot_arena_json') ? 'robot_arena_json' : 'npc_json'
   return type && tables[type]
 }
 
 /** The name in the table of its kind, else the one it brought along. */
-export function getFighterName({ type, cId, name }: Partial<FightRole>): string {
-  const table = cId ? tableOf(type) : undefined
+export function getFighterName({
+  type,
+  cId,
+  name,
+}: Partial<Pick<FightRole, 'type' | 'cId' | 'name'>>): string {
+  const table = cId ? fighterTable(type) : undefined
   return (table && getConfig<{ name?: string }>(table, cId)?.name) || name || ''
 }

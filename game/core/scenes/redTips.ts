@@ -1,6 +1,5 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Image } from '../../../engine/ui/image'
-import type { UIComponent } from '../../../framework/ui/uiComponent'
 
 interface Mark {
   icon?: string
@@ -15,7 +14,10 @@ const marks = new Map<string, Mark>([
   ['common', { icon: 'icon_gantanhao_png' }],
 ])
 
-type MapTip = UIComponent & { tip1: { icon: Image; img_relationship: DisplayObject } }
+interface MapTip {
+  tip1: { icon: Image; img_relationship: DisplayObject }
+  runOnSkinLoad(fn: () => unknown): void
+}
 
 /** For a badge over somebody on the map: shows why they want to be visited. */
 export function redTipIconUpdater(rule: { readonly redType: string }, tip: MapTip): () => void {

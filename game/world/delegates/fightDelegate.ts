@@ -177,7 +177,7 @@ export class FightDelegate implements SceneOfFight {
     return false
   }
 
-  isTopBoss(role: Partial<FightRole>): boolean {
+  isTopBoss(role: Partial<Pick<FightRole, 'type' | 'cId'>>): boolean {
     return topBosses.includes(role.type!)
   }
 

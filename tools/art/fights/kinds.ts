@@ -20,7 +20,7 @@ export const fightKinds: Record<string, MovieKind> = {
 
   charge: { fields: 'sect size', make: charge },
   shield: { fields: 'sect mark drop size', make: shield },
-  rage: { fields: 'colour size', make: rage },
+  rage: { fields: 'colour drop size', make: rage },
   torch: { fields: 'colour size', make: torch },
   formation: { fields: 'sect power size', make: formation },
 

@@ -116,9 +116,9 @@ export function charge(recipe: MovieRecipe): Figure {
 
 /** Flames round a frame: they leap up ("1") and burn on ("2"). */
 export function rage(recipe: MovieRecipe): Figure {
-  const { size = 400 } = recipe
+  const { size = 400, drop = 0 } = recipe
   const colour = recipe.colour ?? '#e8431c'
-  const figure = stage(new Figure(10, 1)).picture(
+  const figure = stage(new Figure(10, 1), drop).picture(
     'flame',
     size * 0.22,
     size * 0.36,

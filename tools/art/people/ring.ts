@@ -35,13 +35,30 @@ export function ringFrame(pen: Pen, width: number, height: number, recipe: Pictu
   light.addColorStop(0.7, ground)
   light.addColorStop(1, blend(ground, '#3a2a1e', 0.5))
   dot(pen, x, y, radius, light)
-  // Its upper half would cross hair and hats.
-  const lower = Array.from({ length: 13 }, (_, i) => {
-    const angle = -0.1 + (i / 12) * (Math.PI + 0.2)
-    return [x + Math.cos(angle) * (radius + 2), y + Math.sin(angle) * (radius + 2)]
-  }).flat()
+  const lower = lowerArc(x, y, radius + 2)
   ink(pen, lower, height * 0.064, INK, { from: 0.2, to: 0.2 })
   ink(pen, lower, height * 0.036, colour, { from: 0.2, to: 0.2 })
+}
+
+/** A ring's upper half would cross hair and hats. */
+function lowerArc(x: number, y: number, radius: number): number[] {
+  return Array.from({ length: 13 }, (_, i) => {
+    const angle = -0.1 + (i / 12) * (Math.PI + 0.2)
+    return [x + Math.cos(angle) * radius, y + Math.sin(angle) * radius]
+  }).flat()
+}
+
+/** Lights up around the ring of a head that was chosen; as large as its frame, which it lies over. */
+export function ringMark(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const head = height / FRAME
+  const y = (height - head) / 2 + head * RING.y
+  const colour = recipe.colour ?? '#ff5a34'
+  const arc = lowerArc(width / 2, y, head * RING.radius + 4)
+  pen.shadowColor = colour
+  pen.shadowBlur = height * 0.05
+  ink(pen, arc, height * 0.075, colour, { from: 0.3, to: 0.3 })
+  pen.shadowColor = 'transparent'
+  ink(pen, arc, height * 0.026, blend(colour, '#ffffff', 0.75), { from: 0.3, to: 0.3 })
 }
 
 /** What lies before a head in its frame: wings at the ring's foot. */
