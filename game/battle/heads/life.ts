@@ -18,7 +18,6 @@ export function onReady(head: FightHeadBase): void {
     head.progress_1.labelFunction = (value, maximum) => `${Math.floor((100 * value) / maximum)}%`
   head.refresh()
   head.disposeArr.push(addDisposableListener(head.clickComp, TouchEvent.BEGIN, head.onTouchBegin, head))
-  head.showSeatFloatHandle(true)
 }
 
 export function onExit(head: FightHeadBase): void {

@@ -126,6 +126,7 @@ export function showSeat(head: Head, role: Fighter): void {
   show(head.img_guishuseat, owns && !holds)
   showHoldSeat(head, isHeld && isMine)
   show(head.grp_seattip, isHeld && !isMine)
+  head.showSeatFloatHandle(!head.life.isPaused)
 }
 
 /** A seat that is kept for the player is stamped onto the head. */

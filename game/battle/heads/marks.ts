@@ -86,9 +86,9 @@ export function refreshChoose({ img_choose: mark, getUserInfo: record }: FightHe
   if (mark) mark.visible = !!record?.isChoose
 }
 
-/** Bobs over a seat that may be taken. */
+/** The tip over a seat that may be taken bobs, while anybody can see it. */
 export function showSeatFloatHandle({ grp_seattip: tip, life }: FightHeadBase, on: boolean): void {
-  life.held.follow('seat', !!tip && on, () => floatBob(tip, { offsetY: -20, duration: 1000 }))
+  life.held.follow('seat', tip?.visible && on, () => floatBob(tip, { offsetY: -20, duration: 1000 }))
 }
 
 // Picking things up

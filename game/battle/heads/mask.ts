@@ -55,7 +55,9 @@ export function hideFaceEffect(head: FightHeadBase, toMasked: boolean, done: () 
 /** Tells the player how long the own mask still holds, and the scene when it is over. */
 export function refreshHideFaceLis(head: FightHeadBase): void {
   const end = endOf(head)
-  head.life.held.follow('reminder', head.isMe && head.isHideFace && end, () => remind(head, end))
+  // Redraws at the end itself must not silence the last word.
+  const isDue = head.isMe && end + SURELY > fightClock()
+  head.life.held.follow('reminder', isDue && end, () => remind(head, end))
 }
 
 function remind(head: FightHeadBase, end: number): Disposable {
