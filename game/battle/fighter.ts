@@ -2,10 +2,7 @@ import type { FighterId, FightLog, FightOverPush, FightRole, FightSnapshot, Figh
 import type { FighterPlace } from '../world/delegates/fightDelegate'
 
 /** A fighter's record with what the scene notes on it; heads and other players' clients know nothing of these. */
-export interface Fighter extends Omit<FightRole, 'armSkin' | 'token'> {
-  /** The skin of the weapon, alone or with what is left of it. */
-  armSkin?: number | { id: number; du: number }
-  token?: number | { cId: number }
+export interface Fighter extends FightRole {
   /** What the head may offer in this kind of scene. */
   _canReborn?: boolean
   _canJuexue?: boolean

@@ -16,7 +16,7 @@ const states: [Partial<Fighter>, Act?][] = [
     (h) => h.setOwner({ id: 3, name: '玄清子' }),
   ],
   [{ icon: 4, isChoose: true }, (h) => h.onUpDateEnemyState(true)],
-  [{ icon: 5, hp: 50, equipMaster: 6, token: 0 }, (h) => h.fightStatus(true)],
+  [{ icon: 5, hp: 50, equipMaster: 6, token: { cId: 920 } }, (h) => h.fightStatus(true)],
   [{ icon: 8, hp: 1, forceFriend: true, kill: 9999 }],
   [{ icon: 7, name: '沈青崖青崖', bountyTs: soon, equipMaster: 10, isAtk: true }],
   [{ icon: 13, hideTs: soon }],

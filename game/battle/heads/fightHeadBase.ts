@@ -167,7 +167,7 @@ export class FightHeadBase extends Component {
   userInfoChange(changes: Partial<Fighter>): void { record.userInfoChange(this, changes) }
   setType(kind: 'boss' | 'monster' | 'robot', cId: number, extra?: Partial<Fighter>): void { record.setType(this, kind, cId, extra) }
   get userName(): string { return record.userName(this) }
-  get armSkinKey(): string { return record.armSkinKey(this.life.record ?? {}) }
+  get armSkinKey(): string { return record.armSkinKey(this.life.record?.armSkin) }
   isMyGuild(): boolean { return record.isMyGuild(this) }
   isMyServer(): boolean { return record.isMyServer(this) }
   get id(): FighterId { return this.life.record?.id ?? 0 }

@@ -35,7 +35,7 @@ beforeAll(async () => {
     'open_level',
     'main_task',
   ]
-  finger = await openGameStage(['main', 'common'], tables)
+  ;({ finger } = await openGameStage(['main', 'common'], tables))
   // Movies that are not there end after a second.
   vi.spyOn(Movie, 'fakeDB').mockReturnValue(true)
 })
@@ -106,7 +106,7 @@ test('a head that has lived through everything is like a new one', () => {
     isChoose: true,
     kill: 900,
     bountyTs: NOW + 30,
-    token: 920,
+    token: { cId: 920 },
     icon: 4,
   })
   head.setOwner({ id: 3, name: '玄清子' })

@@ -192,7 +192,8 @@ export function showBar(head: Head): void {
 }
 
 /** The worn token lies before the bar, which makes room for it. */
-export function showToken({ pro_hp: bar }: Head, { token }: Fighter): void {
+export function showToken({ pro_hp: bar }: Head, role: Fighter): void {
+  const token = role.token as number | Fighter['token']
   const id = typeof token === 'number' ? token : (token?.cId ?? 0)
   const { grp_monster: slot, lbl_name: name } = bar
   const isWorn = !!slot && id > 0

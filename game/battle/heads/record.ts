@@ -16,10 +16,15 @@ export function setUserInfo(head: FightHeadBase, update: Partial<Fighter>): void
 export function userInfoChange(head: FightHeadBase, changes: Partial<Fighter>): void {
   const record = head.getUserInfo
   if (!record) return
-  head.setUserInfo({ ...record, ...changes, armSkin: skinAfter(record.armSkin, changes.armSkin) })
+  head.setUserInfo({
+    ...record,
+    ...changes,
+    armSkin: skinAfter(record.armSkin, changes.armSkin) as Fighter['armSkin'],
+  })
 }
 
-type ArmSkin = Fighter['armSkin']
+/** Some records name the skin of the weapon alone, others with what is left of it. */
+type ArmSkin = number | Fighter['armSkin']
 
 /** A change of the weapon's skin may leave out how much of it is left. */
 function skinAfter(worn: ArmSkin, change: ArmSkin): ArmSkin {
@@ -51,7 +56,7 @@ export function userName(head: FightHeadBase): string {
   return record ? getFighterName(record) : ''
 }
 
-export function armSkinKey({ armSkin }: Partial<Fighter>): string {
+export function armSkinKey(armSkin: ArmSkin): string {
   if (!armSkin) return ''
   return typeof armSkin === 'number' ? String(armSkin) : `${armSkin.id}_${armSkin.du}`
 }

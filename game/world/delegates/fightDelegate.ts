@@ -177,7 +177,7 @@ export class FightDelegate implements SceneOfFight {
     return false
   }
 
-  isTopBoss(role: Partial<Pick<FightRole, 'type' | 'cId'>>): boolean {
+  isTopBoss(role: Partial<FightRole>): boolean {
     return topBosses.includes(role.type!)
   }
 

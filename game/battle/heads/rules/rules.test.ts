@@ -42,11 +42,15 @@ test('an update wins over its row, and the row over what was known; without a ki
 })
 
 test('whoever is changed into another shows nothing of the one below', () => {
-  const worn = { token: 920, fashion: [0, 0, 210001], skin: [1], kill: 40, equipMaster: 2 }
+  const worn = { token: { cId: 920 }, fashion: [0, 0, 210001], skin: [1], kill: 40, equipMaster: 2 }
   const changed = merge({ ...worn }, { henshin: 3 })
   expect(changed).toMatchObject({ icon: 77, cShow: 101004, equipMaster: 6 })
   expect([changed.token, changed.fashion, changed.skin, changed.kill]).toEqual(Array(4).fill(undefined))
-  expect(merge({ ...worn }, { disguiseId: 234 })).toMatchObject({ icon: 234, skin: undefined, token: 920 })
+  expect(merge({ ...worn }, { disguiseId: 234 })).toMatchObject({
+    icon: 234,
+    skin: undefined,
+    token: { cId: 920 },
+  })
 })
 
 test('the next look comes when the first of all ends has come', () => {
