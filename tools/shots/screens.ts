@@ -2,7 +2,6 @@ import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
 import { enterMap, openDrawer } from './fights'
-import { enterMap } from './fights'
 import { headStates } from './heads'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import {
