@@ -1,9 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { getSocket } from '../../../framework/net/socket'
+import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { pageGame } from '../../../server/testing/page'
 import { find, playAs, startClient, tap } from '../../boot/login/testing'
 import { getUserField } from '../../core/player/userField'
+import { FightHeadType } from '../../shared/fight'
 import { standingIn } from '../../world/delegates/standingIn'
 import { FirstViewMissionEntrance } from '../../world/firstView/firstViewMissionEntrance'
 import { jumpTo } from '../../world/router/jumpTo'
@@ -50,6 +52,25 @@ test('a map is entered, held through broken connections, and left by the way bac
   await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
   await vi.waitFor(() => expect(standingIn()).toBeNull(), limit)
   expect(await asked('m.b')).toBe(1)
+}, 60_000)
+
+test('the way between the levels leads on through a broken connection', async () => {
+  const panel = await enterMap('main_201')
+  const boss = panel._data.ms.find(({ type }) => type === FightHeadType.Boss)!
+  for (const level of [202, 201]) {
+    // Whoever sees the boss fall is let in.
+    if (level === 202)
+      await game.control({ fight: { uId: getUserField('uId'), who: boss.cId, set: { hp: 0 } } })
+    put('fight_switch_scene')
+    await vi.waitFor(() => expect(panel._delegate.cId).toBe(level), limit)
+    await game.control({ dropSockets: true })
+    await vi.waitFor(() => expect(panel._level).toBe(level), limit)
+    await vi.waitFor(() => expect(panel._levelMove).toBeNull(), limit)
+    expect(String((level === 202 ? panel.bg_fight1 : panel.bg_fight)!.source)).toBe(`bg_mission_${level}_jpg`)
+  }
+  expect(panel._data.ms.some(({ cId }) => cId === boss.cId)).toBe(true)
+  tap(panel.btn_back!)
+  await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
 }, 60_000)
 
 test('who leaves while the line is cut is out at once, and finds his place again', async () => {
