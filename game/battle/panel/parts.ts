@@ -2,10 +2,8 @@ import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Disposable } from '../../../framework/runtime/disposable'
-import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
-import type { ToggleButton } from '../../../framework/ui/widgets/toggles'
 import type { FighterId, FightSnapshot, FightType } from '../../shared/fight'
 import type { FightPanel } from './fightPanel'
 
@@ -43,16 +41,11 @@ export interface PlaceBar extends UIElement {
   img_menpai?: Image
 }
 
-export interface BottomBar extends UIElement {
-  atk_mode?: ToggleButton
-  btn_more?: ToggleButton
-  btn_invite?: Button
-  btn_patternSet?: Button
-  btn_back?: Button
-  btn_enemy?: Button
-  g_log?: Group
-  progress_exp?: UIElement
-}
+/** The panel has its buttons as parts of its own. */
+export type BottomBar = UIElement & { progress_exp?: UIElement } & Pick<
+    FightPanel,
+    'atk_mode' | 'btn_more' | 'btn_invite' | 'btn_patternSet' | 'btn_back' | 'btn_enemy' | 'g_log'
+  >
 
 /** The hit points of the chosen fighter. */
 export interface HpBar extends UIElement {
