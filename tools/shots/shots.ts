@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs'
 import { parseArgs } from 'node:util'
 import { openBrowser, openGame } from '../gamePage'
 import { serveSources } from '../site.mjs'
+import { artFiles, showArt } from './art'
 import { SCREENS, type Screen } from './screens'
 
 /** Software drawing takes most of a core for each page, so a few at once is as fast as it gets. */
@@ -9,14 +10,17 @@ const AT_ONCE = 4
 const FOLDER = '.cache/shots'
 
 const { values, positionals } = parseArgs({ options: { url: { type: 'string' } }, allowPositionals: true })
+/** "art" is all that recipes draw, "art/fight" what one of their files does. */
+const art = artFiles.filter((file) => positionals.includes('art') || positionals.includes(`art/${file}`))
 const wanted = positionals.length ? SCREENS.filter(({ name }) => positionals.includes(name)) : SCREENS
-const unknown = positionals.filter((name) => !SCREENS.some((screen) => screen.name === name))
+const known = ['art', ...artFiles.map((file) => `art/${file}`), ...SCREENS.map(({ name }) => name)]
+const unknown = positionals.filter((name) => !known.includes(name))
 if (unknown.length) {
-  console.error(
-    `No screen named ${unknown.join(', ')}. There are: ${SCREENS.map(({ name }) => name).join(', ')}.`,
-  )
+  console.error(`Nothing is named ${unknown.join(', ')}. There are: ${known.join(', ')}.`)
   process.exit(1)
 }
+if (art.length) await showArt(art)
+if (!wanted.length) process.exit()
 
 mkdirSync(FOLDER, { recursive: true })
 const site = values.url ? undefined : await serveSources()

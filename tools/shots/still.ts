@@ -1,7 +1,7 @@
 import { loadImage } from '@napi-rs/canvas'
 import type { Curve, Key } from '../../engine/movie/format'
-import type { Pen } from './canvas'
-import type { MovieFiles } from './figure'
+import type { Pen } from '../art/canvas'
+import type { MovieFiles } from '../art/figure'
 
 const CURVES: Record<Curve, (part: number) => number> = {
   linear: (part) => part,

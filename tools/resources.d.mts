@@ -1,0 +1,1 @@
+export function buildResources(...flags: string[]): Promise<void>
