@@ -82,6 +82,8 @@ export class Screen {
   /** Sends only a part of a canvas anew, where sending all of it would hold up every frame with a changed text. */
   updatePart({ source }: NodeTexture, x: number, y: number, part: ImageData): void {
     const { gl, texture } = this.renderer
+    // One that is bound already would be left where it is, perhaps beside the unit that writing goes to.
+    texture.unbind({ source } as NodeTexture)
     texture.bindSource(source, 0)
     // The renderer remembers this setting and does not look whether somebody changed it.
     const { _premultiplyAlpha: premultiplies } = texture as unknown as { _premultiplyAlpha: boolean }

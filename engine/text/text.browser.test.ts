@@ -6,6 +6,7 @@ import { newTestStage, plainTexture } from '../display/testStage'
 import { Texture } from '../display/texture'
 import { Event } from '../events/event'
 import { runFrame } from '../time/frame'
+import { Bitmap } from '../ui/image'
 import { BitmapFont, BitmapLabel } from './bitmapLabel'
 import { EditableText } from './editableText'
 import { HtmlTextParser } from './htmlTextParser'
@@ -144,6 +145,14 @@ describe('label', () => {
     const before = inkIn(0, 0, 30, 30).count
     label.text = '8'
     expect(inkIn(0, 0, 30, 30).count).toBeGreaterThan(before * 1.2)
+  })
+
+  test('new words show beside pictures', () => {
+    const label = show(new Label('1'))
+    stage.root.addChild(new Bitmap(plainTexture('#000'))).y = 100
+    const before = inkIn(0, 0, 90, 30).count
+    label.text = '888'
+    expect(inkIn(0, 0, 90, 30).count).toBeGreaterThan(before * 3)
   })
 
   test('a font that arrives later shows in labels already drawn', async () => {
