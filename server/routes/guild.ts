@@ -1,5 +1,6 @@
 import { Refusal, Status } from '../refusal'
-import { guildHome } from '../world/guilds'
+import { playerRows } from '../world/cards'
+import { guildHome, guildOf } from '../world/guilds'
 import type { Routes } from './route'
 
 /** Guilds cannot be founded yet, so none can be found. */
@@ -10,5 +11,10 @@ export const guildRoutes: Routes = {
     throw new Refusal(Status.failed, '帮会不存在')
   },
   'lg.fd': () => ({ fnum: 0, i: {} }),
+  /** Whom a member can call. */
+  'lg.f': ({ world, player, view }) =>
+    view.follow('GuildMember.getList', () => ({
+      l: playerRows(world, Object.keys(guildOf(world, player)?.members ?? {}).map(Number)),
+    })),
   'lge.a': () => ({ l: [], gInfo: [], uInfo: [] }),
 }

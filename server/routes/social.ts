@@ -1,22 +1,21 @@
 import { Refusal, Status } from '../refusal'
-import { playerCard, playerRow } from '../world/cards'
+import { playerCard, playerRow, playerRows } from '../world/cards'
 import { guildOf } from '../world/guilds'
 import type { Player } from '../world/player'
-import type { World } from '../world/world'
 import type { Routes } from './route'
 
 export const socialRoutes: Routes = {
   'f.a': ({ world, player, view }) =>
-    view.follow('Friend.getList', () => ({ l: rows(world, player.friends) })),
+    view.follow('Friend.getList', () => ({ l: playerRows(world, player.friends) })),
 
   'f.c': ({ world, player, view }) =>
-    view.follow('Friend.getBlackList', () => ({ l: rows(world, player.blacklist) })),
+    view.follow('Friend.getBlackList', () => ({ l: playerRows(world, player.blacklist) })),
 
   'uem.c': ({ world, player, clock, view }) => {
     player.enemies = player.enemies.filter((enemy) => enemy.until > clock.seconds)
     return view.follow('Enemy.getList', () => {
       const until = new Map(player.enemies.map((enemy) => [enemy.uId, enemy.until]))
-      return { l: rows(world, [...until.keys()]).map((row) => ({ ...row, tl: until.get(row.uId) })) }
+      return { l: playerRows(world, [...until.keys()]).map((row) => ({ ...row, tl: until.get(row.uId) })) }
     })
   },
 
@@ -43,11 +42,4 @@ export const socialRoutes: Routes = {
     if (!other) throw new Refusal(Status.failed, '查无此人')
     return { u: card(player), f: card(other) }
   },
-}
-
-function rows(world: World, ids: number[]) {
-  const players = ids.map((id) => world.players.get(id))
-  return players
-    .filter((other): other is Player => other !== undefined)
-    .map((other) => playerRow(other, world.online.has(other.i.uId)))
 }

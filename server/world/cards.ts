@@ -11,6 +11,7 @@ import { attributeKeys } from '../../game/shared/power'
 import type { UserRecord } from '../../game/shared/userRecord'
 import { growthOfPlayer } from './growth'
 import type { Player } from './player'
+import type { World } from './world'
 
 type Field = keyof UserRecord
 
@@ -24,7 +25,16 @@ const pageFields: Field[] = [
 /** A player as lists of friends, foes and ranks show one. */
 export function playerRow({ i, lastPlay }: Player, online: boolean) {
   const shown = { name: i.uNa, position: i.pos, online: online ? 1 : 0, acTime: lastPlay }
-  return { ...pick(i, rowFields), uId: i.uId, ...shown }
+  // Maps let in whoever has come so far.
+  return { ...pick(i, rowFields), uId: i.uId, mainTaskId: i.mainTask.id, ...shown }
+}
+
+/** Those of the players who are still there. */
+export function playerRows(world: World, ids: number[]) {
+  return ids.flatMap((id) => {
+    const other = world.players.get(id)
+    return other ? [playerRow(other, world.online.has(id))] : []
+  })
 }
 
 /** One half of a player's page. */

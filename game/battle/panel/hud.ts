@@ -17,6 +17,7 @@ import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { disposeNull } from '../../core/view/delays'
 import { breathe } from '../../ui/widgets/tweenEffects'
+import { FriendInvitePanel } from '../../world/boxes/friendInvitePanel'
 import type { FightPanel } from './fightPanel'
 
 /** What the chat tells of a message; `msg` is a record where it is more than words. */
@@ -112,7 +113,12 @@ const sayClosed = () => screens.tooltip(tr('main@kickUserTip'))
 
 export const buyStamina: () => void = sayClosed
 export const onPatternSet: (panel: FightPanel) => void = sayClosed
-export const onInvite: (panel: FightPanel) => void = sayClosed
+
+export function onInvite(panel: FightPanel): void {
+  const { _data, _delegate } = panel
+  const scene = _data.scene ?? _delegate.sceneId()
+  void FriendInvitePanel.show(scene, getUserField('guildId'), (player) => panel.filter(player))
+}
 
 /** Whether somebody may be invited. */
 export function filter({ _data, _delegate }: FightPanel, player: { uId: number }): boolean {
