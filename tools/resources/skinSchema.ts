@@ -273,6 +273,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
     like: 'e:Component',
     properties: { propId: 'number', clickDetail: 'flag' },
   },
+  'game:FightHead': { type: 'FightHead', like: 'e:Component' },
   'game:CommonBottomFight': { type: 'CommonBottomFight', like: 'e:Component' },
 }
 

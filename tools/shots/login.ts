@@ -28,7 +28,10 @@ async function tap(page: Page, x: number, y: number, ms = 600): Promise<void> {
 }
 
 async function logIn(page: Page, name: string): Promise<void> {
-  await tap(page, 400, 585, 100)
+  // On a busy machine the dialog may still be on its way in.
+  const isWriting = () => page.evaluate(() => document.activeElement?.tagName === 'INPUT')
+  do await tap(page, 400, 585, 100)
+  while (!(await isWriting()))
   await page.keyboard.type(name)
   await tap(page, 400, 655, 100)
   await page.keyboard.type('secret1')

@@ -28,6 +28,8 @@ import { PlotDelegate } from '../companions/plotDelegate'
 import { TaskDelegate } from '../companions/taskDelegate'
 import { SecretSkillDirector } from '../effects/manuals/secretSkillDirector'
 import { FightHeadBase } from '../heads/fightHeadBase'
+// The skin makes the player's own one by its name.
+import '../heads/fightHead'
 import { setUpBottomBar, setUpPlaceBar, watchStamina } from './bars'
 import { BuffPropertyItem } from './buffPropertyItem'
 import { releaseEffects } from './effectHold'
