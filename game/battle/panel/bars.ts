@@ -28,14 +28,16 @@ export function setUpPlaceBar(panel: FightPanel): void {
   const name = delegate.name()
   top.y = getSafeArea().top
   top.visible = !!name
-  if (name && type !== FightType.guildBoss) {
+  // The guild's home sets up the rest itself.
+  if (name && type === FightType.guildBoss) return
+  if (name) {
     top.lbl_place.text = name
     const hasItem = withItem.includes(type)
     const isPlain = plain.includes(type)
     if (top.scItem && (hasItem || isPlain)) top.scItem.visible = hasItem
     if (top.g_exp) top.g_exp.visible = !hasItem && !isPlain
     if (top.gp_people) top.gp_people.visible = withPeople.includes(type)
-  } else if (name) return
+  }
   if (type === FightType.worldboss || type === FightType.group) explainExperience(panel, top)
   panel.tap(top.placeNode, () => {
     if (!panel._isSelectShow) panel.showHideFighters()

@@ -14,6 +14,7 @@ import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { type FightSnapshot, FightType } from '../../shared/fight'
 import { lockTouch } from '../../ui/views/touchLock'
 import { setLeaveLock } from '../../world/router/leaveLocks'
+import { BuffPropertyItem } from './buffPropertyItem'
 import type { FightPanel } from './fightPanel'
 import { openFight, snapshot, startFights, TestPlace } from './testing'
 
@@ -22,6 +23,7 @@ const events: string[] = []
 const tips: string[] = []
 
 beforeAll(async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
   finger = await startFights()
   screens.tooltip = (text) => tips.push(text)
   for (const event of ['leave_fight', 'leave_fight_scene', 'exit_wb_fight', 'goto_module'] as const)
@@ -288,4 +290,29 @@ test('the bar of the place shows what its kind of scene is worth', () => {
   expect(shownIn(FightType.worldboss)).toEqual([true, true, false])
   expect(shownIn(FightType.bloodBattle)).toEqual([false, true, false])
   expect(shownIn(FightType.dailyBoss)).toEqual([false, false, true])
+})
+
+test("the player's own head follows the record, and keeps the name of a disguise", async () => {
+  const { my, getMyName } = openFight()
+  cache.update({ 'User.getInfo': { i: { '@s.lv': 4, '@s.kill': 9 } } })
+  put('user_lv_change')
+  put('user_kill_change')
+  expect(my!.getUserInfo).toMatchObject({ uId: 5, lv: 4, kill: 9 })
+  const panel = { my } as FightPanel
+  my!.setUserInfo({ name: '蒙面人', hideTs: serverNow() + 9 })
+  expect(getMyName.call(panel)).toBe('蒙面人')
+  my!.setUserInfo({ hideTs: serverNow() })
+  expect(getMyName.call(panel)).toBe('沈')
+})
+
+test('a buff tells what it adds or takes, as a number or a share', () => {
+  const row = new BuffPropertyItem()
+  const parts = { img_icon: { source: '' }, lbl_icon_num: { text: '', textColor: 0, strokeColor: 0 } }
+  Object.assign(row, parts)
+  const shown = (key: string, num: number) => {
+    row.onDataUpdate({ key, num })
+    return [parts.img_icon.source, parts.lbl_icon_num.text, parts.lbl_icon_num.textColor]
+  }
+  expect(shown('hp', 30)).toEqual(['icon_hp_png', '+30', 0x58b431])
+  expect(shown('hpper', -5)).toEqual(['icon_hp_png', '-5%', 0xd24734])
 })

@@ -195,8 +195,9 @@ function showThroneHint({ _delegate, _data, grp_seattip }: FightPanel): void {
 export function bulletTick(panel: FightPanel): boolean {
   const time = now()
   panel.plotTick(time)
-  // A bullet that lands takes itself out.
-  for (const bullet of [...panel._bullets]) bullet?.tick(time, panel.visible)
+  const { _bullets: bullets, visible } = panel
+  // From the end: one that lands takes itself out.
+  for (let i = bullets.length - 1; i >= 0; i--) bullets[i]?.tick(time, visible)
   return false
 }
 
