@@ -82,7 +82,7 @@ export function corners(
 }
 
 /** How far a panel's paper stays from its picture's edges, to leave room for the shadow. */
-export const PANEL_MARGIN = { side: 10, top: 6, bottom: 16 }
+const PANEL_MARGIN = { side: 10, top: 6, bottom: 16 }
 
 /** A worn sheet lying on the scene, darker towards its rim, held by gold corners. */
 export function panel(

@@ -1,23 +1,8 @@
 import { Figure } from '../figure'
+import { burst, crescent, glow, type Mark, wave } from '../marks/light'
+import { cracks, dust, needle, petal, shard } from '../marks/pieces'
+import { blade, blossom, frost, gust, palm, taiji } from '../marks/signs'
 import type { MovieRecipe } from '../recipes'
-import {
-  blade,
-  blossom,
-  burst,
-  cracks,
-  crescent,
-  dust,
-  frost,
-  glow,
-  gust,
-  type Mark,
-  needle,
-  palm,
-  petal,
-  shard,
-  taiji,
-  wave,
-} from './marks'
 import { fly, pop, stage } from './play'
 import { STYLES, type Style } from './styles'
 

@@ -1,8 +1,9 @@
 import { ink, soft } from '../brush/ink'
 import { Figure } from '../figure'
+import { glow, type Mark, spark, wave } from '../marks/light'
+import { dust, petal } from '../marks/pieces'
 import { noise, random } from '../random'
 import type { MovieRecipe } from '../recipes'
-import { burst, dust, glow, type Mark, petal, shard, spark, wave } from './marks'
 import { flow, fly, pop, stage } from './play'
 
 /** Ink thrown on wet paper. */
@@ -177,14 +178,4 @@ export function heal(recipe: MovieRecipe): Figure {
     { alpha: '0 0.6 inOut, 12 0.95 inOut, 24 0.6' },
   )
   return rising(figure, size, 24)
-}
-
-/** A shock that says: hit the ground here. */
-export function shock(recipe: MovieRecipe): Figure {
-  const size = recipe.size ?? 300
-  const figure = stage(new Figure(14, 1))
-    .picture('burst', size, size, burst(size / 2, '#fff0c4', 24), 2)
-    .picture('splinter', 12, 26, shard(11, '#b98a4c'))
-  pop(figure, 'burst', 'burst', { end: 11, grow: [0.3, 1.1] })
-  return fly(figure, 'splinter', { count: 12, end: 14, reach: [20, size * 0.5], sink: 20 })
 }

@@ -1,6 +1,6 @@
 import type { MovieKind } from '../recipes'
 import { hit, missile } from './blows'
-import { death, flight, heal, leave, reborn, shock } from './ends'
+import { death, flight, heal, leave, reborn } from './ends'
 import { backdrop, emblem, ground, sign } from './grounds'
 import { charge, formation, rage, shield, torch } from './shields'
 import { beam, cast, doom, drawn, lance, press, pressed, rain, ready, trail } from './ultimates'
@@ -16,7 +16,6 @@ export const fightKinds: Record<string, MovieKind> = {
   leave: { fields: 'size', make: leave },
   reborn: { fields: 'size', make: reborn },
   heal: { fields: 'size', make: heal },
-  shock: { fields: 'size', make: shock },
 
   charge: { fields: 'sect size', make: charge },
   shield: { fields: 'sect mark drop size', make: shield },

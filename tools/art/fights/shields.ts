@@ -1,21 +1,9 @@
 import { soft } from '../brush/ink'
 import { Figure } from '../figure'
+import { glow, type Mark, spark, wave } from '../marks/light'
+import { flame, thorns } from '../marks/pieces'
+import { bell, gust, mandala, shell, staffs, taiji, web } from '../marks/signs'
 import type { MovieRecipe } from '../recipes'
-import {
-  bell,
-  flame,
-  glow,
-  gust,
-  type Mark,
-  mandala,
-  shell,
-  spark,
-  staffs,
-  taiji,
-  thorns,
-  wave,
-  web,
-} from './marks'
 import { flow, fly, pop, stage } from './play'
 import { STYLES, type Style } from './styles'
 

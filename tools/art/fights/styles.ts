@@ -1,4 +1,5 @@
-import { drop, type Mark, petal, shard, spark } from './marks'
+import { type Mark, spark } from '../marks/light'
+import { drop, petal, shard } from '../marks/pieces'
 
 /** The hand of a sect: its light, what is brighter and darker than that, and what flies off its blows. */
 export interface Style {

@@ -1,10 +1,12 @@
 import { ink, soft } from '../brush/ink'
 import { sweep } from '../brush/strokes'
 import { Figure } from '../figure'
+import { burst, crescent, glow, type Mark, wave } from '../marks/light'
+import { needle } from '../marks/pieces'
+import { blade, palm } from '../marks/signs'
 import { faint } from '../palette'
 import type { MovieRecipe } from '../recipes'
 import { MISSILES } from './blows'
-import { blade, burst, crescent, glow, type Mark, needle, palm, wave } from './marks'
 import { fly, pop, stage } from './play'
 import { STYLES, type Style } from './styles'
 

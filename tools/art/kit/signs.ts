@@ -4,7 +4,7 @@ import { polygon, ramp } from '../brush/ink'
 import { write } from '../brush/letters'
 import { trace } from '../brush/points'
 import type { Pen } from '../canvas'
-import { halo, rays } from '../movies/sparks'
+import { glow, rays } from '../marks/light'
 import { blend, COLOURS, faint, toneOf } from '../palette'
 import type { PictureRecipe } from '../recipes'
 import { plate } from './buttons'
@@ -173,7 +173,7 @@ export function shine(pen: Pen, width: number, height: number, recipe: PictureRe
   pen.globalAlpha = 0.55
   rays(radius, colour, 18)(pen)
   pen.globalAlpha = 0.8
-  halo(radius * 0.72, colour)(pen)
+  glow(radius * 0.72, colour)(pen)
 }
 
 /** A hole for a gem, in the colour of the gems that fit. */

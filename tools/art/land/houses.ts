@@ -5,7 +5,7 @@ import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
 import { random } from '../random'
 
-export const TILE = '#4a5558'
+const TILE = '#4a5558'
 export const THATCH = '#b08a52'
 const WALL = '#f0e4c8'
 const RIDGE = '#2b3234'
@@ -103,7 +103,7 @@ export function house(pen: Pen, x: number, y: number, scale: number, look: House
 }
 
 /** A roof seen from the front, its corners turned up. */
-export function eaves(pen: Pen, x: number, y: number, half: number, rise: number, tile = TILE): void {
+function eaves(pen: Pen, x: number, y: number, half: number, rise: number, tile = TILE): void {
   const left: Point[] = [
     [x - half * 1.04, y - rise * 0.42],
     [x - half * 0.82, y - rise * 0.12],

@@ -1,12 +1,12 @@
 import { ink, soft } from '../brush/ink'
-import { crescent, glow, palm, spark, wave } from '../fights/marks'
 import { Figure } from '../figure'
 import { lantern } from '../land/lantern'
+import { crescent, glow, rays, spark, wave } from '../marks/light'
+import { palm } from '../marks/signs'
 import { random } from '../random'
 import type { MovieRecipe } from '../recipes'
 import { paintThing } from '../things/paint'
 import { flash, light, scatter } from './motion'
-import { rays } from './sparks'
 
 /** Snow driven across the whole screen. */
 export function blizzard(): Figure {

@@ -1,11 +1,11 @@
 import { ink, soft } from '../brush/ink'
 import { stroke } from '../brush/strokes'
 import type { Pen } from '../canvas'
-import { crescent, glow, petal, spark } from '../fights/marks'
 import { Figure } from '../figure'
 import { cloud } from '../land/clouds'
+import { crescent, glow, rays, spark } from '../marks/light'
+import { petal } from '../marks/pieces'
 import type { MovieRecipe } from '../recipes'
-import { rays } from './sparks'
 
 const WIDTH = 750
 

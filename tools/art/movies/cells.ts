@@ -1,9 +1,9 @@
-import { crescent, dust, glow, shard, spark, wave } from '../fights/marks'
 import { Figure } from '../figure'
+import { crescent, glow, rays, spark, wave } from '../marks/light'
+import { dust, shard } from '../marks/pieces'
 import type { MovieRecipe } from '../recipes'
 import { paintThing } from '../things/paint'
 import { flash, light } from './motion'
-import { rays } from './sparks'
 
 /** Something lands in a cell: a ring, a flash, sparks. */
 export function landing(recipe: MovieRecipe): Figure {

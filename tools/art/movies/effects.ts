@@ -1,17 +1,18 @@
 import { Figure } from '../figure'
+import { brushRing, rays, glow as shine, spark } from '../marks/light'
+import { dust } from '../marks/pieces'
 import { COLOURS } from '../palette'
 import { random } from '../random'
 import type { MovieRecipe } from '../recipes'
 import { beam, flash, light, scatter, wordStamp } from './motion'
-import { cloudPuff, halo, inkRing, rays, slashTrace, star } from './sparks'
 
 /** A ring and sparks: a finger touched here. */
 export function burst(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 110
   const figure = new Figure(14, 1)
-    .soft('halo', size * 0.7, size * 0.7, halo(size * 0.35, light(recipe)))
-    .picture('ring', size, size, inkRing(size / 2, light(recipe), size * 0.09))
-    .picture('star', 24, 24, star(12, light(recipe)))
+    .soft('halo', size * 0.7, size * 0.7, shine(size * 0.35, light(recipe)))
+    .picture('ring', size, size, brushRing(size / 2, light(recipe), size * 0.09))
+    .picture('star', 24, 24, spark(12, light(recipe)))
     .part(
       'halo',
       'halo',
@@ -39,8 +40,8 @@ export function burst(recipe: MovieRecipe): Figure {
 export function glow(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 160
   const figure = new Figure(48)
-    .soft('halo', size, size, halo(size / 2, light(recipe)))
-    .picture('star', 28, 28, star(14, light(recipe)))
+    .soft('halo', size, size, shine(size / 2, light(recipe)))
+    .picture('star', 28, 28, spark(14, light(recipe)))
     .part(
       'halo',
       'halo',
@@ -71,7 +72,7 @@ export function spin(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 420
   return new Figure(192)
     .soft('rays', size, size, rays(size / 2, light(recipe)))
-    .soft('halo', size * 0.6, size * 0.6, halo(size * 0.3, light(recipe)))
+    .soft('halo', size * 0.6, size * 0.6, shine(size * 0.3, light(recipe)))
     .part(
       'back',
       'rays',
@@ -104,10 +105,10 @@ export function rise(recipe: MovieRecipe): Figure {
   const colour = light(recipe)
   const figure = new Figure(40, 1)
     .soft('rays', size * 1.3, size * 1.3, rays(size * 0.65, colour, 14))
-    .soft('halo', size, size, halo(size / 2, colour))
-    .picture('ring', size, size, inkRing(size / 2, colour, size * 0.07))
+    .soft('halo', size, size, shine(size / 2, colour))
+    .picture('ring', size, size, brushRing(size / 2, colour, size * 0.07))
     .soft('beam', 26, size, (pen) => beam(pen, 26, size, colour))
-    .picture('star', 30, 30, star(15, colour))
+    .picture('star', 30, 30, spark(15, colour))
     .part(
       'rays',
       'rays',
@@ -176,8 +177,8 @@ export function rise(recipe: MovieRecipe): Figure {
 export function appear(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 200
   const figure = new Figure(26, 1)
-    .soft('puff', size, size * 0.7, cloudPuff(size, size * 0.7, COLOURS.ink, 3))
-    .soft('halo', size, size, halo(size / 2, light(recipe)))
+    .soft('puff', size, size * 0.7, dust(size, size * 0.7, COLOURS.ink, 3))
+    .soft('halo', size, size, shine(size / 2, light(recipe)))
     .part(
       'halo',
       'halo',
@@ -205,36 +206,13 @@ export function appear(recipe: MovieRecipe): Figure {
   return figure
 }
 
-export function slash(recipe: MovieRecipe): Figure {
-  const size = recipe.size ?? 260
-  const colour = recipe.colour ? light(recipe) : '#cfe0ff'
-  const figure = new Figure(12, 1)
-    .picture('trace', size, size * 0.4, slashTrace(size, size * 0.4, colour))
-    .picture('star', 26, 26, star(13, colour))
-  for (const [i, angle] of [-32, 38].entries()) {
-    const from = i * 3
-    figure.part(
-      `trace${i}`,
-      'trace',
-      { rotation: angle, blend: 'add', alpha: 0 },
-      {
-        alpha: flash(from, from + 2, from + 8),
-        scaleX: `${from} 0.2 out, ${from + 4} 1.1`,
-        rotation: `${from} -14 out, ${from + 6} 8`,
-      },
-    )
-  }
-  scatter(figure, 6, 2, 11, size * 0.4, 'star')
-  return figure
-}
-
 /** What plays along a blade: a long glow, sparks running from hilt to point. */
 export function aura(recipe: MovieRecipe): Figure {
   const length = recipe.size ?? 260
   const colour = light(recipe)
   const figure = new Figure(36)
     .soft('glow', length * 0.34, length, (pen) => beam(pen, length * 0.34, length, colour))
-    .picture('star', 30, 30, star(15, colour))
+    .picture('star', 30, 30, spark(15, colour))
     .part(
       'glow',
       'glow',

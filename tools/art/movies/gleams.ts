@@ -1,7 +1,7 @@
 import type { Key } from '../../../engine/movie/format'
 import type { Pen } from '../canvas'
-import { glow, spark } from '../fights/marks'
 import { Figure } from '../figure'
+import { glow, spark } from '../marks/light'
 import { blend, faint } from '../palette'
 import type { MovieRecipe } from '../recipes'
 import { beam, flash, light, scatter } from './motion'

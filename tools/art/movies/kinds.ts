@@ -16,7 +16,6 @@ export const movieKinds: Record<string, MovieKind> = {
   spin: { fields: 'colour size', make: effects.spin },
   rise: { fields: 'colour size words', make: effects.rise },
   stroke: { fields: 'colour size icon words', make: titles.brushStroke },
-  slash: { fields: 'colour size', make: effects.slash },
   walk: { fields: 'colour size', make: walker },
   loading: { fields: 'colour size', make: titles.loading },
   petals: { fields: 'colour', make: titles.petals },

@@ -2,10 +2,10 @@ import type { Key } from '../../../engine/movie/format'
 import { write } from '../brush/letters'
 import type { Pen } from '../canvas'
 import type { Figure } from '../figure'
+import { glow } from '../marks/light'
 import { toneOf } from '../palette'
 import { random } from '../random'
 import type { MovieRecipe } from '../recipes'
-import { halo } from './sparks'
 
 export const light = (recipe: MovieRecipe) =>
   recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'gold').light
@@ -47,7 +47,7 @@ export function scatter(
 }
 
 export function beam(pen: Pen, width: number, height: number, colour: string): void {
-  const upright = halo(height / 2, colour)
+  const upright = glow(height / 2, colour)
   pen.scale(width / height, 1)
   upright(pen)
 }

@@ -1,7 +1,7 @@
 import { dot, EVEN, INK, ink, patch, polygon, ramp, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
-import { crescent, glow, spark, wave } from '../fights/marks'
 import { Figure } from '../figure'
+import { crescent, glow, spark, wave } from '../marks/light'
 import { readLook } from '../people/look'
 import { portrait } from '../people/portrait'
 import type { MovieRecipe } from '../recipes'

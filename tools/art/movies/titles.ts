@@ -1,11 +1,14 @@
 import type { Key } from '../../../engine/movie/format'
 import { icon } from '../brush/icons'
+import { mist } from '../brush/mist'
+import { stroke } from '../brush/strokes'
 import { Figure } from '../figure'
+import { brushRing, glow, rays, spark } from '../marks/light'
+import { petal } from '../marks/pieces'
 import { COLOURS } from '../palette'
 import { random } from '../random'
 import type { MovieRecipe } from '../recipes'
 import { light, scatter, wordStamp } from './motion'
-import { cloudPuff, halo, inkRing, inkStroke, petal, rays, star } from './sparks'
 
 /** A band of ink sweeps in and stays, light behind it, an icon or words landing on it. */
 export function brushStroke(recipe: MovieRecipe): Figure {
@@ -14,12 +17,14 @@ export function brushStroke(recipe: MovieRecipe): Figure {
   const colour = light(recipe)
   const figure = new Figure(44, 1)
     .soft('rays', width * 0.8, width * 0.8, rays(width * 0.4, colour, 16))
-    .picture('band', width, height, inkStroke(width, height, COLOURS.ink))
+    .picture('band', width, height, (pen) =>
+      stroke(pen, -width / 2, -height / 2, width, height, COLOURS.ink, 4),
+    )
     .soft('line', width, 14, (pen) => {
       pen.scale(1, 14 / width)
-      halo(width / 2, colour)(pen)
+      glow(width / 2, colour)(pen)
     })
-    .picture('star', 34, 34, star(17, colour))
+    .picture('star', 34, 34, spark(17, colour))
     .part(
       'rays',
       'rays',
@@ -76,7 +81,7 @@ export function loading(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 110
   const colour = light(recipe)
   return new Figure(48)
-    .picture('ring', size, size, inkRing(size / 2, colour, size * 0.1))
+    .picture('ring', size, size, brushRing(size / 2, colour, size * 0.1))
     .picture('core', size * 0.5, size * 0.5, (pen) =>
       icon(pen, 'yin-yang', -size * 0.24, -size * 0.24, size * 0.48, '#f6ead0'),
     )
@@ -145,8 +150,8 @@ export function drifting(recipe: MovieRecipe): Figure {
   const frames = 480
   const colour = recipe.colour ? light(recipe) : '#f6ecd6'
   const figure = new Figure(frames)
-    .soft('near', 520, 130, cloudPuff(520, 130, colour, 5))
-    .soft('far', 420, 90, cloudPuff(420, 90, colour, 8))
+    .soft('near', 520, 130, (pen) => mist(pen, -260, -65, 520, 130, 0.6, 5, colour))
+    .soft('far', 420, 90, (pen) => mist(pen, -210, -45, 420, 90, 0.6, 8, colour))
   for (const [name, picture, x, y, way, scale] of [
     ['a', 'far', -190, -60, 190, 1.3],
     ['b', 'near', 170, 40, -210, 1.5],

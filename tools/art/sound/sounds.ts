@@ -36,7 +36,6 @@ const EFFECTS: Record<string, (recipe: SoundRecipe) => Tape> = {
   drum: () => new Tape(0.9).put(drum(66, 0.8), 0).hall(0.3),
   bell: () => new Tape(2.6).put(bell(523, 2.5), 0),
   swing: () => new Tape(0.3).put(air(900, 4200, 0.26), 0),
-  hit: () => new Tape(0.35).put(drum(110, 0.28, 0.8), 0).put(air(2600, 500, 0.16), 0, 0.5),
   /** A blade drawn along stone until it rings free. */
   blade: () =>
     new Tape(1.6)
@@ -86,7 +85,6 @@ const EFFECTS: Record<string, (recipe: SoundRecipe) => Tape> = {
       .put(air(500, 1500, 1), 0, 0.3)
       .hall(0.4),
   call: () => new Tape(0.9).put(flute(587, 0.3), 0, 0.8).put(flute(880, 0.5), 0.2, 0.8).hall(0.35),
-  scroll: () => new Tape(0.5).put(air(1200, 3600, 0.45), 0).put(pluck(587, 0.3, 0.8), 0.1, 0.2),
 }
 
 export const soundKinds = [...Object.keys(EFFECTS), 'music']

@@ -14,7 +14,7 @@ type Edge = (at: number) => [half: number, bend: number]
 
 const narrowing = (at: number, from: number) => (at < from ? 1 : ((1 - at) / (1 - from)) ** 0.62)
 
-export const BLADES: Record<string, Edge> = {
+const BLADES: Record<string, Edge> = {
   straight: (at) => [13 * narrowing(at, 0.86), 0],
   slim: (at) => [9.5 * narrowing(at, 0.66), 0],
   broad: (at) => [25 * narrowing(at, 0.84), 0],

@@ -44,5 +44,4 @@ export const sights: Record<string, Thing> = {
     fold(pen, -14, 40, 74, 70, GREEN, 7, { lines: 0.4, moss: 0.3 })
   }),
   chief: head('man grown tan red plain wild black band beard fierce scar nothing', '#e8603c', '#8f2412'),
-  rival: head('woman young fair red plain loose black bare calm nothing', '#9fc0d4', '#3a5a70'),
 }

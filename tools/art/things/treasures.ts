@@ -315,16 +315,6 @@ export const treasures: Record<string, Thing> = {
       sign(pen, words || '碑', 0, -4, 36, '#6a2418')
     },
   },
-  mountain: {
-    of: ['jade', 'gold'],
-    paint(pen, { main, trim }) {
-      part(pen, '-42 24, -32 -6, -20 -2, -8 -40, 6 -44, 16 -10, 28 -16, 42 24', main)
-      for (const line of ['-6 -36, -14 -6, -22 20', '4 -36, 2 -4, 6 20', '24 -10, 26 6, 32 20'])
-        ink(pen, line, 2.6, faint(main[2], 0.6))
-      board(pen, '-44 24, 44 24, 44 38, -44 38', trim)
-      gleam(pen, '8 -38, 14 -16', 3)
-    },
-  },
   soul: {
     of: ['ice', 'gold'],
     paint(pen, { main }) {

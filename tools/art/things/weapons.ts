@@ -2,7 +2,7 @@ import { INK, ink, soft } from '../brush/ink'
 import { bead, board, gleam, MATERIALS, part, type Thing, turned } from './materials'
 import { sign } from './writing'
 
-const { red, gold, steel, timber, jade, paper } = MATERIALS
+const { red, timber, jade, paper } = MATERIALS
 const EVEN = { from: 1, to: 1 }
 
 /** What is fought with. */
@@ -213,17 +213,6 @@ export const weapons: Record<string, Thing> = {
       ])
         bead(pen, x, y, 3, [main[0], '#fff3ea', main[1]])
       gleam(pen, '10 -32, 28 -18', 2.6)
-    },
-  },
-  mirror: {
-    of: ['bronze', 'red'],
-    paint(pen, { main, trim }) {
-      bead(pen, 0, -8, 34, main)
-      bead(pen, 0, -8, 24, steel)
-      ink(pen, '-10 -22, 4 -10, 12 4', 5, 'rgba(255,255,255,.8)')
-      part(pen, '-6 24, 6 24, 8 46, 0 50, -8 46', trim, 2.4)
-      for (let i = 0; i < 8; i++)
-        bead(pen, Math.cos(i * 0.785) * 29, -8 + Math.sin(i * 0.785) * 29, 2.6, gold)
     },
   },
 }

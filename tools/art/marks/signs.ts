@@ -1,143 +1,8 @@
 import { contour, dot, ink, patch, polygon, ramp, soft } from '../brush/ink'
-import { through } from '../brush/points'
 import { ring } from '../brush/strokes'
-import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
 import { random } from '../random'
-
-/** What movies of fights are put together from. Each mark is drawn around 0, 0. */
-export type Mark = (pen: Pen) => void
-
-const around = (count: number, radius: number, turn = 0): [x: number, y: number][] =>
-  Array.from({ length: count }, (_, i) => {
-    const angle = (i / count) * Math.PI * 2 + turn
-    return [Math.cos(angle) * radius, Math.sin(angle) * radius]
-  })
-
-/** Light without an edge, white in its middle. */
-export const glow =
-  (radius: number, colour: string, strength = 1): Mark =>
-  (pen) => {
-    soft(pen, 0, 0, radius, colour, strength)
-    soft(pen, 0, 0, radius * 0.5, '#ffffff', strength * 0.9)
-  }
-
-export const spark =
-  (size: number, colour: string): Mark =>
-  (pen) => {
-    soft(pen, 0, 0, size * 0.6, colour, 0.9)
-    for (const [x, y] of around(4, size))
-      ink(pen, [0, 0, x * 0.5, y * 0.5, x, y], size * 0.26, '#ffffff', { from: 1, belly: 0.05 })
-  }
-
-export const petal =
-  (size: number, colour: string): Mark =>
-  (pen) =>
-    patch(
-      pen,
-      [-size, size * 0.2, -size * 0.4, -size * 0.6, size * 0.6, -size * 0.5, size, 0, size * 0.2, size * 0.5],
-      ramp(pen, -size, -size, size, size, '#ffe3e6', colour, blend(colour, '#5a1226', 0.4)),
-      size * 0.08,
-      blend(colour, '#5a1226', 0.6),
-    )
-
-/** A splinter of ice or wood. */
-export const shard =
-  (size: number, colour: string): Mark =>
-  (pen) =>
-    polygon(
-      pen,
-      [0, -size, size * 0.34, -size * 0.1, size * 0.1, size, -size * 0.34, size * 0.16],
-      ramp(pen, size, -size, -size, size, '#ffffff', colour, blend(colour, '#101828', 0.5)),
-      size * 0.08,
-      blend(colour, '#101828', 0.6),
-    )
-
-export const drop =
-  (size: number, colour: string): Mark =>
-  (pen) => {
-    patch(
-      pen,
-      [0, -size, size * 0.5, size * 0.2, 0, size * 0.8, -size * 0.5, size * 0.2],
-      blend(colour, '#1a0c30', 0.35),
-    )
-    dot(pen, size * 0.1, size * 0.2, size * 0.2, '#ffffff')
-  }
-
-export const needle =
-  (length: number, colour: string): Mark =>
-  (pen) => {
-    const half = length / 2
-    ink(pen, [0, half, 0, 0, 0, -half], length * 0.1, faint(colour, 0.75), { to: 0.2, belly: 0.7 })
-    ink(pen, [0, half * 0.6, 0, 0, 0, -half], length * 0.035, '#ffffff', { to: 0.3, belly: 0.7 })
-  }
-
-/** Strokes that burst out of the middle. */
-export const burst =
-  (radius: number, colour: string, count: number, seed = 2): Mark =>
-  (pen) => {
-    const chance = random(seed)
-    for (const [x, y] of around(count, radius)) {
-      const far = 0.5 + chance() * 0.5
-      const bend = (chance() - 0.5) * 0.14
-      ink(
-        pen,
-        [x * 0.16, y * 0.16, (x + y * bend) * far * 0.6, (y - x * bend) * far * 0.6, x * far, y * far],
-        2 + chance() * radius * 0.09,
-        chance() < 0.4 ? '#ffffff' : blend(colour, '#ffffff', chance() * 0.5),
-        { from: 0.1, belly: 0.3 },
-      )
-    }
-  }
-
-/** The ring of a struck bell: one pull of the brush with light in it. */
-export const wave =
-  (radius: number, colour: string, dark: string, width = 0.13, seed = 5): Mark =>
-  (pen) => {
-    const at = radius * (1 - width)
-    ring(pen, 0, 0, at, dark, radius * width * 1.7, seed)
-    ring(pen, 0, 0, at, colour, radius * width * 1.1, seed + 1)
-    ring(pen, 0, 0, at, '#ffffff', radius * width * 0.34, seed + 2)
-  }
-
-/** What a blade leaves in the air: a crescent of light with an ink edge, thick where it lands. */
-export const crescent =
-  (length: number, width: number, colour: string, dark: string): Mark =>
-  (pen) => {
-    const half = length / 2
-    const curve = [-half, half * 0.24, -half * 0.4, -half * 0.2, half * 0.3, -half * 0.24, half, half * 0.16]
-    const low = through(curve).map(([x, y]): [number, number] => [x + width * 0.06, y + width * 0.2])
-    const pull = { from: 0.02, to: 0.05, belly: 0.6 }
-    ink(pen, curve, width * 1.7, faint(colour, 0.35), pull)
-    ink(pen, low, width * 1.12, faint(dark, 0.85), pull)
-    ink(pen, curve, width, colour, pull)
-    ink(
-      pen,
-      through(curve).map(([x, y]): [number, number] => [x, y - width * 0.12]),
-      width * 0.5,
-      '#ffffff',
-      pull,
-    )
-  }
-
-/** The ground breaks. */
-export const cracks =
-  (radius: number, dark: string, count = 7, seed = 3): Mark =>
-  (pen) => {
-    const chance = random(seed)
-    for (const [x, y] of around(count, radius, seed)) {
-      const line = [0, 0]
-      for (let step = 1; step <= 4; step++) {
-        const off = (chance() - 0.5) * radius * 0.24
-        line.push((x * step) / 4 + (y / radius) * off, (y * step) / 4 - (x / radius) * off)
-      }
-      ink(pen, line, radius * 0.075, dark, { from: 1, belly: 0.05 })
-      ink(pen, [line[4], line[5], line[4] + y * 0.22, line[5] - x * 0.22], radius * 0.035, dark, {
-        from: 0.8,
-      })
-    }
-  }
-
+import { around, type Mark } from './light'
 /** A flake of frost. */
 export const frost =
   (radius: number, colour: string): Mark =>
@@ -174,28 +39,6 @@ export const blossom =
       pen.restore()
     }
     soft(pen, 0, 0, radius * 0.4, blend(colour, '#ffffff', 0.5), 0.9)
-  }
-
-/** Clouds of dust, torn at their rim. */
-export const dust =
-  (width: number, height: number, colour: string, seed = 1): Mark =>
-  (pen) => {
-    const chance = random(seed)
-    for (let i = 0; i < 34; i++) {
-      const angle = chance() * 6.3
-      const far = chance() ** 0.7
-      const radius = height * (0.12 + chance() * 0.14)
-      soft(
-        pen,
-        (Math.cos(angle) * far * (width - radius * 2.6)) / 2,
-        (Math.sin(angle) * far * (height - radius * 2)) / 2,
-        radius,
-        chance() < 0.3 ? blend(colour, '#ffffff', 0.45) : colour,
-        0.34,
-        1.3,
-        1,
-      )
-    }
   }
 
 const HAND =
@@ -395,19 +238,6 @@ export const staffs =
     }
   }
 
-/** Splinters that stand in a circle, their tips out. */
-export const thorns =
-  (radius: number, colour: string, count: number): Mark =>
-  (pen) => {
-    for (let i = 0; i < count; i++) {
-      pen.save()
-      pen.rotate((i / count) * Math.PI * 2)
-      pen.translate(0, -radius * 0.78)
-      shard(radius * (i % 2 ? 0.15 : 0.21), colour)(pen)
-      pen.restore()
-    }
-  }
-
 /** Plates of a turtle's shell. */
 export const shell =
   (radius: number, colour: string, dark: string): Mark =>
@@ -423,20 +253,4 @@ export const shell =
     soft(pen, 0, 0, radius, dark, 0.5)
     hexagon(0, 0, radius * 0.31)
     for (const [x, y] of around(6, radius * 0.58)) hexagon(x, y, radius * 0.31)
-  }
-
-/** Tongues of fire, their tips up. */
-export const flame =
-  (size: number, colour: string): Mark =>
-  (pen) => {
-    const h = size / 2
-    ink(pen, [0, h, -h * 0.36, h * 0.2, h * 0.2, -h * 0.3, -h * 0.1, -h], size * 0.42, colour, {
-      from: 0.5,
-      belly: 0.25,
-    })
-    ink(pen, [0, h, h * 0.1, h * 0.2, -h * 0.1, -h * 0.2, h * 0.08, -h * 0.7], size * 0.24, '#ffc24a', {
-      from: 0.5,
-      belly: 0.25,
-    })
-    ink(pen, [0, h, 0, h * 0.3, h * 0.04, -h * 0.3], size * 0.12, '#fff6cf', { from: 0.6, belly: 0.25 })
   }
