@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { Event } from '../events/event'
+import { Group } from '../ui/group'
 import { Bitmap } from '../ui/image'
 import { DisplayContainer } from './displayContainer'
 import { BlurFilter, ColorMatrixFilter } from './filters'
@@ -100,6 +101,25 @@ describe('coming to the stage and leaving it', () => {
       ...['removed broken', 'removed next'],
     ])
     expect([stage.root.numChildren, root.stage, broken.stage]).toEqual([0, null, null])
+  })
+
+  it('hands a child over to another container without its leaving', () => {
+    const log: string[] = []
+    const [view, layer] = [new Group(), new DisplayContainer()]
+    const part = view.addChild(Object.assign(new Probe(log, 'part'), { width: 40, height: 10 }))
+    part.addChild(Object.assign(red(), { x: 30 }))
+    for (const each of [view, layer]) stage.root.addChild(each)
+    layer.x = 100
+    log.length = 0
+    expect(view.width).toBe(40)
+    layer.adopt(part)
+    expect([log.length, view.numChildren, view.width]).toEqual([0, 0, 0])
+    expect([35, 135].map((x) => colourAt(stage, x, 5))).toEqual([0, 0xff0000])
+    view.adopt(part, 0)
+    expect([log, colourAt(stage, 35, 5)]).toEqual([[], 0xff0000])
+    layer.adopt(new Probe(log, 'new'))
+    expect(log).toEqual(['enter new', 'added new'])
+    expect(() => part.adopt(view)).toThrow()
   })
 
   it('refuses to put an object into itself', () => {

@@ -40,6 +40,21 @@ export class DisplayContainer extends UIElement {
     return child
   }
 
+  /**
+   * Takes a child over from another container on the stage. It never leaves the stage, so nobody lets go of anything and
+   * nothing begins anew: for parts that are drawn elsewhere than in their view. What is not on the stage yet, comes as
+   * always.
+   */
+  adopt<T extends DisplayObject>(child: T, index = this._children.length): T {
+    const { parent } = child
+    const moves = parent && parent !== this && child.hasEntered && this.hasEntered
+    if (!moves || this.isInside(child) || child.stage !== this.stage) return this.addChildAt(child, index)
+    parent.takeOut(child, parent._children.indexOf(child))
+    this.putIn(child, Math.max(0, Math.min(index, this._children.length)))
+    updateDepth(child)
+    return child
+  }
+
   removeChild<T extends DisplayObject>(child: T): T {
     if (child.parent === this) this.doRemoveChild(child)
     return child
@@ -96,12 +111,9 @@ export class DisplayContainer extends UIElement {
 
   /** The one way in and the one way out: replaceable on a single container, with the original still callable. */
   doAddChild(child: DisplayObject, index: number): void {
-    this._children.splice(index, 0, child)
-    insertNode(this.node, child.node, index)
-    child.setParent(this)
     const { stage } = this
     if (stage) setStage(child, stage)
-    this.childAdded(child, index)
+    this.putIn(child, index)
     if (!stage || !this.hasEntered) return
     const failures = new Failures()
     enter(child, failures)
@@ -114,13 +126,24 @@ export class DisplayContainer extends UIElement {
     const index = this._children.indexOf(child)
     // The hooks may have moved it on already.
     if (index >= 0 && child.parent === this) {
-      this._children.splice(index, 1)
-      removeNode(this.node, child.node)
-      child.setParent(null)
       setStage(child, null)
-      this.childRemoved(child, index)
+      this.takeOut(child, index)
     }
     failures.end()
+  }
+
+  private putIn(child: DisplayObject, index: number): void {
+    this._children.splice(index, 0, child)
+    insertNode(this.node, child.node, index)
+    child.setParent(this)
+    this.childAdded(child, index)
+  }
+
+  private takeOut(child: DisplayObject, index: number): void {
+    this._children.splice(index, 1)
+    removeNode(this.node, child.node)
+    child.setParent(null)
+    this.childRemoved(child, index)
   }
 
   /** Overridable steps behind all of the above. */
@@ -164,6 +187,11 @@ export class DisplayContainer extends UIElement {
 function setStage(object: DisplayObject, stage: Stage | null): void {
   object.setStage(stage)
   if (object instanceof DisplayContainer) for (const child of object.children) setStage(child, stage)
+}
+
+function updateDepth(object: DisplayObject): void {
+  if (object instanceof UIElement) object.updateDepth()
+  if (object instanceof DisplayContainer) for (const child of object.children) updateDepth(child)
 }
 
 function enter(object: DisplayObject, failures: Failures): void {

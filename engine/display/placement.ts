@@ -241,8 +241,11 @@ export abstract class Placement extends EventDispatcher {
     if (_rotation || _skewX || _skewY) {
       const x = (_rotation + _skewY) * radians
       const y = (_rotation - _skewX) * radians
-      const cos = Math.cos(x)
-      const sin = Math.sin(x)
+      if (x !== angle) {
+        angle = x
+        cos = Math.cos(x)
+        sin = Math.sin(x)
+      }
       out.a = cos * _scaleX
       out.b = sin * _scaleX
       out.c = -(x === y ? sin : Math.sin(y)) * _scaleY
@@ -264,3 +267,8 @@ interface Turn {
 }
 
 const turned = new Matrix()
+
+// Of the object before: the parts of a figure, and crowds, mostly turn alike.
+let angle = 0
+let cos = 1
+let sin = 0

@@ -317,7 +317,7 @@ export class UIElement extends DisplayObject {
 
   protected override onAddToStage(): void {
     super.onAddToStage()
-    this._depth = (this.parent?._depth ?? -1) + 1
+    this.updateDepth()
     if (!this._created) {
       this._created = true
       this.createChildren()
@@ -325,6 +325,11 @@ export class UIElement extends DisplayObject {
     if (this._dirty & PROPS) waitingProps.add(this, this._depth)
     if (this._dirty & SIZE) waitingSizes.add(this, this._depth)
     if (this._dirty & PLACES) waitingPlaces.add(this, this._depth)
+  }
+
+  /** @internal Called parents first, when the way up to the stage has another length. */
+  updateDepth(): void {
+    this._depth = (this.parent?._depth ?? -1) + 1
   }
 
   /** Called by the display object after a transform property, `alpha` or `visible` took another value. */

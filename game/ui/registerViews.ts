@@ -1,5 +1,6 @@
 import { registerGlobal } from '../core/util/registerGlobal'
 import { PropertyRowItem } from './items/propertyRowItem'
+import { Layer } from './layers/layer'
 import { CloudLoadingView } from './loading/cloudLoadingView'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
 import { ModuleBehavior } from './views/moduleBehavior'
@@ -14,6 +15,7 @@ const views = {
   CloudLoadingView,
   FastList,
   FunUnlockPanel,
+  Layer,
   ModuleBehavior,
   MovieView,
   PropertyRowItem,

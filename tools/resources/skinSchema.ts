@@ -266,6 +266,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
       lockDispose: 'flag',
     },
   },
+  'game:Layer': { type: 'Layer', like: 'element', properties: { touchChildren: 'flag' } },
   'game:FastList': { type: 'FastList', like: 'ombrel:List' },
   'game:GameScroller': { type: 'GameScroller', like: 'e:Scroller' },
   'game:PropItemComp': {
