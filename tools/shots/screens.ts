@@ -13,7 +13,7 @@ import {
   storeRating,
 } from './platforms'
 import { gainLevel, openFunction } from './progress'
-import { openRegion } from './world'
+import { openMapBook, openRegion, openReminders } from './world'
 
 export interface Screen {
   name: string
@@ -46,6 +46,8 @@ export const SCREENS: Screen[] = [
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },
   { name: 'map-region', steps: openRegion },
+  { name: 'map-book', steps: (page) => openMapBook(page) },
+  { name: 'map-reminders', steps: openReminders },
   { name: 'heads', steps: headStates },
   { name: 'help-game', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
   { name: 'more-games', options: 'pf=xiaoyouxi', steps: promotion('RecommendGameBox') },

@@ -7,3 +7,21 @@ export async function openRegion(page: Page): Promise<void> {
   await page.evaluate(() => (globalThis as any).OpenModule.jumptoMap(2))
   await page.waitForTimeout(2500)
 }
+
+/** The book of all places, for a player who has seen them all, and the bosses that he can be told of. */
+export async function openMapBook(page: Page, name = 'songwan'): Promise<void> {
+  await goHome(page, name)
+  await page.evaluate(async (module) => {
+    const { cache, UI } = (globalThis as any).ombrel
+    cache.update({ 'User.getInfo': { i: { '@s.mainTask': { id: 54, do: 0 } } } })
+    UI.clearBox()
+    await (await import(module)).MapTabView.show()
+  }, '/game/world/maps/mapTabView.ts')
+  await page.waitForTimeout(4000)
+}
+
+export async function openReminders(page: Page): Promise<void> {
+  await openMapBook(page, 'duqian')
+  await page.mouse.click(660, 152)
+  await page.waitForTimeout(2000)
+}

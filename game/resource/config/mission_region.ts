@@ -12,7 +12,7 @@ const rows: RegionRow[] = [
     name,
     lv,
     drop: drops[drop]!,
-    missionId: levels.map(({ id }) => ({ missionId: id, missionDrop: drops[drop]! })),
+    missionId: levels.map(({ id }) => ({ missionId: id, missionDrop: `装备、银两、${drops[drop]}` })),
   })),
   ...Object.values(sects).map(({ id, map, group }) => ({
     id: map,

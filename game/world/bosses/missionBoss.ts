@@ -101,6 +101,11 @@ export class MissionBoss {
     return this.monster?.icon
   }
 
+  /** The frame of its portrait. */
+  get cShow(): number | undefined {
+    return this.monster?.cShow
+  }
+
   get mapC(): MapRow | null {
     return getConfig<MapRow | null>('map_json', this.missionC.groupId)
   }
