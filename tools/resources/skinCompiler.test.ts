@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { compileSkin } from './skinCompiler'
+import { inherit } from './skins'
 
 function compile(inside: string, attributes = '') {
   const faults: string[] = []
@@ -101,4 +102,21 @@ test.each([
 
 test('broken XML is a fault with its line, not the end of the build', () => {
   expect(compile('<e:Group>').faults[0]).toMatch(/^\d+: /)
+})
+
+test('a skin that extends another has its elements below its own, and its size unless it says otherwise', () => {
+  const base = `<?xml version="1.0"?>
+<e:Skin class="BaseSkin" width="750" height="1334" xmlns:e="ui">
+  <e:Group id="grp_1"/>
+</e:Skin>`
+  const heir = `<?xml version="1.0"?>
+<e:Skin class="HeirSkin" extends="BaseSkin" height="90" xmlns:e="ui">
+  <e:Image id="img" source="a_png"/>
+</e:Skin>`
+  const { skins, references } = compileSkin(inherit(heir, base), 'HeirSkin', () => {})
+  expect(skins.HeirSkin).toMatchObject({
+    $bs: { width: 750, height: 90, $eleC: ['grp_1', 'img'] },
+    $sP: ['grp_1', 'img'],
+  })
+  expect(references).toMatchObject([{ name: 'a_png', line: 3 }])
 })

@@ -36,9 +36,21 @@ export class Skins {
 
   static async read(faults: Faults): Promise<Skins> {
     const skins = new Skins(JSON.parse(await readFile(join(sources, 'themes.json'), 'utf8')), faults)
+    const files = new Map<string, string>()
     for (const file of await allFiles(game, '.exml'))
       for (const [name, source] of members(file, await readFile(join(game, file), 'utf8')))
-        skins.add(name, source)
+        files.set(name, source)
+    const heirs: [file: string, source: string, base: string][] = []
+    for (const [file, source] of files) {
+      const base = / extends="(\w+)"/.exec(source)?.[1]
+      if (base) heirs.push([file, source, base])
+      else skins.add(file, source)
+    }
+    for (const [file, source, base] of heirs) {
+      const found = [...files].find(([each]) => basename(each, '.exml') === base)
+      if (found) skins.add(file, inherit(source, found[1]), true)
+      else faults.add(`game/${file}`, 2, `no skin ${base} to extend`)
+    }
     return skins
   }
 
@@ -53,12 +65,14 @@ export class Skins {
     )
   }
 
-  private add(file: string, source: string): void {
+  private add(file: string, source: string, isHeir = false): void {
     const theme = this.themeOf(dirname(file))
     const place = `game/${file}`
     const complain = (line: number | undefined, what: string) => this.faults.add(place, line, what)
     const compiled = compileSkin(source, basename(file, '.exml'), complain)
     for (const [name, description] of Object.entries(compiled.skins)) {
+      // Skins that stand inside the extended one are there already.
+      if (isHeir && name !== basename(file, '.exml') && this.skins.has(name)) continue
       if (this.skins.has(name)) complain(undefined, `there is another skin named ${name}`)
       if (file.startsWith('resource/skins/stock/')) description.$path = file
       this.skins.set(name, { name, theme, description })
@@ -115,6 +129,24 @@ function members(file: string, source: string): [file: string, source: string][]
       const own = source.replace(list[0], '').replace('{}', name)
       return [file.replace('{}', name), own.replaceAll('{}', inside ?? name)]
     })
+  })
+}
+
+const root = /<e:Skin\b([^>]*)>/
+
+/**
+ * A skin with `extends` has what the other one has, its own elements above that. The other's lines become one, so that
+ * faults are still told with the lines of the heir.
+ */
+export function inherit(source: string, base: string): string {
+  const [, given = ''] = root.exec(base)!
+  const inside = base.slice(base.search(root) + root.exec(base)![0].length, base.lastIndexOf('</e:Skin>'))
+  return source.replace(root, (_, own: string) => {
+    const missing = [...given.matchAll(/ ([\w:]+)="[^"]*"/g)].filter(
+      ([, name]) => !own.includes(` ${name}="`),
+    )
+    const attributes = own.replace(/ extends="\w+"/, '') + missing.map(([attribute]) => attribute).join('')
+    return `<e:Skin${attributes}>${inside.replaceAll('\n', ' ')}`
   })
 }
 
