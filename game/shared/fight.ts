@@ -340,6 +340,14 @@ export enum FightRoleAction {
   change = 3,
 }
 
+const roleChanges = [
+  'lv eCards hp maxHp armSkin beSnatchCount cNpcs eNpcs cardSkill cardSkillOneCon status',
+  'nextTime boxKey buffs openDoor fashion cardEso hideTs name holder owner timeSpot',
+].flatMap((line) => line.split(' '))
+
+/** Clients take these over with a changed role; all others go as single fields, by a push of their own. */
+export const isRoleChange = (field: string): boolean => roleChanges.includes(field)
+
 /** Push 2001. */
 export interface FightRolePush extends ScenePush {
   action: FightRoleAction

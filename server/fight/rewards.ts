@@ -2,6 +2,7 @@ import { membersOf, starRow, suitLevel } from '../../game/shared/growth/book'
 import { booty, bootyClassify } from '../../game/shared/growth/rows/booty'
 import { shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
 import { spoils } from '../../game/shared/growth/spoils'
+import { cardBonus, crowdBonus, doubleBonus, doubledThings } from '../../game/shared/killWorth'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { findLevel } from '../../game/shared/world/chapters'
@@ -11,16 +12,11 @@ import type { Player } from '../world/player'
 import { isBoss } from './fighters'
 import type { Fighter, LevelScene } from './place'
 
-/** Each player beside oneself raises the experience by so many percent, up to a limit. */
-const CROWD = { each: 2, most: 8 }
-const CARD = 10
-
-/** Items of the maps: where the count of their doubles stands, and which treasures find more of them. */
-const known = new Map<number, { double: string; treasure?: string }>([
-  [PropId.exp, { double: 'exp' }],
-  [PropId.bc, { double: 'bc', treasure: 'cardUp' }],
-  [PropId.ArmIntensify, { double: 'killGas', treasure: 'killUp' }],
-  [PropId.qianghuashi, { double: 'stone', treasure: 'stoneUp' }],
+/** Which treasures find more of a thing. */
+const finders = new Map<number, string>([
+  [PropId.bc, 'cardUp'],
+  [PropId.ArmIntensify, 'killUp'],
+  [PropId.qianghuashi, 'stoneUp'],
 ])
 
 /** What the fallen one is worth to this player. */
@@ -36,15 +32,18 @@ export function worth(scene: LevelScene, { player }: Fighter, fallen: Fighter): 
 
 /** By the same sum that the bar over the scene shows. */
 function raised(scene: LevelScene, player: Player, { propId, num }: AwardRow): AwardRow {
-  const { double = '', treasure } = known.get(propId) ?? {}
+  const double = doubledThings.find((thing) => thing.propId === propId)?.key ?? ''
+  const treasure = finders.get(propId)
   let percent = 100
   if (player.awardBuff[double]! > 0) {
     player.awardBuff[double]!--
-    percent += 100
+    percent += doubleBonus
   }
   if (propId === PropId.exp) {
-    percent += Math.min(CROWD.most, CROWD.each * (scene.players().length - 1)) + suitsPercent(player)
-    if (player.i.tq1.time > scene.now) percent += CARD
+    // The fallen count as well.
+    const others = scene.all().filter((one) => one.player && one.player !== player).length
+    percent += Math.min(crowdBonus.most, crowdBonus.each * others) + suitsPercent(player)
+    if (player.i.tq1.time > scene.now) percent += cardBonus
   }
   let more = treasure ? foundBy(player, treasure) : 0
   const skin = shenbingSkin[player.i.armSkin]

@@ -4,6 +4,7 @@ import {
   FightPushType,
   type FightRole,
   FightRoleAction,
+  isRoleChange,
 } from '../../game/shared/fight'
 import type { Spawn } from '../../game/shared/world/chapters'
 import type { World } from '../world/world'
@@ -17,11 +18,6 @@ import { aimAt, letGo } from './targets'
 import { Timeline } from './timeline'
 import { shown } from './view'
 
-/** Changes of players that clients take over with the role; all others go as single fields. */
-const roleFields = [
-  'lv eCards hp maxHp armSkin beSnatchCount cNpcs eNpcs cardSkill cardSkillOneCon',
-  'status nextTime boxKey buffs openDoor fashion cardEso hideTs name holder owner timeSpot drop',
-].flatMap((line) => line.split(' '))
 /** Clients look at these one by one: what is taken up opens, and begins to be taken. */
 const handled: readonly FightHeadType[] = [FightHeadType.PickMonster, FightHeadType.Alien_Monster]
 const single = ['hp', 'cId', 'target', 'nextTime']
@@ -88,8 +84,8 @@ export class Scene implements LevelScene {
 
   private changePlayer(id: number, fields: Partial<FightRole>): void {
     const entries = Object.entries(fields)
-    const role = entries.filter(([key]) => roleFields.includes(key))
-    const others = entries.filter(([key]) => !roleFields.includes(key))
+    const role = entries.filter(([key]) => isRoleChange(key) || key === 'drop')
+    const others = entries.filter((entry) => !role.includes(entry))
     if (role.length) {
       const change = { action: FightRoleAction.change, role: { id, ...Object.fromEntries(role) } }
       this.news.add(FightPushType.role, change)

@@ -42,17 +42,27 @@ import type {
   Speech,
 } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
+import type { Ownership } from '../roster/ownership'
+import { gridPlace, peoplePlace } from '../roster/slots'
+import * as arrivals from './arrivals'
 import * as blows from './blows'
+import * as changes from './changes'
 import * as deaths from './deaths'
 import * as formations from './formations'
 import * as guides from './guides'
+import * as heads from './heads'
+import * as hpBars from './hpBars'
 import * as hud from './hud'
+import * as infoBar from './infoBar'
 import * as leaving from './leaving'
 import * as levels from './levels'
 import * as life from './life'
+import * as lookup from './lookup'
+import * as owners from './owners'
 import type { BottomBar, Bullet, FighterListView, HpBar, PlaceBar, SmallHpBar } from './parts'
 import * as reentry from './reentry'
 import * as roster from './roster'
+import * as showList from './showList'
 import * as skills from './skills'
 import * as snapshot from './snapshot'
 import * as targets from './targets'
@@ -82,6 +92,8 @@ export class FightPanel extends UIComponent {
   declare container?: DisplayContainer
   declare hurtContainer?: DisplayContainer
   declare storyNode?: Group
+  declare grp_1_img?: Group
+  declare grp_1_label?: Group
   declare grp_enemy?: Group
   declare grp_bottom?: Group
   declare grp_hpContainer?: Group
@@ -158,6 +170,7 @@ export class FightPanel extends UIComponent {
   _getFighterInfoCache: Map<Id, Fighter> | null = null
 
   // Whose boss it is, and what the bars show.
+  _ownership: Ownership | null = null
   _ownerMap = new Map<Id, Id>()
   _ownerInfo: Fighter | null = null
   _curOwnerIcon = ''
@@ -294,7 +307,7 @@ export class FightPanel extends UIComponent {
   onClickMyHead(): void { hud.onClickMyHead(this) }
   getMyName(): string { return hud.getMyName(this) }
 
-  // roster: who is there, who is shown, and where
+  // roster, showList, heads, lookup, arrivals: who is there, who is shown, and where
   get maxCount(): number { return 15 }
   get allPlayerCount(): number { return this._playerMaxCount || this.maxCount + this._npcFreeCount }
   /** Lays out all heads; false when it could not, or only later. */
@@ -302,54 +315,54 @@ export class FightPanel extends UIComponent {
   onTick_recycleMPHeads(heads: Head[]): void { roster.onTick_recycleMPHeads(heads) }
   afterTick(): void { roster.afterTick(this) }
   onEscapeTick(): void { roster.onEscapeTick(this) }
-  playerShowList(): Fighter[] { return roster.playerShowList(this) }
+  playerShowList(): Fighter[] { return showList.playerShowList(this) }
   getNPCShowList(withTask = true): Fighter[] { return roster.getNPCShowList(this, withTask) }
   sortNpc(roles: Fighter[]): Fighter[] { return roster.sortNpc(roles) }
-  getPos(slot: number, _role: Fighter | null = null): HeadPlace { return roster.getPos(slot) }
-  getNPCPos(slot: number, _role?: Fighter): HeadPlace { return roster.getNPCPos(this, slot) }
+  getPos(slot: number, _role: Fighter | null = null): HeadPlace { return gridPlace(slot) }
+  getNPCPos(slot: number, _role?: Fighter): HeadPlace { return peoplePlace(slot, this.maxCount) }
   getBossPos(role: Fighter): HeadPlace { return this._delegate.getBossPos(role.cId ?? 0) }
   getTopPos(_role: Fighter): HeadPlace | undefined { return undefined }
   playerScaleX(_role: Fighter): number { return 1 }
   playerScaleY(_role: Fighter): number { return 1 }
   getIsSpecialMap(_role: Fighter): boolean { return false }
   onSpecialMapFun(head: Head | null, _role: Fighter, _place: HeadPlace): Head | null { return head }
-  createFightHead(role: Fighter): Head { return roster.createFightHead(this, role) }
-  addPlayer(role: Fighter, asPlayer = true): Head | undefined { return roster.addPlayer(this, role, asPlayer) }
-  addBoss(role: Fighter): Head | undefined { return roster.addBoss(this, role) }
-  isAlwaysUpdateUserInfo(head: Head): boolean { return roster.isAlwaysUpdateUserInfo(this, head) }
-  getNpcFunName(role: Fighter): string | null { return roster.getNpcFunName(this, role) }
+  createFightHead(_role: Fighter): Head { return heads.createFightHead(this) }
+  addPlayer(role: Fighter, asPlayer = true): Head | undefined { return heads.addPlayer(this, role, asPlayer) }
+  addBoss(role: Fighter): Head | undefined { return heads.addBoss(this, role) }
+  isAlwaysUpdateUserInfo(_head: Head): boolean { return heads.isAlwaysUpdateUserInfo(this) }
+  getNpcFunName(role: Fighter): string | null { return heads.getNpcFunName(this, role) }
   /** A head; asked for another scene it hands the id on, for whoever is asked next. */
-  getFighter(id: Id, sceneId: string | null = null): Head | null { return roster.getFighter(this, id, sceneId) }
-  getFighterByCId(cId: number, kind: 'npc' | 'monster' | 'player'): Head | null | undefined { return roster.getFighterByCId(this, cId, kind) }
-  getFighterInfo(id: Id): Fighter | undefined { return roster.getFighterInfo(this, id) }
-  getPlayer(id: Id): Head | undefined { return roster.getPlayer(this, id) }
-  getPlayerByUID(uId: number): Head | null { return roster.getPlayerByUID(this, uId) }
-  getMonster(id: Id): Head | undefined { return roster.getMonster(this, id) }
-  isUser(id: Id): boolean { return roster.isUser(this, id) }
+  getFighter(id: Id, sceneId: string | null = null): Head | null { return lookup.getFighter(this, id, sceneId) }
+  getFighterByCId(cId: number, kind: 'npc' | 'monster' | 'player'): Head | null | undefined { return lookup.getFighterByCId(this, cId, kind) }
+  getFighterInfo(id: Id): Fighter | undefined { return lookup.getFighterInfo(this, id) }
+  getPlayer(id: Id): Head | undefined { return lookup.getPlayer(this, id) }
+  getPlayerByUID(uId: number): Head | null { return lookup.getPlayerByUID(this, uId) }
+  getMonster(id: Id): Head | undefined { return lookup.getMonster(this, id) }
+  isUser(id: Id): boolean { return lookup.isUser(this, id) }
   isNPC(type: FightHeadType): boolean { return roster.isNPC(type) }
   isTopBoss(role: Fighter): boolean { return this._delegate.isTopBoss(role) }
-  isMyCamp(id: Id): boolean { return roster.isMyCamp(this, id) }
-  isMyServer(role?: Change | null): boolean { return roster.isMyServer(role) }
-  isSameGuild(head: Head | null, id: Id): boolean { return roster.isSameGuild(this, head, id) }
-  campTip(): void { roster.campTip() }
-  serverTip(): void { roster.serverTip() }
-  myGuildId(): number { return roster.myGuildId(this) }
-  guildMember(): number { return roster.guildMember(this) }
-  guildMvChange(): void { roster.guildMvChange(this) }
+  isMyCamp(id: Id): boolean { return lookup.isMyCamp(this, id) }
+  isMyServer(role?: Change | null): boolean { return lookup.isMyServer(role) }
+  isSameGuild(head: Head | null, id: Id): boolean { return lookup.isSameGuild(this, head, id) }
+  campTip(): void { lookup.campTip() }
+  serverTip(): void { lookup.serverTip() }
+  myGuildId(): number { return lookup.myGuildId(this) }
+  guildMember(): number { return lookup.guildMember(this) }
+  guildMvChange(): void { formations.guildMvChange(this) }
   userListChange(): void { roster.userListChange(this) }
-  userChange(push: FightRolePush): void { roster.userChange(this, push) }
-  roleLeave(push: FightRolePush): void { roster.roleLeave(this, push) }
-  bossAppear(push: FightAppearPush): void { roster.bossAppear(this, push) }
-  onFightDataChange(push: FightTimerPush): void { roster.onFightDataChange(this, push) }
-  userInfoChange(): void { roster.userInfoChange(this) }
-  onUpDateWearHandler(): void { roster.onUpDateWearHandler(this) }
-  refreshGrpPos(): void { roster.refreshGrpPos(this) }
-  needRemove(role: Fighter): boolean { return roster.needRemove(this, role) }
-  filterList(): void { roster.filterList(this) }
+  userChange(push: FightRolePush): void { arrivals.userChange(this, push) }
+  roleLeave(push: FightRolePush): void { arrivals.roleLeave(this, push) }
+  bossAppear(push: FightAppearPush): void { arrivals.bossAppear(this, push) }
+  onFightDataChange(push: FightTimerPush): void { arrivals.onFightDataChange(this, push) }
+  userInfoChange(): void { heads.userInfoChange(this) }
+  onUpDateWearHandler(): void { heads.onUpDateWearHandler(this) }
+  refreshGrpPos(): void { hud.refreshGrpPos(this) }
+  needRemove(role: Fighter): boolean { return arrivals.needRemove(this, role) }
+  filterList(): void { arrivals.filterList(this) }
 
-  // targets: whom the player fights, whose the boss is, hit points, the info bar
-  selectTarget(id: Id | undefined, sceneId: string, role?: Change | null, head?: Head | null): Promise<void> { return targets.selectTarget(this, id, sceneId, role, head) }
-  onSelectTargetCall(reply: unknown, id: Id, head?: Head | null): void { targets.onSelectTargetCall(this, reply, id, head) }
+  // targets, owners, changes, hpBars, infoBar: whom the player fights, whose the boss is, what becomes of everybody
+  selectTarget(id: Id | undefined, sceneId: string, role?: Change | null, head?: Head | null): Promise<void> { return targets.selectTarget(this, { id: id ?? 0, sceneId, role, head }) }
+  onSelectTargetCall(_reply: unknown, id: Id, head?: Head | null): void { targets.onSelectTargetCall(this, id, head) }
   setMyTarget(id: Id): void { targets.setMyTarget(this, id) }
   selectWithCmd(command: targets.ListCommand, sceneId: string): void { targets.selectWithCmd(this, command, sceneId) }
   canSelect(id: Id): boolean { return id === -1 || id !== this._myTarget }
@@ -359,20 +372,20 @@ export class FightPanel extends UIComponent {
   playerFightScene(): boolean { return this._delegate.playerFightScene() }
   atkRange(): number { return targets.atkRange(this) }
   clearAtk(): void { targets.clearAtk(this) }
-  statusChange(): void { targets.statusChange(this) }
-  isAttackingOwner(): boolean { return targets.isAttackingOwner(this) }
-  bossStatus(): { die: boolean; monster: Change } { return targets.bossStatus(this) }
-  ownerClick(): void { targets.ownerClick(this) }
+  statusChange(): void { owners.statusChange(this) }
+  isAttackingOwner(): boolean { return owners.isAttackingOwner(this) }
+  bossStatus(): { die: boolean; monster: Change } { return owners.bossStatus(this) }
+  ownerClick(): void { owners.ownerClick(this) }
   setOwner(head: Head, owner: Change | null): void { head.setOwner(owner) }
-  onUpDateIsBossOwner(head: Head | null, owners: Id[] = []): void { targets.onUpDateIsBossOwner(this, head, owners) }
-  onPlayerPropertyChange(change: Change, key: 'id' | 'uId' = 'id'): void { targets.onPlayerPropertyChange(this, change, key) }
+  onUpDateIsBossOwner(head: Head | null, ids: Id[] = []): void { owners.onUpDateIsBossOwner(this, head, ids) }
+  onPlayerPropertyChange(change: Change, key: 'id' | 'uId' = 'id'): void { changes.onPlayerPropertyChange(this, change, key) }
   /** Whether a head was redrawn, here and for several. */
-  onMonsterPropertyChange(change: Change & { sceneId?: string }): boolean { return targets.onMonsterPropertyChange(this, change) }
-  onMonsterPropertyChange2(push: FightSeveralPush): boolean { return targets.onMonsterPropertyChange2(this, push) }
-  updateTopHp(head: Head, log: PlayedLog): void { targets.updateTopHp(this, head, log) }
-  setHp(max: number, hp: number, pushTime: number, head: Head): void { targets.setHp(this, max, hp, pushTime, head) }
-  updateBossHp(reset = false): void { targets.updateBossHp(this, reset) }
-  refreshFightInfo(): void { targets.refreshFightInfo(this) }
+  onMonsterPropertyChange(change: Change & { sceneId?: string }): boolean { return changes.onMonsterPropertyChange(this, change) }
+  onMonsterPropertyChange2(push: FightSeveralPush): boolean { return changes.onMonsterPropertyChange2(this, push) }
+  updateTopHp(head: Head, log: PlayedLog): void { hpBars.updateTopHp(this, head, log) }
+  setHp(max: number, hp: number, pushTime: number, head: Head): void { hpBars.setHp(this, max, hp, pushTime, head) }
+  updateBossHp(reset = false): void { hpBars.updateBossHp(this, reset) }
+  refreshFightInfo(): void { infoBar.refreshFightInfo(this) }
 
   // blows: logs, hits, bullets, speech
   oneFight(push: FightLogPush): void { blows.oneFight(this, push) }

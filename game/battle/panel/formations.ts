@@ -29,6 +29,31 @@ function formationOf({ _guildMembers }: FightPanel, guild: number): FormationRow
   return getConfig<FormationRow[] | null>('faction_zf_lv_json', act)?.[lv - 1]
 }
 
+/** Counts who stands here of each guild, and learns from them which formations they know. */
+export function guildMvChange(panel: FightPanel): void {
+  const { _newPs: newcomer, _meInfo, my } = panel
+  const { ps } = panel._data
+  panel._guildMembers = panel.playerFightScene() ? new Map() : null
+  if (panel._guildMembers) {
+    const count = (guild: number, { tacticType = 0, tacticLv = 0 }: Partial<Fighter>) => {
+      panel._guildMembers!.set(guild, (panel._guildMembers!.get(guild) ?? 0) + 1)
+      const formation = (singleton(UserInfoService).tacticsObj[guild] ??= { act: 0, lv: 0 })
+      formation.act ||= tacticType
+      formation.lv ||= tacticLv
+    }
+    const own = panel.myGuildId()
+    if (own) count(own, _meInfo ?? {})
+    for (const role of ps) if (role.guild && (role.hp ?? 1) > 0) count(role.guild, role)
+    const isNewcomer = (one?: Partial<Fighter> | null) =>
+      one?.id === newcomer?.id && one?.uId === newcomer?.uId
+    if (!ps.some(isNewcomer) && !isNewcomer(my?.getUserInfo)) panel._newPs = null
+    const { guild, tacticType: act, tacticLv: lv = 0 } = panel._newPs ?? {}
+    if (guild && act) singleton(UserInfoService).tacticsObj[guild] = { act, lv }
+  }
+  panel.onSceneTacticsChange()
+  panel._newPs = null
+}
+
 /** Marks the heads of one guild, or of all, and tells the player what the own formation is worth now. */
 export function onSceneTacticsChange(panel: FightPanel, guild?: number): void {
   const { playerList, my, _guildMembers } = panel

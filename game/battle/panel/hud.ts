@@ -16,6 +16,7 @@ import { spotStat } from '../../core/report/statReport'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { disposeNull } from '../../core/view/delays'
+import { FightType } from '../../shared/fight'
 import { breathe } from '../../ui/widgets/tweenEffects'
 import { FriendInvitePanel } from '../../world/boxes/friendInvitePanel'
 import type { FightPanel } from './fightPanel'
@@ -45,6 +46,25 @@ export function refreshBg({ _delegate, bg_fight, bg_fight1, scaleX }: FightPanel
 export function initMoveContainer({ _delegate }: FightPanel): number {
   const height = Math.min(Math.max(display.stageH, lowestScreen), levelHeight)
   return (height - levelHeight) / 2 + (_delegate.isIn() ? levelHeight : 0)
+}
+
+/** Where these stand on the outer level; the inner one lies above it. */
+const outer = { grp_1: 345, grp_1_img: 345, grp_1_label: 345, grp_enemy: 253, storyNode: 145 }
+
+export function refreshGrpPos(panel: FightPanel): void {
+  const { _delegate: delegate, cop_top: bar } = panel
+  panel.setHurtContainer(true)
+  if (delegate.isMoveScene)
+    for (const [name, y] of Object.entries(outer)) {
+      const group = panel[name as keyof typeof outer]
+      if (group) group.y = delegate.isIn() ? y - levelHeight : y
+    }
+  if (!bar) return
+  const name = delegate.name()
+  bar.visible = !!name
+  if (name) bar.lbl_place.text = name
+  if (panel._fightType === FightType.worldboss && bar.img_box)
+    bar.img_box.source = `box_main_fight_type_${delegate.canFightUser() === 0 ? 1 : 2}_png`
 }
 
 const shakes = 10

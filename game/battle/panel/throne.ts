@@ -1,14 +1,17 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { time } from '../../../framework/runtime/time'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
+import { getServerDate } from '../../core/time/zone'
 import { disposeNull } from '../../core/view/delays'
 import { type FighterId, FightHeadType } from '../../shared/fight'
 import type { MissionRow } from '../../shared/world/rows'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
+import type { Ownership } from '../roster/ownership'
 import type { FightPanel } from './fightPanel'
 
 /**
@@ -30,6 +33,24 @@ function hoursOfBonus(): [number, number] {
 }
 
 const isThrone = (role: Fighter | null) => role?.type === FightHeadType.PickCrossThread
+
+const day = 86_400
+
+/** The player's seat has nothing more to give: for today, or until its hours come again. */
+export function tellWornOut(
+  { getUserInfo: seat }: FightHeadBase,
+  change: Partial<Fighter>,
+  isSoon = false,
+): void {
+  const isMine = isThrone(seat) && seat?.holder === getUserField('uId')
+  if (!isMine || change.hp !== 0 || seat?.hp === 0) return
+  const [begin, end] = hoursOfBonus()
+  const hour = getServerDate().getHours()
+  if ((hour >= begin && hour < end) !== isSoon) return
+  const left = (change.nextTime ?? 0) - serverNow()
+  const text = time.leftCountdown(left, left > day ? 'dd:hh:mm' : 'hh:mm:ss')
+  screens.tooltip(tr(isSoon ? 'main@crossRevice' : 'main@noSeatNaijiu', { time: text }))
+}
 
 export function updateCrossThreadTimeSpot(panel: FightPanel): void {
   const throne = panel._data.ms.find(isThrone)
@@ -97,4 +118,14 @@ export function onUpdateIsCorssThreadOwner(head: FightHeadBase | null, owner: Fi
 
 export function onUpDateIsCrossThreadHolder(head: FightHeadBase | null, holder: FighterId): void {
   if (head?.getUserInfo) setFlag(head, 'isCrossThreadHolder', head.id === holder)
+}
+
+/** Who is not here holds nothing in the eyes of those who are. */
+export function markSeat(panel: FightPanel, head: FightHeadBase, role: Fighter, owners: Ownership): void {
+  const { records, seatHolder, seatTaker } = owners
+  const holder = seatHolder && role.holder ? role.holder : 0
+  if ((head.getUserInfo?.holder ?? 0) !== holder) head.setUserInfo({ holder })
+  if (holder) head.setHolder(records.get(seatHolder), panel._delegate.cId)
+  else panel.setOwner(head, (role.owner && records.get(seatTaker)) || null)
+  setFlag(head, 'picking', !holder && !!role.owner)
 }

@@ -1,4 +1,5 @@
 import { FightHeadType } from '../../shared/fight'
+import { crowdBonus } from '../../shared/killWorth'
 import { bossesOf, type Chapter, chapters, type Level } from '../../shared/world/chapters'
 import { ConditionKind } from '../../shared/world/conditions'
 import type { MissionRow, PlotGroup, PlotLine } from '../../shared/world/rows'
@@ -157,8 +158,8 @@ function rowOf({ g, lv, drop, levels }: Chapter, level: Level, i: number): Missi
     drop,
     // Outside players get up in the city, inside where they fell.
     alive: i > 0 || levels.length === 1 ? 3 : 0,
-    expAdd: 2,
-    expAddMax: 8,
+    expAdd: crowdBonus.each,
+    expAddMax: crowdBonus.most,
     plot: [...plotOf(level), ...(extraPlots[id] ?? [])],
     ...(levels[i + 1] && { next: levels[i + 1]!.id }),
     ...(condition && {

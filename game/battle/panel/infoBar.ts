@@ -1,0 +1,115 @@
+import { cache } from '../../../framework/data/cache'
+import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import { getItemIconRes } from '../../core/items/itemIcons'
+import { getItemRow } from '../../core/items/itemTables'
+import { getUserField } from '../../core/player/userField'
+import { serverNow } from '../../core/time/serverClock'
+import { statusHtml } from '../../core/view/format'
+import { setHtmlText } from '../../core/view/richText'
+import {
+  BootySalaryType,
+  getGroupAddType,
+  getGroupSalaryAdd,
+  getGroups,
+  isGroupActive,
+} from '../../models/armBookGroups'
+import { FightHeadType, FightType } from '../../shared/fight'
+import { doubledThings } from '../../shared/killWorth'
+import type { MissionRow } from '../../shared/world/rows'
+import { setListData } from '../../ui/widgets/listData'
+import { type BonusRow, dropWorth, experienceWorth } from '../roster/infoRows'
+import type { FightPanel } from './fightPanel'
+import type { PlaceBar } from './parts'
+
+const maps = [FightType.worldboss, FightType.group]
+const contests = [FightType.guildBattle, FightType.visitCapital]
+
+/** Who is here, and what that and the player's own merits make of each kill. */
+export function refreshFightInfo(panel: FightPanel): void {
+  const { cop_top: bar, _fightType: type, _data, _delegate } = panel
+  if (!bar) return
+  const players = _data.ps.length + 1
+  if (contests.includes(type)) say(bar.lbl_num_player, players)
+  const mission = maps.includes(type) && getConfig<MissionRow | null>('mission_json', _delegate.cId)
+  if (!mission) return
+  say(bar.lbl_num_player, players)
+  if (type === FightType.group && _delegate.isOut()) countSects(panel, bar)
+  showExperience(bar, mission, players)
+  showDrop(panel, bar, mission)
+}
+
+function say(label: Label | undefined, text: string | number): void {
+  if (label) label.text = String(text)
+}
+
+const doublesOf = (key: string) => cache.get<number>('AwardBuff.getInfo', `i.${key}`, 0) || 0
+const nameOf = (propId: number) => tr(getItemRow(propId)?.name ?? '')
+
+function showExperience(bar: PlaceBar, mission: MissionRow, players: number): void {
+  const { expAdd: each, expAddMax: most } = mission
+  const [experience] = doubledThings
+  const left = doublesOf(experience.key)
+  const { rows, total } = experienceWorth({
+    ...{ players, each, most, ...suitsOf() },
+    hasCard: getUserField('tq1.time') > serverNow(),
+    doubled: left > 0 && nameOf(experience.propId),
+  })
+  say(bar.lbl_exp_tip1, tr('main@missionTip1', { v: each }))
+  say(bar.lbl_exp_tip2, tr('main@missionTip2', { v: most }))
+  showLeft(bar.lbl_exp_tip_3, left)
+  showRows(bar.list_1, rows)
+  say(bar.lbl_exp, total)
+}
+
+/** Suits of the collection that teach more with every kill. */
+function suitsOf(): { suits: number; hasSuit: boolean } {
+  const teaching = Object.keys(getGroups()).filter(
+    (id) => getGroupAddType(id) === BootySalaryType.EXP_PERCENT,
+  )
+  return {
+    suits: teaching.reduce((sum, id) => sum + (getGroupSalaryAdd(id)?.percentValue ?? 0), 0),
+    hasSuit: teaching.some(isGroupActive),
+  }
+}
+
+/** Where the number of players stands, with a second bonus before it and without. */
+const besideDrop = 430
+const alone = 315
+
+function showDrop({ _data }: FightPanel, bar: PlaceBar, { drop }: MissionRow): void {
+  const thing = drop > 0 ? doubledThings[drop] : undefined
+  if (bar.g_double) bar.g_double.visible = !!thing
+  if (bar.gp_player) bar.gp_player.left = thing ? besideDrop : alone
+  if (!thing) return
+  const { key, propId } = thing
+  const left = doublesOf(key)
+  const seat = _data.ms.find(({ type }) => type === FightHeadType.PickCrossThread)
+  const isMine = !!seat?.holder && seat.holder === getUserField('uId')
+  const { rows, total } = dropWorth(nameOf(propId), left > 0, isMine ? seatBonus() : null)
+  if (bar.img_drop) bar.img_drop.source = getItemIconRes(getItemRow(propId)?.icon ?? propId)
+  showRows(bar.list_2, rows)
+  say(bar.lbl_double, total)
+  showLeft(bar.lbl_tip_1, left)
+}
+
+const seatBonus = () => Math.trunc(100 * Number(getConfig('param_json', 'crossThreadPosition.value', 0)))
+
+function showLeft(label: Label | undefined, left: number): void {
+  if (label) setHtmlText(label, tr('main@missionTip8', { v: statusHtml(left) }))
+}
+
+/** Rows are made anew only when they say something else. */
+function showRows(list: List | undefined, rows: BonusRow[]): void {
+  if (list && JSON.stringify(list.dataProvider?.source) !== JSON.stringify(rows)) setListData(list, rows)
+}
+
+function countSects({ _data, _delegate }: FightPanel, bar: PlaceBar): void {
+  const here = [..._data.ps, { group: getUserField('group') }]
+  const brothers = here.filter(({ group }) => !!group && group === _delegate.groupId)
+  say(bar.lbl_num_mymenpai, brothers.length)
+  // The second number is everybody's.
+  say(bar.lbl_num_othermenpai, here.length)
+}
