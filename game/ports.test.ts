@@ -20,7 +20,6 @@ const awaited = [
   'itemPorts.addTapTip',
   'itemPorts.canMakeFrom',
   'itemPorts.isPillDue',
-  'itemPorts.showFlyingText',
   'modelPorts.showWon',
   'openerPorts.bossModel',
   'openerPorts.martialArtCards',

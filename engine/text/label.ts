@@ -90,6 +90,8 @@ export class Label extends UIElement {
     return this._flow
   }
   set textFlow(value: TextElement[] | null) {
+    // A flow without runs has no style to measure by.
+    if (!value?.length) value = null
     if (!value && !this._flow) return
     this._flow = value
     this._content = value ? value.map((element) => element.text).join('') : ''

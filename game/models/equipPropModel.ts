@@ -26,6 +26,8 @@ interface Switches {
   includeMaster: boolean
 }
 
+const cellOptions = { numVisible: false, levelVisible: true }
+
 const bare: Switches = { isAddition: false, includeEntry: false, includeMaster: false }
 
 /** A piece of equipment; each the player owns is a model of its own. Others' are made with `init`. */
@@ -88,6 +90,15 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
 
   get type(): number {
     return ItemType.equip
+  }
+
+  get num(): number {
+    return 1
+  }
+
+  /** Cells show its level in place of a number. */
+  get opts(): typeof cellOptions {
+    return cellOptions
   }
 
   get itemC(): ItemRow | null {

@@ -1,7 +1,9 @@
 import { levelUpPort } from '../core/flow/levelUps'
 import { unlockPorts } from '../core/gates/funUnlock'
+import { itemPorts } from '../core/items/itemPorts'
 import { playerPorts } from '../core/player/playerPorts'
 import { gGotoAllEnd } from './gotoPointer/gotoPointer'
+import { FlyPropItem } from './items/flyPropItem'
 import { showUnlockBox } from './notice/funUnlockPanel'
 import { LevelUpPanel } from './notice/levelUpPanel'
 import { RedNamePanel } from './notice/redNamePanel'
@@ -14,3 +16,4 @@ levelUpPort.open = (before, after, closed) => {
   UIOpen.openBox(new LevelUpPanel(), before, after).exit(closed)
 }
 playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
+itemPorts.showFlyingText = (name) => FlyPropItem.show({ custom: true, name })

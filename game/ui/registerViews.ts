@@ -1,5 +1,10 @@
 import { registerGlobal } from '../core/util/registerGlobal'
+import { FlyPropItem } from './items/flyPropItem'
+import { ItemGroup } from './items/itemGroup'
 import { PropertyRowItem } from './items/propertyRowItem'
+import { PropItem } from './items/propItem'
+import { PropItemComp } from './items/propItemComp'
+import { PropStarItem } from './items/propStarItem'
 import { Layer } from './layers/layer'
 import { CloudLoadingView } from './loading/cloudLoadingView'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
@@ -14,11 +19,16 @@ import { MovieView } from './widgets/movieView'
 const views = {
   CloudLoadingView,
   FastList,
+  FlyPropItem,
   FunUnlockPanel,
   Layer,
+  ItemGroup,
   ModuleBehavior,
   MovieView,
   PropertyRowItem,
+  PropItem,
+  PropItemComp,
+  PropStarItem,
 }
 
 for (const [name, view] of Object.entries(views)) registerGlobal(name, view)

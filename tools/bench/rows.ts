@@ -81,6 +81,18 @@ export const ROWS: Row[] = [
     load: () => import('./rows/equipment'),
   },
   {
+    name: 'item-cells',
+    title: 'filling a bag with 200 items, then 100 scroll frames, against 20 items',
+    limit: 1.3,
+    load: () => import('./rows/itemCells'),
+  },
+  {
+    name: 'item-fill',
+    title: 'showing 60 item cells, against rows with nothing but their pictures and texts',
+    limit: 1.5,
+    load: () => import('./rows/itemFill'),
+  },
+  {
     name: 'movies',
     title: '1,200 skeletal movies advanced and drawn',
     limit: 2,

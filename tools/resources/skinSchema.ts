@@ -267,8 +267,10 @@ export const ELEMENTS: Record<string, ElementKind> = {
     },
   },
   'game:Layer': { type: 'Layer', like: 'element', properties: { touchChildren: 'flag' } },
+  'game:DelayComponent': { type: 'DelayComponent', like: 'e:Component' },
   'game:FastList': { type: 'FastList', like: 'ombrel:List' },
   'game:GameScroller': { type: 'GameScroller', like: 'e:Scroller' },
+  'game:ItemGroup': { type: 'ItemGroup', like: 'e:Group', holds: true },
   'game:PropItemComp': {
     type: 'PropItemComp',
     like: 'e:Component',

@@ -3,6 +3,7 @@ import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
 import { enterMap, openDrawer } from './fights'
 import { headStates } from './heads'
+import { flyingItems, itemCells } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import {
   customerService,
@@ -49,6 +50,8 @@ export const SCREENS: Screen[] = [
   { name: 'map-book', steps: (page) => openMapBook(page) },
   { name: 'map-reminders', steps: openReminders },
   { name: 'heads', steps: headStates },
+  { name: 'item-cells', steps: itemCells },
+  { name: 'flying-items', steps: flyingItems },
   { name: 'help-game', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
   { name: 'more-games', options: 'pf=xiaoyouxi', steps: promotion('RecommendGameBox') },
   { name: 'reward-box', options: 'pf=xiaoyouxi', steps: rewardBox },

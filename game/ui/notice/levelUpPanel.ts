@@ -1,7 +1,6 @@
 import type { Image } from '../../../engine/ui/image'
 import type { ItemRendererClass } from '../../../engine/ui/lists/itemRenderer'
 import { getConfig } from '../../../framework/data/tables'
-import { findClass } from '../../../framework/runtime/registry'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -14,9 +13,9 @@ import { getPositionBonus } from '../../core/player/sectPosition'
 import { safeMultiply } from '../../shared/decimalMath'
 import type { AwardRow, LevelRow } from '../../shared/tables'
 import { PropertyRowItem } from '../items/propertyRowItem'
+import { PropItem } from '../items/propItem'
 import { setListData } from '../widgets/listData'
 import { addMovieTo } from '../widgets/movies'
-import { RewardCell } from './rewardCell'
 
 const attributes = ['atk', 'def', 'hp'] as const
 const colours = { before: 0xfff8e8, after: 0x58b431 }
@@ -51,7 +50,7 @@ export class LevelUpPanel extends UIComponent {
     levelUpPort.endPointing()
     this.setState('state_1')
     this.img_title.source = 'tip_level_up_png'
-    fill(this.list, findClass<ItemRendererClass>('PropItem') ?? RewardCell, levelAwards(before, after))
+    fill(this.list, PropItem, levelAwards(before, after))
     this.lbl_previous_1.text = String(before)
     this.lbl_now_1.text = String(after)
     fill(this.list_last, PropertyRowItem, attributeRows(before, colours.before))

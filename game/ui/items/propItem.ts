@@ -1,0 +1,75 @@
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { Item } from '../../../framework/ui/widgets/item'
+import { PropId } from '../../core/const/items'
+import { disposeNull } from '../../core/view/delays'
+import { ArmBookModel, ArmBookPropType } from '../../models/armBookModel'
+import { lockTouchBriefly } from '../views/touchLock'
+import { hideGleam, showGleam } from './gleam'
+import { mark } from './marks'
+import { propItemClick } from './propItemClick'
+import { type ItemParts, type PropItemData, PropItemSource, wrapEquipPropData } from './propItemData'
+import { setPropItemData } from './setPropItemData'
+
+/** Treasures have a light of their own where the player looks for them. */
+export function gleamsAsTreasure({ source, propId, cId }: PropItemData): boolean {
+  return (
+    source === PropItemSource.ARM_TREASURE_VIEW &&
+    ArmBookModel.getPropType(propId || cId || 0) === ArmBookPropType.FULL
+  )
+}
+
+/** An item in a list. */
+export class PropItem extends Item {
+  isLightBg = false
+  newMv: Disposable | null = null
+  /** The item wants to gleam, and does as soon as it stands on the stage. */
+  private isPrecious = false
+  private isBound = false
+
+  override onDataUpdate(record: any, _key?: string): void {
+    if (record) setPropItemData(this, wrapEquipPropData(record))
+  }
+
+  override onReady(): void {
+    if (this.isPrecious) this.showMv()
+    if (this.isBound) return
+    this.isBound = true
+    this.tap(this, this.openDetails, this)
+    this.disposeArr.push({
+      dispose: () => {
+        this.isBound = false
+      },
+    })
+  }
+
+  showMv(): void {
+    this.isPrecious = true
+    if (!this.isEnter || !this.isSetSkin) return
+    const record: PropItemData = this.data ?? {}
+    if (record.source === PropItemSource.ARM_TREASURE_REWARD_VIEW) this.hideMv()
+    else showGleam(this, gleamsAsTreasure(record))
+  }
+
+  hideMv(): void {
+    this.isPrecious = false
+    hideGleam(this)
+    this.newMv = disposeNull(this.newMv)
+  }
+
+  private openDetails(): void {
+    lockTouchBriefly()
+    if (this.data) propItemClick(this.data)
+  }
+}
+
+/** Rewards of the lots: what is likely says so in place of a number. */
+export class SpShowAwardsItem extends PropItem {
+  declare g_num?: ItemParts['g_num']
+
+  override onDataUpdate(record: any): void {
+    super.onDataUpdate(record)
+    if (record?.propId !== PropId.tianyun1) return
+    mark(this, 'tips4', true)
+    if (this.g_num) this.g_num.visible = false
+  }
+}

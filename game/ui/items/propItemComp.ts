@@ -1,0 +1,70 @@
+import { Component } from '../../../framework/ui/component'
+import { lockTouchBriefly } from '../views/touchLock'
+import { asFlag } from '../widgets/delayComponent'
+import { hideGleam, showGleam } from './gleam'
+import { propItemClick } from './propItemClick'
+import { type ItemRecord, wrapEquipPropData } from './propItemData'
+import { setPropItemData } from './setPropItemData'
+
+/** An item as a part of a view. Layouts place it, mostly with the skin "CommonItemIconSkin". */
+export class PropItemComp extends Component {
+  isLightBg = false
+  private record: ItemRecord | undefined
+  private opensDetails = true
+  private isBound = false
+  private isPrecious = false
+
+  set propId(propId: number) {
+    this.setProp({ propId })
+  }
+
+  /** Whether a tap shows what it is. */
+  get clickDetail(): boolean {
+    return this.opensDetails
+  }
+  set clickDetail(value: boolean) {
+    this.opensDetails = asFlag(value)
+    if (this.isEnter) this.bindTap()
+  }
+
+  setProp(record?: ItemRecord | null): void {
+    if (!record) return
+    this.record = wrapEquipPropData(record)
+    this.runOnSkinLoad(() => setPropItemData(this, this.record!))
+  }
+
+  getProp(): ItemRecord | undefined {
+    return this.record
+  }
+
+  showMv(): void {
+    this.isPrecious = true
+    this.runOnSkinLoad(() => this.isPrecious && showGleam(this))
+  }
+
+  hideMv(): void {
+    this.isPrecious = false
+    hideGleam(this)
+  }
+
+  override onReady(): void {
+    // Movies end when their view leaves.
+    if (this.isPrecious) this.showMv()
+    this.bindTap()
+  }
+
+  override onExit(): void {
+    this.isBound = false
+  }
+
+  private bindTap(): void {
+    if (this.isBound || !this.opensDetails) return
+    this.isBound = true
+    this.tap(this, this.openDetails, this)
+  }
+
+  private openDetails(): void {
+    lockTouchBriefly()
+    if (this.opensDetails && this.record) propItemClick(this.record)
+  }
+}

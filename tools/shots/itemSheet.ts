@@ -1,0 +1,58 @@
+import { Image } from '../../engine/ui/image'
+import { display } from '../../framework/runtime/display'
+import { FlyPropItem } from '../../game/ui/items/flyPropItem'
+import { PropItemComp } from '../../game/ui/items/propItemComp'
+import { type PropItemData, PropItemSource } from '../../game/ui/items/propItemData'
+
+/** An item of each kind, then a cell with each of its marks. */
+const cells: PropItemData[] = [
+  ...[101, 175, 1015, 7103, 20114, 1104, 141601, 140601, 80112, 100031].map((propId) => ({ propId, num: 1 })),
+  ...[504, 507, 508, 505, 230002].map((propId) => ({ propId, num: 1 })),
+  ...[
+    { propId: 101, num: 1_500_000 },
+    { propId: 101, num: -1_500_000 },
+    { propId: 20134, num: 1, coe: 120, qlty: 8 },
+    { propId: 173, toId: 109, toNum: 5 },
+    { propId: -1 },
+  ],
+  ...[
+    { propId: 503, num: 2, isNew: 1 },
+    { propId: 506, num: 2, double: 1 },
+    { propId: 511, num: 2, belong: 1 },
+    { propId: 512, num: 2, isGet: 1 },
+    { propId: 513, num: 12, opts: { chooseVisible: true } },
+  ],
+  ...[1, 4, 6, 8, 10].map((quality) => ({ propId: 7201 + (quality % 5), num: quality, quality })),
+  ...[
+    { propId: 140602, num: 1, source: PropItemSource.ARM_TREASURE_VIEW },
+    { propId: 81002, num: 1, lv: 2 },
+    { propId: 185, num: 1, opts: { nameVisible: false } },
+  ],
+]
+
+export function showItemSheet(): void {
+  const ground = new Image('box_panel_night_png')
+  Object.assign(ground, { width: display.stageW, height: display.stageH })
+  display.stage.addChild(ground)
+  cells.forEach((record, i) => {
+    const cell = new PropItemComp()
+    cell.skinName = 'CommonItemIconSkin'
+    cell.setProp(record)
+    cell.x = 40 + (i % 5) * 140
+    cell.y = 60 + Math.floor(i / 5) * 165
+    display.stage.addChild(cell)
+  })
+}
+
+/** Things won and lost, one after the other. */
+export function showFlyingLines(): void {
+  FlyPropItem.show([
+    { propId: 101, num: 123_456 },
+    { propId: 1015, num: 1 },
+    { propId: 172, num: -5 },
+    { attr: 'atk', value: 120 },
+    { propId: 80112, toNum: 30, tranNum: 1 },
+    { custom: true, name: 'main@lackLv' },
+    { mixed: true, propId: 140602, head: '成功将', tail: '惊风笔升至三星' },
+  ])
+}
