@@ -1,6 +1,5 @@
 import { registerGlobal } from '../core/util/registerGlobal'
 import { FlyPropItem } from './items/flyPropItem'
-import { ItemGroup } from './items/itemGroup'
 import { PropertyRowItem } from './items/propertyRowItem'
 import { PropItem } from './items/propItem'
 import { PropItemComp } from './items/propItemComp'
@@ -22,7 +21,6 @@ const views = {
   FlyPropItem,
   FunUnlockPanel,
   Layer,
-  ItemGroup,
   ModuleBehavior,
   MovieView,
   PropertyRowItem,

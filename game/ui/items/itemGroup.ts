@@ -1,5 +1,6 @@
 import { Group } from '../../../engine/ui/group'
 import { Component } from '../../../framework/ui/component'
+import { registerGlobal } from '../../core/util/registerGlobal'
 import { MovieView } from '../widgets/movieView'
 import type { MarkName, Marks } from './propItemData'
 
@@ -29,3 +30,6 @@ export class ItemGroup extends Group {
     return this.addChildAt(part, Math.min(place, this.numChildren))
   }
 }
+
+/** Cells cannot be drawn without it, whoever shows them first. */
+registerGlobal('ItemGroup', ItemGroup)

@@ -7,7 +7,7 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { isOver } from '../../core/time/gameDay'
 import type { MapRow, RegionRow } from '../../shared/world/rows'
-import { RewardCell } from '../../ui/notice/rewardCell'
+import { PropItem } from '../../ui/items/propItem'
 import { setListData } from '../../ui/widgets/listData'
 import type { MissionBoss } from '../bosses/missionBoss'
 import type { WorldMapEntry } from '../bosses/missionBossList'
@@ -41,7 +41,7 @@ export class MapCardItem extends Item {
   private countdowns: (Disposable | null)[] = []
 
   override onReady(): void {
-    this.list_award.itemRenderer = RewardCell
+    this.list_award.itemRenderer = PropItem
     this.tap('btn_fight', this.onFight, this)
     this.on('map_list_change', this.realUpdate, this)
   }
@@ -61,7 +61,11 @@ export class MapCardItem extends Item {
       showBoss(slot, shown[i], () => this.onComplete(bosses)),
     )
     for (const boss of shown) JiangHuLuPanel.shown.add(bossPicture(boss))
-    setListData(this.list_award, getBossAwards(shown.at(-1)!.id))
+    const awards = getBossAwards(shown.at(-1)!.id).map((award) => ({
+      ...award,
+      opts: { nameVisible: false },
+    }))
+    setListData(this.list_award, awards)
   }
 
   /** Those who are back count as unhurt until the server tells how they are. */
