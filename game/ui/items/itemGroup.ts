@@ -2,6 +2,7 @@ import { Group } from '../../../engine/ui/group'
 import { Component } from '../../../framework/ui/component'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { MovieView } from '../widgets/movieView'
+import '../widgets/registerWidgets'
 import type { MarkName, Marks } from './propItemData'
 
 /** Above frame and picture, below number and name. */
