@@ -11,6 +11,8 @@ const patient = { testTimeout: 30_000, hookTimeout: 60_000, setupFiles: ['tools/
 
 export default defineConfig({
   test: {
+    // What the game says about itself is of interest only where a test fails.
+    silent: 'passed-only',
     projects: [
       {
         test: {

@@ -51,6 +51,6 @@ await Promise.all([
   step('layers', ['--import', 'tsx', 'tools/lint/layers.ts'], quiet),
   step('resources', resourceBuild, quiet),
 ])
-await step('tests', ['node_modules/vitest/vitest.mjs', 'run'])
+await step('tests', ['node_modules/vitest/vitest.mjs', 'run', '--reporter=minimal'])
 await step('built game', ['--import', 'tsx', 'tools/smoke/smoke.ts'])
 console.log(`\n${times.join(' · ')}\nAll is well.`)

@@ -42,7 +42,8 @@ export function removeTick(fn: TickFunction, ctx?: unknown): void {
 }
 
 /** What runs in every frame now, for leak checks. */
-export const tickCount = (): number => ticks.length
+export const tickNames = (): string[] =>
+  ticks.map(({ fn, ctx }) => `${ctx?.constructor.name ?? ''} ${fn.name}`).sort()
 
 /** Runs the function just before the next frame is drawn; a call made during that pass waits for the frame after. */
 export function callLater<A extends unknown[]>(fn: (...args: A) => unknown, ctx?: unknown, ...args: A): void {

@@ -3,7 +3,7 @@ import { engineCounts, Stage } from '../../engine/display/stage'
 import { TouchDispatcher } from '../../engine/display/touch'
 import { resources } from '../../engine/resource/resourceManager'
 import { setClock } from '../../engine/time/clock'
-import { runFrame, tickCount } from '../../engine/time/frame'
+import { runFrame, tickNames } from '../../engine/time/frame'
 import { pendingTimers } from '../../engine/time/timers'
 import { activeTweenCount } from '../../engine/time/tween'
 import { getLocale } from '../../framework/data/locale'
@@ -65,7 +65,7 @@ afterAll(() => {
 const counts = () => ({
   ...engineCounts(stage),
   tweens: activeTweenCount(),
-  ticks: tickCount(),
+  ticks: tickNames(),
   timers: pendingTimers().length,
   busListeners: [...bus.lists.values()].reduce((sum, { items }) => sum + items.length, 0),
   uiListeners: UI.instance.listenerCount,

@@ -12,10 +12,13 @@ export const sessionRoutes: Routes = {
     return { ...enterReply(player), ...(guildInfo && { guildInfo }) }
   },
 
-  /** After a broken connection. What may not have arrived on it comes with the reply, as all changes do. */
+  /**
+   * After a broken connection. What may not have arrived on it comes with the reply, as all changes do. `anew`: what the
+   * client has asked for besides its starting state was told by a server that has ended.
+   */
   'u.y': ({ view }) => {
     view.markReturned()
-    return undefined
+    return view.hasStarted ? undefined : { anew: 1 }
   },
 
   /** The regular sync. Days turn and points grow before any route runs; their changes travel with the reply. */

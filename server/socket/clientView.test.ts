@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, type Reply } from '../testing/bareClient'
-import { merge, unordered } from '../testing/merge'
-import { startBlocks } from '../world/blocks'
-import { addItem, gainExp, type Player } from '../world/player'
+import { blocksFor, live, seeded, told } from '../testing/life'
+import { merge } from '../testing/merge'
+import type { Player } from '../world/player'
 
 /** Plays with an account over breaks and restarts, and keeps what it is told. */
 class Wanderer {
@@ -17,7 +17,7 @@ class Wanderer {
     await this.enter()
     await this.client.request('u.b')
     // As the starting state was sent, so the client stores it.
-    for (const [key, block] of this.blocks()) this.held[key] = block
+    for (const [key, block] of blocksFor(this.game.server.world, this.player)) this.held[key] = block
     await this.client.request('ac.a')
     await this.askTower()
   }
@@ -55,18 +55,10 @@ class Wanderer {
   }
 
   check(): void {
-    for (const [key, block] of this.blocks())
-      expect([key, unordered(this.held[key])]).toEqual([key, unordered(block)])
+    for (const [key, block] of blocksFor(this.game.server.world, this.player))
+      expect([key, told(this.held[key])]).toEqual([key, block])
     const { tower, i } = this.player
     expect(this.held['Tower.getInfo']).toEqual({ i: tower, ext: i.nextDayTime })
-  }
-
-  private blocks(): [string, unknown][] {
-    const { world } = this.game.server
-    // Which time it is and how it is set up, a client knows by itself.
-    const told = (field: string, value: unknown) => (/^(nowTime|gameData)$/.test(field) ? undefined : value)
-    const blocks = startBlocks(this.player, world).map(([key, read]) => [key, read()])
-    return JSON.parse(JSON.stringify(blocks, told))
   }
 }
 
@@ -75,21 +67,7 @@ test.each([7, 8, 9])(
   async (seed) => {
     const one = new Wanderer()
     await one.begin()
-    const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides
-
-    const changes = [
-      () => (one.player.i.sc += dice(100) - 50),
-      // Values that return: what was told last may look like what was told first.
-      () => (one.player.i.gc = dice(2) * 500),
-      () => (one.player.i.fashion = [dice(2), 0, 0]),
-      () => (one.player.i.equip[1 + dice(6)]!.cId = dice(3)),
-      () => (one.player.tower.f = dice(3)),
-      () => gainExp(one.player, dice(300)),
-      () => addItem(one.player, 1 + dice(8), dice(9) - 4),
-      // Several pieces may share what the list's records are told apart by.
-      () => one.player.equipList.push({ cId: dice(4), eId: 20111 + dice(3) }),
-      () => one.player.equipList.splice(dice(3), 1),
-    ]
+    const dice = seeded(seed)
     const troubles = [
       () => one.client.socket.terminate(),
       () => one.game.server.dropSockets(),
@@ -99,7 +77,7 @@ test.each([7, 8, 9])(
       },
     ]
     for (let round = 0; round < 200; round++) {
-      for (let i = dice(4); i >= 0; i--) changes[dice(changes.length)]!()
+      for (let i = dice(4); i >= 0; i--) live(one.player, dice)
       const kind = dice(20)
       if (kind < 10) await one.client.request('u.c', { v: 1 })
       else if (kind < 14) one.game.server.host.tellOthers()

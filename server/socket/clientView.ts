@@ -36,6 +36,8 @@ export class ClientView {
    * from before a restart of the server says that it is back, and most likely has all its data.
    */
   private stage: 'unknown' | 'loading' | 'returned' | 'playing' = 'unknown'
+  /** Since the server began, the client has asked for its starting state. */
+  hasStarted = false
   private readonly settle: () => void
   private sent = 0
   private arrived = 0
@@ -58,6 +60,7 @@ export class ClientView {
     this.changed.clear()
     for (const [key, read] of blocks) this.answer(key, read)
     this.stage = 'loading'
+    this.hasStarted = true
   }
 
   /**

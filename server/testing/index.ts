@@ -13,14 +13,14 @@ export interface TestServer {
   close(): Promise<void>
 }
 
-/** A game server on a port of its own. */
-export async function startTestServer(options: GameServerOptions = {}): Promise<TestServer> {
+/** A game server on a port of its own, or again on that of one that has ended. */
+export async function startTestServer(options: GameServerOptions = {}, formerPort = 0): Promise<TestServer> {
   const server = createGameServer({ testing: true, ...options })
   const http = createServer((req, res) => server.handleHttp(req, res, () => res.writeHead(404).end()))
   http.on('upgrade', (req, socket, head) => {
     if (!server.handleUpgrade(req, socket, head)) socket.destroy()
   })
-  const port = await listen(http)
+  const port = await listen(http, formerPort)
   const close = async (): Promise<void> => {
     await server.close()
     http.closeAllConnections()
@@ -38,9 +38,9 @@ export async function startScriptedSocket(script: Script): Promise<TestServer> {
   return { ...test, url: scriptedUrl(test.url, script) }
 }
 
-function listen(http: Server): Promise<number> {
+function listen(http: Server, port: number): Promise<number> {
   return new Promise((done, fail) => {
     http.once('error', fail)
-    http.listen(0, '127.0.0.1', () => done((http.address() as AddressInfo).port))
+    http.listen(port, '127.0.0.1', () => done((http.address() as AddressInfo).port))
   })
 }

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { runFrame, tickCount } from '../../../engine/time/frame'
+import { runFrame, tickNames } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import { Group } from '../../../engine/ui/group'
 import { Image } from '../../../engine/ui/image'
@@ -165,7 +165,7 @@ function held() {
   const { store } = cache as unknown as { store: Map<string, unknown> }
   return {
     timers: pendingTimers().length,
-    ticks: tickCount(),
+    ticks: tickNames(),
     listeners: sum(bus.lists) + sum(cache._updateBoardcast.lists),
     blocks: store.size,
     pictures: Object.keys(loadedMap).length,

@@ -1,11 +1,11 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Label } from '../../../engine/text/label'
-import { tickCount } from '../../../engine/time/frame'
+import { tickNames } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
-import { bus, on } from '../../../framework/runtime/events'
+import { type Boardcast, bus, on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
@@ -131,14 +131,17 @@ test('the notice board tells what goes on and what is announced, until the serve
 
 /** All that could pile up from player to player. */
 function left(): Record<string, unknown> {
-  const sum = (counts: number[]) => counts.reduce((a, b) => a + b, 0)
+  const counts = (lists: Boardcast['lists']) =>
+    Object.fromEntries(
+      [...lists].flatMap(([event, { items }]) => (items.length ? [[event, items.length]] : [])),
+    )
   return {
     timers: pendingTimers()
       .map(({ ms, fn }) => `${ms} ${fn.name}`)
       .sort(),
-    listeners: sum([...bus.lists.values()].map(({ items }) => items.length)),
-    blocks: sum([...cache._updateBoardcast.lists.values()].map(({ items }) => items.length)),
-    ticks: tickCount(),
+    listeners: counts(bus.lists),
+    blocks: counts(cache._updateBoardcast.lists),
+    ticks: tickNames(),
   }
 }
 

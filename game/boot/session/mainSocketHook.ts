@@ -7,6 +7,7 @@ import type { InnerMessage } from '../../../framework/net/socketProvider'
 import { put } from '../../../framework/runtime/events'
 import { isNative } from '../../../framework/runtime/is'
 import { getOption } from '../../../framework/runtime/options'
+import { askCachedAgain } from '../../core/net/requests'
 import { isGmMode } from '../../core/session/accountFlags'
 import { session } from '../../core/session/currentSession'
 import { screens } from '../../core/session/screens'
@@ -72,6 +73,7 @@ export class MainSocketHook extends ReconnectingHook<EnterReply> {
         () => null,
       )
       if (!told) return
+      if (told.anew) askCachedAgain()
     }
     put('socket_connected')
   }

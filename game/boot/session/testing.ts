@@ -37,7 +37,8 @@ export class TestSession<G extends GameServer> {
     let clock: ReturnType<typeof setInterval>
 
     beforeAll(async () => {
-      webSockets.create = (url) => new WebSocket(url) as any
+      // As in a page, whatever waits for one message has its turn before the next.
+      webSockets.create = (url) => new WebSocket(url, { allowSynchronousEvents: false }) as any
       this.game = await start()
       deployment.loginServers.main = this.game.url
       deployment.userCentre = `${this.game.url}/user-center/`

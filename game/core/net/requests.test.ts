@@ -5,7 +5,7 @@ import { NetError } from '../../../framework/net/netError'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { session } from '../session/currentSession'
-import { stopSession } from '../session/onSessionEnd'
+import { beginSession, stopSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
 import { changePlayer, playAs, testClock } from '../testing'
 import {
@@ -105,6 +105,9 @@ test('nothing that waits reaches the next session', async () => {
   await vi.advanceTimersByTimeAsync(5000)
   expect(sent().map(({ route }) => route)).toEqual(['reset.count', 'f.a'])
   expect([goesOn.mock.calls, told, cache.has('Friend.getList')]).toEqual([[], [], false])
+  stopSession()
+  follow(mergedRequest('f.a'))
+  beginSession()
   expect(await mergedRequest('f.a')).toEqual({ s: 0 })
 })
 

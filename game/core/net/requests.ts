@@ -1,4 +1,4 @@
-import { type CacheKey, cache } from '../../../framework/data/cache'
+import { type CacheKey, cache, getRoute } from '../../../framework/data/cache'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import type { Reply } from '../../../framework/net/request'
 import { getSocket } from '../../../framework/net/socket'
@@ -30,11 +30,19 @@ const patience = 3
 let closedAttempts = 0
 
 const merging = new Map<string, Promise<Outcome>>()
+/** How to get cached blocks anew, by their keys. */
+const askers = new Map<string, () => Promise<unknown>>()
 
 onSessionEnd(() => {
   closedAttempts = 0
   merging.clear()
+  askers.clear()
 })
+
+/** After its own restart a server no longer knows which blocks it has to tell changes of. */
+export function askCachedAgain(): void {
+  for (const ask of askers.values()) ask().catch(console.warn)
+}
 
 /**
  * The ordinary request. Errors are shown and never thrown; while the socket is down it waits and tries again. Once the
@@ -101,6 +109,8 @@ async function persist<T>(route: string, p: Params, retries: number, ms: number)
 /** Equal requests under way at the same time are one. */
 export function mergedRequest<T = any>(route: string, p?: Params): Promise<Outcome<T>> {
   const key = p ? `${route}_${objects.obj2query(p)}` : route
+  // What nobody asks for is never answered, so the next player must not wait for it.
+  if (!isInSession()) return socketRequest<T>(route, p)
   const known = merging.get(key)
   if (known) return known
   const request = socketRequest<T>(route, p).finally(() => {
@@ -118,7 +128,9 @@ export async function cachedRequest<T = any>(
   p?: Params,
 ): Promise<T> {
   if (cache.has(key) && !invalid?.(cache.get(key))) return cache.get(key)
-  return keep(key, await mergedRequest<T>(route, p))
+  const ask = async () => keep(key, await mergedRequest<T>(route, p))
+  askers.set(getRoute(key), ask)
+  return ask()
 }
 
 /** The same for blocks that say themselves, in `ext`, how long they are good. */
