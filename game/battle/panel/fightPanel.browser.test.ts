@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { tickCount } from '../../../engine/time/frame'
+import { tickNames } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
@@ -95,7 +95,7 @@ test('a training room stands beside the scene, and a scene that was replaced lea
 test('scene after scene leaves no timer, listener or tick behind', async () => {
   const left = () => [
     pendingTimers().length,
-    tickCount(),
+    tickNames(),
     [...bus.lists.values(), ...cache._updateBoardcast.lists.values()].reduce(
       (sum, { items }) => sum + items.length,
       0,
