@@ -71,6 +71,17 @@ export abstract class Placement extends EventDispatcher {
     this.changed('y')
   }
 
+  /** Both at once, for crowds that move with every frame. */
+  placeAt(x: number, y: number): void {
+    const { _x, _y } = this
+    if (x === _x && y === _y) return
+    this._x = x
+    this._y = y
+    nodeMoved(this._node)
+    if (x !== _x) this.changed('x')
+    if (y !== _y) this.changed('y')
+  }
+
   get scaleX(): number {
     return this._scaleX
   }

@@ -34,8 +34,8 @@ export const ROWS: Row[] = [
   },
   {
     name: 'heads',
-    title: '25 heads of 50 parts, all transforms intercepted, re-sorted each frame',
-    limit: 1.5,
+    title: '25 fighters in one layout change, their parts in the layers of the scene',
+    limit: 1.7,
     load: () => import('./rows/heads'),
   },
   {

@@ -1,7 +1,9 @@
 import { Image } from '../../engine/ui/image'
 import { display } from '../../framework/runtime/display'
 import type { Fighter } from '../../game/battle/fighter'
+import { FightHead } from '../../game/battle/heads/fightHead'
 import type { FightHeadBase } from '../../game/battle/heads/fightHeadBase'
+import { FightHeadSplit } from '../../game/battle/heads/split'
 import { BareScene } from '../../game/battle/heads/testing'
 import { serverNow } from '../../game/core/time/serverClock'
 import { FightHeadType as Kind } from '../../game/shared/fight'
@@ -44,13 +46,18 @@ const states: [Partial<Fighter>, Act?][] = [
   [{ icon: 7, group: 4 }, (h) => h.oneTalk('且慢动手！', 'left', 60_000)],
 ]
 
-export function showHeadSheet(): void {
+export function showHeadSheet(isSplit: boolean): void {
   const scene = new BareScene()
   const ground = new Image('bg_main_fight_1_jpg')
   scene.addChildAt(ground, 0)
   display.stage.addChild(scene)
   states.forEach(([role, act], i) => {
-    const head = scene.add(role, 77 + (i % 5) * 149, 170 + Math.floor(i / 5) * 190)
+    const head = scene.add(
+      role,
+      77 + (i % 5) * 149,
+      170 + Math.floor(i / 5) * 190,
+      isSplit ? FightHeadSplit : FightHead,
+    )
     act?.(head)
   })
 }

@@ -1,13 +1,13 @@
 import type { Page } from 'playwright'
 import { goHome } from './login'
 
-/** One head in each of its states, as a scene would show them. */
-export async function headStates(page: Page): Promise<void> {
-  await goHome(page, 'shijin')
-  await page.evaluate(async () => {
+/** One head in each of its states: with its parts in the layers of a scene, or whole. */
+export const headStates = (isSplit: boolean) => async (page: Page) => {
+  await goHome(page, isSplit ? 'shijin' : 'luda')
+  await page.evaluate(async (isSplit) => {
     const source = '/tools/shots/headSheet.ts'
     const { showHeadSheet } = await import(/* @vite-ignore */ source)
-    showHeadSheet()
-  })
+    showHeadSheet(isSplit)
+  }, isSplit)
   await page.waitForTimeout(2500)
 }

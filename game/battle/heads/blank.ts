@@ -26,8 +26,9 @@ interface Part {
 export class BlankHead {
   private readonly parts: Part[] = []
 
-  constructor(head: SkinComponent) {
-    this.add(head)
+  /** With parts that lie in the head only when they are needed. */
+  constructor(head: SkinComponent, ...loose: DisplayObject[]) {
+    for (const root of [head, ...loose]) this.add(root)
   }
 
   /** For parts that get a skin only when they are needed. */

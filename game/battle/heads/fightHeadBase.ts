@@ -134,7 +134,10 @@ export class FightHeadBase extends Component {
   }
 
   protected override onSkinSet(skin: Skin): void {
-    this.blank = new BlankHead(this)
+    // Every part of a moving head costs time, and most heads never say a word.
+    const { grp_talk: words } = this
+    words?.parent?.removeChild(words)
+    this.blank = words ? new BlankHead(this, words) : new BlankHead(this)
     super.onSkinSet(skin)
   }
 

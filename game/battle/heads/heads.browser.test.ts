@@ -213,7 +213,7 @@ test('words are said one at a time, above all heads, and whoever waits for their
   expect(said).toEqual([])
   pass(200)
   expect(said).toEqual(['second'])
-  expect([head.grp_talk!.parent, head.touchEnabled]).toEqual([head.rootC, true])
+  expect([head.grp_talk!.parent, head.touchEnabled]).toEqual([null, true])
 
   const handle = head.oneTalk('main@mmxk')
   handle.dispose()

@@ -13,12 +13,14 @@ export function lift(head: FightHeadBase): void {
   const { grp_talk: group, life } = head
   if (!group) return
   const follow = () => head.setCompToLayer(group)
-  follow()
   life.held.follow('lifted', true, () => {
+    head.rootC.addChild(group)
+    follow()
     const watchers = ['x', 'y'].map((axis) => bindHandler(head, [axis], follow))
     const dispose = () => {
       for (const each of watchers) each.dispose()
       head.setCompToLayer(group, false)
+      head.rootC.removeChild(group)
     }
     return { dispose }
   })

@@ -26,7 +26,9 @@ export function dieClear(head: FightHeadBase): void {
 /** Whose it is; a boss is after its owner. */
 export function setOwner(head: FightHeadBase, owner?: Partial<Fighter> | null, text?: string): void {
   const { getUserInfo: record } = head
-  setForeignText(head.lbl_guishu, owner ? tr('main@wbOwnerTip2') + (text || nameOf(owner)) : '')
+  const { lbl_guishu: label } = head
+  label.visible = !!owner
+  setForeignText(label, owner ? tr('main@wbOwnerTip2') + (text || nameOf(owner)) : '')
   if (record) record.target = owner?.id ?? 0
   head.onUpDateNextAoeTime()
 }
@@ -38,7 +40,7 @@ function nameOf({ sId, name = '' }: Partial<Fighter>): string {
 /** The player knows which seat is his. */
 export function setHolder(head: FightHeadBase, _holder?: unknown, missionId?: number): void {
   const isMine = head.getUserInfo?.holder === getUserField('uId')
-  if (missionId && head.userType === Kind.PickCrossThread && isMine) head.lbl_guishu.text = ''
+  if (missionId && head.userType === Kind.PickCrossThread && isMine) head.lbl_guishu.visible = false
 }
 
 export function fightStatus({ img_fighting: mark, life }: FightHeadBase, on: boolean): void {

@@ -73,6 +73,7 @@ export function removeMovie(head: FightHeadBase, name: string): void {
 export function addGuildMv(head: FightHeadBase, icon: string | number): void {
   const { grp_zhenfa_ani: place } = head.cmp_playerhead
   const at = place ? { container: place, x: 0, y: 0 } : { y: 155 }
+  if (place) place.visible = true
   head.life.held.follow(
     'formation',
     icon,
@@ -82,6 +83,8 @@ export function addGuildMv(head: FightHeadBase, icon: string | number): void {
 
 export function removeGuildMv(head: FightHeadBase): void {
   head.life.held.end('formation')
+  const { grp_zhenfa_ani: place } = head.cmp_playerhead
+  if (place) place.visible = false
 }
 
 /** Flames of rage. */

@@ -1,3 +1,4 @@
+import { registerGlobal } from '../../core/util/registerGlobal'
 import { FightHeadSplitBase } from './split'
 
 /** The player's own head: only its hit points may lie in a layer. */
@@ -7,3 +8,5 @@ export class FightHeadSplitForMe extends FightHeadSplitBase {
     this.isMe = true
   }
 }
+
+registerGlobal('FightHeadSplitForMe', FightHeadSplitForMe)

@@ -1,161 +1,71 @@
-import { Container, Texture as PixiTexture, Sprite } from 'pixi.js'
-import { DisplayContainer } from '../../../engine/display/displayContainer'
-import { DisplayObject } from '../../../engine/display/displayObject'
-import { newTestStage, plainTexture } from '../../../engine/display/testStage'
-import { Bitmap } from '../../../engine/ui/image'
+import { Container, Sprite } from 'pixi.js'
+import type { DisplayContainer } from '../../../engine/display/displayContainer'
+import { FightHeadSplit } from '../../../game/battle/heads/split'
+import { BareScene, SCALE } from '../../../game/battle/heads/testing'
+import { playAs } from '../../../game/core/testing'
+import { MoveItem } from '../../../game/ui/layers/moveItem'
+import { openGameStage } from '../../../game/ui/testing'
 import type { Contest } from '../rows'
 import { bareScene, withoutFilling } from './pictures'
 
 const HEADS = 25
-const PARTS = 50
-const LAYERS = 7
+const portraits = [1, 2, 3, 4, 5, 6, 7, 8, 11, 12]
 
-/** Catches all writes to a part and passes them on with those of its head, as the battle's shared layers do. */
-class Part {
-  x = 0
-  y = 0
-  scaleX = 1
-  scaleY = 1
-  rotation = 0
-  alpha = 1
-  visible = true
-
-  constructor(
-    readonly object: DisplayObject,
-    readonly head: number,
-    readonly index: number,
-    readonly offsets: { x: number; y: number },
-  ) {
-    ;(object as Intercepted).part = this
-    Object.defineProperties(object, accessors)
-  }
+/** The same parts without anything around them. */
+function copyOf(node: Container): Container {
+  const { texture } = node as unknown as Partial<Sprite>
+  const copy = texture ? new Sprite(texture) : new Container()
+  copy.visible = node.visible
+  for (const child of node.children) copy.addChild(copyOf(child as Container))
+  return copy
 }
 
-type Intercepted = DisplayObject & { part: Part }
-
-function byDepth(a: DisplayObject, b: DisplayObject): number {
-  const [one, other] = [(a as Intercepted).part, (b as Intercepted).part]
-  return one.index - other.index || one.head - other.head
-}
-
-function setter<K extends keyof DisplayObject>(name: K) {
-  let holder = DisplayObject.prototype
-  while (!Object.hasOwn(holder, name)) holder = Object.getPrototypeOf(holder)
-  const { set } = Object.getOwnPropertyDescriptor(holder, name)!
-  return set as (this: DisplayObject, value: DisplayObject[K]) => void
-}
-const setX = setter('x')
-const setY = setter('y')
-const setScaleX = setter('scaleX')
-const setScaleY = setter('scaleY')
-const setRotation = setter('rotation')
-const setAlpha = setter('alpha')
-const setVisible = setter('visible')
-
-// The same functions for all objects: the browser then keeps them in one shape, and their fields quick to reach.
-const accessors = Object.getOwnPropertyDescriptors({
-  get x() {
-    return this.part.x
-  },
-  set x(value) {
-    this.part.x = value
-    setX.call(this, value + this.part.offsets.x)
-  },
-  get y() {
-    return this.part.y
-  },
-  set y(value) {
-    this.part.y = value
-    setY.call(this, value + this.part.offsets.y)
-  },
-  get scaleX() {
-    return this.part.scaleX
-  },
-  set scaleX(value) {
-    this.part.scaleX = value
-    setScaleX.call(this, value)
-  },
-  get scaleY() {
-    return this.part.scaleY
-  },
-  set scaleY(value) {
-    this.part.scaleY = value
-    setScaleY.call(this, value)
-  },
-  get rotation() {
-    return this.part.rotation
-  },
-  set rotation(value) {
-    this.part.rotation = value
-    setRotation.call(this, value)
-  },
-  get alpha() {
-    return this.part.alpha
-  },
-  set alpha(value) {
-    this.part.alpha = value
-    setAlpha.call(this, value)
-  },
-  get visible() {
-    return this.part.visible
-  },
-  set visible(value) {
-    this.part.visible = value
-    setVisible.call(this, value)
-  },
-} as Intercepted)
-
+/** A layout of a full scene: every head is on its way to another place, with all that shows of it. */
 export async function setup(): Promise<Contest> {
-  const stage = await newTestStage()
+  const { stage } = await openGameStage(['main'], ['monster', 'npc', 'item', 'mission_buff', 'kill_title'])
+  playAs({ uId: 1, lv: 40, mlv: 40 })
   withoutFilling(stage.canvas)
-  const scene = await bareScene()
-  const texture = plainTexture('#f00', 4)
-  const canvas = document.createElement('canvas')
-  canvas.width = canvas.height = 4
-  const picture = PixiTexture.from(canvas)
-
-  const layers = Array.from({ length: LAYERS }, () => stage.root.addChild(new DisplayContainer()))
-  const parts: Part[] = []
-  for (let head = 0; head < HEADS; head++) {
-    const offsets = { x: head * 20, y: head * 40 }
-    for (let index = 0; index < PARTS; index++) {
-      const part = new Part(layers[index % LAYERS].addChild(new Bitmap(texture)), head, index, offsets)
-      parts.push(part)
-    }
+  const scene = new BareScene()
+  stage.addChild(scene)
+  for (let i = 0; i < HEADS; i++) {
+    const role = { icon: portraits[i % portraits.length], equipMaster: 1 + (i % 10), token: { cId: 920 } }
+    scene.add(role, 77 + (i % 5) * 149, 150 + Math.floor(i / 5) * 150, FightHeadSplit)
   }
-  const bareLayers = layers.map(() => scene.root.addChild(new Container()))
-  const sprites = parts.map(({ index }) => bareLayers[index % LAYERS].addChild(new Sprite(picture)))
-  let frame = 0
+  await new Promise((done) => setTimeout(done, 1500))
+  MoveItem.settle()
+  stage.render()
 
+  const bare = await bareScene()
+  const layers = scene.children as readonly DisplayContainer[]
+  const shown = layers.flatMap((layer) => layer.children.filter(({ node }) => node.visible))
+  const parts = shown.map(({ node }) => {
+    const copy = bare.root.addChild(copyOf(node))
+    copy.position.set(node.localTransform.tx * SCALE, node.localTransform.ty * SCALE)
+    copy.scale.set(SCALE)
+    return copy
+  })
+  let frame = 0
   return {
     ours() {
-      frame++
-      for (let i = 0; i < parts.length; i++) {
-        const { object } = parts[i]
-        object.x = (i + frame) % 100
-        object.y = (i * 3 + frame) % 100
-        object.scaleX = object.scaleY = 1 + (frame % 10) / 10
-        object.rotation = frame
-        object.alpha = 0.5 + (frame % 10) / 20
+      const step = frame++ % 20 < 10 ? 2 : -2
+      for (const head of scene.heads) {
+        head.x += step
+        head.y -= step
       }
-      for (const layer of layers) layer.sortChildren(byDepth)
+      MoveItem.settle()
       stage.render()
     },
     reference() {
-      frame++
-      for (let i = 0; i < sprites.length; i++) {
-        const sprite = sprites[i]
-        sprite.x = (i + frame) % 100
-        sprite.y = (i * 3 + frame) % 100
-        sprite.scale.x = sprite.scale.y = 1 + (frame % 10) / 10
-        sprite.angle = frame
-        sprite.alpha = 0.5 + (frame % 10) / 20
+      const step = frame++ % 20 < 10 ? 2 : -2
+      for (const part of parts) {
+        part.x += step
+        part.y -= step
       }
-      scene.draw()
+      bare.draw()
     },
     dispose() {
       stage.dispose()
-      scene.dispose()
+      bare.dispose()
     },
   }
 }
