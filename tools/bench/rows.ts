@@ -93,6 +93,12 @@ export const ROWS: Row[] = [
     load: () => import('./rows/itemFill'),
   },
   {
+    name: 'fighters',
+    title: 'choosing who shows among 200 players, against sorting them once',
+    limit: 5,
+    load: () => import('./rows/fighters'),
+  },
+  {
     name: 'movies',
     title: '1,200 skeletal movies advanced and drawn',
     limit: 2,

@@ -15,6 +15,25 @@ export async function enterMap(page: Page, name: string, key = 'main_201'): Prom
   await page.waitForTimeout(12_000)
 }
 
+/** Everybody who is there, with what can be done about them. */
+export async function openFighters(page: Page): Promise<void> {
+  await enterMap(page, 'likui')
+  await page.mouse.click(680, 36)
+  await page.waitForTimeout(800)
+}
+
+/** How the player treats others. */
+export async function openPattern(page: Page): Promise<void> {
+  await enterMap(page, 'luzhishen')
+  await page.evaluate(async () => {
+    const [list, delegates] = ['/game/battle/list/patternSet.ts', '/game/world/delegates/standingIn.ts']
+    const { PanelPatternSetSkin } = await import(/* @vite-ignore */ list!)
+    const { standingIn } = await import(/* @vite-ignore */ delegates!)
+    PanelPatternSetSkin.show('main_201', 0, standingIn())
+  })
+  await page.waitForTimeout(800)
+}
+
 /** Further buttons and the explanation of the place's experience. */
 export async function openDrawer(page: Page): Promise<void> {
   await enterMap(page, 'zhutong')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
-import { enterMap, openDrawer } from './fights'
+import { enterMap, openDrawer, openFighters, openPattern } from './fights'
 import { headStates } from './heads'
 import { flyingItems, itemCells } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
@@ -43,6 +43,8 @@ export const SCREENS: Screen[] = [
   { name: 'fight', steps: (page) => enterMap(page, 'wuyong') },
   { name: 'fight-low', steps: (page) => enterMap(page, 'shijin'), size: [750, 1000] },
   { name: 'fight-tall', steps: openDrawer, size: [750, 1624] },
+  { name: 'fight-list', steps: openFighters },
+  { name: 'fight-pattern', steps: openPattern },
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },

@@ -82,3 +82,34 @@ test('who leaves while the line is cut is out at once, and finds his place again
   await vi.waitFor(() => expect(getSocket().connected).toBe(true), limit)
   expect(await enterMap('main_201')).not.toBe(panel)
 }, 60_000)
+
+test('everybody has a place, also after a broken connection, and a tap chooses whom to fight', async () => {
+  const panel = await enterMap('main_201')
+  const uId = getUserField('uId')
+  const isComplete = () => {
+    const { ps, ms } = panel._data
+    expect(panel.playerList.map(({ id }) => id).sort()).toEqual(ps.map(({ id }) => id).sort())
+    expect(panel.monsterList.length).toBe(ms.length)
+    expect(panel.my!.uId).toBe(uId)
+    expect(panel.cop_top!.lbl_num_player!.text).toBe(String(ps.length + 1))
+  }
+  await vi.waitFor(isComplete, limit)
+  expect(panel._data.ps.length).toBeGreaterThan(0)
+
+  panel.monsterList.find(({ userType }) => userType === FightHeadType.Monster)!.onSelect()
+  await vi.waitFor(() => expect(panel._myTarget).toBeGreaterThan(0), limit)
+  expect(panel.getFighter(panel._myTarget)!.getUserInfo?.isChoose).toBe(true)
+
+  const resident = panel._data.ps[0]!.uId!
+  await game.control({ fight: { uId, who: resident, leave: true } })
+  await vi.waitFor(() => expect(panel.getPlayerByUID(resident)).toBeNull(), limit)
+  await game.control({ fight: { uId, enter: resident } })
+  await vi.waitFor(() => expect(panel.getPlayerByUID(resident)).toBeTruthy(), limit)
+
+  const before = panel._data
+  await game.control({ dropSockets: true })
+  await vi.waitFor(() => expect(panel._data).not.toBe(before), limit)
+  await vi.waitFor(isComplete, limit)
+  tap(panel.btn_back!)
+  await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
+}, 60_000)

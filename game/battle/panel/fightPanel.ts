@@ -42,6 +42,7 @@ import type {
   Speech,
 } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
+import type { ListMainFightSkin } from '../list/fighterList'
 import type { Ownership } from '../roster/ownership'
 import { gridPlace, peoplePlace } from '../roster/slots'
 import * as arrivals from './arrivals'
@@ -59,7 +60,7 @@ import * as levels from './levels'
 import * as life from './life'
 import * as lookup from './lookup'
 import * as owners from './owners'
-import type { BottomBar, Bullet, FighterListView, HpBar, PlaceBar, SmallHpBar } from './parts'
+import type { BottomBar, Bullet, HpBar, PlaceBar, SmallHpBar } from './parts'
 import * as reentry from './reentry'
 import * as roster from './roster'
 import * as showList from './showList'
@@ -219,7 +220,7 @@ export class FightPanel extends UIComponent {
   _tacticsInfo = ''
 
   // Bars and backgrounds.
-  _fighterSelect: FighterListView | null = null
+  _fighterSelect: ListMainFightSkin | null = null
   _isSelectShow = false
   _roomLabel: Label | null = null
   _scaleMotion: Disposable | null = null

@@ -19,6 +19,8 @@ import { disposeNull } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
 import { breathe } from '../../ui/widgets/tweenEffects'
 import { FriendInvitePanel } from '../../world/boxes/friendInvitePanel'
+import { ListMainFightSkin } from '../list/fighterList'
+import { PanelPatternSetSkin } from '../list/patternSet'
 import type { FightPanel } from './fightPanel'
 
 /** What the chat tells of a message; `msg` is a record where it is more than words. */
@@ -132,7 +134,10 @@ export function atkModeChange({ atk_mode }: FightPanel): void {
 const sayClosed = () => screens.tooltip(tr('main@kickUserTip'))
 
 export const buyStamina: () => void = sayClosed
-export const onPatternSet: (panel: FightPanel) => void = sayClosed
+
+export function onPatternSet({ _data, _fightType, _delegate }: FightPanel): void {
+  PanelPatternSetSkin.show(_data.scene ?? '', _fightType, _delegate)
+}
 
 export function onInvite(panel: FightPanel): void {
   const { _data, _delegate } = panel
@@ -147,11 +152,8 @@ export function filter({ _data, _delegate }: FightPanel, player: { uId: number }
 }
 
 export function showHideFighters(panel: FightPanel): void {
+  panel._fighterSelect ??= panel.addChild(new ListMainFightSkin())
   const { _fighterSelect: list } = panel
-  if (!list) {
-    sayClosed()
-    return
-  }
   panel._isSelectShow = !panel._isSelectShow
   if (panel._isSelectShow) {
     list.show()

@@ -4,7 +4,6 @@ import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
-import type { FighterId, FightSnapshot, FightType } from '../../shared/fight'
 import type { FightPanel } from './fightPanel'
 
 /** The bar at the top: where the fight is, and what it is worth there. */
@@ -74,10 +73,4 @@ export interface SmallHpBar extends UIElement {
 /** Something in flight; it moves with every frame. */
 export interface Bullet extends Disposable {
   tick(now: number, visible: boolean): unknown
-}
-
-export interface FighterListView extends UIElement {
-  show(): void
-  hide(): void
-  refreshView(panel: FightPanel, scene: FightSnapshot, myId: FighterId, type: FightType): void
 }

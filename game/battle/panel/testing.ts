@@ -19,7 +19,7 @@ import { FightPanel } from './fightPanel'
 const tables = [
   ...['level_json', 'open_level_json', 'kill_title_json', 'group_position_json', 'param_json', 'item_json'],
   ...['mission_json', 'mission_region_json', 'map_json', 'monster_json', 'npc_json', 'main_task_json'],
-  ...['faction_zf_json', 'faction_zf_lv_json'],
+  ...['faction_zf_json', 'faction_zf_lv_json', 'fashion_json'],
 ]
 
 /** The stage, texts and skins that fights without a server need. */
@@ -28,7 +28,9 @@ export async function startFights(): Promise<TestFinger> {
   UI.setRoot(stage.root)
   for (const folder of ['/resource/', '/resource/locate/zh_cn/'])
     await resources.loadConfig(`${folder}default.res.json`, folder)
-  await Promise.all(['main', 'ui', 'item', 'base'].map((name) => getLocale().init(name)))
+  await Promise.all(
+    ['main', 'ui', 'item', 'base', 'mission', 'moster', 'npc', 'booty'].map((name) => getLocale().init(name)),
+  )
   JSONParseClass.setData(await resources.loadUrl('/resource/default.thm.json'))
   const [skins] = await Promise.all(['theme_json', ...tables].map((name) => resources.load(name)))
   JSONParseClass.setData(skins)
