@@ -108,22 +108,32 @@ export function rage(recipe: MovieRecipe): Figure {
   const colour = recipe.colour ?? '#e8431c'
   const figure = stage(new Figure(10, 1), drop).picture(
     'flame',
-    size * 0.22,
+    size * 0.2,
     size * 0.36,
     flame(size * 0.34, colour),
-    1.5,
+    1.25,
   )
-  const count = 13
+  // Fire rises: what burns at the sides and below licks up along the frame.
+  const count = 15
   const at = (i: number) => {
-    const angle = (i / count) * Math.PI * 2
-    return { angle, x: Math.cos(angle) * size * 0.33, y: Math.sin(angle) * size * 0.3 - size * 0.06 }
+    const angle = (-0.16 + (i / (count - 1)) * 1.32) * Math.PI
+    return { angle, x: Math.cos(angle) * size * 0.27, y: Math.sin(angle) * size * 0.2 - size * 0.02 }
   }
-  for (let i = 0; i < count; i++) {
+  const flames = Array.from({ length: count }, (_, i) => i)
+  const fromMiddle = (i: number) => Math.abs(i - (count - 1) / 2)
+  for (const i of flames.toSorted((a, b) => fromMiddle(b) - fromMiddle(a))) {
     const { angle, x, y } = at(i)
     figure.part(
       `flame${i}`,
       'flame',
-      { parent: 'at', x, y, rotation: Math.cos(angle) * 34, scaleY: 0.8 + (i % 3) * 0.16 },
+      {
+        parent: 'at',
+        x,
+        y,
+        rotation: Math.cos(angle) * 20,
+        scaleY: 0.7 + (fromMiddle(i) % 3) * 0.2,
+        pivot: [0.5, 0.8],
+      },
       {
         alpha: `0 0 out, ${3 + (i % 3)} 1`,
         scaleY: '0 0.2 out, 7 1.4 inOut, 10 1',
@@ -135,7 +145,7 @@ export function rage(recipe: MovieRecipe): Figure {
     .part('glow', 'glow', { parent: 'at', blend: 'add', alpha: 0.7 }, { alpha: '0 0 out, 4 1 inOut, 10 0.7' })
     .animation('2', 24)
     .move('glow', { alpha: '0 0.7 inOut, 12 1 inOut, 24 0.7' })
-  for (let i = 0; i < count; i++) {
+  for (const i of flames) {
     const late = (i * 5) % 12
     figure.move(`flame${i}`, {
       scaleY: `0 1 inOut, ${late + 3} 1.34 inOut, ${late + 9} 0.86 inOut, 24 1`,

@@ -84,20 +84,29 @@ export const dust =
     }
   }
 
-/** Tongues of fire, their tips up. */
+/** A tongue of fire, its tip up, its foot open so that many make one fire. */
 export const flame =
   (size: number, colour: string): Mark =>
   (pen) => {
-    const h = size / 2
-    ink(pen, [0, h, -h * 0.36, h * 0.2, h * 0.2, -h * 0.3, -h * 0.1, -h], size * 0.42, colour, {
-      from: 0.5,
-      belly: 0.25,
-    })
-    ink(pen, [0, h, h * 0.1, h * 0.2, -h * 0.1, -h * 0.2, h * 0.08, -h * 0.7], size * 0.24, '#ffc24a', {
-      from: 0.5,
-      belly: 0.25,
-    })
-    ink(pen, [0, h, 0, h * 0.3, h * 0.04, -h * 0.3], size * 0.12, '#fff6cf', { from: 0.6, belly: 0.25 })
+    pen.save()
+    pen.scale(size / 100, size / 100)
+    const tongue = (places: string, ...colours: string[]) =>
+      patch(pen, places, ramp(pen, 0, -50, 0, 50, ...colours))
+    tongue(
+      '6 -50, 8 -34, 20 -14, 23 10, 14 34, 0 48, -15 36, -23 12, -17 -8, -12 -24, -7 -10, 0 -26',
+      blend(colour, '#5a0c06', 0.35),
+      colour,
+      blend(colour, '#ffb03c', 0.4),
+      faint(colour, 0),
+    )
+    tongue(
+      '3 -24, 13 0, 13 20, 0 38, -12 22, -10 4, -4 -4',
+      blend(colour, '#ffc24a', 0.6),
+      blend(colour, '#ffe08a', 0.78),
+      faint('#ffe9a8', 0),
+    )
+    tongue('1 -2, 7 14, 0 30, -7 16', '#ffe9a8', '#fffbe6', faint('#fffbe6', 0))
+    pen.restore()
   }
 
 /** Splinters that stand in a circle, their tips out. */
