@@ -58,19 +58,20 @@ export const mob = fighter(FightHeadType.Monster, { count: 3 })
 export const horde = fighter(FightHeadType.Monster, { count: 5 })
 export const villager = fighter(FightHeadType.CommonNpc)
 
-export const left: Place = [-390, -40, 1]
-export const right: Place = [390, -40, 1]
+/** Beside the boss. Further out are the door at the left and the way to the boss's owner at the right. */
+export const left: Place = [-235, -40, 1]
+export const right: Place = [235, -40, 1]
 /** Around the boss, for as many as there are. */
 const places: Record<number, Place[]> = {
   1: [right],
   2: [left, right],
   4: [
-    [-400, -170, 0.9],
-    [400, -170, 0.9],
-    [-400, 90, 0.9],
-    [400, 90, 0.9],
+    [-235, -115, 0.9],
+    [235, -115, 0.9],
+    [-235, 50, 0.9],
+    [235, 50, 0.9],
   ],
-  5: [-460, -230, 0, 230, 460].map((x) => [x, -40, 1]),
+  5: [-440, -245, -50, 145, 340].map((x) => [x, -40, 1]),
 }
 
 const around =

@@ -88,7 +88,7 @@ export class MissionEntranceView extends Component {
       [btn_enter, inner],
       [btn_exit, outer],
     ] as const) {
-      if (level) door.img_title.source = `tip_mission_${level.missionId}_png`
+      if (inner && level) door.img_title.source = `tip_mission_${level.missionId}_png`
       disposeArr.push(floatBob(door.img_arrow, { offsetY: 10 }))
     }
     btn_exit.anchorOffsetX = 75
