@@ -1,29 +1,10 @@
+import { notched } from '../brush/edges'
 import { raisedIcon } from '../brush/icons'
+import { ramp } from '../brush/ink'
 import { write } from '../brush/letters'
 import type { Pen } from '../canvas'
 import { COLOURS, faint, type Tone, toneOf } from '../palette'
 import type { PictureRecipe } from '../recipes'
-
-/** A rectangle with corners cut in by a quarter circle, as old tablets have them. */
-function notched(pen: Pen, x: number, y: number, width: number, height: number, notch: number): void {
-  pen.beginPath()
-  pen.moveTo(x + notch, y)
-  pen.lineTo(x + width - notch, y)
-  pen.arc(x + width, y, notch, Math.PI, Math.PI / 2, true)
-  pen.lineTo(x + width, y + height - notch)
-  pen.arc(x + width, y + height, notch, -Math.PI / 2, Math.PI, true)
-  pen.lineTo(x + notch, y + height)
-  pen.arc(x, y + height, notch, 0, -Math.PI / 2, true)
-  pen.lineTo(x, y + notch)
-  pen.arc(x, y, notch, Math.PI / 2, 0, true)
-  pen.closePath()
-}
-
-function gradient(pen: Pen, y: number, height: number, stops: [number, string][]): CanvasGradient {
-  const fill = pen.createLinearGradient(0, y, 0, y + height)
-  for (const [at, colour] of stops) fill.addColorStop(at, colour)
-  return fill as unknown as CanvasGradient
-}
 
 function stateTone(recipe: PictureRecipe): Tone {
   return recipe.state === 'off' ? toneOf('grey', 'grey') : toneOf(recipe.colour, 'red')
@@ -52,10 +33,15 @@ export function button(pen: Pen, width: number, height: number, recipe: PictureR
   pen.fill()
   pen.beginPath()
   pen.roundRect(x, y, w, h, round)
-  pen.fillStyle = gradient(pen, y, h, [
-    [0, down ? tone.dark : tone.light],
-    [1, down ? tone.light : tone.dark],
-  ]) as never
+  pen.fillStyle = ramp(
+    pen,
+    0,
+    y,
+    0,
+    y + h,
+    down ? tone.dark : tone.light,
+    down ? tone.light : tone.dark,
+  ) as never
   pen.fill()
   pen.strokeStyle = faint(tone.dark, 0.9)
   pen.lineWidth = 1
@@ -118,14 +104,8 @@ export function tab(pen: Pen, width: number, height: number, recipe: PictureReci
   pen.roundRect(x, y, w, h, radii)
   pen.fillStyle = (
     chosen
-      ? gradient(pen, y, h, [
-          [0, tone.light],
-          [1, side ? tone.dark : COLOURS.seal],
-        ])
-      : gradient(pen, y, h, [
-          [0, '#cdb78c'],
-          [1, '#b8a073'],
-        ])
+      ? ramp(pen, 0, y, 0, y + h, tone.light, side ? tone.dark : COLOURS.seal)
+      : ramp(pen, 0, y, 0, y + h, '#cdb78c', '#b8a073')
   ) as never
   pen.fill()
   pen.restore()

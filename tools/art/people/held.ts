@@ -2,9 +2,10 @@ import { EVEN, INK, ink, patch, polygon, ramp } from '../brush/ink'
 import type { Points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { bead, board, gleam, MATERIALS, type Material, part } from '../things/materials'
+import { weapons } from '../things/weapons'
 import type { Look } from './look'
 
-const { bamboo, gold, paper, red, steel, timber } = MATERIALS
+const { bamboo, gold, red, steel, timber } = MATERIALS
 
 /** Long things are lit from the side. */
 const long = (pen: Pen, places: Points, [light, colour, dark]: Material, line = 3): void =>
@@ -57,22 +58,9 @@ const HELD: Record<Look['holds'], (pen: Pen) => void> = {
   },
   fan(pen) {
     pen.rotate(Math.PI * 0.86)
-    pen.beginPath()
-    pen.moveTo(0, 0)
-    pen.arc(0, 0, 190, -Math.PI * 0.86, -Math.PI * 0.14)
-    pen.closePath()
-    pen.fillStyle = paper[0]
-    pen.fill()
-    pen.strokeStyle = INK
-    pen.lineWidth = 4
-    pen.stroke()
-    for (let i = 0; i <= 11; i++) {
-      const angle = -Math.PI * (0.86 - (i / 11) * 0.72)
-      const rib = [0, 0, Math.cos(angle) * 190, Math.sin(angle) * 190]
-      ink(pen, rib, i % 11 ? 3 : 11, i % 11 ? 'rgba(90,58,34,.7)' : '#6a3a22', EVEN)
-    }
-    ink(pen, '-104 -110, -20 -140, 60 -120, 110 -84', 12, 'rgba(71,115,156,.7)')
-    ink(pen, '-80 -90, 0 -106, 76 -80', 9, 'rgba(77,138,106,.7)')
+    pen.scale(3.1, 3.1)
+    pen.translate(0, -26)
+    weapons.fan.paint(pen, { main: MATERIALS.paper, trim: MATERIALS.azure, words: '', quality: 4 })
   },
   flute(pen) {
     pen.rotate(0.5)
