@@ -6,7 +6,7 @@ import type { FightHeadBase } from './fightHeadBase'
 import { type BarColour, barColour } from './rules/barColour'
 
 /** The thumbs of a full bar are so wide. */
-const FULL = 168
+export const BAR_WIDTH = 168
 /** What is lost drains in this time; so little of it that nobody would see goes at once. */
 const DRAIN = 200
 const LITTLE = 10
@@ -38,7 +38,7 @@ export function refreshHp(head: FightHeadBase): void {
 
 export function showShare({ pro_hp: bar }: FightHeadBase, share: number): void {
   const { thumb_pre: front, thumb_back: back } = bar
-  const width = FULL * share
+  const width = BAR_WIDTH * share
   if (front.width === width && (back.width === width || hasTweens(back))) return
   bar.value = 100 * share
   removeTweens(back)
@@ -104,7 +104,7 @@ export function addHeal(head: FightHeadBase): void {
   bar.value = 100
   const thumbs = [bar.thumb_pre, bar.thumb_back]
   thumbs.forEach(removeTweens)
-  for (const thumb of thumbs) tween(thumb).to({ width: FULL }, 3000)
+  for (const thumb of thumbs) tween(thumb).to({ width: BAR_WIDTH }, 3000)
   life.held.set('heal', { dispose: () => thumbs.forEach(removeTweens) })
   head.addMovie('fight_heal_1')
 }

@@ -1,18 +1,24 @@
 import { PropertySet } from '../../core/attributes/propertySet'
 import { fightClock } from '../../core/fight/fightClock'
 import { setDisposableTimeout } from '../../core/util/disposables'
-import { FightHeadBuffType as Buff } from '../../shared/fight'
+import { FightHeadBuffType as Buff, type SkillState } from '../../shared/fight'
 import { setListData } from '../../ui/widgets/listData'
 import type { Fighter } from '../fighter'
 import { liveBuffs, typeOf } from './buffs'
 import type { FightHeadBase } from './fightHeadBase'
 import { nextEnd } from './rules/ends'
 
+export function showTimes(head: FightHeadBase): void {
+  head.checkDeadEffect()
+  head.onUpDateFadeTime()
+  head.onUpDateNextAoeTime()
+}
+
 /** Rage while a skill runs; else what the buffs do to a fighter's looks. */
 export function showEffects(
   head: FightHeadBase,
   { skill = {} }: Fighter,
-  skills = Object.values(skill),
+  skills: readonly (SkillState | undefined)[] = Object.values(skill),
 ): void {
   const now = fightClock()
   if (skills.some((state) => (state?.ts ?? 0) * 1000 > now)) {

@@ -1,74 +1,25 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { DisplayContainer } from '../../../engine/display/displayContainer'
-import { runFrame } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import { activeTweenCount } from '../../../engine/time/tween'
-import type { TestFinger } from '../../../engine/ui/testFinger'
-import { Movie } from '../../../framework/movie/movie'
-import { display } from '../../../framework/runtime/display'
 import { on } from '../../../framework/runtime/events'
 import { setOption } from '../../../framework/runtime/options'
 import { fightClock } from '../../core/fight/fightClock'
-import { screens } from '../../core/session/screens'
-import { playAs, testClock } from '../../core/testing'
 import { FightHeadBuffType as Buff, FightHeadType as Kind } from '../../shared/fight'
-import { openGameStage } from '../../ui/testing'
 import type { Fighter } from '../fighter'
 import { FightHead } from './fightHead'
 import type { FightHeadBase } from './fightHeadBase'
-import { BareScene } from './testing'
+import { NOW, testScene } from './testScene'
 
-let finger: TestFinger
-let scene: BareScene
-let tips: string[]
-/** Server seconds at which every test begins. */
-const NOW = 5000
+const kit = testScene()
+const { pass, tips } = kit
 
-beforeAll(async () => {
-  const tables = [
-    'monster',
-    'npc',
-    'item',
-    'mission_buff',
-    'kill_title',
-    'fashion',
-    'open_level',
-    'main_task',
-  ]
-  ;({ finger } = await openGameStage(['main', 'common'], tables))
-  // Movies that are not there end after a second.
-  vi.spyOn(Movie, 'fakeDB').mockReturnValue(true)
-})
-
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
-  testClock.set(NOW)
-  playAs({ uId: 5, sId: 26, guildId: 7, lv: 30, mlv: 30, pvpSets: { atkRange: 0, crossAtkRange: 0 } as any })
-  tips = []
-  screens.tooltip = (text) => void tips.push(text)
-  scene = new BareScene()
-  display.stage.addChild(scene)
-})
-
-afterEach(() => {
-  scene.parent?.removeChild(scene)
-  vi.useRealTimers()
-})
-
-function pass(ms: number): void {
-  for (; ms > 0; ms -= 50) {
-    testClock.ms += Math.min(ms, 50)
-    vi.advanceTimersByTime(Math.min(ms, 50))
-    runFrame(false)
-  }
-}
-
-const add = (role: Partial<Fighter> = {}): FightHeadBase => scene.add(role, 375, 600)
+const add = (role: Partial<Fighter> = {}): FightHeadBase => kit.scene.add(role, 375, 600)
 
 test('a head that has lived through everything is like a new one', () => {
   const looks = (head: FightHeadBase) => {
     const found: string[] = []
-    scene.grp_1.addChild(head)
+    kit.scene.grp_1.addChild(head)
     pass(50)
     const visit = (object: any, path: string) => {
       // Bubbles keep the skin that they have got.
@@ -94,7 +45,7 @@ test('a head that has lived through everything is like a new one', () => {
       for (const [i, child] of object.children.entries()) visit(child, `${path}/${nameOf(head, child) ?? i}`)
     }
     visit(head, '')
-    scene.grp_1.removeChild(head)
+    kit.scene.grp_1.removeChild(head)
     return found
   }
   const nameOf = (head: any, part: unknown) => Object.keys(head).find((key) => head[key] === part)
@@ -157,7 +108,7 @@ test('heads leave nothing running behind', () => {
   head.showCD(false)
   head.dieEffect(null, 500)
   pass(100)
-  scene.parent!.removeChild(scene)
+  kit.scene.parent!.removeChild(kit.scene)
   pass(50)
   expect([pendingTimers().length, activeTweenCount()]).toEqual(before)
 })
@@ -200,7 +151,7 @@ test('words are said one at a time, above all heads, and whoever waits for their
   head.oneTalk('main@mmxk', 'left', 1000, () => said.push('first'))
   head.oneTalk('main@mmxk', 'left', 1000, () => said.push('second'))
   pass(400)
-  expect(head.grp_talk!.parent).toBe(scene.grp_plotContainer)
+  expect(head.grp_talk!.parent).toBe(kit.scene.grp_plotContainer)
   expect(head.cop_left!.scaleX * head.grp_talk!.scaleX).toBeCloseTo(1)
   expect(head.touchEnabled).toBe(false)
 
@@ -228,7 +179,7 @@ test('whoever waits for the end of a fighter hears of it once, whatever comes be
   add().dieEffect(end('seen'), 0, 'escape', false)
   add().dieEffect(end('unknown kind'), 0, 'vanished' as 'leave')
   const gone = add()
-  scene.grp_1.removeChild(gone)
+  kit.scene.grp_1.removeChild(gone)
   gone.dieEffect(end('off the stage'))
   expect(ended).toEqual(['unknown kind', 'off the stage'])
   pass(1100)
@@ -306,16 +257,16 @@ test('buffs and skills show until each of them ends', () => {
 test('a tap chooses the living only', () => {
   const chosen: unknown[] = []
   const listener = on('select_fighter', (id: unknown) => void chosen.push(id))
-  const alive = scene.add({ id: 'talk_npc', hp: undefined, maxHp: undefined }, 150, 300)
-  const fallen = scene.add({ hp: 0 }, 600, 300)
+  const alive = kit.scene.add({ id: 'talk_npc', hp: undefined, maxHp: undefined }, 150, 300)
+  const fallen = kit.scene.add({ hp: 0 }, 600, 300)
   alive.getUserInfo!.hp = undefined
   pass(100)
-  finger.tap(150, 300)
+  kit.finger.tap(150, 300)
   pass(300)
-  finger.tap(600, 300)
+  kit.finger.tap(600, 300)
   pass(300)
   alive.fightSelectEnabled = false
-  finger.tap(150, 300)
+  kit.finger.tap(150, 300)
   expect([chosen, fallen.hp]).toEqual([['talk_npc'], 0])
   listener.dispose()
 })

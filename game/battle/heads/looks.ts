@@ -167,15 +167,17 @@ export function showPortrait(head: Head, role: Fighter): void {
   if (type === Kind.TaskItem) setImageSource(view.img_head, getItemIconRes(icon!), true)
 }
 
+export const isPicked = ({ type }: Fighter) => type === Kind.PickItem || type === Kind.PickMonster
+
 /** What is picked up shows how far that is, not how it feels. */
-export function showPick(head: Head, { type, icon, pickEnable = true }: Fighter): void {
+export function showPick(head: Head, role: Fighter): void {
+  const { type, icon, pickEnable = true } = role
   const { img_icon: picture, progress_1: bar, pro_hp: life } = head
-  const isPicked = type === Kind.PickItem || type === Kind.PickMonster
   show(picture, type === Kind.PickItem)
   if (picture?.visible && head.life.isNews('icon', icon)) setImageSource(picture, getItemIconRes(icon!), true)
-  show(bar, isPicked && pickEnable)
-  life.visible = !isPicked
-  if (isPicked && !head.life.isPicking) emptyPickBar(head)
+  show(bar, isPicked(role) && pickEnable)
+  life.visible = !isPicked(role)
+  if (isPicked(role) && !head.life.isPicking) emptyPickBar(head)
 }
 
 /** An escort cart that somebody is after is shown with who defends it. */

@@ -7,7 +7,7 @@ import { callLaterTwice } from '../../core/view/delays'
 import { type LayerContainer, type LayerItem, layerOf } from '../../ui/layers/layerItem'
 import { MoveItem, SourceMoveItem } from '../../ui/layers/moveItem'
 import { FightHeadBase } from './fightHeadBase'
-import { chosenParts, ownParts, splitParts } from './splitParts'
+import { chosenParts, ownParts, type PartRow, splitParts } from './splitParts'
 
 /** The layers of a scene that heads spread their parts over, by the head's own members. */
 const containers = {
@@ -67,7 +67,7 @@ export class FightHeadSplitBase extends FightHeadBase {
     this.followGround()
   }
 
-  protected partRows(): typeof splitParts {
+  protected partRows(): readonly PartRow[] {
     return this.isMe ? ownParts : splitParts
   }
 

@@ -4,7 +4,7 @@ import type { HeadLayer } from './split'
  * Where the parts of a head are drawn: its layer, its place there among the same parts of all heads, and the part that it belongs
  * to. Without a layer a part stays in the head and only hands on what it looks like. "picture": equal ones follow each other.
  */
-type Row = readonly [
+export type PartRow = readonly [
   part: string,
   owner: string,
   layer: HeadLayer | null,
@@ -14,7 +14,7 @@ type Row = readonly [
 
 /** What the skin's components hold is named after them. */
 // biome-ignore format: a table
-export const splitParts: readonly Row[] = [
+export const splitParts: readonly PartRow[] = [
   ['g_countdown', 'rootC', 'layer_afterHeads', [0]],
   ['lbl_countdown', 'g_countdown', 'layer_label', [0]],
   ['grp_head', 'rootC', 'layer_preHeads', [1]],
@@ -90,7 +90,7 @@ export const splitParts: readonly Row[] = [
 ]
 
 /** The own head keeps its parts: only its bar may lie above all that happens in the scene. */
-export const ownParts: readonly Row[] = [
+export const ownParts: readonly PartRow[] = [
   ['grp_head', 'rootC', null, [0]],
   ['pro_hp', 'grp_head', 'layer_myHp', [1, 2.5, 10]],
 ]

@@ -1,6 +1,5 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import { time } from '../../../framework/runtime/time'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
@@ -11,6 +10,7 @@ import { type FighterId, FightHeadType } from '../../shared/fight'
 import type { MissionRow } from '../../shared/world/rows'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
+import { untilReset } from '../heads/timeCount'
 import type { Ownership } from '../roster/ownership'
 import type { FightPanel } from './fightPanel'
 
@@ -34,8 +34,6 @@ function hoursOfBonus(): [number, number] {
 
 const isThrone = (role: Fighter | null) => role?.type === FightHeadType.PickCrossThread
 
-const day = 86_400
-
 /** The player's seat has nothing more to give: for today, or until its hours come again. */
 export function tellWornOut(
   { getUserInfo: seat }: FightHeadBase,
@@ -47,9 +45,8 @@ export function tellWornOut(
   const [begin, end] = hoursOfBonus()
   const hour = getServerDate().getHours()
   if ((hour >= begin && hour < end) !== isSoon) return
-  const left = (change.nextTime ?? 0) - serverNow()
-  const text = time.leftCountdown(left, left > day ? 'dd:hh:mm' : 'hh:mm:ss')
-  screens.tooltip(tr(isSoon ? 'main@crossRevice' : 'main@noSeatNaijiu', { time: text }))
+  const time = untilReset(change.nextTime)
+  screens.tooltip(tr(isSoon ? 'main@crossRevice' : 'main@noSeatNaijiu', { time }))
 }
 
 export function updateCrossThreadTimeSpot(panel: FightPanel): void {
