@@ -2,6 +2,7 @@ import type { Pen } from '../canvas'
 import type { PictureRecipe } from '../recipes'
 import { armour } from './armour'
 import { beasts } from './beasts'
+import { goods } from './goods'
 import { MATERIALS, type MaterialName, type Thing } from './materials'
 import { remedies } from './remedies'
 import { sights } from './sights'
@@ -15,6 +16,7 @@ export const THINGS: Record<string, Thing> = {
   ...writing,
   ...remedies,
   ...treasures,
+  ...goods,
   ...sights,
   ...beasts,
 }
