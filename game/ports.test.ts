@@ -17,7 +17,6 @@ const awaited = [
   'fightLogPort.records',
   'firstRechargePorts.getDefaultPage',
   'firstRechargePorts.isFirstDayReceived',
-  'itemPorts.addTapTip',
   'itemPorts.canMakeFrom',
   'itemPorts.isPillDue',
   'modelPorts.showWon',

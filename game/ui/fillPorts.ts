@@ -4,6 +4,7 @@ import { itemPorts } from '../core/items/itemPorts'
 import { playerPorts } from '../core/player/playerPorts'
 import { gGotoAllEnd } from './gotoPointer/gotoPointer'
 import { FlyPropItem } from './items/flyPropItem'
+import { addTapTip } from './items/tapTips'
 import { showUnlockBox } from './notice/funUnlockPanel'
 import { LevelUpPanel } from './notice/levelUpPanel'
 import { RedNamePanel } from './notice/redNamePanel'
@@ -16,4 +17,5 @@ levelUpPort.open = (before, after, closed) => {
   UIOpen.openBox(new LevelUpPanel(), before, after).exit(closed)
 }
 playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
+itemPorts.addTapTip = addTapTip
 itemPorts.showFlyingText = (name) => FlyPropItem.show({ custom: true, name })

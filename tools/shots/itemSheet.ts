@@ -3,6 +3,9 @@ import { display } from '../../framework/runtime/display'
 import { FlyPropItem } from '../../game/ui/items/flyPropItem'
 import { PropItemComp } from '../../game/ui/items/propItemComp'
 import { type PropItemData, PropItemSource } from '../../game/ui/items/propItemData'
+import type { TipContent } from '../../game/ui/items/rewardTipView'
+import { addTapTip } from '../../game/ui/items/tapTips'
+import { CloudLoadingView } from '../../game/ui/loading/cloudLoadingView'
 
 /** An item of each kind, then a cell with each of its marks. */
 const cells: PropItemData[] = [
@@ -55,4 +58,25 @@ export function showFlyingLines(): void {
     { custom: true, name: 'main@lackLv' },
     { mixed: true, propId: 140602, head: '成功将', tail: '惊风笔升至三星' },
   ])
+}
+
+/** Two signs near the edges, which explain themselves when they are tapped. */
+export function showTips(): void {
+  const rewards = [101, 175, 505, 1015, 140601].map((propId) => ({ propId, num: 3 }))
+  const words =
+    '攻击：出手时造成的伤害。<font color=#58b431>强化兵器</font>与修炼外功都能提高它，每一级都比上一级更难。'
+  const tips: [number, number, TipContent, string][] = [
+    [660, 200, words, 'down'],
+    [40, display.stageH - 140, rewards, 'up'],
+  ]
+  for (const [x, y, content, direction] of tips) {
+    const sign = display.stage.addChild(
+      Object.assign(new Image('icon_atk_png'), { x, y, width: 60, height: 60 }),
+    )
+    addTapTip(sign, content, true, direction)
+  }
+}
+
+export function showClouds(): void {
+  CloudLoadingView.show()
 }

@@ -16,3 +16,11 @@ async function onSheet(page: Page, name: string, show: keyof Sheet, ms: number):
 /** Item cells with all that they can show. */
 export const itemCells = (page: Page) => onSheet(page, 'lujunyi', 'showItemSheet', 2500)
 export const flyingItems = (page: Page) => onSheet(page, 'chaogai', 'showFlyingLines', 1500)
+
+export const clouds = (page: Page) => onSheet(page, 'huyanzhuo', 'showClouds', 300)
+
+export async function tapTip(page: Page, name: string, x: number, y: number): Promise<void> {
+  await onSheet(page, name, 'showTips', 500)
+  await page.mouse.click(x, y)
+  await page.waitForTimeout(1000)
+}

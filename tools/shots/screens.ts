@@ -3,7 +3,7 @@ import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
 import { enterMap, openDrawer, openFighters, openPattern } from './fights'
 import { headStates } from './heads'
-import { flyingItems, itemCells } from './items'
+import { clouds, flyingItems, itemCells, tapTip } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import {
   customerService,
@@ -55,6 +55,10 @@ export const SCREENS: Screen[] = [
   { name: 'flying-items', steps: flyingItems },
   { name: 'heads', steps: headStates(true) },
   { name: 'heads-whole', steps: headStates(false) },
+  { name: 'tip-words', steps: (page) => tapTip(page, 'guansheng', 690, 230) },
+  { name: 'tip-rewards', steps: (page) => tapTip(page, 'qinming', 70, 1510), size: [750, 1624] },
+  { name: 'tip-rewards-low', steps: (page) => tapTip(page, 'huarong2', 70, 890), size: [750, 1000] },
+  { name: 'clouds', steps: clouds, size: [750, 1624] },
   { name: 'help-game', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
   { name: 'more-games', options: 'pf=xiaoyouxi', steps: promotion('RecommendGameBox') },
   { name: 'reward-box', options: 'pf=xiaoyouxi', steps: rewardBox },

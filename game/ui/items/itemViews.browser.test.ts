@@ -10,6 +10,7 @@ import { Label } from '../../../framework/ui/widgets/labels'
 import type { PropertyRowData } from '../../core/attributes/propertyRows'
 import { itemPorts } from '../../core/items/itemPorts'
 import { playAs, setTable, useTexts } from '../../core/testing'
+import { IncomeRateBgItem, IncomeRateItem } from '../views/incomeRate'
 import { getArmMasterLevel, showArmView } from './armView'
 import { PropertyRowItem } from './propertyRowItem'
 
@@ -86,4 +87,14 @@ test('a divine weapon looks as its level or skin says, and moves from its second
   handle!.dispose()
   expect(view.anime.numChildren).toBe(0)
   expect([9, 10, 19, 50].map((level) => getArmMasterLevel(level))).toEqual([0, 10, 10, 20])
+})
+
+test.each([
+  [IncomeRateItem, { num: 1_500_000 }, '150万/分', false],
+  [IncomeRateBgItem, { spNum: 0.3 }, '3/10分', true],
+])('%o tells what %o brings', (Row, income, text, hasGround) => {
+  setTable('item', { 101: { icon: 101 } })
+  const row = Object.assign(new Row(), { lbl_num: new Label(), img_cash: new Image(), img_bg: new Image() })
+  row.onDataUpdate({ propId: 101, ...income })
+  expect([row.lbl_num.text, row.img_bg.visible]).toEqual([text, hasGround])
 })

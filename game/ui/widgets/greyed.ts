@@ -3,7 +3,8 @@ import { ColorMatrixFilter } from '../../../engine/display/filters'
 import { functions } from '../../../framework/runtime/functions'
 
 const grey = [0.3, 0.6, 0, 0, 0]
-const greyFilter = functions.once(
+/** The one that all greyed pictures share. */
+export const getGrayFilter = functions.once(
   () => new ColorMatrixFilter([...grey, ...grey, ...grey, ...[0, 0, 0, 1, 0]]),
 )
 
@@ -25,5 +26,5 @@ export function setEnabled(
 export function setGrey(component: DisplayObject, normal: boolean): void {
   const filtered = !!component.filters?.length
   if (normal && filtered) component.filters = null
-  else if (!normal && !filtered) component.filters = [greyFilter()]
+  else if (!normal && !filtered) component.filters = [getGrayFilter()]
 }

@@ -1,10 +1,12 @@
 import type { PictureKind } from '../recipes'
 import { card } from './card'
+import { cloudBank } from './cloudBank'
 import { front, leaf } from './foreground'
 import { scenery } from './scenery'
 import { boulder, moon, panorama, showcase, summit } from './stages'
 
 export const landKinds: Record<string, PictureKind> = {
+  cloudBank: { fields: '', draw: cloudBank },
   scene: { fields: 'scene! words', draw: scenery },
   card: { fields: 'scene! words', draw: card },
   panorama: { fields: 'colour', draw: panorama },
