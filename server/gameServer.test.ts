@@ -313,6 +313,43 @@ test('a cross server is entered with a token and answers heartbeats', async () =
   cross.send({ route: 'g.ht' })
   await vi.waitFor(() => expect(cross.pushes).toMatchObject([{ r: 'onHbt' }]))
   expect(client.pushes).toEqual([])
+
+  // Each connection has its own requests, and what changes for the player comes by one of them only.
+  expect([(await cross.request('u.c')).s, (await client.request('ctr.ux')).s]).toEqual([404, 404])
+  await client.request('ac.a')
+  expect(await cross.request('ctr.ux', { set: 'atkRange', val: 1 })).toEqual({ reqId: 4, s: 0 })
+  const c = { 'User.getInfo': { i: { pvpSets: { '@s.atkRange': 1 } } } }
+  await vi.waitFor(() => expect(client.pushes).toMatchObject([{ d: { c } }]))
+})
+
+test('who enters as somebody else on the same connection has left', async () => {
+  const client = await BareClient.enter(game.url, 'first')
+  const { uId } = (await client.request('u.b')).i
+  const list = await login(game.url, 'second')
+  await client.request('g.enter', { sId: 1, hash: list.h, ver: '1.5.9' })
+  expect(game.server.world.online.has(uId)).toBe(false)
+  expect((await client.request('u.b')).i.uId).not.toBe(uId)
+})
+
+test('a connection that breaks in the middle of an answer says nothing more', async () => {
+  const client = await BareClient.enter(game.url, 'torn')
+  game.server.faults.add({ on: 'u.b', kind: 'drop', times: 1 })
+  const heard = vi.fn()
+  client.socket.on('message', heard)
+  client.send({ route: 'u.b', reqId: 7 })
+  client.send({ route: 'ac.a', reqId: 8 })
+  await client.closed()
+  expect(heard).not.toHaveBeenCalled()
+})
+
+test('strangers can fill no memory', async () => {
+  const other = await startTestServer({ testing: false })
+  const stranger = await BareClient.open(`ws://127.0.0.1:${other.port}/`)
+  stranger.send({ route: 'g.enter', reqId: 1, ver: 'x'.repeat(5000) })
+  expect(await stranger.closed()).toBe(1007)
+  await get(`${other.url}/center-base/stat`, { eventId: 'x'.repeat(5000) })
+  expect(other.server.log.entries()).toEqual([])
+  await other.close()
 })
 
 test('enciphered messages are read, and demanded when the login list says so', async () => {

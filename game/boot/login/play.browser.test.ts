@@ -150,6 +150,8 @@ test('nothing of a player is left for the next one in the same page', async () =
   const settings: unknown[] = []
   const ids: number[] = []
   let first: unknown
+  // The page's one loading view comes with its first slow request, which must not be that of a later player.
+  await game.control({ faults: [{ on: 'f.c', kind: 'delay', ms: 1500, times: 1 }] })
   for (const name of ['lin', 'wu', 'lin', 'wu']) {
     if (settings.length) await playAs(name)
     events.length = 0
