@@ -268,6 +268,11 @@ export const ELEMENTS: Record<string, ElementKind> = {
   },
   'game:Layer': { type: 'Layer', like: 'element', properties: { touchChildren: 'flag' } },
   'game:DelayComponent': { type: 'DelayComponent', like: 'e:Component' },
+  'game:LazyImage': {
+    type: 'LazyImage',
+    like: 'e:Image',
+    properties: { realSource: 'picture', delayLoad: 'number' },
+  },
   'game:FastList': { type: 'FastList', like: 'ombrel:List' },
   'game:GameScroller': { type: 'GameScroller', like: 'e:Scroller' },
   'game:ItemGroup': { type: 'ItemGroup', like: 'e:Group', holds: true },

@@ -11,6 +11,7 @@ import '../../framework/ombrel'
 import { resources } from '../../engine/resource/resourceManager'
 import { Component } from '../../framework/ui/component'
 import { JSONParseClass } from '../../framework/ui/skins/jsonParseClass'
+import '../../game/ui/widgets/registerWidgets'
 import themes from '../../game/resource/themes.json'
 import type { Sample } from './samples'
 

@@ -181,5 +181,17 @@ export const SAMPLES: Record<string, Sample> = {
       f4: { source: 's_male_4_1_png' },
     },
   },
+  WorldMapTest1Skin: {
+    parts: {
+      ...Object.fromEntries(
+        [
+          ...many(8, (i) => `bg_main_map_3_${i + 1}_png` as never),
+          ...many(4, (i) => `bg_main_map_1_${i + 1}_png` as never),
+          ...many(3, (i) => `bg_main_map_2_${i + 1}_png` as never),
+          'bg_main_map_front_png',
+        ].map((source, i) => [`lazyImg${i + 1}`, { source }]),
+      ),
+    },
+  },
   TooltipSkin: { parts: { label: { text: '网络连接错误，是否重新连接?' } } },
 }
