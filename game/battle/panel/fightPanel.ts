@@ -45,6 +45,7 @@ import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { ListMainFightSkin } from '../list/fighterList'
 import type { Ownership } from '../roster/ownership'
 import { gridPlace, peoplePlace } from '../roster/slots'
+import * as anger from './anger'
 import * as arrivals from './arrivals'
 import * as blows from './blows'
 import * as changes from './changes'
@@ -52,6 +53,7 @@ import * as deaths from './deaths'
 import * as formations from './formations'
 import * as guides from './guides'
 import * as heads from './heads'
+import * as hits from './hits'
 import * as hpBars from './hpBars'
 import * as hud from './hud'
 import * as infoBar from './infoBar'
@@ -66,6 +68,7 @@ import * as roster from './roster'
 import * as showList from './showList'
 import * as skills from './skills'
 import * as snapshot from './snapshot'
+import * as speech from './speech'
 import * as targets from './targets'
 import * as throne from './throne'
 
@@ -388,35 +391,35 @@ export class FightPanel extends UIComponent {
   updateBossHp(reset = false): void { hpBars.updateBossHp(this, reset) }
   refreshFightInfo(): void { infoBar.refreshFightInfo(this) }
 
-  // blows: logs, hits, bullets, speech
+  // blows, hits, speech: logs, what flies and strikes, who says what
   oneFight(push: FightLogPush): void { blows.oneFight(this, push) }
   actAttackItem(log: PlayedLog, delay: number): void { blows.actAttackItem(this, log, delay) }
   /** True when it kills its target or the player. */
   beforeFight(log: PlayedLog): boolean | undefined { return blows.beforeFight(this, log) }
   underAttack(push: FightLogPush): void { blows.underAttack(this, push) }
-  oneHit(sceneId: string, atk: Head | null, def: Head, onHit: () => void, log: PlayedLog, index: number): void { blows.oneHit(this, sceneId, atk, def, onHit, log, index) }
-  oneBullet(log: PlayedLog, atk: Head, def: Head, bullet: MoviePlayer, arrive: (() => void) | null, cost: number, target: Point, atkStage: Point, defStage: Point): void { blows.oneBullet(this, log, atk, def, bullet, arrive, cost, target, atkStage, defStage) }
-  getBulletTargetPos(head: Head, point: Point): Point { return blows.getBulletTargetPos(head, point) }
-  randomShout(log: PlayedLog, cards: number[]): void { blows.randomShout(this, log, cards) }
-  skillShout(shout: Speech): void { blows.skillShout(this, shout) }
-  showTalk(speech: Speech, byUid = false, ms = 1000, side = ''): void { blows.showTalk(this, speech, byUid, ms, side) }
-  talkDirChange(head: Head, place: { x: number }): void { blows.talkDirChange(this, head, place) }
-  dieNoNotice(id: Id): void { blows.dieNoNotice(this, id) }
+  oneHit(sceneId: string, atk: Head | null, def: Head, onHit: () => void, log: PlayedLog, index: number): void { hits.oneHit(this, sceneId, atk, def, onHit, log, index) }
+  oneBullet(log: PlayedLog, atk: Head, def: Head, bullet: MoviePlayer, arrive: (() => void) | null, cost: number, target: Point, atkStage: Point, defStage: Point): void { hits.oneBullet(this, log, atk, def, bullet, arrive, cost, target, atkStage, defStage) }
+  getBulletTargetPos(head: Head, point: Point): Point { return hits.getBulletTargetPos(head, point) }
+  randomShout(log: PlayedLog, cards: number[]): void { speech.randomShout(this, log, cards) }
+  skillShout(shout: Speech): void { speech.skillShout(this, shout) }
+  showTalk(words: Speech, byUid = false, ms = 1000, side = ''): void { speech.showTalk(this, words, byUid, ms, side) }
+  talkDirChange(head: Head, place: { x: number }): void { speech.talkDirChange(this, head, place) }
+  dieNoNotice(id: Id, sceneId?: string): void { blows.dieNoNotice(this, id, sceneId) }
   fightTargetNone(ids: Id[]): void { blows.fightTargetNone(this, ids) }
   isFighting(type: FightHeadType): boolean { return blows.isFighting(this, type) }
   isBossFight(): boolean { return !this._delegate.isReplay() }
-  isViolent(head: Head): boolean { return blows.isViolent(head) }
-  setViolent(announce = false): void { blows.setViolent(this, announce) }
-  setHurtContainer(own: boolean): void { blows.setHurtContainer(this, own) }
+  isViolent(head: Head): boolean { return speech.isViolent(head) }
+  setViolent(announce = false): void { speech.setViolent(this, announce) }
+  setHurtContainer(own: boolean): void { hits.setHurtContainer(this, own) }
   removeLock(): void { blows.removeLock(this) }
   /** A boss fell, and no result came. For scenes, as the next one. */
   noPushOver(): void {}
   showFightInfo(_data: unknown): void {}
 
-  // skills: ultimates, secret manuals, power
+  // skills, anger: ultimates, secret manuals, power
   act_skill(side: SkillSide, id: Id, sceneId: string, role: Fighter, head: Head): Promise<void> { return skills.act_skill(this, side, id, sceneId, role, head) }
   act_miJi(side: SkillSide, id: Id, sceneId: string, role: Fighter, head: Head): Promise<void> { return skills.act_miJi(this, side, id, sceneId, role, head) }
-  angerChange(push: FightAngerPush & { pushTime?: number }): void { skills.angerChange(this, push) }
+  angerChange(push: FightAngerPush & { pushTime?: number }): void { anger.angerChange(this, push) }
   juexueStart(side: SkillSide, end: number): void { skills.juexueStart(this, side, end) }
   juexueEnd(sides: string): void { skills.juexueEnd(this, sides) }
   mijiStart(_side: SkillSide, end: number): void { this._mijiDelegate?.miJiStart(end) }

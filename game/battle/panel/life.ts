@@ -35,6 +35,7 @@ import { BuffPropertyItem } from './buffPropertyItem'
 import { releaseEffects } from './effectHold'
 import type { FightPanel } from './fightPanel'
 import { hearFight, hearFromStart, hearMap, hearSocket } from './hearing'
+import { clearHits } from './hits'
 
 // In
 
@@ -231,6 +232,7 @@ export function onExit(panel: FightPanel): void {
   const { _delegate: delegate } = panel
   delegate.setMijiChangeEnable(true)
   panel._bullets = dispose(panel._bullets.filter((bullet) => bullet !== null))
+  clearHits(panel)
   panel._mapDisposeArr = dispose(panel._mapDisposeArr)
   panel.juexueEnd('atk&def')
   panel._mijiDelegate?.miJiEnd()

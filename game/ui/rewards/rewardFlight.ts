@@ -34,7 +34,8 @@ type Control = DisplayObject & { img_light?: DisplayObject }
 /** The bar of a fight shows new experience when it arrives, not before. */
 let isHeld = false
 
-function release(): void {
+/** Also for those who have held it and let nothing fly after all. */
+export function releaseExp(): void {
   if (!isHeld) return
   isHeld = false
   put('exp_motion_start')
@@ -92,7 +93,7 @@ export function motion1(
 ): void {
   if (!rewards?.length) return
   if (isCovered()) {
-    release()
+    releaseExp()
     return
   }
   openLayer()
@@ -112,7 +113,7 @@ export function motion1(
     hasExperience ||= id === PropId.exp && copies > 0
   }
   // Nothing of it is on the way that would let the bar go on.
-  if (!hasExperience) release()
+  if (!hasExperience) releaseExp()
   if (bag) bounce(bag)
 }
 
@@ -194,7 +195,7 @@ function arrive(flying: DisplayObject, { x, y }: Place, itemId: number): void {
   removeTweens(flying)
   flying.parent?.removeChild(flying)
   const isExperience = itemId === PropId.exp
-  if (isExperience) release()
+  if (isExperience) releaseExp()
   const movie = isExperience ? 'exp_light_ske_json' : 'item_get_light_ske_json'
   playMovie({ movie, parent: layer, x, y, pool: false, onceAutoDispose: true })
 }

@@ -1,0 +1,162 @@
+import type { DisplayContainer } from '../../../engine/display/displayContainer'
+import { callLater } from '../../../engine/time/frame'
+import { tween } from '../../../engine/time/tween'
+import { Group } from '../../../engine/ui/group'
+import { Image } from '../../../engine/ui/image'
+import { HorizontalLayout, VerticalLayout } from '../../../engine/ui/layouts/linearLayout'
+import { BitmapLabel } from '../../../framework/ui/widgets/labels'
+import { reparentKeepPosition } from '../../core/util/display'
+import { callLaterTwice } from '../../core/view/delays'
+import { setShownInLayout } from '../../core/view/layout'
+import { damageFigure, type FigureLog, isCombo, isHpRecover } from './damageFigure'
+
+export interface DamageParams {
+  /** Where the fighter stands, in the parent. */
+  x: number
+  y: number
+  data: FigureLog
+  /** Which hit of a double blow, or which row of a column. */
+  idx?: number
+  /** Milliseconds. */
+  wait?: number
+  myAtk?: boolean
+}
+
+const rise = 80
+const beside = 60
+
+/** What a blow took or gave rises over a fighter. */
+export class DamageNumber extends Group {
+  private static readonly free: DamageNumber[] = []
+  /** Where all numbers show, however their fighters are layered. */
+  static contianer: DisplayContainer | null = null
+  static readonly isHpRecover = ({ data }: DamageParams): boolean => isHpRecover(data)
+  static readonly isCombo = ({ data }: DamageParams): boolean => isCombo(data)
+
+  private readonly icon = new Image()
+  private readonly label = new BitmapLabel()
+  private size = 1
+  private wait = 0
+  private isRow = false
+
+  static show(params: DamageParams, parent: DisplayContainer | null | undefined): void {
+    if (!parent) return
+    const isColumn = isCombo(params.data) && !isHpRecover(params.data)
+    const figure = isColumn ? DamageComboGroup.getOne() : DamageNumber.getOne()
+    figure.init(params)
+    parent.addChild(figure)
+    if (DamageNumber.contianer) reparentKeepPosition(figure, DamageNumber.contianer)
+  }
+
+  static getOne(): DamageNumber {
+    return DamageNumber.free.pop() ?? new DamageNumber()
+  }
+
+  static pushOne(figure?: DamageNumber | null): void {
+    if (figure) DamageNumber.free.push(figure)
+  }
+
+  constructor() {
+    super()
+    this.touchEnabled = this.touchChildren = false
+    this.layout = Object.assign(new HorizontalLayout(), { gap: 5 })
+    this.addChild(this.icon)
+    this.addChild(this.label)
+  }
+
+  init(params: DamageParams): void {
+    const { icon, font, text, scale } = damageFigure(params.data, params.idx)
+    this.isRow = isCombo(params.data) && !isHpRecover(params.data)
+    this.wait = params.wait ?? 0
+    this.size = scale
+    this.alpha = 1
+    this.label.text = ''
+    if (icon) this.icon.source = icon
+    if (font) this.label.font = font
+    if (text) this.label.text = text
+    setShownInLayout(this.icon, !!icon)
+    setShownInLayout(this.label, !!text)
+    this.scaleX = this.scaleY = scale
+    if (!this.isRow) {
+      this.x = params.x + beside
+      this.y = params.y
+    }
+    // Its size is known then.
+    callLater(() => {
+      this.anchorOffsetX = this.width / 2
+      this.anchorOffsetY = this.height / 2
+      this.start()
+    })
+  }
+
+  start(): void {
+    const peak = 1.3 * this.size
+    this.visible = false
+    const appear = tween(this)
+      .wait(this.wait)
+      .call(() => {
+        this.visible = true
+      })
+    if (this.isRow) {
+      this.scaleX = this.scaleY = peak
+      appear.wait(500).to({ alpha: 0 }, 100)
+      return
+    }
+    appear
+      .to({ scaleX: peak, scaleY: peak }, 100)
+      .to({ y: this.y - rise }, 500)
+      .call(() => {
+        this.parent?.removeChild(this)
+        DamageNumber.pushOne(this)
+      })
+  }
+}
+
+/** The rows of one blow, one after the other. */
+export class DamageComboGroup extends Group {
+  private static readonly free: DamageComboGroup[] = []
+  /** Longer columns are rare. */
+  private static readonly keptRows = 4
+  private rows: DamageNumber[] = []
+
+  static getOne(): DamageComboGroup {
+    return DamageComboGroup.free.pop() ?? new DamageComboGroup()
+  }
+
+  static pushOne(column?: DamageComboGroup | null): void {
+    if (column) DamageComboGroup.free.push(column)
+  }
+
+  constructor() {
+    super()
+    this.touchEnabled = this.touchChildren = false
+    this.layout = Object.assign(new VerticalLayout(), { gap: -90 })
+  }
+
+  init(params: DamageParams): void {
+    this.x = params.x + beside
+    this.y = params.y - 50
+    this.rows = (params.data.cht ?? []).map((_, idx) => {
+      const row = DamageNumber.getOne()
+      row.init({ ...params, idx, wait: 60 * idx })
+      return this.addChild(row)
+    })
+    callLaterTwice(() => {
+      this.anchorOffsetX = this.width / 2
+      this.anchorOffsetY = this.height / 2
+      this.start()
+    })
+  }
+
+  start(): void {
+    tween(this)
+      .to({ y: this.y - rise }, 1000)
+      .call(() => {
+        this.removeChildren()
+        this.parent?.removeChild(this)
+        this.rows.slice(0, DamageComboGroup.keptRows).forEach(DamageNumber.pushOne)
+        this.rows = []
+        DamageComboGroup.pushOne(this)
+      })
+  }
+}
