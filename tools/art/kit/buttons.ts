@@ -33,15 +33,7 @@ export function button(pen: Pen, width: number, height: number, recipe: PictureR
   pen.fill()
   pen.beginPath()
   pen.roundRect(x, y, w, h, round)
-  pen.fillStyle = ramp(
-    pen,
-    0,
-    y,
-    0,
-    y + h,
-    down ? tone.dark : tone.light,
-    down ? tone.light : tone.dark,
-  ) as never
+  pen.fillStyle = ramp(pen, 0, y, 0, y + h, down ? tone.dark : tone.light, down ? tone.light : tone.dark)
   pen.fill()
   pen.strokeStyle = faint(tone.dark, 0.9)
   pen.lineWidth = 1
@@ -102,11 +94,9 @@ export function tab(pen: Pen, width: number, height: number, recipe: PictureReci
   }
   pen.beginPath()
   pen.roundRect(x, y, w, h, radii)
-  pen.fillStyle = (
-    chosen
-      ? ramp(pen, 0, y, 0, y + h, tone.light, side ? tone.dark : COLOURS.seal)
-      : ramp(pen, 0, y, 0, y + h, '#cdb78c', '#b8a073')
-  ) as never
+  pen.fillStyle = chosen
+    ? ramp(pen, 0, y, 0, y + h, tone.light, side ? tone.dark : COLOURS.seal)
+    : ramp(pen, 0, y, 0, y + h, '#cdb78c', '#b8a073')
   pen.fill()
   pen.restore()
   pen.strokeStyle = chosen ? COLOURS.goldLight : 'rgba(96,68,34,.6)'

@@ -239,7 +239,7 @@ export function avatarFrame(pen: Pen, width: number, height: number, recipe: Pic
   metal.addColorStop(0.5, tone.dark)
   metal.addColorStop(1, tone.light)
   ring(5, 8, 'rgba(30,18,8,.9)')
-  ring(5, 5, metal as never)
+  ring(5, 5, metal)
   ring(8.5, 1, faint(tone.line, 0.6))
 }
 

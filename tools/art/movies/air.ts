@@ -108,7 +108,7 @@ export function prize(recipe: MovieRecipe): Figure {
       'thing',
       size,
       size,
-      (pen) => paintThing(pen, recipe.thing ?? 'manual', 0, 0, size, recipe as object),
+      (pen) => paintThing(pen, recipe.thing ?? 'manual', 0, 0, size, recipe),
       1.25,
     )
     .picture('spark', 36, 36, spark(16, colour))

@@ -211,7 +211,7 @@ export function drawnFree(recipe: MovieRecipe): Figure {
     .picture('sword', 130, 330, (pen) => {
       // Its point down.
       pen.rotate(Math.PI * 0.75)
-      paintThing(pen, 'sword', 0, 0, 250, recipe as object)
+      paintThing(pen, 'sword', 0, 0, 250, recipe)
     })
     .picture('rock', 260, 130, (pen) => {
       soft(pen, 0, 52, 1, '#120c08', 0.6, 124, 12)

@@ -28,7 +28,7 @@ export function paintThing(
   x: number,
   y: number,
   size: number,
-  { of = '', words = '', quality = 4 }: Partial<PictureRecipe> = {},
+  { of = '', words = '', quality = 4 }: Pick<PictureRecipe, 'of' | 'words' | 'quality'> = {},
 ): void {
   const thing = THINGS[name]
   const [main = thing.of[0], trim = thing.of[1]] = of.split(' ').filter(Boolean) as MaterialName[]
