@@ -13,6 +13,8 @@ const AWAY = 20_000
 /** So badly hurt they heal themselves, once, by this share of their health. */
 const HURT = 0.3
 const HEALING = 0.2
+/** A boss is left to those who are at most so many levels above his place. */
+const FAIR = 2
 
 /** Those of the area come to whom the place is neither too dangerous nor too dull. */
 export function callResidents(scene: Scene, isBusy: (uId: number) => boolean): void {
@@ -56,7 +58,9 @@ function choose(scene: Scene, resident: Fighter): Fighter | null {
   const free = scene
     .all()
     .filter((other) => other !== resident && isAlive(other) && !whyNot(scene, resident, other))
-  const bosses = free.filter(isBoss)
+  // For the strong ones he would be a matter of seconds, and newcomers would never see him.
+  const isMatch = (resident.lv ?? 0) <= scene.place.lv + FAIR
+  const bosses = isMatch ? free.filter(isBoss) : []
   const owners = free.filter(({ id, player }) => player && bosses.some(({ target }) => target === id))
   const isRival = resident === scene.all().find((one) => one.player && !isHuman(one))
   const wish = scene.random()

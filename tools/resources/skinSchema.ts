@@ -282,6 +282,8 @@ export const ELEMENTS: Record<string, ElementKind> = {
     properties: { propId: 'number', clickDetail: 'flag' },
   },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },
+  'game:BloodProgress': { type: 'BloodProgress', like: 'e:Component' },
+  'game:NumberComp': { type: 'NumberComp', like: 'e:Component' },
   'game:CommonBottomFight': { type: 'CommonBottomFight', like: 'e:Component' },
 }
 

@@ -15,6 +15,13 @@ export async function enterMap(page: Page, name: string, key = 'main_201'): Prom
   await page.waitForTimeout(12_000)
 }
 
+/** The player has chosen the boss. */
+export async function chooseBoss(page: Page): Promise<void> {
+  await enterMap(page, 'linchong')
+  await page.mouse.click(375, 170)
+  await page.waitForTimeout(1000)
+}
+
 /** Everybody who is there, with what can be done about them. */
 export async function openFighters(page: Page): Promise<void> {
   await enterMap(page, 'likui')

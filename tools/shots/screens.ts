@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
-import { enterMap, openDrawer, openFighters, openPattern } from './fights'
+import { chooseBoss, enterMap, openDrawer, openFighters, openPattern } from './fights'
 import { headStates } from './heads'
 import { clouds, flyingItems, itemCells, tapTip } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
@@ -43,6 +43,7 @@ export const SCREENS: Screen[] = [
   { name: 'fight', steps: (page) => enterMap(page, 'wuyong') },
   { name: 'fight-low', steps: (page) => enterMap(page, 'shijin'), size: [750, 1000] },
   { name: 'fight-tall', steps: openDrawer, size: [750, 1624] },
+  { name: 'fight-boss', steps: chooseBoss },
   { name: 'fight-list', steps: openFighters },
   { name: 'fight-pattern', steps: openPattern },
   { name: 'notice-board', steps: openBoard },

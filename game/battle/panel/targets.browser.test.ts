@@ -7,8 +7,8 @@ import { screens } from '../../core/session/screens'
 import { changePlayer, playAs } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { type FightRole, FightType, FightHeadType as Kind } from '../../shared/fight'
+import type { BloodProgress } from '../../ui/widgets/bloodProgress'
 import type { FightPanel } from './fightPanel'
-import type { HpBar } from './parts'
 import { openFight, snapshot, startFights, TestPlace } from './testing'
 
 let finger: TestFinger
@@ -196,26 +196,23 @@ test('a blow that is still in the air shows on the head only when it lands', () 
   expect(head.hp).toBe(20)
 })
 
-test('the bar of the chosen one drops what comes late, and goes when it has run empty', () => {
-  const panel = openWith([{ id: BOSS, cId: 137, type: Kind.Boss, hp: 90, maxHp: 2_500_000 }])
-  const bar = { fightKey: '', lbl_name: {}, reset: vi.fn(), showHideLockInfo: vi.fn() } as unknown as HpBar
-  const small = { visible: false, value: 0 }
-  const group = { visible: false }
-  Object.assign(panel, { pro_hp: bar, pro_hp_boss: small, g_name: group })
-  panel.updateBossHp()
-  expect(small.visible).toBe(true)
+test('the bar of the chosen one drops what comes late, and goes when it has run empty', async () => {
+  const maxHp = 2_500_000
+  const panel = openWith([{ id: BOSS, cId: 137, type: Kind.Boss, hp: maxHp, maxHp }])
+  const { pro_hp: bar, pro_hp_boss: small, g_name: group } = panel
+  expect([small!.visible, group!.visible]).toEqual([true, false])
   panel.setMyTarget(BOSS)
-  expect([bar.bloodline, group.visible, small.visible]).toEqual([3, true, false])
+  const { comp_times: lines, comp_percent: percent } = bar as unknown as BloodProgress
+  expect([small!.visible, group!.visible, lines.value, percent.value]).toEqual([false, true, 3, 100])
   const head = panel.getFighter(BOSS)!
-  for (const [time, hp] of [
-    [5000, 500_000],
-    [4990, 750_000],
-  ] as const)
-    panel.setHp(2_500_000, hp, time, head)
-  expect(bar.value).toBe(200)
+  panel.setHp(maxHp, 500_000, 5000, head)
+  panel.setHp(maxHp, 750_000, 4990, head)
+  expect(percent.value).toBe(20)
   // A new series of blows begins after a broken connection.
-  panel.setHp(2_500_000, 0, 1000, head)
-  expect(bar.value).toBe(0)
-  bar.onAniComplete!(0)
-  expect([group.visible, bar.fightKey]).toEqual([false, ''])
+  panel.setHp(maxHp, 0, 1000, head)
+  expect(percent.value).toBe(0)
+  await vi.waitFor(() => {
+    finger.frames(10)
+    expect([group!.visible, lines.value]).toEqual([false, 0])
+  }, 10_000)
 })
