@@ -29,7 +29,9 @@ export async function startFights(): Promise<TestFinger> {
   for (const folder of ['/resource/', '/resource/locate/zh_cn/'])
     await resources.loadConfig(`${folder}default.res.json`, folder)
   await Promise.all(
-    ['main', 'ui', 'item', 'base', 'mission', 'moster', 'npc', 'booty'].map((name) => getLocale().init(name)),
+    ['main', 'maintask', 'ui', 'item', 'base', 'mission', 'moster', 'npc', 'booty'].map((name) =>
+      getLocale().init(name),
+    ),
   )
   JSONParseClass.setData(await resources.loadUrl('/resource/default.thm.json'))
   const [skins] = await Promise.all(['theme_json', ...tables].map((name) => resources.load(name)))

@@ -1,0 +1,61 @@
+import { beforeAll, expect, test, vi } from 'vitest'
+import { TouchEvent } from '../../../engine/display/touch'
+import { display } from '../../../framework/runtime/display'
+import { on, pull } from '../../../framework/runtime/events'
+import { pageGame } from '../../../server/testing/page'
+import { find, playAs, startClient } from '../../boot/login/testing'
+import { getUserField } from '../../core/player/userField'
+import { FirstViewMissionEntrance } from '../../world/firstView/firstViewMissionEntrance'
+import { jumpTo } from '../../world/router/jumpTo'
+import type { FightPanel } from '../panel/fightPanel'
+
+const game = pageGame('questFights')
+const limit = { timeout: 14_000 }
+let panel: FightPanel
+
+beforeAll(async () => {
+  await startClient(game)
+  await playAs('xiaoyao')
+  FirstViewMissionEntrance.setShown(2)
+  jumpTo('main_201')
+  panel = await find<FightPanel>('FightPanel')
+  await vi.waitFor(() => expect(panel._hasInitView).toBe(true), limit)
+}, 60_000)
+
+const takeQuest = (id: number) =>
+  game.control({ player: { uId: getUserField('uId'), set: { mainTask: { id, do: 0, pg: 0 } as never } } })
+
+const reports = async () => {
+  const { log } = await game.control({ log: { after: 0 } })
+  return log!.filter(({ name }) => name === 'tk.e').length
+}
+
+test('what a quest asks to pick up lies in the scene; a touch ends the work, and only the whole work counts', async () => {
+  await takeQuest(2)
+  await vi.waitFor(() => expect(panel.getFighter('main_pick')).toBeTruthy(), limit)
+  const pack = panel.getFighter('main_pick')!
+  expect(pull('get_comp_by_name', 'guide_main_task_npc_c')).toBe(pack.clickComp)
+  pack.onSelect()
+  await new Promise((done) => setTimeout(done, 500))
+  display.stage.dispatchEvent(new TouchEvent(TouchEvent.BEGIN, true))
+  await new Promise((done) => setTimeout(done, 2200))
+  expect(await reports()).toBe(0)
+  panel.getFighter('main_pick')!.onSelect()
+  await vi.waitFor(async () => expect(await reports()).toBe(1), limit)
+  await vi.waitFor(() => expect(panel.getFighter('main_pick')).toBeFalsy(), limit)
+}, 60_000)
+
+test('a monster falls under the blows of the player, and the quest counts it', async () => {
+  await takeQuest(1)
+  const uId = getUserField('uId')
+  const fallen: unknown[] = []
+  const ear = on('fighter_die', (head, _log, by) => by === uId && fallen.push(head.id))
+  await vi.waitFor(() => expect(panel.getFighterByCId(5021, 'monster')).toBeTruthy(), limit)
+  panel.getFighterByCId(5021, 'monster')!.onSelect()
+  await vi.waitFor(() => expect(panel._myTarget).toBeGreaterThan(0), limit)
+  const target = panel._myTarget
+  await game.control({ fight: { uId, who: target as number, set: { hp: 1 } } })
+  await vi.waitFor(() => expect(fallen).toContain(target), limit)
+  await vi.waitFor(() => expect(getUserField('mainTask').do).toBeGreaterThan(0), limit)
+  ear.dispose()
+}, 60_000)
