@@ -19,7 +19,6 @@ const awaited = [
   'firstRechargePorts.isFirstDayReceived',
   'itemPorts.canMakeFrom',
   'itemPorts.isPillDue',
-  'modelPorts.showWon',
   'openerPorts.bossModel',
   'openerPorts.martialArtCards',
   'openerPorts.refreshBosses',

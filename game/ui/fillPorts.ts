@@ -2,6 +2,7 @@ import { levelUpPort } from '../core/flow/levelUps'
 import { unlockPorts } from '../core/gates/funUnlock'
 import { itemPorts } from '../core/items/itemPorts'
 import { playerPorts } from '../core/player/playerPorts'
+import { modelPorts } from '../models/modelPorts'
 import { gGotoAllEnd } from './gotoPointer/gotoPointer'
 import { FlyPropItem } from './items/flyPropItem'
 import { addTapTip } from './items/tapTips'
@@ -16,6 +17,7 @@ levelUpPort.endPointing = gGotoAllEnd
 levelUpPort.open = (before, after, closed) => {
   UIOpen.openBox(new LevelUpPanel(), before, after).exit(closed)
 }
+modelPorts.showWon = (awards) => FlyPropItem.show(awards)
 playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
 itemPorts.addTapTip = addTapTip
 itemPorts.showFlyingText = (name) => FlyPropItem.show({ custom: true, name })

@@ -7,6 +7,7 @@ import { PropStarItem } from './items/propStarItem'
 import { Layer } from './layers/layer'
 import { CloudLoadingView } from './loading/cloudLoadingView'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
+import { CommonRewardPanel } from './rewards/commonRewardPanel'
 import { ModuleBehavior } from './views/moduleBehavior'
 import { FastList } from './widgets/fastList'
 import { MovieView } from './widgets/movieView'
@@ -16,6 +17,7 @@ import { MovieView } from './widgets/movieView'
  * the start needs already stands in `widgets/registerWidgets.ts`.
  */
 const views = {
+  CommonRewardPanel,
   CloudLoadingView,
   FastList,
   FlyPropItem,

@@ -23,6 +23,9 @@ export enum ECookMainType {
   COOKING_BANQUET = 1,
 }
 
+/** Tabs of the welfare hub. */
+export const WelfareType = { guaji: 5, diceDraw: 9, freeBuy: 10 } as const
+
 /** The tabs of the recharge shop. */
 export enum RechargeTabType {
   none = 0,

@@ -1,0 +1,146 @@
+import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import { UI } from '../../../framework/ui/ui'
+import { getItemRow } from '../../core/items/itemTables'
+import { showAutoBreakTip } from '../../core/items/rewards'
+import { openerPorts } from '../../core/openers/openerPorts'
+import { OpenModule } from '../../core/openers/openModule'
+import { inSession, isInSession } from '../../core/session/onSessionEnd'
+import type { RewardEntry } from '../../core/types/records'
+import { getQualityGradeName, ItemQuality, qualityHtml } from '../../core/view/format'
+import { setShownInLayout } from '../../core/view/layout'
+import { parseLabelHtml } from '../../core/view/richText'
+import { ItemType } from '../../shared/itemKinds'
+import type { NpcRow } from '../../shared/world/rows'
+import { FlyPropItem } from '../items/flyPropItem'
+import type { PropItemData } from '../items/propItemData'
+import { lockTouchFor } from '../views/touchLock'
+import { RewardDisplay } from './rewardDisplay'
+import * as flight from './rewardFlight'
+
+export interface RewardOptions {
+  /** A picture in place of the usual title. */
+  titleSource?: string
+}
+
+const rowOf = ({ propId }: PropItemData) => getItemRow(propId ?? 0)
+
+const isCompanion = (reward: RewardEntry) =>
+  rowOf(reward)?.type === ItemType.autoUseLoveItem && Number(reward.isNew) === 1
+
+/** Pieces that nobody has identified yet: how many properties they hide. */
+const hidden: [quality: number, entries: number][] = [
+  [ItemQuality.ORANGE, 3],
+  [ItemQuality.GOLD, 2],
+  [ItemQuality.PURPLE, 1],
+]
+
+/** What the player has just won. When it closes, everything flies to where such things are kept. */
+export class CommonRewardPanel extends RewardDisplay {
+  static readonly motion = flight.motion
+  static readonly motion1 = flight.motion1
+  static readonly motionItem = flight.motionItem
+  static readonly motionPreCheck = flight.motionPreCheck
+  static get isExpMotionStop(): boolean {
+    return flight.isExpMotionStop()
+  }
+
+  static show(
+    rewards?: readonly RewardEntry[] | null,
+    text = '',
+    options?: RewardOptions,
+  ): CommonRewardPanel | undefined {
+    for (const reward of rewards ?? []) {
+      if (!Object.hasOwn(reward, 'coe')) continue
+      const found = hidden.find(([quality]) => Number(reward.qlty) >= quality)
+      reward.entries = new Array(found?.[1] ?? 0).fill(0)
+    }
+    return rewards?.length ? UI.openBox(new CommonRewardPanel(), rewards, text, options) : undefined
+  }
+
+  /** Above dialogs. */
+  static show1(rewards?: readonly RewardEntry[] | null, text = ''): CommonRewardPanel | undefined {
+    return rewards?.length ? UI.openTopBox(new CommonRewardPanel(), rewards, text) : undefined
+  }
+
+  /** A new companion introduces herself first. */
+  static show2(rewards?: readonly RewardEntry[] | null, text = '', done?: () => void): void {
+    let isShown = false
+    const show = inSession(() => {
+      if (isShown) return
+      isShown = true
+      const box = rewards?.length && UI.openBox(new CommonRewardPanel(), rewards, text)
+      if (!box) done?.()
+      else if (done) box.exit(done)
+    })
+    const companion = openerPorts.findBundle('fateFind') && rewards?.find(isCompanion)
+    if (companion) OpenModule.openFateNpcGet(Number(rowOf(companion)!.value), show).catch(show)
+    else show()
+  }
+
+  protected readonly fullHeight = 661
+  protected readonly isChangedLast = false
+  private met: string[] = []
+
+  constructor() {
+    super()
+    this.name = 'CommonRewardPanel'
+    this.skinName = 'CommonGetSkin'
+  }
+
+  override onReady(rewards?: readonly RewardEntry[], text = '', options?: RewardOptions): void {
+    lockTouchFor(500)
+    if (!rewards?.length) {
+      UI.remove(this)
+      return
+    }
+    if (text && this.lbl_des) {
+      setShownInLayout(this.lbl_des, true)
+      this.lbl_des.text = text
+      parseLabelHtml(this.lbl_des)
+    }
+    for (const reward of rewards) this.tellOf(reward)
+    this.showRewards(rewards)
+    if (options?.titleSource) this.img_title.source = options.titleSource
+    showAutoBreakTip(rewards)
+  }
+
+  override onExit(): void {
+    super.onExit()
+    const met = this.met.splice(0)
+    if (isInSession()) for (const name of met) FlyPropItem.show({ custom: true, name })
+  }
+
+  protected override timesOf(cells: readonly PropItemData[]): { starts: number[]; all: number } {
+    let all = 0
+    const starts = cells.map((cell) => {
+      const start = all
+      all += this.isShownOff(cell) ? 500 : 100
+      return start
+    })
+    return { starts, all }
+  }
+
+  protected override isShownOff(cell: PropItemData): boolean {
+    return !!rowOf(cell)?.hEffect
+  }
+
+  /** Some things were put to use as they came. */
+  private tellOf(reward: RewardEntry): void {
+    const row = rowOf(reward)
+    if (!row) return
+    if (isCompanion(reward)) {
+      const companion = getConfig<NpcRow | null>('npc_json', row.value)
+      if (companion) this.met.push(meetingText(companion))
+    }
+    const tell = (name: string) => FlyPropItem.show({ custom: true, name })
+    if (row.type === ItemType.token) tell('main@lingpaiTrans')
+    if (reward.isActive === 1) tell(tr('main@mijiTrans1', { name: row.name }))
+    else if (reward.isActive === 2) tell(tr('main@mijiTrans2', { name: row.name }))
+  }
+}
+
+function meetingText({ name, quality = 1 }: NpcRow): string {
+  const coloured = (text: string) => qualityHtml(text, quality)
+  return tr('main@fateFindGet', { qlty: coloured(getQualityGradeName(quality)), name: coloured(tr(name)) })
+}
