@@ -8,3 +8,5 @@ import './pushes/gameMessage'
 
 export { EmptyScene } from './emptyScene'
 export { ProfileView } from './profileView'
+export { MainTaskDetailView, TaskDetailView } from './quests/taskDetailViews'
+export { TaskView } from './quests/taskView'

@@ -6,6 +6,7 @@ import {
   type FightRole,
   type FightSnapshot,
 } from '../../game/shared/fight'
+import { groupTask } from '../../game/shared/growth/rows/groupTask'
 import { grow } from '../world/grow'
 import type { Player } from '../world/player'
 import { duel } from './duel'
@@ -210,6 +211,22 @@ test('quests count what falls in their place, and bring a monster for their play
   game.until(() => player.i.mainTask.do === 1)
   expect(fighter(player, 201).belongId).toBe(0)
   expect(enter(player, 201).ms.some(({ isTask }) => isTask)).toBe(false)
+})
+
+test("what falls counts for the sect's quest as well, as long as that is taken", () => {
+  const player = game.player(30)
+  const { bossId, missionId, value } = groupTask[11]!
+  const sectTask = Object.assign(player.i.groupTask, { index: 0, num: 0, cId: 11 })
+  const wanted = enter(player, missionId!).ms.find(({ cId }) => cId === Number(bossId))!
+  const hunt = (): number => {
+    // While it lies there it cannot be chosen.
+    if (!fighter(player, missionId!).target) status(() => select(player, wanted))
+    return sectTask.num
+  }
+  game.until(() => hunt() || game.heard(player, '2002').length > 3)
+  expect(sectTask.num).toBe(0)
+  sectTask.index = 1
+  game.until(() => hunt() === Number(value))
 })
 
 test('residents are there already, fight, and strike back', () => {

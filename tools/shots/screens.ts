@@ -14,6 +14,7 @@ import {
   storeRating,
 } from './platforms'
 import { gainLevel, openFunction } from './progress'
+import { claimQuest, openQuest, openQuests, openSectQuest, showIdleRewards, showRewards } from './quests'
 import { openMapBook, openRegion, openReminders } from './world'
 
 export interface Screen {
@@ -49,6 +50,12 @@ export const SCREENS: Screen[] = [
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },
+  { name: 'quests', steps: (page) => openQuests(page) },
+  { name: 'quest', steps: (page) => openQuest(page) },
+  { name: 'quest-sect', steps: openSectQuest },
+  { name: 'quest-reward', steps: claimQuest },
+  { name: 'rewards', steps: showRewards },
+  { name: 'rewards-idle', steps: showIdleRewards },
   { name: 'map-region', steps: openRegion },
   { name: 'map-book', steps: (page) => openMapBook(page) },
   { name: 'map-reminders', steps: openReminders },
