@@ -12,7 +12,7 @@ import * as resourceRelease from '../memory/resourceRelease'
 import { MovieView } from './movieView'
 import { playMovie } from './playMovie'
 
-vi.mock('../memory/resourceRelease', { spy: true })
+vi.mock('../memory/resourceRelease', () => ({ retainRes: vi.fn(), releaseRes: vi.fn() }))
 
 /** In the order in which they were taken. */
 let made: TestPlayer[]
