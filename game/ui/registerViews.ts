@@ -10,7 +10,7 @@ import { FunUnlockPanel } from './notice/funUnlockPanel'
 import { CommonRewardPanel } from './rewards/commonRewardPanel'
 import { ModuleBehavior } from './views/moduleBehavior'
 import { FastList } from './widgets/fastList'
-import { MovieView } from './widgets/movieView'
+import './widgets/movieView'
 
 /**
  * Shared views that layouts, late bundles and lower layers find by their names (`findClass`). They come with the home; what
@@ -24,7 +24,6 @@ const views = {
   FunUnlockPanel,
   Layer,
   ModuleBehavior,
-  MovieView,
   PropertyRowItem,
   PropItem,
   PropItemComp,

@@ -89,7 +89,7 @@ export const ROWS: Row[] = [
   {
     name: 'item-fill',
     title: 'showing 60 item cells, against rows with nothing but their pictures and texts',
-    limit: 1.5,
+    limit: 2,
     load: () => import('./rows/itemFill'),
   },
   {

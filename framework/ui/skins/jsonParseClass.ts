@@ -66,6 +66,16 @@ export class SkinParser {
     else console.error(`There is no skin "${name}"`)
   }
 
+  /** A skin with one of its parts, and what lies in that. For views that need few of many parts at a time. */
+  createPart(name: string, id: string): Skin | undefined {
+    const plan = this.plans?.get(name)
+    if (!plan?.parts.includes(id)) return undefined
+    const skin = new Skin()
+    new SkinBuilder(skin, plan, this.findSkin).element(id)
+    skin.partNames = plan.parts
+    return skin
+  }
+
   /** The full name behind a short code, else the name itself. */
   readonly fullName = (name: string): string => this.aliases.get(name) ?? name
 

@@ -1,34 +1,26 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import '../../../framework/ombrel'
-import { newTestStage } from '../../../engine/display/testStage'
-import { resources } from '../../../engine/resource/resourceManager'
+import type { Stage } from '../../../engine/display/stage'
 import { activeTweenCount } from '../../../engine/time/tween'
 import { assetAdapter } from '../../../engine/ui/image'
-import { TestFinger } from '../../../engine/ui/testFinger'
-import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
-import { UI } from '../../../framework/ui/ui'
+import type { TestFinger } from '../../../engine/ui/testFinger'
 import { playSound } from '../../core/audio/sounds'
-import { changePlayer, useTexts } from '../../core/testing'
+import { changePlayer } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
-import { useGrowthTables } from '../../models/testing'
+import { openGameStage } from '../testing'
 import { FlyPropItem } from './flyPropItem'
 
 vi.mock('../../core/audio/sounds', () => ({ playSound: vi.fn() }))
 
 let time: TestFinger
-let stage: Awaited<ReturnType<typeof newTestStage>>
+let stage: Stage
 const lines = () => stage.children.filter((each) => each instanceof FlyPropItem)
 
 beforeAll(async () => {
-  stage = await newTestStage()
-  UI.setRoot(stage.root)
-  await resources.loadConfig('/resource/default.res.json', '/resource/')
-  JSONParseClass.setData(await resources.load('theme_json'))
+  const opened = await openGameStage(['main', 'item', 'base', 'gp'], ['item'])
   assetAdapter.getAsset = () => {}
-  time = new TestFinger(stage)
+  stage = opened.stage
+  time = opened.finger
   setServerTime(1000)
-  useTexts()
-  useGrowthTables()
 })
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

@@ -1,19 +1,13 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import '../../../framework/ombrel'
 import '../registerViews'
-import '../widgets/registerWidgets'
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import type { Stage } from '../../../engine/display/stage'
-import { newTestStage } from '../../../engine/display/testStage'
-import { resources } from '../../../engine/resource/resourceManager'
 import { assetAdapter } from '../../../engine/ui/image'
 import { VerticalLayout } from '../../../engine/ui/layout'
 import { List } from '../../../engine/ui/lists'
-import { TestFinger } from '../../../engine/ui/testFinger'
-import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
-import { UI } from '../../../framework/ui/ui'
-import { setTable, useTexts } from '../../core/testing'
-import { playTypical, useGrowthTables } from '../../models/testing'
+import type { TestFinger } from '../../../engine/ui/testFinger'
+import { playTypical } from '../../models/testing'
+import { openGameStage } from '../testing'
 import { FastList } from '../widgets/fastList'
 import { CRPPropItem } from './crpPropItem'
 import { FlyPropItem } from './flyPropItem'
@@ -38,15 +32,9 @@ let stage: Stage
 let finger: TestFinger
 
 beforeAll(async () => {
-  stage = await newTestStage()
-  UI.setRoot(stage.root)
-  await resources.loadConfig('/resource/default.res.json', '/resource/')
-  JSONParseClass.setData(await resources.load('theme_json'))
+  const tables = ['item', 'equip', 'booty', 'fashion', 'npc']
+  ;({ stage, finger } = await openGameStage(['main', 'item', 'base', 'gp'], tables))
   assetAdapter.getAsset = () => {}
-  finger = new TestFinger(stage)
-  useTexts()
-  useGrowthTables()
-  setTable('npc', { 1001: { icon: 1001 } })
   playTypical(10)
 })
 beforeEach(() => {

@@ -1,7 +1,7 @@
 import { Group } from '../../../engine/ui/group'
-import { Component } from '../../../framework/ui/component'
+import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { registerGlobal } from '../../core/util/registerGlobal'
-import { MovieView } from '../widgets/movieView'
+import '../widgets/movieView'
 import '../widgets/registerWidgets'
 import type { MarkName, Marks } from './propItemData'
 
@@ -9,26 +9,26 @@ import type { MarkName, Marks } from './propItemData'
 const place = 2
 
 /**
- * The main group of a cell. Parts that few items need are made in it when they are first to be seen: most cells of a
- * list never have any, and cost a fraction of what they would with all of them.
+ * The main group of a cell. Parts that few items need are made in it, one by one, when they are first to be seen: most
+ * cells of a list never have any, and cost a fraction of what they would with all of them.
  */
 export class ItemGroup extends Group {
-  private gleam: MovieView | null = null
-  private marks: (Component & Partial<Marks>) | null = null
+  private readonly parts: Partial<Marks> = {}
 
   /** Nothing while it is not made, unless it is wanted now. */
   part<Name extends MarkName>(name: Name, isWanted: boolean): Marks[Name] | undefined {
-    if (name === 'mv_quality') {
-      if (isWanted) this.gleam ??= this.add(new MovieView(), this.width / 2, this.height / 2)
-      return (this.gleam ?? undefined) as Marks[Name] | undefined
-    }
-    if (isWanted) this.marks ??= this.add(Object.assign(new Component(), { skinName: 'ItemMarksSkin' }))
-    return this.marks?.[name] as Marks[Name] | undefined
+    if (isWanted && !this.parts[name]) this.make(name)
+    return this.parts[name]
   }
 
-  private add<T extends Component>(part: T, x = 0, y = 0): T {
-    Object.assign(part, { x, y, touchEnabled: false, touchChildren: false })
-    return this.addChildAt(part, Math.min(place, this.numChildren))
+  private make(name: MarkName): void {
+    const made = JSONParseClass.createPart('ItemMarksSkin', name)
+    if (!made) return
+    const order = made.partNames as MarkName[]
+    const below = order.slice(0, order.indexOf(name)).filter((each) => this.parts[each]?.parent === this)
+    for (const each of order) if (made[each]) Object.assign(this.parts, { [each]: made[each] })
+    Object.assign(made[name], { touchEnabled: false, touchChildren: false })
+    this.addChildAt(made[name], Math.min(place, this.numChildren) + below.length)
   }
 }
 

@@ -1,17 +1,12 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import '../../../framework/ombrel'
-import '../widgets/registerWidgets'
 import type { Stage } from '../../../engine/display/stage'
-import { newTestStage } from '../../../engine/display/testStage'
-import { resources } from '../../../engine/resource/resourceManager'
 import { Group } from '../../../engine/ui/group'
 import { assetAdapter } from '../../../engine/ui/image'
-import { TestFinger } from '../../../engine/ui/testFinger'
+import type { TestFinger } from '../../../engine/ui/testFinger'
 import { singleton } from '../../../framework/runtime/singleton'
-import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
-import { useTexts } from '../../core/testing'
-import { playTypical, useGrowthTables } from '../../models/testing'
+import { playTypical } from '../../models/testing'
+import { openGameStage } from '../testing'
 import { RewardTipView } from './rewardTipView'
 import { addTapTip } from './tapTips'
 
@@ -21,14 +16,8 @@ const view = () => singleton(RewardTipView)
 const isOpen = () => UI.hasUIComponent(RewardTipView)
 
 beforeAll(async () => {
-  stage = await newTestStage()
-  UI.setRoot(stage.root)
-  await resources.loadConfig('/resource/default.res.json', '/resource/')
-  JSONParseClass.setData(await resources.load('theme_json'))
+  ;({ stage, finger } = await openGameStage(['main', 'item', 'base', 'gp'], ['item', 'booty', 'fashion']))
   assetAdapter.getAsset = () => {}
-  finger = new TestFinger(stage)
-  useTexts()
-  useGrowthTables()
   playTypical(10)
 })
 beforeEach(() => {

@@ -3,6 +3,7 @@ import { Movie } from '../../../framework/movie/movie'
 import { MovieEvent } from '../../../framework/movie/movieEvent'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { Component } from '../../../framework/ui/component'
+import { registerGlobal } from '../../core/util/registerGlobal'
 import { freezeMovie, unfreezeMovie } from './movies'
 
 type Callback = (() => unknown) | null | undefined
@@ -147,3 +148,5 @@ export class MovieView extends Component {
     completeFunc?.()
   }
 }
+
+registerGlobal('MovieView', MovieView)

@@ -1,18 +1,13 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import type { Stage } from '../../../engine/display/stage'
-import { newTestStage } from '../../../engine/display/testStage'
 import { resources } from '../../../engine/resource/resourceManager'
+import { setClock } from '../../../engine/time/clock'
 import { TileLayout } from '../../../engine/ui/layout'
 import { Scroller } from '../../../engine/ui/scroller'
-import '../../../framework/ombrel'
-import { getLocale } from '../../../framework/data/locale'
-import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
-import { UI } from '../../../framework/ui/ui'
 import { playTypical } from '../../../game/models/testing'
 import { PropFastItem } from '../../../game/ui/items/propFastItem'
+import { openGameStage } from '../../../game/ui/testing'
 import { FastList } from '../../../game/ui/widgets/fastList'
-import '../../../game/ui/registerViews'
-import '../../../game/ui/widgets/registerWidgets'
 import type { Contest } from '../rows'
 import { withoutFilling } from './pictures'
 
@@ -22,17 +17,14 @@ const STEP = 43
 /** Two rows, so that 20 items have to be scrolled as well. */
 const pageHeight = 237
 
+const tables = ['item', 'equip', 'booty', 'fashion', 'npc']
+
 /** The game's own skins, pictures and tables, and a player. */
 export async function openItems(): Promise<Stage> {
-  const stage = await newTestStage()
+  const { stage } = await openGameStage(['main', 'item', 'base', 'gp'], tables)
+  // Time passes by itself here.
+  setClock(null)
   withoutFilling(stage.canvas)
-  UI.setRoot(stage.root)
-  await resources.loadConfig('/resource/default.res.json', '/resource/')
-  await resources.loadConfig('/resource/locate/zh_cn/default.res.json', '/resource/locate/zh_cn/')
-  await Promise.all(['main', 'item', 'base', 'gp'].map((module) => getLocale().init(module)))
-  const tables = ['item', 'equip', 'booty', 'fashion', 'npc'].map((name) => `${name}_json`)
-  const [skins] = await Promise.all(['theme_json', ...tables].map((name) => resources.load(name)))
-  JSONParseClass.setData(skins)
   for (const group of ['kit', 'items']) await resources.loadGroup(group)
   playTypical(30)
   return stage
