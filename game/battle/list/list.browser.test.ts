@@ -1,40 +1,22 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import type { TestFinger } from '../../../engine/ui/testFinger'
+import { expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
-import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import type { CheckBox } from '../../../framework/ui/widgets/toggles'
-import { screens } from '../../core/session/screens'
-import { changePlayer, playAs } from '../../core/testing'
-import { setServerTime } from '../../core/time/serverClock'
 import { type FightRole, FightType, FightHeadType as Kind } from '../../shared/fight'
-import { openFight, snapshot, startFights, TestPlace } from '../panel/testing'
+import { openFight, playFights, snapshot, TestPlace } from '../panel/testing'
 import type { FighterListItem } from './fighterListItem'
 import { PanelPatternSetSkin } from './patternSet'
 
-let finger: TestFinger
-const tips: string[] = []
-
-beforeAll(async () => {
-  finger = await startFights()
-  screens.tooltip = (text) => tips.push(text)
-})
-beforeEach(() => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
-  changePlayer()
-  const pvpSets = { atkRange: 0, crossAtkRange: 0, beatBack: 0, autoSkill: 0, autoDefSkill: 0 } as any
-  playAs({ uId: 5, lv: 3, mlv: 3, uNa: '沈', guildId: 7, mainTask: { id: 3, do: 0 }, pvpSets })
-  setServerTime(1000)
-  tips.length = 0
-})
-afterEach(() => {
-  UI.remove('FightPanel')
-  vi.useRealTimers()
-})
-afterAll(() => finger.dispose())
+const timers = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const
+const game = playFights(
+  () => ({
+    ...{ lv: 3, mlv: 3, mainTask: { id: 3, do: 0 } },
+    pvpSets: { atkRange: 0, crossAtkRange: 0, beatBack: 0, autoSkill: 0, autoDefSkill: 0 } as any,
+  }),
+  [...timers],
+)
+const { tips } = game
 
 const names = ['btn_fight', 'btn_view', 'btn_snatch', 'btn_showInfo'] as const
 
@@ -53,7 +35,7 @@ test('rows offer what can be done, and the list closes with what is chosen', asy
   const place = new TestPlace()
   const panel = openFight(place, scene)
   panel.showHideFighters()
-  finger.frames(3)
+  game.finger.frames(3)
   const list = panel._fighterSelect!
   const rows = list.list.children as readonly unknown[] as FighterListItem[]
   const looks = rows.map(({ grp_info, img_icon, ...row }) => {

@@ -1,14 +1,9 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import type { TestFinger } from '../../../engine/ui/testFinger'
+import { expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
-import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UserInfoService } from '../../core/player/userInfoService'
-import { screens } from '../../core/session/screens'
-import { changePlayer, playAs } from '../../core/testing'
-import { setServerTime } from '../../core/time/serverClock'
 import {
   FightRoleAction as Action,
   type FightRole,
@@ -16,46 +11,20 @@ import {
   FightHeadType as Kind,
 } from '../../shared/fight'
 import type { FightPanel } from './fightPanel'
-import { openFight, snapshot, startFights, TestPlace } from './testing'
+import { openFightWith, testPlayer as player, playFights, TestPlace } from './testing'
 
-let finger: TestFinger
-const tips: string[] = []
-
-beforeAll(async () => {
-  finger = await startFights()
-  screens.tooltip = (text) => tips.push(text)
-})
-beforeEach(() => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  changePlayer()
-  playAs({ uId: 5, lv: 3, uNa: '沈', guildId: 7, mlv: 90, mainTask: { id: 300, do: 0 }, pvpSets: {} as any })
-  setServerTime(1000)
-  tips.length = 0
-})
-afterEach(() => {
-  UI.remove('FightPanel')
-  vi.useRealTimers()
-})
-afterAll(() => finger.dispose())
+const game = playFights(
+  () => ({ lv: 3, mlv: 90, mainTask: { id: 300, do: 0 }, pvpSets: {} as any }),
+  ['setTimeout', 'clearTimeout'],
+)
 
 async function pass(ms: number): Promise<void> {
   await vi.advanceTimersByTimeAsync(ms)
-  finger.frames(Math.ceil((ms * 60) / 1000))
+  game.finger.frames(Math.ceil((ms * 60) / 1000))
 }
 
-const player = (id: number, fields: Partial<FightRole> = {}): FightRole => ({
-  ...{ id, uId: id, type: Kind.Player, hp: 50, maxHp: 100, name: `侠${id}`, fp: id },
-  ...fields,
-})
-
-function openWith(players: FightRole[], monsters: FightRole[] = [], place = new TestPlace()): FightPanel {
-  const scene = snapshot()
-  scene.ps.push(...players)
-  scene.ms.push(...monsters)
-  return openFight(place, scene)
-}
+const openWith = (players: FightRole[], monsters: FightRole[] = [], place?: TestPlace) =>
+  openFightWith([...players, ...monsters], place)
 
 const tell = (action: Action, role: Partial<FightRole>, sceneId = 'main_201') =>
   put('fight_push_user', { sceneId, action, role })
@@ -111,7 +80,10 @@ test('a change reaches only what a role may change, also of somebody who just ca
   expect(panel.getFighterInfo(10)).not.toHaveProperty('guild')
   tell(Action.change, { id: 5, fashion: [0, 0, 210_001] })
   tell(Action.change, { id: 5, fashion: [0, 0, 0], armSkin: { id: 0, du: 0 }, drop: 1 })
-  expect(tips.slice(-2)).toEqual([expect.stringContaining('耐久不足，已卸下'), '神兵外观耐久不足，已卸下'])
+  expect(game.tips.slice(-2)).toEqual([
+    expect.stringContaining('耐久不足，已卸下'),
+    '神兵外观耐久不足，已卸下',
+  ])
 })
 
 test('people stand in their row, the way between the levels keeps its place, and bosses have their own', () => {

@@ -1,49 +1,17 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import type { TestFinger } from '../../../engine/ui/testFinger'
-import { getSocket } from '../../../framework/net/socket'
+import { expect, test, vi } from 'vitest'
 import { put } from '../../../framework/runtime/events'
-import { UI } from '../../../framework/ui/ui'
-import { screens } from '../../core/session/screens'
-import { changePlayer, playAs } from '../../core/testing'
-import { setServerTime } from '../../core/time/serverClock'
 import { type FightRole, FightType, FightHeadType as Kind } from '../../shared/fight'
 import type { BloodProgress } from '../../ui/widgets/bloodProgress'
 import type { FightPanel } from './fightPanel'
-import { openFight, snapshot, startFights, TestPlace } from './testing'
+import { openFightWith as openWith, testPlayer as player, playFights, TestPlace } from './testing'
 
-let finger: TestFinger
-const tips: string[] = []
-
-beforeAll(async () => {
-  finger = await startFights()
-  screens.tooltip = (text) => tips.push(text)
-})
-beforeEach(() => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
-  changePlayer()
-  playAs({
-    ...{ uId: 5, sId: 26, lv: 90, mlv: 90, uNa: '沈', guildId: 7, group: 2, mainTask: { id: 300, do: 0 } },
-    pvpSets: { atkRange: 0, crossAtkRange: 2 } as any,
-  })
-  setServerTime(1000)
-  tips.length = 0
-})
-afterEach(() => UI.remove('FightPanel'))
-afterAll(() => finger.dispose())
+const game = playFights(() => ({
+  ...{ sId: 26, lv: 90, mlv: 90, group: 2, mainTask: { id: 300, do: 0 } },
+  pvpSets: { atkRange: 0, crossAtkRange: 2 } as any,
+}))
+const { tips } = game
 
 const BOSS = 100
-const player = (id: number, fields: Partial<FightRole> = {}): FightRole => ({
-  ...{ id, uId: id, type: Kind.Player, hp: 50, maxHp: 100, name: `侠${id}`, fp: id },
-  ...fields,
-})
-
-function openWith(fighters: FightRole[], place = new TestPlace()): FightPanel {
-  const scene = snapshot()
-  scene.ps[0]!.guild = 7
-  for (const role of fighters) (role.type === Kind.Player ? scene.ps : scene.ms).push(role)
-  return openFight(place, scene)
-}
 
 /** As a tap on the head does. */
 async function choose(panel: FightPanel, id: number): Promise<void> {
@@ -160,6 +128,7 @@ test('the button leads to the boss, then to its owner, and knows the player and 
     place,
   )
   const { btn_ownerAtk: button } = panel
+  put('player_property_change', { id: 5, guild: 7 })
   const own = (target: number) => {
     put('monster_property_change', { id: BOSS, target })
     panel.onTick(true)
@@ -212,7 +181,7 @@ test('the bar of the chosen one drops what comes late, and goes when it has run 
   panel.setHp(maxHp, 0, 1000, head)
   expect(percent.value).toBe(0)
   await vi.waitFor(() => {
-    finger.frames(10)
+    game.finger.frames(10)
     expect([group!.visible, lines.value]).toEqual([false, 0])
   }, 10_000)
 })

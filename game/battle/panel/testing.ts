@@ -1,14 +1,19 @@
+import { afterAll, afterEach, beforeAll, beforeEach, vi } from 'vitest'
 import { newTestStage } from '../../../engine/display/testStage'
 import { resources } from '../../../engine/resource/resourceManager'
 import '../../../engine/resource/pictureTypes'
 import { TestFinger } from '../../../engine/ui/testFinger'
 import '../../../framework/ombrel'
 import { getLocale } from '../../../framework/data/locale'
+import { getSocket } from '../../../framework/net/socket'
 import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
 import { installCore } from '../../core/installCore'
 import { screens } from '../../core/session/screens'
-import { FightHeadType, type FightSnapshot, FightType } from '../../shared/fight'
+import { changePlayer, playAs } from '../../core/testing'
+import { setServerTime } from '../../core/time/serverClock'
+import { FightHeadType, type FightRole, type FightSnapshot, FightType } from '../../shared/fight'
+import type { UserRecord } from '../../shared/userRecord'
 import { installUi } from '../../ui/installUi'
 import '../../ui/fillPorts'
 import '../../ui/registerViews'
@@ -41,6 +46,33 @@ export async function startFights(): Promise<TestFinger> {
   installCore()
   installUi()
   return new TestFinger(stage)
+}
+
+/** Each test of the file begins as this player, in second 1000, before an empty stage; what he is told is kept. */
+export function playFights(
+  record: () => Partial<UserRecord>,
+  toFake: ('setTimeout' | 'clearTimeout' | 'setInterval' | 'clearInterval')[] = [],
+): { finger: TestFinger; tips: string[] } {
+  const game = { finger: null! as TestFinger, tips: [] as string[] }
+  beforeAll(async () => {
+    game.finger = await startFights()
+    screens.tooltip = (text) => game.tips.push(text)
+  })
+  beforeEach(() => {
+    vi.spyOn(console, 'log').mockImplementation(() => {})
+    vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
+    if (toFake.length) vi.useFakeTimers({ toFake })
+    changePlayer()
+    playAs({ uId: 5, uNa: '沈', guildId: 7, ...record() })
+    setServerTime(1000)
+    game.tips.length = 0
+  })
+  afterEach(() => {
+    UI.remove('FightPanel')
+    vi.useRealTimers()
+  })
+  afterAll(() => game.finger.dispose())
+  return game
 }
 
 /** A place that answers as the test wants, and notes what it was asked. */
@@ -85,4 +117,16 @@ export function snapshot(uId = 5): FightSnapshot {
 
 export function openFight(place = new TestPlace(), scene = snapshot()): FightPanel {
   return FightPanel.show(place.type, scene, place) as FightPanel
+}
+
+export const testPlayer = (id: number, fields: Partial<FightRole> = {}): FightRole => ({
+  ...{ id, uId: id, type: FightHeadType.Player, hp: 50, maxHp: 100, name: `侠${id}`, fp: id },
+  ...fields,
+})
+
+/** With more fighters than the one monster. */
+export function openFightWith(fighters: FightRole[], place = new TestPlace()): FightPanel {
+  const scene = snapshot()
+  for (const role of fighters) (role.type === FightHeadType.Player ? scene.ps : scene.ms).push(role)
+  return openFight(place, scene)
 }
