@@ -160,19 +160,17 @@ function layOutPeople(panel: FightPanel, row: readonly Fighter[], first: number,
 function layOutCrowd(panel: FightPanel, crowd: readonly Fighter[], free: number, former: Heads): void {
   const { _npcFreeCount, _curGuildId, _taskDelegate: quests } = panel
   let slot = 0
-  for (const role of crowd) {
+  const placeOf = (role: Fighter): HeadPlace => {
+    if (panel.isTopBoss(role)) return panel.getBossPos(role)
     const isMate = _npcFreeCount > 0 && role.type === Kind.Player && role.guild === _curGuildId
-    const place = panel.isTopBoss(role)
-      ? panel.getBossPos(role)
-      : isMate && free < peopleSlots
-        ? panel.getNPCPos(free++, role)
-        : panel.getPos(slot++, role)
+    return isMate && free < peopleSlots ? panel.getNPCPos(free++, role) : panel.getPos(slot++, role)
+  }
+  for (const role of crowd) {
+    const place = placeOf(role)
     const old = take(former, role.id)
-    const head = panel.getIsSpecialMap(role)
-      ? panel.onSpecialMapFun(old ?? null, role, place)
-      : old
-        ? keep(panel, old, role, place)
-        : add(panel, role, place)
+    let head: FightHeadBase | null | undefined
+    if (panel.getIsSpecialMap(role)) head = panel.onSpecialMapFun(old ?? null, role, place)
+    else head = old ? keep(panel, old, role, place) : add(panel, role, place)
     if (!head) continue
     quests?.onPlayListTick(head, role)
     head.fightStatus(role.type === Kind.Player && !!role.uId && role.belongId === role.uId)
