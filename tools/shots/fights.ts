@@ -48,3 +48,48 @@ export async function openDrawer(page: Page): Promise<void> {
   await page.mouse.click(260, 96)
   await page.waitForTimeout(800)
 }
+
+/** Blows of the player fly and strike. */
+export async function strike(page: Page): Promise<void> {
+  await enterMap(page, 'songjiang')
+  await page.evaluate(async () => {
+    const source = '/framework/ui/ui.ts'
+    const { UI } = await import(/* @vite-ignore */ source)
+    const panel = UI.getUIComponent('FightPanel')
+    panel.monsterList.at(-1).onSelect()
+    const isOnItsWay = () => panel._bullets.length > 1
+    for (let i = 0; i < 300 && !isOnItsWay(); i++) await new Promise((next) => setTimeout(next, 30))
+    await new Promise((next) => setTimeout(next, 60))
+  })
+}
+
+/** The great blow of a sect, in a moment that shows most of it. */
+export const ultimate =
+  (sect: number, names = ['wusong', 'linchong', 'yanqing', 'shixiu', 'liying', 'zhangqing']) =>
+  async (page: Page) => {
+    await enterMap(page, names[sect - 1]!)
+    await page.evaluate(async (sect) => {
+      const load = (source: string) => import(/* @vite-ignore */ source)
+      const [{ UI }, { getUserField }, { put }, { serverNow }] = await Promise.all(
+        [
+          'framework/ui/ui',
+          'game/core/player/userField',
+          'framework/runtime/events',
+          'game/core/time/serverClock',
+        ].map((file) => load(`/${file}.ts`)),
+      )
+      const wait = (ms: number) => new Promise((next) => setTimeout(next, ms))
+      const panel = UI.getUIComponent('FightPanel')
+      Object.assign(getUserField(), { group: sect, cardSkill: { atk: 4, def: 1 } })
+      panel.my.setUserInfo({ ...panel.my.getUserInfo, group: sect })
+      put('fight_juexue_start', 'atk', serverNow() + 30)
+      const tId = panel.monsterList.at(-2).id
+      const blow = { t: 1, fId: panel._myId, tId, hp: 1, ht: 888, ct: 1, cardSkLv: 4 }
+      const strike = () => put('fight_push_fight', { sceneId: 'main_201', ua: 1, logs: [{ ...blow }] })
+      // What it needs loads with the first one.
+      strike()
+      await wait(4000)
+      strike()
+      await wait(620)
+    }, sect)
+  }

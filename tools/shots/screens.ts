@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
-import { chooseBoss, enterMap, openDrawer, openFighters, openPattern } from './fights'
+import { chooseBoss, enterMap, openDrawer, openFighters, openPattern, strike, ultimate } from './fights'
 import { headStates } from './heads'
 import { clouds, flyingItems, itemCells, tapTip } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
@@ -46,6 +46,8 @@ export const SCREENS: Screen[] = [
   { name: 'fight-tall', steps: openDrawer, size: [750, 1624] },
   { name: 'fight-boss', steps: chooseBoss },
   { name: 'fight-list', steps: openFighters },
+  { name: 'fight-blows', steps: strike },
+  ...[1, 2, 3, 4, 5, 6].map((sect) => ({ name: `fight-ultimate-${sect}`, steps: ultimate(sect) })),
   { name: 'fight-pattern', steps: openPattern },
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },

@@ -67,6 +67,8 @@ export class HomingMotion {
   }
 
   dispose(): void {
+    // Its movie flies again for others.
+    if (this.bullet) this.bullet.scaleFollow = false
     this.bullet?.dispose()
     this.bullet = null
   }

@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { runFrame } from '../../../engine/time/frame'
 import type { TestFinger } from '../../../engine/ui/testFinger'
+import { Movie } from '../../../framework/movie/movie'
 import { getSocket } from '../../../framework/net/socket'
 import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
@@ -181,3 +182,22 @@ test('recorded blows follow each other', () => {
   expect(starts).toEqual([0, 100, 200])
   UI.remove(panel)
 })
+
+test.each([1, 2, 3, 4, 5, 6])(
+  'the great blow of sect %i lands in time, and leaves nothing behind',
+  (group) => {
+    // They end after a second.
+    vi.spyOn(Movie, 'fakeDB').mockReturnValue(true)
+    const own = panel.my!.getUserInfo!
+    panel.my!.setUserInfo({ ...own, group })
+    const shown = () => panel.grp_bottom!.numChildren + panel.container!.numChildren
+    const before = shown()
+    push([blow(ME, MONSTER, 0, { cardSkLv: 4 })])
+    pass(300)
+    expect(panel.getFighter(MONSTER)!.hp).toBe(50)
+    pass(900)
+    expect([panel.getFighter(MONSTER)!.hp, heard.length, panel._bullets.length]).toEqual([0, 1, 0])
+    pass(2500)
+    expect(shown()).toBe(before)
+  },
+)

@@ -184,6 +184,8 @@ export class FightPanel extends UIComponent {
   // Blows.
   _tick = 0
   _bullets: (Bullet | null)[] = []
+  /** Openings of great blows. */
+  _openings: Disposable[] = []
   _killer: Fighter | null = null
   _isGuide = false
   _atkTip: UIComponent | null = null

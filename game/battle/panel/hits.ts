@@ -2,6 +2,7 @@ import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import { Point } from '../../../engine/display/geometry'
 import { Movie } from '../../../framework/movie/movie'
 import { MoviePlayer } from '../../../framework/movie/moviePlayer'
+import { dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { playSound } from '../../core/audio/sounds'
@@ -12,6 +13,9 @@ import { releaseExp } from '../../ui/rewards/rewardFlight'
 import { DamageNumber } from '../effects/damageNumber'
 import { type HomingBullet, HomingMotion } from '../effects/homingMotion'
 import { isAtkMiji, isDefMiji, secretSkillMovieName } from '../effects/manuals/manualNames'
+import { UniqueSkillCast } from '../effects/ultimates/casts'
+import { ultimateEffect } from '../effects/ultimates/ultimateEffect'
+import { UniqueSkillRings } from '../effects/ultimates/uniqueSkillRings'
 import type { PlayedLog } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import { type BlowLook, handOf, lookOf, plainLook } from '../play/blowLook'
@@ -120,13 +124,18 @@ const offsetOf = ({ pos, def }: Pick<Blow, 'pos' | 'def'>, lower = 150) => ({
 function shoot(blow: Blow, own?: Partial<BlowLook>): void {
   const { panel, atk, def, log, pos, atkStage, defStage } = blow
   Object.assign(blow.look, own ?? greatHit(blow))
-  const bullet = Movie.create(blow.look.bullet, true)
-  bullet.touchEnabled = bullet.touchChildren = false
-  bullet.x = atk.x
-  bullet.y = atk.y + 100
-  atk.parent?.addChild(bullet)
+  const bullet = addBullet(atk, blow.look.bullet)
   bullet.gotoAndStop('1', 1)
   panel.oneBullet(log, atk, def, bullet, () => land(blow), 0, pos, atkStage, defStage)
+}
+
+function addBullet({ x, y, parent }: FightHeadBase, name: string): MoviePlayer {
+  const bullet = Movie.create(name, true)
+  bullet.touchEnabled = bullet.touchChildren = false
+  bullet.x = x
+  bullet.y = y + 100
+  parent?.addChild(bullet)
+  return bullet
 }
 
 /** Where companions sit around a head, and strike from. */
@@ -169,11 +178,57 @@ export function oneBullet(
 
 // Great blows of the player
 
+/** Openings are over long before so many have followed. */
+const openings = 4
+
 function releaseUltimate(blow: Blow): void {
-  const { panel, log } = blow
+  const { panel, atk, log, pos, atkStage, defStage } = blow
+  const { container, _openings } = panel
   const hit = panel.getJuexueMvName('hit', undefined, log.cardSkLv)
-  const sound = panel.getJuexueSound('hit')
-  shoot(blow, { ...plainLook, hit, sound })
+  const look = { ...plainLook, hit, sound: panel.getJuexueSound('hit') }
+  const place = { pos, pos1: atkStage, pos2: defStage, padY: plainLook.drop, offset: offsetOf(blow), atk }
+  const effect = container && ultimateEffect(atk.group, { ...place, container }, log.cardSkLv ?? 1)
+  if (!effect) {
+    shoot(blow, look)
+    return
+  }
+  Object.assign(blow.look, look)
+  _openings.push(effect)
+  if (_openings.length > openings) _openings.shift()?.dispose()
+  effect.setResolve(() => {
+    if (effect instanceof UniqueSkillRings) flyBlades(blow, effect)
+    else if (effect instanceof UniqueSkillCast) throwStrike(blow, effect.costTime)
+    else land(blow)
+  })
+  effect.execute()
+}
+
+/** The last blade strikes. Where none could be drawn, the blow lands all the same. */
+function flyBlades(blow: Blow, effect: UniqueSkillRings): void {
+  const { panel, atk, def, log, pos, atkStage, defStage } = blow
+  const blades: (MoviePlayer & HomingBullet)[] = effect._mvs
+  const last = () => {
+    land(blow)
+    effect.dispose()
+  }
+  if (!blades.length) last()
+  for (const blade of blades) {
+    blade.scaleFollow = true
+    const arrive = blade === blades.at(-1) ? last : null
+    panel.oneBullet(log, atk, def, blade, arrive, effect.costTime, pos, atkStage, defStage)
+  }
+}
+
+function throwStrike(blow: Blow, costTime: number): void {
+  const { panel, atk, def, log, pos, atkStage, defStage } = blow
+  if (!atk.stage) {
+    land(blow)
+    return
+  }
+  const strike = addBullet(atk, panel.getJuexueMvName('shoot'))
+  strike.play('1', 0)
+  panel.oneBullet(log, atk, def, strike, () => land(blow), costTime, pos, atkStage, defStage)
+  playSound(panel.getJuexueSound('shoot'))
 }
 
 function releaseManual(blow: Blow): void {
@@ -240,7 +295,8 @@ function burst(container: DisplayContainer, { x, y }: Point, { hit, drop, rotati
 }
 
 /** Movies that play out of sight never end. */
-export function clearHits({ container }: FightPanel): void {
+export function clearHits({ container, _openings }: FightPanel): void {
+  dispose(_openings)
   for (const child of [...(container?.children ?? [])]) if (child instanceof MoviePlayer) child.dispose()
 }
 
