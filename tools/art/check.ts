@@ -38,7 +38,9 @@ function checkFields(recipe: object, fields: string, always: string[]): string[]
   return faults
 }
 
-function checkLook({ icon, colour, thing, of, look }: PictureRecipe | MovieRecipe): string[] {
+type Appearance = Pick<PictureRecipe, 'icon' | 'colour' | 'thing' | 'of' | 'look'>
+
+function checkLook({ icon, colour, thing, of, look }: Appearance): string[] {
   const faults: string[] = []
   const traits: string[] = Object.values(LOOKS).flat()
   for (const trait of look?.split(' ') ?? []) faults.push(...oneOf('trait', trait, traits))

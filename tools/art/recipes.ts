@@ -46,7 +46,6 @@ export interface MovieRecipe {
   size?: number
   /** How many times as wide as high. */
   wide?: number
-  icon?: string
   /** Something to own, or somebody: as in pictures. */
   thing?: string
   of?: string

@@ -15,7 +15,7 @@ export const movieKinds: Record<string, MovieKind> = {
   glow: { fields: 'colour size', make: effects.glow },
   spin: { fields: 'colour size', make: effects.spin },
   rise: { fields: 'colour size words', make: effects.rise },
-  stroke: { fields: 'colour size icon words', make: titles.brushStroke },
+  stroke: { fields: 'colour size thing of words', make: titles.brushStroke },
   walk: { fields: 'colour size', make: walker },
   loading: { fields: 'colour size', make: titles.loading },
   petals: { fields: 'colour', make: titles.petals },

@@ -8,9 +8,10 @@ import { petal } from '../marks/pieces'
 import { COLOURS } from '../palette'
 import { random } from '../random'
 import type { MovieRecipe } from '../recipes'
+import { paintThing } from '../things/paint'
 import { light, scatter, wordStamp } from './motion'
 
-/** A band of ink sweeps in and stays, light behind it, an icon or words landing on it. */
+/** A band of ink sweeps in and stays, light behind it, a thing or words landing on it. */
 export function brushStroke(recipe: MovieRecipe): Figure {
   const width = recipe.size ?? 620
   const height = width * 0.24
@@ -58,13 +59,14 @@ export function brushStroke(recipe: MovieRecipe): Figure {
       },
     )
   scatter(figure, 12, 9, 34, width * 0.42, 'star')
-  if (recipe.icon) {
-    const size = height * 0.86
+  const { thing } = recipe
+  if (thing) {
+    const size = height * 1.1
     figure
-      .picture('icon', size, size, (pen) => icon(pen, recipe.icon!, -size / 2, -size / 2, size, colour))
+      .picture('thing', size, size, (pen) => paintThing(pen, thing, 0, 0, size, recipe))
       .part(
-        'icon',
-        'icon',
+        'thing',
+        'thing',
         { alpha: 0 },
         {
           alpha: '0 0, 9 0 out, 13 1',
