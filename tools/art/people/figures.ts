@@ -16,7 +16,7 @@ const FEET = 690
 
 /** Where a body's picture lies, in the measures of a head. */
 const BODIES = {
-  bust: [-180, 50, 400, 260],
+  bust: [-124, 50, 272, 128],
   figure: [-300, 50, 600, 800],
 } as const
 

@@ -53,14 +53,11 @@ const changed =
     draw(pen, { ...look, ...other })
   }
 
-const BACK_HAIR: Part = { box: [-190, -175, 432, 625.6], paint: hairBehind }
-const HAIR: Part = { box: [-180, -175, 390.4, 483.2], paint: hairBefore }
-
 export const PARTS: Record<PartName, Part> = {
-  backHair: BACK_HAIR,
-  ringBackHair: { ...BACK_HAIR, inRing: true },
-  hair: HAIR,
-  ringHair: { ...HAIR, inRing: true },
+  backHair: { box: [-190, -175, 432, 625.6], paint: hairBehind },
+  ringBackHair: { box: [-130, -130, 316.8, 307.2], paint: hairBehind, inRing: true },
+  hair: { box: [-180, -175, 390.4, 483.2], paint: hairBefore },
+  ringHair: { box: [-124, -172, 284.8, 347.2], paint: hairBefore, inRing: true },
   face: {
     box: [-66, -84.5, 139.2, 185.6],
     paint(pen, look, id) {
