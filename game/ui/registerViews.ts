@@ -1,7 +1,7 @@
 import { registerGlobal } from '../core/util/registerGlobal'
 import { FlyPropItem } from './items/flyPropItem'
 import { PropertyRowItem } from './items/propertyRowItem'
-import { PropItem } from './items/propItem'
+import { PaperPropItem, PropItem } from './items/propItem'
 import { PropItemComp } from './items/propItemComp'
 import { PropStarItem } from './items/propStarItem'
 import { Layer } from './layers/layer'
@@ -24,6 +24,7 @@ const views = {
   FunUnlockPanel,
   Layer,
   ModuleBehavior,
+  PaperPropItem,
   PropertyRowItem,
   PropItem,
   PropItemComp,

@@ -279,7 +279,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
   'game:PropItemComp': {
     type: 'PropItemComp',
     like: 'e:Component',
-    properties: { propId: 'number', clickDetail: 'flag' },
+    properties: { propId: 'number', clickDetail: 'flag', isLightBg: 'flag' },
   },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },
   'game:BloodProgress': { type: 'BloodProgress', like: 'e:Component' },

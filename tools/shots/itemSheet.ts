@@ -1,11 +1,18 @@
+import { Group } from '../../engine/ui/group'
 import { Image } from '../../engine/ui/image'
+import { HorizontalLayout, TileLayout } from '../../engine/ui/layout'
 import { display } from '../../framework/runtime/display'
+import { List, TabBar } from '../../framework/ui/widgets/lists'
 import { FlyPropItem } from '../../game/ui/items/flyPropItem'
+import { PaperPropItem } from '../../game/ui/items/propItem'
 import { PropItemComp } from '../../game/ui/items/propItemComp'
 import { type PropItemData, PropItemSource } from '../../game/ui/items/propItemData'
 import type { TipContent } from '../../game/ui/items/rewardTipView'
 import { addTapTip } from '../../game/ui/items/tapTips'
 import { CloudLoadingView } from '../../game/ui/loading/cloudLoadingView'
+import { TabPage, ViewState } from '../../game/ui/views/tabHost'
+import { setListData } from '../../game/ui/widgets/listData'
+import { TextTabItem } from '../../game/ui/widgets/textTabItem'
 
 /** An item of each kind, then a cell with each of its marks. */
 const cells: PropItemData[] = [
@@ -79,4 +86,41 @@ export function showTips(): void {
 
 export function showClouds(): void {
   CloudLoadingView.show()
+}
+
+class Shelf extends TabPage {
+  constructor(ids: number[]) {
+    super()
+    const list = new List()
+    list.layout = Object.assign(new TileLayout(), {
+      requestedColumnCount: 4,
+      horizontalGap: 30,
+      verticalGap: 44,
+    })
+    list.itemRenderer = PaperPropItem
+    list.itemRendererSkinName = 'CommonItemIconSkin'
+    this.addChild(list)
+    setListData(
+      list,
+      ids.map((propId) => ({ propId, num: 1 })),
+    )
+  }
+}
+
+/** Three tabs on paper, the second one chosen. */
+export function showTabs(): void {
+  const panel = display.stage.addChild(new Group())
+  panel.addChild(Object.assign(new Image('box_panel_1_png'), { x: 25, y: 200, width: 700, height: 700 }))
+  const tab = panel.addChild(Object.assign(new TabBar(), { x: 75, y: 250 }))
+  tab.layout = Object.assign(new HorizontalLayout(), { gap: 9 })
+  tab.itemRenderer = TextTabItem
+  tab.itemRendererSkinName = 'TabItemSkin'
+  const container = panel.addChild(Object.assign(new Group(), { x: 100, y: 350, width: 550, height: 500 }))
+  const shelves: [string, number[]][] = [
+    ['丹药', [1001, 1004, 1010]],
+    ['兵器', [80111, 80112, 80113, 80114, 80115]],
+    ['奇珍', [140601]],
+  ]
+  const array = shelves.map(([text, ids]) => ({ name: text, text, type: Shelf, args: [ids] }))
+  new ViewState({ tab, container, array, defaultSelectName: '兵器' })
 }

@@ -17,6 +17,7 @@ async function onSheet(page: Page, name: string, show: keyof Sheet, ms: number):
 export const itemCells = (page: Page) => onSheet(page, 'lujunyi', 'showItemSheet', 2500)
 export const flyingItems = (page: Page) => onSheet(page, 'chaogai', 'showFlyingLines', 1500)
 
+export const tabs = (page: Page) => onSheet(page, 'ruanxiaoqi', 'showTabs', 1500)
 export const clouds = (page: Page) => onSheet(page, 'huyanzhuo', 'showClouds', 300)
 
 export async function tapTip(page: Page, name: string, x: number, y: number): Promise<void> {

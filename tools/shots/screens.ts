@@ -3,7 +3,7 @@ import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
 import { chooseBoss, enterMap, openDrawer, openFighters, openPattern, strike, ultimate } from './fights'
 import { headStates } from './heads'
-import { clouds, flyingItems, itemCells, tapTip } from './items'
+import { clouds, flyingItems, itemCells, tabs, tapTip } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import {
   customerService,
@@ -68,6 +68,7 @@ export const SCREENS: Screen[] = [
   { name: 'tip-words', steps: (page) => tapTip(page, 'guansheng', 690, 230) },
   { name: 'tip-rewards', steps: (page) => tapTip(page, 'qinming', 70, 1510), size: [750, 1624] },
   { name: 'tip-rewards-low', steps: (page) => tapTip(page, 'huarong2', 70, 890), size: [750, 1000] },
+  { name: 'tabs', steps: tabs },
   { name: 'clouds', steps: clouds, size: [750, 1624] },
   { name: 'help-game', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
   { name: 'more-games', options: 'pf=xiaoyouxi', steps: promotion('RecommendGameBox') },

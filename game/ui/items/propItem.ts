@@ -22,8 +22,6 @@ export function gleamsAsTreasure({ source, propId, cId }: PropItemData): boolean
 export class PropItem extends Item {
   isLightBg = false
   newMv: Disposable | null = null
-  /** The item wants to gleam, and does as soon as it stands on the stage. */
-  private isPrecious = false
   private isBound = false
 
   override onDataUpdate(record: any, _key?: string): void {
@@ -31,7 +29,6 @@ export class PropItem extends Item {
   }
 
   override onReady(): void {
-    if (this.isPrecious) this.showMv()
     if (this.isBound) return
     this.isBound = true
     this.tap(this, this.openDetails, this)
@@ -43,15 +40,12 @@ export class PropItem extends Item {
   }
 
   showMv(): void {
-    this.isPrecious = true
-    if (!this.isEnter || !this.isSetSkin) return
     const record: PropItemData = this.data ?? {}
     if (record.source === PropItemSource.ARM_TREASURE_REWARD_VIEW) this.hideMv()
     else showGleam(this, gleamsAsTreasure(record))
   }
 
   hideMv(): void {
-    this.isPrecious = false
     hideGleam(this)
     this.newMv = disposeNull(this.newMv)
   }
@@ -60,6 +54,11 @@ export class PropItem extends Item {
     lockTouchBriefly()
     if (this.data) propItemClick(this.data)
   }
+}
+
+/** The same on paper, where most panels have it. */
+export class PaperPropItem extends PropItem {
+  override isLightBg = true
 }
 
 /** Rewards of the lots: what is likely says so in place of a number. */

@@ -12,7 +12,8 @@ export class PropItemComp extends Component {
   private record: ItemRecord | undefined
   private opensDetails = true
   private isBound = false
-  private isPrecious = false
+  /** Its movies ended when it left the stage. */
+  private wasAway = false
 
   set propId(propId: number) {
     this.setProp({ propId })
@@ -30,7 +31,7 @@ export class PropItemComp extends Component {
   setProp(record?: ItemRecord | null): void {
     if (!record) return
     this.record = wrapEquipPropData(record)
-    this.runOnSkinLoad(() => setPropItemData(this, this.record!))
+    this.runOnSkinLoad(() => this.fill())
   }
 
   getProp(): ItemRecord | undefined {
@@ -38,23 +39,26 @@ export class PropItemComp extends Component {
   }
 
   showMv(): void {
-    this.isPrecious = true
-    this.runOnSkinLoad(() => this.isPrecious && showGleam(this))
+    this.runOnSkinLoad(() => showGleam(this))
   }
 
   hideMv(): void {
-    this.isPrecious = false
-    hideGleam(this)
+    this.runOnSkinLoad(() => hideGleam(this))
   }
 
   override onReady(): void {
-    // Movies end when their view leaves.
-    if (this.isPrecious) this.showMv()
+    if (this.wasAway) this.fill()
     this.bindTap()
   }
 
   override onExit(): void {
     this.isBound = false
+    this.wasAway = true
+  }
+
+  private fill(): void {
+    this.wasAway = false
+    if (this.record) setPropItemData(this, this.record)
   }
 
   private bindTap(): void {

@@ -3,6 +3,7 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { getItemIconRes } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
@@ -16,7 +17,7 @@ import { ArmBookModel, ArmBookPropType } from '../../models/armBookModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import type { ItemRow } from '../../shared/tables'
 import { setListData } from '../widgets/listData'
-import { playMovie } from '../widgets/playMovie'
+import { MovieView } from '../widgets/movieView'
 import { hideMarks, mark, show } from './marks'
 import { costumeOf, isPrecious } from './precious'
 import type { ItemOptions, ItemRecord, ItemView, Marks, PropItemData } from './propItemData'
@@ -28,6 +29,7 @@ const personEffects = new Set<number>([ItemEffectType.giftPack, ItemEffectType.p
 const companionEffects = new Set<number>([ItemEffectType.partner, 27])
 const stars = [1, 2, 3]
 const titleScale = 0.46
+const paper = 0xf6ecd6
 
 /** The look of a cell without an item. */
 export function resetPropItemMc(view: ItemView, centre = true): void {
@@ -125,6 +127,8 @@ function showName({ lbl_name: label, isLightBg }: ItemView, row: ItemRow, qualit
   if (!label || !visible) return
   label.text = row.name
   setQualityColor(label, quality, isLightBg)
+  // A dark outline would swallow dark letters.
+  if (isLightBg) label.strokeColor = paper
 }
 
 function showNumber(view: ItemView, data: PropItemData, isWanted: boolean, centre: boolean): void {
@@ -181,8 +185,8 @@ function showStars({ list: own }: Marks['tip5'], { list = own }: ItemView, level
 function flash(view: ItemView, sign: DisplayObject): Disposable | null {
   const { parent } = sign
   if (!parent || !(view.grp_main || view instanceof DisplayContainer)) return null
-  return playMovie({
-    ...{ movie: 'icon_flash_ske_json', parent, depth: parent.getChildIndex(sign), x: 76, y: 60 },
-    ...{ playTimes: 0, pool: false, context: view as { disposeArr?: Disposable[] } },
-  })
+  const light = Object.assign(new MovieView(), { x: 76, y: 60, touchEnabled: false })
+  light.file = 'icon_flash_ske_json'
+  parent.addChildAt(light, parent.getChildIndex(sign))
+  return { dispose: () => display.removeFromParent(light) }
 }

@@ -29,7 +29,7 @@ import { addDisposableListener } from '../../core/util/disposables'
 import { isThrottled } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
 import type { MapRow, MonsterRow, RegionRow, WorldBossRow } from '../../shared/world/rows'
-import { PropItem } from '../../ui/items/propItem'
+import { PaperPropItem } from '../../ui/items/propItem'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setEnabled } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
@@ -112,7 +112,7 @@ export class MapInfoPanel extends UIComponent {
     this.region = region
     put('hide_scene_view', true)
     this.modelList()
-    this.list_award.itemRenderer = PropItem
+    this.list_award.itemRenderer = PaperPropItem
     this.showRegion()
     const monsters = this.bosses.map(({ monsterId }) => monsterId).filter(Boolean)
     const tabs = [...this.bosses.map(({ id }) => id), ...new Set(monsters)]
