@@ -107,6 +107,8 @@ export function readLook(said: string, seed: number): Look {
   if (old && !says('tone')) words.tone = chance() < 0.6 ? 'white' : 'ashen'
   if (old && words.beard === 'beard') words.beard = 'long'
   if (!old && !says('mood') && words.mood === 'dozing') words.mood = 'smirk'
+  // A magistrate's cap wants combed hair.
+  if (words.hair === 'wild' && words.hat === 'official' && !says('hat')) words.hat = 'band'
   if (!says('dress') && words.hair === 'bald' && ['gold', 'red', 'paper'].includes(words.robe))
     words.dress = 'monk'
   if (!says('dress') && words.hair !== 'bald' && words.dress === 'monk') words.dress = 'plain'
