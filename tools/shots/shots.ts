@@ -28,7 +28,8 @@ const url = values.url ?? site!.url
 const browser = await openBrowser()
 
 async function shoot({ name, options = '', steps, size }: Screen): Promise<void> {
-  const { page, errors } = await openGame(browser, `${url}?${options}`, size)
+  // Software drawing takes all it can get; a picture needs few frames before it.
+  const { page, errors } = await openGame(browser, `${url}?frameRate=10&${options}`, size)
   await steps?.(page).catch((error) => errors.push(`its steps failed: ${error.message}`))
   await page.screenshot({ path: `${FOLDER}/${name}.png` })
   await page.close()
