@@ -39,6 +39,12 @@ export const ROWS: Row[] = [
     load: () => import('./rows/heads'),
   },
   {
+    name: 'battle',
+    title: 'a second of battle: 25 fighters, two blows each, and an ultimate',
+    limit: 1.6,
+    load: () => import('./rows/battle'),
+  },
+  {
     name: 'table',
     title: 'opening an enciphered 1.5 MB table',
     limit: 0.2,

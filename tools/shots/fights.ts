@@ -49,6 +49,16 @@ export async function openDrawer(page: Page): Promise<void> {
   await page.waitForTimeout(800)
 }
 
+/** What moves quickly would be over before the picture is taken. */
+async function stopTime(page: Page): Promise<void> {
+  await page.evaluate(async () => {
+    const source = '/engine/time/clock.ts'
+    const { now, setClock } = await import(/* @vite-ignore */ source)
+    const moment = now()
+    setClock(() => moment)
+  })
+}
+
 /** Blows of the player fly and strike. */
 export async function strike(page: Page): Promise<void> {
   await enterMap(page, 'songjiang')
@@ -61,11 +71,12 @@ export async function strike(page: Page): Promise<void> {
     for (let i = 0; i < 300 && !isOnItsWay(); i++) await new Promise((next) => setTimeout(next, 30))
     await new Promise((next) => setTimeout(next, 60))
   })
+  await stopTime(page)
 }
 
 /** The great blow of a sect, in a moment that shows most of it. */
 export const ultimate =
-  (sect: number, names = ['wusong', 'linchong', 'yanqing', 'shixiu', 'liying', 'zhangqing']) =>
+  (sect: number, names = ['shaolin', 'wudang', 'emeipai', 'gaibang', 'kunlun', 'tangmen']) =>
   async (page: Page) => {
     await enterMap(page, names[sect - 1]!)
     await page.evaluate(async (sect) => {
@@ -90,6 +101,28 @@ export const ultimate =
       strike()
       await wait(4000)
       strike()
-      await wait(620)
+      await wait(560)
     }, sect)
+    await stopTime(page)
   }
+
+/** A recorded duel between two players, in its third round. */
+export async function watchDuel(page: Page): Promise<void> {
+  await goHome(page, 'guanzhong')
+  await page.evaluate(async () => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { FightReplayPanel } = await load('/game/battle/replay/fightReplayPanel.ts')
+    const { getUserField } = await load('/game/core/player/userField.ts')
+    const { uId, uNa: name } = getUserField()
+    const fighter = { type: 1, lv: 30, hp: 900, maxHp: 900, equipMaster: 3, pos: 4 }
+    const ps = [
+      { ...fighter, id: uId, uId, name, group: 2, icon: 2 },
+      { ...fighter, id: 7, uId: 7, name: '叶知秋', group: 5, icon: 4 },
+    ]
+    const blow = (fId: number, tId: number, hp: number) => ({ t: 1, fId, tId, hp, ht: 120 })
+    const logs = [780, 660, 540, 420].map((hp) => [blow(uId, 7, hp), blow(7, uId, hp + 60)])
+    const { FightType } = await load('/game/shared/fight.ts')
+    FightReplayPanel.show(FightType.arena, { fightResult: { ps, ms: [], logs } }, () => {})
+    await new Promise((next) => setTimeout(next, 3400))
+  })
+}

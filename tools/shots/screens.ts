@@ -1,7 +1,16 @@
 import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
-import { chooseBoss, enterMap, openDrawer, openFighters, openPattern, strike, ultimate } from './fights'
+import {
+  chooseBoss,
+  enterMap,
+  openDrawer,
+  openFighters,
+  openPattern,
+  strike,
+  ultimate,
+  watchDuel,
+} from './fights'
 import { headStates } from './heads'
 import { clouds, flyingItems, itemCells, tabs, tapTip } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
@@ -48,6 +57,7 @@ export const SCREENS: Screen[] = [
   { name: 'fight-list', steps: openFighters },
   { name: 'fight-blows', steps: strike },
   ...[1, 2, 3, 4, 5, 6].map((sect) => ({ name: `fight-ultimate-${sect}`, steps: ultimate(sect) })),
+  { name: 'fight-record', steps: watchDuel },
   { name: 'fight-pattern', steps: openPattern },
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },

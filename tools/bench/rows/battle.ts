@@ -1,0 +1,123 @@
+import { type Container, type Matrix, Sprite, type Texture } from 'pixi.js'
+import { runFrame } from '../../../engine/time/frame'
+import { display } from '../../../framework/runtime/display'
+import { UI } from '../../../framework/ui/ui'
+import { openFight, startFights, TestPlace } from '../../../game/battle/panel/testing'
+import { playAs, testClock } from '../../../game/core/testing'
+import { FightHeadType, type FightLog, type FightRole } from '../../../game/shared/fight'
+import type { Contest } from '../rows'
+import { bareScene, withoutFilling } from './pictures'
+
+const FIGHTERS = 24
+const ME = 1000
+const FRAMES = 60
+
+interface Picture {
+  texture: Texture
+  matrix: Matrix
+  alpha: number
+}
+
+/** What one frame shows, without anything around it. */
+function picturesOf(node: Container, into: Picture[] = []): Picture[] {
+  if (!node.visible) return into
+  const { texture } = node as unknown as Partial<Sprite>
+  if (texture) into.push({ texture, matrix: node.worldTransform.clone(), alpha: node.alpha })
+  for (const child of node.children) picturesOf(child as Container, into)
+  return into
+}
+
+/** Timers of the fight go by its own clock, or it would be over in the time that the host's take. */
+class Waiting {
+  private readonly due: { id: number; at: number; act: () => void }[] = []
+  private next = 1_000_000
+  private readonly host = globalThis.setTimeout
+
+  hold(): void {
+    globalThis.setTimeout = ((act: () => void, ms = 0) => {
+      const id = this.next++
+      this.due.push({ id, at: testClock.ms + ms, act })
+      return id
+    }) as typeof globalThis.setTimeout
+  }
+
+  run(): void {
+    for (const each of this.due.filter(({ at }) => at <= testClock.ms)) {
+      this.due.splice(this.due.indexOf(each), 1)
+      each.act()
+    }
+  }
+
+  release(): void {
+    globalThis.setTimeout = this.host
+  }
+}
+
+/** A second of a full scene: everybody strikes twice, and the player with his ultimate. */
+export async function setup(): Promise<Contest> {
+  const finger = await startFights()
+  withoutFilling(display.stage.canvas)
+  testClock.set(5000)
+  playAs({ uId: ME, lv: 40, mlv: 40, group: 1, pvpSets: { auto: 0 }, cardSkill: { atk: 4, def: 1 } } as never)
+  const fighter = (id: number): FightRole => ({
+    ...{ id, uId: id, type: FightHeadType.Player, name: `侠${id}`, icon: 1 + (id % 8) },
+    ...{ group: 1 + (id % 6), pos: 1 + (id % 8), hp: 1e9, maxHp: 1e9, lv: 40 },
+  })
+  const ids = Array.from({ length: FIGHTERS }, (_, i) => i + 1)
+  const panel = openFight(new TestPlace(), { ps: [...ids, ME].map(fighter), ms: [] })
+  const waiting = new Waiting()
+  let hp = 1e9
+
+  const blow = (fId: number, tId: number, more: Partial<FightLog> = {}): FightLog => ({
+    ...{ t: 1, fId, tId, hp: --hp, ht: 1234 },
+    ...more,
+  })
+  const second = (seen?: (pictures: Picture[]) => void) => {
+    waiting.hold()
+    for (let frame = 0; frame < FRAMES; frame++) {
+      testClock.ms += 1000 / FRAMES
+      if (frame % 15 === 0) {
+        const striking = ids.filter((id) => id % 2 === (frame / 15) % 2)
+        const logs = striking.map((id) => blow(id, 1 + (id % FIGHTERS)))
+        if (frame % 30 === 0) logs.push(blow(ME, 3, { cardSkLv: 4 }))
+        panel.oneFight({ sceneId: 'main_201', ua: 1, logs })
+      }
+      waiting.run()
+      runFrame()
+      seen?.(picturesOf(display.stage.root.node as Container))
+    }
+    waiting.release()
+  }
+  // Movies load with their first play.
+  for (let i = 0; i < 3; i++) {
+    second()
+    await new Promise((done) => setTimeout(done, 1000))
+  }
+  const frames: Picture[][] = []
+  second((pictures) => frames.push(pictures))
+
+  const bare = await bareScene()
+  const most = Math.max(...frames.map(({ length }) => length))
+  const sprites = Array.from({ length: most }, () => bare.root.addChild(new Sprite()))
+  return {
+    ours: () => second(),
+    reference() {
+      for (const pictures of frames) {
+        sprites.forEach((sprite, at) => {
+          const picture = pictures[at]
+          sprite.visible = !!picture
+          if (!picture) return
+          sprite.texture = picture.texture
+          sprite.setFromMatrix(picture.matrix)
+          sprite.alpha = picture.alpha
+        })
+        bare.draw()
+      }
+    },
+    dispose() {
+      UI.remove(panel)
+      finger.dispose()
+      bare.dispose()
+    },
+  }
+}
