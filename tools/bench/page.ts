@@ -15,6 +15,7 @@ type Side = 'ours' | 'reference'
 
 /** Long enough for the page's coarse clock, short enough that noise strikes both sides alike. */
 const SAMPLE_MS = 8
+const WARM_MS = 500
 const ROW_MS = 4000
 const [LEAST, MOST] = [9, 101]
 
@@ -27,18 +28,25 @@ async function time(contest: Contest, side: Side, calls: number): Promise<number
   return performance.now() - begin
 }
 
-/** Warms a side up and finds how many calls fill one sample. */
+/** Warms a side up and finds how many calls fill one sample, going by the quickest: a disturbed one would say too few. */
 async function callsFor(contest: Contest, side: Side): Promise<number> {
   let calls = 1
-  for (let round = 0; round < 12; round++) {
+  let quickest = Infinity
+  const end = performance.now() + WARM_MS
+  for (let round = 0; round < 4 || (round < 100 && performance.now() < end); round++) {
     const spent = await time(contest, side, calls)
-    if (spent < SAMPLE_MS) calls = Math.ceil(calls * Math.min(10, (SAMPLE_MS * 1.2) / Math.max(spent, 0.1)))
-    else if (round > 2) break
+    // Too short for the clock.
+    if (spent < 1) calls *= 4
+    else {
+      quickest = Math.min(quickest, spent / calls)
+      calls = Math.ceil(SAMPLE_MS / quickest)
+    }
   }
   return calls
 }
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]
+/** Other programs on the machine only ever add time, and not to both sides alike: the quicker samples tell more. */
+const quartile = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 2]
 const breathe = () => new Promise((done) => setTimeout(done))
 
 window.measure = async (name) => {
@@ -56,5 +64,5 @@ window.measure = async (name) => {
     }
   }
   contest.dispose?.()
-  return { ours: median(samples.ours), reference: median(samples.reference) }
+  return { ours: quartile(samples.ours), reference: quartile(samples.reference) }
 }
