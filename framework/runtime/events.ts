@@ -135,10 +135,14 @@ export class Boardcast<Names extends string = string> {
   }
 
   put<T extends string>(event: Known<T, Names>, ...args: unknown[]): void {
-    together(
-      () => this.lists.get(event)?.invoke(...args),
-      () => event !== '*' && this.lists.get('*')?.invoke(event, ...args),
-    )
+    const own = this.lists.get(event)
+    const all = event === '*' ? undefined : this.lists.get('*')
+    if (all)
+      together(
+        () => own?.invoke(...args),
+        () => all.invoke(event, ...args),
+      )
+    else own?.invoke(...args)
   }
 
   /** Asks the listeners in turn; each may replace the value by returning another one. */
