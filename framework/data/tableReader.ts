@@ -119,7 +119,7 @@ export class TableReader {
     }
     if (end === bytes.length) this.fail()
     this.at = end + 1
-    return texts?.find(bytes, from, end, hash) || translate(textOf(bytes.subarray(from, end)))
+    return texts?.find(bytes, from, end, hash) || translate(latinText(bytes, from, end))
   }
 
   /** With other letters or escapes, which the host's reader knows best. */
@@ -183,6 +183,14 @@ export class TableReader {
   private fail(): never {
     throw new SyntaxError(`A table cannot be read at its byte ${this.at}`)
   }
+}
+
+/** Most texts that are no keys are short: a view of the bytes would take longer than these letters. */
+function latinText(bytes: Uint8Array, from: number, end: number): string {
+  if (end - from > 20) return textOf(bytes.subarray(from, end))
+  let text = ''
+  for (let at = from; at < end; at++) text += String.fromCharCode(bytes[at])
+  return text
 }
 
 /** 1 to 26; anything else falls outside the names. */
