@@ -1,5 +1,5 @@
+import { guard } from '../events/failures'
 import { addSleep } from '../time/clock'
-import { guard } from '../time/frame'
 import { holdTweens } from '../time/tween'
 import { lifecycle } from './capabilities'
 

@@ -1,8 +1,6 @@
 import { guard } from '../events/failures'
 import { now } from './clock'
 
-export { guard }
-
 /** True asks for another frame at once, even where the frame rate would skip it. */
 export type TickFunction = (now: number) => boolean | void
 

@@ -1,6 +1,7 @@
+import { guard } from '../events/failures'
 import { now } from './clock'
 import { Ease, type EaseFunction } from './ease'
-import { addTick, guard, removeTick } from './frame'
+import { addTick, removeTick } from './frame'
 
 export { Ease, type EaseFunction }
 

@@ -1,4 +1,5 @@
-import { frameSteps, guard } from '../time/frame'
+import { guard } from '../events/failures'
+import { frameSteps } from '../time/frame'
 import type { UIElement } from './uiElement'
 
 /** What waits for validation, by depth in the tree, so that it can be taken from the top or from the bottom. */

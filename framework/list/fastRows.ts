@@ -1,5 +1,5 @@
 import { type ArrayCollection, CollectionEvent } from '../../engine/data/arrayCollection'
-import { guard } from '../../engine/time/frame'
+import { guard } from '../../engine/events/failures'
 import { Group } from '../../engine/ui/group'
 import { HorizontalLayout, type Layout, TileLayout, VerticalLayout } from '../../engine/ui/layout'
 import { display } from '../runtime/display'

@@ -1,6 +1,6 @@
 import type { DisplayObject } from '../../engine/display/displayObject'
 import { TouchEvent } from '../../engine/display/touch'
-import { guard } from '../../engine/time/frame'
+import { guard } from '../../engine/events/failures'
 import { dispatchPropertyChange } from '../../engine/ui/binding'
 import type { Group } from '../../engine/ui/group'
 import { display } from '../runtime/display'

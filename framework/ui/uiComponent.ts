@@ -1,7 +1,7 @@
 import type { DisplayObject } from '../../engine/display/displayObject'
 import type { Stage } from '../../engine/display/stage'
 import { Event, PropertyEvent } from '../../engine/events/event'
-import { guard } from '../../engine/time/frame'
+import { guard } from '../../engine/events/failures'
 import type { Skin } from '../../engine/ui/skin'
 import { SkinComponent } from '../../engine/ui/skinComponent'
 import { display } from '../runtime/display'

@@ -1,4 +1,4 @@
-import { guard } from '../../../engine/time/frame'
+import { guard } from '../../../engine/events/failures'
 import { clearTimeout, setTimeout } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
 import { DataCenter } from '../../../framework/data/models/dataCenter'

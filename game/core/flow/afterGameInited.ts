@@ -1,4 +1,4 @@
-import { guard } from '../../../engine/time/frame'
+import { guard } from '../../../engine/events/failures'
 import { on } from '../../../framework/runtime/events'
 
 let isInited = false

@@ -1,4 +1,4 @@
-import { guard } from '../../../engine/time/frame'
+import { guard } from '../../../engine/events/failures'
 import { onCache } from '../../../framework/data/cache'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'

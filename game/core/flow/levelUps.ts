@@ -1,4 +1,4 @@
-import { guard } from '../../../engine/time/frame'
+import { guard } from '../../../engine/events/failures'
 import { put } from '../../../framework/runtime/events'
 import { onSessionEnd } from '../session/onSessionEnd'
 
