@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { DataCenter } from '../../../framework/data/models/dataCenter'
 import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
@@ -46,10 +47,14 @@ describe('starting over', () => {
     const listener = on('dispose_game', () => {
       throw new Error('a feature')
     })
+    const reset = vi.spyOn(DataCenter, 'reset').mockImplementation(() => {
+      throw new Error('a model')
+    })
     await play.enter()
     await reload(true)
     listener.dispose()
-    expect([flows, report.mock.calls.length]).toEqual([['login'], 1])
+    reset.mockRestore()
+    expect([flows, report.mock.calls.length]).toEqual([['login'], 2])
   })
 
   test('begins with the login where the game had not begun', async () => {

@@ -44,12 +44,12 @@ export async function reload(forget = false): Promise<void> {
     // A fault in whoever clears up must not keep the player from the login.
     guard(() => put('dispose_game'))
     await disposals()
-    screens.closeAll()
+    guard(() => screens.closeAll())
     const player = getUserField('uId') ? getUserField() : undefined
-    if (player) SessionManager.inst.serverInfo?.changeUL(player)
-    platformPort.getConstant('taAccountIdChange')?.(0)
+    if (player) guard(() => SessionManager.inst.serverInfo?.changeUL(player))
+    guard(() => platformPort.getConstant('taAccountIdChange')?.(0))
     cache.reset()
-    DataCenter.reset()
+    guard(() => DataCenter.reset())
     const fresh = forget || !SessionManager.inGame
     await functions.delay(settleMs)
     sessionPorts.resetLogin(fresh)

@@ -1,3 +1,4 @@
+import { everyone, guard } from '../../../engine/events/failures'
 import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
@@ -45,23 +46,25 @@ export class PlayerEffects {
       this.level = lv
       // Several rises that were held back are one: the first to run shows them all.
       const risen = lv > before
-      if (risen) {
-        // No box may cover what a guide points at.
-        if (screens.isOpen('GuideClickView')) done?.()
-        else showLevelUp(before, lv, done)
-        statEvent({ type: levelEvent })
-        levelSpotStat(before, lv)
-      }
-      put('user_lv_change')
-      put('client_task_change')
-      put('fight_myinfo_change')
+      // Whoever released the effect must learn that the box will call back, even if somebody else fails meanwhile.
+      if (risen) guard(() => this.showRise(before, lv, done))
+      for (const event of ['user_lv_change', 'client_task_change', 'fight_myinfo_change'] as const)
+        guard(() => put(event))
       return risen
     })
   }
 
+  private showRise(before: number, level: number, done?: () => void): void {
+    // No box may cover what a guide points at.
+    if (screens.isOpen('GuideClickView')) done?.()
+    else showLevelUp(before, level, done)
+    statEvent({ type: levelEvent })
+    levelSpotStat(before, level)
+  }
+
   later(...events: (keyof typeof UserInfoEvents)[]): void {
     this.hold(() => {
-      for (const event of events) put(event)
+      everyone(events, (event) => put(event))
       return false
     })
   }

@@ -97,6 +97,25 @@ test('what a fight brought waits for its result to go', () => {
   expect([boxes.length, done.mock.calls.length]).toEqual([1, 4])
 })
 
+test('a broken view costs nobody the news that came with its own, nor what a fight brought', () => {
+  vi.spyOn(console, 'error').mockReturnValue(undefined)
+  const listeners = ['user_sc_change', 'user_lv_change'].map((event) =>
+    bus.on(event, () => {
+      throw new Error('broken view')
+    }),
+  )
+  expect(() => change({ sc: 10, lv: 1 })).toThrow('broken view')
+  expect([boxes.length, heard('user_sc_add'), heard('fight_myinfo_change')]).toEqual([1, 1, 1])
+  boxes[0].close!()
+  const done = vi.fn()
+  user.lockChange(true)
+  change({ lv: 1, fp: 100 })
+  user.lockChange(false, done)
+  for (const listener of listeners) listener.dispose()
+  expect([boxes.length, heard('user_fp_change'), heard('lock_change')]).toEqual([2, 1, 2])
+  expect(done).not.toHaveBeenCalled()
+})
+
 test('the next player inherits neither record nor lock nor what it held', () => {
   user.lockChange(true)
   change({ lv: 1 })

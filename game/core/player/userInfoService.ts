@@ -1,3 +1,4 @@
+import { everyone, Failures } from '../../../engine/events/failures'
 import { cache, getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { errorHandler } from '../../../framework/net/errorHandler'
@@ -77,9 +78,7 @@ export class UserInfoService {
     const { listeners } = this
     listeners.push(effects)
     for (const [path, ...steps] of fieldEvents) {
-      const changed = () => {
-        for (const step of steps) typeof step === 'string' ? put(step) : step(effects)
-      }
+      const changed = () => everyone(steps, (step) => (typeof step === 'string' ? put(step) : step(effects)))
       bindHandler(record, path.split('.'), changed, null, listeners)
     }
     const groupTask = () => put('group_task_change')
@@ -114,13 +113,17 @@ export class UserInfoService {
   /** Releasing runs what was held back; the callback comes when a level-up box that shows has closed, else at once. */
   lockChange(lock: boolean, callback?: () => void): void {
     this._lockChange = lock
+    const failures = new Failures()
     if (!lock) {
       let taken = false
-      for (let effect = this.held.shift(); effect; effect = this.held.shift())
-        if (effect(callback)) taken = true
-      if (!taken) callback?.()
+      while (this.held.length)
+        failures.watch(() => {
+          if (this.held.shift()!(callback)) taken = true
+        })
+      if (!taken) failures.watch(() => callback?.())
     }
-    put('lock_change')
+    failures.watch(() => put('lock_change'))
+    failures.end()
   }
 
   private hold(effect: Effect): void {
