@@ -178,6 +178,8 @@ test('rows gleam as long as they are there, treasures in their own way', () => {
   const expected = ['icon_2_ske_json', 'icon_treasure_1_ske_json']
   expect(gleams()).toEqual([...expected, undefined])
   const list = rows[0].parent!
+  const [fresh] = showList(PropItem, [{ propId: 175, isNew: 1 }])
+  expect(fresh.newMv).not.toBe(null)
   stage.root.removeChild(list)
   expect(gleams()).toEqual(['', '', undefined])
   stage.root.addChild(list)

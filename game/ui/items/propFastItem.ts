@@ -1,16 +1,14 @@
 import { FastItem } from '../../../framework/list/fastItem'
 import { lockTouchBriefly } from '../views/touchLock'
-import { hideGleam, showGleam } from './gleam'
+import { gleamInList, hideGleam } from './gleam'
 import { LastShown } from './lastShown'
-import { gleamsAsTreasure } from './propItem'
 import { propItemClick } from './propItemClick'
-import { type PropItemData, PropItemSource, wrapEquipPropData } from './propItemData'
+import { wrapEquipPropData } from './propItemData'
 import { setPropItemData } from './setPropItemData'
 
 /** An item in a fast list. */
 export class PropFastItem extends FastItem {
   isLightBg = false
-
   private readonly shown = new LastShown()
 
   override get visible(): boolean {
@@ -32,9 +30,7 @@ export class PropFastItem extends FastItem {
   }
 
   showMv(): void {
-    const record: PropItemData = this.data ?? {}
-    if (record.source === PropItemSource.ARM_TREASURE_REWARD_VIEW) this.hideMv()
-    else showGleam(this, gleamsAsTreasure(record))
+    gleamInList(this, this.data)
   }
 
   hideMv(): void {

@@ -2,21 +2,12 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { Item } from '../../../framework/ui/widgets/item'
 import { PropId } from '../../core/const/items'
 import { disposeNull } from '../../core/view/delays'
-import { ArmBookModel, ArmBookPropType } from '../../models/armBookModel'
 import { lockTouchBriefly } from '../views/touchLock'
-import { hideGleam, showGleam } from './gleam'
+import { gleamInList, hideGleam } from './gleam'
 import { mark } from './marks'
 import { propItemClick } from './propItemClick'
-import { type ItemParts, type PropItemData, PropItemSource, wrapEquipPropData } from './propItemData'
+import { type ItemParts, wrapEquipPropData } from './propItemData'
 import { setPropItemData } from './setPropItemData'
-
-/** Treasures have a light of their own where the player looks for them. */
-export function gleamsAsTreasure({ source, propId, cId }: PropItemData): boolean {
-  return (
-    source === PropItemSource.ARM_TREASURE_VIEW &&
-    ArmBookModel.getPropType(propId || cId || 0) === ArmBookPropType.FULL
-  )
-}
 
 /** An item in a list. */
 export class PropItem extends Item {
@@ -40,9 +31,7 @@ export class PropItem extends Item {
   }
 
   showMv(): void {
-    const record: PropItemData = this.data ?? {}
-    if (record.source === PropItemSource.ARM_TREASURE_REWARD_VIEW) this.hideMv()
-    else showGleam(this, gleamsAsTreasure(record))
+    gleamInList(this, this.data)
   }
 
   hideMv(): void {

@@ -69,9 +69,10 @@ export function setPropItemData(view: ItemView, record: ItemRecord, centre = tru
   showName(view, row, quality, nameVisible)
   showNumber(view, data, numVisible, centre)
   if (levelVisible) showLevel(view, data.lv ?? row.lv ?? 0)
-  showMarks(view, data, row, ownId)
+  // Before the mark of a new item, whose light may end with the gleam.
   if (isPrecious(data, ownId, row.type, quality)) view.showMv?.()
   else view.hideMv?.()
+  showMarks(view, data, row, ownId)
 }
 
 /** Whatever the cell showed before that not every item has. */
