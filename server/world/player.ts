@@ -44,6 +44,21 @@ interface Start extends Holdings, Omit<Record<PlayerList, FeatureList>, keyof Ho
  */
 export interface Player extends Start {}
 
+/**
+ * Modules that this game does not have yet, by their places in the record's text: their buttons hide. In the order of the
+ * numbers: guide, question, recharge with all that it sells, tasks of the day and the week, achievements, bag, mail, the
+ * seven days, friends.
+ */
+const closed = [2, 14, 15, 16, 17, 22, 32, 33, 34, 36, 37, 47, 57]
+
+/** Counted from the text's end. */
+function off(places: number[]): string {
+  const states = Array.from({ length: Math.max(...places) + 1 }, (_, place) =>
+    places.includes(place) ? 1 : 0,
+  )
+  return states.reverse().join('')
+}
+
 const ZONE = 8
 const STAMINA_SECONDS = 300
 const POINT_SECONDS = 1800
@@ -195,7 +210,7 @@ export function newPlayer(role: NewRole): Player {
       certification: 0,
       account: 0,
       activity: gm ? 1 : 0,
-      moduleOff: '',
+      moduleOff: off(closed),
       refuse: 0,
       refuseEnd: {},
       gameData: {},

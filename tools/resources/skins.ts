@@ -116,20 +116,24 @@ export class Skins {
 
 /**
  * A file with "{}" in its name is many skins. `each` on its outermost element lists what takes the place of "{}", also
- * inside: "2-5 9" are five; "7=5" is the seventh with what the fifth holds.
+ * inside: "2-5 9" are five; "7=5" is the seventh with what the fifth holds. Words stand for themselves.
  */
 function members(file: string, source: string): [file: string, source: string][] {
   const list = / each="([^"]*)"/.exec(source)
   if (!list) return [[file, source]]
   return list[1]!.split(' ').flatMap((part) => {
     const [names = '', inside] = part.split('=')
-    const [first = 0, last = first] = names.split('-').map(Number)
-    return Array.from({ length: last - first + 1 }, (_, i): [string, string] => {
-      const name = String(first + i)
+    return named(names).map((name): [string, string] => {
       const own = source.replace(list[0], '').replace('{}', name)
       return [file.replace('{}', name), own.replaceAll('{}', inside ?? name)]
     })
   })
+}
+
+function named(names: string): string[] {
+  if (!/^\d/.test(names)) return [names]
+  const [first = 0, last = first] = names.split('-').map(Number)
+  return Array.from({ length: last - first + 1 }, (_, i) => String(first + i))
 }
 
 const root = /<e:Skin\b([^>]*)>/

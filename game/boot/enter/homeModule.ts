@@ -1,15 +1,4 @@
-import type { UIComponent } from '../../../framework/ui/uiComponent'
-
-type View = new () => UIComponent
-
-/** What the home bundle gives: the first scene and the menus around it, in the order in which they are set. */
+/** What the start asks of the home bundle, which stands above it. */
 export interface HomeModule {
-  EmptyScene: View
-  ChatView?: View
-  MenuView?: View
-  ActivityView?: View
-  ButtonView?: View
-  NewEventReminder?: { show(): void }
-  ProfileView?: View
-  TaskView?: View
+  buildHome(storyEnded?: boolean): void
 }

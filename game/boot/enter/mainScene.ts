@@ -1,12 +1,10 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { cache } from '../../../framework/data/cache'
-import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import { Movie } from '../../../framework/movie/movie'
 import { OmbrelError } from '../../../framework/net/errorHandler'
 import { put } from '../../../framework/runtime/events'
 import { getOption } from '../../../framework/runtime/options'
 import { singleton } from '../../../framework/runtime/singleton'
-import { UI } from '../../../framework/ui/ui'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { retryRequest } from '../../core/net/requests'
 import { guideOpeners } from '../../core/openers/guideOpeners'
@@ -24,14 +22,13 @@ import type { LoginRun } from '../login/run'
 import { login } from '../login/state'
 import '../notices/noticeView'
 import { getPlatformInfo } from '../platforms/platformInfo'
-import { SessionManager } from '../session/sessionManager'
 import { applyEditionConfigs } from './editionConfigs'
 import { enterPorts } from './enterPorts'
 import { loadFirstBackground } from './firstBackground'
 import type { HomeModule } from './homeModule'
-import { releaseLoginWhenShown } from './releaseLoginRes'
 
 const sceneFailed = 10000
+let attempts = 0
 
 /** Sets the player's game up: tables, home, activities, the first place. */
 export async function createMainScene(run: LoginRun): Promise<void> {
@@ -65,7 +62,10 @@ async function begin(run: LoginRun, home: HomeModule, activities: unknown): Prom
   ActivityManager.initActMap(true)
   void resources.load('buildtitle_fnt').catch(console.warn)
   singleton(UserInfoService).tick()
-  const buildWhenGuided = (storyEnded?: boolean) => run.isCurrent && buildHome(home, storyEnded)
+  // A guide that failed half-way may still end when the next attempt has built the home.
+  const mine = ++attempts
+  const buildWhenGuided = (storyEnded?: boolean) =>
+    run.isCurrent && mine === attempts && home.buildHome(storyEnded)
   const hideLogin = () => {
     if (login.scene) login.scene.visible = false
   }
@@ -78,20 +78,4 @@ async function begin(run: LoginRun, home: HomeModule, activities: unknown): Prom
   }
   hideLogin()
   buildWhenGuided()
-}
-
-function buildHome(home: HomeModule, storyEnded = false): void {
-  // After the story there is no need to cover anything.
-  if (!storyEnded && login.scene) login.scene.visible = true
-  releaseLoginWhenShown()
-  UI.runScene(home.EmptyScene)
-  SessionManager.inGame = true
-  for (const menu of [home.ChatView, home.MenuView, home.ActivityView, home.ButtonView])
-    if (menu) UI.setMenu(menu)
-  home.NewEventReminder?.show()
-  for (const menu of [home.ProfileView, home.TaskView]) if (menu) UI.setMenu(menu)
-  for (const rule of RedPointManager.rules) {
-    rule.__inited__ = false
-    rule.init?.()
-  }
 }

@@ -197,7 +197,7 @@ test('drops and restarts at any moment end in the game', async () => {
   // A request that went into a dead socket is given up after a while.
   expect(await home(40_000)).not.toBe('')
   stop()
-  const { EmptyScene, ProfileView } = await ChunkLoaders.loadHomeModule()
-  expect([EmptyScene, ProfileView].map((view) => UI.getUIComponentAll(view).length)).toEqual([1, 1])
+  const { MenuView, ProfileView } = await ChunkLoaders.loadHomeModule()
+  expect([MenuView, ProfileView].map((view) => UI.getUIComponentAll(view).length)).toEqual([1, 1])
   expect(await socketRequest('u.c', { settle: 1, v: 0 })).toMatchObject({ s: 0 })
 }, 90_000)

@@ -84,7 +84,7 @@ export async function playAs(uName: string): Promise<void> {
 
 /** The first screen, which is a bundle above the login: its menu with the player's name. */
 export async function findHome(): Promise<UIComponent & { lbl_name: Label }> {
-  const { EmptyScene, ProfileView } = await ChunkLoaders.loadHomeModule()
-  await find(EmptyScene)
+  const { MenuView, ProfileView } = await ChunkLoaders.loadHomeModule()
+  await find(MenuView)
   return find(ProfileView)
 }

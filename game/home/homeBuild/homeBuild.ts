@@ -1,0 +1,31 @@
+import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
+import { UI } from '../../../framework/ui/ui'
+import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
+import { releaseLoginWhenShown } from '../../boot/enter/releaseLoginRes'
+import { login } from '../../boot/login/state'
+import { SessionManager } from '../../boot/session/sessionManager'
+import { MenuView } from '../menu/menuView'
+import { ProfileView } from '../profileView'
+import { TaskView } from '../quests/taskView'
+import { EmptyScene } from './emptyScene'
+
+/** The bars around the scene, from the lowest to the topmost. */
+const menus: (new () => UIComponent)[] = [MenuView, ProfileView, TaskView]
+
+/**
+ * What the player stands before after the login, which covers it until the first scene shows. After the story there is no
+ * need to cover anything.
+ */
+export function buildHome(storyEnded = false): void {
+  if (!storyEnded && login.scene) login.scene.visible = true
+  // An entry that failed half-way may have left some.
+  UI.remove(ComponentType.Menu)
+  releaseLoginWhenShown()
+  UI.runScene(EmptyScene)
+  SessionManager.inGame = true
+  for (const menu of menus) UI.setMenu(menu)
+  for (const rule of RedPointManager.rules) {
+    rule.__inited__ = false
+    rule.init?.()
+  }
+}

@@ -1,0 +1,113 @@
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { UI } from '../../../framework/ui/ui'
+import type { SwitchName } from '../../core/const/switches'
+import { funOpen } from '../../core/gates/funOpen'
+import { OpenModule } from '../../core/openers/openModule'
+import { getUserField } from '../../core/player/userField'
+import { ModuleBehavior } from '../../ui/views/moduleBehavior'
+import { lockTouch } from '../../ui/views/touchLock'
+import type { MenuView } from './menuView'
+
+/** The fight ends by several roads at once: result, server and player. */
+const sameExitMs = 800
+
+/** The events behind whose fights a map of their own lies: their switches, and how that map opens. */
+const events: Record<string, [switches: SwitchName[], open: (toWorld: () => void) => Promise<unknown>]> = {
+  tombBoss: [
+    ['tombAwd', 'crossTombAwd'],
+    (toWorld) => OpenModule.openTomb(funOpen.isOpen('tomb') || funOpen.isOpen('crossTomb'), toWorld),
+  ],
+  practice: [['practice'], (toWorld) => OpenModule.openBloodyBattle(null, true, toWorld)],
+  crossToken: [['yumenPass'], (toWorld) => OpenModule.openCrossToken('begin', null, toWorld)],
+  heroLand: [['heroLand'], (toWorld) => OpenModule.openHeroLand(null, true, toWorld)],
+}
+
+/** Lists that come back before the fight goes, so that nothing shows between them. */
+const lists: Record<string, string> = { dailyBoss: 'dailyBossList', guildDaily: 'guildBossList' }
+
+/** Leads the player out of a boss fight, to where its kind of fights begins. */
+export class FightExit implements Disposable {
+  private last = { exit: '', time: 0 }
+  private unlock: (() => void) | null = null
+
+  constructor(private readonly menu: MenuView) {}
+
+  leave(back = true): void {
+    const module = ModuleBehavior.getCurModule()
+    console.log(`curModule:${module}`)
+    if (this.isRepeated(`${module}${back}`)) {
+      console.log('短时间两次')
+      return
+    }
+    this.dispose()
+    if (back) this.leadBack(module)
+    else {
+      this.close()
+      this.loadWorldAhead()
+    }
+  }
+
+  dispose(): void {
+    this.unlock?.()
+    this.unlock = null
+  }
+
+  private isRepeated(exit: string): boolean {
+    const time = performance.now()
+    const { last } = this
+    if (exit === last.exit && time - last.time < sameExitMs) return true
+    this.last = { exit, time }
+    return false
+  }
+
+  private readonly close = (): void => {
+    console.log('关闭上一个战斗界面')
+    UI.remove('FightPanel')
+    this.dispose()
+  }
+
+  private readonly toWorld = (): void => {
+    this.close()
+    this.menu.goto('world', true)
+  }
+
+  /** Whoever goes from fight to fight since the login has not seen the map yet. */
+  private loadWorldAhead(): void {
+    if (this.menu.isWorldLoaded()) return
+    console.log('未进入地图，但提前加载')
+    this.menu.forgetModule()
+    void this.menu.enterScene()
+  }
+
+  private leadBack(module: string): void {
+    const event = events[module]
+    const list = lists[module]
+    if (list) void this.toList(list)
+    else if (event?.[0].some((name) => funOpen.isOpen(name))) void this.toEvent(event[1])
+    else if (module === 'guildboss' && UI.hasUIComponent('JinlanPanel')) this.toGuild()
+    else if (event || leadsToWorld(module)) this.toWorld()
+    else this.close()
+  }
+
+  private async toList(list: string): Promise<void> {
+    this.unlock = lockTouch()
+    this.menu.forgetModule()
+    if (!(await this.menu.route(list, true, [this.close]))) this.toWorld()
+  }
+
+  private async toEvent(open: (toWorld: () => void) => Promise<unknown>): Promise<void> {
+    this.unlock = lockTouch()
+    await open(this.toWorld).catch(this.toWorld)
+  }
+
+  private toGuild(): void {
+    this.close()
+    if (getUserField('guildId') > 0) return
+    UI.remove('JinlanPanel')
+    this.menu.goto('world', true)
+  }
+}
+
+const leadsToWorld = (module: string) =>
+  ['wb', 'serverWb', 'guildBattle', 'cityWar'].includes(module) ||
+  (module.startsWith('group') && module !== 'groupMap')

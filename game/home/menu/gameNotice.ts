@@ -1,0 +1,12 @@
+import { NoticeView } from '../../boot/notices/noticeView'
+import { FunKey } from '../../core/const/funKey'
+import { funOpen } from '../../core/gates/funOpen'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { cachedRequest } from '../../core/net/requests'
+
+/** What the operators have to say comes up by itself at every entry. */
+export async function showGameNotice(): Promise<void> {
+  if (!FunUnlockManager.i.isOpen(FunKey.notice) || !funOpen.isOpen('notice1')) return
+  const notices = await cachedRequest<{ l?: unknown[] }>('u.i', 'Notice.inGame', () => true).catch(() => null)
+  if (notices?.l?.length) await NoticeView.show(true)
+}

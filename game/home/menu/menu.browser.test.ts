@@ -1,0 +1,217 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { resources } from '../../../engine/resource/resourceManager'
+import type { TestFinger } from '../../../engine/ui/testFinger'
+import { getSocket } from '../../../framework/net/socket'
+import { on, pull, put } from '../../../framework/runtime/events'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import { openerPorts } from '../../core/openers/openerPorts'
+import { OpenModule } from '../../core/openers/openModule'
+import { type Answer, screens } from '../../core/session/screens'
+import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
+import { changePlayer, playAs } from '../../core/testing'
+import { serverNow, setServerTime } from '../../core/time/serverClock'
+import { FightType } from '../../shared/fight'
+import type { UserRecord } from '../../shared/userRecord'
+import { openGameStage } from '../../ui/testing'
+import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
+import { attachModule, ModuleBehavior } from '../../ui/views/moduleBehavior'
+import { chaseTarget } from '../../world/router/chaseTarget'
+import { MenuView } from './menuView'
+
+vi.mock('../../world/router/chaseTarget', () => ({ chaseTarget: vi.fn() }))
+
+let finger: TestFinger
+let menu: MenuView
+/** What the player is told, and what others hear. */
+const events: string[] = []
+let answer: Answer = 'yes'
+
+beforeAll(async () => {
+  const tables = ['open_level', 'main_task', 'map', 'mission', 'mission_region', 'group']
+  ;({ finger } = await openGameStage(['main', 'common', 'base', 'ui'], tables))
+  for (const event of ['selectMenuequip', 'enter_game_evt', 'world_enter', 'game_menu_enter'] as string[])
+    on(event, (args: unknown = '') => events.push(`${event} ${args}`))
+})
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
+  vi.spyOn(getSocket(), 'request').mockResolvedValue({ l: [] })
+  screens.tooltip = (text) => void events.push(text)
+  screens.isOpen = UI.hasUIComponent
+  screens.lockTouchBriefly = () => {}
+  screens.confirm = async ({ text }) => {
+    events.push(text)
+    return answer
+  }
+  setServerTime(1_800_000_000)
+})
+
+afterEach(() => {
+  UI.clearBox()
+  UI.remove('FightPanel')
+  changePlayer()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+/** Lets promises, frames and that much time pass. */
+async function pass(ms = 100): Promise<void> {
+  for (let at = 0; at < ms; at += 50) {
+    await vi.advanceTimersByTimeAsync(50)
+    finger.frames(3)
+  }
+}
+
+async function enter(record: Partial<UserRecord> = {}): Promise<void> {
+  UI.remove('MenuView')
+  changePlayer()
+  playAs({ uId: 1, lv: 60, mlv: 60, group: 0, guide: 2047, mainTask: { id: 40, do: 0 }, ...record })
+  setSessionValue('wait_enter_game_evt', 1)
+  menu = UI.setMenu(new MenuView())
+  await vi.waitFor(async () => {
+    await pass()
+    expect(events).toContain('game_menu_enter ')
+    expect(getSessionValue('wait_enter_game_evt')).toBe(0)
+  })
+  await pass(300)
+  events.length = 0
+}
+
+function tap(button: DisplayObject): void {
+  const { x, y } = button.toGlobal(button.width / 2, button.height / 2)
+  finger.tap(x, y)
+}
+
+/** A fight that the player stands in. */
+async function fight(type: FightType, module: string): Promise<UIComponent> {
+  const scene = { fightType: () => type, name: () => '黑风寨', cId: 3, isIn: () => false, isOut: () => false }
+  setSessionValue('in_fight', { ...scene, sceneId: () => '' })
+  const panel = Object.assign(new UIComponent().setName('FightPanel'), { fighterDie() {} })
+  attachModule(panel, module)
+  UI.showPanel(panel)
+  put('goto_module', module, true)
+  await pass()
+  return panel
+}
+
+const current = () => pull('cur_module_select', '')
+
+test('every button opens its part of the game, or says why not and leaves the player where he is', async () => {
+  await enter()
+  const buttons = [menu.btn_role, menu.btn_skill, menu.btn_arm, menu.btn_group, menu.btn_dailyboss]
+  for (const button of buttons) {
+    tap(button)
+    await pass(300)
+  }
+  expect(events).toEqual(buttons.map(() => '该功能尚未开放'))
+  expect([current(), getSessionValue('now_module'), menu.btn_world.selected]).toEqual([
+    'world',
+    'world',
+    true,
+  ])
+
+  await enter({ lv: 1, mlv: 1, mainTask: { id: 1, do: 0 } })
+  tap(menu.btn_role)
+  await pass(300)
+  expect([events, menu.btn_world.selected, menu.btn_role.filters?.length]).toEqual([
+    ['等级达到7开启装备强化'],
+    true,
+    1,
+  ])
+})
+
+test('a module that is there already only hears that it was asked for', async () => {
+  const open = vi.spyOn(OpenModule, 'openEquip').mockResolvedValue()
+  await enter()
+  put('goto_module', 'equip', true, 2)
+  put('goto_module', 'equip', true, 3)
+  put('goto_module', 'equip')
+  expect([open.mock.calls, events]).toEqual([[[2]], ['selectMenuequip 3']])
+  expect(menu.btn_role.selected).toBe(true)
+})
+
+test('the login goes when the world stands, and is asked about when that cannot be loaded', async () => {
+  const load = vi.spyOn(resources, 'loadGroup').mockRejectedValueOnce(new Error('offline'))
+  load.mockResolvedValue()
+  const asked = vi.fn(async () => 'yes' as const)
+  screens.platformConfirm = asked
+  await enter()
+  expect([asked.mock.calls.length, current()]).toEqual([1, 'world'])
+})
+
+test('who is hunted wakes where the hunt is, and at the world when that way is closed', async () => {
+  await enter({ bounty: { expire: serverNow() + 600, map: 'main_301' }, guide: 0 })
+  expect(chaseTarget).toHaveBeenCalledWith('main_301')
+  expect(current()).toBe('world')
+})
+
+test('a boss fight leads back to its list, or to the world where there is none', async () => {
+  let shown = () => {}
+  const list = vi.spyOn(OpenModule, 'openDailyBoss').mockImplementation(async (_, done) => {
+    shown = done as () => void
+  })
+  await enter()
+  await fight(FightType.dailyBoss, 'dailyBoss')
+  put('exit_wb_fight', true)
+  put('exit_wb_fight', true)
+  await pass()
+  expect([list.mock.calls.length, UI.hasUIComponent('FightPanel')]).toEqual([1, true])
+  shown()
+  expect([UI.hasUIComponent('FightPanel'), current()]).toEqual([false, 'dailyBossList'])
+
+  list.mockRejectedValue(new Error('offline'))
+  await fight(FightType.dailyBoss, 'dailyBoss')
+  await pass(900)
+  put('exit_wb_fight', true)
+  await pass()
+  expect([UI.hasUIComponent('FightPanel'), current()]).toEqual([false, 'world'])
+  // Nothing keeps the player's taps away any more.
+  tap(menu.btn_skill)
+  await pass()
+  expect(events.at(-1)).toBe('该功能尚未开放')
+})
+
+test('who would leave a fight for his sect is asked first', async () => {
+  openerPorts.findBundle = () => undefined
+  await enter({ group: 2 })
+  const panel = await fight(FightType.worldboss, 'wb')
+  expect([menu.visible, menu.btn_wb.selected]).toEqual([false, true])
+  panel.visible = false
+  await pass()
+  expect(menu.visible).toBe(true)
+  answer = 'no'
+  tap(menu.btn_group)
+  await pass()
+  expect([events.at(-1), menu.btn_wb.selected]).toEqual([expect.stringContaining('黑风寨'), true])
+  answer = 'yes'
+  tap(menu.btn_group)
+  await pass()
+  expect(events.at(-1)).toBe('该功能尚未开放')
+  put('unselect_menu_enter_fight', true)
+  expect([panel.visible, current()]).toEqual([true, 'wb'])
+})
+
+test('the bar makes room for fights and full boxes', async () => {
+  await enter()
+  const seen = []
+  for (const module of ['practice', 'equip', 'guildboss']) {
+    const view = new UIComponent()
+    attachModule(view, module)
+    UI.showPanel(view)
+    ModuleBehavior.getCurModule(true)
+    await pass()
+    seen.push(menu.visible)
+    UI.remove(view)
+  }
+  await pass()
+  const box = UI.openBox(new UIComponent().addBehavior(new FullViewBehavior()))
+  await pass()
+  seen.push(menu.visible)
+  UI.remove(box)
+  await pass()
+  expect([...seen, menu.visible]).toEqual([false, true, true, false, true])
+})

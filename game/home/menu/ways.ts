@@ -1,0 +1,51 @@
+import { isInGroupScene } from '../../core/fight/fightScene'
+import { bundleLoader } from '../../core/openers/bundles'
+import { OpenModule } from '../../core/openers/openModule'
+import { getUserField } from '../../core/player/userField'
+import { standingIn } from '../../world/delegates/standingIn'
+import { jumpTo } from '../../world/router/jumpTo'
+import type { MenuView } from './menuView'
+import { fightModules } from './runningFight'
+
+type Way = (menu: MenuView, ...args: any[]) => unknown
+
+/** What each module's key opens. */
+const ways: Record<string, Way> = {
+  equip: (_, ...args) => OpenModule.openEquip(...args),
+  skill: () => OpenModule.openWuxue(),
+  arm: (_, ...args) => OpenModule.openArm('main', ...args),
+  myHome: () => OpenModule.openMyHome(),
+  // One alone is a place in the hall, several are a guild's page.
+  guild: (_, ...args) => OpenModule.openNewJinLan(args.length > 1 ? args : args[0]),
+  dailyBossList: (_, shown) => OpenModule.openDailyBoss(null, shown),
+  dailyBossMain: (_, kind) => OpenModule.openDailyBoss(kind?.type),
+  guildBossList: (menu, shown) => {
+    const opening = OpenModule.openGuildBoss(true, shown)
+    menu.showWb('guildBossList')
+    return opening
+  },
+  world: (menu) => menu.enterScene(),
+  groupMap: (menu) => menu.enterGroupMapScene(),
+  group: (menu) => {
+    const sect = getUserField('group')
+    return enterSect(menu, `group_in_${sect}`, standingIn()?.cId === sect)
+  },
+}
+for (const fight of fightModules) ways[fight] = (menu) => menu.showWb(fight)
+
+/** Settles once the module stands, and fails when it cannot be had. */
+export async function openModule(menu: MenuView, key: string, args: unknown[]): Promise<void> {
+  if (Object.hasOwn(ways, key)) await ways[key]!(menu, ...args)
+  else if (key.startsWith('group_'))
+    enterSect(menu, key, standingIn()?.groupId === Number(key.slice('group_'.length)))
+}
+
+function enterSect(menu: MenuView, key: string, isThere: boolean): void {
+  if (isThere && isInGroupScene()) {
+    menu.showWb('group')
+    return
+  }
+  // The road there only says that there is none; the menu has to know it, too.
+  bundleLoader('scenes/sect')
+  jumpTo(key)
+}
