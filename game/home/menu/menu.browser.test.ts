@@ -81,9 +81,10 @@ async function enter(record: Partial<UserRecord> = {}): Promise<void> {
   events.length = 0
 }
 
-function tap(button: DisplayObject): void {
+async function tap(button: DisplayObject): Promise<void> {
   const { x, y } = button.toGlobal(button.width / 2, button.height / 2)
   finger.tap(x, y)
+  await pass(300)
 }
 
 /** A fight that the player stands in. */
@@ -104,8 +105,7 @@ test('every button opens its part of the game, or says why not and leaves the pl
   await enter()
   const buttons = [menu.btn_role, menu.btn_skill, menu.btn_arm, menu.btn_group, menu.btn_dailyboss]
   for (const button of buttons) {
-    tap(button)
-    await pass(300)
+    await tap(button)
   }
   expect(events).toEqual(buttons.map(() => '该功能尚未开放'))
   expect([current(), getSessionValue('now_module'), menu.btn_world.selected]).toEqual([
@@ -115,8 +115,7 @@ test('every button opens its part of the game, or says why not and leaves the pl
   ])
 
   await enter({ lv: 1, mlv: 1, mainTask: { id: 1, do: 0 } })
-  tap(menu.btn_role)
-  await pass(300)
+  await tap(menu.btn_role)
   expect([events, menu.btn_world.selected, menu.btn_role.filters?.length]).toEqual([
     ['等级达到7开启装备强化'],
     true,
@@ -170,8 +169,7 @@ test('a boss fight leads back to its list, or to the world where there is none',
   await pass()
   expect([UI.hasUIComponent('FightPanel'), current()]).toEqual([false, 'world'])
   // Nothing keeps the player's taps away any more.
-  tap(menu.btn_skill)
-  await pass()
+  await tap(menu.btn_skill)
   expect(events.at(-1)).toBe('该功能尚未开放')
 })
 
@@ -180,16 +178,14 @@ test('who would leave a fight for his sect is asked first', async () => {
   await enter({ group: 2 })
   const panel = await fight(FightType.worldboss, 'wb')
   expect([menu.visible, menu.btn_wb.selected]).toEqual([false, true])
-  panel.visible = false
+  put('goto_module', 'world', true)
   await pass()
-  expect(menu.visible).toBe(true)
+  expect([panel.visible, menu.visible]).toEqual([false, true])
   answer = 'no'
-  tap(menu.btn_group)
-  await pass()
-  expect([events.at(-1), menu.btn_wb.selected]).toEqual([expect.stringContaining('黑风寨'), true])
+  await tap(menu.btn_group)
+  expect([events.at(-1), menu.btn_world.selected]).toEqual([expect.stringContaining('黑风寨'), true])
   answer = 'yes'
-  tap(menu.btn_group)
-  await pass()
+  await tap(menu.btn_group)
   expect(events.at(-1)).toBe('该功能尚未开放')
   put('unselect_menu_enter_fight', true)
   expect([panel.visible, current()]).toEqual([true, 'wb'])

@@ -40,8 +40,9 @@ const fights: [isThere: () => boolean, module: string][] = [
 
 export const fightModules: readonly string[] = fights.map(([, module]) => module)
 
-/** Goes to where the player fights at the moment. */
+/** Goes to where the player fights at the moment, whatever has come to lie over it. */
 export function followFight(menu: MenuView): void {
+  menu.forgetModule()
   const module = fights.find(([isThere]) => isThere())?.[1]
   if (module) menu.goto(module, true)
   else if (isInGroupScene()) {
