@@ -28,6 +28,7 @@ beforeEach(() => {
   vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
   changePlayer()
   testClock.set(5000)
+  setSessionValue('FightPanel_initTime', 0)
   playAs({ uId: ME, sId: 26, lv: 30, mlv: 30, group: 2, pvpSets: { atkRange: 0, auto: 0 } as any })
   heard = []
   panel = open()

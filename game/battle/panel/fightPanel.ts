@@ -48,6 +48,7 @@ import { gridPlace, peoplePlace } from '../roster/slots'
 import * as anger from './anger'
 import * as arrivals from './arrivals'
 import * as blows from './blows'
+import * as bullets from './bullets'
 import * as changes from './changes'
 import * as deaths from './deaths'
 import * as formations from './formations'
@@ -57,6 +58,7 @@ import * as hits from './hits'
 import * as hpBars from './hpBars'
 import * as hud from './hud'
 import * as infoBar from './infoBar'
+import * as landing from './landing'
 import * as leaving from './leaving'
 import * as levels from './levels'
 import * as life from './life'
@@ -393,14 +395,14 @@ export class FightPanel extends UIComponent {
   updateBossHp(reset = false): void { hpBars.updateBossHp(this, reset) }
   refreshFightInfo(): void { infoBar.refreshFightInfo(this) }
 
-  // blows, hits, speech: logs, what flies and strikes, who says what
+  // blows, hits, bullets, landing, speech: logs, what flies and strikes, who says what
   oneFight(push: FightLogPush): void { blows.oneFight(this, push) }
   actAttackItem(log: PlayedLog, delay: number): void { blows.actAttackItem(this, log, delay) }
   /** True when it kills its target or the player. */
   beforeFight(log: PlayedLog): boolean | undefined { return blows.beforeFight(this, log) }
   underAttack(push: FightLogPush): void { blows.underAttack(this, push) }
   oneHit(sceneId: string, atk: Head | null, def: Head, onHit: () => void, log: PlayedLog, index: number): void { hits.oneHit(this, sceneId, atk, def, onHit, log, index) }
-  oneBullet(log: PlayedLog, atk: Head, def: Head, bullet: MoviePlayer, arrive: (() => void) | null, cost: number, target: Point, atkStage: Point, defStage: Point): void { hits.oneBullet(this, log, atk, def, bullet, arrive, cost, target, atkStage, defStage) }
+  oneBullet(log: PlayedLog, atk: Head, def: Head, bullet: MoviePlayer, arrive: (() => void) | null, cost: number, target: Point, atkStage: Point, defStage: Point): void { bullets.oneBullet(this, log, atk, def, bullet, arrive, cost, target, atkStage, defStage) }
   getBulletTargetPos(head: Head, point: Point): Point { return hits.getBulletTargetPos(head, point) }
   randomShout(log: PlayedLog, cards: number[]): void { speech.randomShout(this, log, cards) }
   skillShout(shout: Speech): void { speech.skillShout(this, shout) }
@@ -412,7 +414,7 @@ export class FightPanel extends UIComponent {
   isBossFight(): boolean { return !this._delegate.isReplay() }
   isViolent(head: Head): boolean { return speech.isViolent(head) }
   setViolent(announce = false): void { speech.setViolent(this, announce) }
-  setHurtContainer(own: boolean): void { hits.setHurtContainer(this, own) }
+  setHurtContainer(own: boolean): void { landing.setHurtContainer(this, own) }
   removeLock(): void { blows.removeLock(this) }
   /** A boss fell, and no result came. For scenes, as the next one. */
   noPushOver(): void {}

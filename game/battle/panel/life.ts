@@ -35,7 +35,7 @@ import { BuffPropertyItem } from './buffPropertyItem'
 import { releaseEffects } from './effectHold'
 import type { FightPanel } from './fightPanel'
 import { hearFight, hearFromStart, hearMap, hearSocket } from './hearing'
-import { clearHits } from './hits'
+import { clearHits } from './landing'
 
 // In
 
