@@ -29,8 +29,9 @@ export function finger(recipe: MovieRecipe): Figure {
   const figure = new Figure(30)
     .picture('ring', 120, 120, wave(58, colour, '#5a2c06', 0.1), 1.25)
     .picture('glow', 130, 130, glow(60, colour), 3)
-    .picture('hand', 190, 190, (pen) => {
-      pen.translate(-66, -82)
+    .picture('hand', 134, 134, (pen) => {
+      pen.translate(-46, -57)
+      pen.scale(0.7, 0.7)
       hand(pen)
     })
   for (const i of [0, 1])
@@ -45,8 +46,8 @@ export function finger(recipe: MovieRecipe): Figure {
     .part(
       'hand',
       'hand',
-      { x: 70, y: 86 },
-      { x: '0 14 inOut, 9 0 inOut, 14 0 inOut, 30 14', y: '0 18 inOut, 9 0 inOut, 14 0 inOut, 30 18' },
+      { x: 49, y: 60 },
+      { x: '0 12 inOut, 9 0 inOut, 14 0 inOut, 30 12', y: '0 15 inOut, 9 0 inOut, 14 0 inOut, 30 15' },
     )
 }
 
