@@ -73,6 +73,8 @@ export function strike(
   if (log.simulate) put('one_simulate_fight', log)
   else if (isVisibleOnStage(panel)) {
     const { x, y, parent } = def
+    // A scene that stood above this one has taken its own away.
+    if (!DamageNumber.contianer?.stage) panel.setHurtContainer(true)
     DamageNumber.show({ x, y, data: log, myAtk: log.fId === panel._myId, idx: index }, parent)
   }
   onHit()
