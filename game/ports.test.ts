@@ -26,7 +26,6 @@ const awaited = [
   'openerPorts.showCostume',
   'playerPorts.sellersOfDouble',
   'playerPorts.setSettleRewards',
-  'viewPorts.composeAvatar',
   'viewPorts.setNpcFigure',
   'viewPorts.setRoleFigure',
   'worldPorts.bossLists',

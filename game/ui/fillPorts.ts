@@ -2,6 +2,7 @@ import { levelUpPort } from '../core/flow/levelUps'
 import { unlockPorts } from '../core/gates/funUnlock'
 import { itemPorts } from '../core/items/itemPorts'
 import { playerPorts } from '../core/player/playerPorts'
+import { viewPorts } from '../core/view/viewPorts'
 import { modelPorts } from '../models/modelPorts'
 import { gGotoAllEnd } from './gotoPointer/gotoPointer'
 import { FlyPropItem } from './items/flyPropItem'
@@ -9,6 +10,7 @@ import { addTapTip } from './items/tapTips'
 import { showUnlockBox } from './notice/funUnlockPanel'
 import { LevelUpPanel } from './notice/levelUpPanel'
 import { RedNamePanel } from './notice/redNamePanel'
+import { composePicture } from './people/avatarPicture'
 import { UIOpen } from './views/uiOpen'
 
 // What services ask of the views that come with the home.
@@ -20,4 +22,5 @@ levelUpPort.open = (before, after, closed) => {
 modelPorts.showWon = (awards) => FlyPropItem.show(awards)
 playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
 itemPorts.addTapTip = addTapTip
+viewPorts.composeAvatar = composePicture
 itemPorts.showFlyingText = (name) => FlyPropItem.show({ custom: true, name })

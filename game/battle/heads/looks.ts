@@ -218,7 +218,9 @@ export function showWeapon(head: Head, role: Fighter): void {
   const { arm = 0, armSkin, hideArm, henshin } = role
   const hasOne = arm > 0 && !hideArm && (!henshin || isMe)
   view.visible = hasOne && (!isMe || FunUnlockManager.i.isOpen(FunKey.arm))
+  // It hangs beside the own head, and stands beside others.
   view.y = isMe ? 0 : 250
+  view.anchorOffsetY = isMe ? 0 : view.height
   head.life.held.follow(
     'weapon',
     view.visible && `${arm}_${head.armSkinKey}`,

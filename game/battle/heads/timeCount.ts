@@ -8,7 +8,6 @@ import { FightEvents } from '../../core/fight/fightEvents'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { Countdown } from '../../core/time/countdown'
-import { serverNow } from '../../core/time/serverClock'
 import { setDisposableTimeout } from '../../core/util/disposables'
 import { getRoleImage } from '../../core/view/heads'
 import { setImageSource } from '../../core/view/layout'
@@ -19,15 +18,9 @@ import { BAR_WIDTH, showShare } from './bar'
 import { countToReturn } from './death'
 import * as looks from './looks'
 import { emptyPickBar } from './marks'
+import { untilReset } from './rules/untilReset'
 import { FightHeadSplitBase } from './split'
 
-/** How long a seat that has worn out lies in ruins. */
-export function untilReset(end = 0): string {
-  const left = end - serverNow()
-  return time.leftCountdown(left, left > DAY ? 'dd:hh:mm' : 'hh:mm:ss')
-}
-
-const DAY = 86_400
 /** The portrait of a seat that has worn out. */
 const RUINS = 403
 

@@ -10,7 +10,7 @@ import { type FighterId, FightHeadType } from '../../shared/fight'
 import type { MissionRow } from '../../shared/world/rows'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
-import { untilReset } from '../heads/timeCount'
+import { untilReset } from '../heads/rules/untilReset'
 import type { Ownership } from '../roster/ownership'
 import type { FightPanel } from './fightPanel'
 

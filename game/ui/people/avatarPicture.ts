@@ -1,0 +1,88 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { resources } from '../../../engine/resource/resourceManager'
+import type { Image } from '../../../engine/ui/image'
+import { getConfig } from '../../../framework/data/tables'
+import type { AvatarOptions } from '../../core/view/viewPorts'
+
+/** Places in a player's description: the sex, then the chosen part of each kind, 0 for none. */
+const SEX = 0
+const HAIR = 2
+const PARTS = 8
+/** Costumes of the hair are numbered from here on. */
+const COSTUMES = 250_000
+/** Short and bound hair is seen in front only. */
+const bound = { male: [1, 3, 4, 5, 8, 11, 12], female: [1, 2, 3, 4, 11] }
+/** Costumes for both sexes. */
+const BOTH = 3
+
+type Sex = keyof typeof bound
+type View = DisplayObject & { currentState?: string } & Record<string, any>
+
+interface Costume {
+  sex: number
+  /** Of a face, the kinds of parts that it brings; of hair, "1" for none behind the head. */
+  skin?: number | string
+}
+
+const costume = (id: unknown) => (id ? getConfig<Costume | null>('fashion_json', id as number) : null)
+
+/** Puts a player's head together from pictures, one for each part. */
+export function composePicture(description: unknown[], view: View, options: AvatarOptions = {}): void {
+  const sex = description[SEX] === 1 ? 'male' : 'female'
+  const [hair, face, clothes] = Array.isArray(options.fashion) ? options.fashion : []
+  view.currentState = sex === 'male' ? 'man' : 'woman'
+  const body = bodyName(sex, clothes, options)
+  if (view.body && body) view.body.source = body
+  const parts = partsWith(description, hair, face)
+  for (let part = 1; part <= PARTS; part++)
+    show(view[`f${part}`], parts[part] && pictureOf(sex, part, parts[part]))
+  const id = parts[HAIR]
+  show(view.f2_1, id && !isBound(sex, id) && pictureOf(sex, HAIR, id, '_1'))
+}
+
+function show(image: Image | undefined, source: string | 0 | false | undefined): void {
+  if (!image) return
+  image.visible = !!source
+  if (source) image.source = source
+}
+
+/** Heads have pictures of their own where a part would stand out of the frame. */
+function pictureOf(sex: Sex, part: number, id: number, behind = ''): string {
+  const name = `${sex}_${part}_${id}${behind}_png`
+  return resources.knows(`s_c_${name}`) ? `s_c_${name}` : `s_${name}`
+}
+
+function isBound(sex: Sex, hair: number): boolean {
+  return hair > COSTUMES ? String(costume(hair)?.skin) === '1' : bound[sex].includes(hair)
+}
+
+/** Worn costumes take the place of parts; one of the face leaves only what it brings, and the hair. */
+function partsWith(description: unknown[], hair: unknown, face: unknown): number[] {
+  const parts = description.slice(0, PARTS + 1).map(Number)
+  if (Number(hair) > 0) parts[HAIR] = Number(hair)
+  const brought = costume(face)?.skin
+  if (!brought) return parts
+  const own = parts[HAIR]!
+  parts.fill(0, 1)
+  parts[HAIR] = own
+  for (const part of String(brought).split(',')) parts[Number(part)] = Number(face)
+  return parts
+}
+
+/** What is worn shows at the neck: clothes, or the robe of the sect by the rank there. */
+function bodyName(
+  sex: Sex,
+  clothes: unknown,
+  { groupId, position = 1, specialIcon }: AvatarOptions,
+): string | null {
+  if (Number(clothes) > 0) {
+    const row = costume(clothes)
+    return row && `${row.sex === BOTH ? 'common' : sex}_fashion_${clothes}_png`
+  }
+  if (!groupId) return `${sex}_group_0_body_png`
+  if (specialIcon) return `${sex}_${specialIcon}_png`
+  const robe = (tier: number) => `${sex}_group_${groupId}_${tier}_body_png`
+  let tier = Math.ceil(position / 3)
+  while (tier > 1 && !resources.knows(robe(tier))) tier--
+  return robe(Math.max(1, tier))
+}
