@@ -42,7 +42,7 @@ export function finger(recipe: MovieRecipe): Figure {
       { scale: `${8 + i * 6} 0.2 out, ${24 + i * 5} 1`, alpha: flash(8 + i * 6, 10 + i * 6, 24 + i * 5) },
     )
   return figure
-    .part('glow', 'glow', { blend: 'add' }, { alpha: '0 0.2 inOut, 9 0.9 inOut, 30 0.2' })
+    .part('glow', 'glow', { blend: 'add' }, { alpha: '0 0.1 inOut, 9 0.4 inOut, 30 0.1' })
     .part(
       'hand',
       'hand',
