@@ -1,9 +1,11 @@
+import { ArrayCollection } from '../../engine/data/arrayCollection'
 import { Group } from '../../engine/ui/group'
 import { Image } from '../../engine/ui/image'
 import { HorizontalLayout, TileLayout } from '../../engine/ui/layout'
 import { display } from '../../framework/runtime/display'
 import { List, TabBar } from '../../framework/ui/widgets/lists'
 import { FlyPropItem } from '../../game/ui/items/flyPropItem'
+import { PropFastItem } from '../../game/ui/items/propFastItem'
 import { PaperPropItem } from '../../game/ui/items/propItem'
 import { PropItemComp } from '../../game/ui/items/propItemComp'
 import { type PropItemData, PropItemSource } from '../../game/ui/items/propItemData'
@@ -11,6 +13,7 @@ import type { TipContent } from '../../game/ui/items/rewardTipView'
 import { addTapTip } from '../../game/ui/items/tapTips'
 import { CloudLoadingView } from '../../game/ui/loading/cloudLoadingView'
 import { TabPage, ViewState } from '../../game/ui/views/tabHost'
+import { FastList } from '../../game/ui/widgets/fastList'
 import { setListData } from '../../game/ui/widgets/listData'
 import { TextTabItem } from '../../game/ui/widgets/textTabItem'
 
@@ -52,6 +55,13 @@ export function showItemSheet(): void {
     cell.y = 60 + Math.floor(i / 5) * 165
     display.stage.addChild(cell)
   })
+  const list = Object.assign(new FastList(), {
+    itemRenderer: PropFastItem,
+    skinName: 'CommonFastItemIconSkin',
+  })
+  list.layout = Object.assign(new HorizontalLayout(), { gap: 28 })
+  list.dataProvider = new ArrayCollection(cells.slice(14, 19))
+  display.stage.addChild(Object.assign(list, { x: 40, y: 1200, width: 680, height: 112 }))
 }
 
 /** Things won and lost, one after the other. */
