@@ -30,10 +30,7 @@ export class TestSession<G extends GameServer> {
   readonly player = new TestPlayer()
 
   /** Everything waits that many times shorter; what a server on this machine needs for an answer still fits in. */
-  constructor(
-    start: () => Promise<G>,
-    private readonly speed = 20,
-  ) {
+  constructor(start: () => Promise<G>, speed = 20) {
     let clock: ReturnType<typeof setInterval>
 
     beforeAll(async () => {
@@ -69,19 +66,13 @@ export class TestSession<G extends GameServer> {
   }
 
   until(condition: () => unknown): Promise<void> {
-    return vi.waitFor(() => expect(condition()).toBeTruthy(), { timeout: 4000, interval: stepMs })
+    return vi.waitFor(() => expect(condition()).toBeTruthy(), { interval: stepMs })
   }
 
-  /** Seconds of the game. */
+  /** Seconds of the game, which takes its time where the machine is busy. */
   wait(seconds: number): Promise<void> {
     return new Promise((done) => {
-      const timer = hostInterval(
-        () => {
-          hostClear(timer)
-          done()
-        },
-        (seconds * 1000) / this.speed,
-      )
+      setTimeout(done, seconds * 1000)
     })
   }
 
