@@ -1,5 +1,9 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { netStatus } from '../../../framework/net/errorTexts'
+import { NetError } from '../../../framework/net/netError'
+import type { Reply } from '../../../framework/net/request'
+import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { setOption } from '../../../framework/runtime/options'
 import { failNext } from '../../../server/hosts/failures'
@@ -13,14 +17,14 @@ import { getPayCurrency, setSdkPriceTable } from './prices'
 import { QDPlatform } from './qdPlatforms'
 import { getPlatConstant, setPlatform } from './registry'
 
-const net = vi.hoisted(() => ({ asked: [] as unknown[][], reply: {} as unknown }))
-vi.mock('../../core/net/requests', () => ({
-  isReply: (reply: unknown) => typeof reply === 'object',
-  socketRequest: async (...request: unknown[]) => {
-    net.asked.push(request)
-    return net.reply
-  },
-}))
+const net = { asked: [] as unknown[][], reply: {} as object | false }
+vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
+vi.spyOn(getSocket(), 'request').mockImplementation(async (call) => {
+  const { route, p } = call as { route: string; p: object }
+  net.asked.push([route, p])
+  if (!net.reply) throw new NetError(netStatus.requestTimeout)
+  return net.reply as Reply
+})
 const told = vi.hoisted(() => [] as string[])
 vi.mock('../../../framework/ui/tooltip', () => ({ tooltipTR: (key: string) => told.push(key) }))
 
@@ -144,7 +148,7 @@ test('a proven name is reported once, and only in the game', async () => {
   put('game_inited')
   put('game_inited')
   sdk().emit('auth', {})
-  await vi.waitFor(() => expect(net.asked).toEqual([['u.ca']]))
+  await vi.waitFor(() => expect(net.asked).toEqual([['u.ca', {}]]))
   SessionManager.inGame = false
 })
 
