@@ -41,7 +41,13 @@ async function logIn(page: Page, name: string): Promise<void> {
 /** A new account is taken straight into the game. */
 export async function goHome(page: Page, name = 'linchong'): Promise<void> {
   await logIn(page, name)
-  await page.waitForTimeout(8000)
+  // The login lies over everything until the first scene stands.
+  await page.waitForFunction(() => {
+    const { UI } = (globalThis as any).ombrel
+    const isCovered = UI.instance._components.some((view: object) => view.constructor.name === 'LoginScene')
+    return UI.hasUIComponent('MenuView') && !isCovered
+  })
+  await page.waitForTimeout(2500)
 }
 
 export async function openNotices(page: Page): Promise<void> {

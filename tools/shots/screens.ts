@@ -50,6 +50,8 @@ export const SCREENS: Screen[] = [
   { name: 'demo', options: 'demo=1', steps: showGoods },
   { name: 'demo-box', options: 'demo=1', steps: showGood },
   { name: 'home', steps: (page) => goHome(page) },
+  { name: 'home-low', steps: (page) => goHome(page, 'luojun'), size: [750, 1000] },
+  { name: 'home-tall', steps: (page) => goHome(page, 'xuning'), size: [750, 1624] },
   { name: 'fight', steps: (page) => enterMap(page, 'wuyong') },
   { name: 'fight-low', steps: (page) => enterMap(page, 'shijin'), size: [750, 1000] },
   { name: 'fight-tall', steps: openDrawer, size: [750, 1624] },

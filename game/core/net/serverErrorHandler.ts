@@ -22,8 +22,8 @@ const endings = new Map<number, () => unknown>([
 
 const dialogStatus = 411
 const bagStatus = 1054
-/** Told elsewhere, or nothing that a player could act on; 10001 is a request that ran out of time. */
-const unspoken = new Set([81003, 20003, 20006, 21003, 21006, 20001, 10001, 20004])
+/** Told elsewhere, as 400 always is, or nothing that a player could act on; 10001 is a request that ran out of time. */
+const unspoken = new Set([400, 81003, 20003, 20006, 21003, 21006, 20001, 10001, 20004])
 
 let syncingBag = false
 

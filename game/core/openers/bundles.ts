@@ -14,6 +14,7 @@ export interface Feature extends Omit<ModuleOpenOptions, 'source' | 'name'> {
 export class FeatureMissing extends Error {
   /** The player has been told, and nobody else needs to be. */
   readonly err = 400
+  readonly status = this.err
 
   constructor(readonly bundle: string) {
     super(`This build has no feature "${bundle}"`)

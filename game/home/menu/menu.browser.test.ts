@@ -2,10 +2,12 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { resources } from '../../../engine/resource/resourceManager'
 import type { TestFinger } from '../../../engine/ui/testFinger'
+import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import { on, pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
+import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
 import { type Answer, screens } from '../../core/session/screens'
@@ -29,6 +31,7 @@ const events: string[] = []
 let answer: Answer = 'yes'
 
 beforeAll(async () => {
+  errorHandler(ServerErrorHandler)
   const tables = ['open_level', 'main_task', 'map', 'mission', 'mission_region', 'group']
   ;({ finger } = await openGameStage(['main', 'common', 'base', 'ui'], tables))
   for (const event of ['selectMenuequip', 'enter_game_evt', 'world_enter', 'game_menu_enter'] as string[])
