@@ -46,3 +46,12 @@ test('blades become smaller on their way', () => {
   expect(blade.scaleX).toBeLessThan(0.6)
   expect(blade.scaleX).toBeGreaterThanOrEqual(0.4)
 })
+
+test('slow frames do not carry a bullet past its goal', () => {
+  const bullet = bulletAt(0, 1000)
+  const motion = new HomingMotion(bullet, { x: 0, y: 0, id: 3 }, offset)
+  motion.arrive(() => {}, null, 500)
+  testClock.ms += 480
+  motion.tick(testClock.ms)
+  expect(bullet.y).toBe(0)
+})

@@ -79,7 +79,8 @@ export class HomingMotion {
     const y = target.y - bullet.y + offset.y
     const isThere = this.turn === upward && Math.hypot(x, y) < near
     if (!isThere && rest > 0) {
-      const share = elapsed / rest
+      // A slow frame must not carry it past its goal.
+      const share = Math.min(1, elapsed / rest)
       bullet.x += x * share
       bullet.y += y * share
       if (size) bullet.scaleX = bullet.scaleY = bullet.scaleX - (bullet.scaleX - 0.4 * size) * share
