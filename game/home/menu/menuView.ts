@@ -88,8 +88,13 @@ export class MenuView extends MenuButtons {
     this.on('show_hide_top_bottom', this.refreshMyVisible, this)
     this.on('cur_module_change', this.refreshMyVisible, this)
     this.on('event_info_change', this.checkGroupWar, this)
-    for (const event of ['main_task_progress', 'user_guild_change', 'user_group_change'] as const)
-      this.on(event, this.funOpen, this)
+    const progress = [
+      'user_lv_change',
+      'main_task_progress',
+      'user_guild_change',
+      'user_group_change',
+    ] as const
+    for (const event of progress) this.on(event, this.funOpen, this)
   }
 
   // The router
