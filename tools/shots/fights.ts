@@ -18,8 +18,13 @@ export async function enterMap(page: Page, name: string, key = 'main_201'): Prom
 /** The player has chosen the boss. */
 export async function chooseBoss(page: Page): Promise<void> {
   await enterMap(page, 'linchong')
-  await page.mouse.click(375, 170)
-  await page.waitForTimeout(1000)
+  await page.evaluate(async () => {
+    const source = '/framework/ui/ui.ts'
+    const { UI } = await import(/* @vite-ignore */ source)
+    const panel = UI.getUIComponent('FightPanel')
+    panel.selectTarget(panel.bossStatus().monster.id, panel._delegate.sceneId())
+  })
+  await page.waitForTimeout(1500)
 }
 
 /** Everybody who is there, with what can be done about them. */
@@ -45,6 +50,7 @@ export async function openPattern(page: Page): Promise<void> {
 export async function openDrawer(page: Page): Promise<void> {
   await enterMap(page, 'zhutong')
   await page.mouse.click(698, 1560)
+  await page.waitForTimeout(400)
   await page.mouse.click(260, 96)
   await page.waitForTimeout(800)
 }

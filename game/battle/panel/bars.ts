@@ -27,6 +27,7 @@ export function setUpPlaceBar(panel: FightPanel): void {
   if (!top) return
   const name = delegate.name()
   top.y = getSafeArea().top
+  hangBelow(panel, top.y)
   top.visible = !!name
   // The guild's home sets up the rest itself.
   if (name && type === FightType.guildBoss) return
@@ -45,6 +46,13 @@ export function setUpPlaceBar(panel: FightPanel): void {
   })
   spanStage(panel, top)
   if (top.gp_player) setShownInLayout(top.gp_player, withPlayers.includes(type))
+}
+
+/** What hangs below the bar stands clear of a notch as well, and at the edge of the screen. */
+function hangBelow(panel: FightPanel, notch: number): void {
+  const { g_name, grp_seattip, pro_hp_boss, btn_ownerAtk, x, scaleX } = panel
+  for (const part of [g_name, grp_seattip, pro_hp_boss, btn_ownerAtk]) if (part) part.y += notch
+  for (const part of [pro_hp_boss, btn_ownerAtk]) if (part) part.right -= x / scaleX
 }
 
 /** On low screens the scene is smaller than the stage. */
