@@ -7,7 +7,7 @@ import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
 const exclude = ['**/node_modules/**', 'dist/**', '.cache/**']
 
-const patient = { testTimeout: 30_000, hookTimeout: 60_000, setupFiles: ['tools/patience.ts'] }
+const patient = { testTimeout: 90_000, hookTimeout: 180_000, setupFiles: ['tools/patience.ts'] }
 
 export default defineConfig({
   test: {

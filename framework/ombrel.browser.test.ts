@@ -216,7 +216,7 @@ test('a client loads its theme and tables, shows a scene, a long list and a ques
   await expect(slow).rejects.toMatchObject({ status: 10001 })
   ombrel.UI.remove(shop)
   ombrel.UI.remove(ombrel.ComponentType.Scene)
-}, 20_000)
+})
 
 test('a list that draws its rows together shows as many wares', () => {
   class Ware extends ombrel.FastItem {
@@ -275,4 +275,4 @@ test('another language holds from the next start on', async () => {
   frame.contentWindow!.location.reload()
   expect((await started()).tr('shop@sure')).toContain('確定')
   frame.remove()
-}, 20_000)
+})

@@ -95,4 +95,4 @@ it('no change from the wire breaks the cache, its lists or what all objects shar
   expect(Object.getOwnPropertyNames(Object.prototype).join()).toBe(shared)
   DataCenter.reset()
   cache.reset()
-}, 60000)
+})

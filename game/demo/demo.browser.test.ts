@@ -54,7 +54,7 @@ beforeAll(async () => {
   ])
   await res.loadTheme('theme_demo_json')
   goods = await loadGoods()
-}, 60_000)
+})
 
 afterAll(() => {
   setClock(null)

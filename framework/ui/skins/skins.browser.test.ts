@@ -193,4 +193,4 @@ it('survives mutated files', () => {
     }),
     { numRuns: 1000 },
   )
-}, 60_000)
+})

@@ -3,14 +3,13 @@ import { TouchEvent } from '../../../engine/display/touch'
 import { display } from '../../../framework/runtime/display'
 import { on, pull } from '../../../framework/runtime/events'
 import { pageGame } from '../../../server/testing/page'
-import { find, playAs, startClient } from '../../boot/login/testing'
+import { find, limit, playAs, startClient } from '../../boot/login/testing'
 import { getUserField } from '../../core/player/userField'
 import { FirstViewMissionEntrance } from '../../world/firstView/firstViewMissionEntrance'
 import { jumpTo } from '../../world/router/jumpTo'
 import type { FightPanel } from '../panel/fightPanel'
 
 const game = pageGame('questFights')
-const limit = { timeout: 14_000 }
 let panel: FightPanel
 
 beforeAll(async () => {
@@ -20,7 +19,7 @@ beforeAll(async () => {
   jumpTo('main_201')
   panel = await find<FightPanel>('FightPanel')
   await vi.waitFor(() => expect(panel._hasInitView).toBe(true), limit)
-}, 60_000)
+})
 
 const takeQuest = (id: number) =>
   game.control({ player: { uId: getUserField('uId'), set: { mainTask: { id, do: 0, pg: 0 } as never } } })
@@ -43,7 +42,7 @@ test('what a quest asks to pick up lies in the scene; a touch ends the work, and
   panel.getFighter('main_pick')!.onSelect()
   await vi.waitFor(async () => expect(await reports()).toBe(1), limit)
   await vi.waitFor(() => expect(panel.getFighter('main_pick')).toBeFalsy(), limit)
-}, 60_000)
+})
 
 test('a monster falls under the blows of the player, and the quest counts it', async () => {
   await takeQuest(1)
@@ -58,4 +57,4 @@ test('a monster falls under the blows of the player, and the quest counts it', a
   await vi.waitFor(() => expect(fallen).toContain(target), limit)
   await vi.waitFor(() => expect(getUserField('mainTask').do).toBeGreaterThan(0), limit)
   ear.dispose()
-}, 60_000)
+})

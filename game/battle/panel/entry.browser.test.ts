@@ -3,7 +3,7 @@ import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { pageGame } from '../../../server/testing/page'
-import { find, playAs, startClient, tap } from '../../boot/login/testing'
+import { find, limit, playAs, startClient, tap } from '../../boot/login/testing'
 import { getUserField } from '../../core/player/userField'
 import { FightHeadType } from '../../shared/fight'
 import { standingIn } from '../../world/delegates/standingIn'
@@ -12,13 +12,12 @@ import { jumpTo } from '../../world/router/jumpTo'
 import type { FightPanel } from './fightPanel'
 
 const game = pageGame('entry')
-const limit = { timeout: 14_000 }
 
 beforeAll(async () => {
   await startClient(game)
   await playAs('xiao')
   FirstViewMissionEntrance.setShown(2)
-}, 60_000)
+})
 
 async function enterMap(key: string): Promise<FightPanel> {
   jumpTo(key)
@@ -52,7 +51,7 @@ test('a map is entered, held through broken connections, and left by the way bac
   await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
   await vi.waitFor(() => expect(standingIn()).toBeNull(), limit)
   expect(await asked('m.b')).toBe(1)
-}, 60_000)
+})
 
 test('the way between the levels leads on through a broken connection', async () => {
   const panel = await enterMap('main_201')
@@ -71,7 +70,7 @@ test('the way between the levels leads on through a broken connection', async ()
   expect(panel._data.ms.some(({ cId }) => cId === boss.cId)).toBe(true)
   tap(panel.btn_back!)
   await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
-}, 60_000)
+})
 
 test('who leaves while the line is cut is out at once, and finds his place again', async () => {
   const panel = await enterMap('main_201')
@@ -81,7 +80,7 @@ test('who leaves while the line is cut is out at once, and finds his place again
   await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
   await vi.waitFor(() => expect(getSocket().connected).toBe(true), limit)
   expect(await enterMap('main_201')).not.toBe(panel)
-}, 60_000)
+})
 
 test('everybody has a place, also after a broken connection, and a tap chooses whom to fight', async () => {
   const panel = await enterMap('main_201')
@@ -112,4 +111,4 @@ test('everybody has a place, also after a broken connection, and a tap chooses w
   await vi.waitFor(isComplete, limit)
   tap(panel.btn_back!)
   await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
-}, 60_000)
+})

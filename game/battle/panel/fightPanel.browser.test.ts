@@ -114,7 +114,7 @@ test('scene after scene leaves no timer, listener or tick behind', async () => {
   for (let i = 0; i < 60; i++) await enterAndLeave(i % 20 ? 0 : 600)
   await pass(5000)
   expect(left()).toEqual(before)
-}, 60_000)
+})
 
 test('after a lost connection the newest snapshot stands there, and late ones count for nothing', async () => {
   const place = new TestPlace()

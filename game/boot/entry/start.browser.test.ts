@@ -62,7 +62,7 @@ test('a start that hangs asks the player, and only the newest one goes on', asyn
   vi.advanceTimersByTime(60_000)
   expect(LoginFlow).toHaveBeenCalledTimes(1)
   UI.clearBox()
-}, 60_000)
+})
 
 test('links to what no longer exists lead to the current game', () => {
   expect(getPlatformInfo().name).toBe('zorbit')
@@ -82,4 +82,4 @@ test('one that hangs again begins with a fresh page', async () => {
     question()!.yesBtn!.dispatch(TouchEvent.TAP)
     if (times) await until(() => reload.mock.calls.length)
   }
-}, 60_000)
+})

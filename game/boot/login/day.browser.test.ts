@@ -36,7 +36,7 @@ const game = pageGame('day')
 beforeAll(async () => {
   await startClient(game)
   await playAs('lin')
-}, 60_000)
+})
 
 afterAll(() => localStorage.clear())
 

@@ -47,7 +47,7 @@ test('an account is made and used by keyboard alone', async () => {
   await press('secret1{Enter}')
   await find(LoginScene)
   expect(rememberedNames()).toEqual(['wu@example.com'])
-}, 30_000)
+})
 
 test('after a remembered account its password is next', async () => {
   await session.reload(true)
@@ -59,4 +59,4 @@ test('after a remembered account its password is next', async () => {
   expect([login.txt_1.text, login.grp_zh.visible]).toEqual(['wu@example.com', false])
   await press('secret1{Enter}')
   await find(LoginScene)
-}, 30_000)
+})

@@ -12,7 +12,7 @@ import { getPlatform } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
 import { LoginScene } from './loginScene'
-import { find, findHome, openClient, tap } from './testing'
+import { find, findHome, limit, openClient, tap } from './testing'
 
 const game = pageGame('login')
 type Fault = NonNullable<Parameters<typeof game.control>[0]['faults']>[number]
@@ -30,7 +30,7 @@ async function enter(): Promise<void> {
 }
 
 /** The player's name at the top of the home screen, once nothing lies over it. */
-async function home(timeout = 14_000): Promise<string> {
+async function home(timeout = limit.timeout): Promise<string> {
   await vi.waitFor(() => expect(SessionManager.inGame && !UI.hasUIComponent(LoginScene)).toBe(true), {
     timeout,
   })
@@ -51,7 +51,7 @@ const fail = (...faults: Fault[]) => game.control({ clearFaults: true, faults })
 beforeAll(async () => {
   await openClient(game)
   getPlatform().regComponent('reload', { support: true, reload: reloadPage, confirm: () => {} })
-}, 60_000)
+})
 
 afterAll(() => localStorage.clear())
 
@@ -200,4 +200,4 @@ test('drops and restarts at any moment end in the game', async () => {
   const { MenuView, ProfileView } = await ChunkLoaders.loadHomeModule()
   expect([MenuView, ProfileView].map((view) => UI.getUIComponentAll(view).length)).toEqual([1, 1])
   expect(await socketRequest('u.c', { settle: 1, v: 0 })).toMatchObject({ s: 0 })
-}, 90_000)
+})

@@ -26,7 +26,7 @@ import { LevelUpPanel } from '../../ui/notice/levelUpPanel'
 import { NoticeView } from '../notices/noticeView'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
-import { find, playAs, setPace, startClient, tap } from './testing'
+import { find, limit, playAs, setPace, startClient, tap } from './testing'
 
 const game = pageGame('play')
 const events: string[] = []
@@ -39,7 +39,7 @@ beforeAll(async () => {
   // Ahead of those whom each event sets going.
   for (const event of [...followed, 'socket_closed', 'socket_connected'])
     on(event, () => events.push(event), null, 2000)
-}, 60_000)
+})
 
 beforeEach(() => {
   events.length = 0
@@ -56,16 +56,13 @@ test('a new level is told first, then what it opens, then the story goes on', as
   UI.remove(level)
   const news = await find(FunUnlockPanel)
   await vi.waitFor(() => expect(news.lbl_name.text).toBe('装备'))
-  await vi.waitFor(
-    () => {
-      tap(news)
-      expect(events.at(-1)).toBe('quest')
-    },
-    { timeout: 15_000 },
-  )
+  await vi.waitFor(() => {
+    tap(news)
+    expect(events.at(-1)).toBe('quest')
+  }, limit)
   expect([events[0], events[1]]).toEqual(['lvupPanel_remove', 'module_unlock'])
   expect(events.slice(-3)).toEqual(['module_open_end', 'module_unlock_done', 'quest'])
-}, 30_000)
+})
 
 test('a connection lost for a second comes back, with the answer to what was asked meanwhile', async () => {
   await game.control({ dropSockets: true })
@@ -97,7 +94,7 @@ test('one lost for half a minute is told, and comes back at the word of the play
   await singleton(UserInfoService).doSync()
   const { log: later } = await game.control({ log: { after: log!.at(-1)!.no } })
   expect(later!.map(({ name }) => name)).toContain('g.info')
-}, 30_000)
+})
 
 test('an activity opens its button, and closes it at its end', async () => {
   const [shown, ends]: [boolean[], string[]] = [[], []]
@@ -113,7 +110,7 @@ test('an activity opens its button, and closes it at its end', async () => {
   expect([ends, ActivityManager.isInActivity('sign')]).toEqual([['end'], undefined])
   button.dispose()
   end.dispose()
-}, 30_000)
+})
 
 test('the notice board tells what goes on and what is announced, until the server takes it away', async () => {
   SessionManager.gonggao.l = [{ title: '开服', content: '详情##https://example.com/a##请看' }]

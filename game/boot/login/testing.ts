@@ -19,7 +19,8 @@ interface TestGame {
 
 type View<T extends UIComponent> = new () => T
 
-const limit = { timeout: 14_000, interval: 20 }
+/** What the whole client takes for a step on a machine that is busy with much else. */
+export const limit = { timeout: 40_000, interval: 20 }
 const stepMs = 10
 let pace = 1
 

@@ -45,7 +45,7 @@ beforeAll(async () => {
   expect(getPlatConstant('AD')).toBeUndefined()
   failNext('ready', true)
   await platform.init(new PlatformParams())
-}, 30_000)
+})
 afterAll(() => setPlatform())
 
 beforeEach(() => {

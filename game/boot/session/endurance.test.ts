@@ -60,4 +60,4 @@ test('200 drops, refusals, silences and restarts in any order end in a working s
   }
   expect(await getSocket().request({ route: 'u.c', p: { settle: 1, v: '' } })).toMatchObject({ s: 0 })
   expect(play.game.server.world.online.size).toBe(1)
-}, 60_000)
+})

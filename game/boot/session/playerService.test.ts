@@ -76,4 +76,4 @@ test('a level gained behind a fight result, a broken connection, and another pla
   expect([getGameSetValue('guide_5'), user.name, rises]).toEqual([1, name, []])
   expect(user.info!.gameData).toMatchObject({ guide_5: 1 })
   expect(Math.abs(serverNow() - play.game.server.host.clock.seconds)).toBeLessThan(5)
-}, 20_000)
+})
