@@ -1,6 +1,20 @@
 import type { Page } from 'playwright'
 import { goHome } from './login'
 
+/** The map of somebody who has been everywhere, scrolled to the place of that number. */
+export const scrollMap =
+  (name: string, region: number) =>
+  async (page: Page): Promise<void> => {
+    await goHome(page, name)
+    await page.evaluate(async (point) => {
+      const { cache, put, pull } = (globalThis as any).ombrel
+      cache.update({ 'User.getInfo': { i: { '@s.mainTask': { id: 999, do: 0 } } } })
+      put('main_task_change')
+      pull('get_comp_by_name', `guide_btn_map_c|${point}`)
+    }, region)
+    await page.waitForTimeout(4000)
+  }
+
 /** The first region that new players may enter. */
 export async function openRegion(page: Page): Promise<void> {
   await goHome(page, 'yanshun')

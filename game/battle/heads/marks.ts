@@ -1,9 +1,7 @@
 import { tr } from '../../../framework/data/locale'
-import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
-import type { RedRule } from '../../../framework/data/redPoint/redRule'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { getUserField } from '../../core/player/userField'
-import { redTipIconUpdater } from '../../core/scenes/redTips'
+import { followRedTip } from '../../core/scenes/redTips'
 import { setDisposableTimeout } from '../../core/util/disposables'
 import { setForeignText } from '../../core/view/richText'
 import { FightHeadType as Kind } from '../../shared/fight'
@@ -143,10 +141,5 @@ export function addRedRule(head: FightHeadBase, name: string): void {
 }
 
 function followRule(head: FightHeadBase, name: string): Disposable {
-  const rule = RedPointManager.getRule(name) as (RedRule & { redType: string }) | null
-  if (!rule || !head.tip1) return { dispose() {} }
-  const update = redTipIconUpdater(rule, head as FightHeadBase & { tip1: RedTip })
-  // It is called at once.
-  rule.addCallback(update)
-  return { dispose: () => rule.removeCallback(update) }
+  return head.tip1 ? followRedTip(name, head as FightHeadBase & { tip1: RedTip }) : { dispose() {} }
 }

@@ -1,5 +1,8 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Image } from '../../../engine/ui/image'
+import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
+import type { RedRule } from '../../../framework/data/redPoint/redRule'
+import type { Disposable } from '../../../framework/runtime/disposable'
 
 interface Mark {
   icon?: string
@@ -14,7 +17,7 @@ const marks = new Map<string, Mark>([
   ['common', { icon: 'icon_gantanhao_png' }],
 ])
 
-interface MapTip {
+export interface MapTip {
   tip1: { icon: Image; img_relationship: DisplayObject }
   runOnSkinLoad(fn: () => unknown): void
 }
@@ -30,4 +33,14 @@ export function redTipIconUpdater(rule: { readonly redType: string }, tip: MapTi
       icon.visible = !mark.isLove
       heart.visible = !!mark.isLove
     })
+}
+
+/** The same for as long as the rule of that name is followed. */
+export function followRedTip(name: string, tip: MapTip): Disposable {
+  const rule = RedPointManager.getRule(name) as (RedRule & { redType: string }) | null
+  if (!rule) return { dispose() {} }
+  const update = redTipIconUpdater(rule, tip)
+  // It is called at once.
+  rule.addCallback(update)
+  return { dispose: () => rule.removeCallback(update) }
 }

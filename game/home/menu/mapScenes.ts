@@ -10,6 +10,7 @@ import { hideBlackLoading, withLoading } from '../../ui/loading/withLoading'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { closeAllPanels } from '../../ui/views/topView'
+import { WorldScene } from '../worldMap/worldScene'
 import type { MenuView } from './menuView'
 
 /** How long the world takes to stand. */
@@ -38,6 +39,7 @@ export class MapScenes {
       return this.enterWorld()
     }
     if (this.shown !== 'world') return
+    WorldScene.show()
     await withLoading(new Promise((resolve) => setTimeout(resolve, null, settleMs)))
     if (this.menu.getCurModule() === 'world') bringForward()
     if (!isLoginWaiting()) return

@@ -1,0 +1,152 @@
+import { Event, PropertyEvent } from '../../../engine/events/event'
+import type { Group } from '../../../engine/ui/group'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { put } from '../../../framework/runtime/events'
+import { setTimeout } from '../../../framework/runtime/timers'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import { playBgm } from '../../core/audio/music'
+import { FunKey } from '../../core/const/funKey'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { cachedRequest } from '../../core/net/requests'
+import { showFunGuideOnce } from '../../core/player/guides'
+import { addDisposableListener } from '../../core/util/disposables'
+import { getSafeArea } from '../../core/util/safeArea'
+import { disposeNull } from '../../core/view/delays'
+import { hideBlackLoading } from '../../ui/loading/withLoading'
+import { attachModule } from '../../ui/views/moduleBehavior'
+import { lockTouchFor } from '../../ui/views/touchLock'
+import type { GameScroller } from '../../ui/widgets/gameScroller'
+import { WorldMapView } from './worldMapView'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    world_scene_enter: true
+  }
+}
+
+const music = 'bgm_world_mp3'
+/** Milliseconds out of sight after which the pictures are given up. */
+const patience = 60_000
+const designHeight = 1334
+
+/** The first screen of the game: the map of the world, to be scrolled from side to side. */
+export class WorldScene extends UIComponent {
+  declare commonBg: GameScroller
+  declare grp1: Group
+
+  private readonly map = new WorldMapView()
+  private release: Disposable | null = null
+  private isReleased = false
+  private musicTimer: Disposable | null = null
+
+  /** A new one each time: the former has given up its pictures and movies. */
+  static show(): void {
+    UI.runScene(new WorldScene())
+  }
+
+  constructor() {
+    super()
+    this.name = 'WorldScene'
+    this.skinName = 'WorldMainTestSkin'
+  }
+
+  /** Below a notch even a whole design may not fit. */
+  override onResize(): void {
+    super.onResize()
+    const fit = getSafeArea().height / designHeight
+    if (fit >= 1) return
+    this.scaleX = this.scaleY = this.scaleX * fit
+    this.width /= fit
+    this.height /= fit
+  }
+
+  override onReady(): void {
+    void hideBlackLoading()
+    attachModule(this, 'world')
+    // Whoever needs an answer that did not come asks again.
+    cachedRequest('ach.a', 'CheckArm.getList').catch(() => {})
+    const { top, bottom } = getSafeArea()
+    this.map.verticalCenter = (top - bottom) / 2
+    this.commonBg.bounceX = 50
+    this.grp1.addChild(this.map)
+
+    this.worldEnter()
+    lockTouchFor(1000)
+    playBgm(music)
+    put('world_enter')
+    this.on('world_enter', this.worldEnter, this)
+    this.on('scroll_world', this.onScroller, this)
+    this.on('hide_scene_view', this.hideWorldView, this)
+    this.disposeArr.push(
+      addDisposableListener(this, PropertyEvent.PROPERTY_CHANGE, this.followVisible, this),
+      addDisposableListener(this.commonBg, Event.CHANGE, this.scrollerChange, this),
+    )
+    void this.delayFun(() => this.onScroller(0), 200)
+  }
+
+  worldEnter(): void {
+    put('world_scene_enter')
+    if (FunUnlockManager.i.isOpen(FunKey.guild)) showFunGuideOnce(FunKey.guild)
+  }
+
+  onScroller(x: number): void {
+    this.commonBg.stopAnimation()
+    this.commonBg.viewport!.scrollH = x
+    this.scrollerChange()
+  }
+
+  scrollerChange(): void {
+    this.map.move(this.commonBg.viewport!.scrollH)
+    this.map.checkVisible()
+  }
+
+  hideWorldView(isHidden: boolean): void {
+    this.map.visible = !isHidden
+  }
+
+  /** Called at every decision on what is covered. */
+  onVisible(isShown: boolean): void {
+    this.musicTimer = disposeNull(this.musicTimer)
+    if (!isShown) {
+      this.map.pause()
+      return
+    }
+    this.map.resume()
+    this.musicTimer = setTimeout(() => this.visible && playBgm(music), null, 1000)
+  }
+
+  private followVisible({ property }: PropertyEvent): void {
+    if (property !== 'visible') return
+    console.log(`key===>>>${this.visible}`)
+    if (this.visible) this.removeMapDispose()
+    else this.waitDispose()
+  }
+
+  waitDispose(): void {
+    this.release?.dispose()
+    this.release = setTimeout(
+      () => {
+        console.log('大地图已经隐藏了60秒了，资源释放')
+        this.isReleased = true
+        this.map.disposeMap()
+      },
+      null,
+      patience,
+    )
+  }
+
+  removeMapDispose(): void {
+    this.release = disposeNull(this.release)
+    if (!this.isReleased) return
+    console.log('大地图之前释放了，重新加载下资源')
+    this.isReleased = false
+    this.map.reloadMap()
+  }
+
+  override onExit(): void {
+    this.release = disposeNull(this.release)
+    this.musicTimer = disposeNull(this.musicTimer)
+    this.map.disposeMap()
+  }
+}
