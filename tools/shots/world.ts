@@ -6,12 +6,16 @@ export const scrollMap =
   (name: string, region: number) =>
   async (page: Page): Promise<void> => {
     await goHome(page, name)
-    await page.evaluate(async (point) => {
-      const { cache, put, pull } = (globalThis as any).ombrel
+    await page.evaluate(() => {
+      const { cache, put } = (globalThis as any).ombrel
       cache.update({ 'User.getInfo': { i: { '@s.mainTask': { id: 999, do: 0 } } } })
       put('main_task_change')
-      pull('get_comp_by_name', `guide_btn_map_c|${point}`)
-    }, region)
+    })
+    await page.waitForTimeout(500)
+    await page.evaluate(
+      (point) => (globalThis as any).ombrel.pull('get_comp_by_name', `guide_btn_map_c|${point}`),
+      region,
+    )
     await page.waitForTimeout(4000)
   }
 

@@ -1,5 +1,7 @@
 import { Event, PropertyEvent } from '../../../engine/events/event'
 import type { Group } from '../../../engine/ui/group'
+import type { Image } from '../../../engine/ui/image'
+import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
@@ -34,6 +36,7 @@ const designHeight = 1334
 export class WorldScene extends UIComponent {
   declare commonBg: GameScroller
   declare grp1: Group
+  declare sky: Image
 
   private readonly map = new WorldMapView()
   private release: Disposable | null = null
@@ -69,6 +72,8 @@ export class WorldScene extends UIComponent {
     const { top, bottom } = getSafeArea()
     this.map.verticalCenter = (top - bottom) / 2
     this.commonBg.bounceX = 50
+    // Lower screens show the whole design smaller, and so more of the world at its sides.
+    this.sky.scaleX = this.sky.scaleY = Math.max(1, display.stageW / this.scaleX / this.sky.width)
     this.grp1.addChild(this.map)
 
     this.worldEnter()
