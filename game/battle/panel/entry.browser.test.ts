@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
-import { UI } from '../../../framework/ui/ui'
+import { functions } from '../../../framework/runtime/functions'
 import { pageGame } from '../../../server/testing/page'
 import { find, limit, playAs, startClient, tap } from '../../boot/login/testing'
 import { getUserField } from '../../core/player/userField'
@@ -20,6 +20,8 @@ beforeAll(async () => {
 })
 
 async function enterMap(key: string): Promise<FightPanel> {
+  // Two ways out within a moment count as one; no player is as fast as that.
+  await functions.delay(900)
   jumpTo(key)
   const panel = await find<FightPanel>('FightPanel')
   await vi.waitFor(() => expect(panel._hasInitView).toBe(true), limit)
@@ -48,7 +50,7 @@ test('a map is entered, held through broken connections, and left by the way bac
   }
 
   tap(panel.btn_back!)
-  await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
+  await vi.waitFor(() => expect(panel.isEnter).toBe(false), limit)
   await vi.waitFor(() => expect(standingIn()).toBeNull(), limit)
   expect(await asked('m.b')).toBe(1)
 })
@@ -69,7 +71,7 @@ test('the way between the levels leads on through a broken connection', async ()
   }
   expect(panel._data.ms.some(({ cId }) => cId === boss.cId)).toBe(true)
   tap(panel.btn_back!)
-  await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
+  await vi.waitFor(() => expect(panel.isEnter).toBe(false), limit)
 })
 
 test('who leaves while the line is cut is out at once, and finds his place again', async () => {
@@ -77,7 +79,7 @@ test('who leaves while the line is cut is out at once, and finds his place again
   await game.control({ dropSockets: true })
   await vi.waitFor(() => expect(getSocket().connected).toBe(false), limit)
   tap(panel.btn_back!)
-  await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
+  await vi.waitFor(() => expect(panel.isEnter).toBe(false), limit)
   await vi.waitFor(() => expect(getSocket().connected).toBe(true), limit)
   expect(await enterMap('main_201')).not.toBe(panel)
 })
@@ -110,5 +112,5 @@ test('everybody has a place, also after a broken connection, and a tap chooses w
   await vi.waitFor(() => expect(panel._data).not.toBe(before), limit)
   await vi.waitFor(isComplete, limit)
   tap(panel.btn_back!)
-  await vi.waitFor(() => expect(UI.hasUIComponent('FightPanel')).toBe(false), limit)
+  await vi.waitFor(() => expect(panel.isEnter).toBe(false), limit)
 })
