@@ -43,7 +43,7 @@ const states: [Partial<Fighter>, Act?][] = [
   [{ skin: [2, 3, 5, 2, 1, 2, 3, 0, 2], group: 3 }, (h) => h.addHeal()],
   [{ skin: [1, 1, 6, 1, 1, 1, 0, 0, 1], group: 1, arm: 9 }, (h) => h.skillShout('万钧雷音')],
   [{ icon: 8, group: 5, skill: { 3: { ts: soon } } }],
-  [{ icon: 7, group: 4 }, (h) => h.oneTalk('住手！', 'left', 60_000)],
+  [{ icon: 7, group: 4 }, (h) => h.oneTalk('小心身后！', 'left', 60_000)],
 ]
 
 export function showHeadSheet(isSplit: boolean): void {
