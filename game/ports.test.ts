@@ -20,7 +20,6 @@ const awaited = [
   'itemPorts.canMakeFrom',
   'itemPorts.isPillDue',
   'openerPorts.bossModel',
-  'openerPorts.martialArtCards',
   'openerPorts.refreshBosses',
   'openerPorts.refreshGuild',
   'openerPorts.showCostume',

@@ -5,7 +5,7 @@ import { getItemIconRes } from '../core/items/itemIcons'
 import { setImageSource } from '../core/view/layout'
 import type { EquipSlot } from './equipSlot'
 
-interface Part {
+export interface Part {
   visible: boolean
 }
 
@@ -38,7 +38,7 @@ export interface EquipSlotView {
 /** From this quality on a piece glows. */
 const ORANGE = 8
 
-function show(part: Part | undefined, visible: boolean): void {
+export function show(part: Part | undefined, visible: boolean): void {
   if (part) part.visible = visible
 }
 

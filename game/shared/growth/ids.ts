@@ -5,7 +5,7 @@ export const equipId = (tier: number, position: number, grade: number): number =
   20000 + 100 * tier + 10 * position + grade
 
 /** Before the first sect-bound quality all sects learn from the same cards. */
-const COMMON_SECT = 69
+export const COMMON_SECT = 69
 
 /** The card that a martial art of this position and quality is learnt from. */
 export const cardId = (sect: number, position: number, quality: number): number =>

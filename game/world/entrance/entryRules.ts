@@ -5,11 +5,11 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { getUserField } from '../../core/player/userField'
 import { getEquipMasterLv } from '../../models/equipMaster'
+import { NewWuxueModel } from '../../models/newWuxueModel'
 import type { MissionRow } from '../../shared/world/rows'
 import { MissionAniView } from '../../ui/details/missionAniView'
 import { DuiZhangView } from './duiZhangView'
 import type { MissionEntranceView } from './missionEntranceView'
-import { countArts } from './visitor'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -56,7 +56,7 @@ const rules: Record<number, EntryRule> = {
     return tellUnless(isIn, 'main@gf_tip1')
   },
   18: (door) => tellUnless(getEquipMasterLv() >= 3 || door.isBossDead(), 'main@jqgtip1'),
-  21: (door) => tellUnless(countArts(4) >= 6 || door.isBossDead(), 'main@ljgTip1'),
+  21: (door) => tellUnless(NewWuxueModel.getWuXueNumByQuality(4) >= 6 || door.isBossDead(), 'main@ljgTip1'),
   23: silent,
   27: knocking,
   28: silent,

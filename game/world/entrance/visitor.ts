@@ -1,9 +1,7 @@
 import { cache } from '../../../framework/data/cache'
-import { getConfig } from '../../../framework/data/tables'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
-import type { SkillRow } from '../../shared/growth/rows/skill'
 import type { UserRecord } from '../../shared/userRecord'
 import { type DoorVisitor, opensFor } from '../../shared/world/conditions'
 import type { MissionRow } from '../../shared/world/rows'
@@ -23,16 +21,4 @@ export function meetsCondition(mission: MissionRow, isBossDead: () => boolean): 
     isBossDead,
   }
   return opensFor(visitor, mission.condition)
-}
-
-/** Arts above all grades that the table knows. */
-const topQuality = 8
-
-/** How many of the player's martial arts are of at least that quality. */
-export function countArts(quality: number): number {
-  const arts = Object.entries(getUserField<UserRecord['cards']>('cards') ?? {})
-  return arts.filter(([position, { lv }]) => {
-    const row = getConfig<SkillRow | null>('skill_json', `${position}.${lv - 1}`)
-    return (row?.quality ?? topQuality) >= quality
-  }).length
 }
