@@ -88,7 +88,7 @@ test('a blow that kills is told once it has landed, also behind a menu, where no
   push([blow(ME, MONSTER, 0)])
   expect(heard).toEqual([])
   pass(600)
-  expect([heard, panel.getFighter(MONSTER)?.hp]).toEqual([[`${MONSTER} falls to ${ME}`], 0])
+  expect([heard, panel.getFighter(MONSTER)]).toEqual([[`${MONSTER} falls to ${ME}`], null])
   expect(shown).not.toHaveBeenCalled()
 })
 

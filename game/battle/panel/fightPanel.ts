@@ -50,6 +50,7 @@ import * as arrivals from './arrivals'
 import * as blows from './blows'
 import * as bullets from './bullets'
 import * as changes from './changes'
+import * as courage from './courage'
 import * as deaths from './deaths'
 import * as formations from './formations'
 import * as guides from './guides'
@@ -63,6 +64,8 @@ import * as leaving from './leaving'
 import * as levels from './levels'
 import * as life from './life'
 import * as lookup from './lookup'
+import * as outcomes from './outcomes'
+import * as ownDeath from './ownDeath'
 import * as owners from './owners'
 import type { BottomBar, Bullet, HpBar, PlaceBar, SmallHpBar } from './parts'
 import * as reentry from './reentry'
@@ -434,7 +437,7 @@ export class FightPanel extends UIComponent {
   isHighJuexue(level?: number): boolean { return skills.isHighJuexue(level) }
   dbVisible(): void { skills.dbVisible(this) }
 
-  // deaths: who fell, results, getting up
+  // deaths, ownDeath, outcomes, courage: who fell, getting up, results
   fighterDie(head: Head, log?: PlayedLog | null, attacker?: Id | null): void { deaths.fighterDie(this, head, log, attacker) }
   delayRemove(id: Id, head: Head | null, isMonster = true): void { deaths.delayRemove(this, id, head, isMonster) }
   isRemoveMsOnDie(id: Id): boolean { return deaths.isRemoveMsOnDie(this, id) }
@@ -447,19 +450,19 @@ export class FightPanel extends UIComponent {
   getBossHeadList(): Head[] { return deaths.getBossHeadList(this) }
   /** A boss fell. For scenes. */
   setDie(): void {}
-  myDie(): void { deaths.myDie(this) }
-  meDrop(): void { deaths.meDrop(this) }
+  myDie(): void { ownDeath.myDie(this) }
+  meDrop(): void { ownDeath.meDrop(this) }
   canReborn(): boolean { return this._delegate.maxRebornTime() > 0 }
-  rebornData(): RebornOffer { return deaths.rebornData(this) }
-  reborn(): void { deaths.reborn(this) }
-  fightOver(push: FightOverPush): void { deaths.fightOver(this, push) }
-  delayOver(): void { deaths.delayOver(this) }
+  rebornData(): RebornOffer { return ownDeath.rebornData(this) }
+  reborn(): void { ownDeath.reborn(this) }
+  fightOver(push: FightOverPush): void { outcomes.fightOver(this, push) }
+  delayOver(): void { outcomes.delayOver(this) }
   getRankList(): HurtRanks | null { return null }
   /** A result was seen. For scenes. */
   resultExit(): void {}
-  setInspire(level: number): void { deaths.setInspire(this, level) }
-  createInspireView(): void { deaths.createInspireView(this) }
-  fightInspire(kind: 'gc' | 'prop'): Promise<void> { return deaths.fightInspire(this, kind) }
+  setInspire(level: number): void { courage.setInspire(this, level) }
+  createInspireView(): void { courage.createInspireView(this) }
+  fightInspire(kind: 'gc' | 'prop'): Promise<void> { return courage.fightInspire(this, kind) }
 
   // leaving
   needLeave(): boolean { return leaving.needLeave(this) }

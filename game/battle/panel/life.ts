@@ -279,6 +279,8 @@ function unregister(type: FightType): void {
 }
 
 function dismissHeads(panel: FightPanel): void {
+  // Whoever is still falling is gone with this, and nobody takes his place.
+  panel._isReady = false
   for (const head of [...panel.playerList, ...panel.monsterList]) {
     removeTweens(head)
     FightHeadBase.recycle(head)

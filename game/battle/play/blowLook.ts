@@ -34,13 +34,14 @@ const highestPosition = 10
 
 export function handOf(atk: FightHeadBase, { hId }: PlayedLog): Hand {
   const record = atk.getUserInfo
-  const pos = record?.pos ?? 1
-  const hand = {
-    group: atk.group,
-    position:
-      pos > highestPosition ? (getConfig<PositionRow | null>('group_position_json', pos)?.pos ?? 1) : pos,
-  }
+  const hand = { group: atk.group, position: rankOf(record?.pos) }
   return hId ? companionHand(hId, record?.eNpcs, hand) : hand
+}
+
+/** Positions with names of their own rank as one of the common ones. */
+export function rankOf(pos = 1): number {
+  if (pos <= highestPosition) return pos
+  return getConfig<PositionRow | null>('group_position_json', pos)?.pos ?? 1
 }
 
 /** Companions strike in a way of their own, by how well the player knows them. */
