@@ -24,7 +24,7 @@ import {
 } from './platforms'
 import { gainLevel, openFunction } from './progress'
 import { claimQuest, openQuest, openQuests, openSectQuest, showIdleRewards, showRewards } from './quests'
-import { openMapBook, openRegion, openReminders, scrollMap } from './world'
+import { leaveFightForMap, openMapBook, openRegion, openReminders, scrollMap } from './world'
 
 export interface Screen {
   name: string
@@ -73,6 +73,7 @@ export const SCREENS: Screen[] = [
   { name: 'world-map', steps: scrollMap('shiqian', 13) },
   { name: 'world-map-tall', steps: scrollMap('gudasao', 29), size: [750, 1624] },
   { name: 'world-map-end', steps: scrollMap('sunxin', 43), size: [750, 1000] },
+  { name: 'world-map-fight', steps: leaveFightForMap },
   { name: 'map-region', steps: openRegion },
   { name: 'map-book', steps: (page) => openMapBook(page) },
   { name: 'map-reminders', steps: openReminders },

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { enterMap } from './fights'
 import { goHome } from './login'
 
 /** The map of somebody who has been everywhere, scrolled to the place of that number. */
@@ -18,6 +19,13 @@ export const scrollMap =
     )
     await page.waitForTimeout(4000)
   }
+
+/** A pin shows where the player's fight goes on meanwhile. */
+export async function leaveFightForMap(page: Page): Promise<void> {
+  await enterMap(page, 'zhouwu')
+  await page.evaluate(() => (globalThis as any).ombrel.put('goto_module', 'world', true))
+  await page.waitForTimeout(3000)
+}
 
 /** The first region that new players may enter. */
 export async function openRegion(page: Page): Promise<void> {

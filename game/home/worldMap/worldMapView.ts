@@ -168,8 +168,10 @@ export class WorldMapView extends Component {
   }
 
   move(scrollX: number): void {
-    this.g_1.x = scrollX * parallax.g_1
-    this.g_2.x = scrollX * parallax.g_2
+    const { width: screen } = this.window()
+    // Where low screens show more of the map, the ranges still reach its end.
+    for (const name of ['g_1', 'g_2'] as const)
+      this[name].x = Math.max(scrollX * parallax[name], scrollX + screen - this[name].width)
   }
 
   /** Shows where the player fights. */

@@ -72,8 +72,7 @@ export class WorldScene extends UIComponent {
     const { top, bottom } = getSafeArea()
     this.map.verticalCenter = (top - bottom) / 2
     this.commonBg.bounceX = 50
-    // Lower screens show the whole design smaller, and so more of the world at its sides.
-    this.sky.scaleX = this.sky.scaleY = Math.max(1, display.stageW / this.scaleX / this.sky.width)
+    this.fitSky()
     this.grp1.addChild(this.map)
 
     this.worldEnter()
@@ -88,6 +87,14 @@ export class WorldScene extends UIComponent {
       addDisposableListener(this.commonBg, Event.CHANGE, this.scrollerChange, this),
     )
     void this.delayFun(() => this.onScroller(0), 200)
+  }
+
+  /** Lower screens show the whole design smaller, and so more of the world at its sides. The sky grows downwards. */
+  private fitSky(): void {
+    const { sky } = this
+    const scale = Math.max(1, display.stageW / this.scaleX / sky.width)
+    sky.scaleX = sky.scaleY = scale
+    sky.verticalCenter = ((scale - 1) * sky.height) / 2
   }
 
   worldEnter(): void {
