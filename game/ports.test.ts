@@ -18,7 +18,6 @@ const awaited = [
   'firstRechargePorts.getDefaultPage',
   'firstRechargePorts.isFirstDayReceived',
   'itemPorts.canMakeFrom',
-  'itemPorts.isPillDue',
   'openerPorts.bossModel',
   'openerPorts.refreshBosses',
   'openerPorts.refreshGuild',

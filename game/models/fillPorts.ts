@@ -4,9 +4,11 @@ import { raiseAll } from '../shared/power'
 import { ArmBookModel, ArmBookPropType } from './armBookModel'
 import { gemMasteries } from './gems'
 import { NewWuxueModel } from './newWuxueModel'
+import { TakePillModel } from './takePillModel'
 
 /** Gives the services below what only models know. */
 openerPorts.isCollectionItem = (itemId) => ArmBookModel.getPropType(itemId) !== ArmBookPropType.OTHER
 itemPorts.isTreasure = (itemId) => ArmBookModel.getPropType(itemId) === ArmBookPropType.FULL
 itemPorts.withMasteries = (gem) => raiseAll(gem, gemMasteries())
 openerPorts.martialArtCards = () => NewWuxueModel.getList().map((art) => art.propId())
+itemPorts.isPillDue = () => TakePillModel.getRed()

@@ -92,6 +92,12 @@ export enum SkillKind {
   JueXueDef = 3,
 }
 
+/** Power that an ultimate takes from those without tokens. */
+export const ULTIMATE_POWER = 50
+
+/** Whole tokens save some of it. */
+export const ultimateCost = (saved: number): number => Math.max(1, ULTIMATE_POWER - saved)
+
 /** What a buff does to how its bearer looks. */
 export enum FightHeadBuffType {
   property_down = 1,

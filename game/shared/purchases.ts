@@ -53,3 +53,10 @@ export function priceOf(good: Good, currency: string): number | undefined {
   }
   return Object.hasOwn(prices, currency) ? prices[currency] : undefined
 }
+
+/** The days after the first recharge that bring a reward. */
+export enum RechargeDayType {
+  FIRST = 1,
+  SECOND = 2,
+  THIRD = 3,
+}

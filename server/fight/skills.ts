@@ -1,4 +1,4 @@
-import { FightType, SkillKind } from '../../game/shared/fight'
+import { FightType, SkillKind, ULTIMATE_POWER, ultimateCost } from '../../game/shared/fight'
 import { token as tokens } from '../../game/shared/growth/rows/token'
 import { uniqueDefenseSkill, uniqueSkill } from '../../game/shared/growth/rows/uniqueSkill'
 import { type ManualRow, uniqueSkinSkill } from '../../game/shared/growth/rows/uniqueSkinSkill'
@@ -21,23 +21,17 @@ playerHas(() => ({ manualRest: 0 }))
 const { JueXue, MiJi, JueXueDef } = SkillKind
 const kinds = [JueXue, MiJi, JueXueDef]
 
-/** Power that an ultimate takes. */
-const COST = 50
-
 /** Whole tokens make ultimates cheaper, whether they are worn or not. */
 export function costOf({ tokenList }: Player): number {
   const whole = tokenList.filter(({ du }) => Number(du) > 0)
-  return Math.max(
-    1,
-    whole.reduce((cost, { cId }) => cost - (tokens[Number(cId)]?.reply ?? 0), COST),
-  )
+  return ultimateCost(whole.reduce((saved, { cId }) => saved + (tokens[Number(cId)]?.reply ?? 0), 0))
 }
 
 const wornToken = ({ token }: Fighter) => tokens[token?.cId ?? 0]
 
 /** Power comes with every blow, up to what the worn token can hold. */
 export function gatherPower(scene: Scene, fighter: Fighter, amount: number): void {
-  const { cardSkill, cardSkillOneCon = COST, own } = fighter
+  const { cardSkill, cardSkillOneCon = ULTIMATE_POWER, own } = fighter
   if (!cardSkill?.atk && !cardSkill?.def) return
   const most = cardSkillOneCon * (1 + (wornToken(fighter)?.frequency ?? 0))
   const before = own.power
@@ -74,7 +68,7 @@ function releaseUltimate(
   kind: typeof JueXue | typeof JueXueDef,
   isBeat?: 1,
 ): number {
-  const { group = 0, cardSkill, cardSkillOneCon = COST, own } = fighter
+  const { group = 0, cardSkill, cardSkillOneCon = ULTIMATE_POWER, own } = fighter
   const attacks = kind === JueXue
   const level = (attacks ? cardSkill?.atk : cardSkill?.def) ?? 0
   const row = (attacks ? uniqueSkill : uniqueDefenseSkill)[level]
@@ -180,7 +174,7 @@ export function strikeBack(scene: Scene, fighter: Fighter): void {
 
 /** Goes off by itself as soon as it can. */
 export function useUltimate(scene: Scene, fighter: Fighter, kind: SkillKind): void {
-  if (fighter.own.power < (fighter.cardSkillOneCon ?? COST)) return
+  if (fighter.own.power < (fighter.cardSkillOneCon ?? ULTIMATE_POWER)) return
   try {
     release(scene, fighter, kind, 1)
   } catch (error) {

@@ -9,6 +9,7 @@ export interface TokenRow {
   type: number
   useType: number
   group: number
+  time?: number
   /** While it is worn: seconds more for ultimates and manuals, and ultimates more in a fight. */
   duration: number
   frequency: number
