@@ -8,6 +8,7 @@ import { guildRoutes } from './guild'
 import { missionRoutes } from './missions'
 import { publisherRoutes } from './publisher'
 import { questRoutes } from './quests'
+import { rankRoutes } from './ranks'
 import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
 import { sessionRoutes } from './session'
@@ -25,6 +26,7 @@ export const routes: Routes = {
   ...sceneRoutes,
   ...missionRoutes,
   ...questRoutes,
+  ...rankRoutes,
   ...publisherRoutes,
   ...featureRoutes,
 }

@@ -1,0 +1,36 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { startTestServer, type TestServer } from '../testing'
+import { BareClient } from '../testing/bareClient'
+
+let game: TestServer
+let client: BareClient
+beforeEach(async () => {
+  game = await startTestServer({ residents: 12 })
+  game.server.clock.set({ speed: 0 })
+  client = await BareClient.enter(game.url, 'hero')
+  await client.request('u.b')
+})
+afterEach(() => game.close())
+
+test('players are ranked by what they have reached, and each hears of his own place', async () => {
+  const { l, self, ext } = await client.request('r.a', { type: 'svFp', max: 5 })
+  const scores = l.map(({ score }: { score: number }) => score)
+  expect(scores).toEqual(scores.toSorted((a: number, b: number) => b - a))
+  expect([l.length, l[0].rank, l[0].lv]).toEqual([5, 1, undefined])
+  expect(self.rank).toBeGreaterThan(5)
+  expect(ext).toBe(game.server.clock.seconds + 60)
+  const tower = await client.request('r.a', { type: 'dyTower' })
+  expect(tower.self.rank).toBe(0)
+  expect((await client.request('r.a', { type: 'constructor' })).msg).toBe('榜单不存在')
+})
+
+test('the city hears of the first ten and of the best of each sect', async () => {
+  const { l } = await client.request('r.a', { type: 'mixFp', channel: 1 })
+  const best = l.filter(({ type }: { type: number }) => type === 2)
+  expect(l.length - best.length).toBe(10)
+  const sects = best.map(({ groupId }: { groupId: number }) => groupId)
+  expect(new Set(sects).size).toBe(sects.length)
+  expect(best.every(({ group, groupId }: Record<string, number>) => group === groupId && groupId > 0)).toBe(
+    true,
+  )
+})
