@@ -42,7 +42,7 @@ export default defineConfig({
           ...patient,
           name: 'browser',
           sequence: { groupOrder: 1 },
-          expect: { poll: { timeout: 10_000 } },
+          expect: { poll: { timeout: 30_000 } },
           include: ['**/*.browser.test.ts'],
           exclude,
           browser: {

@@ -82,10 +82,15 @@ beforeEach(() => {
 })
 
 test('all that features name for their opening exists', async () => {
-  const failures: string[] = []
-  for (const [name, open] of Object.entries(OpenModule))
-    await Promise.resolve((open as () => unknown)()).catch((error) => failures.push(`${name}: ${error}`))
-  expect(failures).toEqual([])
+  const openings = Object.entries(OpenModule).map(async ([name, open]) => {
+    try {
+      await (open as () => unknown)()
+    } catch (error) {
+      return [`${name}: ${error}`]
+    }
+    return []
+  })
+  expect((await Promise.all(openings)).flat()).toEqual([])
 })
 
 const { openArm, openBag, openEquip, openGroup, openGroupWar, openRank, openRankActivity } = OpenModule
