@@ -132,3 +132,34 @@ export async function watchDuel(page: Page): Promise<void> {
     await new Promise((next) => setTimeout(next, 3400))
   })
 }
+
+/** A boss that belonged to the player has fallen. */
+export async function bossResult(page: Page): Promise<void> {
+  await enterMap(page, 'wusong')
+  await page.evaluate(async () => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { put } = await load('/framework/runtime/events.ts')
+    const { UI } = await load('/framework/ui/ui.ts')
+    const panel = UI.getUIComponent('FightPanel')
+    const awards = (ids: number[]) => ids.map((propId, at) => ({ propId, num: 3 + at * 40 }))
+    const [awds, ownerAwds] = [awards([105, 101, 102, 971, 131]), awards([131, 102])]
+    put('fight_push_over', { id: 99, owner: panel._myId, sceneId: 'main_201', awds, ownerAwds, phy: 5 })
+  })
+  await page.waitForTimeout(4500)
+}
+
+/** Somebody has felled the player. */
+export async function ownDeath(page: Page): Promise<void> {
+  await enterMap(page, 'lujunyi')
+  await page.evaluate(async () => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { put } = await load('/framework/runtime/events.ts')
+    const { UI } = await load('/framework/ui/ui.ts')
+    const panel = UI.getUIComponent('FightPanel')
+    panel._delegate.maxRebornTime = () => 3
+    const fId = panel.playerList[0]?.id ?? panel.monsterList.at(-1).id
+    const blow = { t: 1, fId, tId: panel._myId, hp: 0, ht: 90 }
+    put('fight_push_fight', { sceneId: 'main_201', ua: 1, logs: [blow] })
+  })
+  await page.waitForTimeout(2500)
+}

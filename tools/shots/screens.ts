@@ -2,11 +2,13 @@ import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { showGood, showGoods } from './demo'
 import {
+  bossResult,
   chooseBoss,
   enterMap,
   openDrawer,
   openFighters,
   openPattern,
+  ownDeath,
   strike,
   ultimate,
   watchDuel,
@@ -61,6 +63,8 @@ export const SCREENS: Screen[] = [
   ...[1, 2, 3, 4, 5, 6].map((sect) => ({ name: `fight-ultimate-${sect}`, steps: ultimate(sect) })),
   { name: 'fight-record', steps: watchDuel },
   { name: 'fight-pattern', steps: openPattern },
+  { name: 'fight-result', steps: bossResult },
+  { name: 'fight-death', steps: ownDeath },
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },

@@ -80,7 +80,7 @@ export function killerOf(panel: FightPanel, logs: readonly FightLog[]): Fighter 
   return last ? portrait(panel, last.fId) : null
 }
 
-function portrait(panel: FightPanel, id: FighterId): Fighter | null {
+export function portrait(panel: FightPanel, id: FighterId): Fighter | null {
   const role = panel.getFighterInfo(id)
   if (!role) return null
   const { _canReborn, _canJuexue, _canMiJi, buffs, cNpcs, ...killer } = role

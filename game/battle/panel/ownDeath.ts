@@ -1,11 +1,76 @@
-import type { RebornOffer } from '../fighter'
+import { getConfig } from '../../../framework/data/tables'
+import { put } from '../../../framework/runtime/events'
+import { UI } from '../../../framework/ui/ui'
+import { inSession } from '../../core/session/onSessionEnd'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { serverNow } from '../../core/time/serverClock'
+import { PropId } from '../../shared/propIds'
+import type { Fighter, RebornOffer } from '../fighter'
+import { FightResultPanel } from '../results/fightResultPanel'
+import { PvpLosePanel } from '../results/pvpLosePanel'
 import type { FightPanel } from './fightPanel'
 
-export function myDie(_panel: FightPanel): void {}
-export function meDrop(_panel: FightPanel): void {}
-
-export function rebornData(panel: FightPanel): RebornOffer {
-  return { cost: 0, lft: 0, buy: () => panel._delegate.reborn(), endTime: 0 }
+export function myDie(panel: FightPanel): void {
+  if (panel._meDie) panel.meDrop()
+  else panel.onBack()
+  put('my_die')
 }
 
-export function reborn(_panel: FightPanel): void {}
+/** Asks the player whether to stand up again or to leave: once for each death. */
+export function meDrop(panel: FightPanel): void {
+  const { _meDie: death } = panel
+  if (panel._drop || !death) return
+  panel._drop = true
+  UI.remove('ConfirmSkin')
+  // What was lost is told as a loss.
+  death.awds = death.awds?.map((award) => ({ ...award, num: Math.abs(award.num) }))
+  const offer = panel.rebornData()
+  if (panel.canReborn() && offer.endTime <= serverNow()) leave(panel, false)
+  // A guide points at the scene: no box may cover it.
+  else if (UI.hasUIComponent('GuideClickView')) leave(panel, false)
+  else {
+    const box = openBox(panel, offer)
+    const closed = () => {
+      if (box.isReborn) panel.reborn()
+      else leave(panel, box.jumpRemove)
+    }
+    box.exit(inSession(closed))
+  }
+}
+
+function openBox(panel: FightPanel, offer: RebornOffer): FightResultPanel | PvpLosePanel {
+  const { _meDie: death, _killer: killer, _fightType: type } = panel
+  const autoQuit = panel.getRankList() !== null
+  const canReborn = panel.canReborn()
+  if (!killer) return UI.openBox(new FightResultPanel(), {}, null, null, canReborn, offer, null, autoQuit)
+  const own = (panel.my?.getUserInfo ?? panel._meInfo) as Fighter
+  return UI.openBox(new PvpLosePanel(), death, killer, canReborn, offer, own, type, autoQuit)
+}
+
+function leave(panel: FightPanel, isGoingElsewhere: boolean): void {
+  if (!panel.isEnter) return
+  setSessionValue('toUpAfterKilled', isGoingElsewhere)
+  panel.onBack(false, true, !isGoingElsewhere)
+}
+
+const window = 10
+
+export function rebornData(panel: FightPanel): RebornOffer {
+  const { _data, _delegate: delegate } = panel
+  const bought = _data.buyRevive ?? 0
+  const prices = getConfig<{ cost: number }[]>('count_json', PropId.reborn) ?? []
+  return {
+    cost: prices[Math.min(bought, prices.length - 1)]?.cost ?? 0,
+    lft: delegate.maxRebornTime() - bought,
+    buy: () => delegate.reborn(),
+    endTime: _data.rebornTime ?? serverNow() + window,
+  }
+}
+
+/** The server tells when he stands again. */
+export function reborn(panel: FightPanel): void {
+  panel._drop = panel._isClickBack = false
+  panel._meDie = panel._killer = null
+  panel.clearAtk()
+  panel._data.buyRevive = (panel._data.buyRevive ?? 0) + 1
+}

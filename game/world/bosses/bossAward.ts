@@ -11,7 +11,7 @@ interface GuildBossOver extends FightOverPush {
 }
 
 /** Results show both parts as one. */
-export function normalizeBossAward(over: GuildBossOver): GuildBossOver {
+export function normalizeBossAward<Over extends GuildBossOver>(over: Over): Over {
   if (!over.guildAwards) return over
   const { guildAwards, personAwards = [], guildOw = [], personOw = [], ownerPlayer } = over
   return {

@@ -1,0 +1,203 @@
+import type { Group } from '../../../engine/ui/group'
+import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import { playSound } from '../../core/audio/sounds'
+import { getItemRow } from '../../core/items/itemTables'
+import { PropModel } from '../../core/items/propModel'
+import { showAutoBreakTip, sortByQuality } from '../../core/items/rewards'
+import { getUserField } from '../../core/player/userField'
+import { setShownInLayout } from '../../core/view/layout'
+import { setForeignText } from '../../core/view/richText'
+import { type FightAward, FightType, isGuildOwnerType } from '../../shared/fight'
+import { ItemType } from '../../shared/itemKinds'
+import { CRPPropItem } from '../../ui/items/crpPropItem'
+import { FlyPropItem } from '../../ui/items/flyPropItem'
+import { PropItem } from '../../ui/items/propItem'
+import { setListData } from '../../ui/widgets/listData'
+import type { FightDelegate } from '../../world/delegates/fightDelegate'
+import type { Fighter, FightOver, HurtRanks, RebornOffer } from '../fighter'
+import type { FightHeadBase } from '../heads/fightHeadBase'
+import { awardCells } from './awardCells'
+import { AwardReveal } from './awardReveal'
+import { showShortcuts } from './loseShortcuts'
+import { ResultBox } from './resultBox'
+
+const columns = 4
+/** Places that are closed, not left. */
+const closed = ['palace_', 'crossPalace_', 'guildBattle_', 'dailyFb_', 'guildFb_', 'heroLand_']
+
+export const backLabel = (sceneId = ''): string =>
+  closed.some((start) => sceneId.startsWith(start)) ? 'main@close' : 'main@rebornTip2'
+
+/** What a won fight brought, and to whom the boss belonged; or a defeat, with the ways to grow stronger. */
+export class FightResultPanel extends ResultBox {
+  declare grp_resultEffectContainer: Group
+  declare list_reward: List
+  declare list_reward_guishu?: List
+  declare list_lose?: List
+  declare scr: Group
+  declare grp_tip?: Group
+  declare lbl_itemLack?: Label
+  declare cop_head?: FightHeadBase
+  declare lbl_guildname?: Label
+  declare lbl_null?: Label
+
+  /** The owner's awards are somebody else's. */
+  noTranEffect = false
+  private reveal: AwardReveal | null = null
+  private finished: (() => void) | null = null
+
+  constructor(skin = 'CommonJiesuanSkin') {
+    super(skin)
+  }
+
+  override onReady(
+    over: Partial<FightOver> = {},
+    owner?: Fighter | null,
+    delegate?: FightDelegate | null,
+    canReborn = false,
+    offer: RebornOffer | null = null,
+    ranks: HurtRanks | null = null,
+    autoQuit = false,
+  ): void {
+    super.onReady()
+    const isWon = this.isWin(over) || !!ranks
+    if (isWon) this.showVictory(over, owner, delegate)
+    else {
+      this.currentState = 'lose'
+      if (this.list_lose) showShortcuts(this.list_lose)
+      playSound('normal_lose_mp3')
+      this.offerReturn(canReborn ? offer : null, autoQuit, backLabel(over.sceneId))
+    }
+    const movie = `fight_${isWon ? 'win' : 'lose'}_1_ske_json`
+    this.playOutcome(movie, this.grp_resultEffectContainer, 0, isWon ? 130 : 180)
+  }
+
+  isWin({ awds, phyFail = 0, difSid }: Partial<FightOver>): boolean {
+    return !!awds?.length || phyFail >= 1 || !!difSid
+  }
+
+  /** Once, when all awards have shown. */
+  finishEffectCall(callback: () => void): void {
+    this.finished = callback
+  }
+
+  getAwdItemWidth(): number {
+    return 149
+  }
+
+  getAwdhorizontalGap(): number {
+    return this.currentState === 'win' ? 27 : 29
+  }
+
+  protected override onAreaTap(): void {
+    if (this.reveal?.isOn) this.reveal.dispose()
+    else super.onAreaTap()
+  }
+
+  override onExit(): void {
+    this.reveal?.dispose()
+    super.onExit()
+  }
+
+  private showVictory(
+    over: Partial<FightOver>,
+    owner?: Fighter | null,
+    delegate?: FightDelegate | null,
+  ): void {
+    const { awds = [], ownerAwds = [], phyFail = 0, difSid } = over
+    this.currentState = owner ? 'win_boss' : 'win'
+    if (owner) this.showOwner(owner, ownerAwds, over)
+    const isRefused = phyFail >= 1 || !!difSid
+    if (this.grp_tip) setShownInLayout(this.grp_tip, isRefused)
+    if (isRefused && this.lbl_itemLack) this.lbl_itemLack.text = refusal(over, delegate)
+    setShownInLayout(this.scr, !isRefused)
+    this.showAwards(isRefused ? [] : awds)
+    const isToken = ({ propId }: FightAward) => getItemRow(propId)?.type === ItemType.token
+    for (const _ of [...awds, ...ownerAwds].filter(isToken))
+      FlyPropItem.show({ custom: true, name: 'main@lingpaiTrans' })
+    showAutoBreakTip(awds)
+    playSound('normal_win_mp3')
+    void this.delayFun(() => this.showEffect(), 200)
+  }
+
+  private showAwards(awards: readonly FightAward[]): void {
+    const { list_reward: list, scr } = this
+    const cells = awardCells(awards)
+    list.itemRenderer = CRPPropItem
+    list.useVirtualLayout = false
+    setListData(list, cells, { maxNum: columns, donotReset: true })
+    const shown = Math.min(cells.length, columns)
+    if (shown) scr.width = shown * this.getAwdItemWidth() + (shown - 1) * this.getAwdhorizontalGap()
+  }
+
+  private showOwner(
+    owner: Fighter,
+    awards: readonly FightAward[],
+    { phyFail = 0, fightType }: Partial<FightOver>,
+  ): void {
+    const { list_reward_guishu: list, lbl_guildname: guild, lbl_null: none, cop_head: head } = this
+    const isGuilds = fightType !== undefined && isGuildOwnerType(fightType)
+    head?.setUserInfo(isGuilds ? { ...owner, hideArm: true } : owner)
+    if (guild) {
+      setShownInLayout(guild, isGuilds)
+      setForeignText(guild, owner.guildName || tr('main@none'))
+    }
+    const { uId, guildId } = getUserField()
+    const isOurs = owner.uId === uId || (!!guildId && owner.guild === guildId)
+    this.noTranEffect = !isOurs
+    const shown = isOurs && phyFail >= 1 ? [] : awards
+    if (none) none.visible = !shown.length
+    if (!list) return
+    list.itemRenderer = isOurs ? CRPPropItem : PropItem
+    list.useVirtualLayout = false
+    const plain = ({ toId, toNum, tranNum, ...award }: FightAward): FightAward => award
+    setListData(list, sortByQuality(shown.map((award) => (isOurs ? { ...award } : plain(award)))), {
+      maxNum: columns,
+      donotReset: true,
+    })
+  }
+
+  private showEffect(): void {
+    const { list_reward, list_reward_guishu: owners } = this
+    const lists =
+      owners && this.currentState !== 'win' && !this.noTranEffect ? [list_reward, owners] : [list_reward]
+    const finish = () => {
+      const { finished } = this
+      this.finished = null
+      finished?.()
+    }
+    this.reveal = new AwardReveal(lists, finish)
+    this.reveal.start()
+  }
+}
+
+/** Why there is nothing. */
+function refusal({ difSid, phyFail }: Partial<FightOver>, delegate?: FightDelegate | null): string {
+  if (difSid === 1) return tr('main@noOwnerSid')
+  if (phyFail !== 1 || !delegate) return tr('main@fightRwdRefuse')
+  if (delegate.fightType() === FightType.group) {
+    const name = tr(getConfig<string>('group_json', `${delegate.groupId}.group`, ''))
+    return tr('main@groupNoAwd', { 0: name })
+  }
+  const cost: number | string = delegate.costId()
+  return tr('main@itemLack', { name: typeof cost === 'string' ? tr(cost) : PropModel.getName(cost) })
+}
+
+/** A won fight that brought nothing. */
+export class FightResultEmptyPanel extends ResultBox {
+  declare grp_resultEffectContainer: Group
+
+  constructor() {
+    super('CommonJiesuanSkin')
+  }
+
+  override onReady(): void {
+    super.onReady()
+    this.currentState = 'win_null'
+    playSound('normal_win_mp3')
+    this.playOutcome('fight_win_1_ske_json', this.grp_resultEffectContainer, 0, 130)
+  }
+}

@@ -1,0 +1,170 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { runFrame } from '../../../engine/time/frame'
+import { cache } from '../../../framework/data/cache'
+import { on, put } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
+import { UI } from '../../../framework/ui/ui'
+import { UserInfoService } from '../../core/player/userInfoService'
+import { changePlayer, testClock } from '../../core/testing'
+import type { FightOverPush } from '../../shared/fight'
+import { isResGroupFree } from '../../ui/memory/resourceRelease'
+import type { FightPanel } from '../panel/fightPanel'
+import { openFightWith, playFights, TestPlace, testPlayer } from '../panel/testing'
+import { awardCells } from './awardCells'
+import type { FightResultPanel } from './fightResultPanel'
+import type { ResultBox } from './resultBox'
+
+const game = playFights(
+  () => ({ lv: 30, group: 2, gc: 100 }),
+  [...(['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const)],
+)
+
+const [ME, OTHER] = [5, 9]
+let place: TestPlace
+let panel: FightPanel
+const heard: string[] = []
+on('leave_fight', () => heard.push('left'))
+on('exit_wb_fight', (jump) => heard.push(`home ${jump}`))
+
+function pass(ms: number): void {
+  for (; ms > 0; ms -= 20) {
+    testClock.ms += 20
+    vi.advanceTimersByTime(20)
+    runFrame(false)
+  }
+}
+const settle = async () => {
+  for (let i = 0; i < 5; i++) await Promise.resolve()
+  pass(600)
+}
+
+function open(reborns = 0): void {
+  place = new TestPlace()
+  place.maxRebornTime = () => reborns
+  panel = openFightWith([testPlayer(OTHER)], place)
+  pass(100)
+}
+
+beforeEach(() => {
+  testClock.set(5000)
+  heard.length = 0
+})
+afterEach(() => {
+  UI.remove('FightResult')
+})
+
+const box = () => UI.getUIComponent<ResultBox & FightResultPanel>('FightResult')
+const tapOn = (part: DisplayObject) => {
+  const { x, y } = part.toGlobal(10, 10)
+  game.finger.tap(x, y)
+}
+const over = (more: Partial<FightOverPush> = {}) =>
+  put('fight_push_over', { id: 77, sceneId: 'main_201', owner: ME, awds: [{ propId: 102, num: 5 }], ...more })
+const die = () =>
+  put('fight_push_fight', {
+    sceneId: 'main_201',
+    ua: 1,
+    logs: [{ t: 1, fId: OTHER, tId: ME, hp: 0, ht: 10 }],
+  })
+
+test('what was changed or put to use has a cell of its own beside the rest', () => {
+  const cells = awardCells([
+    { propId: 102, num: 10, tranNum: 4, toId: 101, toNum: 8 },
+    { propId: 102, num: 3, tranNum: 3, toId: 101, toNum: 6 },
+  ])
+  expect(cells.map(({ num, toNum }) => [num, toNum]).sort()).toEqual([
+    [3, 6],
+    [4, 8],
+    [6, undefined],
+  ])
+})
+
+test('results come one by one after the fall; levels wait until each was seen', async () => {
+  open()
+  over()
+  pass(300)
+  over({ awds: undefined })
+  over({ sceneId: 'main_999' })
+  pass(880)
+  expect(box()).toBeUndefined()
+  pass(60)
+  expect([box()?.currentState, isResGroupFree('jiesuan')]).toEqual(['win_boss', false])
+  pass(300)
+  expect(UI.getUIComponentAll('FightResult').map((each) => each.currentState)).toEqual([
+    'win_boss',
+    'win_null',
+  ])
+  UI.remove('FightResult')
+  pass(600)
+  expect([isResGroupFree('jiesuan'), panel._lastBox, panel.isEnter]).toEqual([true, null, true])
+})
+
+test('a tap shows all awards at once, and the next one closes the box', () => {
+  open()
+  panel._holdsEffects = true
+  singleton(UserInfoService).lockChange(true)
+  over({ awds: [102, 101, 131].map((propId) => ({ propId, num: 5 })) })
+  pass(1500)
+  const result = box()!
+  tapOn(result.rect1)
+  expect(box()).toBe(result)
+  expect(singleton(UserInfoService).isLockChange).toBe(true)
+  tapOn(result.rect1)
+  pass(600)
+  expect([box(), singleton(UserInfoService).isLockChange]).toEqual([undefined, false])
+})
+
+test('the fallen pays once, and stays', async () => {
+  open(3)
+  let grant = (_reply: object) => {}
+  const paid = vi.fn(() => new Promise<object>((resolve) => (grant = resolve)))
+  place.reborn = paid
+  cache.set('User.getInfo', { i: { ...cache.get('User.getInfo', 'i'), gc: 1000 } })
+  die()
+  pass(700)
+  const result = box()!
+  panel.meDrop()
+  expect(UI.getUIComponentAll('FightResult')).toHaveLength(1)
+  tapOn(result.btn_relife!)
+  tapOn(result.btn_relife!)
+  tapOn(result.rect1)
+  // The time runs out while he pays.
+  pass(12_000)
+  expect([paid.mock.calls.length, box()]).toEqual([1, result])
+  grant({})
+  await settle()
+  expect([box(), panel.isEnter, panel._meDie, panel._data.buyRevive, heard]).toEqual([
+    undefined,
+    true,
+    null,
+    1,
+    [],
+  ])
+})
+
+test.each<[string, () => void]>([
+  ['time runs out', () => pass(11_000)],
+  ['he closes the box', () => tapOn(box()!.rect1)],
+])('the fallen leaves when %s', async (_how, end) => {
+  open(3)
+  die()
+  pass(700)
+  expect(box()).toBeDefined()
+  end()
+  await settle()
+  await settle()
+  expect([box(), heard]).toEqual([undefined, ['left', 'home true']])
+})
+
+test('nothing follows from a box that closes with its player', async () => {
+  open(3)
+  die()
+  over()
+  pass(1300)
+  changePlayer()
+  UI.remove('FightResult')
+  await settle()
+  expect(heard).toEqual([])
+  expect(game.tips).toEqual([])
+})
