@@ -22,7 +22,6 @@ const awaited = [
   'openerPorts.refreshBosses',
   'openerPorts.refreshGuild',
   'openerPorts.showCostume',
-  'playerPorts.sellersOfDouble',
   'playerPorts.setSettleRewards',
   'viewPorts.setNpcFigure',
   'viewPorts.setRoleFigure',

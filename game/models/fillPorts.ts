@@ -1,9 +1,13 @@
+import { singleton } from '../../framework/runtime/singleton'
 import { itemPorts } from '../core/items/itemPorts'
 import { openerPorts } from '../core/openers/openerPorts'
+import { playerPorts } from '../core/player/playerPorts'
 import { raiseAll } from '../shared/power'
 import { ArmBookModel, ArmBookPropType } from './armBookModel'
 import { gemMasteries } from './gems'
 import { NewWuxueModel } from './newWuxueModel'
+import { DoubleBuffList } from './rushTop/doubleBuffs'
+import { RushTopManager } from './rushTop/rushTopManager'
 import { TakePillModel } from './takePillModel'
 
 /** Gives the services below what only models know. */
@@ -12,3 +16,8 @@ itemPorts.isTreasure = (itemId) => ArmBookModel.getPropType(itemId) === ArmBookP
 itemPorts.withMasteries = (gem) => raiseAll(gem, gemMasteries())
 openerPorts.martialArtCards = () => NewWuxueModel.getList().map((art) => art.propId())
 itemPorts.isPillDue = () => TakePillModel.getRed()
+playerPorts.sellersOfDouble = (key) => {
+  const competitions = singleton(RushTopManager)
+  const sellers = DoubleBuffList.find((buff) => buff.key === key)?.ids
+  return sellers?.filter((id) => competitions.isOpen(id)).map((id) => competitions.getModel(id))
+}

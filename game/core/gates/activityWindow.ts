@@ -32,7 +32,7 @@ function announceEnd(key: string, end: number): void {
   endings.get(key)?.timer.dispose()
   const tell = () => {
     endings.delete(key)
-    put('Activity_Over', key)
+    putActivityOver(key)
   }
   endings.set(key, { end, timer: setTimeout(tell, null, end - serverNow(false) + 100) })
 }
@@ -48,3 +48,8 @@ onSessionEnd(() => {
   for (const { timer } of endings.values()) timer.dispose()
   endings.clear()
 })
+
+/** Views that show an activity read it anew. */
+export function putActivityOver(activityId?: string): void {
+  put('Activity_Over', activityId)
+}

@@ -1,0 +1,54 @@
+import { getLocaleType } from '../../../framework/data/locale'
+import { expiringCachedRequest } from '../../core/net/requests'
+import { getUserField } from '../../core/player/userField'
+import { getSessionValue } from '../../core/session/sessionValues'
+import type { RushRecord, RushRound } from './records'
+
+/** A pack that is sold with a competition. */
+export interface GiftPack {
+  id: number
+  tab?: number
+  /** "2" takes diamonds, "3" an advert. */
+  type: string
+  price: number
+  /** How often it can be had, by VIP experience. */
+  limit_content?: { vipExp: number | string; totalLimit: number | string }[]
+}
+
+const isFree = ({ type, price }: GiftPack) => String(type) === '2' && price <= 0
+const isForAdvert = ({ type }: GiftPack) => String(type) === '3'
+const tabOf = ({ tab, type, price }: GiftPack) => tab ?? (String(type) === '2' && price > 0 ? 2 : 1)
+
+/** The packs of a round by their tabs; a tab without any has no list. */
+export async function loadGifts(
+  record: RushRecord,
+  gifts: RushRound['gift'],
+): Promise<(GiftPack[] | undefined)[]> {
+  if (!gifts.length) return []
+  const ids = gifts.toSorted((a, b) => a.sort - b.sort).map(({ id }) => id)
+  const fields = { ids, type: record.id, locate: getLocaleType() }
+  type Reply = { conf: GiftPack[]; ext?: number }
+  const reply = await expiringCachedRequest<Reply>('ac.z', `${record.id}RankGift.getList`, fields)
+  reply.ext = record.giftsExpire
+  const tabs: (GiftPack[] | undefined)[] = []
+  for (const pack of reply.conf.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id)))
+    (tabs[tabOf(pack) - 1] ??= []).push(pack)
+  return tabs
+}
+
+/** The session value that says that the player has seen the packs for adverts. */
+export const advertsSeen = (activityId: string): string => `rushtop_gift_ad_red_${activityId}`
+
+export function isGiftDue(record: RushRecord, packs: readonly GiftPack[], withAdverts: boolean): boolean {
+  const bought = ({ id }: GiftPack) => record.gifts?.[id] ?? 0
+  const asks = withAdverts && !getSessionValue(advertsSeen(record.id))
+  return packs.some((pack) =>
+    isFree(pack) ? !bought(pack) : asks && isForAdvert(pack) && limitOf(pack) > bought(pack),
+  )
+}
+
+function limitOf({ limit_content: tiers = [] }: GiftPack): number {
+  const vipExp = getUserField('vipExp')
+  const tier = tiers.findLast((each) => Math.trunc(Number(each.vipExp)) <= vipExp)
+  return Math.trunc(Number(tier?.totalLimit ?? 0))
+}
