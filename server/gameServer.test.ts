@@ -460,7 +460,7 @@ test('a second game on the same file says so and keeps its own', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'game-'))
   const stateFile = join(folder, 'state.json')
   // From a game that ended without a word.
-  await writeFile(`${stateFile}.lock`, '999999999 gone')
+  await writeFile(`${stateFile}.lock`, '999999999-gone')
   const first = await startTestServer({ stateFile })
   const said = vi.spyOn(console, 'warn').mockReturnValue()
   const second = await startTestServer({ stateFile })

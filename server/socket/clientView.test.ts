@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, type Reply } from '../testing/bareClient'
 import { blocksFor, live, seeded, told } from '../testing/life'
@@ -107,6 +107,16 @@ test('a block asked for later is told from its answer on, until the next start',
   expect(await changes()).toBeUndefined()
   player.tower.f = 3
   expect(await changes()).toEqual({ 'Tower.getInfo': { '@s.f': 3 }, 'Guild.getInfo': { '@s.seat': 3 } })
+
+  const report = vi.spyOn(console, 'error').mockReturnValue()
+  view.follow('Broken.getInfo', () => {
+    if (player.tower.f > 3) throw new Error('no such floor')
+    return { f: player.tower.f }
+  })
+  player.tower.f = 5
+  expect(await changes()).toEqual({ 'Tower.getInfo': { '@s.f': 5 }, 'Guild.getInfo': { '@s.seat': 5 } })
+  expect(report).toHaveBeenCalledOnce()
+  report.mockRestore()
 
   await client.request('u.b')
   await client.request('ac.a')

@@ -109,23 +109,30 @@ export class ClientView {
 
   /** What is new since the last call. */
   changes(): Record<string, Delta> | undefined {
-    this.settle()
+    guard(this.settle)
     const news: Record<string, Delta> = {}
     const message = this.sent + 1
     const isListening = this.stage === 'returned' || this.stage === 'playing'
     for (const block of [...this.changed]) {
       if (!block.isAnswered && !isListening) continue
       this.changed.delete(block)
-      const now = readFor(block, block.read)
-      const delta = block.isAnswered ? undefined : this.changeOf(block, now)
-      if (delta) news[block.key] = delta
-      if (delta || block.isAnswered) {
-        block.states.push({ message, block: now })
-        this.sent = message
-      }
-      block.isDoubtful = block.isAnswered = false
+      guard(() => {
+        const delta = this.tell(block, message)
+        if (delta) news[block.key] = delta
+      })
     }
     return Object.keys(news).length ? news : undefined
+  }
+
+  private tell(block: HeldBlock, message: number): Delta | undefined {
+    const now = readFor(block, block.read)
+    const delta = block.isAnswered ? undefined : this.changeOf(block, now)
+    if (delta || block.isAnswered) {
+      block.states.push({ message, block: now })
+      this.sent = message
+    }
+    block.isDoubtful = block.isAnswered = false
+    return delta
   }
 
   /** The number of the latest message, while it is not known to have arrived. */
@@ -182,5 +189,14 @@ export class ClientView {
   private doubt(block: HeldBlock): void {
     block.isDoubtful = true
     this.changed.add(block)
+  }
+}
+
+/** One block that cannot be read costs the player nothing else, and nobody else anything. */
+function guard(step: () => void): void {
+  try {
+    step()
+  } catch (error) {
+    console.error(error)
   }
 }

@@ -89,9 +89,11 @@ export class Connection {
       if (this.host.settings.encrypt && plain === message) throw new FrameError('not enciphered')
       this.handle(plain)
     } catch (error) {
-      if (!(error instanceof FrameError)) throw error
-      this.host.log.add({ kind: 'event', name: 'badFrame', params: { reason: error.message } })
-      this.socket.close(CLOSE_BAD_FRAME, error.message)
+      if (error instanceof FrameError) {
+        this.host.log.add({ kind: 'event', name: 'badFrame', params: { reason: error.message } })
+        this.socket.close(CLOSE_BAD_FRAME, error.message)
+        // A fault of the server's own costs this one answer.
+      } else console.error(error)
     }
   }
 

@@ -17,7 +17,7 @@ const OVER = 20_000
 
 /** The right to write a file. Games on one machine would else write their worlds over each other. */
 export class FileClaim {
-  private readonly mark = `${process.pid} ${randomBytes(6).toString('hex')}`
+  private readonly mark = `${process.pid}-${randomBytes(6).toString('hex')}`
   private readonly lock: string
 
   private constructor(readonly file: string) {
@@ -50,8 +50,9 @@ export class FileClaim {
     if (isOver(this.lock)) {
       // Of several that find it so, one moves it away.
       try {
-        renameSync(this.lock, `${this.lock}.${this.mark.replace(' ', '-')}`)
-        rmSync(`${this.lock}.${this.mark.replace(' ', '-')}`)
+        const aside = `${this.lock}.${this.mark}`
+        renameSync(this.lock, aside)
+        rmSync(aside)
       } catch {}
     }
     try {
