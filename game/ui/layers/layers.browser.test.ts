@@ -78,6 +78,16 @@ test('an object in a layer stands, grows, fades and hides as in its own parent',
   expect([globalOf(part), drawn(part)[2]]).toEqual([[210, 124], 1.6])
 })
 
+test('whoever goes right after a step does not keep the others from moving', () => {
+  const other = put(stage!.root)
+  const gone = lend(other, null, null)
+  other.x += 10
+  component.x += 100
+  gone.dispose()
+  frame()
+  expect(globalOf(part)).toEqual([130, 112])
+})
+
 test('tweens begin where the object is in its own parent', () => {
   tween(part).to({ x: 60 }, 0)
   tween(component).to({ x: 300 }, 0)

@@ -252,8 +252,9 @@ export class MoveItem {
   }
 
   private showNews(): void {
-    // Something above may have shown it by now.
-    if (this.news === News.place && !this.parent) this.shift()
+    // It may have gone before the frame, and something above may have shown it by now.
+    if (!this.displayObj) this.news = News.none
+    else if (this.news === News.place && !this.parent) this.shift()
     else if (this.news) this.updateAll()
   }
 
