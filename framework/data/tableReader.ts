@@ -6,7 +6,6 @@ const [openList, closeList, openRecord, closeRecord] = [91, 93, 123, 125]
 const [zero, nine, beforeA, lastLatin] = [48, 57, 96, 126]
 const letters = 27
 
-const decoder = new TextDecoder('utf-8', { fatal: true })
 const asWritten: TableLanguage = { translate: (text) => text }
 
 /** Where the texts of a table come from. */
@@ -25,6 +24,7 @@ export class TableReader {
   /** Fields without a name. */
   readonly unnamed = new Set<string>()
   private at = 0
+  private readonly decoder = new TextDecoder('utf-8', { fatal: true })
   /** Names by the number that a key of one or two letters makes. */
   private readonly shortNames: (string | undefined)[] = new Array(letters ** 2).fill(undefined)
 
@@ -149,7 +149,7 @@ export class TableReader {
   }
 
   private parse(end: number): any {
-    const json = decoder.decode(this.bytes.subarray(this.at, end))
+    const json = this.decoder.decode(this.bytes.subarray(this.at, end))
     this.at = end
     return JSON.parse(json)
   }
