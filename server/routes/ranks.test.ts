@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { control } from '../control'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
 
@@ -33,4 +34,22 @@ test('the city hears of the first ten and of the best of each sect', async () =>
   expect(best.every(({ group, groupId }: Record<string, number>) => group === groupId && groupId > 0)).toBe(
     true,
   )
+})
+
+test('a competition shows who leads, and after its end who has won', async () => {
+  expect((await client.request('ac.k', { type: 'fpRank', max: 3 })).msg).toBe('活动未开启')
+  const now = game.server.clock.seconds
+  const times = { start: now - 10, end: now + 100, awardStart: now + 150, awardEnd: now + 200 }
+  control(game.server, { activities: [{ id: 'levelRank', idx: 1, cId: 1, ...times }] })
+  const ask = async () => (await client.request('ac.k', { type: 'levelRank', max: 100 })).self
+  const { rank, uId, lv } = await ask()
+  expect([rank, lv]).toEqual([13, 1])
+  control(game.server, { player: { uId, grow: 90 } })
+  expect((await ask()).rank).toBe(1)
+  control(game.server, { clock: { advance: 120_000 } })
+  expect((await ask()).score).toBe(90)
+  control(game.server, { player: { uId, grow: 95 } })
+  expect((await ask()).score).toBe(90)
+  control(game.server, { clock: { advance: 80_000 } })
+  expect((await client.request('ac.k', { type: 'levelRank' })).s).toBe(1)
 })

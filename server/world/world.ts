@@ -71,6 +71,9 @@ export class World {
   setActivities(list: ActivityRecord[]): void {
     this.activities.list = list
     this.activities.version++
+    this.agenda.cancel('competitionOver', () => true)
+    for (const { id, idx, end } of list)
+      if (id.endsWith('Rank')) this.agenda.at(end, 'competitionOver', { id, idx })
   }
 
   state(): WorldState {
