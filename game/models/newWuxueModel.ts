@@ -8,7 +8,7 @@ import { getUserField } from '../core/player/userField'
 import { onSessionEnd } from '../core/session/onSessionEnd'
 import { screens } from '../core/session/screens'
 import { registerGlobal } from '../core/util/registerGlobal'
-import { cardFactor, cardValue } from '../shared/growth/cards'
+import { cardFactor, cardValue, SECTLESS_SKILL_MAX, SKILL_MAX } from '../shared/growth/cards'
 import { COMMON_SECT, cardId } from '../shared/growth/ids'
 import type { SkillRow, SkillTalentRow } from '../shared/growth/rows/skill'
 import { type AttributeKey, powerBy } from '../shared/power'
@@ -31,9 +31,6 @@ export enum WuxueLack {
 }
 
 const POSITIONS = 6
-const MAX_LV = 240
-/** Above it a sect has to teach. */
-const SECTLESS_LV = 30
 /** Quality of what lies beyond the table. */
 const TOP_QUALITY = 8
 /** The item that stands for martial-art cards of any kind. */
@@ -158,7 +155,7 @@ export class NewWuxueModel {
     return NewWuxueModel.getList()[positionOf(itemId) - 1]
   }
 
-  readonly maxLv = MAX_LV
+  readonly maxLv = SKILL_MAX
   /** The player's level is no bar. */
   ignoreLv = false
   fakeCard: Cards | null = null
@@ -173,7 +170,7 @@ export class NewWuxueModel {
   get p(): CardRecord {
     const card = (this.fakeCard ?? getUserField('cards'))?.[this.pos]
     if (!card) return { group: getUserField('group'), lv: 0, num: 0, pos: this.pos }
-    if (card.lv > MAX_LV) card.lv = MAX_LV
+    if (card.lv > SKILL_MAX) card.lv = SKILL_MAX
     return card
   }
 
@@ -251,13 +248,13 @@ export class NewWuxueModel {
   }
 
   isMaxLv(): boolean {
-    return this.lv >= MAX_LV
+    return this.lv >= SKILL_MAX
   }
 
   /** With `show` the player hears what is missing. */
   canLvUp(show = false): boolean {
     if (this.isMaxLv()) return false
-    if (this.lv === SECTLESS_LV && !getUserField('group')) {
+    if (this.lv === SECTLESS_SKILL_MAX && !getUserField('group')) {
       if (show) screens.tooltip(tr('wuxue@wuxueTip1'))
       return false
     }
@@ -338,7 +335,7 @@ export class NewWuxueModel {
   private nextQualityTip(): string {
     const end = this.rowsOfQuality().at(-1)?.next
     const tianfu = tr(tableRows.row('skill_talent', this.pos)?.name ?? '')
-    return tr('main@wxShopTip2', { lv: end?.cardLv ?? MAX_LV + 1, tianfu })
+    return tr('main@wxShopTip2', { lv: end?.cardLv ?? SKILL_MAX + 1, tianfu })
   }
 
   /** Its values now; what they depend on is looked up once for all of them. */

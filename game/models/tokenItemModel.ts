@@ -7,6 +7,7 @@ import { getItemIcon } from '../core/items/itemIcons'
 import { getItemRow } from '../core/items/itemTables'
 import { getGameSetValue, setGameSetValue } from '../core/player/gameSet'
 import { registerGlobal } from '../core/util/registerGlobal'
+import { FIRST_TOKEN } from '../shared/growth/ids'
 import type { TokenRow } from '../shared/growth/rows/token'
 import type { ItemRow } from '../shared/tables'
 
@@ -19,9 +20,8 @@ export interface TokenRecord {
 
 const tokenRow = (id: number | string) => getConfig<TokenRow | null>('token_json', id)
 
-/** The player's setting with a bit for each token that was seen, and the token of its lowest bit. */
+/** The player's setting with a bit for each token that was seen. */
 const SEEN = 'TokenVis'
-const FIRST = 81000
 
 /** A token; the one in use makes ultimates last longer and come more often. */
 export class TokenItemModel extends BaseModel<TokenRecord | null, TokenRow | null> {
@@ -122,7 +122,7 @@ export class TokenItemModel extends BaseModel<TokenRecord | null, TokenRow | nul
   }
 
   private get bit(): number {
-    return 1 << (this.cId - FIRST)
+    return 1 << (this.cId - FIRST_TOKEN)
   }
 }
 DataCenter.injectionModel(TokenItemModel)

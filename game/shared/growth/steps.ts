@@ -1,6 +1,7 @@
 import type { AwardRow } from '../tables'
 import type { CardRecord, SlotRecord } from '../userRecord'
 import { starRow } from './book'
+import { SECTLESS_SKILL_MAX } from './cards'
 import { countWornEquip } from './conditions'
 import { equipMasterOf } from './equipment'
 import type { GrowthRows } from './growthRows'
@@ -40,9 +41,6 @@ export function weaponStep(grade: number, rows: GrowthRows): GrowthStep | undefi
   return { costs: now.need ? [{ propId: SPIRIT, num: now.need }] : [], lv: next.lvLimit }
 }
 
-/** Up to here everybody learns by himself. */
-const SECTLESS = 30
-
 /** Costs cards of the art, which are held in its record and not in the bag. */
 export function cardStep(
   card: CardRecord,
@@ -54,7 +52,7 @@ export function cardStep(
   const [now, next] = [levels?.[card.lv - 1], levels?.[card.lv]]
   if (!now || !next) return undefined
   const costs = [{ propId: cardId(sect, position, now.quality), num: now.need }]
-  return { costs, lv: next.lvLimit, needsSect: card.lv === SECTLESS }
+  return { costs, lv: next.lvLimit, needsSect: card.lv === SECTLESS_SKILL_MAX }
 }
 
 export function bathStep(id: number, rows: GrowthRows): GrowthStep | undefined {

@@ -1,7 +1,7 @@
-import { boxOf, chipOf } from '../ids'
+import { boxOf, chipOf, FIRST_TOKEN } from '../ids'
 import { booty } from '../rows/booty'
 import { headIcon, titleNew } from '../rows/honours'
-import { FIRST_TOKEN, token } from '../rows/token'
+import { token } from '../rows/token'
 import type { ItemLine } from './itemRow'
 
 const treasures: Record<number, [name: string, quality: number, desc: string]> = {

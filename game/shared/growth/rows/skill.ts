@@ -1,4 +1,5 @@
 import type { Attributes } from '../../power'
+import { SECTLESS_SKILL_MAX, SKILL_MAX } from '../cards'
 import { part } from '../ruler'
 import { byId, count, masteryBonus } from './table'
 
@@ -36,9 +37,6 @@ export interface SkillMasterRow {
   hpPer: number
 }
 
-export const SKILL_MAX = 240
-/** Up to here anybody can learn; then a sect has to teach. */
-export const SECTLESS_SKILL_MAX = 30
 export const skillPositions = count(6)
 
 const levelNeeded = (skillLv: number) => (skillLv <= 3 ? 1 : Math.ceil(skillLv / 1.2))

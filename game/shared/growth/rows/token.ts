@@ -1,3 +1,4 @@
+import { FIRST_TOKEN } from '../ids'
 import { byId } from './table'
 
 export interface TokenRow {
@@ -17,8 +18,6 @@ export interface TokenRow {
   reply: number
   hide?: 1
 }
-
-export const FIRST_TOKEN = 81000
 
 type Line = [needLv: number, duration: number, frequency: number, reply: number, hide?: 1]
 
