@@ -163,3 +163,15 @@ export async function ownDeath(page: Page): Promise<void> {
   })
   await page.waitForTimeout(2500)
 }
+
+/** The name of a map, just after it was entered. */
+export async function mapTitle(page: Page): Promise<void> {
+  await enterMap(page, 'gaoqiu')
+  await page.evaluate(async () => {
+    const source = '/game/battle/overlays/mapTitle.ts'
+    const { showMapTitle } = await import(/* @vite-ignore */ source)
+    showMapTitle('枫桥渡口')
+    await new Promise((next) => setTimeout(next, 800))
+  })
+  await stopTime(page)
+}

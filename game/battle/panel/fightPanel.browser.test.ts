@@ -110,6 +110,7 @@ test('scene after scene leaves no timer, listener or tick behind', async () => {
     await pass(100)
   }
   await enterAndLeave(600)
+  await pass(5000)
   const before = left()
   for (let i = 0; i < 60; i++) await enterAndLeave(i % 20 ? 0 : 600)
   await pass(5000)

@@ -307,7 +307,7 @@ export class MoveItem {
   /** The whole has only gone somewhere else: all that shows of it goes the same way. */
   private shift(): void {
     const { x, y, displayObj: object } = this
-    const from = object!.parent
+    const from = object?.parent
     if (!from) {
       this.updateAll()
       return
