@@ -11,7 +11,7 @@ import { PanelPatternSetSkin } from './patternSet'
 const timers = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const
 const game = playFights(
   () => ({
-    ...{ lv: 3, mlv: 3, mainTask: { id: 3, do: 0 } },
+    ...{ lv: 3, mlv: 3, mainTask: { id: 6, do: 0 } },
     pvpSets: { atkRange: 0, crossAtkRange: 0, beatBack: 0, autoSkill: 0, autoDefSkill: 0 } as any,
   }),
   [...timers],

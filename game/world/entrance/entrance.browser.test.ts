@@ -80,8 +80,10 @@ beforeEach(() => {
 
 afterEach(() => layer.removeChildren())
 
+const cards = Object.fromEntries([1, 2, 3, 4, 5, 6].map((pos) => [pos, { pos, group: 0, num: 0, lv: 1 }]))
+
 const quest = (id: number) =>
-  ({ uId: 1, lv: 60, sex: 1, mainTask: { id, do: 0 }, cards: {}, equip: {} }) as UserRecord
+  ({ uId: 1, lv: 60, sex: 1, mainTask: { id, do: 0 }, cards, equip: {} }) as unknown as UserRecord
 
 function enter(cId: number, record = quest(60)): MissionEntranceView {
   playAs(record)
