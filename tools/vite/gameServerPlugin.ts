@@ -19,25 +19,30 @@ function mount(vite: ViteDevServer | PreviewServer, options: GameServerOptions):
   const entry = join(vite.config.root, 'server/gameServer.ts')
   const sources = new Set<string>([entry])
   let game: Promise<GameServer | undefined> | undefined
+  /** Settles when the former game is saved: the next one begins with it. */
+  let saved: Promise<unknown> = Promise.resolve()
 
+  const start = async () => {
+    await saved
+    try {
+      const { module, dependencies } = await runnerImport<ServerModule>(entry)
+      for (const file of dependencies) sources.add(file)
+      return module.createGameServer(options)
+    } catch (error) {
+      vite.config.logger.error(`The game server does not start: ${(error as Error).stack ?? error}`)
+      return undefined
+    }
+  }
   // Loaded on first use, so that a server nobody plays on (a test run in Node) never starts one.
   const running = () => {
-    game ??= runnerImport<ServerModule>(entry).then(
-      ({ module, dependencies }) => {
-        for (const file of dependencies) sources.add(file)
-        return module.createGameServer(options)
-      },
-      (error) => {
-        vite.config.logger.error(`The game server does not start: ${error.stack ?? error}`)
-        return undefined
-      },
-    )
+    game ??= start()
     return game
   }
-  const stop = async () => {
+  const stop = () => {
     const last = game
     game = undefined
-    await (await last)?.close()
+    saved = Promise.all([saved, last?.then((server) => server?.close())])
+    return saved
   }
 
   // Vite's own handlers throw at what is no address, where nobody catches it: the whole game would end.
