@@ -26,6 +26,10 @@ export default defineConfig({
       },
       {
         publicDir: false,
+        // Sources are made ready while the Node tests run, or many pages wait for them at once.
+        server: {
+          warmup: { clientFiles: ['game/boot/entry/*.ts', 'game/*/index.ts', 'game/boot/login/index.ts'] },
+        },
         plugins: [hostsPlugin(), resourcePlugin(), gameServerPlugin({ testing: true })],
         // Named here, since a dependency found in the middle of a run reloads the page under a test.
         optimizeDeps: {

@@ -36,8 +36,19 @@ export async function setPace(game: TestGame, speed: number): Promise<void> {
   await game.control({ clock: { speed } })
 }
 
+/** On a busy machine the first page to ask waits long for the sources, and the client would take that for a lost network. */
+const loadCode = () =>
+  Promise.all([
+    ChunkLoaders.loadMainModule(),
+    import('../entry/bootstrap'),
+    import('../../core/installCore'),
+    import('../../ui/installUi'),
+    import('.'),
+  ])
+
 /** The client as `openClient` opens it, with its time in the test's hands. */
 export async function startClient(game: TestGame): Promise<void> {
+  await loadCode()
   driveTime()
   await openClient(game)
 }
@@ -53,7 +64,7 @@ export async function openClient(game: TestGame): Promise<void> {
   // Small, since there is much to draw and nobody looks.
   host.style.cssText = 'position:fixed;left:0;top:0;width:75px;height:133px'
   document.body.append(host)
-  const { Main } = await ChunkLoaders.loadMainModule()
+  const [{ Main }] = await loadCode()
   const stage = await Stage.create({ host })
   stage.root.addChild(new Main())
   await find(AccountLoginBox)
