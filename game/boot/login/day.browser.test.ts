@@ -8,6 +8,7 @@ import { Image } from '../../../engine/ui/image'
 import { HorizontalLayout } from '../../../engine/ui/layout'
 import { ItemRenderer, List } from '../../../engine/ui/lists'
 import { cache } from '../../../framework/data/cache'
+import { loadingMask } from '../../../framework/net/loadingMask'
 import { getSocket } from '../../../framework/net/socket'
 import { SocketHeartbeat } from '../../../framework/net/socketHeartbeat'
 import { display } from '../../../framework/runtime/display'
@@ -181,6 +182,11 @@ test('a day of play leaves nothing that grows', async () => {
   await setPace(game, 0)
   // The regular sync has nothing new to tell at each of its times.
   Object.assign(singleton(UserInfoService), { syncSeconds: 600 })
+  // The page's one loading view comes with its first slow request, whenever that is.
+  const slow = { reqId: -1, opts: { mask: true } } as unknown as NetworkEntry
+  loadingMask.onRequest(slow)
+  await frame()
+  loadingMask.onComplete(slow)
   await playRound(0)
   await playRound(1)
   const morning = held()
