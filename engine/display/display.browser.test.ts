@@ -174,6 +174,16 @@ describe('points', () => {
 })
 
 describe('drawing', () => {
+  it('follows an object that only goes elsewhere, also back from nowhere', () => {
+    const picture = stage.root.addChild(Object.assign(red(), { scaleX: 2, anchorOffsetX: 5 }))
+    const left = () => [0, 10, 20, 30, 40].find((x) => colourAt(stage, x + 1, 1)) ?? -1
+    const seen = [10, 30, Number.NaN, 1e9, 20].map((x) => {
+      picture.placeAt(x, 0)
+      return left()
+    })
+    expect(seen).toEqual([0, 20, -1, -1, 10])
+  })
+
   it('places, turns and stretches pictures', () => {
     const picture = stage.root.addChild(red())
     picture.x = 100

@@ -1,5 +1,5 @@
 import { EventDispatcher } from '../events/eventDispatcher'
-import { GroupNode, type Node, type NodeMatrix, nodeMoved, ownNode } from '../render/node'
+import { GroupNode, type Node, type NodeMatrix, nodeMoved, nodeShifted, ownNode } from '../render/node'
 import { Matrix, type Point } from './geometry'
 
 const radians = Math.PI / 180
@@ -77,7 +77,7 @@ export abstract class Placement extends EventDispatcher {
     if (x === _x && y === _y) return
     this._x = x
     this._y = y
-    nodeMoved(this._node)
+    nodeShifted(this._node, x - _x, y - _y)
     if (x !== _x) this.changed('x')
     if (y !== _y) this.changed('y')
   }

@@ -72,6 +72,25 @@ export function placeNode(
 /** The node has to be placed anew before it is drawn. */
 export function nodeMoved(node: Node): void {
   ;(node as OwnNode).moved = true
+  noteNode(node)
+}
+
+/** Farther steps would leave their rounding behind, and none that is no number could ever be taken back. */
+const longestStep = 1e6
+
+/** It only stands elsewhere in its parent, as most that moves does: its matrix need not be worked out anew. */
+export function nodeShifted(node: Node, x: number, y: number): void {
+  const own = node as OwnNode
+  if (!(Math.abs(x) < longestStep && Math.abs(y) < longestStep)) own.moved = true
+  else if (!own.moved) {
+    const { localTransform } = own
+    localTransform.tx += x
+    localTransform.ty += y
+  }
+  noteNode(node)
+}
+
+function noteNode(node: Node): void {
   if (node.didChange) return
   node.didChange = true
   node.parentRenderGroup?.onChildUpdate(node)
