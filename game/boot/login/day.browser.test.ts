@@ -176,9 +176,6 @@ function held() {
 
 test('a day of play leaves nothing that grows', async () => {
   shortenHeartbeats()
-  // The page's one view over slow requests comes with the first of them, which must not be one of the day's.
-  await game.control({ faults: [{ on: 'f.c', kind: 'delay', ms: 1500, times: 1 }] })
-  await cachedRequest('f.c', 'Friend.getBlackList', () => true)
   await setPace(game, 0)
   // The regular sync has nothing new to tell at each of its times.
   Object.assign(singleton(UserInfoService), { syncSeconds: 600 })
