@@ -93,6 +93,7 @@ export function updateBossHp(panel: FightPanel, reset: boolean): void {
   if (!head?.stage || !_bossIds.includes(head.id))
     head = monsterList.find(({ userType }) => userType === FightHeadType.Boss) ?? null
   panel.__bossHead__ = head
-  small.visible = !!head && head.hp > 0 && bar.fightKey !== keyOf(head)
+  // Some bosses hide until the player's quest leads to them.
+  small.visible = !!head?.visible && head.hp > 0 && bar.fightKey !== keyOf(head)
   if (head && small.visible) small.value = (whole * head.hp) / head.maxHp
 }
