@@ -1,3 +1,12 @@
+import type { PieceRecord } from '../../game/shared/growth/holdings'
+import { equipId } from '../../game/shared/growth/ids'
+import { COEFFICIENTS, equipGrades, equipKind } from '../../game/shared/growth/rows/equip'
+import {
+  additionEntries,
+  levelEntries,
+  propertyEntries,
+  talentEntries,
+} from '../../game/shared/growth/rows/equipEntry'
 import { type Player, playerHas } from './player'
 
 declare module './player' {
@@ -9,5 +18,43 @@ declare module './player' {
 
 playerHas(() => ({ pieces: 0 }))
 
+type Random = () => number
+
 /** A number never comes back: told of its removal and return at once, a client would keep the former piece. */
 export const nextPiece = (player: Player): number => ++player.pieces
+
+/** A piece as it is found: its entries are there, and nobody knows them yet. Whoever gets it gives it its number. */
+export function rollPiece(tier: number, grade: number, position: number, random: Random): PieceRecord {
+  const [least, most] = COEFFICIENTS
+  const { quality, entries } = equipGrades[grade - 1]!
+  return {
+    cId: 0,
+    eId: equipId(tier, position, grade),
+    coe: least + Math.floor(random() * (most - least + 1)),
+    qlty: quality,
+    entries: Array<number>(entries).fill(0),
+  }
+}
+
+export const isIdentified = ({ entries = [] }: PieceRecord): boolean => !entries.includes(0)
+
+/** Shows what a piece can do beside its attributes. */
+export function identify(piece: PieceRecord, random: Random): void {
+  const kinds: [percent: number, rows: { id: number }[]][] = [
+    [55, propertyEntries(equipKind(piece.eId).tier)],
+    [25, talentEntries],
+    [15, additionEntries],
+    [5, levelEntries],
+  ]
+  piece.entries = (piece.entries ?? []).map(() => {
+    let roll = random() * kinds.reduce((sum, [percent]) => sum + percent, 0)
+    const at = Math.max(
+      0,
+      kinds.findIndex(([percent]) => (roll -= percent) < 0),
+    )
+    const [, rows] = kinds[at]!
+    // A piece is made lighter to wear only once.
+    if (rows === levelEntries) kinds.splice(at, 1)
+    return rows[Math.floor(random() * rows.length)]!.id
+  })
+}
