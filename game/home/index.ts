@@ -4,6 +4,7 @@ import '../ui/registerViews'
 import '../ui/fillPorts'
 import '../world/fillPorts'
 import './pushes/gameMessage'
+import './red/tree'
 
 export { buildHome } from './homeBuild/homeBuild'
 export { MenuView } from './menu/menuView'

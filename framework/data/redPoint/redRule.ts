@@ -91,8 +91,9 @@ export class RedBaseRule implements RedRule {
 /** Visible when any of its members is. */
 export class RedPointGroup implements RedRule {
   visible = false
+  protected members: RedRule[] = []
   private readonly memberNames: string[]
-  private members: RedRule[] | null = null
+  private started = false
   private readonly followers = new Followers()
 
   constructor(
@@ -104,7 +105,7 @@ export class RedPointGroup implements RedRule {
 
   addCallback(callback: Callback, context: unknown = null): void {
     together(
-      () => this.members ?? this.start(),
+      () => this.started || this.start(),
       () => {
         this.followers.add(callback, context)
         callback.call(context)
@@ -117,7 +118,7 @@ export class RedPointGroup implements RedRule {
   }
 
   updateValue(): void {
-    this.visible = this.members!.some((rule) => rule.visible)
+    this.visible = this.members.some((rule) => rule.visible)
     this.followers.call()
   }
 
@@ -125,12 +126,13 @@ export class RedPointGroup implements RedRule {
   protected onInit(): void {}
 
   private start(): void {
-    this.members = []
+    this.started = true
     together(
       () => this.onInit(),
       () => {
-        this.members = this.memberNames.map(RedPointManager.getRule).filter((rule) => rule !== null)
-        everyone(this.members, (rule) => rule.addCallback(this.updateValue, this))
+        const named = this.memberNames.map(RedPointManager.getRule).filter((rule) => rule !== null)
+        this.members.unshift(...named)
+        everyone(named, (rule) => rule.addCallback(this.updateValue, this))
       },
     )
   }

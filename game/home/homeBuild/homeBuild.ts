@@ -1,3 +1,4 @@
+import { guard } from '../../../engine/events/failures'
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
@@ -26,6 +27,6 @@ export function buildHome(storyEnded = false): void {
   for (const menu of menus) UI.setMenu(menu)
   for (const rule of RedPointManager.rules) {
     rule.__inited__ = false
-    rule.init?.()
+    guard(() => rule.init?.())
   }
 }
