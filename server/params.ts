@@ -17,6 +17,21 @@ export class Params {
     return number as number
   }
 
+  /** A whole number of a few. */
+  within(name: string, least: number, most: number): number {
+    const number = this.int(name)
+    if (number < least || number > most) throw this.bad(name)
+    return number
+  }
+
+  /** A list of whole numbers, each of them once. */
+  ints(name: string, most = 1000): number[] {
+    const value = this.raw(name)
+    if (!Array.isArray(value) || value.length > most || !value.every(Number.isSafeInteger))
+      throw this.bad(name)
+    return [...new Set<number>(value)]
+  }
+
   text(name: string, limits: { max?: number; fallback?: string } = {}): string {
     const value = this.raw(name) ?? limits.fallback
     if (typeof value !== 'string' || value.length > (limits.max ?? 200)) throw this.bad(name)

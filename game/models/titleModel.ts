@@ -72,7 +72,7 @@ export class TitleModel extends BaseModel<TitleRecord | null, TitleRow | null> {
   /** The title itself first. */
   get awards(): RewardEntry[] {
     const awards = [{ propId: this.cId, num: 1 }, ...parsePrizes(this.c?.reward ?? '')]
-    return this.has ? awards.map((award) => ({ ...award, isGet: true })) : awards
+    return awards.map((award) => ({ ...award, ...(this.has && { isGet: true }) }))
   }
 
   /** Obtained and not looked at yet. */

@@ -9,6 +9,7 @@ import { missionRoutes } from './missions'
 import { publisherRoutes } from './publisher'
 import { questRoutes } from './quests'
 import { rankRoutes } from './ranks'
+import { equipmentRoutes } from './role/equipment'
 import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
 import { sessionRoutes } from './session'
@@ -22,6 +23,7 @@ export const routes: Routes = {
   ...bagRoutes,
   ...socialRoutes,
   ...guildRoutes,
+  ...equipmentRoutes,
   ...bossRoutes,
   ...sceneRoutes,
   ...missionRoutes,

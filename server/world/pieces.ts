@@ -7,6 +7,9 @@ import {
   propertyEntries,
   talentEntries,
 } from '../../game/shared/growth/rows/equipEntry'
+import { smeltYield } from '../../game/shared/growth/smelting'
+import { PropId } from '../../game/shared/propIds'
+import type { AwardRow } from '../../game/shared/tables'
 import { type Player, playerHas } from './player'
 
 declare module './player' {
@@ -34,6 +37,28 @@ export function rollPiece(tier: number, grade: number, position: number, random:
     qlty: quality,
     entries: Array<number>(entries).fill(0),
   }
+}
+
+/** The player has it from now on, under a number of its own. */
+export function receivePiece(player: Player, piece: PieceRecord): PieceRecord {
+  const own = { ...piece, cId: nextPiece(player) }
+  player.equipList.push(own)
+  return own
+}
+
+/** What the furnace gives back for these. */
+export function smelted(pieces: readonly PieceRecord[]): AwardRow[] {
+  const sum = { coins: 0, stones: 0 }
+  for (const { eId } of pieces) {
+    const { tier, grade } = equipKind(eId)
+    const { coins, stones } = smeltYield(tier, grade)
+    sum.coins += coins
+    sum.stones += stones
+  }
+  return [
+    { propId: PropId.rlc, num: sum.coins },
+    { propId: PropId.qianghuashi, num: sum.stones },
+  ]
 }
 
 export const isIdentified = ({ entries = [] }: PieceRecord): boolean => !entries.includes(0)

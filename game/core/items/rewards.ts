@@ -3,18 +3,7 @@ import type { RewardEntry } from '../types/records'
 import { itemPorts } from './itemPorts'
 import { getItemRow } from './itemTables'
 
-/** Reads "101~5|102~10": five of item 101 and ten of item 102. */
-export function parsePrizes(text: string): RewardEntry[] {
-  return text
-    .split('|')
-    .map((part) => part.split('~'))
-    .filter((fields) => fields.length > 1)
-    .map(([propId, num]) => ({ propId: wholeNumber(propId), num: wholeNumber(num) }))
-}
-
-function wholeNumber(text: string): number {
-  return Math.trunc(Number(text)) || 0
-}
+export { parsePrizes } from '../../shared/prizes'
 
 /** One entry for each item, in the order of their ids. */
 export function mergeRewards<T extends AwardRow>(list: readonly (T | readonly T[])[]): T[] {

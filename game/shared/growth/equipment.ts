@@ -4,6 +4,7 @@ import {
   attributeKeys,
   type BonusRow,
   percentOf,
+  powerBy,
   raiseAll,
 } from '../power'
 import type { SlotRecord } from '../userRecord'
@@ -54,6 +55,10 @@ export function pieceValue(
   const own = Math.floor(entries ? scaled + entryAdd(key, piece, rows, scaled) : scaled)
   return Math.floor(own * (1 + masterPer / 100))
 }
+
+/** By what one piece counts as better than another: neither entries nor mastery matter. */
+export const pieceWorth = (piece: PieceRecord, rows: GrowthRows): number =>
+  powerBy((key) => pieceValue(key, piece, rows))
 
 /** What strengthening a position makes of a piece's bare value; `per` is in hundredths of a percent. */
 export function strengthValue(value: number, per: number, masterPer: number): number {

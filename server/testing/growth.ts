@@ -1,0 +1,46 @@
+import type { UserRecord } from '../../game/shared/userRecord'
+import { control } from '../control'
+import { owned } from '../world/holdings'
+import type { Player } from '../world/player'
+import { startTestServer, type TestServer } from '.'
+import { BareClient, type Reply } from './bareClient'
+
+/** One player and what makes him stronger, asked for as his client does. */
+export class GrowthTest {
+  constructor(
+    readonly test: TestServer,
+    readonly player: Player,
+    private readonly client: BareClient,
+  ) {}
+
+  ask(route: string, params: object = {}): Promise<Reply> {
+    return this.client.request(route, params)
+  }
+
+  /** Has so many of a thing from now on. */
+  have(cId: number, num: number): void {
+    const items: [number, number][] = [[cId, num - owned(this.player, cId)]]
+    control(this.test.server, { player: { uId: this.player.i.uId, items } })
+  }
+
+  owned(itemId: number): number {
+    return owned(this.player, itemId)
+  }
+
+  /** What is usual at a level, but for some of it. */
+  grow(level: number, set: Partial<UserRecord> = {}): void {
+    control(this.test.server, { player: { uId: this.player.i.uId, grow: level, set } })
+  }
+
+  close(): Promise<void> {
+    return this.test.close()
+  }
+}
+
+export async function enterGame(): Promise<GrowthTest> {
+  const test = await startTestServer({ residents: 0 })
+  test.server.clock.set({ speed: 0 })
+  const client = await BareClient.enter(test.url, 'hero')
+  const { i } = await client.request('u.b')
+  return new GrowthTest(test, test.server.world.players.get(i.uId)!, client)
+}
