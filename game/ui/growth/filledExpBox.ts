@@ -1,0 +1,53 @@
+import { removeTweens, tween } from '../../../engine/time/tween'
+import type { ProgressBar } from '../../../engine/ui/controls'
+import type { Image } from '../../../engine/ui/image'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { FlyEntry } from '../items/flyLine'
+import { FlyPropItem } from '../items/flyPropItem'
+
+export interface FilledExp {
+  /** What fills the bar once. */
+  full: number
+  from: number
+  /** How often it became full. */
+  times: number
+  rest: number
+  /** What was won by that. */
+  gained: FlyEntry
+}
+
+const fillMs = 500
+
+/** Experience that became things: the bar runs full as often as it did, then they rise. */
+export abstract class FilledExpBox extends UIComponent {
+  declare rect1: Image
+  declare pro: ProgressBar & { lbl_type: Label }
+  declare lbl_des: Label
+  declare lbl_desc: Label
+  declare img_icon: Image
+
+  constructor() {
+    super()
+    this.skinName = 'ViewTianfuExpSkin'
+  }
+
+  override onExit(): void {
+    removeTweens(this.pro)
+  }
+
+  protected fill({ full, from, times, rest, gained }: FilledExp): void {
+    const { pro: bar, rect1 } = this
+    bar.maximum = full
+    bar.value = from
+    rect1.touchEnabled = false
+    this.tap(rect1, () => UI.remove(this))
+    const motion = tween(bar)
+    for (let i = 0; i < times; i++) motion.to({ value: full }, fillMs).set({ value: 0 })
+    motion.to({ value: rest }, (fillMs * rest) / full).call(() => {
+      FlyPropItem.show(gained)
+      rect1.touchEnabled = true
+    })
+  }
+}
