@@ -3,6 +3,7 @@ import type { Fault } from './faults'
 import type { FightCommand } from './fight/commands'
 import type { GameServer } from './gameServer'
 import type { LogEntry } from './requestLog'
+import { activitiesOf, setOwnRounds, setPart } from './world/activities'
 import { grow } from './world/grow'
 import { joinGuild, leaveGuild } from './world/guilds'
 import type { Notice } from './world/notices'
@@ -29,6 +30,10 @@ export interface ControlCommand {
     items?: [cId: number, num: number][]
     /** Makes the player what is usual at this level, with all that belongs to it. */
     grow?: number
+    /** What the player has done in the running round of an activity. */
+    parts?: Record<string, object>
+    /** Activities that only this player has. */
+    ownRounds?: ActivityRecord[]
     /** Joins the guild of that name, or founds it; an empty name leaves. */
     guild?: string
   }
@@ -83,6 +88,12 @@ function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand[
   Object.assign(player.i, change.set)
   player.i.sc += change.add?.sc ?? 0
   player.i.gc += change.add?.gc ?? 0
+  if (change.ownRounds) setOwnRounds(player, change.ownRounds)
+  for (const [id, fields] of Object.entries(change.parts ?? {})) {
+    const round = activitiesOf(world, player).find((record) => record.id === id)
+    if (!round) throw new Error(`no activity ${id}`)
+    setPart(player, round, fields)
+  }
   if (change.guild) joinGuild(world, player, change.guild)
   else if (change.guild === '') leaveGuild(world, player)
   if (change.exp) gainExp(player, change.exp)

@@ -1,11 +1,13 @@
 import { Refusal, Status } from '../refusal'
+import { activitiesOf, activityBlock } from '../world/activities'
 import type { Activities } from '../world/blocks'
+import { giftPacks } from '../world/giftPacks'
 import type { Routes } from './route'
 
 export const activityRoutes: Routes = {
-  'ac.a': ({ world }) => {
-    const { list, version, configs } = world.activities
-    return { l: list, v: version, dl: withoutTables(configs) }
+  'ac.a': ({ world, player, view }) => {
+    const { v } = view.follow('Activity.getList', () => activityBlock(world, player))
+    return { l: activitiesOf(world, player), v, dl: withoutTables(world.activities.configs) }
   },
 
   /** The design table of one activity round, where it differs from the client's own. */
@@ -16,6 +18,12 @@ export const activityRoutes: Routes = {
       if (round) return { conf: round.conf }
     }
     throw new Refusal(Status.failed, '活动配置不存在')
+  },
+
+  /** What the named packs hold and cost. Their buyer has the rest in his record of the activity. */
+  'ac.z': ({ params }) => {
+    const ids = params.ints('ids')
+    return { conf: giftPacks.filter(({ id }) => ids.includes(id)) }
   },
 
   /** Schedule of the world's events by kind; empty while none is planned. */

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
+import { give } from '../world/holdings'
 
 let game: TestServer
 let client: BareClient
@@ -52,4 +54,27 @@ test('a competition shows who leads, and after its end who has won', async () =>
   expect((await ask()).score).toBe(90)
   control(game.server, { clock: { advance: 80_000 } })
   expect((await client.request('ac.k', { type: 'levelRank' })).s).toBe(1)
+})
+
+test('what was reached before a competition does not count in it, and areas compete too', async () => {
+  const { server } = game
+  const now = server.clock.seconds
+  const { uId, sId } = (await client.request('r.a', { type: 'svFp' })).self
+  const times = { idx: 1, cId: 1, start: now + 10, end: now + 100, awardEnd: now + 200 }
+  control(server, {
+    player: { uId, exp: 5000 },
+    activities: ['expRank', 'bcCrossRank'].map((id) => ({ id, ...times })),
+  })
+  control(server, { clock: { advance: 11_000 } })
+  server.host.goOn()
+  const own = async () => (await client.request('ac.k', { type: 'expRank' })).self
+  expect((await own()).score).toBe(0)
+  control(server, { player: { uId, exp: 300 } })
+  expect(await own()).toMatchObject({ score: 300, rank: 1 })
+
+  give(server.world.players.get(uId)!, [{ propId: PropId.bc, num: 40 }])
+  const ask = (isSv: number) => client.request('ac.ck', { type: 'bcCrossRank', max: 1, isSv })
+  expect((await ask(0)).l).toMatchObject([{ uId, score: 40, rank: 1 }])
+  expect((await ask(1)).l).toMatchObject([{ sId, score: 40, rank: 1 }])
+  expect((await ask(1)).self.sId).toBe(sId)
 })

@@ -1,29 +1,11 @@
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
-import { Agenda } from '../world/agenda'
-import { areaHas, areaOf, playersOf } from '../world/areas'
+import { playersOf } from '../world/areas'
 import { playerRow } from '../world/cards'
+import { byScore, competitionScores, isCompetition, ranked, type Score } from '../world/competitions'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import type { Call, Routes } from './route'
-
-interface Score {
-  uId: number
-  score: number
-}
-
-declare module '../world/agenda' {
-  interface Due {
-    competitionOver: { id: string; idx: number }
-  }
-}
-declare module '../world/areas' {
-  interface AreaState {
-    /** How competitions ended, by their ids: what players reach later does not count. */
-    finals: Record<string, { idx: number; scores: Score[] }>
-  }
-}
-areaHas(() => ({ finals: {} }))
 
 /** Seconds for which clients need not ask again. */
 const FRESH = 60
@@ -40,30 +22,6 @@ const boards = new Map<string, Measure>([
   ['mixFp', power],
   ['dyTower', ({ i }) => i.dyFloor],
 ])
-
-const competitions = new Map<string, Measure>([
-  ['fpRank', power],
-  ['levelRank', ({ i }) => i.lv],
-])
-
-function scoresOf(world: World, sId: number, measure: Measure): Score[] {
-  const scores = playersOf(world, sId).map((player) => ({ uId: player.i.uId, score: measure(player) }))
-  return scores.filter(({ score }) => score > 0).sort((a, b) => b.score - a.score || a.uId - b.uId)
-}
-
-function finalScores(world: World, sId: number, id: string, idx: number): Score[] {
-  const { finals } = areaOf(world, sId)
-  const known = finals[id]
-  if (known?.idx === idx) return known.scores
-  const scores = scoresOf(world, sId, competitions.get(id)!)
-  finals[id] = { idx, scores }
-  return scores
-}
-
-Agenda.on('competitionOver', ({ id, idx }, { world }) => {
-  if (!competitions.has(id)) return
-  for (const sId of world.areaStates.keys()) finalScores(world, sId, id, idx)
-})
 
 function rankRow(world: World, player: Player, score: number, rank: number, type: string) {
   const { i } = player
@@ -97,11 +55,24 @@ function answer({ world, player, params, clock }: Call, type: string, scores: Sc
 }
 
 /** Rounds can be looked at until their rewards are gone. */
-function findRound({ world, clock }: Call, id: string): ActivityRecord | undefined {
-  const now = clock.seconds
-  return world.activities.list.find(
+function findRound({ world, clock, params }: Call): ActivityRecord {
+  const [id, now] = [params.text('type'), clock.seconds]
+  const found = world.activities.list.find(
     (round) => round.id === id && round.start <= now && now < (round.awardEnd ?? round.end),
   )
+  if (!found || !isCompetition(id)) throw new Refusal(Status.failed, '活动未开启')
+  return found
+}
+
+/** Areas against each other: each is as good as all its players together. */
+function areaRanks({ world, player, clock }: Call, scores: Map<number, Score[]>) {
+  const rows = world.areas.map(({ sId, name }) => {
+    const score = (scores.get(sId) ?? []).reduce((sum, one) => sum + one.score, 0)
+    return { sId, name, score, rank: 0 }
+  })
+  const l = rows.filter(({ score }) => score > 0).sort((a, b) => b.score - a.score || a.sId - b.sId)
+  for (const [at, row] of l.entries()) row.rank = at + 1
+  return { l, self: rows.find(({ sId }) => sId === player.i.sId), ext: clock.seconds + FRESH }
 }
 
 export const rankRoutes: Routes = {
@@ -109,20 +80,23 @@ export const rankRoutes: Routes = {
     const type = call.params.text('type')
     const measure = boards.get(type)
     if (!measure) throw new Refusal(Status.failed, '榜单不存在')
-    return answer(call, type, scoresOf(call.world, call.player.i.sId, measure))
+    return answer(call, type, ranked(playersOf(call.world, call.player.i.sId), measure))
   },
 
   'ac.k': (call) => {
-    const type = call.params.text('type')
-    const [measure, round] = [competitions.get(type), findRound(call, type)]
-    if (!measure || !round) throw new Refusal(Status.failed, '活动未开启')
-    const { world, clock } = call
-    const { sId } = call.player.i
+    const round = findRound(call)
+    const isOver = call.clock.seconds >= round.end
+    return answer(call, round.id, competitionScores(call.world, call.player.i.sId, round, isOver))
+  },
+
+  /** Players of all areas, or with `isSv` the areas themselves. */
+  'ac.ck': (call) => {
+    const { world, params, clock } = call
+    const round = findRound(call)
     const isOver = clock.seconds >= round.end
-    return answer(
-      call,
-      type,
-      isOver ? finalScores(world, sId, type, round.idx) : scoresOf(world, sId, measure),
-    )
+    const areas = [...world.areaStates.keys()]
+    const scores = new Map(areas.map((sId) => [sId, competitionScores(world, sId, round, isOver)]))
+    if (params.int('isSv', 0)) return areaRanks(call, scores)
+    return answer(call, round.id, [...scores.values()].flat().sort(byScore))
   },
 }

@@ -1,3 +1,4 @@
+import { activityDelta } from '../world/activities'
 import { startBlocks } from '../world/blocks'
 import { type Delta, difference, type Fields, settling } from '../world/delta'
 import type { Player } from '../world/player'
@@ -103,7 +104,8 @@ export class ClientView {
   /** The client says which activity list it has; an outdated one is told of the new version again. */
   hasActivities(version: number): void {
     const block = this.blocks.get('Activity.getList')!
-    block.states = [{ message: this.sent, block: { v: version } }]
+    if (block.states.at(-1)?.block.v === version) return
+    block.states = [{ message: this.sent, block: { v: version, parts: {} } }]
     this.changed.add(block)
   }
 
@@ -147,6 +149,7 @@ export class ClientView {
   private changeOf(block: HeldBlock, now: Fields): Delta | undefined {
     this.forgetPassed(block)
     const states = block.states.map((state) => state.block)
+    if (block.key === 'Activity.getList') return activityDelta(states, now, block.isDoubtful)
     if (states.length && !block.isDoubtful) return difference(states.at(-1)!, now)
     if (block.key !== 'User.getInfo') return settling(states, now)
     // The player's record stays the object it is: half the client listens to its fields.

@@ -1,6 +1,7 @@
 import { playerBlocks } from '../../game/shared/blocks'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { isRecord } from '../params'
+import { activityBlock } from './activities'
 import type { Fields } from './delta'
 import type { Player } from './player'
 import type { World } from './world'
@@ -11,15 +12,14 @@ export function enterReply(player: Player): Fields {
 }
 
 /** The blocks that the client has from the start and must be told changes of, by cache key, and how to read them. */
-export function startBlocks(player: Player, { activities }: World): [key: string, read: () => Fields][] {
+export function startBlocks(player: Player, world: World): [key: string, read: () => Fields][] {
   return [
     ...playerBlocks.flatMap(([field, form, ...keys]) => {
       const read = () => form(fieldOf(player, field)) as Fields
       // Deltas change records: what is none stays as it was sent.
       return isRecord(read()) ? keys.map((key): [string, () => Fields] => [key, read]) : []
     }),
-    // A new version makes the client fetch the list; rounds are never added or removed by a delta.
-    ['Activity.getList', () => ({ v: activities.version })],
+    ['Activity.getList', () => activityBlock(world, player)],
   ]
 }
 

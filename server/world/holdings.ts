@@ -12,6 +12,7 @@ export function give(player: Player, goods: readonly AwardRow[]): AwardRow[] {
     if (propId === PropId.exp) gainExp(player, num)
     else if (field) add(player, field, num)
     else addItem(player, propId, num)
+    if (propId === PropId.bc) count(player, 'gainBc', num)
   }
   return [...goods]
 }

@@ -71,9 +71,13 @@ export class World {
   setActivities(list: ActivityRecord[]): void {
     this.activities.list = list
     this.activities.version++
+    this.agenda.cancel('competitionBegins', () => true)
     this.agenda.cancel('competitionOver', () => true)
-    for (const { id, idx, end } of list)
-      if (id.endsWith('Rank')) this.agenda.at(end, 'competitionOver', { id, idx })
+    for (const { id, idx, start, end } of list) {
+      if (!id.endsWith('Rank')) continue
+      this.agenda.at(start, 'competitionBegins', { id, idx })
+      this.agenda.at(end, 'competitionOver', { id, idx })
+    }
   }
 
   state(): WorldState {
