@@ -8,6 +8,7 @@ import { Layer } from './layers/layer'
 import { CloudLoadingView } from './loading/cloudLoadingView'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
 import { CommonRewardPanel } from './rewards/commonRewardPanel'
+import { CoinItem } from './shop/coinItem'
 import { ModuleBehavior } from './views/moduleBehavior'
 import { FastList } from './widgets/fastList'
 import './widgets/movieView'
@@ -19,6 +20,7 @@ import './widgets/movieView'
 const views = {
   CommonRewardPanel,
   CloudLoadingView,
+  CoinItem,
   FastList,
   FlyPropItem,
   FunUnlockPanel,

@@ -281,6 +281,11 @@ export const ELEMENTS: Record<string, ElementKind> = {
     like: 'e:Component',
     properties: { propId: 'number', clickDetail: 'flag', isLightBg: 'flag' },
   },
+  'game:CoinItem': {
+    type: 'CoinItem',
+    like: 'e:Component',
+    properties: { propId: 'number', showPlus: 'flag', showTip: 'number' },
+  },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },
   'game:BloodProgress': { type: 'BloodProgress', like: 'e:Component' },
   'game:NumberComp': { type: 'NumberComp', like: 'e:Component' },
