@@ -11,7 +11,7 @@ import { onSessionEnd } from '../core/session/onSessionEnd'
 import { registerGlobal } from '../core/util/registerGlobal'
 import { getQualityColor } from '../core/view/format'
 import type { FashionRecord } from '../shared/growth/holdings'
-import { FashionSex, FashionType } from '../shared/growth/kinds'
+import { FashionSex, FashionType, fashionPlaces } from '../shared/growth/kinds'
 import type { FashionRow } from '../shared/growth/rows/fashion'
 import { type AttributeKey, attributeKeys, percentOf, powerOf, withBonus } from '../shared/power'
 import type { ItemRow } from '../shared/tables'
@@ -20,13 +20,6 @@ import { getEquipMasterLv } from './equipMaster'
 import { findRow, tableRows } from './tableRows'
 
 export { FashionGrade, FashionSex, FashionType } from '../shared/growth/kinds'
-
-/** Places of the worn costumes in the player's record. */
-const places: Record<number, number> = {
-  [FashionType.HAIR]: 0,
-  [FashionType.FACE]: 1,
-  [FashionType.CLOTHES]: 2,
-}
 
 const allRows = () => tableRows.ids('fashion').map((id) => tableRows.row('fashion', id)!)
 const isForAll = ({ sex }: FashionRow) => sex === FashionSex.MIXED
@@ -49,7 +42,7 @@ export class FashionModel extends BaseModel<FashionRecord | null, FashionRow | n
   }
 
   static getWear(type: number, wear: number[] = getUserField('fashion')): number | undefined {
-    return wear[places[type]!] || undefined
+    return wear[fashionPlaces[type]!] || undefined
   }
 
   /** Shown costumes; 0 stands for any grade, kind and sex. */

@@ -10,6 +10,8 @@ import { publisherRoutes } from './publisher'
 import { questRoutes } from './quests'
 import { rankRoutes } from './ranks'
 import { equipmentRoutes } from './role/equipment'
+import { fashionRoutes } from './role/fashion'
+import { gemRoutes } from './role/gems'
 import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
 import { sessionRoutes } from './session'
@@ -24,6 +26,8 @@ export const routes: Routes = {
   ...socialRoutes,
   ...guildRoutes,
   ...equipmentRoutes,
+  ...gemRoutes,
+  ...fashionRoutes,
   ...bossRoutes,
   ...sceneRoutes,
   ...missionRoutes,

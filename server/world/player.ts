@@ -82,16 +82,17 @@ interface Feature {
   start: (role: NewRole) => Fields
   day?: (player: Player) => Fields
   week?: (player: Player) => Fields
+  passing?: (player: Player, now: number) => void
 }
 
 const features: Feature[] = []
 
 /**
  * What a feature keeps of every player, with what its fields hold at first. `day` and `week` name those that begin
- * anew then. Players saved before the feature came get its fields too.
+ * anew then, `passing` changes what depends on the hour. Players saved before the feature came get its fields too.
  */
-export function playerHas(start: Feature['start'], anew: Pick<Feature, 'day' | 'week'> = {}): void {
-  features.push({ start, ...anew })
+export function playerHas(start: Feature['start'], later: Omit<Feature, 'start'> = {}): void {
+  features.push({ start, ...later })
 }
 
 function set(player: Player, { i, ...fields }: Fields): void {
@@ -283,6 +284,7 @@ export function passTime(player: Player, now: number): void {
     points.point = Math.max(points.point, Math.min(POINTS_MAX, points.point + more))
     points.nextTime += more * points.cd
   }
+  for (const { passing } of features) passing?.(player, now)
   if (now >= i.nextDayTime) {
     const weekBegins = weekOf(i.nextDayTime - 1, i.zone) < weekOf(now, i.zone)
     i.nextDayTime = nextDay(now, i.zone)

@@ -1,6 +1,13 @@
 /** Kinds that formulas, rows and views name alike. */
 
 export const FashionType = { DEFAULT: 0, CLOTHES: 1, HAIR: 2, FACE: 3 } as const
+/** Places of what is worn in the player's record. */
+export const fashionPlaces: Record<number, number | undefined> = {
+  [FashionType.HAIR]: 0,
+  [FashionType.FACE]: 1,
+  [FashionType.CLOTHES]: 2,
+}
+
 export const FashionSex = { DEFAULT: 0, MAN: 1, WOMAN: 2, MIXED: 3 } as const
 export const FashionGrade = { DEFAULT: 0, A: 1, B: 2, C: 3, D: 4 } as const
 
