@@ -6,8 +6,9 @@ import type { LogEntry } from './requestLog'
 import { activitiesOf, setOwnRounds, setPart } from './world/activities'
 import { grow } from './world/grow'
 import { joinGuild, leaveGuild } from './world/guilds'
+import { gainExp, give } from './world/holdings'
 import type { Notice } from './world/notices'
-import { addItem, gainExp } from './world/player'
+import { addItem } from './world/player'
 import { settle } from './world/settle'
 
 /** What a test asks of the server; every field on its own, carried out from top to bottom. */
@@ -97,6 +98,8 @@ function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand[
   if (change.guild) joinGuild(world, player, change.guild)
   else if (change.guild === '') leaveGuild(world, player)
   if (change.exp) gainExp(player, change.exp)
-  for (const [cId, num] of change.items ?? []) addItem(player, cId, num)
+  for (const [propId, num] of change.items ?? [])
+    if (num > 0) give(player, [{ propId, num }])
+    else addItem(player, propId, num)
   settle(player)
 }

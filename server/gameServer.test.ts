@@ -136,7 +136,7 @@ test('changes reach the client as deltas, by reply and by push', async () => {
   const command = {
     player: {
       uId: i.uId,
-      exp: 5000,
+      exp: 2000,
       items: [
         [172, -20],
         [485, 2],

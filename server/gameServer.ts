@@ -6,10 +6,9 @@
  *
  *     'shop.buy': ({ player, params }) => {
  *       const num = params.int('num')
- *       if (num < 1 || player.i.gc < num * 10) throw new Refusal(Status.failed, '元宝不足')
- *       player.i.gc -= num * 10
- *       addItem(player, 172, num)
- *       return { num }
+ *       if (num < 1) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'num' })
+ *       take(player, PropId.gc, num * 10)
+ *       return { awds: give(player, [{ propId: 172, num }]) }
  *     },
  *
  * and list a new file's routes in `routes/index.ts`. `params` refuses what has not the asked form. The

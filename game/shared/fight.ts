@@ -1,3 +1,5 @@
+import type { WonRow } from './tables'
+
 /** What fights are told in: server and client speak of fighters, blows and scenes in these forms. */
 
 /** Kinds of scenes; the server and stored settings know them by number. */
@@ -219,17 +221,9 @@ export interface FightRole {
   drop?: 0 | 1
 }
 
-/** What a blow or a fall gives; a negative number was lost. Of what was turned into something else, both are told. */
-export interface FightAward {
-  propId: number
-  num: number
-  toId?: number
-  toNum?: number
-  tranNum?: number
+/** What a blow or a fall gives; a negative number was lost. */
+export interface FightAward extends WonRow {
   double?: 1
-  /** 1: put to use at once. */
-  auto?: 1
-  eBreak?: 1
 }
 
 /** The attacker's own gain from a blow. */

@@ -5,6 +5,21 @@ export interface AwardRow {
   num: number
 }
 
+/** Something won, and what became of it. */
+export interface WonRow extends AwardRow {
+  /** What `tranNum` of them were changed into, and how many of that; without `toId` they mended what was there. */
+  toId?: number
+  toNum?: number
+  tranNum?: number
+  /** 1: put to use at once. */
+  auto?: 1
+  /** Of a piece of equipment: how good it is, in percent, and its quality. */
+  coe?: number
+  qlty?: number
+  /** 1: smelted as soon as it was found. */
+  eBreak?: 1
+}
+
 export interface LevelRow {
   id: number
   /** Experience within this level that leads to the next one. */

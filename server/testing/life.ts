@@ -1,6 +1,7 @@
 import { routes } from '../routes'
 import { startBlocks } from '../world/blocks'
-import { addItem, gainExp, type Player } from '../world/player'
+import { gainExp } from '../world/holdings'
+import { addItem, type Player } from '../world/player'
 import type { World } from '../world/world'
 import { unordered } from './merge'
 

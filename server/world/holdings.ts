@@ -1,50 +1,65 @@
 import { currencyField } from '../../game/shared/currencies'
+import { item } from '../../game/shared/growth/rows/item'
+import { level } from '../../game/shared/growth/rows/level'
+import { ItemType } from '../../game/shared/itemKinds'
+import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import { PropId } from '../../game/shared/propIds'
-import type { AwardRow } from '../../game/shared/tables'
+import type { AwardRow, WonRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
+import { addAmount, amountIn } from './amounts'
 import { count } from './counters'
-import { addItem, gainExp, type Player } from './player'
+import { arrive } from './homes'
+import { findPieces } from './pieces'
+import type { Player } from './player'
 
-/** Puts everything where it belongs and answers the rows that the client shows as won. */
-export function give(player: Player, goods: readonly AwardRow[]): AwardRow[] {
-  for (const { propId, num } of goods) {
-    const field = currencyField(propId)
-    if (propId === PropId.exp) gainExp(player, num)
-    else if (field) add(player, field, num)
-    else addItem(player, propId, num)
-    if (propId === PropId.bc) count(player, 'gainBc', num)
+/**
+ * Puts everything where it belongs, be it a coin, a sword or a chip of a treasure, and answers the rows that the client
+ * shows as won: they also tell what it has become when it could not stay what it was.
+ */
+export function give(player: Player, goods: readonly AwardRow[], random = Math.random): WonRow[] {
+  return goods.filter(({ num }) => num > 0).flatMap((good) => giveOne(player, good, random))
+}
+
+function giveOne(player: Player, good: AwardRow, random: () => number): WonRow[] {
+  const { propId, num } = good
+  if (item[propId]?.type === ItemType.equip) {
+    const { rows, remains } = findPieces(player, propId, num, random)
+    return [...rows, ...give(player, remains, random)]
   }
-  return [...goods]
+  if (propId === PropId.exp) gainExp(player, num, random)
+  else if (currencyField(propId)) {
+    addAmount(player, propId, num)
+    if (propId === PropId.bc) count(player, 'gainBc', num)
+  } else {
+    const { gifts = [], ...change } = arrive(player, propId, num) ?? {}
+    const { toId, toNum = 0 } = change
+    give(player, toId ? [{ propId: toId, num: toNum }, ...gifts] : gifts, random)
+    return [{ ...good, ...change }]
+  }
+  return [good]
+}
+
+/** Adds experience and the levels it leads to, each with what it brings. */
+export function gainExp(player: Player, amount: number, random = Math.random): void {
+  const { i } = player
+  i.exp += amount
+  while (i.lv < MAX_LEVEL && i.exp >= levelGrowth(i.lv).exp) {
+    i.exp -= levelGrowth(i.lv).exp
+    i.lv++
+    i.mlv = Math.max(i.mlv, i.lv)
+    give(player, level[i.lv]!.awards, random)
+  }
 }
 
 /** Takes all or refuses, with the status by which the client offers what is missing. */
 export function take(player: Player, itemId: number, num: number): void {
   if (owned(player, itemId) < num) throw lack(itemId)
   if (itemId === PropId.tili) count(player, 'costPhy', num)
-  const field = currencyField(itemId)
-  if (field) add(player, field, -num)
-  else addItem(player, itemId, -num)
+  addAmount(player, itemId, -num)
 }
 
-export function owned(player: Player, itemId: number): number {
-  const field = currencyField(itemId)
-  if (!field) return player.props.find(({ cId }) => cId === itemId)?.num ?? 0
-  const { holder, key } = find(player, field)
-  return holder[key]!
-}
-
-function add(player: Player, field: string, num: number): void {
-  const { holder, key } = find(player, field)
-  holder[key] = (holder[key] ?? 0) + num
-}
-
-/** Some amounts lie one record deeper: "phyInfo.phy". */
-function find({ i }: Player, field: string): { holder: Record<string, number>; key: string } {
-  const [first, second] = field.split('.') as [string, string?]
-  const record = i as unknown as Record<string, unknown>
-  const holder = (second ? record[first] : record) as Record<string, number>
-  return { holder, key: second ?? first }
-}
+/** How many the player has, wherever they lie. Of a token it is what it still endures. */
+export const owned = amountIn
 
 function lack(itemId: number): Refusal {
   if (itemId === PropId.sc) return new Refusal(Status.coinsLack, '铜钱不足')

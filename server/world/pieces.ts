@@ -1,3 +1,4 @@
+import { pieceWorth, wornPieces } from '../../game/shared/growth/equipment'
 import type { PieceRecord } from '../../game/shared/growth/holdings'
 import { equipId } from '../../game/shared/growth/ids'
 import { COEFFICIENTS, equipGrades, equipKind } from '../../game/shared/growth/rows/equip'
@@ -7,9 +8,11 @@ import {
   propertyEntries,
   talentEntries,
 } from '../../game/shared/growth/rows/equipEntry'
+import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { smeltYield } from '../../game/shared/growth/smelting'
 import { PropId } from '../../game/shared/propIds'
-import type { AwardRow } from '../../game/shared/tables'
+import type { AwardRow, WonRow } from '../../game/shared/tables'
+import { count } from './counters'
 import { type Player, playerHas } from './player'
 
 declare module './player' {
@@ -44,6 +47,37 @@ export function receivePiece(player: Player, piece: PieceRecord): PieceRecord {
   const own = { ...piece, cId: nextPiece(player) }
   player.equipList.push(own)
   return own
+}
+
+/**
+ * Adds found pieces to the player's. Those of a grade that he wants smelted at once, and that are no better than what he
+ * wears, only leave their remains.
+ */
+export function findPieces(
+  player: Player,
+  eId: number,
+  num: number,
+  random: Random,
+): { rows: WonRow[]; remains: AwardRow[] } {
+  const { tier, position, grade } = equipKind(eId)
+  const broken: PieceRecord[] = []
+  const rows = Array.from({ length: num }, (): WonRow => {
+    const piece = rollPiece(tier, grade, position, random)
+    const row: WonRow = { propId: eId, num: 1, coe: piece.coe, qlty: piece.qlty }
+    if (!player.i.autoSmelt.includes(grade) || isBetter(player, piece, position)) {
+      receivePiece(player, piece)
+      return row
+    }
+    count(player, 'furnace')
+    broken.push(piece)
+    return { ...row, eBreak: 1 }
+  })
+  return { rows, remains: smelted(broken) }
+}
+
+function isBetter(player: Player, piece: PieceRecord, position: number): boolean {
+  const worn = wornPieces(player).get(String(position))
+  return !worn || pieceWorth(piece, writtenRows) > pieceWorth(worn, writtenRows)
 }
 
 /** What the furnace gives back for these. */

@@ -1,7 +1,7 @@
 import { noLists, type PlayerList } from '../../game/shared/blocks'
 import type { Holdings } from '../../game/shared/growth/holdings'
 import { collectionTitles } from '../../game/shared/growth/titles'
-import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
+import { levelGrowth } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
 import { DAY, nextDay, weekOf } from '../clock'
 import type { Feud } from './feuds'
@@ -9,11 +9,15 @@ import type { Feud } from './feuds'
 /** Records of a feature that does not tell their type. One that does declares its field of `Player` anew. */
 export type FeatureList = Record<string, any>[]
 
-interface Start extends Holdings, Omit<Record<PlayerList, FeatureList>, keyof Holdings | 'props'> {
+type FeatureLists = Omit<Record<PlayerList, FeatureList>, keyof Holdings | 'props' | 'tokenObtained'>
+
+interface Start extends Holdings, FeatureLists {
   account: string
   lastPlay: number
   i: UserRecord
   props: BagItem[]
+  /** Tokens that the player has ever had. */
+  tokenObtained: number[]
   sevenDaySign: { days?: number; [field: string]: unknown }
   awardBuff: Record<string, number>
   heartList: FeatureList
@@ -247,17 +251,6 @@ export function newPlayer(role: NewRole): Player {
   const player = start as Player
   for (const feature of features) set(player, feature.start(role))
   return player
-}
-
-/** Adds experience and the levels it leads to. */
-export function gainExp(player: Player, amount: number): void {
-  const { i } = player
-  i.exp += amount
-  while (i.lv < MAX_LEVEL && i.exp >= levelGrowth(i.lv).exp) {
-    i.exp -= levelGrowth(i.lv).exp
-    i.lv++
-  }
-  i.mlv = Math.max(i.mlv, i.lv)
 }
 
 /** Puts items into the bag or, with a negative number, takes them out. */

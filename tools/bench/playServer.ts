@@ -4,7 +4,8 @@ import { join } from 'node:path'
 import { routes } from '../../server/routes'
 import { startTestServer } from '../../server/testing'
 import { grow } from '../../server/world/grow'
-import { addItem, gainExp } from '../../server/world/player'
+import { gainExp } from '../../server/world/holdings'
+import { addItem } from '../../server/world/player'
 
 /** A game server as players start it, in a process of its own: whoever measures it must not keep it waiting. */
 const folder = mkdtempSync(join(tmpdir(), 'game-'))

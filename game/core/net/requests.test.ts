@@ -16,6 +16,8 @@ import {
   mergedRequest,
   requestAndCache,
   retryRequest,
+  sendIfConnected,
+  singly,
   socketRequest,
 } from './requests'
 
@@ -42,6 +44,7 @@ beforeEach(() => {
   connected = true
   told.length = 0
   vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(getSocket(), 'connected', 'get').mockImplementation(() => connected)
   vi.useFakeTimers()
   errorHandler((error) => !!told.push(`error ${error.status}`) && error.status === 3)
@@ -123,6 +126,29 @@ test('while the connection comes back by itself, requests wait for it and nobody
   session.current = { getUrl: () => '', close() {} }
   await vi.advanceTimersByTimeAsync(1000)
   expect([(await Promise.all(requests)).length, told]).toEqual([4, []])
+})
+
+test('a second tap does nothing until the first one is answered, or somebody else plays', async () => {
+  let answer!: () => void
+  const act = vi.fn((_n: number) => new Promise<void>((resolve) => (answer = resolve)))
+  const tap = singly(act)
+  tap(1)
+  tap(2)
+  answer()
+  await vi.advanceTimersByTimeAsync(0)
+  tap(3)
+  changePlayer()
+  tap(4)
+  expect(act.mock.calls).toEqual([[1], [3], [4]])
+})
+
+test('what a closing view still tells the server goes out only while it can, and never disturbs', async () => {
+  answers = [{ s: 0, n: 1 }, new NetError(30)]
+  expect(await sendIfConnected('a.b')).toEqual({ s: 0, n: 1 })
+  expect(await sendIfConnected('a.b')).toBeUndefined()
+  connected = false
+  expect(await sendIfConnected('a.b')).toBeUndefined()
+  expect([sent().length, told]).toEqual([2, []])
 })
 
 test('a guide insists three times, then the player begins anew', async () => {

@@ -30,12 +30,16 @@ const patience = 3
 let closedAttempts = 0
 
 const merging = new Map<string, Promise<Outcome>>()
+/** Actions that wait for their answer. */
+const underWay = new Set<object>()
 /** How to get cached blocks anew, by their keys. */
 const askers = new Map<string, () => Promise<unknown>>()
 
 onSessionEnd(() => {
   closedAttempts = 0
   merging.clear()
+  // Those of a player who has left never come to their end.
+  underWay.clear()
   askers.clear()
 })
 
@@ -67,6 +71,28 @@ export function directRequest<T = any>(route: string, p: Params = {}): Promise<T
 }
 
 export { socketRequest as serverRequest }
+
+/**
+ * For exits and badges, on which nobody waits: nothing goes out while the connection is down, and a failure is not
+ * shown.
+ */
+export async function sendIfConnected<T = any>(
+  route: string,
+  p: Params = {},
+): Promise<(T & Reply) | undefined> {
+  if (!getSocket().connected || session.current?.isComingBack) return undefined
+  return directRequest<T>(route, p).catch((error) => void console.warn(route, error))
+}
+
+/** Drops taps while what the first one began is under way: nothing is bought, used or paid twice. */
+export function singly<A extends unknown[]>(act: (...args: A) => Promise<unknown>): (...args: A) => void {
+  return (...args) => {
+    if (underWay.has(act)) return
+    underWay.add(act)
+    const run = async () => act(...args)
+    void run().finally(() => underWay.delete(act))
+  }
+}
 
 /** For steps of a guide that must not go on without an answer: in the end the player has to begin anew. */
 export async function guideReq<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
