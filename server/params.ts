@@ -38,6 +38,11 @@ export class Params {
     return value
   }
 
+  /** Whether a word stands there, in place of what else is asked for. */
+  says(name: string, word: string): boolean {
+    return this.raw(name) === word
+  }
+
   /** A check mark, sent as a boolean, a number or the same as text. */
   flag(name: string): boolean {
     const value = this.raw(name)

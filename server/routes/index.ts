@@ -6,6 +6,10 @@ import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
 import { guildRoutes } from './guild'
 import { missionRoutes } from './missions'
+import { bookRoutes } from './newWuxue/books'
+import { manualRoutes } from './newWuxue/manuals'
+import { talentRoutes } from './newWuxue/talents'
+import { ultimateRoutes } from './newWuxue/ultimates'
 import { publisherRoutes } from './publisher'
 import { questRoutes } from './quests'
 import { rankRoutes } from './ranks'
@@ -16,6 +20,9 @@ import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
 import { sessionRoutes } from './session'
 import { socialRoutes } from './social'
+import { teachRoutes } from './teach'
+import { titleRoutes } from './title'
+import { tokenRoutes } from './token'
 
 /** Every request a player in the game can make. */
 export const routes: Routes = {
@@ -28,6 +35,13 @@ export const routes: Routes = {
   ...equipmentRoutes,
   ...gemRoutes,
   ...fashionRoutes,
+  ...bookRoutes,
+  ...talentRoutes,
+  ...ultimateRoutes,
+  ...manualRoutes,
+  ...teachRoutes,
+  ...titleRoutes,
+  ...tokenRoutes,
   ...bossRoutes,
   ...sceneRoutes,
   ...missionRoutes,

@@ -3,10 +3,16 @@ import { Refusal, Status } from '../refusal'
 import { take } from './holdings'
 import type { Player } from './player'
 
-/** Takes what the next step of something costs, or refuses with the reason why it cannot be taken. */
+/** What keeps a player from the next step of something, whatever it costs. */
+export function whyNot({ i }: Player, step: GrowthStep | undefined): Refusal | undefined {
+  if (!step) return new Refusal(Status.failed, '已达到最高等级')
+  if (step.needsSect && !i.group) return new Refusal(Status.failed, '请先加入门派')
+  return i.lv < step.lv ? new Refusal(Status.levelLack, '人物等级不足') : undefined
+}
+
+/** Takes what the step costs, or refuses with the reason why it cannot be taken. */
 export function pay(player: Player, step: GrowthStep | undefined): void {
-  if (!step) throw new Refusal(Status.failed, '已达到最高等级')
-  if (step.needsSect && !player.i.group) throw new Refusal(Status.failed, '请先加入门派')
-  if (player.i.lv < step.lv) throw new Refusal(Status.levelLack, '人物等级不足')
-  for (const { propId, num } of step.costs) take(player, propId, num)
+  const refusal = whyNot(player, step)
+  if (refusal) throw refusal
+  for (const { propId, num } of step!.costs) take(player, propId, num)
 }

@@ -41,7 +41,10 @@ export function weaponStep(grade: number, rows: GrowthRows): GrowthStep | undefi
   return { costs: now.need ? [{ propId: SPIRIT, num: now.need }] : [], lv: next.lvLimit }
 }
 
-/** Costs cards of the art, which are held in its record and not in the bag. */
+/**
+ * Costs cards of the art, which are held in its record and not in the bag. Who has left his sect goes on with those of the
+ * sect that taught him.
+ */
 export function cardStep(
   card: CardRecord,
   position: number,
@@ -51,7 +54,7 @@ export function cardStep(
   const levels = rows.row('skill', position)
   const [now, next] = [levels?.[card.lv - 1], levels?.[card.lv]]
   if (!now || !next) return undefined
-  const costs = [{ propId: cardId(sect, position, now.quality), num: now.need }]
+  const costs = [{ propId: cardId(sect || card.group || 0, position, now.quality), num: now.need }]
   return { costs, lv: next.lvLimit, needsSect: card.lv === SECTLESS_SKILL_MAX }
 }
 
