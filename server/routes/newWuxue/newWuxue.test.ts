@@ -88,7 +88,7 @@ test("an ultimate waits for the player's position in the sect", async () => {
   expect((await game.ask('cdn.e', { id: 'atk' })).s).toBe(1)
   i.group = 2
   for (const lv of [1, 2]) {
-    expect((await game.ask('cdn.e', { id: 'atk' })).s).toBe(lv === 1 ? 0 : 0)
+    expect((await game.ask('cdn.e', { id: 'atk' })).s).toBe(0)
     expect(i.cardSkill).toEqual({ atk: lv, def: 0 })
   }
   expect((await game.ask('cdn.e', { id: 'atk' })).s).toBe(1)
