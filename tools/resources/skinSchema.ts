@@ -287,6 +287,8 @@ export const ELEMENTS: Record<string, ElementKind> = {
     properties: { propId: 'number', showPlus: 'flag', showTip: 'number' },
   },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },
+  'game:FightHeadSplitForMe': { type: 'FightHeadSplitForMe', like: 'e:Component' },
+  'game:JueXueItem': { type: 'JueXueItem', like: 'e:Component' },
   'game:BloodProgress': { type: 'BloodProgress', like: 'e:Component' },
   'game:NumberComp': { type: 'NumberComp', like: 'e:Component' },
   'game:CommonBottomFight': { type: 'CommonBottomFight', like: 'e:Component' },

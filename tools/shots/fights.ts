@@ -80,6 +80,30 @@ export async function strike(page: Page): Promise<void> {
   await stopTime(page)
 }
 
+/** What the player can release, with power for two ultimates; `runs` shows all three at work. */
+export const ownSkills =
+  (runs = false, name = runs ? 'yangxiong' : 'shixiu') =>
+  async (page: Page) => {
+    await enterMap(page, name)
+    await page.evaluate(async (runs) => {
+      const load = (source: string) => import(/* @vite-ignore */ source)
+      const { UI } = await load('/framework/ui/ui.ts')
+      const { serverNow } = await load('/game/core/time/serverClock.ts')
+      const { my } = UI.getUIComponent('FightPanel')
+      const skill = runs && {
+        1: { ts: serverNow() + 9 },
+        2: { cd: serverNow() + 40 },
+        3: { ts: serverNow() + 4 },
+      }
+      my.setUserInfo({
+        ...{ _canJuexue: true, _canMiJi: true },
+        ...{ group: 3, cardSkill: { atk: 6, def: 3 }, cardSkillVal: 130, cardSkillOneCon: 50 },
+        ...{ token: { cId: 81003 }, cardEso: { id: 1510803, du: 60 }, ...(skill && { skill }) },
+      })
+    }, runs)
+    await page.waitForTimeout(1500)
+  }
+
 /** The great blow of a sect, in a moment that shows most of it. */
 export const ultimate =
   (sect: number, names = ['shaolin', 'wudang', 'emeipai', 'gaibang', 'kunlun', 'tangmen']) =>

@@ -26,6 +26,7 @@ import * as mask from './mask'
 import * as movies from './movies'
 import type { Bubble, LifeBar, PickBar, Portrait, RedTip, SkillButton, WeaponView } from './parts'
 import * as pool from './pool'
+import * as powerBar from './powerBar'
 import * as record from './record'
 import { redraw } from './redraw'
 import * as skills from './skills'
@@ -307,9 +308,9 @@ export class FightHeadBase extends Component {
   showJuexueList(): void { skills.showJuexueList(this) }
   refreshMiji(): void { this.showJuexueList() }
   refreshAnger(): void { skills.refreshAnger(this) }
-  refreshJuexueProgress(): void { skills.refreshJuexueProgress(this) }
-  addJuexueWhiteTween(image: DisplayObject): number { return skills.addJuexueWhiteTween(this, image) }
-  addJuexueLightTween(delay: number, image: DisplayObject): void { skills.addJuexueLightTween(this, delay, image) }
+  refreshJuexueProgress(): void { powerBar.refreshJuexueProgress(this) }
+  addJuexueWhiteTween(image: DisplayObject): number { return powerBar.addJuexueWhiteTween(this, image) }
+  addJuexueLightTween(delay: number, image: DisplayObject): void { powerBar.addJuexueLightTween(this, delay, image) }
   juexueShout(side: SkillSide = 'atk'): void { skills.juexueShout(this, side) }
   mijiShoot(): void { skills.mijiShoot(this) }
   canJuexueRelease(kind: SkillKind): boolean { return skills.canJuexueRelease(this, kind) }

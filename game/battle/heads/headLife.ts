@@ -30,6 +30,12 @@ export class HeadLife {
   readonly origins = new Map<DisplayObject, { x: number; y: number }>()
   /** Nothing before the first look at the record: only changes are played. */
   mask: 'masked' | 'shown' | null = null
+  /** Full charges of power when they were drawn last: only those that come while it is seen flash. */
+  charges = 4
+  /** Parts of the power bar that flash or glow. */
+  readonly shining = new Set<DisplayObject>()
+  /** When an ultimate was called out last. */
+  shoutTime = -Infinity
   private readonly drawn = new Map<string, unknown>()
 
   /** True when a part is to look another way than it was drawn last. */

@@ -38,11 +38,12 @@ export function addMovie(head: FightHeadBase, movie: NamedMovie): MoviePlayer | 
     if (times === 1 && kind === 'common') running.player.play('1', 1)
     return null
   }
-  const { btn_juexue_def: button, rootC } = head
+  // The buttons of the player's skills stay on top.
+  const { btn_juexue_def: button } = head
   const place = !inFront
     ? { index: 0 }
-    : button
-      ? { container: rootC, index: rootC.getChildIndex(button) }
+    : button?.parent
+      ? { container: button.parent, index: button.parent.getChildIndex(button) }
       : {}
   const start = {
     name,

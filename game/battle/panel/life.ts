@@ -30,6 +30,7 @@ import { SecretSkillDirector } from '../effects/manuals/secretSkillDirector'
 import { FightHeadBase } from '../heads/fightHeadBase'
 // The skin makes the player's own one by its name.
 import '../heads/fightHead'
+import '../heads/splitForMe'
 import { setUpBottomBar, setUpPlaceBar, watchStamina } from './bars'
 import { BuffPropertyItem } from './buffPropertyItem'
 import { releaseEffects } from './effectHold'

@@ -5,6 +5,7 @@ import type { Fighter } from '../../fighter'
 import { barColour, type Relation } from './barColour'
 import { nextEnd } from './ends'
 import { mergeRecord, rowFor } from './mergeRecord'
+import { powerSegments } from './powerSegments'
 
 vi.mock('../../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../../engine/net/httpRequest', () => ({}))
@@ -97,4 +98,12 @@ test.each<[string, Partial<Fighter>, Partial<Relation>]>([
   ['enemy_blue', { type: Kind.Player }, { isCross: true, isMyGuild: true, crossAtkRange: 1 }],
 ])('the bar is %s for %o as %o', (colour, fighter, relation) => {
   expect(barColour(fighter as Fighter, { ...stranger, ...relation })).toBe(colour)
+})
+
+test('power fills one charge after the other', () => {
+  const fills = (...power: Parameters<typeof powerSegments>) =>
+    powerSegments(...power).map(({ fill }) => fill)
+  expect(fills(75, 50, 3)).toEqual([1, 0.5, 0])
+  expect(fills(500, 50, 2)).toEqual([1, 1])
+  expect(fills(10, 0, 1)).toEqual([0])
 })
