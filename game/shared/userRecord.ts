@@ -42,6 +42,8 @@ export interface UserRecord {
   csc: number
 
   phyInfo: { phy: number; nextTime: number; phyCd: number; payPhy: number }
+  /** Adverts watched for stamina today. */
+  phyAd?: number
   phy1Info: { phy: number }
   tourPoint: RegrowingPoint
   invitePoint: RegrowingPoint

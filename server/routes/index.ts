@@ -19,7 +19,9 @@ import { gemRoutes } from './role/gems'
 import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
 import { sessionRoutes } from './session'
+import { shopRoutes } from './shop'
 import { socialRoutes } from './social'
+import { staminaRoutes } from './stamina'
 import { teachRoutes } from './teach'
 import { titleRoutes } from './title'
 import { tokenRoutes } from './token'
@@ -46,6 +48,8 @@ export const routes: Routes = {
   ...sceneRoutes,
   ...missionRoutes,
   ...questRoutes,
+  ...shopRoutes,
+  ...staminaRoutes,
   ...rankRoutes,
   ...publisherRoutes,
   ...featureRoutes,

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import { vip } from '../../game/shared/growth/rows/vip'
 import { type Good, goods, priceOf, vipExpOf } from '../../game/shared/purchases'
 import { Refusal, Status } from '../refusal'
 import type { Player } from './player'
@@ -23,6 +24,7 @@ export function findGood(id: number): Good {
 export function deliver({ i }: Player, good: Good): void {
   i.gc += good.num
   i.vipExp += vipExpOf(good)
+  while (vip[i.vip + 1] && i.vipExp >= vip[i.vip + 1]!.totalVipExp) i.vip++
 }
 
 export class Orders {

@@ -1,4 +1,1 @@
-import { returnPrices } from '../../shared/fightPrices'
-
-/** What things cost that grow dearer each time, by what is bought. */
-export default { 119: returnPrices }
+export { counts as default } from '../../shared/counts'

@@ -1,0 +1,1 @@
+export { contracts as default } from '../../shared/shops'

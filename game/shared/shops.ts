@@ -1,0 +1,119 @@
+import { equipId, gemId, partnerInvitation } from './growth/ids'
+import { PropId } from './propIds'
+
+export type ShopType =
+  | 'normal'
+  | 'boss'
+  | 'pvp'
+  | 'guild'
+  | 'brotherContract'
+  | 'rewardBar'
+  | 'npc'
+  | 'booty'
+  | 'palace'
+  | 'furnace'
+  | (string & {})
+
+/** What a shop is paid in. The market asks for other things here and there. */
+export const shopCurrencies: Record<string, number | undefined> = {
+  normal: PropId.gc,
+  boss: PropId.bc,
+  pvp: PropId.anc,
+  guild: PropId.guildContri,
+  brotherContract: PropId.jinlanbi,
+  rewardBar: PropId.jibuScore,
+  npc: PropId.fateCoin,
+  booty: PropId.btc,
+  palace: PropId.vMoney,
+  furnace: PropId.rlc,
+}
+
+/** Goods as a shop offers them to a player. */
+export interface ShopRow {
+  id: number
+  itemId: number
+  /** How many come with one purchase. */
+  num?: number
+  /** Of one purchase. */
+  cost: number
+  /** In place of the shop's own currency. */
+  costPropId?: number
+  /** Purchases left today, and ever; -1 for as many as wanted. */
+  dl?: number
+  tl?: number
+  dayBuyNum?: number
+  /** 8 for a fifth off. */
+  discount?: number
+  /** The level of those it is meant for. */
+  lv?: number
+}
+
+/** Goods as they are put up each day. A card's item is whatever its martial art is learnt from by then. */
+export type Ware = Omit<ShopRow, 'itemId' | 'dayBuyNum'> & ({ itemId: number } | { art: number })
+
+const cards = [1, 2, 3, 4, 5, 6].map(
+  (art): Ware => ({ id: 100 + art, art, cost: 4, costPropId: PropId.bc, dl: 60 }),
+)
+
+/** The market has a limit for everything, or nobody could buy it empty. */
+const market: Ware[] = [
+  { id: 1, itemId: PropId.qianghuashi, num: 10, cost: 20, dl: 5 },
+  { id: 2, itemId: PropId.ArmIntensify, num: 5, cost: 30, dl: 5, discount: 8 },
+  { id: 3, itemId: 1002, cost: 25, dl: 3 },
+  { id: 4, itemId: PropId.tourItem, cost: 20, dl: 3 },
+  { id: 5, itemId: gemId('atk', 3), cost: 80, dl: 1 },
+  { id: 6, itemId: equipId(1, 1, 4), cost: 120, dl: 1 },
+  { id: 7, itemId: PropId.canjuan, cost: 60, costPropId: PropId.bc, dl: 2 },
+  { id: 8, itemId: PropId.gaiming, cost: 200, tl: 1 },
+  ...cards,
+]
+
+const GIFT = 507
+
+export const shops: Record<string, readonly Ware[]> = {
+  normal: market,
+  boss: cards,
+  pvp: [
+    { id: 1, itemId: PropId.qianghuashi, num: 10, cost: 60, dl: -1 },
+    { id: 2, itemId: gemId('perHit', 4), cost: 400, dl: 1 },
+  ],
+  brotherContract: [
+    { id: 1, itemId: 485, num: 3, cost: 20, dl: 10 },
+    { id: 2, itemId: PropId.ArmIntensify, num: 5, cost: 20, dl: 10 },
+    { id: 3, itemId: PropId.canjuan, cost: 20, dl: 5 },
+    { id: 4, itemId: gemId('hp', 4), cost: 20, dl: 3 },
+  ],
+  rewardBar: [
+    { id: 1, itemId: PropId.zhuibuLing, cost: 50, dl: -1 },
+    { id: 2, itemId: PropId.fuchou, cost: 120, dl: 2 },
+  ],
+  npc: [{ id: 1, itemId: GIFT, cost: 10, dl: 5 }],
+  booty: [
+    { id: 1, itemId: PropId.treasure, cost: 20, dl: -1 },
+    { id: 2, itemId: partnerInvitation(1001), cost: 200, tl: 1 },
+  ],
+  furnace: [1, 2, 3].flatMap((band): Ware[] => [
+    { id: 10 * band + 1, itemId: PropId.qianghuashi, num: 10 * band, cost: 30 * band, dl: 5, lv: 10 * band },
+    { id: 10 * band + 2, itemId: equipId(band + 1, 2 * band, 4), cost: 150 * band, dl: 1, lv: 10 * band },
+  ]),
+}
+
+/** Goods for sworn brothers: the level of the guild that they need, and a price that rises with every purchase of the day. */
+export interface ContractRow {
+  id: number
+  guildLv: number
+  cost: number
+  buyUp: number
+}
+
+export const contracts: Record<number, ContractRow> = Object.fromEntries(
+  [1, 1, 2, 3].map((guildLv, at) => [at + 1, { id: at + 1, guildLv, cost: 20, buyUp: 5 }]),
+)
+
+export function contractPrice({ cost, buyUp }: ContractRow, bought: number, count: number): number {
+  return count * (cost + buyUp * (bought + (count - 1) / 2))
+}
+
+/** Coins for so many diamonds. */
+export const COINS_OF_DIAMOND = 100_000
+export const coinPacks = [10, 100, 1000] as const
