@@ -6,6 +6,7 @@ import { isInTombBossScene } from '../core/fight/fightScene'
 import { getUserField } from '../core/player/userField'
 import { onSessionEnd } from '../core/session/onSessionEnd'
 import { registerGlobal } from '../core/util/registerGlobal'
+import { skinWear } from '../shared/growth/kinds'
 import type { WeaponSkinRow } from '../shared/growth/rows/shenbingSkin'
 import { tableRows } from './tableRows'
 
@@ -14,9 +15,6 @@ export interface ArmSkinRecord {
   /** Durability. */
   du: number
 }
-
-/** What an attack takes of a worn skin, by the wearer's sect. */
-const wear: Record<number, number> = { 1: 4, 2: 2, 3: 2, 4: 1, 5: 2, 6: 4 }
 
 /** A skin of the divine weapon. */
 export class ArmSkinModel extends BaseModel<ArmSkinRecord | null, WeaponSkinRow | null> {
@@ -44,7 +42,7 @@ export class ArmSkinModel extends BaseModel<ArmSkinRecord | null, WeaponSkinRow 
   }
 
   static get wearCost(): number {
-    return wear[getUserField('group')] ?? 0
+    return skinWear[getUserField('group')] ?? 0
   }
 
   get data(): ArmSkinRecord | null {

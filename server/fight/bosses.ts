@@ -75,7 +75,7 @@ export function bossFell(scene: Scene, boss: Fighter): void {
       countFall(scene, fighter, boss)
       countDeed(scene, fighter.player!, boss)
     }
-    const result = share ? pay(fighter, share) : {}
+    const result = share ? pay(scene, fighter, share) : {}
     scene.over(fighter, { id: boss.id, owner: owner?.id ?? 0, ...result, ...(share && { ownerAwds }) })
   }
   forget(scene, boss)
@@ -83,11 +83,11 @@ export function bossFell(scene: Scene, boss: Fighter): void {
 }
 
 /** Without the stamina it costs nothing is won. */
-function pay({ player }: Fighter, { awards, extra = [], stamina = 0 }: Share) {
+function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], stamina = 0 }: Share) {
   if (owned(player!, PropId.tili) < stamina) return { awds: [], phyFail: 1 }
   take(player!, PropId.tili, stamina)
-  const awds = give(player!, awards)
-  give(player!, extra)
+  const awds = give(player!, awards, random)
+  give(player!, extra, random)
   return { awds, phy: stamina }
 }
 

@@ -32,7 +32,7 @@ export function fall(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
 function monsterFell(scene: Scene, dead: Fighter, by: Fighter | null, log: FightLog): void {
   if (by && isHuman(by)) {
     countFall(scene, by, dead)
-    const awds = give(by.player!, worth(scene, by, dead))
+    const awds = give(by.player!, worth(scene, by, dead), scene.random)
     countDeed(scene, by.player!, dead)
     wearBlade(scene, by, log)
     if (awds.length) scene.news.addOwn(by, log, { awds })

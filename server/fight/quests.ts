@@ -5,11 +5,11 @@ import type { Player } from '../world/player'
 import { advance, isReached, type QuestKind, questOf } from '../world/quests'
 import { countForDoor } from './doors'
 import { isCommon, rowFighter } from './fighters'
-import type { Fighter } from './place'
+import type { Fighter, LevelScene } from './place'
 import type { Scene } from './scene'
 
 /** The player's quests that are to be done in this place and are not done yet. */
-function questsHere({ place }: Scene, player: Player): { kind: QuestKind; row: QuestRow }[] {
+function questsHere({ place }: LevelScene, player: Player): { kind: QuestKind; row: QuestRow }[] {
   return (['main', 'group'] as const).flatMap((kind) => {
     const row = questOf(player, kind)
     const isHere = row && row.missionId === place.missionId && !isReached(player, kind, row)
@@ -18,6 +18,10 @@ function questsHere({ place }: Scene, player: Player): { kind: QuestKind; row: Q
 }
 
 const names = ({ bossId = '' }: QuestRow, cId = 0): boolean => String(bossId).split(',').includes(String(cId))
+
+/** A quest of the player's asks for him. */
+export const isWanted = (scene: LevelScene, player: Player, { cId }: Fighter): boolean =>
+  questsHere(scene, player).some(({ row }) => names(row, cId))
 
 /** Somebody fell by this player's hand, or with his help. */
 export function countFall(scene: Scene, by: Fighter, fallen: Fighter): void {

@@ -1,7 +1,10 @@
 import { membersOf, starRow, suitLevel } from '../../game/shared/growth/book'
 import { booty, bootyClassify } from '../../game/shared/growth/rows/booty'
+import { equipKind, equipPositions } from '../../game/shared/growth/rows/equip'
 import { shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
-import { spoils } from '../../game/shared/growth/spoils'
+import { writtenRows } from '../../game/shared/growth/rows/tables'
+import { type Looter, spoils } from '../../game/shared/growth/spoils'
+import { cardStep } from '../../game/shared/growth/steps'
 import { cardBonus, crowdBonus, doubleBonus, doubledThings } from '../../game/shared/killWorth'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
@@ -9,8 +12,10 @@ import { findLevel } from '../../game/shared/world/chapters'
 import { monsters } from '../../game/shared/world/monsters'
 import { count } from '../world/counters'
 import type { Player } from '../world/player'
+import { plain } from '../world/tracked'
 import { isBoss } from './fighters'
 import type { Fighter, LevelScene } from './place'
+import { isWanted } from './quests'
 
 /** Which treasures find more of a thing. */
 const finders = new Map<number, string>([
@@ -24,10 +29,29 @@ export function worth(scene: LevelScene, { player }: Fighter, fallen: Fighter): 
   const row = monsters[fallen.cId ?? 0]
   if (!row || !player) return []
   const drop = findLevel(scene.place.missionId ?? 0)?.drop
-  const awards = spoils({ lv: row.lv, isBoss: isBoss(fallen), drop }, scene.random)
+  const victim = { lv: row.lv, isBoss: isBoss(fallen), isWanted: isWanted(scene, player, fallen), drop }
+  const awards = spoils(victim, looterOf(player), scene.random)
   return [{ propId: PropId.exp, num: row.exp }, ...awards]
     .map((award) => raised(scene, player, award))
     .filter(({ num }) => num > 0)
+}
+
+function looterOf(player: Player): Looter {
+  const { i, equipList } = plain(player)
+  return {
+    lv: i.lv,
+    lacks(tier) {
+      const had = new Set(
+        equipList
+          .map(({ eId }) => equipKind(eId))
+          .flatMap((kind) => (kind.tier === tier ? kind.position : [])),
+      )
+      return equipPositions.filter((position) => !had.has(position))
+    },
+    cards: Object.entries(i.cards).flatMap(
+      ([position, card]) => cardStep(card, Number(position), i.group, writtenRows)?.costs[0]?.propId ?? [],
+    ),
+  }
 }
 
 /** By the same sum that the bar over the scene shows. */

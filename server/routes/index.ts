@@ -1,5 +1,7 @@
 import { achievementRoutes } from './achievements'
 import { activityRoutes } from './activities'
+import { skinRoutes } from './arm/skins'
+import { weaponRoutes } from './arm/weapon'
 import { bagRoutes } from './bag'
 import { bossRoutes } from './bosses'
 import { crossSceneRoutes } from './crossScenes'
@@ -34,6 +36,8 @@ export const routes: Routes = {
   ...bagRoutes,
   ...socialRoutes,
   ...guildRoutes,
+  ...weaponRoutes,
+  ...skinRoutes,
   ...equipmentRoutes,
   ...gemRoutes,
   ...fashionRoutes,

@@ -1,3 +1,4 @@
+import { oneOf, type Random, weighted } from '../../game/shared/chance'
 import { pieceWorth, wornPieces } from '../../game/shared/growth/equipment'
 import type { PieceRecord } from '../../game/shared/growth/holdings'
 import { equipId } from '../../game/shared/growth/ids'
@@ -23,8 +24,6 @@ declare module './player' {
 }
 
 playerHas(() => ({ pieces: 0 }))
-
-type Random = () => number
 
 /** A number never comes back: told of its removal and return at once, a client would keep the former piece. */
 export const nextPiece = (player: Player): number => ++player.pieces
@@ -99,21 +98,12 @@ export const isIdentified = ({ entries = [] }: PieceRecord): boolean => !entries
 
 /** Shows what a piece can do beside its attributes. */
 export function identify(piece: PieceRecord, random: Random): void {
-  const kinds: [percent: number, rows: { id: number }[]][] = [
-    [55, propertyEntries(equipKind(piece.eId).tier)],
-    [25, talentEntries],
-    [15, additionEntries],
-    [5, levelEntries],
-  ]
+  const kinds = [propertyEntries(equipKind(piece.eId).tier), talentEntries, additionEntries, levelEntries]
+  const percents = [55, 25, 15, 5]
   piece.entries = (piece.entries ?? []).map(() => {
-    let roll = random() * kinds.reduce((sum, [percent]) => sum + percent, 0)
-    const at = Math.max(
-      0,
-      kinds.findIndex(([percent]) => (roll -= percent) < 0),
-    )
-    const [, rows] = kinds[at]!
+    const kind = weighted(percents, random)
     // A piece is made lighter to wear only once.
-    if (rows === levelEntries) kinds.splice(at, 1)
-    return rows[Math.floor(random() * rows.length)]!.id
+    if (kinds[kind] === levelEntries) percents[kind] = 0
+    return oneOf(kinds[kind]!, random).id
   })
 }

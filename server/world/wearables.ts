@@ -19,10 +19,10 @@ export function unpack(player: Player, { propId, count }: Wearable, isThere: boo
   return count * (isThere ? num : num - 1)
 }
 
-export function checkWearable({ limitScene }: Wearable, durability: number): void {
+export function checkWearable({ limitScene }: Wearable, durability: number, least = 1): void {
   // Where these belong they are worn by themselves.
   if (limitScene) throw new Refusal(Status.failed, '只能在活动场景中使用')
-  if (durability <= 0) throw new Refusal(Status.failed, '耐久度为0，无法穿戴')
+  if (durability < least) throw new Refusal(Status.failed, '耐久度不足，无法穿戴')
 }
 
 /** What is meant to be mended: `effect` and `kind` tell which things serve for it. */

@@ -16,3 +16,6 @@ export const EquipEntryType = { none: 0, property: 1, talent: 2, addition: 3, le
 
 /** The divine weapon, among the items and in its own table. */
 export const WEAPON_ID = 80001
+
+/** What an attack takes of a worn skin's durability, by the wearer's sect. Less than that and it cannot be worn. */
+export const skinWear: Record<number, number | undefined> = { 1: 4, 2: 2, 3: 2, 4: 1, 5: 2, 6: 4 }

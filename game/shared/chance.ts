@@ -1,0 +1,10 @@
+export type Random = () => number
+
+export const oneOf = <T>(list: readonly T[], random: Random): T => list[Math.floor(random() * list.length)]!
+
+/** The place of one of these, each as likely as its weight. */
+export function weighted(weights: readonly number[], random: Random): number {
+  let roll = random() * weights.reduce((sum, weight) => sum + weight, 0)
+  const at = weights.findIndex((weight) => (roll -= weight) < 0)
+  return Math.max(0, at)
+}
