@@ -1,0 +1,22 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { enterGame } from './growth'
+import { seeded } from './life'
+import { Newcomer } from './newcomer'
+
+afterEach(() => vi.restoreAllMocks())
+
+test('in the first hour something grows every few minutes, and quests carry the levels', async () => {
+  const dice = seeded(1)
+  vi.spyOn(Math, 'random').mockImplementation(() => dice(1_000_000) / 1_000_000)
+  const game = await enterGame()
+  const newcomer = new Newcomer(game)
+  await newcomer.play(60)
+  await game.close()
+  const { levels, steps, deaths } = newcomer
+  expect(levels[10]).toBeGreaterThan(18)
+  expect(levels[10]).toBeLessThan(28)
+  const pauses = steps.map(({ minute }, at) => minute - (steps[at - 1]?.minute ?? 0))
+  expect(Math.max(...pauses)).toBeLessThan(8)
+  expect(Math.min(...steps.map(({ gain }) => gain))).toBeGreaterThan(0)
+  expect(deaths).toBeLessThan(4)
+})

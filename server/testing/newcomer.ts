@@ -1,0 +1,211 @@
+import { writtenRows } from '../../game/shared/growth/rows/tables'
+import { wearLevel } from '../../game/shared/growth/steps'
+import { chapters } from '../../game/shared/world/chapters'
+import { monsters } from '../../game/shared/world/monsters'
+import { type Quest, quests, TaskType } from '../../game/shared/world/quests'
+import { isAlive, isBoss, isCommon } from '../fight/fighters'
+import { mapOf } from '../fight/maps'
+import type { Fighter } from '../fight/place'
+import type { Scene } from '../fight/scene'
+import { plain } from '../world/tracked'
+import type { GrowthTest } from './growth'
+
+/** Seconds of somebody who plays on a screen. */
+const TAP = 1.5
+const PANEL = 8
+const WAY = 5
+/** A quest is told before and after, and its reward flies into the bag. */
+const QUEST = 25
+/** Something is lifted, healed or broken. */
+const DEED = 4
+const RESULT = 6
+const LEVEL_UP = 4
+const NEW_FUNCTION = 15
+/** On the ground, until he is out. */
+const DEAD = 15
+const HUNT = 90
+
+/** At these levels functions open, and he has a look at them. */
+const openings = [4, 5, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 18]
+/** From this one on his fighter goes on by himself. */
+const AUTO_FROM = 12
+
+const CARD_PRICE = 4
+const FIRST_CARD = 101
+const MANUAL = 1510403
+
+/**
+ * Plays as a sensible newcomer would: follows the quests, grows by whatever is open, and hunts while the next opponent is
+ * too strong. All he does are requests; of the world he sees what stands on a screen.
+ */
+export class Newcomer {
+  /** Minutes at which something has made him stronger. */
+  readonly steps: { minute: number; gain: number }[] = []
+  /** The minute at which each level was reached. */
+  readonly levels: Record<number, number> = { 1: 0 }
+  deaths = 0
+  private seconds = 0
+  private seen = 0
+
+  constructor(private readonly game: GrowthTest) {}
+
+  get minute(): number {
+    return this.seconds / 60
+  }
+
+  async play(minutes: number): Promise<void> {
+    while (this.minute < minutes) {
+      await this.grow()
+      const quest = quests.find(({ id }) => id === this.record.mainTask.id)
+      if (!quest || !this.dares(quest) || !(await this.follow(quest))) await this.hunt()
+    }
+  }
+
+  private get record() {
+    return plain(this.game.player).i
+  }
+
+  /** Time passes, for him and for everybody. */
+  private pass(seconds: number): void {
+    const { clock, host } = this.game.test.server
+    for (let left = seconds; left > 0; left -= 0.25) {
+      clock.advance(250)
+      host.goOn()
+    }
+    this.seconds += seconds
+    const { lv } = this.record
+    if (this.levels[lv] !== undefined) return
+    this.levels[lv] = this.minute
+    this.pass(LEVEL_UP)
+  }
+
+  private dares({ type, bossId }: Quest): boolean {
+    return (
+      type !== TaskType.RunTime5 || this.record.lv >= monsters[Number(String(bossId).split(',')[0])]!.lv - 2
+    )
+  }
+
+  /** Answers whether he has done it, and been paid. */
+  private async follow({ id, missionId, type, bossId, value, value1 }: Quest): Promise<boolean> {
+    const scene = await this.enter(missionId)
+    if (!scene) return false
+    const isFight = type === TaskType.RunTime5 || type === TaskType.ClickToFight8
+    const wanted = String(bossId).split(',').map(Number)
+    while (this.record.mainTask.do < value) {
+      const opponent = scene.all().find((one) => wanted.includes(one.cId ?? 0) && isAlive(one))
+      if (isFight && !(opponent && (await this.fight(scene, opponent)))) return false
+      if (isFight) continue
+      this.pass(DEED)
+      const { s } = await this.game.ask(value1 === 'yanbing' ? 'ach.c' : 'tk.e', { cId: id })
+      if (s) throw new Error(`quest ${id} cannot be done: ${s}`)
+    }
+    this.pass(QUEST)
+    const { s } = await this.game.ask('tk.f', { cId: id })
+    if (s) throw new Error(`quest ${id} is not paid: ${s}`)
+    return true
+  }
+
+  /** The latest place teaches most, the one before has other things. */
+  private async hunt(): Promise<void> {
+    const { lv, mainTask } = this.record
+    const open = chapters.filter((chapter) => {
+      const [first] = quests.filter(({ missionId }) => Math.floor(missionId / 100) === chapter.g)
+      return chapter.lv <= lv + 2 && first!.id <= mainTask.id
+    })
+    const chapter = open.at(Math.random() < 0.7 ? -1 : -2) ?? open[0]!
+    const scene = await this.enter(chapter.levels[0]!.id)
+    const end = this.seconds + HUNT
+    while (scene && this.seconds < end) {
+      const opponent = scene.all().find((one) => this.isWorthwhile(one))
+      if (!opponent) this.pass(TAP)
+      else if (!(await this.fight(scene, opponent))) return
+    }
+  }
+
+  /** A boss takes stamina, and is back only after minutes. */
+  private isWorthwhile(one: Fighter): boolean {
+    const { lv, phyInfo } = this.record
+    if (!isAlive(one) || one.belongId) return false
+    return isCommon(one) || (isBoss(one) && lv > monsters[one.cId!]!.lv && phyInfo.phy >= 10)
+  }
+
+  private async enter(missionId: number): Promise<Scene | undefined> {
+    const { fights } = this.game.test.server.host
+    const { uId, sId } = this.game.player.i
+    if (fights.where(uId) !== `main_${missionId}`) this.pass(WAY)
+    const { s } = await this.game.ask('m.a', { cId: missionId })
+    if (s) this.pass(WAY)
+    return s ? undefined : fights.find(mapOf(missionId, sId).key)
+  }
+
+  /** Answers whether he has won. */
+  private async fight(scene: Scene, opponent: Fighter): Promise<boolean> {
+    const me = scene.get(this.game.player.i.uId)
+    this.pass(this.record.lv < AUTO_FROM ? TAP : 0.25)
+    const { s } = await this.game.ask('m.d', { cId: scene.place.cId, id: opponent.id })
+    if (s || !me) return false
+    while (me.target === opponent.id) this.pass(0.25)
+    if (!isAlive(me)) {
+      this.deaths++
+      this.pass(DEAD)
+      return false
+    }
+    if (isBoss(opponent)) this.pass(RESULT)
+    return true
+  }
+
+  /** Takes every step that is open and that he can pay. */
+  private async grow(): Promise<void> {
+    const { lv } = this.record
+    const open = openings.filter((level) => level <= lv).length
+    this.pass(NEW_FUNCTION * (open - this.seen))
+    this.seen = open
+    if (lv >= 4) await this.step('e.a', { cId: 0 })
+    if (lv >= 5) await this.buyCards()
+    await this.step('cdn.a', { pos: 'all' })
+    await this.step('cdn.b')
+    if (lv >= 7) await this.smelt()
+    while (lv >= 7 && (await this.step('e.d', { pos: this.weakestPosition() })));
+    while (lv >= 10 && (await this.step('u.v')));
+    if (lv >= 11 && this.game.owned(MANUAL)) {
+      await this.step('cde.a', { cId: MANUAL })
+      await this.step('cde.b', { cId: MANUAL })
+    }
+  }
+
+  /** Answers whether it was possible. What changes nothing takes no time either. */
+  private async step(route: string, params: object = {}): Promise<boolean> {
+    const before = this.record.fp
+    const { s } = await this.game.ask(route, params)
+    const gain = this.record.fp - before
+    if (!s && gain) {
+      this.pass(route === 'e.d' ? TAP : PANEL)
+      this.steps.push({ minute: this.minute, gain })
+    }
+    return !s
+  }
+
+  /** As many for each art. */
+  private async buyCards(): Promise<void> {
+    const arts = Object.keys(this.record.cards)
+    const num = Math.floor(this.record.bc / CARD_PRICE / arts.length)
+    if (!num) return
+    this.pass(PANEL)
+    for (const at of arts.keys()) await this.game.ask('shop.me', { type: 'normal', id: FIRST_CARD + at, num })
+  }
+
+  /** What could be worn and is not, now that the best is. */
+  private async smelt(): Promise<void> {
+    const { i, equipList } = plain(this.game.player)
+    const worn = new Set(Object.values(i.equip).map(({ cId }) => cId))
+    const outgrown = equipList.filter(
+      (piece) => !worn.has(piece.cId) && wearLevel(piece, writtenRows) <= i.mlv,
+    )
+    if (outgrown.length) await this.game.ask('e.b', { cIds: outgrown.map(({ cId }) => cId) })
+  }
+
+  private weakestPosition(): number {
+    const slots = Object.entries(this.record.equip)
+    return Number(slots.reduce((a, b) => (b[1].lv < a[1].lv ? b : a))[0])
+  }
+}
