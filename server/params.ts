@@ -25,7 +25,7 @@ export class Params {
   }
 
   /** A list of whole numbers, each of them once. */
-  ints(name: string, most = 1000): number[] {
+  ints(name: string, most = 10_000): number[] {
     const value = this.raw(name)
     if (!Array.isArray(value) || value.length > most || !value.every(Number.isSafeInteger))
       throw this.bad(name)

@@ -53,6 +53,8 @@ function arriveInBag(player: Player, id: number, num: number): Arrival | undefin
     if (!worn) continue
     const toNum = rows[id]!.count * num
     worn[durability] += toNum
+    // What was lent stays so much longer.
+    if (worn.expire) worn.expire += fashion[id]!.time! * num
     return { tranNum: num, toNum }
   }
   addAmount(player, id, num)

@@ -1,3 +1,4 @@
+import { oneOf } from '../../../game/shared/chance'
 import { equipMasterOf, pieceWorth, wornPieces } from '../../../game/shared/growth/equipment'
 import type { PieceRecord } from '../../../game/shared/growth/holdings'
 import { equipKind, equipPositions } from '../../../game/shared/growth/rows/equip'
@@ -17,7 +18,6 @@ import { pay } from '../../world/steps'
 import { plain } from '../../world/tracked'
 import type { Routes } from '../route'
 
-const random = Math.random
 /** The classes that players may have smelted as they find them. */
 const CLASSES = 6
 
@@ -26,7 +26,7 @@ export const equipmentRoutes: Routes = {
   'e.a': ({ player, params }) => {
     const cId = params.int('cId')
     const pieces = cId ? [pieceOf(player, cId)] : bestPieces(player)
-    for (const piece of pieces) if (!isIdentified(piece)) identify(piece, random)
+    for (const piece of pieces) if (!isIdentified(piece)) identify(piece, Math.random)
     // What a piece turned out to be stays known, even if it cannot be worn yet.
     if (pieces.some((piece) => !isWearable(player, piece))) return failureReply(tooHigh())
     for (const piece of pieces) player.i.equip[equipKind(piece.eId).position]!.cId = piece.cId
@@ -36,7 +36,7 @@ export const equipmentRoutes: Routes = {
   'e.h': ({ player, params }) => {
     const piece = pieceOf(player, params.int('cId'))
     if (isIdentified(piece)) throw new Refusal(Status.failed, '装备已鉴定')
-    identify(piece, random)
+    identify(piece, Math.random)
     return {}
   },
 
@@ -50,10 +50,13 @@ export const equipmentRoutes: Routes = {
   },
 
   'e.b': ({ player, params }) => {
-    const pieces = params.ints('cIds').map((cId) => unwornPiece(player, cId))
-    if (!pieces.length) throw new Refusal(Status.failed, '请选择要熔炼的装备')
-    const gone = new Set(pieces.map(({ cId }) => cId))
-    player.equipList = player.equipList.filter(({ cId }) => !gone.has(cId))
+    const chosen = new Set(params.ints('cIds'))
+    const owned = plain(player.equipList)
+    const pieces = owned.filter(({ cId }) => chosen.has(cId))
+    if (!chosen.size) throw new Refusal(Status.failed, '请选择要熔炼的装备')
+    if (pieces.length < chosen.size) throw new Refusal(Status.failed, '装备不存在')
+    if (pieces.some(({ cId }) => isWorn(player, cId))) throw new Refusal(Status.failed, '装备穿戴中')
+    player.equipList = owned.filter(({ cId }) => !chosen.has(cId))
     count(player, 'furnace', pieces.length)
     return { awds: give(player, smelted(pieces)) }
   },
@@ -68,15 +71,16 @@ export const equipmentRoutes: Routes = {
 
   /** Gives a piece for one of the same kind that is worn elsewhere. */
   'e.k': ({ player, params }) => {
-    const piece = unwornPiece(player, params.int('cId'))
+    const piece = pieceOf(player, params.int('cId'))
+    if (isWorn(player, piece.cId)) throw new Refusal(Status.failed, '装备穿戴中')
     const price = equipChange[piece.eId]
     if (!price) throw new Refusal(Status.failed, '该装备无法兑换')
     pay(player, { costs: parsePrizes(price.cost), lv: 0 })
     const { tier, grade, position } = equipKind(piece.eId)
     const others = equipPositions.filter((each) => each !== position)
     player.equipList.splice(player.equipList.indexOf(piece), 1)
-    const other = others[Math.floor(random() * others.length)]!
-    const { cId, eId, coe, qlty } = receivePiece(player, rollPiece(tier, grade, other, random))
+    const other = oneOf(others, Math.random)
+    const { cId, eId, coe, qlty } = receivePiece(player, rollPiece(tier, grade, other, Math.random))
     return { cId, awds: [{ propId: eId, num: 1, coe, qlty }] }
   },
 }
@@ -89,11 +93,7 @@ function pieceOf({ equipList }: Player, cId: number): PieceRecord {
   return piece
 }
 
-function unwornPiece(player: Player, cId: number): PieceRecord {
-  if (Object.values(player.i.equip).some((slot) => slot.cId === cId))
-    throw new Refusal(Status.failed, '装备穿戴中')
-  return pieceOf(player, cId)
-}
+const isWorn = ({ i }: Player, cId: number) => Object.values(i.equip).some((slot) => slot.cId === cId)
 
 const isWearable = ({ i }: Player, piece: PieceRecord) => wearLevel(piece, writtenRows) <= i.mlv
 

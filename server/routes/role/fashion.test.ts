@@ -55,7 +55,9 @@ test('a costume that was lent goes when its time is over, also while the player 
   game.have(250002, 1)
   await game.ask('fs.a', { cId: 250002 })
   await game.ask('fs.b', { cId: 250002, type: HAIR })
-  game.test.server.clock.advance(7 * 86_400_000 - 1000)
+  // Another one lends it for another week.
+  game.have(250002, 1)
+  game.test.server.clock.advance(14 * 86_400_000 - 1000)
   await game.ask('fs.d')
   expect(game.player.i.fashion[0]).toBe(250002)
   game.test.server.clock.advance(1000)

@@ -17,7 +17,9 @@ export const fashionRoutes: Routes = {
     const toNum = unpack(player, row, !!find())
     const expire = row.time && { expire: clock.seconds + row.time }
     if (!find()) player.fashions.push({ cId: row.id, durability: row.count, new: 0, ...expire })
-    find()!.durability += toNum
+    const costume = find()!
+    costume.durability += toNum
+    if (costume.expire) costume.expire += (row.time! * toNum) / row.count
     return { toNum }
   },
 
