@@ -248,7 +248,7 @@ export class FightPanel extends UIComponent {
   _armFashionWearCpt: UIComponent | null = null
 
   /** Opens a scene; kinds of scenes have one of their own. */
-  static show(type: FightType, data: Data, delegate?: FightDelegate): UIComponent { return life.show(new FightPanel(type, data, delegate)) }
+  static show(type: FightType, data: Data, delegate?: FightDelegate): UIComponent { return life.show(new this(type, data, delegate)) }
 
   constructor(type: FightType, data: Data, delegate?: FightDelegate, skin = 'MainFightSkin') {
     super()

@@ -36,11 +36,17 @@ const pickMs = 2000
 /** As large on the screen as they are painted, while the heads' group is smaller. */
 const bossScale = 0.8 / 0.65
 
-export function addBoss(panel: FightPanel, role: Fighter): FightHeadBase | undefined {
+/** Places may have heads of their own for those who stand there. */
+export function addBoss(
+  panel: FightPanel,
+  role: Fighter,
+  create = () =>
+    role.type === Kind.PickMonster ? new TimeCountFightHead(pickMs) : panel.createFightHead(role),
+): FightHeadBase | undefined {
   if (!panel._isReady) return undefined
   if (!panel._bossIds.includes(role.id)) panel._bossIds.push(role.id)
   panel._bossId = role.id
-  const head = role.type === Kind.PickMonster ? new TimeCountFightHead(pickMs) : panel.createFightHead(role)
+  const head = create()
   head.scaleX = head.scaleY = bossScale
   return show(panel, head, role, panel.monsterList)
 }

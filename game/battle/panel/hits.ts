@@ -19,7 +19,8 @@ export function oneHit(
 ): void {
   if (sceneId !== panel._delegate.sceneId()) return
   const { id } = def
-  if (!atk?.stage) {
+  // Some bosses hide until the player's quest leads to them, or inside of somebody else.
+  if (!atk?.stage || !atk.visible || !def.visible) {
     flyUnseen(panel, () => {
       if (def.id !== id) missed(panel, log)
       else if (def.stage) strike(panel, def, log, index, onHit)

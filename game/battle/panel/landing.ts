@@ -71,7 +71,7 @@ export function strike(
   onHit: () => void,
 ): void {
   if (log.simulate) put('one_simulate_fight', log)
-  else if (isVisibleOnStage(panel)) {
+  else if (isVisibleOnStage(panel) && def.visible) {
     const { x, y, parent } = def
     // A scene that stood above this one has taken its own away.
     if (!DamageNumber.contianer?.stage) panel.setHurtContainer(true)

@@ -64,6 +64,10 @@ export class MissionEntranceView extends Component {
   declare btn_prop_1?: Prop
   declare btn_prop_2?: Prop
   declare btn_yanbing?: UIElement & { tip1: Group }
+  /** That the boss hides, and what a chapter has to say. */
+  declare grp_tip?: Group
+  declare tzf_tip?: Group
+  declare lbl_remind?: Label
 
   delegate!: FightDelegate
   fightView!: DoorScene
