@@ -37,22 +37,28 @@ export function ownerOf(scene: Scene, boss: Fighter, by?: Fighter | null): Fight
 
 export function setOwner(scene: Scene, boss: Fighter, owner: Fighter | undefined): void {
   aimAt(scene, boss, owner ?? null)
-  if (!owner) scene.line.drop(boss.id, 'sweep')
+  if (!owner) endSweep(scene, boss)
   else if (!scene.line.has(boss.id, 'sweep')) planSweep(scene, boss)
 }
 
 function planSweep(scene: Scene, boss: Fighter): void {
-  scene.line.plan(scene.ms + SWEEP, boss.id, 'sweep', () => sweep(scene, boss))
+  const seconds = scene.place.script?.sweep
+  if (seconds) scene.change(boss, { nextAoeTime: scene.now + seconds })
+  scene.line.plan(scene.ms + (seconds ? seconds * 1000 : SWEEP), boss.id, 'sweep', () => sweep(scene, boss))
+}
+
+function endSweep(scene: Scene, boss: Fighter): void {
+  scene.line.drop(boss.id, 'sweep')
+  if (boss.nextAoeTime) scene.change(boss, { nextAoeTime: 0 })
 }
 
 function sweep(scene: Scene, boss: Fighter): void {
   if (!isAlive(boss) || !boss.target) return
   const attackers = scene.players().filter(({ target }) => target === boss.id)
   planSweep(scene, boss)
-  hit(
-    scene,
-    attackers.map((one) => scene.aim(boss, one, SWEEP_FACTOR)),
-  )
+  const blows = attackers.map((one) => scene.aim(boss, one, SWEEP_FACTOR))
+  if (scene.place.script?.sweep) scene.wave(blows)
+  else hit(scene, blows)
 }
 
 /** Shares are paid, and everybody hears when he is back. */
@@ -94,7 +100,7 @@ function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], stami
 function forget(scene: Scene, boss: Fighter): void {
   boss.own.hurt.clear()
   boss.target = 0
-  scene.line.drop(boss.id, 'sweep')
+  endSweep(scene, boss)
   // Courage that was bought was meant for this boss.
   for (const fighter of scene.all()) {
     if (!fighter.own.inspire) continue

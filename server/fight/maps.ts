@@ -1,8 +1,9 @@
 import { FightType } from '../../game/shared/fight'
 import { findLevel } from '../../game/shared/world/chapters'
 import { Refusal, Status } from '../refusal'
+import { mapScripts } from './chapters'
 import { CITY, cityOf } from './city'
-import { type BossKill, type Place, places, type SceneScript, type Share } from './place'
+import { type BossKill, type Place, places, type Share } from './place'
 import { worth } from './rewards'
 
 /** Stamina for a share of a boss. */
@@ -14,9 +15,6 @@ const FIRST_RETURN = 60
 /** Outside players get up in the city, inside where they fell. */
 const REBORNS = 3
 const RESIDENTS = 3
-
-/** What is special about single levels, by their numbers. */
-export const mapScripts: Record<number, SceneScript> = {}
 
 places[''] = ({ i }, cId) => (cId === CITY ? cityOf(i.sId) : mapOf(cId, i.sId))
 

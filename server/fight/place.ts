@@ -113,6 +113,8 @@ export interface SceneScript {
   chosen?(scene: LevelScene, who: Fighter, target: Fighter): object | undefined
   struck?(scene: LevelScene, blow: Blow): void
   fell?(scene: LevelScene, dead: Fighter, by: Fighter | null): void
+  /** Every so many seconds the boss strikes at all who fight him, which they see coming. */
+  sweep?: number
   /** To whom a boss belongs, in place of the common rule. */
   owner?(scene: LevelScene, boss: Fighter): number
   /** Joins this player's snapshot and pushes: rankings. */
@@ -124,8 +126,11 @@ export interface SceneScript {
 /** A scene as its script sees it. Which push tells what is the scene's business. */
 export interface LevelScene {
   readonly place: Place
-  /** Server seconds. */
+  /** Server seconds, and the same in milliseconds. */
   readonly now: number
+  readonly ms: number
+  /** Until when the level's own clock runs. */
+  readonly timerEnd: number
   readonly state: Record<string, unknown>
   random(): number
 
@@ -144,16 +149,20 @@ export interface LevelScene {
   turn(fighter: Fighter, target: Fighter | null): void
   revive(fighter: Fighter): void
   add(...who: (Spawn | Fighter)[]): Fighter[]
-  remove(fighter: Fighter): void
+  /** Silently where clients take him away by themselves. */
+  remove(fighter: Fighter, silently?: boolean): void
   timer(at: number): void
 
   /** An ordinary blow of this strength, ready to be struck. */
   aim(by: Fighter, on: Fighter, factor?: number): Blow
   /** Several at once are one blow on a whole group. */
   blow(...blows: Blow[]): void
+  /** One on a whole group, however few they are. */
+  wave(blows: Blow[]): void
   /** Gives back this share of all health. */
   heal(by: Fighter, on: Fighter, share: number): void
-  /** Runs one of the script's steps later; a step is waiting once at most. */
+  /** Runs one of the script's steps, now or later; a step is waiting once at most. */
+  run(step: string): void
   after(seconds: number, step: string): void
 
   /** Ends the fight for one player, at any time, won or lost. */

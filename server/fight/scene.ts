@@ -155,6 +155,10 @@ export class Scene implements LevelScene {
     hit(this, blows)
   }
 
+  wave(blows: Blow[]): void {
+    if (blows.length) hit(this, blows, true)
+  }
+
   heal(by: Fighter, on: Fighter, share: number): void {
     this.news.logs.push(healing(by, on, share))
   }

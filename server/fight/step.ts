@@ -69,10 +69,10 @@ export function strike(scene: Scene, fighter: Fighter): void {
 }
 
 /** Blows that fall together. Several are one blow on a group, which leaves the attacker's own target alone. */
-export function hit(scene: Scene, blows: Blow[]): void {
+export function hit(scene: Scene, blows: Blow[], isWave = blows.length > 1): void {
   const by = blows[0]?.by ?? null
   const logs = blows.map((blow) => land(scene, blow))
-  if (logs.length > 1) {
+  if (isWave) {
     for (const log of logs) log.ow = by?.target ?? 0
     scene.news.logs.push({ t: FightLogKind.group, fId: by?.id ?? 0, logs })
   } else if (logs[0]) scene.news.logs.push(logs[0])
