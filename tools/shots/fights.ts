@@ -4,6 +4,10 @@ import { goHome } from './login'
 /** On the first map, as a player finds it. */
 export async function enterMap(page: Page, name: string, key = 'main_201'): Promise<void> {
   await goHome(page, name)
+  await jump(page, key)
+}
+
+export async function jump(page: Page, key: string): Promise<void> {
   const path = '/game/world/router/jumpTo.ts'
   await page.evaluate(
     async ([module, scene]) => {

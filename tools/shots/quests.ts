@@ -3,18 +3,28 @@ import type { ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
 import { goHome } from './login'
 
-type Change = Omit<NonNullable<ControlCommand['player']>, 'uId'>
+type About<Part extends 'player' | 'fight'> = Omit<NonNullable<ControlCommand[Part]>, 'uId'>
 
-/** Changes the player in the page as the game would. */
-async function change(page: Page, more: Change): Promise<void> {
+/** Lets the server change the player in the page, or what happens around him. */
+export async function command(
+  page: Page,
+  { player, fight }: { player?: About<'player'>; fight?: About<'fight'> },
+): Promise<void> {
   const uId = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId'))
-  const data: ControlCommand = { player: { uId, ...more } }
+  const data: ControlCommand = {
+    ...(player && { player: { uId, ...player } }),
+    ...(fight && { fight: { uId, ...fight } }),
+  }
   await page.request.post(new URL(CONTROL_PATH, page.url()).href, { data })
+}
+
+async function change(page: Page, player: About<'player'>): Promise<void> {
+  await command(page, { player })
   await page.waitForTimeout(1500)
 }
 
 /** Those about levels and functions come one after the other. */
-async function closeBoxes(page: Page): Promise<void> {
+export async function closeBoxes(page: Page): Promise<void> {
   const box = 4
   for (let free = 0, tries = 0; free < 3 && tries < 100; tries++) {
     const isOpen = await page.evaluate((type) => (globalThis as any).ombrel.UI.hasUIComponent(type), box)

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
+import { chapterScreens } from './chapters'
 import { showGood, showGoods } from './demo'
 import {
   bossResult,
@@ -70,6 +71,7 @@ export const SCREENS: Screen[] = [
   { name: 'fight-result', steps: bossResult },
   { name: 'fight-death', steps: ownDeath },
   { name: 'fight-title', steps: mapTitle },
+  ...chapterScreens,
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },

@@ -41,6 +41,7 @@ export class TimeCountFightHead extends FightHeadSplitBase {
   override onReady(): void {
     super.onReady()
     this.pro_hp.maximum = 100
+    this.g_level.visible = false
     const { progress_1: bar } = this
     if (bar) Object.assign(bar, { slideDuration: 0, maximum: 100 })
   }
