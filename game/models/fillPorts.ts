@@ -5,6 +5,7 @@ import { playerPorts } from '../core/player/playerPorts'
 import { raiseAll } from '../shared/power'
 import { ArmBookModel, ArmBookPropType } from './armBookModel'
 import { gemMasteries } from './gems'
+import { HechengHelper } from './hechengHelper'
 import { NewWuxueModel } from './newWuxueModel'
 import { DoubleBuffList } from './rushTop/doubleBuffs'
 import { RushTopManager } from './rushTop/rushTopManager'
@@ -15,6 +16,7 @@ openerPorts.isCollectionItem = (itemId) => ArmBookModel.getPropType(itemId) !== 
 itemPorts.isTreasure = (itemId) => ArmBookModel.getPropType(itemId) === ArmBookPropType.FULL
 itemPorts.withMasteries = (gem) => raiseAll(gem, gemMasteries())
 openerPorts.martialArtCards = () => NewWuxueModel.getList().map((art) => art.propId())
+itemPorts.canMakeFrom = HechengHelper.checkCanHecheng
 itemPorts.isPillDue = () => TakePillModel.getRed()
 playerPorts.sellersOfDouble = (key) => {
   const competitions = singleton(RushTopManager)

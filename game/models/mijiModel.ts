@@ -21,7 +21,8 @@ export interface ManualRecord {
   durability: number
 }
 
-const manualRow = (propId: number | string) => getConfig<ManualRow | null>('unique_skin_skill_json', propId)
+export const manualRow = (propId: number | string) =>
+  getConfig<ManualRow | null>('unique_skin_skill_json', propId)
 
 /** A secret manual: a further skill for fights, which wears it down. */
 export class MijiModel extends BaseModel<ManualRecord | null, ManualRow | null> {

@@ -1,11 +1,14 @@
 import { levelUpPort } from '../core/flow/levelUps'
 import { unlockPorts } from '../core/gates/funUnlock'
 import { itemPorts } from '../core/items/itemPorts'
+import { openerPorts } from '../core/openers/openerPorts'
 import { playerPorts } from '../core/player/playerPorts'
 import { viewPorts } from '../core/view/viewPorts'
 import { modelPorts } from '../models/modelPorts'
+import { showCostume, showItemDetails } from './details/itemDetails'
 import { gGotoAllEnd } from './gotoPointer/gotoPointer'
 import { FlyPropItem } from './items/flyPropItem'
+import { detailPorts } from './items/propItemClick'
 import { addTapTip } from './items/tapTips'
 import { showUnlockBox } from './notice/funUnlockPanel'
 import { LevelUpPanel } from './notice/levelUpPanel'
@@ -24,3 +27,5 @@ playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
 itemPorts.addTapTip = addTapTip
 viewPorts.composeAvatar = composePicture
 itemPorts.showFlyingText = (name) => FlyPropItem.show({ custom: true, name })
+detailPorts.show = showItemDetails
+openerPorts.showCostume = showCostume

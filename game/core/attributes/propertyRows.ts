@@ -33,6 +33,13 @@ export function setPropertyOpts<T extends { opts?: PropertyRowOptions }>(rows: T
   return rows
 }
 
+const gain: PropertyRowOptions = { nextTextColor: 0x016b08, nextStrokeColor: 0x153530 }
+
+/** The row with what would come on top behind its value. */
+export function withNext<T extends PropertyRowData>(row: T, nextValue: number): T {
+  return { ...row, opts: { ...row.opts, ...gain, nextValue } }
+}
+
 /** These hold tenths of a percent. */
 const percentKeys = new Set(['perHit', 'perDodge', 'perCrit', 'critHurt', 'pvpHurt', 'pvpHarmless'])
 /** Critical hits do at least the damage of others; the record only holds what comes on top. */

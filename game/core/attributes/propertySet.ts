@@ -1,7 +1,7 @@
 import { safeMultiply } from '../../shared/decimalMath'
 import { type Attributes, type BonusRow, withBonus } from '../../shared/power'
 import { type AttributeSource, calcPower, isPropertyKey, propertyKeys } from './power'
-import type { PropertyRowData } from './propertyRows'
+import { type PropertyRowData, withNext } from './propertyRows'
 
 /** A table row, a server record or a map made by hand; or a model, which is asked for what it does not hold itself. */
 export type AttributeRecord = Record<string, any>
@@ -140,4 +140,12 @@ export function calcDataPower(record?: AttributeRecord | null): number {
   const { power } = set
   PropertySet.recyle(set)
   return power
+}
+
+/** Rows of the attributes that a record has, each with how much more another one has of it. */
+export function comparedRows(record: AttributeRecord, other: AttributeRecord): PropertyRowData[] {
+  return new PropertySet(record).getPropertys().map((row) => {
+    const more = read(other, row.key) - row.num
+    return more ? withNext(row, more) : row
+  })
 }

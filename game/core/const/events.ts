@@ -124,6 +124,8 @@ declare module '../../../framework/runtime/events' {
     cross_socket_connected: true
     enter_game_evt: true
     enter_groupMap: true
+    equip_break_succ: true
+    equip_gem_change: true
     event_info_change: true
     exp_motion_start: true
     exp_motion_stop: true
@@ -167,6 +169,7 @@ declare module '../../../framework/runtime/events' {
     system_preview_change: true
     top_scene_change: true
     UPDATE_CHAT_VIEW: true
+    user_equip_change: true
     user_pvpSet_atkRange_change: true
     verify_done: true
     'ws:onShareToGroup': true
