@@ -2,6 +2,7 @@ import type { Page } from 'playwright'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { chapterScreens } from './chapters'
 import { showGood, showGoods } from './demo'
+import { bagPiece, itemDetails, setGem, wornPiece } from './details'
 import {
   bossResult,
   chooseBoss,
@@ -89,6 +90,14 @@ export const SCREENS: Screen[] = [
   { name: 'map-book', steps: (page) => openMapBook(page) },
   { name: 'map-reminders', steps: openReminders },
   { name: 'item-cells', steps: itemCells },
+  { name: 'item-worn', steps: wornPiece },
+  { name: 'item-bag', steps: bagPiece },
+  { name: 'item-gem', steps: setGem },
+  { name: 'item-costume', steps: itemDetails('suochao', 250001) },
+  { name: 'item-skin', steps: itemDetails('daizong', 80112) },
+  { name: 'item-manual', steps: itemDetails('liutang', 1510612) },
+  { name: 'item-person', steps: itemDetails('lijun', 60101) },
+  { name: 'item-title', steps: itemDetails('shijin', 100031) },
   { name: 'flying-items', steps: flyingItems },
   { name: 'heads', steps: headStates(true) },
   { name: 'heads-whole', steps: headStates(false) },
