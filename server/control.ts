@@ -35,6 +35,8 @@ export interface ControlCommand {
     parts?: Record<string, object>
     /** Activities that only this player has. */
     ownRounds?: ActivityRecord[]
+    /** What waits for the player, as if it were so: { "mail.state": 1 }. */
+    badges?: Record<string, number>
     /** Joins the guild of that name, or founds it; an empty name leaves. */
     guild?: string
   }
@@ -95,6 +97,7 @@ function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand[
     if (!round) throw new Error(`no activity ${id}`)
     setPart(player, round, fields)
   }
+  Object.assign(player.pretendedBadges, change.badges)
   if (change.guild) joinGuild(world, player, change.guild)
   else if (change.guild === '') leaveGuild(world, player)
   if (change.exp) gainExp(player, change.exp)

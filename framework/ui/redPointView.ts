@@ -46,7 +46,7 @@ export class RedPointView extends Component {
     else this.update()
   }
 
-  private update(): void {
+  protected update(): void {
     this.visible = !!this._rule?.visible
     this.dispatch(Event.CHANGE)
   }

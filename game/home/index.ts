@@ -5,6 +5,8 @@ import '../ui/fillPorts'
 import '../world/fillPorts'
 import './pushes/gameMessage'
 import './red/tree'
+import './red/bornLater'
+import './red/keepers/seenMarks'
 
 export { buildHome } from './homeBuild/homeBuild'
 export { MenuView } from './menu/menuView'

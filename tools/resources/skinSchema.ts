@@ -253,6 +253,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
     like: 'e:Component',
     properties: { funName: 'plain' },
   },
+  'game:TweenRedPointView': { type: 'TweenRedPointView', like: 'ombrel:RedPointView' },
 
   'game:MovieView': {
     type: 'MovieView',

@@ -1,5 +1,4 @@
 import type { UIElement } from '../../../engine/ui/uiElement'
-import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import type { Button } from '../../../framework/ui/widgets/button'
@@ -8,6 +7,7 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { OpenModule } from '../../core/openers/openModule'
+import { isRed } from '../../core/scenes/redTips'
 import { inSession } from '../../core/session/onSessionEnd'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { callLaterTwice } from '../../core/view/delays'
@@ -49,7 +49,7 @@ const ways: readonly Way[] = [
 /** Where the beaten can grow stronger; first where something waits for them. */
 export function getLoseShortcuts(): Shortcut[] {
   const open = ways.filter(({ fun }) => fun === undefined || FunUnlockManager.i.isOpen(fun))
-  const all = open.map(({ id, rule }) => ({ id, red: !!RedPointManager.getRule(rule)?.visible }))
+  const all = open.map(({ id, rule }) => ({ id, red: isRed(rule) }))
   return [...all.filter(({ red }) => red), ...all.filter(({ red }) => !red)]
 }
 

@@ -118,14 +118,18 @@ declare module '../../../framework/runtime/events' {
     extends Record<keyof typeof UIEvents | keyof typeof UserInfoEvents | keyof typeof CoreEvents, true> {
     activate_change: true
     activate_event: true
+    bag_red_change: true
     bindAccount_done: true
+    check_best_equip: true
     common_reward_closed: true
     cross_offline: true
     cross_socket_connected: true
     enter_game_evt: true
     enter_groupMap: true
     equip_break_succ: true
+    equip_entry_unlock: true
     equip_gem_change: true
+    equip_strength_up: true
     event_info_change: true
     exp_motion_start: true
     exp_motion_stop: true
@@ -167,11 +171,14 @@ declare module '../../../framework/runtime/events' {
     socket_connected: true
     stage_click: true
     system_preview_change: true
+    title_red_change: true
     top_scene_change: true
     UPDATE_CHAT_VIEW: true
     user_equip_change: true
     user_pvpSet_atkRange_change: true
     verify_done: true
     'ws:onShareToGroup': true
+    wuxue_juexue_select_tip: true
+    wuxue_property_change: true
   }
 }

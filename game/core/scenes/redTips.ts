@@ -18,21 +18,22 @@ const marks = new Map<string, Mark>([
 ])
 
 export interface MapTip {
-  tip1: { icon: Image; img_relationship: DisplayObject }
+  tip1: { icon: Image; img_relationship: DisplayObject; runOnSkinLoad(fn: () => unknown): void }
   runOnSkinLoad(fn: () => unknown): void
 }
 
 /** For a badge over somebody on the map: shows why they want to be visited. */
 export function redTipIconUpdater(rule: { readonly redType: string }, tip: MapTip): () => void {
-  return () =>
-    tip.runOnSkinLoad(() => {
-      const mark = marks.get(rule.redType)
-      if (!mark) return
-      const { icon, img_relationship: heart } = tip.tip1
-      if (mark.icon) icon.source = mark.icon
-      icon.visible = !mark.isLove
-      heart.visible = !!mark.isLove
-    })
+  const update = () => {
+    const mark = marks.get(rule.redType)
+    if (!mark) return
+    const { icon, img_relationship: heart } = tip.tip1
+    if (mark.icon) icon.source = mark.icon
+    icon.visible = !mark.isLove
+    heart.visible = !!mark.isLove
+  }
+  // The badge has a skin of its own.
+  return () => tip.runOnSkinLoad(() => tip.tip1.runOnSkinLoad(update))
 }
 
 /** The same for as long as the rule of that name is followed. */
@@ -43,4 +44,17 @@ export function followRedTip(name: string, tip: MapTip): Disposable {
   // It is called at once.
   rule.addCallback(update)
   return { dispose: () => rule.removeCallback(update) }
+}
+
+const followed = new WeakSet<RedRule>()
+const nobody = () => {}
+
+/** Whether that badge shows. A group knows nothing of its members until somebody follows it. */
+export function isRed(name: string): boolean {
+  const rule = RedPointManager.getRule(name)
+  if (rule && !followed.has(rule)) {
+    followed.add(rule)
+    rule.addCallback(nobody)
+  }
+  return !!rule?.visible
 }

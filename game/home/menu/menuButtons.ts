@@ -3,6 +3,7 @@ import { removeTweens, tween } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import { display } from '../../../framework/runtime/display'
+import type { RedPointView } from '../../../framework/ui/redPointView'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { RadioButton } from '../../../framework/ui/widgets/toggles'
 import { playSound } from '../../core/audio/sounds'
@@ -13,7 +14,7 @@ import { getSafeArea } from '../../core/util/safeArea'
 import { FullScreenComponent } from '../../ui/views/fullScreenComponent'
 import { setEnabled } from '../../ui/widgets/greyed'
 
-export type MenuButton = RadioButton & { iconDisplay?: Image }
+export type MenuButton = RadioButton & { iconDisplay?: Image; tip?: RedPointView }
 
 /** Modules whose buttons wait for a function. */
 const locks: Record<string, FunKey> = {
@@ -23,6 +24,15 @@ const locks: Record<string, FunKey> = {
   dailyBossList: FunKey.menuDaily,
   dailyBossPanel: FunKey.menuDaily,
 }
+
+const badges = {
+  btn_role: '装备',
+  btn_skill: '武学',
+  btn_arm: '神兵',
+  btn_world: '江湖',
+  btn_group: '门派',
+  btn_dailyboss: '历练',
+} as const
 
 const noSect = 0
 
@@ -82,6 +92,10 @@ export class MenuButtons extends FullScreenComponent {
       myHome: this.btn_home,
       [`group_${getUserField('group')}`]: this.btn_group,
     }
+  }
+
+  showBadges(): void {
+    for (const [id, name] of Object.entries(badges)) this[id as keyof typeof badges].tip!.funName = name
   }
 
   get selection(): MenuButton | null {

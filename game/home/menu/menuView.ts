@@ -61,6 +61,7 @@ export class MenuView extends MenuButtons {
     )
     this.hear()
     this.refreshMyVisible()
+    this.showBadges()
     this.funOpen()
     enterFirstPlace(this)
     setSessionValue('menu_added', 1)

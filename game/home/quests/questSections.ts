@@ -1,8 +1,8 @@
 import { tr } from '../../../framework/data/locale'
-import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getCompleteTaskId } from '../../core/player/completedTask'
+import { isRed } from '../../core/scenes/redTips'
 import { setShownInLayout } from '../../core/view/layout'
 import { ArmBookModel } from '../../models/armBookModel'
 import { BootyGuideTasks } from '../../models/bootyGuideTasks'
@@ -51,7 +51,7 @@ export function fillPreview(view: TaskView): void {
   const previews = SystemPreviewModel.getList()
   const isShown = isOpen(FunKey.sysPreview) && previews.some((each) => each.isLock || !each.hasGetAward)
   setShownInLayout(view.grp_preview, isShown)
-  view.ani_preview.visible = !!RedPointManager.getRule('功能预览')?.visible
+  view.ani_preview.visible = isRed('功能预览')
   if (!isShown) return
   const next = previews.find(({ isLock }) => isLock)
   const { icon, title, value } = (next ?? previews.at(-1)!).c

@@ -45,7 +45,7 @@ describe('a badge of the server', () => {
   const flags = (friend?: object) => cache.set('RedDot.getInfo', { friend })
 
   test('shows only while its function and its switch are open', () => {
-    const rule = show(RedDotBase('friend.state', FunKey.friend, 'friend'))
+    const rule = show(RedDotBase('friend.state', { fun: FunKey.friend, open: 'friend' }))
     flags({ state: 1 })
     expect(rule.visible).toBe(false)
     change({ '@s.lv': 5 })
@@ -65,7 +65,7 @@ describe('a badge of the server', () => {
   })
 
   test('hides while its feature is not there', () => {
-    const rule = show(RedDotBase('friend.state', undefined, undefined, 'newfriend'))
+    const rule = show(RedDotBase('friend.state', { feature: 'newfriend' }))
     flags({ state: 1 })
     expect(rule.visible).toBe(false)
     const find = vi.spyOn(openerPorts, 'findBundle').mockReturnValue(async () => ({}))

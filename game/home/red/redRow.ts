@@ -9,10 +9,11 @@ import type { FunKey } from '../../core/const/funKey'
 import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
-import { watchNum } from '../../core/items/watchItems'
+import { watchIdList, watchNum } from '../../core/items/watchItems'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { currencyField } from '../../shared/currencies'
 import { Alarm } from './alarm'
 import { CommitRedRule } from './kinds'
 
@@ -47,7 +48,9 @@ export interface RedRow {
   /** … and other badges. */
   follows?: readonly string[]
   /** Asks once in the next frame, for what changes often or in several steps. */
-  later?: true
+  later?: boolean
+  /** Hears its events ahead of the views, which read the badge when they hear them. */
+  early?: boolean
   /** Only reads. Anything true shows the badge, a text also says of which kind it is. The newest promise counts. */
   test(red: Red): unknown
 }
@@ -56,6 +59,7 @@ export interface RedRow {
 export const never: RedRow = { test: () => false }
 
 const COMMON = 'common'
+const beforeViews = 8888
 
 /** After these, functions, switches, sect or guild may be others. */
 const gateEvents = [
@@ -158,13 +162,13 @@ export class FunOpenRedRule extends CommitRedRule implements Red {
   /** For as long as the page lives. */
   private follow(): void {
     this.follows = true
-    const { fun, open, needs, hears = [], act, follows = [] } = this.row
+    const { fun, open, needs, hears = [], early, act, follows = [] } = this.row
     const { changed, checkGate } = this
     for (const name of hears) {
       if (isCacheKey(name)) {
         cache.onCache(name, changed, this)
         cache.onChange(name, changed, this)
-      } else on(name, changed, this)
+      } else on(name, changed, this, early ? beforeViews : 0)
     }
     if (fun !== undefined || open || needs) for (const event of gateEvents) on(event, checkGate, this)
     if (open) {
@@ -185,7 +189,10 @@ export class FunOpenRedRule extends CommitRedRule implements Red {
     this.amounts = dispose(this.amounts)
     const { counts = [] } = this.row
     const ids = typeof counts === 'function' ? counts() : counts
-    this.amounts = ids.map((id) => watchNum(id, this.changed, this))
+    const items = ids.filter((id) => !currencyField(id))
+    const currencies = ids.filter((id) => currencyField(id))
+    this.amounts = currencies.map((id) => watchNum(id, this.changed, this))
+    if (items.length) this.amounts.push(watchIdList(items, this.changed, this))
   }
 }
 
@@ -201,11 +208,11 @@ onSessionEnd(() => {
   }
 })
 
+type Gates = Pick<RedRow, 'feature' | 'fun' | 'open' | 'needs'>
+
 /** What the server says of a feature, in its block of badges. */
-export const RedDotBase = (path: string, fun?: FunKey, open?: SwitchName, feature?: string): RedRow => ({
-  ...(fun !== undefined && { fun }),
-  ...(open && { open }),
-  ...(feature && { feature }),
+export const RedDotBase = (path: string, gates: Gates): RedRow => ({
+  ...gates,
   hears: ['RedDot.getInfo'],
   test: () => getCache('RedDot.getInfo', path, 0),
 })

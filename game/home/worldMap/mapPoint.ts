@@ -2,7 +2,6 @@ import type { Image } from '../../../engine/ui/image'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { put } from '../../../framework/runtime/events'
 import type { Component } from '../../../framework/ui/component'
-import type { RedPointView } from '../../../framework/ui/redPointView'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { OpenModule } from '../../core/openers/openModule'
 import { checkCondition } from '../../core/player/conditions'
@@ -12,6 +11,8 @@ import { spotStat } from '../../core/report/statReport'
 import type { MapTip } from '../../core/scenes/redTips'
 import type { MapRow } from '../../shared/world/rows'
 import { jumpTo } from '../../world/router/jumpTo'
+import type { TweenRedPointView } from '../red/tweenRedPointView'
+import '../red/tweenRedPointView'
 
 /** A place on the map that can be tapped. */
 export interface MapPoint extends Component {
@@ -19,7 +20,7 @@ export interface MapPoint extends Component {
   /** Regions alone. */
   lbl_level?: Label
   img_cross: Image
-  tip1: RedPointView & MapTip['tip1']
+  tip1: TweenRedPointView & MapTip['tip1']
 }
 
 export const GUILD = 2001

@@ -1,0 +1,118 @@
+import { cache } from '../../../framework/data/cache'
+import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
+import { RedPointGroup } from '../../../framework/data/redPoint/redRule'
+import { getConfig } from '../../../framework/data/tables'
+import { on } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
+import { runAfterGameInited } from '../../core/flow/afterGameInited'
+import { funOpen } from '../../core/gates/funOpen'
+import { npcRedPointMissions } from '../../core/scenes/sceneKeys'
+import { callLaterTwice } from '../../core/view/delays'
+import { RushTopManager } from '../../models/rushTop/rushTopManager'
+import { SystemPreviewModel } from '../../models/systemPreview'
+import type { TokenRow } from '../../shared/growth/rows/token'
+import type { VipRow } from '../../shared/growth/rows/vip'
+import type { MissionRow } from '../../shared/world/rows'
+import type { dynamicRedPointGroup } from './kinds'
+import { FunOpenRedRule, never, type RedRow } from './redRow'
+import { TokenBagRed } from './rows/bag'
+import { TokenNewRed } from './rows/honours'
+import { MapRed, NpcRed } from './rows/places'
+import { SevenDayTaskBoxRed, SevenDayTaskDayRed, SevenDayTaskTypeRed, sevenDays } from './rows/sevenDays'
+import { SystemPreviewGetAwardRed } from './rows/tasks'
+
+/** Badges of things that are known only once somebody plays. They stay for all who play in this page. */
+
+const groupOf = (name: string) => RedPointManager.getRule(name) as dynamicRedPointGroup
+
+/** Once each, however often they are named; in a group they count there too. */
+export function ensureRule(name: string, row: () => RedRow, group?: string): void {
+  if (RedPointManager.getRule(name)) return
+  const rule = new FunOpenRedRule(name, row())
+  RedPointManager.injection(rule)
+  if (group) groupOf(group).addDynamicRule(rule)
+}
+
+const rowsOf = <Row>(table: string) => Object.values(getConfig<Record<string, Row> | null>(table) ?? {})
+
+function once(run: () => void, priority = 0): void {
+  const listener = on(
+    'game_inited',
+    () => {
+      listener.dispose()
+      run()
+    },
+    null,
+    priority,
+  )
+}
+
+// Competitions, whose switches the others may ask for
+once(() => {
+  const { listIDS, crossListIDS } = singleton(RushTopManager)
+  const kinds = [
+    { ids: listIDS, group: '冲榜活动', all: 'rankActivity', entrance: 'battleRank' },
+    { ids: crossListIDS, group: '跨服冲榜活动', all: 'crossRankActivity', entrance: 'crossRank' },
+  ]
+  for (const { ids, group, all, entrance } of kinds) {
+    for (const id of ids) {
+      ensureRule(id, () => never, group)
+      funOpen.registerFun(id, 'activity')
+    }
+    funOpen.registerFun(all, 'activitys', ids, entrance)
+  }
+}, 900)
+
+once(() => {
+  for (const id of Object.keys(getConfig('map_json') ?? {}))
+    ensureRule(`地图|${id}`, () => MapRed(Number(id)))
+}, 800)
+
+runAfterGameInited(() => {
+  for (const mission of npcRedPointMissions) {
+    const people = getConfig<MissionRow | null>('mission_json', mission)?.npc
+    for (const id of people?.split(',') ?? []) ensureRule(`npc红点|${id}`, () => NpcRed(Number(id)))
+  }
+})
+
+once(() => {
+  for (const { id, hide } of rowsOf<TokenRow>('token_json')) {
+    if (hide) continue
+    ensureRule(`新令牌|${id}`, () => TokenNewRed(id))
+    const group = new RedPointGroup(`令牌|${id}`, `新令牌|${id}`)
+    RedPointManager.injection(group)
+    groupOf('令牌').addDynamicRule(group)
+  }
+})
+
+runAfterGameInited(() => ensureRule('背包令牌合成2', () => TokenBagRed, '背包令牌合成'))
+
+once(() => {
+  for (const { id, vipGift } of rowsOf<VipRow>('vip_json'))
+    if (vipGift.length) ensureRule(`VIP礼包|${id}`, () => never)
+})
+
+for (const event of sevenDays) {
+  const boxes = new FunOpenRedRule(`${event.name}宝箱`, SevenDayTaskBoxRed(event))
+  let isKnown = false
+  // The tasks of a later round or player may have other groups.
+  cache.onCache(event.block, () => {
+    for (const group of event.taskGroups())
+      ensureRule(`${event.name}组|${group}`, () => SevenDayTaskTypeRed(event, group))
+    for (let day = 1; day <= 7; day++)
+      ensureRule(`${event.name}|${day}`, () => SevenDayTaskDayRed(event, day), event.name)
+    if (isKnown) return
+    isKnown = true
+    // No view shows it by itself: it begins anew with the others, but has no name to be found by.
+    RedPointManager.rules.push(boxes)
+    groupOf(event.name).addDynamicRule(boxes)
+  })
+}
+
+// The table may have rows for some players only.
+on('game_inited', () =>
+  callLaterTwice(() => {
+    for (const { c } of SystemPreviewModel.getList())
+      ensureRule(`功能预览_${c.id}`, () => SystemPreviewGetAwardRed(c.id), '功能预览')
+  }),
+)
