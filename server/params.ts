@@ -32,6 +32,16 @@ export class Params {
     return [...new Set<number>(value)]
   }
 
+  /** A list of records that have whole numbers in all of these fields. */
+  rows<Field extends string>(name: string, fields: readonly Field[], most = 100): Record<Field, number>[] {
+    const value = this.raw(name)
+    if (!Array.isArray(value) || value.length > most) throw this.bad(name)
+    return value.map((row) => {
+      const own = new Params(isRecord(row) ? row : {})
+      return Object.fromEntries(fields.map((field) => [field, own.int(field)])) as Record<Field, number>
+    })
+  }
+
   text(name: string, limits: { max?: number; fallback?: string } = {}): string {
     const value = this.raw(name) ?? limits.fallback
     if (typeof value !== 'string' || value.length > (limits.max ?? 200)) throw this.bad(name)

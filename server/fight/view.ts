@@ -54,6 +54,7 @@ export function roleOf(player: Player): FightRole & { id: number } {
     skill: { [SkillKind.MiJi]: { cd: player.manualRest } },
     belongId: 0,
     bountyTs: i.bounty.expire,
+    hideTs: player.hideTs,
   })
 }
 

@@ -2,7 +2,9 @@ import { achievementRoutes } from './achievements'
 import { activityRoutes } from './activities'
 import { skinRoutes } from './arm/skins'
 import { weaponRoutes } from './arm/weapon'
-import { bagRoutes } from './bag'
+import { dishRoutes } from './bag/dishes'
+import { itemRoutes } from './bag/items'
+import { recipeRoutes } from './bag/recipes'
 import { bossRoutes } from './bosses'
 import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
@@ -33,7 +35,9 @@ export const routes: Routes = {
   ...sessionRoutes,
   ...achievementRoutes,
   ...activityRoutes,
-  ...bagRoutes,
+  ...itemRoutes,
+  ...recipeRoutes,
+  ...dishRoutes,
   ...socialRoutes,
   ...guildRoutes,
   ...weaponRoutes,

@@ -89,6 +89,26 @@ function arriveTreasure(player: Player, id: number, num: number): Arrival | unde
   return { ...(isNew && { auto: 1 }), ...(rest && became(rest, toId, toNum)) }
 }
 
+/** Boxes activate a treasure and raise it by a star each. What is left over is to be given as essence. */
+export function openTreasure(player: Player, id: number, num: number): WonRow[] {
+  const entry = entryOf(player, id)
+  const isNew = entry.lv === 0
+  if (isNew) activate(player, entry)
+  const stars = Math.min(num - (isNew ? 1 : 0), BOOTY_STARS - entry.lv)
+  entry.lv += stars
+  const boxes = num - stars - (isNew ? 1 : 0)
+  const rest = boxes * CHIPS_OF_TREASURE + leftChips(entry)
+  return rest ? [{ propId: id, num: boxes, toId: PropId.btc, toNum: rest }] : []
+}
+
+/** With all its stars a treasure has no use for chips. */
+export function leftChips(entry: BookRecord): number {
+  if (entry.lv < BOOTY_STARS) return 0
+  const { num } = entry
+  entry.num = 0
+  return num
+}
+
 function arriveChips(player: Player, id: number, num: number): Arrival | undefined {
   const entry = entryOf(player, id - chipOf(0))
   if (entry.lv >= BOOTY_STARS) return became(num, PropId.btc, num)

@@ -50,10 +50,10 @@ export interface Player extends Start {}
 
 /**
  * Modules that this game does not have yet, by their places in the record's text: their buttons hide. In the order of the
- * numbers: guide, question, recharge with all that it sells, tasks of the day and the week, achievements, bag, mail, the
+ * numbers: guide, question, recharge with all that it sells, tasks of the day and the week, achievements, mail, the
  * seven days, friends.
  */
-const closed = [2, 14, 15, 16, 17, 22, 32, 33, 34, 36, 37, 47, 57]
+const closed = [2, 14, 15, 16, 17, 22, 32, 33, 34, 37, 47, 57]
 
 /** Counted from the text's end. */
 function off(places: number[]): string {

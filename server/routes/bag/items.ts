@@ -1,0 +1,46 @@
+import { item } from '../../../game/shared/growth/rows/item'
+import { RENAME_COST, RENAME_MAX } from '../../../game/shared/names'
+import { PropId } from '../../../game/shared/propIds'
+import { Refusal, Status } from '../../refusal'
+import { owned, take } from '../../world/holdings'
+import { checkReached, useItem } from '../../world/useItem'
+import type { Routes } from '../route'
+
+export const itemRoutes: Routes = {
+  /** The whole list anew, for a client whose own got out of step. */
+  'cm.d': ({ player, params }) => {
+    if (params.text('field') !== 'props')
+      throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'field' })
+    return { i: player.props }
+  },
+
+  'b.c': (call) => {
+    const { player, params } = call
+    const row = item[params.int('cId')]
+    const num = params.within('num', 1, 1_000_000)
+    if (!row || owned(player, row.id) < num) throw new Refusal(Status.itemLack, '物品数量不足')
+    checkReached(player, row)
+    return useItem(call, row, num)
+  },
+
+  'u.e': ({ player, params, world }) => {
+    const name = decoded(params.text('name'))
+    if (!name || name.length > RENAME_MAX || /[<@%]/.test(name))
+      throw new Refusal(Status.badName, '名字格式不正确')
+    const mates = [...world.players.values()].filter(({ i }) => i.sId === player.i.sId)
+    if (mates.some(({ i }) => i.uNa === name)) throw new Refusal(Status.nameTaken, '该名字已被使用')
+    if (owned(player, PropId.gaiming)) take(player, PropId.gaiming, 1)
+    else take(player, PropId.gc, RENAME_COST)
+    player.i.uNa = name
+    return {}
+  },
+}
+
+/** Clients send names in the way of addresses; half a character cannot be read. */
+function decoded(text: string): string | undefined {
+  try {
+    return decodeURIComponent(text).trim()
+  } catch {
+    return undefined
+  }
+}
