@@ -95,6 +95,14 @@ export class FastCompBase extends EventDispatcher {
     this._elements.setVisible(!!value)
   }
 
+  /** Times each element's own. */
+  get alpha(): number {
+    return this._elements.alpha
+  }
+  set alpha(value: number) {
+    this._elements.setAlpha(value)
+  }
+
   get width(): number {
     return this.includeInLayout ? this._width : 0
   }

@@ -2,7 +2,7 @@ import type { UIElement } from '../../engine/ui/uiElement'
 
 /** What an item's skin holds: display objects, and smaller items that have the same members. */
 export interface ItemElement
-  extends Pick<UIElement, 'x' | 'y' | 'width' | 'height' | 'scaleX' | 'scaleY' | 'visible'> {
+  extends Pick<UIElement, 'x' | 'y' | 'width' | 'height' | 'scaleX' | 'scaleY' | 'visible' | 'alpha'> {
   readonly hashCode: number
 }
 
@@ -31,21 +31,26 @@ export class ItemElements {
   scaleX = 1
   scaleY = 1
   visible = true
+  alpha = 1
   /** Whether an element shows when its item does: what it was when first seen. */
   private readonly shownAlone = new Map<number, boolean>()
   /** Kept while the item is scaled, so that its elements return exactly to where they were. */
   private scaled: Map<ItemElement, ScaledPlace> | null = null
+  /** While the item is faded: how opaque its elements are by themselves. */
+  private faded: Map<ItemElement, number> | null = null
 
   /** Elements that stand as their skin puts them, at 0, 0 and unscaled, become this item's. */
   adopt(list: ItemElement[]): void {
-    const { x, y, scaleX, scaleY } = this
+    const { x, y, scaleX, scaleY, alpha } = this
     this.scaled = null
+    this.setAlpha(1)
     this.x = this.y = 0
     this.scaleX = this.scaleY = 1
     this.list = list
     for (const element of list) this.join(element)
     this.setScale(scaleX, scaleY)
     this.moveTo(x, y)
+    this.setAlpha(alpha)
   }
 
   join(element: ItemElement): void {
@@ -92,6 +97,17 @@ export class ItemElements {
     this.visible = visible
     for (const element of this.list)
       element.visible = visible && this.shownAlone.get(element.hashCode) !== false
+  }
+
+  setAlpha(alpha: number): void {
+    if (alpha === this.alpha) return
+    this.faded ??= new Map()
+    for (const element of this.list) {
+      if (!this.faded.has(element)) this.faded.set(element, element.alpha)
+      element.alpha = this.faded.get(element)! * alpha
+    }
+    this.alpha = alpha
+    if (alpha === 1) this.faded = null
   }
 
   /** Runs a step that reads and sets places as the skin has them: measured from the item's origin, unscaled. */

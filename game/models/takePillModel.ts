@@ -3,6 +3,7 @@ import { BaseModel } from '../../framework/data/models/baseModel'
 import { DataCenter } from '../../framework/data/models/dataCenter'
 import { ModelInfo } from '../../framework/data/models/modelInfo'
 import { getConfig } from '../../framework/data/tables'
+import { on } from '../../framework/runtime/events'
 import { getItemRow } from '../core/items/itemTables'
 import { PropModel } from '../core/items/propModel'
 import { getUserField } from '../core/player/userField'
@@ -17,6 +18,8 @@ import type { BagItem } from '../shared/userRecord'
 import { tableRows } from './tableRows'
 
 interface Ingredient {
+  /** The recipe. */
+  id: number
   propId: number
   num: number
 }
@@ -129,6 +132,8 @@ registerGlobal('TakePillModel', TakePillModel)
 onSessionEnd(TakePillModel.disposeGame)
 // Views that close may have asked once more while the player left.
 cache.onCache('TakePill.getList', TakePillModel.disposeGame)
+// A new bag has new models.
+on('Reset.Bag.getList', TakePillModel.disposeGame)
 
 function buildLists(): Lists {
   const lists: Lists = { pills: [], props: [], targets: {} }

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { openBag, openItem, openWays } from './bag'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { chapterScreens } from './chapters'
 import { showGood, showGoods } from './demo'
@@ -89,6 +90,15 @@ export const SCREENS: Screen[] = [
   { name: 'map-region', steps: openRegion },
   { name: 'map-book', steps: (page) => openMapBook(page) },
   { name: 'map-reminders', steps: openReminders },
+  { name: 'bag', steps: openBag('qinming') },
+  { name: 'bag-low', steps: openBag('huyanzhuo'), size: [750, 1000] },
+  { name: 'bag-tall', steps: openBag('guansheng'), size: [750, 1624] },
+  { name: 'bag-equipment', steps: openBag('yanqing', 0, 3) },
+  { name: 'bag-making', steps: openBag('lujunyi', 1) },
+  { name: 'bag-pills', steps: openBag('chaogai', 2) },
+  { name: 'bag-dishes', steps: openBag('likui', 3) },
+  { name: 'bag-item', steps: openItem('wangying', 3) },
+  { name: 'bag-ways', steps: openWays('shixiu', 175) },
   { name: 'item-cells', steps: itemCells },
   { name: 'item-worn', steps: wornPiece },
   { name: 'item-bag', steps: bagPiece },

@@ -19,4 +19,6 @@ export const talks: {
   show?(page: object): void
   plot?(options: PlotOptions): void
   close?(): void
+  /** With the master of the player's sect. */
+  toMaster?(): void
 } = {}

@@ -15,6 +15,14 @@ export enum ArmTabType {
   SKIN = 2,
 }
 
+/** Pages of the bag. */
+export enum BagTab {
+  shop = 0,
+  hecheng = 1,
+  pill = 2,
+  food = 3,
+}
+
 /** The lists of bosses that are fought every day. */
 export const DailyBossTab = { daily: 'daily', guild: 'guild' } as const
 
@@ -25,6 +33,16 @@ export enum ECookMainType {
 
 /** Tabs of the welfare hub. */
 export const WelfareType = { guaji: 5, diceDraw: 9, freeBuy: 10 } as const
+
+/** Tabs of what recharging brings every day. */
+export const DailyWelfareType = { rechargeMonth: 5 } as const
+
+export enum FirstRechargeType {
+  FIRST = 0,
+  SECOND = 1,
+  THIRD = 2,
+  FORTH = 3,
+}
 
 /** The tabs of the recharge shop. */
 export enum RechargeTabType {

@@ -3,7 +3,7 @@ import { lockTouchBriefly } from '../views/touchLock'
 import { gleamInList, hideGleam } from './gleam'
 import { LastShown } from './lastShown'
 import { propItemClick } from './propItemClick'
-import { wrapEquipPropData } from './propItemData'
+import { type ItemRecord, wrapEquipPropData } from './propItemData'
 import { setPropItemData } from './setPropItemData'
 
 /** An item in a fast list. */
@@ -21,7 +21,12 @@ export class PropFastItem extends FastItem {
   }
 
   override onDataUpdate(record: any): void {
-    if (record && this.shown.isChangedBy(record)) setPropItemData(this, wrapEquipPropData(record), false)
+    if (record && this.shown.isChangedBy(record)) this.fill(record)
+  }
+
+  /** Only when the cell has something else to show. */
+  protected fill(record: ItemRecord): void {
+    setPropItemData(this, wrapEquipPropData(record), false)
   }
 
   override onTap(): void {

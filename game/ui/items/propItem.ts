@@ -39,7 +39,7 @@ export class PropItem extends Item {
     this.newMv = disposeNull(this.newMv)
   }
 
-  private openDetails(): void {
+  protected openDetails(): void {
     lockTouchBriefly()
     if (this.data) propItemClick(this.data)
   }

@@ -1,0 +1,44 @@
+import type { Label } from '../../../../engine/text/label'
+import type { Image } from '../../../../engine/ui/image'
+import { getConfig } from '../../../../framework/data/tables'
+import { put } from '../../../../framework/runtime/events'
+import { Item } from '../../../../framework/ui/widgets/item'
+import { talks } from '../../../core/flow/talks'
+import { tellMissing } from '../../../core/openers/bundles'
+import { type HeadView, setHeadView } from '../../../core/view/heads'
+import type { NpcRow } from '../../../shared/world/rows'
+
+/** Somebody who would like the gift. */
+export class GiftNpcItem extends Item {
+  declare cmp_roleHead: HeadView
+  declare lbl_name: Label
+  declare img_tip: Image
+  declare lbl_level: Label
+
+  override onReady(): void {
+    this.tap(this, this.talk, this)
+  }
+
+  override onDataUpdate(entry: { npcId: number } | null): void {
+    const npc = entry && npcRow(entry.npcId)
+    if (!npc) return
+    setHeadView(this.cmp_roleHead, npc)
+    this.lbl_name.text = npc.name
+    this.lbl_level.text = '0'
+    this.img_tip.visible = this.itemIndex === 0
+  }
+
+  /** The gift itself changes hands in the dialogue. */
+  private talk(): void {
+    const npc = npcRow(this.data.npcId)
+    if (!npc) return
+    if (!talks.show) {
+      tellMissing()
+      return
+    }
+    talks.show({ info: npc, talk: npc.talk, isShowProperty: true })
+    put('REMOVE_GIFT_TO_NPC_VIEW')
+  }
+}
+
+const npcRow = (id: number) => getConfig<NpcRow | null>('npc_json', id)

@@ -1,0 +1,3 @@
+export { BagMainPanel } from './bagMainPanel'
+export { BagGetWayBox } from './getWays/bagGetWayBox'
+export { BagDetailBox } from './item/bagDetailBox'

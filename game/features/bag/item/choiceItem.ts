@@ -1,0 +1,37 @@
+import type { DisplayObject } from '../../../../engine/display/displayObject'
+import type { Label } from '../../../../engine/text/label'
+import type { Image } from '../../../../engine/ui/image'
+import { Item } from '../../../../framework/ui/widgets/item'
+import { getItemIcon } from '../../../core/items/itemIcons'
+import { setImageSource } from '../../../core/view/layout'
+import type { EquipPropModel } from '../../../models/equipPropModel'
+
+/** One of the things in a box. */
+export interface Choice {
+  propId: number
+  num: number
+  quality: number
+  piece?: EquipPropModel
+  /** Than what the player wears there. */
+  isBetter?: boolean
+}
+
+export class ChoiceItem extends Item {
+  declare img: Image
+  declare quality: Image
+  declare lbl_num: Label
+  declare choose: DisplayObject
+  declare img_up: Image
+
+  override onDataUpdate(choice: Choice | null): void {
+    if (!choice) return
+    setImageSource(this.img, getItemIcon(choice.propId), true)
+    this.quality.source = `box_bg_${choice.quality}_png`
+    this.lbl_num.text = String(choice.num)
+    this.img_up.visible = !!choice.isBetter
+  }
+
+  mark(chosen: Choice): void {
+    this.choose.visible = (this.data as Choice).propId === chosen.propId
+  }
+}

@@ -1,0 +1,72 @@
+import type { Label } from '../../../../engine/text/label'
+import { tr } from '../../../../framework/data/locale'
+import { tooltipTR } from '../../../../framework/ui/tooltip'
+import { UI } from '../../../../framework/ui/ui'
+import { UIComponent } from '../../../../framework/ui/uiComponent'
+import type { TextInput } from '../../../../framework/ui/widgets/textInput'
+import { PropModel } from '../../../core/items/propModel'
+import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { screens } from '../../../core/session/screens'
+import { RENAME_COST, RENAME_MAX } from '../../../shared/names'
+import { PropId } from '../../../shared/propIds'
+import { confirmWithCost } from '../../../ui/views/costConfirm'
+import { UIOpen } from '../../../ui/views/uiOpen'
+import { checkInputText, cleanInputText, getNameError } from '../../../ui/widgets/inputCheck'
+
+/** Gives the player another name, for a card or for ingots. */
+export class RenameBox extends UIComponent {
+  declare input: TextInput
+  declare lbl_num: Label
+
+  static show(): RenameBox {
+    return UIOpen.openBox(new RenameBox())
+  }
+
+  constructor() {
+    super()
+    this.skinName = 'PanelRenameSkin'
+  }
+
+  override onReady(): void {
+    this.lbl_num.text = `${PropModel.getNum(PropId.gaiming)}/1`
+    this.tap(
+      'btn_ok',
+      singly(() => this.rename()),
+    )
+  }
+
+  private async rename(): Promise<void> {
+    const typed = this.input.text.trim()
+    if (!checkInputText(typed)) return
+    const text = cleanInputText(typed, true)
+    const error = getNameError(text, RENAME_MAX)
+    if (error) {
+      screens.tooltip(error)
+      return
+    }
+    const name = encoded(text)
+    if (!name) {
+      tooltipTR('main@rename3')
+      return
+    }
+    if (!PropModel.getNum(PropId.gaiming) && !(await this.paysInIngots())) return
+    if (!isReply(await socketRequest('u.e', { name }))) return
+    tooltipTR('main@rename1')
+    UI.remove(this)
+  }
+
+  private async paysInIngots(): Promise<boolean> {
+    const question = tr('main@propLack', { prop: PropModel.getName(PropId.gaiming) })
+    if ((await confirmWithCost(question, PropId.gc, RENAME_COST)) !== 'yes') return false
+    return PropModel.hasEnoughGc(RENAME_COST, true)
+  }
+}
+
+/** Half of a character that has two cannot be sent. */
+function encoded(text: string): string | undefined {
+  try {
+    return encodeURIComponent(text)
+  } catch {
+    return undefined
+  }
+}

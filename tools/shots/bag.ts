@@ -1,0 +1,42 @@
+import type { Page } from 'playwright'
+import { goHome } from './login'
+import { closeBoxes, command } from './quests'
+
+const things: [itemId: number, num: number][] = [
+  ...[124, 174, 185, 200, 485, 490, 501, 502, 505, 506, 511, 512, 955, 1061, 1062, 1065].map(
+    (id, at): [number, number] => [id, 1 + 7 * at],
+  ),
+  ...[1001, 1002, 1003, 1004, 1006, 7101, 7103, 7111, 7122, 7201].map((id): [number, number] => [id, 12]),
+  ...[20411, 20423, 20434, 20445, 20456, 20464, 20514].map((id): [number, number] => [id, 1]),
+]
+
+/** The bag of somebody who has played for a while, on one of its pages, with one of the kinds there. */
+export const openBag =
+  (name: string, tab = 0, kind = 0) =>
+  async (page: Page): Promise<void> => {
+    await goHome(page, name)
+    await command(page, { player: { grow: 42, items: things } })
+    await page.waitForTimeout(1500)
+    await closeBoxes(page)
+    await page.evaluate(() => (globalThis as any).OpenModule.openBag())
+    await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('BagMainPanel')?.isEnter)
+    await page.waitForTimeout(4000)
+    if (tab) await page.mouse.click(114 + 174 * tab, 1280)
+    if (kind) await page.mouse.click(117 + 129 * kind, 158)
+    await page.waitForTimeout(1800)
+  }
+
+/** A box about an item over the bag. */
+export const openItem =
+  (name: string, place: number, kind = 0, tab = 0) =>
+  async (page: Page): Promise<void> => {
+    await openBag(name, tab, kind)(page)
+    await page.mouse.click(123 + 126 * (place % 5), 266 + 126 * Math.floor(place / 5))
+    await page.waitForTimeout(1500)
+  }
+
+export const openWays = (name: string, itemId: number) => async (page: Page) => {
+  await openBag(name)(page)
+  await page.evaluate((id) => void (globalThis as any).OpenModule.openBag('getway', id), itemId)
+  await page.waitForTimeout(1500)
+}
