@@ -7,6 +7,7 @@ import { getUserField } from '../core/player/userField'
 import { UserInfoService } from '../core/player/userInfoService'
 import { ModuleBehavior } from '../ui/views/moduleBehavior'
 
+const busy = new Set(['wb', 'equip', 'skill', 'arm', 'dailyBossPanel', 'myHome'])
 const looks = { man: 2, woman: 4 }
 
 /** Who the player is and what they own, at the top of the screen. */
@@ -34,9 +35,9 @@ export class ProfileView extends UIComponent {
     this.makeRoom()
   }
 
-  /** Fights have a bar of their own there. */
+  /** Fights have a bar of their own there, and great panels need the whole screen. */
   private makeRoom(): void {
-    this.visible = ModuleBehavior.getCurModule() !== 'wb'
+    this.visible = !busy.has(ModuleBehavior.getCurModule())
   }
 
   private refresh(): void {

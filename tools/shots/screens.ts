@@ -4,6 +4,7 @@ import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { chapterScreens } from './chapters'
 import { showGood, showGoods } from './demo'
 import { bagPiece, itemDetails, setGem, wornPiece } from './details'
+import { openEquipment } from './equipment'
 import {
   bossResult,
   chooseBoss,
@@ -108,6 +109,8 @@ export const SCREENS: Screen[] = [
   { name: 'item-manual', steps: itemDetails('liutang', 1510612) },
   { name: 'item-person', steps: itemDetails('lijun', 60101) },
   { name: 'item-title', steps: itemDetails('shijin', 100031) },
+  ...[1, 10, 30, 100].map((lv) => ({ name: `equipment-${lv}`, steps: openEquipment(`lishi${lv}`, lv) })),
+  { name: 'equipment-strengthen', steps: openEquipment('zhoutong', 30, 2) },
   { name: 'flying-items', steps: flyingItems },
   { name: 'heads', steps: headStates(true) },
   { name: 'heads-whole', steps: headStates(false) },

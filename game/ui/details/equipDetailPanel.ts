@@ -1,5 +1,4 @@
 import type { Group } from '../../../engine/ui/group'
-import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -10,13 +9,12 @@ import { type PropertyRowData, withNext } from '../../core/attributes/propertyRo
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
-import { screens } from '../../core/session/screens'
-import { getQualityGradeName, ItemQuality, qualityHtml, setQualityColor } from '../../core/view/format'
+import { getQualityGradeName, setQualityColor } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
 import { getEquipMasterPer } from '../../models/equipMaster'
 import type { EquipPropModel } from '../../models/equipPropModel'
 import { EquipOpenType, type EquipSlot } from '../../models/equipSlot'
-import { smeltPieces } from '../../models/pieceRequests'
+import { mayMelt, smeltPieces } from '../../models/pieceRequests'
 import type { AttributeKey } from '../../shared/power'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import type { PropItemComp } from '../items/propItemComp'
@@ -141,10 +139,7 @@ export class EquipDetailPanel extends UIComponent {
   private async melt(): Promise<void> {
     const { cId, quality } = this.model
     UI.remove(this)
-    if (quality >= ItemQuality.GOLD) {
-      const v = qualityHtml(getQualityGradeName(quality), quality, true)
-      if ((await screens.confirm({ text: tr('main@equipBreakTip', { v }) })) !== 'yes') return
-    }
+    if (!(await mayMelt(quality))) return
     const awards = await smeltPieces([cId])
     if (!awards?.length) return
     CommonRewardPanel.show(awards)

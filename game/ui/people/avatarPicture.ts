@@ -13,9 +13,9 @@ const COSTUMES = 250_000
 /** Short and bound hair is seen in front only. */
 const bound = { male: [1, 3, 4, 5, 8, 11, 12], female: [1, 2, 3, 4, 11] }
 /** Costumes for both sexes. */
-const BOTH = 3
+export const BOTH = 3
 
-type Sex = keyof typeof bound
+export type Sex = keyof typeof bound
 type View = DisplayObject & { currentState?: string } & Record<string, any>
 
 interface Costume {
@@ -24,7 +24,7 @@ interface Costume {
   skin?: number | string
 }
 
-const costume = (id: unknown) => (id ? getConfig<Costume | null>('fashion_json', id as number) : null)
+export const costume = (id: unknown) => (id ? getConfig<Costume | null>('fashion_json', id as number) : null)
 
 /** Puts a player's head together from pictures, one for each part. */
 export function composePicture(description: unknown[], view: View, options: AvatarOptions = {}): void {
@@ -52,12 +52,12 @@ function pictureOf(sex: Sex, part: number, id: number, behind = ''): string {
   return resources.knows(`s_c_${name}`) ? `s_c_${name}` : `s_${name}`
 }
 
-function isBound(sex: Sex, hair: number): boolean {
+export function isBound(sex: Sex, hair: number): boolean {
   return hair > COSTUMES ? String(costume(hair)?.skin) === '1' : bound[sex].includes(hair)
 }
 
 /** Worn costumes take the place of parts; one of the face leaves only what it brings, and the hair. */
-function partsWith(description: unknown[], hair: unknown, face: unknown): number[] {
+export function partsWith(description: unknown[], hair: unknown, face: unknown): number[] {
   const parts = description.slice(0, PARTS + 1).map(Number)
   if (Number(hair) > 0) parts[HAIR] = Number(hair)
   const brought = costume(face)?.skin

@@ -4,6 +4,7 @@ import { cloudBank } from './cloudBank'
 import { front, leaf } from './foreground'
 import { scenery } from './scenery'
 import { boulder, moon, panorama, showcase, summit } from './stages'
+import { terrace } from './terrace'
 
 export const landKinds: Record<string, PictureKind> = {
   cloudBank: { fields: '', draw: cloudBank },
@@ -13,6 +14,7 @@ export const landKinds: Record<string, PictureKind> = {
   showcase: { fields: 'quality', draw: showcase },
   moon: { fields: '', draw: moon },
   summit: { fields: '', draw: summit },
+  terrace: { fields: '', draw: terrace },
   boulder: { fields: 'part', draw: boulder },
   front: { fields: 'shape', draw: front },
   leaf: { fields: 'icon', draw: leaf },

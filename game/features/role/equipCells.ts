@@ -1,0 +1,26 @@
+import type { UIElement } from '../../../engine/ui/uiElement'
+import type { Component } from '../../../framework/ui/component'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import { setQualityColor } from '../../core/view/format'
+import { EquipSlot } from '../../models/equipSlot'
+import type { EquipSlotView, Part } from '../../models/equipSlotView'
+
+/** A place for equipment, drawn with "EquipSlotSkin". */
+export type EquipCell = Component & EquipSlotView & { choose: Part; img_tip_up: UIElement; lbl_name: Label }
+
+/** Those of a view whose six places are numbered. */
+export const slotCells = (view: object, prefix: string): EquipCell[] =>
+  EquipSlot.getList().map(({ pos }) => (view as Record<string, EquipCell>)[prefix + pos]!)
+
+const paper = 0xf6ecd5
+
+export function showSlots(cells: readonly EquipCell[], chosen = 0): void {
+  for (const [at, slot] of EquipSlot.getList().entries()) {
+    const cell = cells[at]!
+    slot.refreshView(cell)
+    cell.choose.visible = slot.pos === chosen
+    cell.lbl_name.text = slot.equipC?.name ?? ''
+    setQualityColor(cell.lbl_name, slot.propModel?.quality ?? 1, true)
+    cell.lbl_name.strokeColor = paper
+  }
+}

@@ -1,0 +1,161 @@
+import { Event } from '../../../engine/events/event'
+import type { Group } from '../../../engine/ui/group'
+import { put } from '../../../framework/runtime/events'
+import type { Component } from '../../../framework/ui/component'
+import type { RedPointView } from '../../../framework/ui/redPointView'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { RadioButton } from '../../../framework/ui/widgets/toggles'
+import { FunKey } from '../../core/const/funKey'
+import { isInPeaceScene, openScene } from '../../core/fight/fightScene'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { tellMissing } from '../../core/openers/bundles'
+import { EquipOpenType } from '../../core/openers/viewTypes'
+import { isGuideStepPending, showFunGuideOnce } from '../../core/player/guides'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { addDisposableListener } from '../../core/util/disposables'
+import { callLaterTwice } from '../../core/view/delays'
+import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
+import { attachModule } from '../../ui/views/moduleBehavior'
+import { closeAllPanels } from '../../ui/views/topView'
+import { UIOpen } from '../../ui/views/uiOpen'
+import { EquipChangeView } from './compare/equipChangeView'
+import { EquipMainView } from './equipMainView'
+import { EquipStrengthView } from './equipStrengthView'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    selectMenuequip: true
+  }
+}
+
+export enum EquipView {
+  MAIN = 0,
+  STRENGTH = 1,
+  GEM = 2,
+  FASHION = 3,
+}
+
+function isReady(view: EquipView): boolean {
+  if (view === EquipView.GEM && !FunUnlockManager.i.isOpen(FunKey.gem, true)) return false
+  if (!pages[view]) tellMissing()
+  return !!pages[view]
+}
+
+type Tab = RadioButton & { tip: RedPointView }
+
+const pages: Partial<Record<EquipView, new () => Component>> = {
+  [EquipView.MAIN]: EquipMainView,
+  [EquipView.STRENGTH]: EquipStrengthView,
+}
+const badges = ['装备分页1', '强化', '装备镶嵌', '时装']
+
+/** What the player wears, and what makes it better. */
+export class EquipPanel extends UIComponent {
+  declare container: Group
+  declare btn_help: Button
+  declare btn_close: Button
+  declare rbtn_1: Tab
+  declare rbtn_2: Tab
+  declare rbtn_3: Tab
+  declare rbtn_4: Tab
+
+  selectTab = 1
+  private readonly pages = new Map<EquipView, Component>()
+  /** Where a refused choice goes back to. */
+  private former: Tab | undefined
+
+  static show(tab = 1): EquipPanel {
+    const panel = new EquipPanel()
+    panel.selectTab = tab
+    return UIOpen.showPanel(panel)
+  }
+
+  constructor() {
+    super()
+    this.name = 'equippanel'
+    this.skinName = 'EquipContainerMainSkin'
+    attachModule(this, 'equip')
+    this.addBehavior(new FullViewBehavior('panel'))
+  }
+
+  override onReady(): void {
+    const { tabs } = this
+    closeAllPanels(this)
+    setSessionValue('in_equip', true)
+    for (const [at, tab] of tabs.entries()) tab.tip.funName = badges[at]!
+    this.tap(this.btn_close, this.leave, this)
+    this.on('selectMenuequip', this.autoOpen, this)
+    const { group } = this.rbtn_1
+    this.disposeArr.push(addDisposableListener(group!, Event.CHANGE, this.choose, this))
+    const first = tabs[this.selectTab - 1] ?? this.rbtn_1
+    first.selected = true
+    this.disposeArr.push(callLaterTwice(this.choose, this))
+    if (isGuideStepPending(FunKey.equipStrength)) showFunGuideOnce(FunKey.equipStrength)
+  }
+
+  override onExit(): void {
+    setSessionValue('in_equip', false)
+    for (const page of this.pages.values()) {
+      page.parent?.removeChild(page)
+      page.dispose()
+    }
+    this.pages.clear()
+    this.onVisible1(true)
+    releaseFeatureRes(
+      'equip',
+      ['box_equipcontrast_1_png'],
+      ['blacksmith_1_ske_json', 'gem_bg_ske_json', 'gem_1_ske_json', 'gem_2_ske_json'],
+    )
+  }
+
+  /** Boxes that hide the panel hide all panels with it. */
+  onVisible1(shown: boolean): void {
+    UI.instance._panelLayer.visible = shown
+  }
+
+  private get tabs(): Tab[] {
+    return [this.rbtn_1, this.rbtn_2, this.rbtn_3, this.rbtn_4]
+  }
+
+  private choose(): void {
+    const { tabs, former } = this
+    let tab = tabs.find(({ selected }) => selected) ?? this.rbtn_1
+    if (!isReady(tabs.indexOf(tab))) {
+      tab.selected = false
+      tab = former ?? this.rbtn_1
+      tab.selected = true
+      if (former) return
+    }
+    this.former = tab
+    this.showPage(tabs.indexOf(tab))
+  }
+
+  private showPage(view: EquipView): void {
+    for (const page of this.pages.values()) page.visible = false
+    let page = this.pages.get(view)
+    if (!page) {
+      const Page = pages[view]
+      if (!Page) throw new Error('unknown equip view type')
+      page = new Page()
+      Object.assign(page, { left: 0, right: 0, top: 0, bottom: 0 })
+      this.pages.set(view, page)
+      this.container.addChild(page)
+    }
+    page.visible = true
+    this.btn_help.visible = view !== EquipView.FASHION
+  }
+
+  /** The menu leads here while the panel stands already. */
+  private autoOpen([kind, position]: unknown[] = []): void {
+    if (kind === EquipOpenType.change) EquipChangeView.show(Number(position))
+  }
+
+  /** Back to the fight that goes on behind the panel, else to the map. */
+  private leave(): void {
+    if (openScene() && !isInPeaceScene()) put('unselect_menu_enter_fight', true)
+    else put('goto_module', 'world', true)
+  }
+}

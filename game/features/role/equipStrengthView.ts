@@ -1,0 +1,154 @@
+import type { Group } from '../../../engine/ui/group'
+import type { UIElement } from '../../../engine/ui/uiElement'
+import { tr } from '../../../framework/data/locale'
+import { MovieEvent } from '../../../framework/movie/movieEvent'
+import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
+import { put } from '../../../framework/runtime/events'
+import { Component } from '../../../framework/ui/component'
+import { tooltipTR } from '../../../framework/ui/tooltip'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import { tryOpenFundTip } from '../../core/activity/recharge'
+import { playSound } from '../../core/audio/sounds'
+import { PropId } from '../../core/const/items'
+import { PropModel } from '../../core/items/propModel'
+import { watchNum } from '../../core/items/watchItems'
+import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { formatBigNumber, setStatusColor } from '../../core/view/format'
+import { EquipSlot, getSlotPropKeys, getStrengthSpecList } from '../../models/equipSlot'
+import type { EquipLvRow } from '../../shared/growth/rows/equipLv'
+import type { BadgeButton } from '../../ui/details/badgeButton'
+import type { FlyEntry } from '../../ui/items/flyLine'
+import { FlyPropItem } from '../../ui/items/flyPropItem'
+import { PropertyRowItem } from '../../ui/items/propertyRowItem'
+import { setListData } from '../../ui/widgets/listData'
+import { addMovieTo } from '../../ui/widgets/movies'
+import type { MovieView } from '../../ui/widgets/movieView'
+import { type EquipCell, showSlots, slotCells } from './equipCells'
+import { equipFigures } from './equipFigures'
+import { bindPowerTip, type PowerTip } from './powerTip'
+import { EquipBreakPanel } from './smelting/equipBreakPanel'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    equip_strength_up: true
+  }
+}
+
+const SMITH = 'blacksmith_1_ske_json'
+const rows = [1, 2, 3]
+/** Few rows stand in the middle of their area. */
+const firstRow = 966
+const rowPitch = 50
+const presentColour = 0x573c3b
+const gainColour = 0x016b08
+/** The hammer comes down. */
+const blowMs = 500
+
+/** The second page: places for equipment are strengthened, always the one that has fallen behind. */
+export class EquipStrengthView extends Component {
+  declare mv: MovieView
+  declare btn_zhanli: Button & { lbl_num: Label }
+  declare g_tip: PowerTip
+  declare g_rows: Group
+  declare list_now: List
+  declare list_next: List
+  declare lbl_num_item: Label
+  declare btn_qh: Button
+  declare btn_ronglian: BadgeButton
+
+  private cells: EquipCell[] = []
+  private target!: EquipSlot
+  private flash: MoviePlayer | null = null
+
+  constructor() {
+    super()
+    this.skinName = 'NewFullEquipMainSkin'
+  }
+
+  override onReady(): void {
+    this.cells = slotCells(this, 'zb_')
+    this.list_now.itemRenderer = this.list_next.itemRenderer = PropertyRowItem
+    this.btn_ronglian.tip.funName = '装备熔炼'
+    bindPowerTip(this, this.btn_zhanli, this.g_tip, equipFigures)
+    this.tap(
+      this.btn_qh,
+      singly(() => this.strengthen()),
+    )
+    this.tap(this.btn_ronglian, () => EquipBreakPanel.show())
+    this.on('user_sc_add', this.showStep, this)
+    this.on('Reset.Bag.getList', this.showStep, this)
+    this.on('user_equip_change', this.refreshView, this)
+    this.disposeArr.push(watchNum(PropId.qianghuashi, this.showStep, this))
+    this.mv.changeMv(SMITH, '1', 0, null, true)
+    this.refreshView()
+  }
+
+  override onExit(): void {
+    this.mv.completeFunc = null
+    this.flash?.dispose()
+    this.flash = null
+  }
+
+  private refreshView(): void {
+    this.target = EquipSlot.strengthModel
+    showSlots(this.cells, this.target.pos)
+    this.btn_zhanli.lbl_num.text = String(EquipSlot.getDisplayTotalFp())
+    this.showStep()
+  }
+
+  /** What the target has, and what the next step makes of it. */
+  private showStep(): void {
+    const { pos, strengthC: reached, nextStrengthC: next } = this.target
+    const present = reached ?? ({ per: 0, type_id: pos } as EquipLvRow)
+    setListData(this.list_now, getStrengthSpecList(present, presentColour))
+    this.currentState = next ? 'strengthen_1' : 'strengthen_2'
+    const count = getSlotPropKeys(pos).length
+    this.g_rows.y = firstRow + (rowPitch / 2) * (rows.length - count)
+    for (const row of rows)
+      for (const part of ['bg', 'arrow'])
+        (this.getView(`${part}_${row}`) as UIElement).visible = row <= count && (part === 'bg' || !!next)
+    if (!next) return
+    setListData(this.list_next, getStrengthSpecList(next, gainColour))
+    const owned = PropModel.getNum(PropId.qianghuashi)
+    this.lbl_num_item.text = `${formatBigNumber(owned)}/${next.need}`
+    setStatusColor(this.lbl_num_item, owned >= next.need, true)
+  }
+
+  private async strengthen(): Promise<void> {
+    const { target } = this
+    const { pos, nextStrengthC: next } = target
+    if (!next || !PropModel.hasEnough(PropId.qianghuashi, next.need, true)) return
+    const gains = gainsOf(target, next)
+    const reply = await socketRequest('e.d', { pos })
+    if (isReply(reply)) {
+      tryOpenFundTip('equipFund')
+      if (this.isEnter) this.celebrate(pos, gains)
+      put('user_equip_change')
+      put('equip_strength_up')
+    } else if (this.isEnter) this.refreshView()
+  }
+
+  private celebrate(pos: number, gains: FlyEntry[]): void {
+    tooltipTR('main@strengthup')
+    this.flash ??= addMovieTo('icon_lvup_ske_json', this.cells[pos - 1]!)
+    const { flash } = this
+    this.cells[pos - 1]!.addChild(flash)
+    Object.assign(flash, { x: 65, y: 80, atLast: true, visible: true })
+    flash.once(MovieEvent.COMPLETE, () => {
+      flash.visible = false
+    })
+    flash.play('1', 1)
+    FlyPropItem.show(gains)
+    void this.delayFun(() => playSound('build_equip_mp3'), blowMs)
+    this.mv.changeMv(SMITH, '2', 1, () => this.isEnter && this.mv.changeMv(SMITH, '1', 0), true)
+  }
+}
+
+/** What a step adds, in words that rise from the anvil. */
+function gainsOf({ pos, strengthC: reached }: EquipSlot, next: EquipLvRow): FlyEntry[] {
+  const place = tr('main@equipPos').split('|')[pos]
+  const gain = (next.per - (reached?.per ?? 0)) / 100
+  return getSlotPropKeys(pos).map((key) => ({ custom: true, name: `${place}${tr(`main@${key}`)}+${gain}%` }))
+}

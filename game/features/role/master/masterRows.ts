@@ -1,0 +1,21 @@
+import type { PropertyRowData, PropertyRowOptions } from '../../../core/attributes/propertyRows'
+import { attributeKeys, type BonusRow, percentOf } from '../../../shared/power'
+
+const gain: PropertyRowOptions = { nextTextColor: 0x58b431, nextStrokeColor: 0x153530 }
+
+/** What a tier adds to attributes, in percent. */
+export function bonusRows(tier: BonusRow, textColor?: number): PropertyRowData[] {
+  return attributeKeys.flatMap((key) => {
+    const percent = percentOf(key, tier)
+    if (!percent) return []
+    return [{ key, num: percent * 100, opts: { textColor, addPlusSign: true, showPercent: true } }]
+  })
+}
+
+/** The same with what has come since the tier before. */
+export function risenRows(tier: BonusRow, before?: BonusRow): PropertyRowData[] {
+  return bonusRows(tier).map((row) => {
+    const known = before ? percentOf(row.key as Parameters<typeof percentOf>[0], before) * 100 : 0
+    return { ...row, opts: { ...row.opts, ...gain, nextValue: row.num - known } }
+  })
+}

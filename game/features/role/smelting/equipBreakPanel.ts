@@ -1,0 +1,115 @@
+import type { DisplayObject } from '../../../../engine/display/displayObject'
+import { Event } from '../../../../engine/events/event'
+import type { Image } from '../../../../engine/ui/image'
+import { tooltipTR } from '../../../../framework/ui/tooltip'
+import { UIComponent } from '../../../../framework/ui/uiComponent'
+import type { Label } from '../../../../framework/ui/widgets/labels'
+import type { List } from '../../../../framework/ui/widgets/lists'
+import type { CheckBox } from '../../../../framework/ui/widgets/toggles'
+import { PropId } from '../../../core/const/items'
+import { PropModel } from '../../../core/items/propModel'
+import { watchNum } from '../../../core/items/watchItems'
+import { singly, socketRequest } from '../../../core/net/requests'
+import { getUserField } from '../../../core/player/userField'
+import { addDisposableListener } from '../../../core/util/disposables'
+import { formatBigNumber, ItemQuality } from '../../../core/view/format'
+import { type EquipPropModel, getUnwornEquipList, wornPiece } from '../../../models/equipPropModel'
+import { mayMelt, smeltPieces } from '../../../models/pieceRequests'
+import type { BadgeButton } from '../../../ui/details/badgeButton'
+import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
+import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
+import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
+import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
+import { UIOpen } from '../../../ui/views/uiOpen'
+import { setListData } from '../../../ui/widgets/listData'
+import { SmeltEquipItem } from './smeltEquipItem'
+
+const classes = [1, 2, 3, 4, 5, 6]
+
+/** Melts pieces that nobody wears any more. */
+export class EquipBreakPanel extends UIComponent {
+  declare list_equip: List
+  declare grp_no: DisplayObject
+  declare btn_all: BadgeButton
+  declare lbl_num: Label
+  declare img_icon: Image
+
+  private pieces: EquipPropModel[] = []
+
+  static show(): EquipBreakPanel {
+    return UIOpen.openBox(new EquipBreakPanel())
+  }
+
+  constructor() {
+    super()
+    this.skinName = 'BreakEquipSkin'
+    this.addBehavior(new BGMoHuBehavior(false))
+    this.addBehavior(new FullViewBehavior('box'))
+  }
+
+  override onReady(): void {
+    this.list_equip.itemRenderer = SmeltEquipItem
+    this.btn_all.tip.funName = '装备熔炼'
+    this.tap(
+      this.btn_all,
+      singly(() => this.melt()),
+    )
+    this.tap(this.img_icon, () => tooltipTR('main@equipCoinTip'))
+    for (const check of this.checks)
+      this.disposeArr.push(addDisposableListener(check, Event.CHANGE, this.saveClasses, this))
+    this.on('equip_break_succ', this.refreshView, this)
+    this.disposeArr.push(watchNum(PropId.rlc, this.showCoins, this))
+    this.showCoins()
+    chooseSafeOnes()
+    this.refreshView()
+  }
+
+  override onExit(): void {
+    releaseFeatureRes('', ['bg_equip_2_png'])
+  }
+
+  private get checks(): CheckBox[] {
+    return classes.map((each) => this.getView(`check_${each}`))
+  }
+
+  private refreshView(): void {
+    this.pieces = getUnwornEquipList()
+    setListData(this.list_equip, this.pieces, { smartScrollVisible: true })
+    this.btn_all.enabled = this.pieces.length > 0
+    this.grp_no.visible = !this.pieces.length
+    const auto = getUserField('autoSmelt')
+    for (const [at, check] of this.checks.entries())
+      check.selected = Array.isArray(auto) && auto.includes(classes[at]!)
+  }
+
+  private showCoins(): void {
+    this.lbl_num.text = formatBigNumber(PropModel.getNum(PropId.rlc))
+  }
+
+  private saveClasses(): void {
+    const auto = classes.filter((_, at) => this.checks[at]!.selected)
+    void socketRequest('e.c', { auto })
+  }
+
+  private async melt(): Promise<void> {
+    const chosen = this.pieces.filter(({ inBreak }) => inBreak).sort((a, b) => b.quality - a.quality)
+    const [best] = chosen
+    if (!best) {
+      tooltipTR('main@equipBreakTip1')
+      return
+    }
+    if (!(await mayMelt(best.quality))) return
+    const awards = await smeltPieces(chosen.map(({ cId }) => cId))
+    if (!awards) return
+    if (this.isEnter) this.refreshView()
+    CommonRewardPanel.show(awards)
+  }
+}
+
+/** Nothing good, and nothing better than what is worn. */
+function chooseSafeOnes(): void {
+  for (const piece of getUnwornEquipList()) {
+    const worn = wornPiece(piece.pos)?.baseShowFp ?? 0
+    piece.inBreak = piece.quality < ItemQuality.PURPLE && piece.baseShowFp <= worn
+  }
+}
