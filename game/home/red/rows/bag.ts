@@ -7,8 +7,10 @@ import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { delayCall } from '../../../core/view/delays'
+import { HechengHelper } from '../../../models/hechengHelper'
 import { tableRows } from '../../../models/tableRows'
 import { TakePillModel } from '../../../models/takePillModel'
+import { TokenItemModel } from '../../../models/tokenItemModel'
 import type { RedRow } from '../redRow'
 
 declare module '../../../../framework/runtime/events' {
@@ -75,5 +77,5 @@ export const TokenBagRed: RedRow = {
   feature: 'bag',
   fun: FunKey.lingpai,
   hears: ['Token.getList', 'TokenObtained.getList'],
-  test: () => false,
+  test: () => TokenItemModel.getList().some(({ cId }) => HechengHelper.checkToken(cId)),
 }
