@@ -32,7 +32,7 @@ import {
 } from './platforms'
 import { gainLevel, openFunction } from './progress'
 import { claimQuest, openQuest, openQuests, openSectQuest, showIdleRewards, showRewards } from './quests'
-import { leaveFightForMap, openMapBook, openRegion, openReminders, scrollMap } from './world'
+import { leaveFightForMap, openMapBook, openRegion, openReminders, pushed, scrollMap } from './world'
 
 export interface Screen {
   name: string
@@ -100,6 +100,8 @@ export const SCREENS: Screen[] = [
   { name: 'bag-dishes', steps: openBag('likui', 3) },
   { name: 'bag-item', steps: openItem('wangying', 3) },
   { name: 'bag-ways', steps: openWays('shixiu', 175) },
+  { name: 'fight-invitation', steps: pushed('zhangqing', 'push.is', { name: '沈清霜', scene: 'main_201' }) },
+  { name: 'boss-returns', steps: pushed('dongping', '2101', { type: 'main', cId: 201, bId: 137 }) },
   { name: 'item-cells', steps: itemCells },
   { name: 'item-worn', steps: wornPiece },
   { name: 'item-bag', steps: bagPiece },

@@ -51,3 +51,20 @@ export async function openReminders(page: Page): Promise<void> {
   await page.mouse.click(660, 152)
   await page.waitForTimeout(2000)
 }
+
+/** What the server may tell at any time. */
+export const pushed =
+  (name: string, t: string, d: object) =>
+  async (page: Page): Promise<void> => {
+    await goHome(page, name)
+    await page.evaluate(
+      ([type, data]) => {
+        const { UI, getSocket } = (globalThis as any).ombrel
+        UI.clearBox()
+        const nextTime = Math.trunc(Date.now() / 1000) + 30
+        getSocket().postMessage({ t: type, d: { nextTime, ...data } })
+      },
+      [t, d] as const,
+    )
+    await page.waitForTimeout(1500)
+  }

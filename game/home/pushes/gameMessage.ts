@@ -1,3 +1,4 @@
+import { everyone } from '../../../engine/events/failures'
 import { cache } from '../../../framework/data/cache'
 import { getSocket, type MessageHandler, type Socket } from '../../../framework/net/socket'
 import type { Disposable } from '../../../framework/runtime/disposable'
@@ -8,6 +9,14 @@ import { getUserField } from '../../core/player/userField'
 import { type BountyPush, FightPushType } from '../../shared/fight'
 import type { UserRecord } from '../../shared/userRecord'
 import { setLeaveLock, showLeaveLockTip } from '../../world/router/leaveLocks'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    city_push_user: true
+    fight_hunt_change: true
+    go_banquet_result: true
+  }
+}
 
 type Payload = any
 
@@ -25,7 +34,7 @@ const passed =
     put(event, push)
 
 /** What the server tells of the scene that the player stands in, by the numbers of its pushes. */
-const scenePushes: Record<string, (push: Payload) => void> = {
+const pushes: Record<string, (push: Payload) => unknown> = {
   [FightPushType.role]: stamped('fight_info_change', 'fight_push_user'),
   [FightPushType.logs]: stamped('fight_info_change', 'fight_push_fight'),
   [FightPushType.over]: passed('fight_push_over'),
@@ -39,8 +48,14 @@ const scenePushes: Record<string, (push: Payload) => void> = {
   [FightPushType.several]: stamped('monster_property_change_2'),
   [FightPushType.timer]: stamped('fight_data_property_change'),
   [FightPushType.anger]: stamped('fight_anger_set'),
+  2009: passed('fight_hunt_change'),
   [FightPushType.bounty]: hunt,
   [FightPushType.lock]: (push) => push.cd && setLeaveLock(push.cd),
+
+  'push.groupPro': () => put('group_bro_change'),
+  mp: (push) => push?.gwBoss && put('get_event_info'),
+  'scene.c': passed('city_push_user'),
+  'food.push.i': passed('go_banquet_result'),
 }
 
 /** Somebody is after a player of the scene, perhaps after this one. */
@@ -81,11 +96,12 @@ export class GameMessage implements MessageHandler {
       console.log('还没进游戏呢，无视这条通知')
       return
     }
-    const handler = scenePushes[type]
+    const handler = Object.hasOwn(pushes, type) && pushes[type]
     if (handler) handler(push)
-    else
-      for (const { fun, funT, type: wanted } of [...GameMessage.__listeners__])
-        if (String(wanted) === String(type)) fun.call(funT, push)
+    else {
+      const meant = GameMessage.__listeners__.filter((each) => String(each.type) === String(type))
+      everyone(meant, ({ fun, funT }) => fun.call(funT, push))
+    }
   }
 }
 

@@ -13,13 +13,6 @@ import { setListData } from '../../ui/widgets/listData'
 import { ReviveItem } from './reviveItem'
 import { type ReviveKind, type ReviveKindName, reviveKinds } from './reviveKinds'
 
-declare module '../../../framework/runtime/events' {
-  interface BusEvents {
-    /** The player awaits other bosses of that kind now. */
-    boss_revive_select_change: true
-  }
-}
-
 const openKinds = () =>
   (Object.entries(reviveKinds) as [ReviveKindName, ReviveKind][]).filter(([, kind]) => kind.isOpen())
 

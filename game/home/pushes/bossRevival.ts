@@ -1,0 +1,75 @@
+import { cache, getCache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
+import { put } from '../../../framework/runtime/events'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { FunKey } from '../../core/const/funKey'
+import { PropId } from '../../core/const/items'
+import { openScene } from '../../core/fight/fightScene'
+import { isGuildBossOpen } from '../../core/gates/funRules'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { PropModel } from '../../core/items/propModel'
+import { isReply, socketRequest } from '../../core/net/requests'
+import { canPopUp } from '../../core/player/guides'
+import { getUserField } from '../../core/player/userField'
+import { getGuildBossLeft, hasHeroLandToken } from '../../models/bosses/guildKills'
+import { DailyBossList, isDailyBossLvOut } from '../../models/bosses/trialBosses'
+import type { TrialRow } from '../../shared/tables'
+import { CallBox } from '../reminders/callBox'
+import { type BossRevival, ReviveRemindBox } from '../reminders/reviveRemindBox'
+import { isTrial, type TrialKind, trialRow } from '../reminders/trials'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    scene_boss_revive: true
+  }
+}
+
+/** Fights that are left of one kind of daily bosses: free ones, and those had for adverts and bought so far. */
+interface Times {
+  num: number
+  ad: number
+  pay: number
+}
+
+/** Whether the player could fight there now. */
+const chances: Record<TrialKind, (row: TrialRow) => boolean | Promise<boolean>> = {
+  dailyFb: hasDailyFight,
+  guildFb: () => isGuildBossOpen() && getGuildBossLeft() > 0,
+  practice: () => isRunning('practice') && PropModel.hasEnough(PropId.bBticket, 1),
+  yumenPass: () => isRunning('yumenPass') && PropModel.hasEnough(PropId.cBticket, 1),
+  heroLand: () => isRunning('heroLand') && hasHeroLandToken(),
+}
+
+const isRunning = (activity: string) => !!ActivityManager.isInActivity(activity)
+
+async function hasDailyFight(row: TrialRow): Promise<boolean> {
+  if (!FunUnlockManager.i.isOpen(FunKey.dailyBoss)) return false
+  if (!cache.has('DailyBoss.getInfo')) {
+    const reply = await socketRequest<{ info?: object }>('md.a', { mId: [] })
+    if (!isReply(reply)) return false
+    if (reply.info) cache.set('DailyBoss.getInfo', { info: reply.info })
+  }
+  if (isDailyBossLvOut(row)) {
+    void DailyBossList.i.changeRevive(row.id, 0)
+    return false
+  }
+  const times = getCache<Times | undefined>('DailyBoss.getInfo', `info.${row.type}`)
+  const most = getConfig<Times | null>('mission_daily_times_json', row.type)
+  return !!times && (times.num > 0 || (!!most && (times.ad < most.ad || times.pay < most.pay)))
+}
+
+/** Nobody is called to where he fights already, or away from a guide. */
+const isWelcome = ({ cId }: BossRevival) => canPopUp() && Number(openScene()?.cId) !== cId
+
+export async function tellRevival(push: BossRevival): Promise<void> {
+  if (!push.cId) return
+  put('scene_boss_revive', push.bId)
+  if (!isWelcome(push)) return
+  const { type, cId } = push
+  if (isTrial(type)) {
+    const row = trialRow(type, cId)
+    const isReady = !!row && (type === 'dailyFb' || getUserField('lv') >= row.lv)
+    if (!isReady || !(await chances[type](row)) || !isWelcome(push)) return
+  }
+  CallBox.openOverGuides(new ReviveRemindBox(), push)
+}

@@ -1,0 +1,45 @@
+import { getCache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
+import { getUserField } from '../../core/player/userField'
+
+/** A boss that the guild has beaten today; every member may claim a share. */
+interface Kill {
+  bossId: number
+  time: number
+}
+
+const listOf = (block: string) => getCache<Kill[]>(block, 'l', [])
+
+/** What was beaten and not claimed. */
+function unclaimed(beaten: Kill[], claimed: Kill[]): Kill[] {
+  return beaten.filter(
+    (kill) => !claimed.some(({ bossId, time }) => bossId === kill.bossId && time === kill.time),
+  )
+}
+
+const home = () => getCache<{ lv?: number; hlToken?: number } | undefined>('guild_member.home')
+
+/** As many bosses a guild may beat a day, and as many shares a member may claim. */
+export function getGuildBossAtkLimit(): number {
+  return getConfig<number>('brother_contract_json', `${home()?.lv ?? 0}.factionAtkLimit`, 0)
+}
+
+const guildKills = () => listOf('GuildBoss.gInfo')
+const guildClaims = () => listOf('GuildBoss.uInfo')
+
+export const getGuildBossLeft = (): number => Math.max(0, getGuildBossAtkLimit() - guildKills().length)
+export const getGuildBossPersonalLeft = (): number =>
+  Math.max(0, getGuildBossAtkLimit() - guildClaims().length)
+export const getUnclaimedGuildBossAwards = (): Kill[] => unclaimed(guildKills(), guildClaims())
+
+// On the island every token of the guild is one more share.
+
+export const hasHeroLandToken = (): boolean => (home()?.hlToken ?? 0) > 0
+
+export function getHeroLandChallengeLeft(): number {
+  const [beaten, claimed] = [listOf('HeroLand.gInfo'), listOf('HeroLand.uInfo')]
+  return Math.max(0, (home()?.hlToken ?? 0) + beaten.length - claimed.length)
+}
+
+export const getUnclaimedHeroLandAwards = (): Kill[] =>
+  getUserField('guildId') ? unclaimed(listOf('HeroLand.gInfo'), listOf('HeroLand.uInfo')) : []
