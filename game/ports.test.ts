@@ -8,8 +8,7 @@ const sources = import.meta.glob<string>(['./**/*.ts', '!**/*.test.ts'], {
 
 /** What lower layers ask of features still to be built. A line goes when its feature answers; none comes back. */
 const awaited = [
-  'activityPorts.buyBossFights',
-  'activityPorts.freeBossFights',
+  'activityPorts.bossFights',
   'activityPorts.remindOfBoss',
   'enterPorts.sectSceneRes',
   'fightLogPort.format',

@@ -1,3 +1,4 @@
+import { activityPorts } from '../core/activity/activityPorts'
 import { levelUpPort } from '../core/flow/levelUps'
 import { unlockPorts } from '../core/gates/funUnlock'
 import { itemPorts } from '../core/items/itemPorts'
@@ -14,6 +15,7 @@ import { showUnlockBox } from './notice/funUnlockPanel'
 import { LevelUpPanel } from './notice/levelUpPanel'
 import { RedNamePanel } from './notice/redNamePanel'
 import { composePicture } from './people/avatarPicture'
+import { CommonBuyCountPanel } from './shop/commonBuyCountPanel'
 import { UIOpen } from './views/uiOpen'
 
 // What services ask of the views that come with the home.
@@ -25,6 +27,7 @@ levelUpPort.open = (before, after, closed) => {
 modelPorts.showWon = (awards) => FlyPropItem.show(awards)
 playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
 itemPorts.addTapTip = addTapTip
+activityPorts.buyBossFights = (type) => void CommonBuyCountPanel.show({ type: 'dailyboss', val: type })
 viewPorts.composeAvatar = composePicture
 itemPorts.showFlyingText = (name) => FlyPropItem.show({ custom: true, name })
 detailPorts.show = showItemDetails

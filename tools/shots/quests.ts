@@ -18,7 +18,8 @@ export async function command(
   await page.request.post(new URL(CONTROL_PATH, page.url()).href, { data })
 }
 
-async function change(page: Page, player: About<'player'>): Promise<void> {
+/** The same, with time for the page to show it. */
+export async function change(page: Page, player: About<'player'>): Promise<void> {
   await command(page, { player })
   await page.waitForTimeout(1500)
 }

@@ -32,6 +32,7 @@ import {
 } from './platforms'
 import { gainLevel, openFunction } from './progress'
 import { claimQuest, openQuest, openQuests, openSectQuest, showIdleRewards, showRewards } from './quests'
+import { openBuyBoxes, openShop } from './shops'
 import { leaveFightForMap, openMapBook, openRegion, openReminders, pushed, scrollMap } from './world'
 
 export interface Screen {
@@ -116,6 +117,10 @@ export const SCREENS: Screen[] = [
   { name: 'flying-items', steps: flyingItems },
   { name: 'heads', steps: headStates(true) },
   { name: 'heads-whole', steps: headStates(false) },
+  { name: 'shop', steps: (page) => openShop(page, 'shien') },
+  { name: 'shop-boxes', steps: openBuyBoxes },
+  { name: 'shop-tall', steps: (page) => openShop(page, 'caozheng', 'furnace'), size: [750, 1624] },
+  { name: 'shop-low', steps: (page) => openShop(page, 'muhong', 'brotherContract'), size: [750, 1000] },
   { name: 'tip-words', steps: (page) => tapTip(page, 'guansheng', 690, 230) },
   { name: 'tip-rewards', steps: (page) => tapTip(page, 'qinming', 70, 1510), size: [750, 1624] },
   { name: 'tip-rewards-low', steps: (page) => tapTip(page, 'huarong2', 70, 890), size: [750, 1000] },

@@ -45,7 +45,7 @@ export function reviveBossesAtLevel(): void {
 export async function openDailyBossChecked(type: number, ask = true): Promise<void> {
   const lowest = getLowestDailyBoss(type)
   if (lowest && !checkCondition(lowest)) return
-  if (ask && activityPorts.freeBossFights(type) <= 0) {
+  if (ask && activityPorts.bossFights(type)?.limitFreeNum === 0) {
     await getLocale().init('dailyBoss')
     const answer = await screens.confirm({
       title: 'common@tip',

@@ -97,7 +97,7 @@ test('nobody fights without rewards unless they want to', async () => {
   expect([tips, opened]).toEqual([['等级达到90开启'], []])
   await openDailyBossChecked(1)
   expect(opened.splice(0)).toEqual([1])
-  activityPorts.freeBossFights = () => 0
+  activityPorts.bossFights = () => ({ freeNum: 3, limitFreeNum: 0, limitPayNum: 1, curBuyCost: 20 })
   for (answer of ['close', 'no'] as const) await openDailyBossChecked(1)
   expect([questions.length, bought, opened]).toEqual([2, [1], []])
   answer = 'yes'

@@ -30,5 +30,9 @@ export const featureResources: Record<string, FeatureResources | undefined> = {
   create: {
     images: ['bg_creatRole_1_jpg', 'female_body_png', 'male_body_png', 'box_creatRole_1_png'],
   },
+  shop: {
+    images: ['bg_shop_1_png', 'bg_zhenfa_bg_jpg'],
+    movies: ['store_1', 'store_2', 'store_3', 'store_4'],
+  },
   settle: { groups: ['settle', 'settle_panel'] },
 }

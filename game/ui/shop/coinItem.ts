@@ -13,7 +13,10 @@ import { OpenModule } from '../../core/openers/openModule'
 import { isVisibleOnStage } from '../../core/view/layout'
 import { growsBackTo } from '../../models/regrowth'
 import { asFlag } from '../widgets/delayComponent'
+import { CashExchangeBox } from './cashExchangeBox'
 import { CoinKindTip } from './coinKindTip'
+import { CommonBuyBox } from './commonBuyBox'
+import { CommonBuyCountPanel } from './commonBuyCountPanel'
 
 const guild = 'guild_member.home'
 /** What lies in the guild's record, and where. */
@@ -32,6 +35,15 @@ const guideNames: Record<string, number> = {
 
 /** Cells that also say up to where it grows back. */
 const withLimit: readonly number[] = [PropId.tili, PropId.tourPoint]
+
+/** Where there is more of it; for all others there are ways to get it. */
+const sellers = new Map<number, (itemId: number) => unknown>([
+  [PropId.sc, () => UI.openBox(new CashExchangeBox())],
+  [PropId.gc, () => UI.hasUIComponent('RechargePanel') || OpenModule.openRecharge()],
+  [PropId.tili, () => CommonBuyCountPanel.show({ type: 'power' })],
+  [PropId.armSkin1, (itemId) => CommonBuyBox.show(itemId)],
+  [PropId.armSkin2, (itemId) => CommonBuyBox.show(itemId)],
+])
 
 const TIP_Y = 50
 
@@ -137,8 +149,9 @@ export class CoinItem extends Component {
   private getMore(): void {
     if (this.hasTip) this.toggleTip()
     if (!this.hasPlus) return
-    if (this.id !== PropId.gc) void OpenModule.openBag('getway', this.id)
-    else if (!UI.getUIComponent('RechargePanel')) void OpenModule.openRecharge()
+    const sell = sellers.get(this.id)
+    if (sell) sell(this.id)
+    else void OpenModule.openBag('getway', this.id)
   }
 
   private toggleTip(): void {

@@ -9,6 +9,11 @@ type CostDialog = ConfirmDialog & { g_cost: Group; textname: Label; img_item: Im
 
 /** A question whose answer costs items, which the dialog shows. */
 export function confirmWithCost(text: string, item: number, count: number): Promise<ConfirmAnswer> {
+  return askWithCost(text, item, count).promise()
+}
+
+/** The same for callers who follow the dialog themselves. */
+export function askWithCost(text: string, item: number, count: number): ConfirmDialog {
   const dialog = getConfirm(text) as CostDialog
   dialog.runOnSkinLoad(() => {
     dialog.g_cost.visible = dialog.g_cost.includeInLayout = true
@@ -16,5 +21,5 @@ export function confirmWithCost(text: string, item: number, count: number): Prom
     dialog.img_item.source = getItemIcon(item)
     dialog.textnum.text = `x${count}`
   })
-  return dialog.promise()
+  return dialog
 }

@@ -6,7 +6,7 @@ import { blend, toneOf } from '../palette'
 import type { PictureKind, PictureRecipe } from '../recipes'
 import { weapon } from './blades'
 import { paintThing } from './paint'
-import { shop } from './shelves'
+import { counter, shop } from './shelves'
 
 /** A painted sign on a pool of ink, ringed with gold; its word stands below. Grey when it is off. */
 function roundSign(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
@@ -90,5 +90,6 @@ export const thingKinds: Record<string, PictureKind> = {
   sign: { fields: 'thing! of words quality colour state', draw: roundSign },
   weapon: { fields: 'shape! of quality', draw: weapon },
   shop: { fields: 'of', draw: shop },
+  counter: { fields: '', draw: counter },
   menuButton: { fields: 'thing! of words! state', draw: menuButton },
 }

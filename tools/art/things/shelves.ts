@@ -8,11 +8,11 @@ const GOODS = ['gourd', 'pills', 'scroll', 'manual', 'gem', 'herb', 'token', 'fa
 
 /** The inside of a shop: goods on shelves, lanterns, the counter that the keeper stands behind. */
 export function shop(pen: Pen, width: number, height: number, { of }: PictureRecipe): void {
-  const counter = height - 60
+  const top = height - 60
   pen.fillStyle = ramp(pen, 0, 0, 0, height, '#3a2218', '#7a4c32', '#4a2c1e')
   pen.fillRect(0, 0, width, height)
   const goods = of?.split(' ') ?? GOODS
-  for (let row = 0; row * 88 + 62 < counter; row++) {
+  for (let row = 0; row * 88 + 62 < top; row++) {
     const y = 62 + row * 88
     for (let column = 0; column * 84 < width; column++) {
       const x = 20 + column * 84
@@ -28,7 +28,13 @@ export function shop(pen: Pen, width: number, height: number, { of }: PictureRec
   pen.fillRect(0, 0, width, height)
   for (const x of [70, width - 70]) lantern(pen, x, 150, 31, true)
   soft(pen, 210, 290, 200, '#ffcf8a', 0.7)
-  pen.fillStyle = ramp(pen, 0, counter - 6, 0, height, '#d99a62', '#8a5230', '#5a2f1a')
-  pen.fillRect(0, counter, width, height - counter)
-  ink(pen, [0, counter + 2, width / 2, counter - 1, width, counter + 2], 5, '#f0c48a', EVEN)
+  pen.translate(0, top - 4)
+  counter(pen, width, height - top + 4)
+}
+
+/** By itself it lies before the keeper. */
+export function counter(pen: Pen, width: number, height: number): void {
+  pen.fillStyle = ramp(pen, 0, -2, 0, height, '#d99a62', '#8a5230', '#5a2f1a')
+  pen.fillRect(0, 4, width, height - 4)
+  ink(pen, [0, 6, width / 2, 3, width, 6], 5, '#f0c48a', EVEN)
 }

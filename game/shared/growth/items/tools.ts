@@ -28,6 +28,7 @@ export const tools: ItemLine[] = [
   [936, '请帖', 'consumables', 'noUseBag', 3, '宴请宾客所用。'],
   [944, '情笺', 'consumables', 'noUseBag', 4, '纸短情长。'],
   [966, '历练令', 'material', 'noUseBag', 4, '增加一次日常历练。'],
+  [967, '探穴令', 'consumables', 'noUseBag', 5, '持此令牌，可在古墓中多探索一次。'],
   [968, '镖旗', 'material', 'noUseBag', 4, '插上镖旗，贼人不敢近。'],
   [969, '秘藏宝图', 'consumables', 'noUseBag', 7, '绢本古图，所藏必非凡品。'],
   [970, '快马鞭', 'material', 'noUseBag', 4, '快马加鞭，立刻送达。'],

@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
-import { PlatformBase } from './platformBase'
-import { setPlatform } from './registry'
+import { platformPort } from '../../../framework/runtime/platformPort'
 import { playRewardedAd } from './rewardedAd'
 
 const outcomes: string[] = []
@@ -10,19 +9,17 @@ const told = (outcome: string) => outcomes.push(outcome)
 const connected = vi.spyOn(getSocket(), 'connected', 'get')
 
 function withAdvert(outcome?: string): void {
-  const platform = new PlatformBase()
-  platform.setConstant('AD', async (type: number) => (type === 2 ? outcome : 'wrong type'))
-  setPlatform(platform)
+  const advert = async (type: number) => (type === 2 ? outcome : 'wrong type')
+  vi.spyOn(platformPort, 'getConstant').mockImplementation((name) => (name === 'AD' ? advert : undefined))
 }
 
 beforeEach(() => {
   outcomes.length = 0
   connected.mockReturnValue(true)
 })
-afterEach(() => setPlatform())
+afterEach(() => vi.mocked(platformPort.getConstant).mockRestore?.())
 
 test('editions without adverts reward at once', () => {
-  setPlatform(new PlatformBase())
   void playRewardedAd(null, told)
   expect(outcomes).toEqual(['success'])
 })

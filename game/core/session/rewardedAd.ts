@@ -1,7 +1,7 @@
 import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
-import { inSession } from '../../core/session/onSessionEnd'
-import { getPlatConstant } from './registry'
+import { platformPort } from '../../../framework/runtime/platformPort'
+import { inSession } from './onSessionEnd'
 
 export type AdOutcome = 'success' | 'fail'
 
@@ -12,7 +12,7 @@ export async function playRewardedAd(
   options?: { adType?: number } | null,
   callback?: ((outcome: AdOutcome) => void) | null,
 ): Promise<void> {
-  const showAdvert = getPlatConstant('AD')
+  const showAdvert = platformPort.getConstant('AD')
   if (!showAdvert) {
     callback?.('success')
     return

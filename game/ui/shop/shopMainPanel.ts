@@ -1,0 +1,358 @@
+import { ArrayCollection } from '../../../engine/data/arrayCollection'
+import { Event } from '../../../engine/events/event'
+import { resources } from '../../../engine/resource/resourceManager'
+import type { Label } from '../../../engine/text/label'
+import type { Group } from '../../../engine/ui/group'
+import type { Scroller } from '../../../engine/ui/scroller'
+import { tr } from '../../../framework/data/locale'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { put } from '../../../framework/runtime/events'
+import { type ConfirmDialog, getConfirm } from '../../../framework/ui/confirm'
+import { tooltipTR } from '../../../framework/ui/tooltip'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { List, TabBar } from '../../../framework/ui/widgets/lists'
+import { playSound } from '../../core/audio/sounds'
+import { FunKey } from '../../core/const/funKey'
+import { PropId } from '../../core/const/items'
+import { funOpen } from '../../core/gates/funOpen'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { PropModel } from '../../core/items/propModel'
+import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { getUserField } from '../../core/player/userField'
+import { SpotStatEvent } from '../../core/report/statEvents'
+import { spotStat } from '../../core/report/statReport'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { Countdown } from '../../core/time/countdown'
+import { isOver } from '../../core/time/gameDay'
+import type { RewardEntry } from '../../core/types/records'
+import { addDisposableListener } from '../../core/util/disposables'
+import { callLaterTwice, disposeNull } from '../../core/view/delays'
+import { getVipValue } from '../../models/vip'
+import type { ShopType } from '../../shared/shops'
+import { withLoading } from '../loading/withLoading'
+import { releaseFeatureRes } from '../memory/resourceRelease'
+import { CommonRewardPanel } from '../rewards/commonRewardPanel'
+import { closeOnSwitchOff } from '../views/closeOnSwitchOff'
+import { askWithCost } from '../views/costConfirm'
+import { FullViewBehavior } from '../views/fullViewBehavior'
+import { ViewState } from '../views/tabHost'
+import { setEnabled } from '../widgets/greyed'
+import { setListData } from '../widgets/listData'
+import type { MovieView } from '../widgets/movieView'
+import type { CoinItem } from './coinItem'
+import { BUY_BOX, switchOf } from './purchase'
+import { ShopRowItem } from './shopFastItem'
+import type { ShopItem } from './shopItem'
+import { shopLooks } from './shopLooks'
+import { levelBands, restockPrice } from './shopRules'
+import { type ShopBlock, ShopService } from './shopService'
+import { CONTRACTS_SINCE, isComing, type LevelTab, ShopLevelTabItem, ShopTabItem } from './shopTabs'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    /** A dialog in which something could be bought has closed. */
+    after_shop_buy: true
+    shop_red_read: true
+    /** The player's guild has changed. */
+    ON_ENTER_GROUP_CHANNEL: true
+  }
+}
+
+const COLUMNS = 3
+const TAB_PITCH = 140
+
+/** The shop that shows the player's arrests stands alone; all others are tabs of the market. */
+const ARRESTS = 'rewardBar'
+
+export class ShopMainPanel extends UIComponent {
+  declare lbl_tit: Label
+  declare tab_shop: TabBar
+  declare list_1: List
+  declare coinItem: CoinItem
+  declare anim: MovieView
+  declare btn_refresh: Button
+  declare btn_buy_all: Button
+  /** Restockings that cost nothing. */
+  declare free: Group
+  declare lbl_counter: Label
+  declare timeNode: Group
+  declare lbl_time: Label
+  declare lbl_tip_out: Label
+  declare lbl_info_tip: Label
+  declare lbl_tip_relationship: Label
+  declare gp_tab2: Group
+  declare scr_tab2: Scroller
+  declare tab2: TabBar
+
+  private openedType: ShopType = 'normal'
+  /** The shop whose goods stand there. */
+  private current: ShopType | null = null
+  private guard: Disposable | null = null
+  private clock: Disposable | null = null
+  private levels: ViewState | null = null
+  private isRestocking = false
+  /** Asks whether to buy everything. */
+  private question: ConfirmDialog | null = null
+
+  static async show(type: ShopType = 'normal'): Promise<void> {
+    const [key, name] = type === ARRESTS ? [FunKey.bukuai, 'main@shop1'] : [FunKey.shop, 'main@shop']
+    if (!FunUnlockManager.i.isOpen(key, true, tr(name))) return
+    if (!isSwitchedOn(type)) {
+      tooltipTR('main@kickUserTip')
+      return
+    }
+    await withLoading([resources.loadGroup('shop'), ShopService.i.getShopData(type)])
+    UI.openBox(new ShopMainPanel(), type)
+  }
+
+  constructor(skinName = 'ShopMainSkin') {
+    super()
+    this.addBehavior(new FullViewBehavior('box'))
+    this.skinName = skinName
+  }
+
+  get shopType(): ShopType {
+    return this.tab_shop.selectedItem
+  }
+
+  override onReady(type: ShopType = 'normal'): void {
+    this.openedType = type
+    const isAlone = type === ARRESTS
+    this.lbl_tit.text = tr(isAlone ? 'main@shop1' : 'main@shop')
+    this.lbl_tit.letterSpacing = isAlone ? 0 : 16
+    this.tab_shop.visible = !isAlone
+    this.list_1.itemRenderer = ShopRowItem
+    this.tab_shop.itemRenderer = ShopTabItem
+    this.tab2.itemRenderer = ShopLevelTabItem
+    this.setTabs()
+    this.hear()
+    this.choose(type)
+    playSound('store_in_mp3')
+    spotStat({ type: SpotStatEvent.shop })
+  }
+
+  private hear(): void {
+    const { disposeArr } = this
+    disposeArr.push(addDisposableListener(this.tab_shop, Event.CHANGE, () => void this.open()))
+    for (const type of this.candidates()) {
+      const name = switchOf(type)
+      if (name) disposeArr.push(funOpen.watch1(name, () => this.setTabs()))
+    }
+    if (!isOver(CONTRACTS_SINCE))
+      disposeArr.push(new Countdown({ endTime: CONTRACTS_SINCE, complete: () => this.setTabs() }))
+    this.tap('btn_refresh', this.askToRestock, this)
+    this.tap('btn_buy_all', this.askToBuyAll, this)
+    this.on('after_shop_buy', () => void this.reload())
+    this.on('user_gc_change', () => {
+      if (this.shopType === 'normal' && !this.isRestocking) void this.reload()
+    })
+    this.on('ON_ENTER_GROUP_CHANNEL', () => {
+      if (this.current === 'brotherContract') void this.reload()
+    })
+  }
+
+  override onExit(): void {
+    this.guard = disposeNull(this.guard)
+    this.clock = disposeNull(this.clock)
+    this.levels = disposeNull(this.levels)
+    setSessionValue('shop_btn_type', null)
+    releaseFeatureRes('shop')
+  }
+
+  // Tabs
+
+  private candidates(): ShopType[] {
+    if (this.openedType === ARRESTS) return [ARRESTS]
+    return [...new Set(['normal', 'brotherContract', this.openedType])]
+  }
+
+  private setTabs(): void {
+    const types = this.candidates().filter((type) => isUnlocked(type) && isSwitchedOn(type))
+    const { shopType } = this
+    this.tab_shop.dataProvider = new ArrayCollection(types)
+    this.tab_shop.selectedIndex = Math.max(0, types.indexOf(shopType))
+  }
+
+  private choose(type: ShopType): void {
+    this.tab_shop.selectedIndex = Math.max(0, this.tab_shop.dataProvider!.indexOf(type))
+    void this.open()
+  }
+
+  /** Shows the chosen shop as soon as its goods are known. */
+  private async open(): Promise<void> {
+    if (isComing(this.shopType)) {
+      tooltipTR('main@jinlanshopTip')
+      this.choose(this.tab_shop.dataProvider!.at(0))
+      return
+    }
+    const type = this.shopType
+    if (!type) return
+    const goods = await ShopService.i.getShopData(type).catch(() => null)
+    if (!this.isEnter || type !== this.shopType) return
+    if (goods) this.showShop(type, goods)
+    // Whoever was told that it cannot be had is still in the former one.
+    else if (this.current && this.current !== type) this.choose(this.current)
+  }
+
+  private showShop(type: ShopType, goods: ShopItem[]): void {
+    this.current = type
+    const look = shopLooks[type] ?? shopLooks.normal!
+    const block = ShopService.i.getCacheData(type)!
+    this.anim.changeMv(`store_${look.keeper}_ske_json`, '1')
+    this.btn_refresh.visible = !!look.canRestock
+    this.btn_buy_all.visible = type === 'normal'
+    this.timeNode.visible = !!look.showsClock
+    Object.assign(this.coinItem, {
+      propId: look.coin,
+      showPlus: !!look.hasPlus,
+      showTip: look.hasPlus ? 0 : 1,
+    })
+    this.lbl_info_tip.visible = !!look.info
+    if (look.info) {
+      this.lbl_info_tip.text = tr(look.info.text)
+      this.lbl_info_tip.top = look.info.top
+    }
+    this.lbl_tip_relationship.visible = type === 'npc'
+    if (type === 'normal') put('shop_red_read')
+
+    const name = switchOf(type)
+    this.guard?.dispose()
+    this.guard = name ? closeOnSwitchOff(name, this) : null
+    this.clock?.dispose()
+    this.clock = look.renews ? this.followClock(block) : null
+    this.showFree(type, block)
+    this.showLevels(type, goods)
+    this.fill(type, goods)
+  }
+
+  private followClock({ i }: ShopBlock): Disposable {
+    return new Countdown({ component: this.lbl_time, endTime: i.ext, complete: () => this.renew() })
+  }
+
+  private showFree(type: ShopType, { i }: ShopBlock): void {
+    const free = getVipValue('storeFree')
+    const left = Math.max(0, free - i.ref)
+    this.free.visible = type === 'normal' && free > 0
+    this.lbl_counter.text = left ? tr('main@times', { num: left }) : tr('main@timeOver')
+  }
+
+  private showLevels(type: ShopType, goods: ShopItem[]): void {
+    this.levels = disposeNull(this.levels)
+    this.gp_tab2.visible = type === 'furnace'
+    if (type !== 'furnace') return
+    const { bands, current } = levelBands(
+      goods.map(({ p }) => p.lv ?? 0),
+      getUserField('lv'),
+    )
+    const array = bands.map((lv): LevelTab & Record<string, unknown> => ({
+      ...{ name: lv, lv, label: `${lv}${tr('main@level')}` },
+    }))
+    this.levels = new ViewState({
+      ...{ tab: this.tab2, array, defaultSelectName: current },
+      onSelect: () => void this.reload(),
+    })
+    callLaterTwice(() => this.centreLevel(bands.length))
+  }
+
+  private centreLevel(count: number): void {
+    const { width, viewport } = this.scr_tab2
+    const centred = TAB_PITCH * this.tab2.selectedIndex - (width - TAB_PITCH) / 2
+    viewport!.scrollH = Math.max(0, Math.min(centred, TAB_PITCH * count - width))
+  }
+
+  // Goods
+
+  private fill(type: ShopType, goods: ShopItem[]): void {
+    setSessionValue('shop_btn_type', type)
+    const shown = this.sorted(type, goods)
+    const rows = Array.from({ length: Math.ceil(shown.length / COLUMNS) }, (_, row) =>
+      shown.slice(row * COLUMNS, (row + 1) * COLUMNS),
+    )
+    setListData(this.list_1, rows)
+    this.lbl_tip_out.visible = !goods.length
+    setEnabled(this.btn_refresh, goods.length > 0)
+  }
+
+  private sorted(type: ShopType, goods: ShopItem[]): ShopItem[] {
+    if (type === 'brotherContract')
+      return goods.toSorted((a, b) => (a.contract?.guildLv ?? 0) - (b.contract?.guildLv ?? 0))
+    if (type !== 'furnace') return goods
+    const band = this.levels?.curSelect?.lv
+    return goods.filter(({ p }) => p.lv === band)
+  }
+
+  /** The goods say anew what is left of them. */
+  private async reload(): Promise<void> {
+    const type = this.current
+    if (!type) return
+    const goods = await ShopService.i.getShopData(type).catch(() => null)
+    if (goods && this.isEnter && type === this.current) this.fill(type, goods)
+  }
+
+  /** Other goods have come: whatever the player was about to buy is gone. */
+  private renew(): void {
+    const box = UI.getUIComponent(BUY_BOX) ?? this.question
+    if (box && UI.hasUIComponent(box)) {
+      tooltipTR('main@dataChange')
+      UI.remove(box)
+    }
+    void this.delayFun(() => this.open(), 500)
+  }
+
+  private async askToRestock(): Promise<void> {
+    const price = restockPrice(ShopService.i.getCacheData(this.shopType))
+    if (price > 0) {
+      const cash = PropModel.getName(PropId.gc)
+      const answer = await getConfirm(tr('main@shopTip4', { num: price, cash })).promise()
+      if (answer !== 'yes' || !PropModel.hasEnoughGc(price, true)) return
+    }
+    this.restock(this.shopType)
+  }
+
+  private readonly restock = singly(async (type: ShopType) => {
+    this.isRestocking = true
+    const goods = await ShopService.i.refreshData(type).catch(() => null)
+    this.isRestocking = false
+    if (!goods) return
+    tooltipTR('main@refreshDone')
+    playSound('store_refresh_mp3')
+    await this.open()
+  })
+
+  /** All that costs the shop's own coin. */
+  private async askToBuyAll(): Promise<void> {
+    const type = this.shopType
+    const { coin } = shopLooks[type]!
+    const goods = await ShopService.i.getShopData(type)
+    const prices = goods
+      .filter(({ costId }) => costId === coin)
+      .map((item) => item.canBuyNum() * item.costNum)
+    const total = prices.reduce((sum, price) => sum + price, 0)
+    if (!total) {
+      tooltipTR('main@shopSoldout')
+      return
+    }
+    this.question = askWithCost('main@shopOneBuy', coin, total)
+    const answer = await this.question.promise()
+    if (answer === 'yes' && PropModel.hasEnough(coin, total, true)) this.buyAll(type)
+  }
+
+  private readonly buyAll = singly(async (type: ShopType) => {
+    const reply = await socketRequest<{ awds: RewardEntry[] }>('shop.mh', { type })
+    if (!isReply(reply)) return
+    await this.reload()
+    CommonRewardPanel.show(reply.awds)
+  })
+}
+
+function isUnlocked(type: ShopType): boolean {
+  const keys: Record<string, FunKey> = { brotherContract: FunKey.guild, [ARRESTS]: FunKey.bukuai }
+  return FunUnlockManager.i.isOpen(keys[type] ?? FunKey.shop)
+}
+
+function isSwitchedOn(type: ShopType): boolean {
+  const name = switchOf(type)
+  return !name || funOpen.isOpen(name)
+}

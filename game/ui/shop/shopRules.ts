@@ -1,0 +1,20 @@
+import { getConfig } from '../../../framework/data/tables'
+import { getVipValue } from '../../models/vip'
+import { type CountRow, countStep, RESTOCK } from '../../shared/counts'
+import type { ShopBlock } from './shopService'
+
+const USUAL_PRICE = 100
+
+/** What it costs to have the market restocked now, in diamonds. */
+export function restockPrice(block: ShopBlock | undefined): number {
+  if (!block) return USUAL_PRICE
+  if (getVipValue('storeFree') > block.i.ref) return 0
+  return countStep(getConfig<CountRow[] | null>('count_json', RESTOCK), block.i.refYb)?.cost ?? USUAL_PRICE
+}
+
+/** The bands up to the first one that the player has still to reach, and the one that he is in. */
+export function levelBands(levels: readonly number[], lv: number): { bands: number[]; current: number } {
+  const all = [...new Set(levels)].sort((a, b) => a - b)
+  const next = all.find((band) => band > lv) ?? Number.POSITIVE_INFINITY
+  return { bands: all.filter((band) => band <= next), current: all.findLast((band) => band <= lv) ?? 0 }
+}

@@ -1,0 +1,70 @@
+import { cache } from '../../../framework/data/cache'
+import { singleton } from '../../../framework/runtime/singleton'
+import { getItemRow } from '../../core/items/itemTables'
+import { cachedRequest, requestAndCache } from '../../core/net/requests'
+import { isOver } from '../../core/time/gameDay'
+import type { ShopRow, ShopType } from '../../shared/shops'
+import { ShopItem } from './shopItem'
+
+/** A shop as the server tells it. */
+export interface ShopBlock {
+  i: {
+    /** When other goods come. */
+    ext?: number
+    /** Restocked so often today, and so often for diamonds. */
+    ref: number
+    refYb: number
+  }
+  l: ShopRow[]
+}
+
+const keyOf = (type: ShopType) => `${type}Shop.getList`
+
+/** The goods of all shops. They lie in the cache, where purchases change them; what is made here goes with them. */
+export class ShopService {
+  static get i(): ShopService {
+    return singleton(ShopService)
+  }
+
+  private readonly items = new WeakMap<ShopRow[], ShopItem[]>()
+
+  /** The same list until the shop has other goods. */
+  async getShopData(type: ShopType, force = false): Promise<ShopItem[]> {
+    if (force) this.removeCacheData(type)
+    const isOld = ({ i }: ShopBlock) => i.ext && isOver(i.ext)
+    return this.itemsOf(type, await cachedRequest<ShopBlock>('shop.md', keyOf(type), isOld, { type }))
+  }
+
+  /** Has the shop restocked, for what that costs. */
+  async refreshData(type: ShopType): Promise<ShopItem[]> {
+    return this.itemsOf(type, await requestAndCache<ShopBlock>('shop.mf', keyOf(type), null, { type }))
+  }
+
+  getCacheData(type: ShopType): ShopBlock | undefined {
+    return cache.get(keyOf(type))
+  }
+
+  removeCacheData(type: ShopType): void {
+    cache.reset(keyOf(type))
+  }
+
+  private itemsOf(type: ShopType, { l }: ShopBlock): ShopItem[] {
+    if (!Array.isArray(l)) {
+      this.removeCacheData(type)
+      throw { err: 400 }
+    }
+    const known = this.items.get(l)
+    const rows = l.filter(
+      ({ itemId }) => getItemRow(itemId) || console.error('兼容一个不存在的道具:', itemId),
+    )
+    if (known?.length === rows.length) return known
+    const items = rows.map((row) => new ShopItem(type, () => this.current(type, row)))
+    this.items.set(l, items)
+    return items
+  }
+
+  /** After a lost connection the server may have told the whole list anew. */
+  private current(type: ShopType, row: ShopRow): ShopRow {
+    return this.getCacheData(type)?.l.find(({ id }) => id === row.id) ?? row
+  }
+}
