@@ -80,14 +80,15 @@ export class ServerCache {
     failures.end()
   }
 
-  /** Hears the whole block whenever it is stored. */
+  /** Hears the whole block whenever it is stored. Below 0, when all models know of it, however young they are. */
   onCache(
     key: CacheKey,
     callback: Callback,
     context?: unknown,
     disposeArr?: Disposable[] | null,
+    priority?: number,
   ): Disposable {
-    return this.cacheBus.on(getRoute(key), callback, context, disposeArr)
+    return this.cacheBus.on(getRoute(key), callback, context, disposeArr, priority)
   }
 
   /** Hears changes before they are applied, also for keys that are not stored. */
@@ -109,14 +110,15 @@ export class ServerCache {
     return this.beforeBus.on(getRoute(key), callback, context, disposeArr)
   }
 
-  /** Hears changes after they were applied. */
+  /** Hears changes after they were applied; with a priority as above. */
   onChange(
     key: CacheKey,
     callback: Callback,
     context?: unknown,
     disposeArr?: Disposable[] | null,
+    priority?: number,
   ): Disposable {
-    return this._updateBoardcast.on(getRoute(key), callback, context, disposeArr)
+    return this._updateBoardcast.on(getRoute(key), callback, context, disposeArr, priority)
   }
 }
 

@@ -1,3 +1,5 @@
+import { callLater } from '../../engine/time/frame'
+import { cache } from '../../framework/data/cache'
 import { BaseModel } from '../../framework/data/models/baseModel'
 import { DataCenter } from '../../framework/data/models/dataCenter'
 import { ModelInfo } from '../../framework/data/models/modelInfo'
@@ -127,3 +129,13 @@ export class TokenItemModel extends BaseModel<TokenRecord | null, TokenRow | nul
 }
 DataCenter.injectionModel(TokenItemModel)
 registerGlobal('TokenItemModel', TokenItemModel)
+
+// One that is won again is news again.
+const forgetLost = () => {
+  for (const id of Object.keys(getConfig<object | null>('token_json') ?? {})) {
+    const token = TokenItemModel.getById(Number(id))
+    if (token && !token.isHas) token.setIsNew(true)
+  }
+}
+// Models let go of their records in the next frame.
+cache.onChange('Token.getList', () => callLater(forgetLost))

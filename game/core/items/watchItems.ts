@@ -13,7 +13,7 @@ const bag = 'Bag.getList'
 
 /** After the models have taken the change in, however young they are. */
 function onBagChange(check: Callback): Disposable {
-  return cache._updateBoardcast.on(bag, check, null, -1)
+  return cache.onChange(bag, check, null, null, -1)
 }
 
 /** Calls back whenever the player has more or less of an item or currency than before. */

@@ -96,7 +96,7 @@ for (const event of sevenDays) {
   const boxes = new FunOpenRedRule(`${event.name}宝箱`, SevenDayTaskBoxRed(event))
   let isKnown = false
   // The tasks of a later round or player may have other groups.
-  cache.onCache(event.block, () => {
+  const join = () => {
     for (const group of event.taskGroups())
       ensureRule(`${event.name}组|${group}`, () => SevenDayTaskTypeRed(event, group))
     for (let day = 1; day <= 7; day++)
@@ -106,7 +106,9 @@ for (const event of sevenDays) {
     // No view shows it by itself: it begins anew with the others, but has no name to be found by.
     RedPointManager.rules.push(boxes)
     groupOf(event.name).addDynamicRule(boxes)
-  })
+  }
+  // Once the models have taken the tasks in.
+  cache.onCache(event.block, join, null, null, -1)
 }
 
 // The table may have rows for some players only.

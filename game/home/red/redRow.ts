@@ -13,8 +13,8 @@ import { watchIdList, watchNum } from '../../core/items/watchItems'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { Alarm } from '../../core/time/alarm'
 import { currencyField } from '../../shared/currencies'
-import { Alarm } from './alarm'
 import { CommitRedRule } from './kinds'
 
 /** What a row's test is told, and may ask of its badge. */
@@ -60,6 +60,7 @@ export const never: RedRow = { test: () => false }
 
 const COMMON = 'common'
 const beforeViews = 8888
+const afterModels = -1
 
 /** After these, functions, switches, sect or guild may be others. */
 const gateEvents = [
@@ -166,8 +167,8 @@ export class FunOpenRedRule extends CommitRedRule implements Red {
     const { changed, checkGate } = this
     for (const name of hears) {
       if (isCacheKey(name)) {
-        cache.onCache(name, changed, this)
-        cache.onChange(name, changed, this)
+        cache.onCache(name, changed, this, null, afterModels)
+        cache.onChange(name, changed, this, null, afterModels)
       } else on(name, changed, this, early ? beforeViews : 0)
     }
     if (fun !== undefined || open || needs) for (const event of gateEvents) on(event, checkGate, this)

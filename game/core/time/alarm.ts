@@ -1,6 +1,6 @@
 import { clearTimeout, setTimeout } from '../../../engine/time/timers'
 import { on } from '../../../framework/runtime/events'
-import { serverNow } from '../../core/time/serverClock'
+import { serverNow } from './serverClock'
 
 /** Seconds. What is over for longer than this does not happen any more. */
 const grace = 1
