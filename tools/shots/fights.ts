@@ -108,12 +108,11 @@ export const ownSkills =
     await page.waitForTimeout(1500)
   }
 
-/** The great blow of a sect, in a moment that shows most of it. */
-export const ultimate =
-  (sect: number, names = ['shaolin', 'wudang', 'emeipai', 'gaibang', 'kunlun', 'tangmen']) =>
-  async (page: Page) => {
-    await enterMap(page, names[sect - 1]!)
-    await page.evaluate(async (sect) => {
+/** The player releases what makes his blows great, and the picture is taken `ms` after one of them. */
+async function showBlow(page: Page, name: string, sect: number, manual = 0, ms = 560): Promise<void> {
+  await enterMap(page, name)
+  await page.evaluate(
+    async ([sect, manual, ms]) => {
       const load = (source: string) => import(/* @vite-ignore */ source)
       const [{ UI }, { getUserField }, { put }, { serverNow }] = await Promise.all(
         [
@@ -125,20 +124,32 @@ export const ultimate =
       )
       const wait = (ms: number) => new Promise((next) => setTimeout(next, ms))
       const panel = UI.getUIComponent('FightPanel')
-      Object.assign(getUserField(), { group: sect, cardSkill: { atk: 4, def: 1 } })
-      panel.my.setUserInfo({ ...panel.my.getUserInfo, group: sect })
-      put('fight_juexue_start', 'atk', serverNow() + 30)
+      Object.assign(getUserField(), { group: sect, cardSkill: { atk: 4, def: 1 }, cardEso: manual })
+      panel.my.setUserInfo({ ...panel.my.getUserInfo, group: sect, cardEso: { id: manual, du: 50 } })
+      put(manual ? 'fight_miji_start' : 'fight_juexue_start', 'atk', serverNow() + 30)
       const tId = panel.monsterList.at(-2).id
-      const blow = { t: 1, fId: panel._myId, tId, hp: 1, ht: 888, ct: 1, cardSkLv: 4 }
+      const kind = manual ? { cardEsoId: manual } : { cardSkLv: 4 }
+      const blow = { t: 1, fId: panel._myId, tId, hp: 1, ht: 888, ct: 1, ...kind }
       const strike = () => put('fight_push_fight', { sceneId: 'main_201', ua: 1, logs: [{ ...blow }] })
       // What it needs loads with the first one.
       strike()
       await wait(4000)
       strike()
-      await wait(560)
-    }, sect)
-    await stopTime(page)
-  }
+      await wait(ms!)
+    },
+    [sect, manual, ms],
+  )
+  await stopTime(page)
+}
+
+/** The great blow of a sect, in a moment that shows most of it. */
+export const ultimate =
+  (sect: number, names = ['shaolin', 'wudang', 'emeipai', 'gaibang', 'kunlun', 'tangmen']) =>
+  (page: Page) =>
+    showBlow(page, names[sect - 1]!, sect)
+
+/** A blow of a secret manual. */
+export const manual = (id: number, ms: number) => (page: Page) => showBlow(page, `miji${id}`, 2, id, ms)
 
 /** A recorded duel between two players, in its third round. */
 export async function watchDuel(page: Page): Promise<void> {

@@ -9,6 +9,7 @@ import {
   bossResult,
   chooseBoss,
   enterMap,
+  manual,
   mapTitle,
   openDrawer,
   openFighters,
@@ -44,6 +45,22 @@ export interface Screen {
   size?: [width: number, height: number]
 }
 
+/** One for each way in which their blows open, with the moment that shows it. */
+const manuals = [
+  ...([
+    [1510401, 620],
+    [1510402, 430],
+    [1510602, 380],
+    [1510609, 560],
+  ] as const),
+  ...([
+    [1510612, 260],
+    [1510803, 480],
+    [1510804, 620],
+    [1511004, 620],
+  ] as const),
+]
+
 export const SCREENS: Screen[] = [
   { name: 'start' },
   { name: 'start-wide', size: [1280, 800] },
@@ -70,6 +87,7 @@ export const SCREENS: Screen[] = [
   ...[1, 2, 3, 4, 5, 6].map((sect) => ({ name: `fight-ultimate-${sect}`, steps: ultimate(sect) })),
   { name: 'fight-skills', steps: ownSkills() },
   { name: 'fight-skills-run', steps: ownSkills(true) },
+  ...manuals.map(([id, ms]) => ({ name: `fight-manual-${id}`, steps: manual(id, ms) })),
   { name: 'fight-record', steps: watchDuel },
   { name: 'fight-pattern', steps: openPattern },
   { name: 'fight-result', steps: bossResult },

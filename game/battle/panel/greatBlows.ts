@@ -4,28 +4,36 @@ import type { HomingBullet } from '../effects/homingMotion'
 import { isAtkMiji, secretSkillMovieName } from '../effects/manuals/manualNames'
 import { UniqueSkillCast } from '../effects/ultimates/casts'
 import { ultimateEffect } from '../effects/ultimates/ultimateEffect'
+import { aimLower, type UniqueSkillEffect } from '../effects/ultimates/uniqueSkillEffect'
 import { UniqueSkillRings } from '../effects/ultimates/uniqueSkillRings'
+
 import { plainLook } from '../play/blowLook'
-import { addBullet, offsetOf, shoot } from './bullets'
+import { addBullet, shoot } from './bullets'
+import type { FightPanel } from './fightPanel'
 import { type Blow, land } from './landing'
 
 /** Openings are over long before so many have followed. */
 const openings = 4
 
+/** They end with the scene, or when enough others have followed. */
+function keepOpening({ _openings }: FightPanel, effect: UniqueSkillEffect): void {
+  _openings.push(effect)
+  if (_openings.length > openings) _openings.shift()?.dispose()
+}
+
 export function releaseUltimate(blow: Blow): void {
   const { panel, atk, log, pos, atkStage, defStage } = blow
-  const { container, _openings } = panel
+  const { container } = panel
   const hit = panel.getJuexueMvName('hit', undefined, log.cardSkLv)
   const look = { ...plainLook, hit, sound: panel.getJuexueSound('hit') }
-  const place = { pos, pos1: atkStage, pos2: defStage, padY: plainLook.drop, offset: offsetOf(blow), atk }
+  const place = { pos, pos1: atkStage, pos2: defStage, padY: plainLook.drop, offset: aimLower(), atk }
   const effect = container && ultimateEffect(atk.group, { ...place, container }, log.cardSkLv ?? 1)
   if (!effect) {
     shoot(blow, look)
     return
   }
   Object.assign(blow.look, look)
-  _openings.push(effect)
-  if (_openings.length > openings) _openings.shift()?.dispose()
+  keepOpening(panel, effect)
   effect.setResolve(() => {
     if (effect instanceof UniqueSkillRings) flyBlades(blow, effect)
     else if (effect instanceof UniqueSkillCast) throwStrike(blow, effect.costTime)
@@ -70,5 +78,6 @@ export function releaseManual(blow: Blow): void {
     return
   }
   Object.assign(blow.look, plainLook, { hit: secretSkillMovieName('hit', log.cardEsoId) })
-  director.onHit(atk, def, onHit, log, index, pos, atkStage, defStage, () => land(blow))
+  const opening = director.onHit(atk, def, onHit, log, index, pos, atkStage, defStage, () => land(blow))
+  if (opening) keepOpening(panel, opening)
 }

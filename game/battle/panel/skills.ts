@@ -1,8 +1,4 @@
-import { tween } from '../../../engine/time/tween'
 import { tr } from '../../../framework/data/locale'
-import { Movie } from '../../../framework/movie/movie'
-import { MovieEvent } from '../../../framework/movie/movieEvent'
-import { display } from '../../../framework/runtime/display'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { playSound } from '../../core/audio/sounds'
@@ -22,6 +18,7 @@ import {
   type UltimateStage,
 } from '../../models/jueXueRules'
 import type { FighterId, SkillKind, SkillState } from '../../shared/fight'
+import { addBackdrop, addGround, playThen } from '../effects/lights'
 import { isAtkMiji } from '../effects/manuals/manualNames'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
@@ -102,8 +99,10 @@ export function juexueStart(panel: FightPanel, side: SkillSide, end: number): vo
     return
   }
   panel._juexueTick = timer
-  panel._juexueMovie = addGround(panel)
-  panel._envMovie = addBackdrop(panel)
+  panel._juexueMovie = addGround(panel, panel.getJuexueMvName('ready'))
+  if (panel._juexueMovie) playThen(panel._juexueMovie, '1', '2')
+  const light = getUserField('group') >= bright ? 0.6 : 1
+  panel._envMovie = addBackdrop(panel, panel.getJuexueMvName('env'), '1', light)
   if (isVisibleOnStage(panel)) playSound(panel.getJuexueSound('ready'))
 }
 
@@ -119,46 +118,14 @@ export function juexueEnd(panel: FightPanel, sides: string): void {
   }
 }
 
-/** At the feet of the player's head, behind it. */
-function addGround(panel: FightPanel) {
-  const { grp_bottom: group, my, storyNode } = panel
-  if (!group || !my) return null
-  const movie = Movie.create(panel.getJuexueMvName('ready'))
-  const index = panel.getChildIndex(group)
-  const place = { x: group.x + my.x, y: group.y + my.y + 150 }
-  const stagePlace = panel.toGlobal(place.x, place.y)
-  const layer = storyNode ?? panel
-  Object.assign(movie, storyNode ? storyNode.toLocal(stagePlace.x, stagePlace.y) : place, { atLast: true })
-  movie.touchEnabled = movie.touchChildren = false
-  layer.addChildAt(movie, Math.max(0, Math.min(index, layer.numChildren)))
-  movie.once(MovieEvent.COMPLETE, () => movie.play('2', 0))
-  movie.play('1', 1)
-  return movie
-}
-
-const lowestScreen = 1334
 /** Sects from this one on have a brighter light. */
 const bright = 3
-
-/** Over the whole stage; it goes with the scene when that is covered. */
-function addBackdrop(panel: FightPanel) {
-  const { stage, stageW, stageH } = display
-  const movie = Movie.create(panel.getJuexueMvName('env'))
-  const ratio = stageH / lowestScreen
-  Object.assign(movie, { x: stageW / 2, y: stageH / 2, alpha: 0, visible: !!isVisibleOnStage(panel) })
-  if (ratio > 1) movie.scaleY = ratio
-  else movie.scaleX = 1 / ratio
-  movie.touchEnabled = movie.touchChildren = false
-  stage.addChild(movie)
-  movie.play('1', 0)
-  tween(movie).to({ alpha: getUserField('group') >= bright ? 0.6 : 1 }, 1000)
-  return movie
-}
 
 /** Heads and the light around them stand still while nobody sees them. */
 export function dbVisible(panel: FightPanel): void {
   const isShown = !!isVisibleOnStage(panel)
   if (panel._envMovie) panel._envMovie.visible = isShown
+  panel._mijiDelegate?.showLight(isShown)
   for (const head of [...panel.monsterList, ...panel.playerList, panel.my])
     if (isShown) head?.resume()
     else head?.pause()

@@ -67,7 +67,7 @@ test('a manual runs, rests and is ready again, each with its own count', () => {
   ]
   expect(look()).toEqual(['3', 'btn_miji_atk_mask_png', false])
   pass(3500)
-  expect(look()).toEqual(['2', 'btn_miji_atk_8_png', false])
+  expect(look()).toEqual(['3', 'btn_miji_atk_8_png', false])
   pass(3500)
   expect(look()).toEqual([false, 'btn_miji_atk_8_png', true])
 })

@@ -23,13 +23,16 @@ const SIGNS: ((radius: number, style: Style) => Mark)[] = [
 /** Degrees after which a sign looks as it did. */
 const TURNS = [30, 45, 360, 60, 0, 60, 40]
 
+/** It is played at the screen's lower edge, where its own lower half would be lost. */
+const feet = -88
+
 /**
  * A sign on the ground under who has released his art: it is drawn ("1"), stays ("2"), and flares with a blow ("3").
  */
 export function ground(recipe: MovieRecipe): Figure {
   const { sect = 1, size = 380 } = recipe
   const style = STYLES[sect]
-  const figure = stage(new Figure(12, 1), 0, 0.4)
+  const figure = stage(new Figure(12, 1), feet, 0.4)
     .picture('sign', size, size, SIGNS[sect](size / 2, style), 1.5)
     .picture('rim', size, size, wave(size / 2, style.light, style.dark, 0.08), 1.5)
     .picture('glow', size, size, glow(size / 2, style.light, 0.8), 4)
@@ -60,7 +63,7 @@ export function ground(recipe: MovieRecipe): Figure {
 export function sign(recipe: MovieRecipe): Figure {
   const { sect = 1, size = 380 } = recipe
   const style = STYLES[sect]
-  return stage(new Figure(24), 0, 0.4)
+  return stage(new Figure(24), feet, 0.4)
     .picture('sign', size, size, SIGNS[sect](size / 2, style), 1.5)
     .picture('glow', size, size, glow(size / 2, style.light, 0.8), 4)
     .part('sign', 'sign', { parent: 'at' }, { rotation: `0 0, 24 ${TURNS[sect] % 360}` })

@@ -15,10 +15,13 @@ export interface HitPlace {
   pos1: Point
   pos2: Point
   padY: number
-  /** From the target's place to where bullets fly. */
+  /** From what is struck to where the blow aims. */
   offset: { x: number; y: number }
   atk: FightHeadBase
 }
+
+/** Heads are struck near their upper edge, and great blows go a little lower. */
+export const aimLower = () => ({ x: 0, y: 33 })
 
 interface MovieLook {
   pooled?: boolean
