@@ -5,6 +5,7 @@ import { type FighterId, FightHeadType } from '../../shared/fight'
 import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
 import type { Fighter, PlayedLog } from '../fighter'
 import { FightHeadBase } from '../heads/fightHeadBase'
+import { showKillTip } from '../overlays/killTips'
 import { rankOf } from '../play/blowLook'
 import type { FightPanel } from './fightPanel'
 
@@ -26,7 +27,8 @@ export function fighterDie(
     panel._ownerInfo = null
     panel.statusChange()
     panel._isPickCrossThreadTip = false
-  }
+  } else if (userType === FightHeadType.Player && killer?.type === FightHeadType.Player && head.getUserInfo)
+    showKillTip({ ...killer }, { ...head.getUserInfo })
   if (panel._bossIds.includes(id)) panel._ownerInfo = null
   if (panel._selectFighterMap[userType as FightHeadType]?.id === id)
     delete panel._selectFighterMap[userType as FightHeadType]

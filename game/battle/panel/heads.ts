@@ -3,6 +3,7 @@ import { getUserField } from '../../core/player/userField'
 import { npcRedPointMissions } from '../../core/scenes/sceneKeys'
 import { ArmSkinModel } from '../../models/armSkinModel'
 import { FashionModel } from '../../models/fashionModel'
+import { MijiModel } from '../../models/mijiModel'
 import { FightType, FightHeadType as Kind } from '../../shared/fight'
 import type { Fighter } from '../fighter'
 import { FightHeadBase } from '../heads/fightHeadBase'
@@ -88,5 +89,6 @@ export function userInfoChange(panel: FightPanel): void {
 export function onUpDateWearHandler({ my }: FightPanel): void {
   if (ArmSkinModel.isHasNew) my?.longTalk('main@canWArmSkin', 'wear')
   else if (FashionModel.isHasNew()) my?.longTalk('main@canWFashionSkin', 'wear')
+  else if (MijiModel.isHasNew()) my?.longTalk('main@canWMijiSkin', 'wear')
   else my?.hideTalk()
 }

@@ -19,6 +19,7 @@ import { disposeNull } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
 import { breathe } from '../../ui/widgets/tweenEffects'
 import { FriendInvitePanel } from '../../world/boxes/friendInvitePanel'
+import { ArmSceneChangeSkin } from '../change/armSceneChange'
 import { ListMainFightSkin } from '../list/fighterList'
 import { PanelPatternSetSkin } from '../list/patternSet'
 import type { FightPanel } from './fightPanel'
@@ -189,6 +190,7 @@ export function onUpDateEnemyState({ _delegate, playerList }: FightPanel): void 
 
 export function onClickMyHead(_panel: FightPanel): void {
   if (!FunUnlockManager.i.isOpen(FunKey.armSkinFast)) return
+  ArmSceneChangeSkin.show()
   put('btn_click', { name: 'guide_myPlayerHead_c' })
 }
 

@@ -2,11 +2,13 @@ import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { inSession } from '../../core/session/onSessionEnd'
+import { isVisibleOnStage } from '../../core/view/layout'
 import { ArmBookPropType } from '../../models/armBookItems'
 import { ArmBookModel } from '../../models/armBookModel'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 import { normalizeBossAward } from '../../world/bosses/bossAward'
 import type { FightOver } from '../fighter'
+import { openBossChest } from '../overlays/bossChest'
 import { FightResultEmptyPanel, FightResultPanel } from '../results/fightResultPanel'
 import { portrait } from './books'
 import { holdEffects, releaseEffects } from './effectHold'
@@ -60,11 +62,14 @@ export function delayOver(panel: FightPanel): void {
 }
 
 function showAwards(panel: FightPanel, over: FightOver): void {
-  const { ownerPlayer } = over
+  const { ownerPlayer, boxAwds } = over
   const box = new FightResultPanel()
   box.finishEffectCall(() => setTimeout(() => releaseEffects(panel), null, 1000, box.disposeArr))
   UI.openBox(box, over, ownerPlayer, panel._delegate, false, null, panel.getRankList())
-  follow(panel, box, () => put('FightResultPanelExit'))
+  follow(panel, box, () => {
+    if (boxAwds?.length && panel.isEnter && isVisibleOnStage(panel)) openBossChest(boxAwds)
+    put('FightResultPanelExit')
+  })
 }
 
 function follow(panel: FightPanel, box: FightResultPanel | FightResultEmptyPanel, closed?: () => void): void {
