@@ -1,5 +1,6 @@
 import type { FighterId, FightLog, FightOverPush, FightRole, FightSnapshot, FightType } from '../shared/fight'
 import type { FighterPlace } from '../world/delegates/fightDelegate'
+import type { HurtRankKind } from './results/hurtRanks'
 
 /** A fighter's record with what the scene notes on it; heads and other players' clients know nothing of these. */
 export interface Fighter extends FightRole {
@@ -77,11 +78,21 @@ export interface RebornOffer {
   endTime: number
 }
 
+/** A place among those who hurt a boss, a player's or a guild's; rank 0 for none. */
+export interface HurtRank {
+  id: number
+  name: string
+  score: number
+  rank: number
+  sId?: number
+  flag?: number
+}
+
 /** Who hurt the boss most, for the result. */
 export interface HurtRanks {
-  l: unknown[]
-  self: unknown
-  type: number
+  l: HurtRank[]
+  self?: HurtRank | null
+  type: HurtRankKind
 }
 
 /** Words over a head. */

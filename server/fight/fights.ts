@@ -22,7 +22,7 @@ import { growFighter, isAlive, isBoss, isCommon, isPerson, playerFighter } from 
 import { News } from './news'
 import type { Fighter, Place } from './place'
 import { bringOwnMonster } from './quests'
-import { bringResident, callResidents } from './residents'
+import { bringResident, callResidents, residentsFor } from './residents'
 import { Scene } from './scene'
 import { release } from './skills'
 import { isBossDead, type PlaceState, stateOf, untouched } from './states'
@@ -209,9 +209,10 @@ export class Fights {
   /** How a place stands, whoever is there. */
   state(place: Place): PlaceState {
     const scene = this.scenes.get(place.key)
-    if (!scene) return untouched(place)
-    this.catchUp(scene)
-    return stateOf(scene)
+    if (scene && this.awake.has(scene)) return stateOf(scene)
+    if (scene) this.catchUp(scene)
+    const state = scene ? stateOf(scene) : untouched(place)
+    return { ...state, onNum: residentsFor(place, this.world, this.isBusy).length }
   }
 
   isBossDead(place: Place): boolean {
@@ -259,6 +260,8 @@ export class Fights {
     return scene?.get(uId) && scene
   }
 
+  private readonly isBusy = (uId: number): boolean => !!this.sceneAt(uId)
+
   private here(player: Player): { scene: Scene; fighter: Fighter } {
     const scene = this.sceneAt(player.i.uId)
     const fighter = scene?.get(player.i.uId)
@@ -270,7 +273,7 @@ export class Fights {
   private wake(scene: Scene): void {
     if (this.awake.has(scene)) return
     this.catchUp(scene)
-    callResidents(scene, (uId) => !!this.sceneAt(uId))
+    callResidents(scene, this.isBusy)
     scene.news = new News()
     this.awake.add(scene)
   }

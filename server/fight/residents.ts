@@ -1,8 +1,9 @@
 import { FightPushType, FightRoleAction } from '../../game/shared/fight'
 import { residentsOf } from '../world/areas'
 import type { Player } from '../world/player'
+import type { World } from '../world/world'
 import { isAlive, isBoss, isCommon, isHuman, playerFighter } from './fighters'
-import type { Fighter } from './place'
+import type { Fighter, Place } from './place'
 import type { Scene } from './scene'
 import { aimAt, whyNot } from './targets'
 import { roleIn } from './view'
@@ -16,14 +17,19 @@ const HEALING = 0.2
 /** A boss is left to those who are at most so many levels above his place. */
 const FAIR = 2
 
-/** Those of the area come to whom the place is neither too dangerous nor too dull. */
+/** Those of the area to whom the place is neither too dangerous nor too dull: whoever comes finds them there. */
+export function residentsFor(
+  { sId, lv, residents = 0 }: Place,
+  world: World,
+  isBusy: (uId: number) => boolean,
+): Player[] {
+  if (!sId || !residents) return []
+  const fitting = residentsOf(world, sId).filter(({ i }) => i.lv >= lv && i.lv < lv + 10 && !isBusy(i.uId))
+  return fitting.slice(0, residents)
+}
+
 export function callResidents(scene: Scene, isBusy: (uId: number) => boolean): void {
-  const { sId, lv, residents = 0 } = scene.place
-  if (!sId || !residents) return
-  const fitting = residentsOf(scene.world!, sId).filter(
-    ({ i }) => i.lv >= lv && i.lv < lv + 10 && !isBusy(i.uId),
-  )
-  for (const player of fitting.slice(0, residents)) {
+  for (const player of residentsFor(scene.place, scene.world!, isBusy)) {
     scene.bring(playerFighter(scene.world!, player))
     live(scene, player)
   }

@@ -15,7 +15,7 @@ export function stateOf(scene: Scene): PlaceState {
   const bosses = scene.all().filter(isBoss)
   return {
     ms: bosses.map(({ cId = 0, hp, maxHp, nextTime = 0 }) => ({ cId, hp, maxHp, nextTime })),
-    onNum: scene.humans().length,
+    onNum: scene.all().filter(({ type }) => type === FightHeadType.Player).length,
   }
 }
 

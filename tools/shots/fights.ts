@@ -172,19 +172,59 @@ export async function watchDuel(page: Page): Promise<void> {
   })
 }
 
-/** A boss that belonged to the player has fallen. */
-export async function bossResult(page: Page): Promise<void> {
-  await enterMap(page, 'wusong')
-  await page.evaluate(async () => {
+/** A boss that belonged to the player has fallen; where guilds fight for it, with their ranking. */
+export const bossResult = (isRanked: boolean) => async (page: Page) => {
+  await enterMap(page, isRanked ? 'wuda' : 'wusong')
+  await page.evaluate(async (isRanked) => {
     const load = (source: string) => import(/* @vite-ignore */ source)
     const { put } = await load('/framework/runtime/events.ts')
     const { UI } = await load('/framework/ui/ui.ts')
     const panel = UI.getUIComponent('FightPanel')
+    const rank = (rank: number, name: string, score: number) => ({ id: rank, rank, name, score, flag: rank })
+    const l = [
+      rank(1, '武林盟', 912_000),
+      rank(2, '听雨楼', 640_500),
+      rank(3, '天涯阁', 98_700),
+      rank(4, '铁剑会', 5100),
+    ]
+    if (isRanked) panel.getRankList = () => ({ l, self: l[1], type: 1 })
     const awards = (ids: number[]) => ids.map((propId, at) => ({ propId, num: 3 + at * 40 }))
     const [awds, ownerAwds] = [awards([105, 101, 102, 971, 131]), awards([131, 102])]
     put('fight_push_over', { id: 99, owner: panel._myId, sceneId: 'main_201', awds, ownerAwds, phy: 5 })
-  })
+  }, isRanked)
   await page.waitForTimeout(4500)
+}
+
+/** What shows in fights for a moment only, each in its best one. */
+export const overlay = (name: 'entry' | 'kill' | 'chest' | 'change') => async (page: Page) => {
+  await enterMap(page, `over${name}`)
+  await page.evaluate(async (name) => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { UI } = await load('/framework/ui/ui.ts')
+    const panel = UI.getUIComponent('FightPanel')
+    const [one, other] = panel.playerList.map((head: { getUserInfo: object }) => head.getUserInfo)
+    const wait = (ms: number) => new Promise((next) => setTimeout(next, ms))
+    if (name === 'entry') {
+      const { showEntryTip } = await load('/game/battle/overlays/entryTips.ts')
+      showEntryTip({ ...one, group: 3 })
+      await wait(2200)
+    } else if (name === 'kill') {
+      const { showKillTip } = await load('/game/battle/overlays/killTips.ts')
+      showKillTip(one, other)
+      await wait(2000)
+    } else if (name === 'chest') {
+      const { openBossChest } = await load('/game/battle/overlays/bossChest.ts')
+      openBossChest([{ propId: 131, num: 2 }])
+      await wait(5500)
+    } else {
+      const { cache } = await load('/framework/data/cache.ts')
+      const skins = [80111, 80112, 80113, 80115].map((id, at) => ({ id, du: 90 - 25 * at }))
+      cache.set('ArmSkin.getList', { l: skins })
+      const { ArmSceneChangeSkin } = await load('/game/battle/change/armSceneChange.ts')
+      ArmSceneChangeSkin.show()
+      await wait(1200)
+    }
+  }, name)
 }
 
 /** Somebody has felled the player. */

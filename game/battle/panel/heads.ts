@@ -88,7 +88,7 @@ export function userInfoChange(panel: FightPanel): void {
 /** Reminds the player of something new to wear. */
 export function onUpDateWearHandler({ my }: FightPanel): void {
   if (ArmSkinModel.isHasNew) my?.longTalk('main@canWArmSkin', 'wear')
-  else if (FashionModel.isHasNew()) my?.longTalk('main@canWFashionSkin', 'wear')
   else if (MijiModel.isHasNew()) my?.longTalk('main@canWMijiSkin', 'wear')
+  else if (FashionModel.isHasNew()) my?.longTalk('main@canWFashionSkin', 'wear')
   else my?.hideTalk()
 }

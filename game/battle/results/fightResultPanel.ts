@@ -3,24 +3,31 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
+import { crossRequest } from '../../boot/session/crossServer'
 import { playSound } from '../../core/audio/sounds'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { showAutoBreakTip, sortByQuality } from '../../core/items/rewards'
+import { isReply, serverRequest } from '../../core/net/requests'
+import { getSectName } from '../../core/player/players'
 import { getUserField } from '../../core/player/userField'
+import { addItemTapListener } from '../../core/util/disposables'
 import { setShownInLayout } from '../../core/view/layout'
-import { setForeignText } from '../../core/view/richText'
+import { escapeMarkup, setForeignText, setHtmlText } from '../../core/view/richText'
 import { type FightAward, FightType, isGuildOwnerType } from '../../shared/fight'
 import { ItemType } from '../../shared/itemKinds'
 import { CRPPropItem } from '../../ui/items/crpPropItem'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 import { PropItem } from '../../ui/items/propItem'
+import { rewardCells } from '../../ui/rewards/rewardCells'
+import { RewardReveal } from '../../ui/rewards/rewardReveal'
 import { setListData } from '../../ui/widgets/listData'
+import type { CrossMissionDelegate } from '../../world/delegates/crossMissionDelegate'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
-import type { Fighter, FightOver, HurtRanks, RebornOffer } from '../fighter'
+import type { Fighter, FightOver, HurtRank, HurtRanks, RebornOffer } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
-import { awardCells } from './awardCells'
-import { AwardReveal } from './awardReveal'
+import { GuildScoreDetailView } from './guildScoreDetail'
+import { HurtRankKind, type RankingParts, showRanking } from './hurtRanks'
 import { showShortcuts } from './loseShortcuts'
 import { ResultBox } from './resultBox'
 
@@ -43,10 +50,14 @@ export class FightResultPanel extends ResultBox {
   declare cop_head?: FightHeadBase
   declare lbl_guildname?: Label
   declare lbl_null?: Label
+  declare lbl_shoututip?: Label
+  declare lbl_guishuzhe?: Label
+  declare lbl_ewai?: Label
 
   /** The owner's awards are somebody else's. */
   noTranEffect = false
-  private reveal: AwardReveal | null = null
+  private detail: GuildScoreDetailView | null = null
+  private reveal: RewardReveal | null = null
   private finished: (() => void) | null = null
 
   constructor(skin = 'CommonJiesuanSkin') {
@@ -64,7 +75,7 @@ export class FightResultPanel extends ResultBox {
   ): void {
     super.onReady()
     const isWon = this.isWin(over) || !!ranks
-    if (isWon) this.showVictory(over, owner, delegate)
+    if (isWon) this.showVictory(over, owner, delegate, ranks)
     else {
       this.currentState = 'lose'
       if (this.list_lose) showShortcuts(this.list_lose)
@@ -106,10 +117,13 @@ export class FightResultPanel extends ResultBox {
     over: Partial<FightOver>,
     owner?: Fighter | null,
     delegate?: FightDelegate | null,
+    ranks?: HurtRanks | null,
   ): void {
     const { awds = [], ownerAwds = [], phyFail = 0, difSid } = over
-    this.currentState = owner ? 'win_boss' : 'win'
+    this.currentState = owner ? (ranks ? 'win_boss_rank' : 'win_boss') : 'win'
     if (owner) this.showOwner(owner, ownerAwds, over)
+    if (owner && ranks) this.showRanks(ranks, delegate)
+    this.showSect(owner, delegate)
     const isRefused = phyFail >= 1 || !!difSid
     if (this.grp_tip) setShownInLayout(this.grp_tip, isRefused)
     if (isRefused && this.lbl_itemLack) this.lbl_itemLack.text = refusal(over, delegate)
@@ -125,7 +139,12 @@ export class FightResultPanel extends ResultBox {
 
   private showAwards(awards: readonly FightAward[]): void {
     const { list_reward: list, scr } = this
-    const cells = awardCells(awards)
+    const cells = sortByQuality(
+      rewardCells(
+        awards.map((award) => ({ ...award })),
+        true,
+      ) as FightAward[],
+    )
     list.itemRenderer = CRPPropItem
     list.useVirtualLayout = false
     setListData(list, cells, { maxNum: columns, donotReset: true })
@@ -160,18 +179,57 @@ export class FightResultPanel extends ResultBox {
     })
   }
 
+  private showRanks(ranks: HurtRanks, delegate?: FightDelegate | null): void {
+    const parts = this as unknown as RankingParts
+    showRanking(parts, ranks, !!delegate?.isCross())
+    if (ranks.type !== HurtRankKind.guild || !delegate) return
+    const { list_hurtRank: list, comp_my } = parts
+    this.disposeArr.push(
+      addItemTapListener(list, ({ item }) => this.reqDetail(item.rank as HurtRank, delegate), this),
+    )
+    if (ranks.self) this.tap(comp_my, () => this.reqDetail(ranks.self!, delegate))
+  }
+
+  /** Who of a guild has done how much. */
+  async reqDetail(guild: HurtRank, delegate: FightDelegate): Promise<void> {
+    const reply = delegate.isCross()
+      ? await crossRequest<{ l: HurtRank[] }>(...crossDetail(delegate, guild))
+      : await serverRequest<{ l: HurtRank[] }>('lge.c', { cId: delegate.cId, guild: guild.id })
+    if (!isReply<{ l: HurtRank[] }>(reply) || !this.isEnter) return
+    this.detail ??= this.addChild(new GuildScoreDetailView())
+    this.detail.fill(guild, reply.l)
+  }
+
+  /** Where sects fight for the first place of their disciples, whoever takes it is named. */
+  private showSect(owner?: Fighter | null, delegate?: FightDelegate | null): void {
+    const { lbl_shoututip: tip, lbl_guishuzhe, lbl_ewai } = this
+    const isSectFight = !!owner && delegate?.fightType() === FightType.group
+    if (tip) setShownInLayout(tip, isSectFight)
+    if (!isSectFight || !tip) return
+    if (lbl_guishuzhe) lbl_guishuzhe.text = tr('main@broGuiShu')
+    if (lbl_ewai) lbl_ewai.text = tr('main@broGuiShuAwd')
+    const names = { 0: escapeMarkup(owner.name ?? ''), 1: getSectName(delegate.groupId) }
+    setHtmlText(tip, tr('main@beBro', names))
+  }
+
   private showEffect(): void {
     const { list_reward, list_reward_guishu: owners } = this
     const lists =
       owners && this.currentState !== 'win' && !this.noTranEffect ? [list_reward, owners] : [list_reward]
-    const finish = () => {
+    const done = () => {
       const { finished } = this
       this.finished = null
       finished?.()
     }
-    this.reveal = new AwardReveal(lists, finish)
+    this.reveal = new RewardReveal(lists, { done })
     this.reveal.start()
   }
+}
+
+/** Cross servers know their scenes by more than a number. */
+function crossDetail(delegate: FightDelegate, { id }: HurtRank): Parameters<typeof crossRequest> {
+  const target = (delegate as CrossMissionDelegate).params()
+  return [target, 'ctr.gr', { ...target, guild: id }]
 }
 
 /** Why there is nothing. */

@@ -11,7 +11,6 @@ import type { FightOverPush } from '../../shared/fight'
 import { isResGroupFree } from '../../ui/memory/resourceRelease'
 import type { FightPanel } from '../panel/fightPanel'
 import { openFightWith, playFights, TestPlace, testPlayer } from '../panel/testing'
-import { awardCells } from './awardCells'
 import type { FightResultPanel } from './fightResultPanel'
 import type { ResultBox } from './resultBox'
 
@@ -67,18 +66,6 @@ const die = () =>
     ua: 1,
     logs: [{ t: 1, fId: OTHER, tId: ME, hp: 0, ht: 10 }],
   })
-
-test('what was changed or put to use has a cell of its own beside the rest', () => {
-  const cells = awardCells([
-    { propId: 102, num: 10, tranNum: 4, toId: 101, toNum: 8 },
-    { propId: 102, num: 3, tranNum: 3, toId: 101, toNum: 6 },
-  ])
-  expect(cells.map(({ num, toNum }) => [num, toNum]).sort()).toEqual([
-    [3, 6],
-    [4, 8],
-    [6, undefined],
-  ])
-})
 
 test('results come one by one after the fall; levels wait until each was seen', async () => {
   open()

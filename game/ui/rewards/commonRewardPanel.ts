@@ -111,20 +111,6 @@ export class CommonRewardPanel extends RewardDisplay {
     if (isInSession()) for (const name of met) FlyPropItem.show({ custom: true, name })
   }
 
-  protected override timesOf(cells: readonly PropItemData[]): { starts: number[]; all: number } {
-    let all = 0
-    const starts = cells.map((cell) => {
-      const start = all
-      all += this.isShownOff(cell) ? 500 : 100
-      return start
-    })
-    return { starts, all }
-  }
-
-  protected override isShownOff(cell: PropItemData): boolean {
-    return !!rowOf(cell)?.hEffect
-  }
-
   /** Some things were put to use as they came. */
   private tellOf(reward: RewardEntry): void {
     const row = rowOf(reward)

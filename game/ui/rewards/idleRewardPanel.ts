@@ -14,6 +14,7 @@ import type { PropItemData } from '../items/propItemData'
 import { IncomeRateBgItem } from '../views/incomeRate'
 import { setListData } from '../widgets/listData'
 import { RewardDisplay } from './rewardDisplay'
+import type { RevealTimes } from './rewardReveal'
 
 /** What the player's training brought while he was away, for how long, and what a minute of it is worth. */
 export class IdleRewardPanel extends RewardDisplay {
@@ -54,7 +55,7 @@ export class IdleRewardPanel extends RewardDisplay {
     this.showRewards(rewards)
   }
 
-  protected override timesOf(cells: readonly PropItemData[]): { starts: number[]; all: number } {
+  protected override timesOf(cells: readonly PropItemData[]): RevealTimes {
     return { starts: cells.map((_, at) => 100 * at), all: 100 * (cells.length - 1) }
   }
 }
