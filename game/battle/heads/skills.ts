@@ -61,10 +61,10 @@ function shout(head: FightHeadBase, picture: string): void {
     image.source = picture
     image.visible = true
     const end = () => {
-      life.held.end('shout')
+      life.held.end('skillName')
       image.visible = false
     }
-    life.held.set('shout', setDisposableTimeout(end, shoutMs))
+    life.held.set('skillName', setDisposableTimeout(end, shoutMs))
   }
   head.refresh()
 }

@@ -7,6 +7,7 @@ import { popInThenHide } from '../../ui/widgets/tweenEffects'
 import type { Talk } from '../fighter'
 import type { FightHeadBase, TalkSide } from './fightHeadBase'
 import { lift } from './lift'
+import { isGreat } from './movies'
 import type { Bubble } from './parts'
 import { setDeaf } from './taps'
 
@@ -44,7 +45,9 @@ export function oneTalk(head: FightHeadBase, talk: Talking): Disposable {
   if (!head.visible) return { dispose() {} }
   const handle = speak(head, talk.ms, talk.done)
   head.life.talk = talk
-  head.runOnSkinLoad(() => pop(head, sides[talk.side] ?? 'cop_boss', talk.text, talk.ms))
+  // Above the great ones at the top of the scene their words would cover its bars.
+  const name = (!isGreat(head) && sides[talk.side]) || 'cop_boss'
+  head.runOnSkinLoad(() => pop(head, name, talk.text, talk.ms))
   return handle
 }
 

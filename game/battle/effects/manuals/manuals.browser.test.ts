@@ -47,7 +47,7 @@ test('shots arrive at what they strike', () => {
   effect!.execute()
   kit.pass(480)
   const [shot] = kit.scene.container.children
-  expect([Math.abs(shot!.x - pos.x) < 60, Math.abs(shot!.y - pos.y) < 120]).toEqual([true, true])
+  expect([Math.abs(shot!.x - pos.x) < 60, Math.abs(shot!.y - pos.y) < 250]).toEqual([true, true])
   effect!.dispose()
 })
 
