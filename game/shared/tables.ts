@@ -102,6 +102,8 @@ export interface SectRow {
   /** Where it lives, and who does. */
   map: number
   npc: { npcId: number }[]
+  /** The level where its first disciple patrols. */
+  brotherMap?: number
 }
 
 export interface RechargeRow {

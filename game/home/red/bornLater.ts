@@ -4,6 +4,9 @@ import { RedPointGroup } from '../../../framework/data/redPoint/redRule'
 import { getConfig } from '../../../framework/data/tables'
 import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
+import { checkRes } from '../../core/activity/activityConfigs'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { getActivityRoundDetail } from '../../core/activity/activityTables'
 import { runAfterGameInited } from '../../core/flow/afterGameInited'
 import { funOpen } from '../../core/gates/funOpen'
 import { npcRedPointMissions } from '../../core/scenes/sceneKeys'
@@ -15,6 +18,7 @@ import type { VipRow } from '../../shared/growth/rows/vip'
 import type { MissionRow } from '../../shared/world/rows'
 import type { dynamicRedPointGroup } from './kinds'
 import { FunOpenRedRule, never, type RedRow } from './redRow'
+import { LeagueAssembleTask, LeagueRenameTask } from './rows/arena'
 import { TokenBagRed } from './rows/bag'
 import { TokenNewRed } from './rows/honours'
 import { MapRed, NpcRed } from './rows/places'
@@ -32,6 +36,14 @@ export function ensureRule(name: string, row: () => RedRow, group?: string): voi
   RedPointManager.injection(rule)
   if (group) groupOf(group).addDynamicRule(rule)
 }
+
+interface Step {
+  id: number
+  value: number | string
+}
+
+/** To have taken the guild's name oneself. */
+const firstStep: Record<string, Step[]> = { leagueRename: [{ id: 0, value: 0 }] }
 
 const rowsOf = <Row>(table: string) => Object.values(getConfig<Record<string, Row> | null>(table) ?? {})
 
@@ -110,6 +122,18 @@ for (const event of sevenDays) {
   // Once the models have taken the tasks in.
   cache.onCache(event.block, join, null, null, -1)
 }
+
+// Steps of what guilds do together. The design of a round may come with it.
+const steps = [
+  { act: 'leagueRename', group: '帮会投名', row: ({ value }: Step) => LeagueRenameTask(Number(value)) },
+  { act: 'leagueAssemble', group: '帮会集结', row: LeagueAssembleTask },
+]
+for (const { act, group, row } of steps)
+  ActivityManager.onActivityModify(act, null, async () => {
+    await checkRes('activity_json')
+    for (const step of [...(firstStep[act] ?? []), ...getActivityRoundDetail(act)] as Step[])
+      ensureRule(`${group}|${step.value}`, () => row(step), group)
+  })
 
 // The table may have rows for some players only.
 on('game_inited', () =>

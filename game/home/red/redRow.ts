@@ -25,6 +25,8 @@ export interface Red {
   readonly redType: string
   /** Asks again at that time of the server. False, for the end of a condition. */
   at(seconds: number): false
+  /** Until the answer that is under way comes. */
+  hide(): void
 }
 
 type CacheKey = `${string}.${string}`
@@ -33,8 +35,8 @@ type CacheKey = `${string}.${string}`
 export interface RedRow {
   /** The bundle without which the player can do nothing about it; a build that lacks the bundle hides the badge. */
   feature?: string
-  /** It is off, without asking, while this function is locked, … */
-  fun?: FunKey
+  /** It is off, without asking, while one of these functions is locked, … */
+  fun?: FunKey | readonly FunKey[]
   /** … one of these switches is closed, … */
   open?: SwitchName | readonly SwitchName[]
   /** … or the player has no sect or guild. */
@@ -105,6 +107,10 @@ export class FunOpenRedRule extends CommitRedRule implements Red {
     return false
   }
 
+  hide(): void {
+    this.report(false)
+  }
+
   override onChange(): void {
     if (!awake.has(this)) return
     this.alarm.stop()
@@ -141,12 +147,12 @@ export class FunOpenRedRule extends CommitRedRule implements Red {
   }
 
   private isOpen(): boolean {
-    const { feature, fun, open = [], needs } = this.row
+    const { feature, fun = [], open = [], needs } = this.row
     return (
       !!getUserField() &&
       (!feature || !!openerPorts.findBundle(feature)) &&
       (!needs || !!getUserField(needs)) &&
-      (fun === undefined || FunUnlockManager.i.isOpen(fun)) &&
+      [fun].flat().every((key) => FunUnlockManager.i.isOpen(key)) &&
       [open].flat().every((name) => funOpen.isOpen1(name))
     )
   }

@@ -1,0 +1,62 @@
+import { cache, getCache } from '../../../../framework/data/cache'
+import { getConfig } from '../../../../framework/data/tables'
+import { FunKey } from '../../../core/const/funKey'
+import { isReply, sendIfConnected } from '../../../core/net/requests'
+import { getUserField } from '../../../core/player/userField'
+import { dayEnd } from '../../../core/time/gameDay'
+import { askFor } from '../askFor'
+import { RedDotBase, type RedRow } from '../redRow'
+
+/** What a guild has for its members. */
+
+const gates = { feature: 'newjinlan', fun: FunKey.guild, needs: 'guildId' } as const
+
+export const GuildManageRed = RedDotBase('guild.manage', gates)
+export const GuildBoxRed = RedDotBase('guild.box', gates)
+
+interface GuildHome {
+  guildId: number
+  role: number
+  wealth: number
+  /** Levels of its formations. */
+  tactics?: Record<string, number>
+}
+
+const LEADER = 1
+
+/** The leader can raise the formation that is in use. */
+export const JinLanZhenFaRed: RedRow = {
+  ...gates,
+  hears: ['user_guild_change', 'user_tactics_change', 'guild_member.home', 'socket_connected'],
+  test: () => {
+    const home = getCache<GuildHome | undefined>('guild_member.home')
+    if (home?.guildId !== getUserField('guildId')) {
+      void askFor('lg.e', 'guild_member.home')
+      return false
+    }
+    const formation = getUserField('tactics')
+    const levels = getConfig<{ lv: number; wealth: number }[] | null>('faction_zf_lv_json', formation) ?? []
+    const now = levels[Math.max(0, (home.tactics?.[formation] ?? 0) - 1)]
+    return home.role === LEADER && !!now && !!levels[now.lv] && home.wealth >= now.wealth
+  },
+}
+
+interface Donations {
+  /** 1: none can be made. */
+  isTrans?: number
+  l: { num: number }[]
+}
+
+/** Nothing was donated today. Only the server knows, so it is asked every time. */
+export const GuildBuildRed: RedRow = {
+  ...gates,
+  hears: ['guild_build_red_read', 'user_guild_change', 'socket_connected'],
+  test: async (red) => {
+    red.hide()
+    red.at(dayEnd() + 1)
+    const reply = await sendIfConnected<Donations>('lg.g')
+    if (!isReply(reply)) return false
+    cache.set('guild_member.getBuildList', reply)
+    return reply.isTrans !== 1 && !reply.l.some(({ num }) => num === 1)
+  },
+}

@@ -1,0 +1,76 @@
+import { getCache } from '../../../../framework/data/cache'
+import { getLocalStorage } from '../../../../framework/runtime/storage'
+import { FunKey } from '../../../core/const/funKey'
+import { PropId } from '../../../core/const/items'
+import { PropModel } from '../../../core/items/propModel'
+import { isOver } from '../../../core/time/gameDay'
+import { BanquetInviteState, getCookedList, getFoodList, isFoodBagRed } from '../../../models/food'
+import { PartnerModel } from '../../../models/partnerModel'
+import { partnerExpItem, partnerIds, partnerInvitation } from '../../../shared/growth/ids'
+import type { RedRow } from '../redRow'
+
+declare module '../../../../framework/runtime/events' {
+  interface BusEvents {
+    eatfood_red_change: true
+  }
+}
+
+/** At the player's own house: banquets, the kitchen and companions. */
+
+const banquet = { feature: 'cook', fun: FunKey.banquet, later: true } as const
+
+export const GoBanquetRed: RedRow = {
+  ...{ ...banquet, hears: ['Food.getPersonalInviteList', 'RedDot.getInfo'] },
+  test: () => {
+    const invitations = getCache<unknown[] | undefined>('Food.getPersonalInviteList', 'l')
+    if (invitations) return invitations.length > 0
+    const counts = Object.values(getCache<Record<string, number>>('RedDot.getInfo', 'food.state', {}))
+    return counts.reduce((sum, count) => sum + count, 0) > 0
+  },
+}
+
+const { REJECT, TIMEOUT } = BanquetInviteState
+
+export const InviteBanquetRed: RedRow = {
+  ...{ ...banquet, hears: ['Food.getCookedList', 'Food.getFoodList', 'RedDot.getInfo'] },
+  test: () => {
+    if (getCookedList().some(({ status }) => status === REJECT || status === TIMEOUT)) return true
+    const eaten = getCache<{ new?: number }[] | undefined>('Food.getFoodList', 'l')
+    return eaten ? eaten.some((each) => each.new) : getCache('RedDot.getInfo', 'eatFood.state', 0)
+  },
+}
+
+/** Pits whose dishes the player has seen in the kitchen. */
+function seenPits(): unknown[] {
+  try {
+    const seen = JSON.parse(getLocalStorage().getString('cookingFirstAddRed', '[]'))
+    return Array.isArray(seen) ? seen : []
+  } catch {
+    return []
+  }
+}
+
+export const EatFoodRed: RedRow = {
+  ...{ feature: 'cook', fun: FunKey.cooking, later: true },
+  hears: ['eatfood_red_change', 'Food.getList', 'Food.getCookedList'],
+  test: (red) => {
+    const [pits, seen] = [getFoodList(), seenPits()]
+    for (const { finishTime } of pits) red.at(finishTime)
+    return pits.some(({ id, finishTime }) => isOver(finishTime) || !seen.includes(id))
+  },
+}
+
+export const FoodBagRed: RedRow = {
+  ...{ feature: 'bag', fun: FunKey.banquet, hears: ['food_bag_change'] },
+  test: isFoodBagRed,
+}
+
+export const PartnerRed: RedRow = {
+  ...{ feature: 'partner', fun: FunKey.fate, hears: ['Partner.getList'], later: true },
+  counts: [PropId.invitePoint, ...partnerIds.flatMap((id) => [partnerExpItem(id), partnerInvitation(id)])],
+  test: () => {
+    const shown = PartnerModel.getShowList(true, false)
+    const canInvite = shown.length > 0 && PropModel.getNum(PropId.invitePoint) > 0
+    return canInvite || shown.some(({ isRed }) => isRed)
+  },
+}
