@@ -1,4 +1,4 @@
-import { guard, together } from '../../../engine/events/failures'
+import { guard, reportFault, together } from '../../../engine/events/failures'
 import { callLater } from '../../../engine/time/frame'
 import { cache, getCache } from '../../../framework/data/cache'
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
@@ -125,7 +125,7 @@ export class FunOpenRedRule extends CommitRedRule implements Red {
       const tell = (flag: unknown) => asked === this.asked && this.report(flag)
       answer.then(tell, (error) => {
         tell(false)
-        throw error
+        reportFault(error)
       })
     } else this.report(answer)
   }
