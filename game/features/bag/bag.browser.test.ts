@@ -1,0 +1,330 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { TouchEvent } from '../../../engine/display/touch'
+import { resources } from '../../../engine/resource/resourceManager'
+import type { TestFinger } from '../../../engine/ui/testFinger'
+import { cache } from '../../../framework/data/cache'
+import { getSocket } from '../../../framework/net/socket'
+import { on } from '../../../framework/runtime/events'
+import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
+import { UI } from '../../../framework/ui/ui'
+import { ComponentType } from '../../../framework/ui/uiComponent'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { PropModel } from '../../core/items/propModel'
+import { BagTab } from '../../core/openers/viewTypes'
+import { screens } from '../../core/session/screens'
+import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
+import { changePlayer, playAs } from '../../core/testing'
+import type { BagItem, UserRecord } from '../../shared/userRecord'
+import '../../ui/registerViews'
+import { openGameStage } from '../../ui/testing'
+import { BagMainPanel } from './bagMainPanel'
+import { BagGetWayBox } from './getWays/bagGetWayBox'
+import { fondOf } from './gifts/giftToNpcView'
+import { BagChooseBox } from './item/bagChooseBox'
+import { BagDetailBox } from './item/bagDetailBox'
+import { RenameBox } from './item/renameBox'
+import type { NormalBagView } from './normalBagView'
+import { PillBagView } from './pills/pillBagView'
+import { SynthesisDetailBox } from './synthesis/synthesisDetailBox'
+
+let finger: TestFinger
+let asked: { route: string; p: any }[]
+let answer: object | null
+const told: string[] = []
+
+beforeAll(async () => {
+  const tables = [
+    ...['item', 'equip', 'equip_entry', 'equip_master', 'level', 'pill', 'formula', 'formula_multiple'],
+    ...['getway', 'optional_box', 'npc_fate', 'npc', 'open_level', 'group_position', 'cook_private_banquet'],
+    ...['booty', 'fashion', 'token', 'gem', 'skill_talent', 'main_task'],
+  ]
+  ;({ finger } = await openGameStage(['main', 'common', 'ui', 'base', 'item', 'bag'], tables))
+  JSONParseClass.setData(await resources.load('theme_bag_json'))
+})
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
+  vi.spyOn(getSocket(), 'request').mockImplementation(async (call) => {
+    asked.push(call as (typeof asked)[number])
+    return answer as never
+  })
+  screens.tooltip = (text) => void told.push(text)
+  ;[asked, answer] = [[], { s: 0 }]
+  told.length = 0
+  changePlayer()
+  play()
+})
+
+afterEach(() => {
+  UI.clearBox()
+  finger.frames(60)
+})
+
+function play(bag: [cId: number, num: number][] = [], more: Partial<UserRecord> = {}): void {
+  const equip = Object.fromEntries([1, 2, 3, 4, 5, 6].map((at) => [at, { cId: 0, lv: 0 }]))
+  const record = {
+    uId: 1,
+    lv: 42,
+    mlv: 42,
+    pos: 1,
+    group: 2,
+    sc: 10,
+    gc: 10,
+    equip,
+    equipMaster: 1,
+    moduleOff: '',
+  }
+  playAs({ ...record, mainTask: { id: 90, do: 0 }, ...more } as Partial<UserRecord>)
+  const l: BagItem[] = bag.map(([cId, num]) => ({ cId, num }))
+  cache.set('Bag.getList', { l })
+  for (const block of [
+    'Equip.getList',
+    'TakePill.getList',
+    'Token.getList',
+    'TokenObtained.getList',
+  ] as const)
+    cache.set(block, { l: [] })
+}
+
+const boxes = () => UI.getUIComponentAll(ComponentType.Box).map((box) => box.constructor.name)
+/** Buttons pass over taps that follow too quickly. */
+function press(button: DisplayObject): void {
+  finger.frames(60)
+  button.dispatch(TouchEvent.TAP)
+}
+const settle = () =>
+  vi.waitFor(() => {
+    finger.frames(3)
+    expect(asked.length).toBeGreaterThan(0)
+  })
+
+function openPage(): NormalBagView {
+  const panel = BagMainPanel.show()
+  finger.frames(5)
+  return panel.container.children[0] as unknown as NormalBagView
+}
+const shown = (page: NormalBagView) =>
+  (page.list_item.dataProvider!.source as { propId?: number }[]).map(({ propId }) => propId)
+const choose = (page: NormalBagView, index: number) => {
+  page.tab.selectedIndex = index
+  page.tab.dispatch('change')
+  finger.frames(3)
+}
+
+test('things lie in the bag by their kinds, the best first, and pills have a page of their own', () => {
+  play([
+    [1001, 5],
+    [7101, 3],
+    [172, 9],
+    [185, 1],
+    [490, 1],
+    [174, 1],
+    [501, 2],
+  ])
+  const page = openPage()
+  const empty = undefined
+  expect(shown(page)).toEqual([490, 174, 501, 185, 7101, 172, empty, empty, empty, empty])
+  choose(page, 2)
+  expect(shown(page)).toEqual([185, 172, empty, empty, empty])
+  choose(page, 4)
+  expect([shown(page)[0], page.btn_hecheng.visible]).toEqual([7101, true])
+  choose(page, 3)
+  expect([page.currentState, page.btn_hecheng.visible]).toEqual(['none', false])
+})
+
+test('a bag that changes under the finger stays where it is', () => {
+  play(
+    [1061, 1062, 1063, 1064, 172, 175, 173, 178, 490, 174, 501, 502, 503, 504, 505, 506].map((id) => [id, 1]),
+  )
+  const page = openPage()
+  page.scr_container.height = 200
+  finger.frames(2)
+  page.list_item.scrollV = 100
+  cache.update({ 'Bag.getList': { l: { '@f_cId_@172': { '@s.num': 7 } } } })
+  finger.frames(5)
+  expect([page.list_item.scrollV, PropModel.getNum(172)]).toEqual([100, 7])
+})
+
+test('treasures count as seen once the player has left them', () => {
+  play([[142410, 1]])
+  const changes = vi.fn()
+  const listener = on('bag_red_change', changes)
+  for (let i = 0; i < 2; i++) {
+    openPage()
+    UI.clearBox()
+    finger.frames(30)
+  }
+  listener.dispose()
+  expect(changes).toHaveBeenCalledOnce()
+})
+
+test('the bag opens once on the page that somebody has asked for', () => {
+  setSessionValue('defBag', BagTab.pill)
+  const panel = BagMainPanel.show()
+  finger.frames(5)
+  expect([panel.container.children[0] instanceof PillBagView, getSessionValue('defBag')]).toEqual([true, 0])
+})
+
+test('as many are used as the player chooses, and what they bring is shown', async () => {
+  play([[485, 250]])
+  const box = BagDetailBox.show(PropModel.get(485)!)
+  finger.frames(3)
+  const count = (button: 'btn_add' | 'btn_min' | 'btn_max' | 'btn_reduce') => {
+    press(box[button])
+    return `${box.lbl_num.text} ${box.btn_min.label}`
+  }
+  expect([count('btn_reduce'), count('btn_max'), count('btn_min')]).toEqual(['1 -1', '250 -100', '150 -100'])
+  expect(told).toEqual(['已达到最低数量'])
+  answer = { s: 0, awds: [{ propId: 108, num: 1500 }] }
+  press(box.btn_use)
+  await settle()
+  expect(asked[0]).toMatchObject({ route: 'b.c', p: { cId: 485, num: 150 } })
+  await vi.waitFor(() => expect(boxes()).toContain('CommonRewardPanel'))
+})
+
+test('no more pills are offered than the body bears', () => {
+  play([[1001, 5]])
+  // At this level twenty-one of the first grade.
+  cache.set('TakePill.getList', { l: [{ cId: 1001, num: 19 }] })
+  const box = BagDetailBox.show(PropModel.get(1001)!)
+  finger.frames(3)
+  press(box.btn_max)
+  expect(box.lbl_num.text).toBe('2')
+  cache.update({ 'TakePill.getList': { l: { '@f_cId_@1001': { '@s.num': 21 } } } })
+  expect([box.lbl_num.text, box.btn_use.visible, box.btn_use.enabled]).toEqual(['0', true, true])
+  press(box.btn_use)
+  expect([told, asked]).toEqual([['已达到当前等级可服用丹药上限'], []])
+})
+
+test.each([
+  ['an item that is only told of', () => ({ propId: 485, num: 3 }), 'cailiao'],
+  ['one that the caller allows to use', () => ({ propId: 485, num: 3, max: 2 }), 'use'],
+  ['a material', () => PropModel.get(175)!, 'cailiao'],
+])('%s shows what can be done with it', (_what, record, state) => {
+  play([[175, 3]])
+  const box = BagDetailBox.show(record())
+  finger.frames(3)
+  expect(box.currentState).toBe(state)
+})
+
+test('of a box the player takes what is better than what he wears', async () => {
+  play([[505, 1]])
+  cache.set('Equip.getList', { l: [{ cId: 7, eId: 20916, coe: 100 }] })
+  cache.update({ 'User.getInfo': { i: { equip: { 1: { '@s.cId': 7 } } } } })
+  const box = BagChooseBox.show(505)
+  finger.frames(5)
+  const choices = box.list_equip.dataProvider!.source as { propId: number; isBetter: boolean }[]
+  expect(choices.map(({ propId, isBetter }) => [Math.floor(propId / 10) % 10, isBetter])).toEqual([
+    [2, true],
+    [3, true],
+    [4, true],
+    [5, true],
+    [6, true],
+    [1, false],
+  ])
+  const go = () => press((box as any).btn_go)
+  go()
+  go()
+  await settle()
+  expect(asked.map(({ p }) => p)).toEqual([{ cId: 505, num: 1, param: choices[0]!.propId }])
+})
+
+test('without a card a new name costs ingots, which have to be there', async () => {
+  screens.confirm = async () => 'no'
+  const box = RenameBox.show()
+  finger.frames(3)
+  const rename = (name: string) => {
+    box.input.text = name
+    press((box as any).btn_ok)
+  }
+  for (const bad of ['<b>', '七个字的好名字', ' ']) {
+    rename(bad)
+    await vi.waitFor(() => expect(told.length).toBeGreaterThan(0))
+  }
+  expect(asked).toEqual([])
+})
+
+test('each way belongs to the item of its box, and those that are open come first', async () => {
+  vi.spyOn(FunUnlockManager.i, 'isOpen').mockImplementation((key) => key !== 43)
+  for (const id of [175, 175, 172]) await BagGetWayBox.show(id)
+  finger.frames(5)
+  const open = UI.getUIComponentAll<BagGetWayBox>(BagGetWayBox)
+  const ways = open.map(({ list_way, g_height }) => [
+    g_height.height,
+    ...(list_way.dataProvider!.source as { way: number; itemId: number }[]).map(
+      ({ way, itemId }) => `${itemId}:${way}`,
+    ),
+  ])
+  expect(ways).toEqual([
+    [650, '175:34', '175:28'],
+    [500, '172:35'],
+  ])
+  vi.restoreAllMocks()
+})
+
+test('the one who likes a gift most is asked first', () => {
+  expect(fondOf(7302)).toEqual([1002, 1003, 1001])
+  expect(fondOf(1)).toEqual([])
+})
+
+test('as much is made as the scarcest material allows', async () => {
+  play([
+    [185, 7],
+    [172, 20],
+  ])
+  const box = SynthesisDetailBox.show({ id: 511, propId: 511, quality: 3, isShow: 1, formula: [] })
+  finger.frames(3)
+  press(box.btn_max)
+  expect(box.lbl_num.text).toBe('3')
+  press(box.btn_add)
+  expect(told).toEqual(['已达到最大数量'])
+  press(box.btn_hecheng)
+  await settle()
+  expect(asked[0]).toMatchObject({ route: 'b.g', p: { cId: 511, num: 3 } })
+})
+
+test.each([
+  [[81000, 301], 1, 'b.f'],
+  [[81000, 300], 1, ''],
+  // Whether somebody may make a token that he never had is for the server to say.
+  [[], 0, 'b.f'],
+])('a token is made of durability that is left over', async (token, known, route) => {
+  const [cId, du] = token
+  cache.set('Token.getList', { l: cId ? [{ cId, du, use: 0 }] : [] })
+  cache.set('TokenObtained.getList', { l: known ? [81000, 81001] : [] })
+  const box = SynthesisDetailBox.show({ id: 81001, propId: 81001, quality: 3, isShow: 1, formula: [] })
+  finger.frames(3)
+  expect([box.lbl_num.text, box.lbl_tokenUnOpen.visible]).toEqual(['1', !known])
+  press(box.btn_hecheng)
+  await Promise.resolve()
+  expect([asked[0]?.route ?? '', told]).toEqual([route, route ? [] : ['合成令牌需要前一阶大于300耐久']])
+})
+
+test('all pills of a grade are taken and made with one tap each', async () => {
+  play([
+    [1001, 7],
+    [1002, 2],
+  ])
+  cache.set('TakePill.getList', { l: [{ cId: 1001, num: 18 }] })
+  screens.confirm = async () => 'yes'
+  setSessionValue('defBag', BagTab.pill)
+  const panel = BagMainPanel.show()
+  finger.frames(5)
+  const rows = (panel.container.children[0] as unknown as PillBagView).group.children as any[]
+  expect(rows.map(({ currentState }) => currentState)).toEqual(['down', 'up', 'up', 'up', 'up'])
+  press(rows[0].btn_fuyong)
+  press(rows[0].btn_hecheng)
+  await vi.waitFor(() => expect(asked).toHaveLength(2))
+  expect(asked.map(({ route, p }) => [route, p.props])).toEqual([
+    [
+      'b.i',
+      [
+        { propId: 1001, num: 3 },
+        { propId: 1002, num: 2 },
+      ],
+    ],
+    ['b.h', [{ propId: 1004, num: 2 }]],
+  ])
+})
