@@ -26,7 +26,12 @@ import { DailyBossType } from '../models/rankDataCache'
 import { FightType } from '../shared/fight'
 import { PropId } from '../shared/propIds'
 import { RechargeDayType } from '../shared/purchases'
+import type { ShopType } from '../shared/shops'
 import type { MapRow } from '../shared/world/rows'
+import { CashExchangeBox } from '../ui/shop/cashExchangeBox'
+import { ShopMainPanel } from '../ui/shop/shopMainPanel'
+import { TicketBuyBox } from '../ui/shop/ticketBuyBox'
+import { UIOpen } from '../ui/views/uiOpen'
 import { getLowestDailyBoss } from './bosses/lowestDailyBoss'
 import { MapTabView } from './maps/mapTabView'
 
@@ -56,7 +61,10 @@ const inGuild =
   (itemId) =>
     getUserField('guildId') > 0 ? go(itemId) : tooltipTR('main@nojoinjianlan1')
 
-const shop = (_kind: string): Way => tellMissing
+const shop =
+  (type: ShopType): Way =>
+  () =>
+    ShopMainPanel.show(type)
 const lottery = () => OpenModule.openLottery(getUserField('group'))
 
 /** Where things come from, by the numbers that the item table names. */
@@ -73,8 +81,8 @@ const ways: Record<number, Way | undefined> = {
   14: unlocked(FunKey.shop, shop('brotherContract')),
   16: openSynthesis,
   17: unlocked(FunKey.bukuai, shop('rewardBar')),
-  19: tellMissing,
-  20: tellMissing,
+  19: (itemId) => TicketBuyBox.show(itemId),
+  20: () => UIOpen.openBox(new CashExchangeBox()),
   21: unlocked(FunKey.guaji, enterTraining),
   26: unlocked(
     FunKey.guild,

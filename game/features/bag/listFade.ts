@@ -1,5 +1,5 @@
+import { now as clock } from '../../../engine/time/clock'
 import { removeTweens, tween } from '../../../engine/time/tween'
-import { serverNow } from '../../core/time/serverClock'
 
 /** A cell of a fast list. */
 interface Cell {
@@ -36,7 +36,7 @@ export class ListFadeAnimator {
     }
     this.cells.add(cell)
     this.stop(cell)
-    const now = serverNow(false)
+    const now = clock()
     const { itemIndex: index } = cell
     const known = this.lists.get(key)
     if (known && index <= known.last && endOf(known, index) <= now) return

@@ -1,4 +1,3 @@
-import { callLater } from '../../../engine/time/frame'
 import type { ItemTapEvent } from '../../../engine/ui/lists'
 import type { Scroller } from '../../../engine/ui/scroller'
 import { cache } from '../../../framework/data/cache'
@@ -16,12 +15,13 @@ import { setSessionValue } from '../../core/session/sessionValues'
 import { addItemTapListener } from '../../core/util/disposables'
 import { EquipPropModel, sortEquip } from '../../models/equipPropModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
-import { type TabName, TabPage, ViewState } from '../../ui/views/tabHost'
+import { type TabName, ViewState } from '../../ui/views/tabHost'
 import type { FastList } from '../../ui/widgets/fastList'
 import { setListData } from '../../ui/widgets/listData'
 import { askRedsAnew, BagItemCell, type BagRecord } from './bagItemCell'
 import { type BagSubTab, BagTabItem } from './bagTabItem'
 import { listFade } from './listFade'
+import { LivePage } from './livePage'
 import { openBagItem } from './openBagItem'
 
 declare module '../../../framework/runtime/events' {
@@ -66,13 +66,12 @@ const columns = 5
 const seenTreasures = 'armFirstGetRed'
 
 /** What the player owns, by kinds. */
-export class NormalBagView extends TabPage {
+export class NormalBagView extends LivePage {
   declare scr_container: Scroller
   declare list_item: FastList
   declare btn_hecheng: Button
   declare tab: TabBar
   private chosen = tabs[0]!
-  private isPlanned = false
 
   constructor() {
     super()
@@ -112,18 +111,8 @@ export class NormalBagView extends TabPage {
     this.refresh(true)
   }
 
-  /** In a fight the bag changes several times a second. */
-  private refreshLater(): void {
-    if (this.isPlanned) return
-    this.isPlanned = true
-    callLater(() => {
-      this.isPlanned = false
-      if (this.isEnter) this.refresh(false)
-    })
-  }
-
   /** A list that changes under the player's finger stays where it is. */
-  private refresh(fromTop: boolean): void {
+  protected refresh(fromTop = false): void {
     const { name } = this.chosen
     const items = name === EQUIP ? sortEquip(EquipPropModel.getBagList()) : this.items()
     const hasWorkshop = items.length > 0 && (name === EQUIP || name === GEM)

@@ -1,4 +1,5 @@
 import type { Group } from '../../../../engine/ui/group'
+import { errorHandler } from '../../../../framework/net/errorHandler'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
@@ -43,7 +44,7 @@ export class BagGetWayBox extends UIComponent {
       UIOpen.openBox(new BagGetWayBox(itemId))
     } catch (error) {
       open.delete(itemId)
-      throw error
+      errorHandler(error)
     }
   }
 

@@ -25,7 +25,7 @@ import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
-import { type Choice, ChoiceItem } from './choiceItem'
+import { BoxChoiceItem, type Choice, EquipChoiceItem } from './choiceItem'
 
 /** The row's `type` of boxes that hold equipment. */
 const EQUIPMENT = 1
@@ -54,7 +54,6 @@ export class BagChooseBox extends UIComponent {
   override onReady(): void {
     const row = getItemRow(this.itemId)
     this.lbl_equip.text = row?.desc ?? ''
-    this.list_equip.itemRenderer = ChoiceItem
     this.list_shuxing.itemRenderer = PropertyRowItem
     this.disposeArr.push(addItemTapListener(this.list_equip, ({ item }: ItemTapEvent) => this.choose(item)))
     this.tap(
@@ -63,6 +62,7 @@ export class BagChooseBox extends UIComponent {
     )
     const box = getConfig<OptionalBoxRow | null>('optional_box_json', Number(row?.value))
     if (!box) return
+    this.list_equip.itemRenderer = box.type === EQUIPMENT ? EquipChoiceItem : BoxChoiceItem
     const choices = box.type === EQUIPMENT ? equipment(box.detail) : box.detail.map(plain)
     setListData(this.list_equip, choices)
     this.disposeArr.push(callLaterTwice(() => choices[0] && this.choose(choices[0])))
@@ -70,7 +70,7 @@ export class BagChooseBox extends UIComponent {
 
   private choose(choice: Choice): void {
     this.chosen = choice
-    for (const cell of this.list_equip.children) if (cell instanceof ChoiceItem) cell.mark(choice)
+    for (const cell of this.list_equip.children) if (cell instanceof BoxChoiceItem) cell.mark(choice)
     const { piece, propId } = choice
     this.currentState = piece ? 'equip' : 'item'
     const row = getItemRow(propId)

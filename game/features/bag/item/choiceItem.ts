@@ -16,22 +16,30 @@ export interface Choice {
   isBetter?: boolean
 }
 
-export class ChoiceItem extends Item {
+export class BoxChoiceItem extends Item {
   declare img: Image
   declare quality: Image
   declare lbl_num: Label
   declare choose: DisplayObject
-  declare img_up: Image
 
   override onDataUpdate(choice: Choice | null): void {
     if (!choice) return
     setImageSource(this.img, getItemIcon(choice.propId), true)
     this.quality.source = `box_bg_${choice.quality}_png`
     this.lbl_num.text = String(choice.num)
-    this.img_up.visible = !!choice.isBetter
   }
 
   mark(chosen: Choice): void {
     this.choose.visible = (this.data as Choice).propId === chosen.propId
+  }
+}
+
+/** A piece of equipment, marked when it is better than what the player wears. */
+export class EquipChoiceItem extends BoxChoiceItem {
+  declare img_up: Image
+
+  override onDataUpdate(choice: Choice | null): void {
+    super.onDataUpdate(choice)
+    this.img_up.visible = !!choice?.isBetter
   }
 }

@@ -10,9 +10,10 @@ import { HechengHelper, type RecipeRows } from '../../../models/hechengHelper'
 import { ItemEffectType, ItemType } from '../../../shared/itemKinds'
 import { stepOnce } from '../../../ui/gotoPointer/gotoPointer'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
-import { type TabName, TabPage, ViewState } from '../../../ui/views/tabHost'
+import { type TabName, ViewState } from '../../../ui/views/tabHost'
 import { setListData } from '../../../ui/widgets/listData'
 import { type BagSubTab, BagTabItem, NOTHING } from '../bagTabItem'
+import { LivePage } from '../livePage'
 import { SynthesisRow } from './synthesisRow'
 
 interface Tab extends BagSubTab {
@@ -42,7 +43,7 @@ const places = 5
 const pictures = ['role_full_28_png', 'bg_bag_hecheng_bg_4_png', 'bg_bag_hecheng_bg_5_png']
 
 /** All that the player can make of other things. */
-export class SynthesisView extends TabPage {
+export class SynthesisView extends LivePage {
   declare tab: TabBar
   declare scr_container: Scroller
   declare list_hecheng: List
@@ -66,9 +67,9 @@ export class SynthesisView extends TabPage {
       new ViewState({ tab: this.tab, array: this.tabs, onSelect: this.choose, context: this }),
       funOpen.watch('bag', (isOpen) => !isOpen && display.removeFromParent(this)),
     )
-    cache.onChange('Bag.getList', () => this.refresh(), null, disposeArr)
+    cache.onChange('Bag.getList', this.refreshLater, this, disposeArr)
     for (const block of ['TokenObtained.getList', 'Token.getList'] as const)
-      cache.onChange(block, () => this.current.name === TOKENS && this.refresh(), null, disposeArr)
+      cache.onChange(block, () => this.current.name === TOKENS && this.refreshLater(), null, disposeArr)
     this.on('get_comp_by_name', this.getComp, this)
   }
 
@@ -86,7 +87,7 @@ export class SynthesisView extends TabPage {
   }
 
   /** What the player looks at stays in its place while he makes things. */
-  private refresh(fromTop = false): void {
+  protected refresh(fromTop = false): void {
     const rows = this.current.recipes()
     this.currentState = rows.length ? 'common' : 'none'
     setListData(this.list_hecheng, rows, { resetScrollerHV: fromTop, donotReset: !fromTop })
