@@ -8,7 +8,7 @@ import { BagTab } from '../../core/openers/viewTypes'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { adaptCommonBg } from '../../core/util/backgrounds'
 import { stepOnce } from '../../ui/gotoPointer/gotoPointer'
-import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { isResGroupFree, markResGroupUse, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { closeOnSwitchOff } from '../../ui/views/closeOnSwitchOff'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { type TabName, ViewState, type ViewStateEntry } from '../../ui/views/tabHost'
@@ -60,6 +60,8 @@ class PageTab extends TabItem {
   }
 }
 
+const resources = 'bag'
+
 /** What the player owns, and what can be made, taken and eaten of it. */
 export class BagMainPanel extends UIComponent {
   declare tab_bag: TabBar
@@ -80,6 +82,7 @@ export class BagMainPanel extends UIComponent {
   }
 
   override onReady(): void {
+    markResGroupUse(resources)
     this.tab_bag.itemRenderer = PageTab
     this.on('Activity_Over', this.buildTabs, this)
     this.on('get_comp_by_name', this.getComp, this)
@@ -90,7 +93,9 @@ export class BagMainPanel extends UIComponent {
   override onExit(): void {
     this.host?.dispose()
     this.host = null
-    releaseFeatureRes('bag')
+    markResGroupUse(resources, false)
+    // A way to more of something may have opened another bag.
+    if (isResGroupFree(resources)) releaseFeatureRes(resources)
     super.onExit()
   }
 
