@@ -29,6 +29,8 @@ export interface ControlCommand {
     add?: Partial<Record<'sc' | 'gc', number>>
     exp?: number
     items?: [cId: number, num: number][]
+    /** Cooked dishes that wait to be eaten: their kind, and the health they give. */
+    dishes?: [fId: number, hp: number][]
     /** Makes the player what is usual at this level, with all that belongs to it. */
     grow?: number
     /** What the player has done in the running round of an activity. */
@@ -104,5 +106,7 @@ function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand[
   for (const [propId, num] of change.items ?? [])
     if (num > 0) give(player, [{ propId, num }])
     else addItem(player, propId, num)
+  for (const [fId, hp] of change.dishes ?? [])
+    player.cookeds.push({ id: 1 + Math.max(0, ...player.cookeds.map(({ id }) => id)), fId, hp, status: 0 })
   settle(player)
 }

@@ -10,12 +10,18 @@ const things: [itemId: number, num: number][] = [
   ...[20411, 20423, 20434, 20445, 20456, 20464, 20514].map((id): [number, number] => [id, 1]),
 ]
 
+const dishes: [fId: number, hp: number][] = [
+  [1, 60],
+  [3, 140],
+  [5, 320],
+]
+
 /** The bag of somebody who has played for a while, on one of its pages, with one of the kinds there. */
 export const openBag =
   (name: string, tab = 0, kind = 0) =>
   async (page: Page): Promise<void> => {
     await goHome(page, name)
-    await command(page, { player: { grow: 42, items: things } })
+    await command(page, { player: { grow: 42, items: things, dishes } })
     await page.waitForTimeout(1500)
     await closeBoxes(page)
     await page.evaluate(() => (globalThis as any).OpenModule.openBag())
