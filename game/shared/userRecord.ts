@@ -1,3 +1,5 @@
+import type { ChatLine } from './chat'
+
 /** The player's record as the game server sends it: field `i` of "User.getInfo". Times are server seconds. */
 export interface UserRecord {
   uId: number
@@ -119,6 +121,9 @@ export interface UserRecord {
   /** Somebody is after the player, who cannot leave the scene until then: by whom, for revenge (1) or to arrest (2). */
   bounty: { expire: number; map: string; name?: string; btype?: 1 | 2 }
   pvpSets: PvpSets
+
+  /** The newest line of the world's chat when the player came. */
+  firstChat?: ChatLine
 
   /** Bit flags of the guides that are done; 2047 = all. */
   guide: number

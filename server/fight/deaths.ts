@@ -1,4 +1,8 @@
+import { SystemText } from '../../game/shared/chat'
 import { type FightLog, FightType } from '../../game/shared/fight'
+import type { AwardRow } from '../../game/shared/tables'
+import { isResident } from '../world/areas'
+import { keepFightLog } from '../world/chat'
 import { killed } from '../world/feuds'
 import { give } from '../world/holdings'
 import { bossFell } from './bosses'
@@ -36,6 +40,7 @@ function monsterFell(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
     countDeed(scene, by.player!, dead)
     wearBlade(scene, by, log)
     if (awds.length) scene.news.addOwn(by, log, { awds })
+    logVictory(scene, by, dead, awds)
   }
   dead.target = 0
   if (dead.belongId) scene.remove(dead, true)
@@ -43,6 +48,18 @@ function monsterFell(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
     const wait = log.cardSkLv || log.cardEsoId ? BACK_AFTER_SKILL : BACK
     scene.line.plan(scene.ms + wait, dead.id, 'return', () => rise(scene, dead))
   }
+}
+
+/** The strip under the fight tells what each fall brought. */
+function logVictory(scene: Scene, by: Fighter, { cId }: Fighter, awd: AwardRow[]): void {
+  const player = by.player!
+  if (isResident(player)) return
+  const name = { conf: 'monster', cId, field: 'name' }
+  const mtype = awd.length ? SystemText.won : SystemText.felled
+  const line = { type: 6, mtype, uId: player.i.uId, name: '', msg: {}, time: scene.now }
+  const told = { ...line, params2: { name, reward: { awd } } }
+  keepFightLog(player, told)
+  scene.news.add('push.chat', told, { to: by })
 }
 
 function playerFell(scene: Scene, dead: Fighter, by: Fighter | null, log: FightLog): void {

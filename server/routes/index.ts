@@ -6,6 +6,7 @@ import { dishRoutes } from './bag/dishes'
 import { itemRoutes } from './bag/items'
 import { recipeRoutes } from './bag/recipes'
 import { bossRoutes } from './bosses'
+import { chatRoutes } from './chat'
 import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
 import { guildRoutes } from './guild'
@@ -38,6 +39,7 @@ export const routes: Routes = {
   ...itemRoutes,
   ...recipeRoutes,
   ...dishRoutes,
+  ...chatRoutes,
   ...socialRoutes,
   ...guildRoutes,
   ...weaponRoutes,

@@ -1,12 +1,14 @@
 import { enterReply } from '../world/blocks'
+import { worldChat } from '../world/chat'
 import { guildHome } from '../world/guilds'
 import type { Routes } from './route'
 
 export const sessionRoutes: Routes = {
   /** The player's whole starting state. */
-  'u.b': ({ world, player, view }) => {
+  'u.b': ({ world, player, clock, view }) => {
     // The client begins with it switched off.
     player.i.pvpSets.auto = 0
+    player.i.firstChat = worldChat(world, player.i.sId, clock.seconds).at(-1)
     view.start()
     const guildInfo = player.i.guildId && view.follow('guild_member.home', () => guildHome(world, player))
     return { ...enterReply(player), ...(guildInfo && { guildInfo }) }

@@ -64,6 +64,13 @@ export const deployment = {
   },
   /** A link into the messenger's app that shows a group's card; "{group}" is its number. */
   groupCard: settings.VITE_GROUP_CARD ?? '',
+  /** Where players meet outside the game: the social page and the forum, of which one edition has others. */
+  community: {
+    social: settings.VITE_SOCIAL_PAGE ?? '',
+    forum: settings.VITE_FORUM_PAGE ?? '',
+    nuvahkSocial: settings.VITE_SOCIAL_PAGE_NUVAHK ?? '',
+    nuvahkForum: settings.VITE_FORUM_PAGE_NUVAHK ?? '',
+  },
   /** The app's page in the store of Android phones. */
   storePage: settings.VITE_STORE_PAGE ?? '',
   /** Where mini games, which are no pages, fetch resources ("resource/") and texts ("zh_cn/"). */

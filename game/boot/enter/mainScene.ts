@@ -42,7 +42,7 @@ export async function createMainScene(run: LoginRun): Promise<void> {
         ModuleOpener<HomeModule>({
           source: ChunkLoaders.loadHomeModule,
           name: 'main',
-          locale: 'main',
+          locale: 'main&chat',
           noRecord: true,
         }),
         retryRequest('ac.a', { retryTime: 100, retryCount: 2 }),

@@ -13,6 +13,8 @@ import { showFunGuideOnce } from '../../core/player/guides'
 import type { SectRow } from '../../shared/tables'
 import type { RegionRow } from '../../shared/world/rows'
 import { MissionBossList } from '../../world/bosses/missionBossList'
+import { PowerChangeView } from '../bars/powerChangeView'
+import { SystemInfoView } from '../bars/systemInfoView'
 
 /** Stands until the player's first real scene does, and asks for what the bars and badges around it show. */
 export class EmptyScene extends UIComponent {
@@ -31,6 +33,8 @@ export class EmptyScene extends UIComponent {
     if (funOpen.isOpen('question')) ask(cachedRequest('cm.f', 'Common.getSurveyList'))
     FunUnlockManager.i.init()
     singleton(OpenQuestionManager).init()
+    void PowerChangeView.i
+    void SystemInfoView.Inst
     if (!isGuideDone() && openerPorts.findBundle('guide')) ask(guideOpeners.openGuide(-1))
     showFunGuideOnce(FunKey.tujian, false)
     ask(MissionBossList.i.req(sectMissions()))

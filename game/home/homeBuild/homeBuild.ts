@@ -5,13 +5,20 @@ import { ComponentType, type UIComponent } from '../../../framework/ui/uiCompone
 import { releaseLoginWhenShown } from '../../boot/enter/releaseLoginRes'
 import { login } from '../../boot/login/state'
 import { SessionManager } from '../../boot/session/sessionManager'
+import { ActivityView } from '../bars/activityView'
+import { ButtonView } from '../bars/buttonView'
+import { ChatView } from '../bars/chatView'
+import { NewEventReminder } from '../bars/newEventReminder'
+import { ProfileView } from '../bars/profileView'
 import { MenuView } from '../menu/menuView'
-import { ProfileView } from '../profileView'
 import { TaskView } from '../quests/taskView'
 import { EmptyScene } from './emptyScene'
 
 /** The bars around the scene, from the lowest to the topmost. */
-const menus: (new () => UIComponent)[] = [MenuView, ProfileView, TaskView]
+const menus: (new () => UIComponent)[] = [
+  ...[ChatView, MenuView, ActivityView, ButtonView],
+  ...[NewEventReminder, ProfileView, TaskView],
+]
 
 /**
  * What the player stands before after the login, which covers it until the first scene shows. After the story there is no

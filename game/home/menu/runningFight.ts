@@ -40,15 +40,18 @@ const fights: [isThere: () => boolean, module: string][] = [
 
 export const fightModules: readonly string[] = fights.map(([, module]) => module)
 
+/** What the menu calls the place where the player stands, whatever he looks at. */
+export const moduleOfFight = (): string | undefined =>
+  fights.find(([isThere]) => isThere())?.[1] ?? (isInGroupScene() ? 'group' : undefined)
+
 /** Goes to where the player fights at the moment, whatever has come to lie over it. */
 export function followFight(menu: MenuView): void {
   menu.forgetModule()
-  const module = fights.find(([isThere]) => isThere())?.[1]
-  if (module) menu.goto(module, true)
-  else if (isInGroupScene()) {
+  const module = moduleOfFight()
+  if (module === 'group') {
     menu.showWb('group')
     menu.goto(`group_${standingIn()!.groupId}`, true)
-  }
+  } else if (module) menu.goto(module, true)
 }
 
 /** A scene that ends, or that a lost connection has ended, lets its player go home. */

@@ -1,0 +1,150 @@
+import { cache } from '../../../framework/data/cache'
+import { put } from '../../../framework/runtime/events'
+import { tooltipTR } from '../../../framework/ui/tooltip'
+import { isReply, socketRequest } from '../../core/net/requests'
+import { isBlacklisted } from '../../core/player/relations'
+import { getUserField } from '../../core/player/userField'
+import { serverNow } from '../../core/time/serverClock'
+import type { ChatRecord } from './chatRecord'
+
+/** Somebody with whom the player talks in private. */
+export type Talk = Pick<ChatRecord, 'uId' | 'name'> & Partial<ChatRecord>
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    CHAT_MSG_IN: true
+    ON_REMOVE_FRIEND_CHAT: true
+  }
+}
+
+/** Later than any message: a talk that has just been opened stands first. */
+const NOT_BEGUN = 1e16
+const MOST_SHOWN = 10
+
+/** Private talks with friends. The latest one comes first. */
+export class FriendTalks {
+  /** Absent until somebody asked for them. */
+  private talks: Talk[] | undefined
+  private readonly histories = new Map<number, ChatRecord[]>()
+  current: number | undefined
+  /** Of the friend who was opened last. */
+  shown: ChatRecord[] = []
+
+  async open(friend: number | undefined): Promise<void> {
+    if (friend === undefined) {
+      this.shown = []
+      return
+    }
+    const id = Number(friend)
+    if (!this.histories.has(id)) {
+      const reply = await socketRequest<{ l?: ChatRecord[] }>('c.e', { fId: id })
+      if (!isReply(reply)) return
+      this.histories.set(id, reply.l ?? [])
+    }
+    this.shown = this.histories.get(id)!
+  }
+
+  receive(record: ChatRecord): void {
+    if (!this.talks) return
+    const { uId } = record
+    const isOwn = uId === getUserField('uId')
+    this.histories.get(uId)?.push(record)
+    if (isOwn) {
+      const talk = this.talks[this.indexOf(this.current)]
+      if (talk) talk.time = serverNow()
+      if (this.current !== undefined) this.histories.get(this.current)?.push(record)
+    } else {
+      const at = this.indexOf(uId)
+      if (at < 0) this.talks.push(record)
+      else {
+        this.talks.splice(at, 1)
+        this.talks.unshift(record)
+      }
+    }
+    if (isOwn || uId === this.current) record.unread = false
+    put('CHAT_MSG_IN', 'FRIEND')
+  }
+
+  /** Those with friends; with `sort` the latest ones, of which the first becomes the current one. */
+  async list({ sort = false } = {}): Promise<Talk[] | undefined> {
+    if (!this.talks && (await this.load())) this.current = this.talks![0]?.uId
+    const friends = this.friendIds()
+    const kept = (this.talks ?? []).filter(({ uId }) => friends.has(Number(uId)) && !isBlacklisted(uId))
+    if (this.talks) this.talks = kept
+    if (!kept.length) return []
+    if (!sort) return undefined
+    for (const talk of kept) talk.time ??= 0
+    kept.sort((a, b) => b.time! - a.time!)
+    this.current = kept[0]!.uId
+    return kept.slice(0, MOST_SHOWN)
+  }
+
+  async choose(talk: Talk | null | undefined): Promise<number | undefined> {
+    if (!talk) {
+      this.current = undefined
+      return undefined
+    }
+    if (!this.talks && !(await this.load())) {
+      tooltipTR('main@networkError')
+      return undefined
+    }
+    const at = this.indexOf(talk.uId)
+    if (at >= 0) this.talks!.splice(at, 1)
+    talk.time ??= NOT_BEGUN
+    this.talks!.unshift(talk)
+    this.current = talk.uId
+    return talk.uId
+  }
+
+  async remove({ uId }: Talk): Promise<void> {
+    if (!isReply(await socketRequest('c.g', { fId: uId }))) return
+    this.histories.delete(Number(uId))
+    const at = this.indexOf(uId)
+    if (at >= 0) this.talks!.splice(at, 1)
+    const next = this.talks?.[0]
+    if (!next) this.talks = undefined
+    await this.choose(next)
+    put('ON_REMOVE_FRIEND_CHAT')
+  }
+
+  indexOf(uId: number | string | undefined): number {
+    return this.talks?.findIndex((talk) => Number(talk.uId) === Number(uId)) ?? -1
+  }
+
+  hasUnread(friend?: number): boolean {
+    const histories =
+      friend === undefined ? [...this.histories.values()] : [this.histories.get(Number(friend))]
+    return histories.some((history) => history?.some(({ unread }) => unread))
+  }
+
+  /** Of one player, or of all who are no friends any more. */
+  forget(friend?: number): void {
+    const friends = this.friendIds()
+    for (const id of [...this.histories.keys()])
+      if (friend === undefined ? !friends.has(id) : id === Number(friend)) this.histories.delete(id)
+  }
+
+  withdraw(uId: number): void {
+    const history = this.histories.get(Number(uId))
+    for (let i = (history?.length ?? 0) - 1; i >= 0; i--) if (history![i]!.uId === uId) history!.splice(i, 1)
+  }
+
+  clear(): void {
+    this.talks = undefined
+    this.current = undefined
+    this.shown = []
+    this.histories.clear()
+  }
+
+  private async load(): Promise<boolean> {
+    const reply = await socketRequest<{ l?: Talk[] }>('c.f')
+    if (!isReply(reply)) return false
+    this.talks = reply.l ?? []
+    return true
+  }
+
+  private friendIds(): Set<number> {
+    const friends = cache.get<{ uId: number }[]>('Friend.getList', 'l', [])
+    return new Set(friends.map(({ uId }) => Number(uId)))
+  }
+}

@@ -1,0 +1,25 @@
+import { SystemText } from '../../shared/chat'
+import { byId } from '../../shared/growth/rows/table'
+
+/** Kinds of headings; what has 1 or 3 under `show` also runs across the screen. */
+const [adventure, guild, help] = [2, 3, 4]
+
+const advice = [
+  '主线任务指明去路，点一点左侧的任务，便知该往何处。',
+  '体力会随时间恢复，击败首领需要耗费体力。',
+  '装备强化、武学精进、神兵淬炼，样样都能提升战力。',
+  '战力不足时，不妨先到前一处地界历练一番。',
+  '杀气过重者，人人得而诛之，行走江湖需谨慎。',
+  '加入门派之后，可领取门派任务与俸禄。',
+  '行囊中的礼包记得打开，莫让宝物蒙尘。',
+  '首领重生需要时间，可在地图上订阅提醒。',
+]
+
+export default byId([
+  { id: SystemText.treasureFound, systemTitle: adventure, show: 1, desc: '{name}闯荡江湖，喜获{reward}！' },
+  { id: SystemText.guildJoined, systemTitle: guild, show: 0, desc: '{name}加入了帮会。' },
+  { id: SystemText.guildLeft, systemTitle: guild, show: 0, desc: '{name}离开了帮会。' },
+  ...advice.map((desc, at) => ({ id: 401 + at, systemTitle: help, show: 0, desc })),
+  { id: SystemText.felled, systemTitle: adventure, show: 0, desc: '击败{name}' },
+  { id: SystemText.won, systemTitle: adventure, show: 0, desc: '击败{name}，获得{reward}' },
+])

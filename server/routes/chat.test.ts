@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { control } from '../control'
+import { startTestServer, type TestServer } from '../testing'
+import { BareClient } from '../testing/bareClient'
+
+let game: TestServer
+const ids = new Map<BareClient, number>()
+beforeEach(async () => {
+  game = await startTestServer()
+})
+afterEach(() => game.close())
+
+async function join(name: string, sId = 1): Promise<BareClient> {
+  const client = await BareClient.enter(game.url, name, sId)
+  const { i } = await client.request('u.b')
+  ids.set(client, i.uId)
+  return client
+}
+const heard = (client: BareClient, type = 'push.chat') =>
+  client.pushes.filter(({ t }) => t === type).map(({ d }) => d.msg)
+const wait = () => control(game.server, { clock: { advance: 5000 } })
+
+test('what is said reaches everybody of the area, the writer too, and is there for whoever comes later', async () => {
+  const [one, two, far] = [await join('one'), await join('two'), await join('far', 2)]
+  const text = '<b>有人 main@lv 吗</b>?'
+  expect((await one.request('c.c', { msg: encodeURIComponent(text), encode: 1 })).s).toBe(0)
+  await vi.waitFor(() => expect([heard(one), heard(two)]).toEqual([[text], [text]]))
+  expect(heard(far)).toEqual([])
+  expect((await one.request('c.c', { msg: '又' })).msg).toBe('说话太快了，请稍后再试')
+  wait()
+  expect((await one.request('c.c', { msg: '%E0%A4%A', encode: 1 })).s).toBe(100)
+  expect((await one.request('c.c', { msg: '长'.repeat(151) })).s).toBe(1)
+  expect((await one.request('c.k', { msg: '跨' })).msg).toBe('跨服频道尚未开启')
+  expect((await two.request('c.a')).l.at(-1)).toMatchObject({ type: 1, msg: text, uId: ids.get(one) })
+  const late = await BareClient.enter(game.url, 'late')
+  expect((await late.request('u.b')).i.firstChat.msg).toBe(text)
+})
+
+test('guilds and friends talk among themselves', async () => {
+  const [one, two, three] = [await join('one'), await join('two'), await join('three')]
+  expect((await one.request('c.h', { msg: '在' })).msg).toBe('你还没有帮会')
+  for (const client of [one, two]) control(game.server, { player: { uId: ids.get(client)!, guild: '青云' } })
+  await one.request('c.h', { msg: '在' })
+  await vi.waitFor(() => expect([heard(one), heard(two)]).toEqual([['在'], ['在']]))
+  wait()
+  await one.request('c.d', { msg: '只说给你听', fId: ids.get(two) })
+  await vi.waitFor(() => expect(heard(two, 'push.friend')).toEqual(['只说给你听']))
+  expect([heard(three), heard(three, 'push.friend')]).toEqual([[], []])
+  expect((await two.request('c.f')).l).toMatchObject([{ uId: ids.get(one) }])
+  expect((await two.request('c.e', { fId: ids.get(one) })).l).toHaveLength(1)
+  await two.request('c.g', { fId: ids.get(one) })
+  expect((await two.request('c.f')).l).toEqual([])
+  game.server.world.players.get(ids.get(two)!)!.blacklist.push(ids.get(one)!)
+  wait()
+  expect((await one.request('c.d', { msg: '喂', fId: ids.get(two) })).s).toBe(1)
+})

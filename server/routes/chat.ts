@@ -1,0 +1,134 @@
+import { CHAT_COOLDOWN, type ChatLine, LONGEST_MESSAGE } from '../../game/shared/chat'
+import type { Params } from '../params'
+import { Refusal, Status } from '../refusal'
+import { areaOf } from '../world/areas'
+import { playerRow } from '../world/cards'
+import { keep, lineOf, worldChat } from '../world/chat'
+import { guildOf } from '../world/guilds'
+import type { Player } from '../world/player'
+import type { World } from '../world/world'
+import type { Call, Routes } from './route'
+
+const [WORLD, GUILD, CROSS] = [1, 4, 5]
+
+/** Lines leave by here only; their writer hears his own like everybody. */
+function say({ push }: Pick<Call, 'push'>, whom: Iterable<number>, line: ChatLine): void {
+  for (const uId of whom) push(uId, 'push.chat', line)
+}
+
+/** Cross-server events bring the players of several areas together. */
+const bridges = new Set(['practice', 'yumenPass', 'heroLand'])
+
+function meetsOthers({ activities }: World, now: number): boolean {
+  return activities.list.some(
+    ({ id, start, end, awardEnd = end }) =>
+      (bridges.has(id) || /cross/i.test(id)) && start <= now && now < awardEnd,
+  )
+}
+
+/** The player's words, when they may be said. */
+function heard({ player, params, clock }: Call): string {
+  const text = decoded(params).trim()
+  if (!text) throw new Refusal(Status.failed, '请输入内容')
+  if ([...text].length > LONGEST_MESSAGE) throw new Refusal(Status.failed, '内容过长')
+  if (clock.seconds < player.nextChat) throw new Refusal(Status.failed, '说话太快了，请稍后再试')
+  // Both clocks cut their seconds.
+  player.nextChat = clock.seconds + CHAT_COOLDOWN - 1
+  return text
+}
+
+function decoded(params: Params): string {
+  const text = params.text('msg', { max: 12 * LONGEST_MESSAGE })
+  if (!params.int('encode', 0)) return text
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'msg' })
+  }
+}
+
+const areaMates = (world: World, sId: number): number[] =>
+  [...world.online].filter((uId) => world.players.get(uId)?.i.sId === sId)
+
+function friendOf({ world, player, params }: Call): Player {
+  const friend = world.players.get(params.int('fId'))
+  if (!friend || friend === player) throw new Refusal(Status.failed, '查无此人')
+  return friend
+}
+
+export const chatRoutes: Routes = {
+  'c.a': ({ world, player, clock }) => ({ l: worldChat(world, player.i.sId, clock.seconds) }),
+  /** The game has made no announcements yet. */
+  'c.j': ({ params }) => {
+    params.int('type')
+    return { l: [] }
+  },
+  'c.i': ({ world, player }) => {
+    const guild = guildOf(world, player)
+    return { l: guild ? (areaOf(world, player.i.sId).chat.guilds[guild.id] ?? []) : [] }
+  },
+  'c.l': ({ world, player }) => ({ l: areaOf(world, player.i.sId).chat.cross }),
+  'fl.a': ({ player }) => ({ l: player.fightLog }),
+
+  'c.c': (call) => {
+    const { world, player, clock } = call
+    const history = worldChat(world, player.i.sId, clock.seconds)
+    const line = lineOf(player, WORLD, heard(call), clock.seconds)
+    keep(history, line)
+    say(call, areaMates(world, player.i.sId), line)
+    return {}
+  },
+
+  'c.h': (call) => {
+    const { world, player, clock } = call
+    const guild = guildOf(world, player)
+    if (!guild) throw new Refusal(Status.failed, '你还没有帮会')
+    const line = lineOf(player, GUILD, heard(call), clock.seconds)
+    const { guilds } = areaOf(world, player.i.sId).chat
+    guilds[guild.id] ??= []
+    keep(guilds[guild.id]!, line)
+    say(call, Object.keys(guild.members).map(Number), line)
+    return {}
+  },
+
+  'c.k': (call) => {
+    const { world, player, clock } = call
+    if (!meetsOthers(world, clock.seconds)) throw new Refusal(Status.failed, '跨服频道尚未开启')
+    const line = lineOf(player, CROSS, heard(call), clock.seconds)
+    for (const { chat } of world.areaStates.values()) keep(chat.cross, line)
+    say(call, world.online, line)
+    return {}
+  },
+
+  'c.d': (call) => {
+    const { player, clock, push } = call
+    const friend = friendOf(call)
+    const [own, other] = [player.i.uId, friend.i.uId]
+    if (friend.blacklist.includes(own)) throw new Refusal(Status.failed, '对方不愿与你交谈')
+    const line = lineOf(player, undefined, heard(call), clock.seconds)
+    player.talks[other] ??= []
+    friend.talks[own] ??= []
+    keep(player.talks[other]!, line)
+    keep(friend.talks[own]!, line)
+    push(own, 'push.friend', line)
+    push(other, 'push.friend', { ...line, unread: true })
+    return {}
+  },
+
+  'c.e': ({ player, params }) => ({ l: player.talks[params.int('fId')] ?? [] }),
+
+  'c.f': ({ world, player }) => ({
+    l: Object.entries(player.talks)
+      .flatMap(([id, lines]) => {
+        const other = world.players.get(Number(id))
+        const time = lines.at(-1)?.time
+        return other && time ? [{ ...playerRow(other, world.online.has(Number(id))), time }] : []
+      })
+      .sort((a, b) => b.time - a.time),
+  }),
+
+  'c.g': ({ player, params }) => {
+    delete player.talks[params.int('fId')]
+    return {}
+  },
+}
