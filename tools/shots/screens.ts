@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { openBag, openItem, openWays } from './bag'
+import { fullBars, openEvents, showNews } from './bars'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { chapterScreens } from './chapters'
 import { showGood, showGoods } from './demo'
@@ -79,6 +80,10 @@ export const SCREENS: Screen[] = [
   { name: 'home', steps: (page) => goHome(page) },
   { name: 'home-low', steps: (page) => goHome(page, 'luojun'), size: [750, 1000] },
   { name: 'home-tall', steps: (page) => goHome(page, 'xuning'), size: [750, 1624] },
+  { name: 'home-full', steps: (page) => fullBars(page, 'chaogai') },
+  { name: 'home-full-low', steps: (page) => fullBars(page, 'zhutong'), size: [750, 1000] },
+  { name: 'home-news', steps: showNews },
+  { name: 'home-events', steps: openEvents },
   { name: 'fight', steps: (page) => enterMap(page, 'wuyong') },
   { name: 'fight-low', steps: (page) => enterMap(page, 'shijin'), size: [750, 1000] },
   { name: 'fight-tall', steps: openDrawer, size: [750, 1624] },

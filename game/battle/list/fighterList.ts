@@ -13,6 +13,7 @@ import { setSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
 import { setHtmlText } from '../../core/view/richText'
 import { type FighterId, type FightSnapshot, FightType } from '../../shared/fight'
+import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { setListData } from '../../ui/widgets/listData'
 import type { FightPanel } from '../panel/fightPanel'
 import { FighterListItem } from './fighterListItem'
@@ -48,14 +49,22 @@ export class ListMainFightSkin extends Component {
     this.on('get_comp_by_name', (name: unknown) =>
       name === 'guide_monster_drop_info' ? this.infoNode : name,
     )
+    this.on('cur_module_change', this.coverTasks, this)
   }
 
   show(): void {
     this.visible = true
+    this.coverTasks()
   }
 
   hide(): void {
     this.visible = false
+    ModuleBehavior.refreshModule()
+  }
+
+  /** The quests' windows would lie over the rows. */
+  private coverTasks(): void {
+    if (this.visible) put('HIDE_TASK_COMP')
   }
 
   /** The scene hides it, which knows whether it shows. */

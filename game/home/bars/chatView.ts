@@ -80,7 +80,7 @@ export class ChatView extends FullScreenComponent {
     this.onUpDateChat()
     // Whom the player does not want to read is known a little later, and then this line hears of it.
     void prepareChat()
-    this.delayFun(this.backTween, SWAY_AFTER)
+    this.delayFun(() => this.backTween(), SWAY_AFTER)
   }
 
   override onExit(): void {

@@ -1,9 +1,10 @@
+import { tr } from '../../../framework/data/locale'
 import { pull, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { cachedRequest, isReply, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { screens } from '../../core/session/screens'
 import { isInExcludedHour } from '../../core/time/excludedHour'
 import { serverNow } from '../../core/time/serverClock'
 import { CHAT_COOLDOWN, FIGHT_LOG_LINES, LONGEST_MESSAGE } from '../../shared/chat'
@@ -178,7 +179,7 @@ export class ChatProxy {
     try {
       msg = encodeURIComponent(text)
     } catch {
-      tooltipTR('main@cannotSendIllegalWords')
+      screens.tooltip(tr('main@cannotSendIllegalWords'))
       return undefined
     }
     const friend = channel === 'FRIEND' && { fId: this.talks.current }

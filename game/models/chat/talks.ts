@@ -1,9 +1,10 @@
 import { cache } from '../../../framework/data/cache'
+import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { isBlacklisted } from '../../core/player/relations'
 import { getUserField } from '../../core/player/userField'
+import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import type { ChatRecord } from './chatRecord'
 
@@ -85,7 +86,7 @@ export class FriendTalks {
       return undefined
     }
     if (!this.talks && !(await this.load())) {
-      tooltipTR('main@networkError')
+      screens.tooltip(tr('main@networkError'))
       return undefined
     }
     const at = this.indexOf(talk.uId)

@@ -91,6 +91,8 @@ export class GotoPointer {
   private poll: Disposable | null = null
   private touch: Disposable | null = null
   private finger: GotoFingerView | null = null
+  /** What the finger points at; nothing while it stands at a place of its own. */
+  private pointed: DisplayObject | null = null
 
   constructor() {
     on('ggoto_end', this.gGotoAllEnd, this)
@@ -200,19 +202,34 @@ export class GotoPointer {
   ): void {
     if (!control) {
       if (this.finger) this.finger.visible = false
+      this.pointed = null
       return
     }
     if (!control.stage) return
-    this.finger ??= new GotoFingerView()
-    const { finger } = this
+    const finger = (this.finger ??= this.newFinger())
     if (finger.parent !== display.stage) display.stage.addChild(finger)
     finger.visible = true
     finger.scaleX = finger.scaleY = Math.min(1, display.stageH / designHeight)
-    const { x, y } = position ?? control.toGlobal(control.width / 2, control.height / 2)
-    finger.x = x
-    finger.y = y
+    this.pointed = position ? null : control
+    if (position) Object.assign(finger, { x: position.x, y: position.y })
+    else this.follow()
     if (!listen) this.touch = disposeNull(this.touch)
     else this.touch ??= listenForTouch((target) => this.touched(target))
+  }
+
+  private newFinger(): GotoFingerView {
+    const finger = new GotoFingerView()
+    finger.addEventListener(Event.ENTER_FRAME, this.follow, this)
+    return finger
+  }
+
+  /** Boxes grow while they open, and lists slide: the finger keeps to its control. */
+  private follow(): void {
+    const { finger, pointed } = this
+    if (!finger?.visible || !pointed?.stage) return
+    const { x, y } = pointed.toGlobal(pointed.width / 2, pointed.height / 2)
+    finger.x = x
+    finger.y = y
   }
 
   /** Counts once everybody else has heard of the touch, unless that began another walk. */

@@ -1,0 +1,255 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import type { TestFinger } from '../../../engine/ui/testFinger'
+import { cache } from '../../../framework/data/cache'
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { getSocket } from '../../../framework/net/socket'
+import { on, pull, put } from '../../../framework/runtime/events'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
+import { openerPorts } from '../../core/openers/openerPorts'
+import { screens } from '../../core/session/screens'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { changePlayer, playAs } from '../../core/testing'
+import { setServerTime } from '../../core/time/serverClock'
+import { FightType } from '../../shared/fight'
+import type { UserRecord } from '../../shared/userRecord'
+import '../../ui/registerViews'
+import { openGameStage } from '../../ui/testing'
+import '../../ui/widgets/registerWidgets'
+import { attachModule } from '../../ui/views/moduleBehavior'
+import '../fillPorts'
+import '../red/tree'
+import { ActivityView } from './activityView'
+import { ButtonView } from './buttonView'
+import { ChatView } from './chatView'
+import { NewEventReminder } from './newEventReminder'
+import { PowerChangeView } from './powerChangeView'
+import { ProfileView } from './profileView'
+import type { SideToolBar, ToolButton } from './sideToolBar'
+
+const now = 1_800_000_000
+let finger: TestFinger
+const told: string[] = []
+const strip: boolean[] = []
+
+beforeAll(async () => {
+  errorHandler(ServerErrorHandler)
+  const tables = ['open_level', 'open_entrance', 'level', 'group_position', 'kill_title', 'param', 'item']
+  const more = ['activity', 'first_recharge', 'system_info', 'main_task', 'recharge', 'group']
+  ;({ finger } = await openGameStage(['main', 'common', 'base', 'ui', 'chat'], [...tables, ...more]))
+  on('repos_activity', (shown) => void strip.push(shown))
+})
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
+  vi.spyOn(getSocket(), 'request').mockResolvedValue({ l: [] })
+  screens.tooltip = (text) => void told.push(text)
+  screens.isOpen = UI.hasUIComponent
+  screens.lockTouchBriefly = () => {}
+  openerPorts.findBundle = () => undefined
+  setServerTime(now)
+  told.length = strip.length = 0
+})
+
+afterEach(() => {
+  UI.clearBox()
+  UI.remove('FightPanel')
+  changePlayer()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+async function pass(ms = 100): Promise<void> {
+  for (let at = 0; at < ms; at += 50) {
+    await vi.advanceTimersByTimeAsync(50)
+    finger.frames(3)
+  }
+}
+
+async function tap(target: DisplayObject): Promise<void> {
+  const { x, y } = target.toGlobal(target.width / 2, target.height / 2)
+  finger.tap(x, y)
+  await pass(300)
+}
+
+const run = (...records: object[]) => {
+  const times = { idx: 1, cId: 1, start: now - 100, end: now + 5000, awardEnd: now + 9000 }
+  cache.set('Activity.getList', { l: records.map((record) => ({ ...times, ...record })), v: 1 })
+  ActivityManager.initActMap(true)
+}
+
+async function open<View extends UIComponent>(
+  type: new () => View,
+  record: Partial<UserRecord> = {},
+): Promise<View> {
+  const all = { mainTask: { id: 99, do: 0 }, phyInfo: { phy: 5, nextTime: now + 9, phyCd: 300, payPhy: 0 } }
+  playAs({
+    uId: 1,
+    uNa: '<b>甲',
+    lv: 60,
+    mlv: 60,
+    fp: 500,
+    exp: 3,
+    sc: 12,
+    gc: 13,
+    guide: 2047,
+    ...all,
+    ...record,
+  })
+  UI.remove(type.name)
+  const view = new type()
+  UI.setMenu(view)
+  await pass(500)
+  return view
+}
+
+/** A fight that the player stands in; the outer level of a place by default. */
+async function fight(type: FightType, module: string, isIn = false): Promise<UIComponent> {
+  const scene = { fightType: () => type, isIn: () => isIn, isOut: () => !isIn, groupId: 2, sceneId: () => '' }
+  setSessionValue('in_fight', scene)
+  const panel = new UIComponent().setName('FightPanel')
+  attachModule(panel, module)
+  UI.showPanel(panel)
+  await pass()
+  return panel
+}
+
+test('the profile tells who the player is, and leaves fights and panels alone', async () => {
+  const view = await open(ProfileView, { group: 2, pos: 3 })
+  const texts = [view.lbl_name, view.lbl_fp, view.lbl_cash_1, view.lbl_cash_2, view.lbl_cash_3]
+  expect(texts.map(({ text }) => text)).toEqual(['<b>甲', '500', '12', '13', expect.stringMatching(/^5\//)])
+  expect([view.g_name.x, view.g_menpai.visible, pull('GET_PROFILE_VIEW_VIS', true)]).toEqual([
+    149,
+    true,
+    true,
+  ])
+  await tap(view.head)
+  expect(told).toEqual(['该功能尚未开放'])
+  expect(pull('get_comp_by_name', 'guide_playerHead_c' as unknown)).toBe(view.head)
+
+  const panel = await fight(FightType.group, 'group_2')
+  expect([view.visible, view.grp_user.visible]).toEqual([false, false])
+  expect(pull('get_comp_by_name', 'guide_playerHead_c' as unknown)).toBe('guide_playerHead_c')
+  panel.visible = false
+  await pass()
+  expect([view.visible, view.grp_user.visible]).toEqual([true, true])
+  UI.remove(panel)
+  await fight(FightType.group, 'group_2', true)
+  expect([view.visible, view.grp_user.visible]).toEqual([true, true])
+})
+
+test('more power is shown as it grows, less is not worth a word', async () => {
+  playAs({ uId: 1, fp: 500, lv: 1 })
+  const view = PowerChangeView.i
+  await pass(200)
+  view.refresh()
+  view.show(400)
+  expect([view.visible, view.powerLabel.text]).toEqual([false, '400'])
+  view.show(600)
+  await pass(400)
+  view.show(700)
+  expect([view.visible, view.powerLabel.text, view.changeLabel.text]).toEqual([true, '600', '+100'])
+  await pass(1000)
+  expect([view.powerLabel.text, view.alpha]).toEqual(['700', 1])
+  await pass(1200)
+  expect(view.alpha).toBe(0)
+})
+
+const shown = (bar: SideToolBar) => bar.buttons.filter(({ visible }) => visible)
+
+test('every tool opens, or says why not; what is folded away is unfolded by the switch', async () => {
+  run({ id: 'sevenDayTask' }, { id: 'limitRecharge' }, { id: 'sevenDayTaskAgain' })
+  const views = [
+    await open(ActivityView, { moduleOff: '0' }),
+    await open(ButtonView, { moduleOff: '0' }),
+  ] as SideToolBar[]
+  for (const view of views) {
+    expect([shown(view).length > 3, view.btn_switch.visible, view.windowHeight]).toEqual([true, true, 303])
+    await tap(view.btn_switch)
+    expect([view.isExpanded, view.windowHeight]).toEqual([true, view.getVaildHeight()])
+    for (const button of shown(view)) {
+      told.length = 0
+      await tap(button)
+      expect([button.icon, told]).toEqual([button.icon, ['该功能尚未开放']])
+    }
+    await tap(view.btn_switch)
+    expect([view.isExpanded, view.windowHeight]).toEqual([false, 303])
+  }
+  await fight(FightType.dailyBoss, 'dailyBoss')
+  expect(views.map(({ visible }) => visible)).toEqual([false, false])
+})
+
+test('a timed gift counts down to the next that goes, and its button goes with the last', async () => {
+  const gifts = (...ends: number[]) => ({
+    id: 'timePushGift',
+    l: ends.map((ext) => ({ num: 1, ext: now + ext })),
+  })
+  run(gifts(100, 50))
+  const { btn_timepush1: button } = await open(ActivityView, { moduleOff: '0' })
+  expect([(button as ToolButton).visible, button.lbl_time.text]).toEqual([true, '00:00:50'])
+  setServerTime(now + 50)
+  await pass(1100)
+  expect(button.lbl_time.text).toBe('00:00:50')
+  run(gifts(100, 300))
+  expect(told).toEqual([])
+  run(gifts(100, 300, 400))
+  await pass()
+  expect(told).toEqual(['该功能尚未开放'])
+  setServerTime(now + 400)
+  await pass(1100)
+  expect((button as ToolButton).visible).toBe(false)
+})
+
+test('events are announced in four icons at most, and the bar beside them makes room', async () => {
+  const view = await open(NewEventReminder)
+  const icons = () => (view.list_event.dataProvider!.source as { type: string }[]).map(({ type }) => type)
+  run({ id: 'heroLand' }, { id: 'tomb' }, { id: 'palace' })
+  await pass()
+  expect([icons(), strip.at(-1)]).toEqual([['heroLand', 'event_group'], true])
+  run({ id: 'heroLand' }, { id: 'crossTomb' }, { id: 'palace', start: now + 60 })
+  await pass()
+  expect(icons()).toEqual(['cross_event_group'])
+  await tap(view.list_event)
+  expect(UI.hasUIComponent('LoopActivityPanel')).toBe(true)
+})
+
+test('the chat line shows what was said last, and the way back to a fight', async () => {
+  const view = await open(ChatView, {
+    firstChat: { type: 1, uId: 5, name: '<b>乙', msg: 'main@lv', time: now },
+  })
+  expect(view.lbl_chat.text).toBe('<b>乙：main@lv')
+  cache.set('Friend.getBlackList', { l: [], il: [6], v: 9 })
+  const say = (channel: string, uId: number) => {
+    put('UPDATE_CHAT_VIEW', channel, { uId, name: '丙', msg: '来' })
+    return view.lbl_chat.text
+  }
+  expect([say('FIGHT_LOG', 5), say('CROSS', 5), say('WORLD', 6)]).toEqual([
+    '<b>乙：main@lv',
+    '【跨服】丙：来',
+    '',
+  ])
+  say('GROUP', 8)
+  await pass(700)
+  expect(view.icon_chat.alpha).toBeLessThan(1)
+  put('ON_ENTER_GROUP_CHANNEL')
+  expect(view.icon_chat.alpha).toBe(1)
+  await tap(view.btn_mask)
+  expect(told).toEqual(['该功能尚未开放'])
+
+  expect(view.btn_back.visible).toBe(false)
+  const panel = await fight(FightType.worldboss, 'wb')
+  expect([view.btn_back.visible, view.img_back.source]).toEqual([true, 'btn_map_back_png'])
+  panel.visible = false
+  await pass()
+  expect([view.btn_back.visible, view.img_back.source]).toEqual([true, 'btn_fight_back_png'])
+  const returned = vi.fn()
+  const handle = on('unselect_menu_enter_fight', returned)
+  await tap(view.btn_back)
+  expect(returned).toHaveBeenCalledWith(true)
+  handle.dispose()
+})

@@ -1,0 +1,54 @@
+import type { Page } from 'playwright'
+import { goHome } from './login'
+import { change } from './quests'
+
+/** Somebody for whom the game has all its offers and events, some of them about to begin or over. */
+export async function fullBars(page: Page, name: string): Promise<void> {
+  await goHome(page, name)
+  // Boxes about levels and functions would come for minutes.
+  await page.evaluate(() => {
+    const { UI } = (globalThis as any).ombrel
+    const { openBox } = UI
+    UI.openBox = (view: unknown) => view
+    setTimeout(() => (UI.openBox = openBox), 5000)
+  })
+  const now = Math.floor(Date.now() / 1000)
+  const round = (id: string, more = {}) => ({
+    ...{ id, idx: 1, cId: 1, start: now - 100, end: now + 7500, awardEnd: now + 9000, ...more },
+  })
+  const unpaid = { vipExp: 0, days: [], ts: 0 }
+  const recharges = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge']
+  await change(page, {
+    grow: 62,
+    set: { group: 2, pos: 3, moduleOff: '0', mainTask: { id: 40, do: 0 } },
+    ownRounds: [
+      ...recharges.map((id) => round(id, unpaid)),
+      ...[round('sevenDayTask', { l: [], bl: [] }), round('limitRecharge')],
+      round('timePushGift', { l: [{ num: 1, ext: now + 3720 }] }),
+      round('palace', { start: now + 600 }),
+      round('tomb', { mapType: 109, start: now + 3000 }),
+      ...[round('crossArena', { servers: [1, 2, 3] }), round('heroLand', { end: now - 1 })],
+      round('crossTomb', { servers: [1, 2, 3, 4, 5, 6, 7, 8], mapType: 172 }),
+    ],
+  })
+  await page.waitForTimeout(4500)
+}
+
+/** The player has become stronger, and there is great news. */
+export async function showNews(page: Page): Promise<void> {
+  await goHome(page, 'yanqing')
+  await page.evaluate(() => {
+    const { cache, put } = (globalThis as any).ombrel
+    const params = { name: '燕青', reward: '玄铁重剑,1,6' }
+    put('UPDATE_CHAT_VIEW', 'NOTICE_W', { mtype: 5, params })
+    setTimeout(() => cache.update({ 'User.getInfo': { i: { '@s.fp': 12_680 } } }), 3000)
+  })
+  await page.waitForTimeout(4100)
+}
+
+export async function openEvents(page: Page): Promise<void> {
+  await fullBars(page, 'lujunyi')
+  // The last icon but one stands for the events of several servers.
+  await page.mouse.click(605, 125)
+  await page.waitForTimeout(2000)
+}
