@@ -1,3 +1,4 @@
+import { put } from '../../framework/runtime/events'
 import { firstRechargePorts } from '../core/gates/switchTable'
 import { ChatProxy } from '../models/chat/chatProxy'
 import type { ChatRecord } from '../models/chat/chatRecord'
@@ -17,4 +18,7 @@ firstRechargePorts.isFirstDayReceived = () =>
   RewardState.RECEIVED
 
 GameMessage.addListener('push.chat', (record: ChatRecord) => ChatProxy.INSTANCE.onReceiveMessage(record))
-GameMessage.addListener('push.friend', (record: ChatRecord) => ChatProxy.INSTANCE.onReceiveFriend(record))
+GameMessage.addListener('push.friend', (record: ChatRecord) => {
+  ChatProxy.INSTANCE.onReceiveFriend(record)
+  if (record.unread) put('ON_NEW_FRIEND_MESSAGE_IN')
+})

@@ -4,12 +4,12 @@ import { FunKey } from '../../core/const/funKey'
 import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
-import { tellMissing } from '../../core/openers/bundles'
 import { OpenModule } from '../../core/openers/openModule'
 import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { isVisibleOnStage } from '../../core/view/layout'
+import { ShopMainPanel } from '../../ui/shop/shopMainPanel'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { CommunityChooseBox, communityPages, openPage } from './communityChooseBox'
 import { SideToolBar, type ToolButton } from './sideToolBar'
@@ -71,7 +71,7 @@ export class ButtonView extends SideToolBar {
 
   private bindTaps(): void {
     this.tap(this.btn_bag, () => void OpenModule.openBag())
-    this.tap(this.btn_shop, () => tellMissing())
+    this.tap(this.btn_shop, () => void ShopMainPanel.show())
     this.tap(this.btn_letter, () => void OpenModule.openMail())
     this.tap(this.btn_bbs, () => {
       if (withForum.includes(getOption('pf'))) UIOpen.openBox(new CommunityChooseBox())
