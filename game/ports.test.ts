@@ -18,7 +18,6 @@ const awaited = [
   'viewPorts.setNpcFigure',
   'viewPorts.setRoleFigure',
   'worldPorts.bossLists',
-  'worldPorts.showWeaponDeeds',
 ]
 
 test('nobody forgets what lower layers ask of the features above them', () => {

@@ -11,7 +11,16 @@ import { CommonRewardPanel } from './rewards/commonRewardPanel'
 import { CoinItem } from './shop/coinItem'
 import { ModuleBehavior } from './views/moduleBehavior'
 import { FastList } from './widgets/fastList'
+import './rankBar/commonActivityRankBar'
+import './views/helpBox'
+import './widgets/circleProgress'
+import './widgets/lingLongGeComp'
 import './widgets/movieView'
+import './widgets/noticeImage'
+import './widgets/progressBar'
+import './widgets/scaleGroup'
+import './widgets/titleComp'
+import './widgets/weeklyTaskProgress'
 
 /**
  * Shared views that layouts, late bundles and lower layers find by their names (`findClass`). They come with the home; what

@@ -1,6 +1,7 @@
 import { enterPorts } from '../boot/enter/enterPorts'
 import { sessionPorts } from '../boot/session/sessionPorts'
 import { openerPorts } from '../core/openers/openerPorts'
+import { ArmAchievementPanel } from '../ui/details/armAchievementPanel'
 import { ModuleBehavior } from '../ui/views/moduleBehavior'
 import { MapInfoPanel } from './boxes/mapInfoPanel'
 import { getEventInfo } from './events/eventSchedule'
@@ -13,3 +14,4 @@ enterPorts.getEventInfo = () => getEventInfo().catch(() => undefined)
 sessionPorts.leaveBattle = () => withoutServer(() => jumpTo('leaveBattle'))
 worldPorts.currentModule = () => ModuleBehavior.getCurModule()
 openerPorts.showRegion = (region) => void MapInfoPanel.show(region)
+worldPorts.showWeaponDeeds = () => void ArmAchievementPanel.show().catch(() => {})

@@ -60,6 +60,10 @@ const button: Record<string, PropertyKind> = {
   throttle: 'number',
 }
 
+const playing: Record<string, PropertyKind> = { ...numbers('delay time'), pt: 'plain' }
+const growing: Record<string, PropertyKind> = { ...playing, ...numbers('from to') }
+const sliding: Record<string, PropertyKind> = { ...playing, ...numbers('fromX fromY') }
+
 export const ELEMENTS: Record<string, ElementKind> = {
   element: {
     type: '',
@@ -286,6 +290,37 @@ export const ELEMENTS: Record<string, ElementKind> = {
     type: 'CoinItem',
     like: 'e:Component',
     properties: { propId: 'number', showPlus: 'flag', showTip: 'number' },
+  },
+  'game:ScaleGroup': { type: 'ScaleGroup', like: 'e:Group', holds: true, properties: growing },
+  'game:MoveGroup': { type: 'MoveGroup', like: 'e:Group', holds: true, properties: sliding },
+  'game:ScaleComponent': { type: 'ScaleComponent', like: 'e:Component', properties: growing },
+  'game:MoveComponent': { type: 'MoveComponent', like: 'e:Component', properties: sliding },
+  'game:ScaleOmbrelComponent': {
+    type: 'ScaleOmbrelComponent',
+    like: 'ombrel:Component',
+    properties: growing,
+  },
+  'game:MoveOmbrelComponent': { type: 'MoveOmbrelComponent', like: 'ombrel:Component', properties: sliding },
+  'game:ScaleOmbrelButton': { type: 'ScaleOmbrelButton', like: 'ombrel:Button', properties: growing },
+  'game:MoveOmbrelButton': { type: 'MoveOmbrelButton', like: 'ombrel:Button', properties: sliding },
+  'game:ScalePropItemComp': { type: 'ScalePropItemComp', like: 'game:PropItemComp', properties: growing },
+  'game:MovePropItemComp': { type: 'MovePropItemComp', like: 'game:PropItemComp', properties: sliding },
+  'game:ScaleImage': { type: 'ScaleImage', like: 'e:Image', properties: growing },
+  'game:MoveImage': { type: 'MoveImage', like: 'e:Image', properties: sliding },
+  'game:ProgressBar': { type: 'ProgressBar', like: 'e:ProgressBar' },
+  'game:WeeklyTaskProgress': { type: 'WeeklyTaskProgress', like: 'e:ProgressBar' },
+  'game:CircleProgress': {
+    type: 'CircleProgress',
+    like: 'e:Component',
+    properties: numbers('radius value maximum minimum'),
+  },
+  'game:TitleComp': { type: 'TitleComp', like: 'e:Component', properties: numbers('titleId group') },
+  'game:NoticeImage': { type: 'NoticeImage', like: 'e:Image', properties: { notice: 'plain' } },
+  'game:LingLongGeComp': { type: 'LingLongGeComp', like: 'e:Component' },
+  'game:CommonActivityRankBar': {
+    type: 'CommonActivityRankBar',
+    like: 'e:Component',
+    properties: { actType: 'plain', autoUpDate: 'flag', hideTime: 'flag' },
   },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },
   'game:FightHeadSplitForMe': { type: 'FightHeadSplitForMe', like: 'e:Component' },

@@ -14,7 +14,7 @@ export class ProgressBar extends RangeControl {
   private _drawn = false
   private _running = false
   /** The thumb as the skin lays it out: that is the full bar. */
-  private _full = { x: 0, y: 0, width: 0, height: 0 }
+  protected readonly fullThumb = { x: 0, y: 0, width: 0, height: 0 }
 
   constructor() {
     super()
@@ -64,7 +64,7 @@ export class ProgressBar extends RangeControl {
 
   /** Overridable: shows the value on thumb and label. */
   protected updateSkinDisplayList(): void {
-    const { maximum, minimum, _full: full } = this
+    const { maximum, minimum, fullThumb: full } = this
     const shown = this._running ? this.animationValue : this.value
     const share = maximum > minimum ? Math.max(0, Math.min(1, (shown - minimum) / (maximum - minimum))) : 0
     const thumb = this.thumb as UIElement | null
@@ -84,9 +84,9 @@ export class ProgressBar extends RangeControl {
   protected override updateDisplayList(width: number, height: number): void {
     // Back to where the skin has it: an upside or leftward bar moved the thumb.
     if (this._drawn && this.thumb)
-      (this.thumb as UIElement).setLayoutBoundsPosition(this._full.x, this._full.y)
+      (this.thumb as UIElement).setLayoutBoundsPosition(this.fullThumb.x, this.fullThumb.y)
     super.updateDisplayList(width, height)
-    ;(this.thumb as UIElement | null)?.getLayoutBounds(this._full)
+    ;(this.thumb as UIElement | null)?.getLayoutBounds(this.fullThumb)
     this._drawn = true
     this.updateSkinDisplayList()
   }

@@ -26,7 +26,7 @@ vi.mock('../../core/net/requests', () => ({
     return { s: 0 }
   },
 }))
-vi.mock('../../ui/views/costConfirm', () => ({ confirmWithCost: async () => ports.answer }))
+vi.mock('../../ui/views/confirms', () => ({ confirmWithCost: async () => ports.answer }))
 vi.mock('../../../framework/ui/tooltip', () => ({ tooltipTR: (key: string) => ports.told.push(key) }))
 vi.mock('../../../framework/data/tables', () => {
   const row = {

@@ -6,7 +6,7 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { PropModel } from '../../core/items/propModel'
 import { isReply, socketRequest } from '../../core/net/requests'
 import type { RechargeRow } from '../../shared/tables'
-import { confirmWithCost } from '../../ui/views/costConfirm'
+import { confirmWithCost } from '../../ui/views/confirms'
 import { priceOfRow } from './prices'
 import { getPlatform } from './registry'
 

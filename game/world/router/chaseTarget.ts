@@ -13,6 +13,7 @@ import { getSceneConfig } from '../../core/scenes/sceneKeys'
 import { screens } from '../../core/session/screens'
 import type { TrialRow } from '../../shared/tables'
 import type { MapRow, MissionRow } from '../../shared/world/rows'
+import { KillConfirmBox } from '../../ui/views/killConfirmBox'
 import { hasShown } from '../firstView/firstViewMarks'
 import { worldPorts } from '../worldPorts'
 import { jumpTo } from './jumpTo'
@@ -59,11 +60,9 @@ function follow(chase: Chase, key: string): void {
 }
 
 /** The player wants to and can pay; without a target there is nothing to ask. */
-async function isConfirmed({ target, btype, name = '' }: Chase): Promise<boolean> {
+async function isConfirmed({ key, target, btype, name = '' }: Chase): Promise<boolean> {
   if (!target) return true
-  const [rule, question] = btype === 1 ? ['main@chase8', 'main@chase6'] : ['main@chase9', 'main@chase10']
-  const text = `${tr(question!, { name: escapeMarkup(name) })}\n${tr(rule!)}`
-  const answer = await screens.confirm({ text })
+  const answer = await KillConfirmBox.ask(key, name, btype)
   return answer === 'yes' && PropModel.hasEnough(PropId.zhuibuLing, 1, true)
 }
 

@@ -26,6 +26,8 @@ import { leaveSceneThen, withoutServer } from './leaveScene'
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
 vi.mock('../../../framework/ui/ui', () => ({ UI: { clearBox: () => seen.push('no boxes') } }))
+const ask = vi.hoisted(() => vi.fn(async () => 'yes'))
+vi.mock('../../ui/views/killConfirmBox', () => ({ KillConfirmBox: { ask } }))
 vi.mock('../../ui/views/touchLock', () => ({ lockTouchFor: () => {} }))
 vi.mock('../firstView/firstViewMarks', () => ({ hasShown: (group: number) => known.has(group) }))
 vi.mock('../firstView/firstViewMissionEntrance', () => ({
@@ -204,9 +206,6 @@ test('an event keeps its players in, but lets them go to its own places', async 
 })
 
 test('others are followed only where both can fight, into maps that the player knows, for a token', async () => {
-  const ask = vi.fn(async () => 'yes' as const)
-  screens.confirm = ask
-  screens.closeConfirm = () => {}
   const chase = async (key: string, ...more: [number?, (1 | 2)?, string?]) => {
     seen.length = 0
     chaseTarget(key, ...more)

@@ -9,7 +9,7 @@ import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { screens } from '../../../core/session/screens'
 import { RENAME_COST, RENAME_MAX } from '../../../shared/names'
 import { PropId } from '../../../shared/propIds'
-import { confirmWithCost } from '../../../ui/views/costConfirm'
+import { confirmWithCost } from '../../../ui/views/confirms'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { checkInputText, cleanInputText, getNameError } from '../../../ui/widgets/inputCheck'
 

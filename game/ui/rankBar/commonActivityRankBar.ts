@@ -1,0 +1,227 @@
+import { Event } from '../../../engine/events/event'
+import { now } from '../../../engine/time/clock'
+import type { Group } from '../../../engine/ui/group'
+import type { Image } from '../../../engine/ui/image'
+import { type Disposable, dispose } from '../../../framework/runtime/disposable'
+import { Component } from '../../../framework/ui/component'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import type { CheckBox, RadioButton } from '../../../framework/ui/widgets/toggles'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { OpenModule } from '../../core/openers/openModule'
+import { getUserField } from '../../core/player/userField'
+import { Countdown } from '../../core/time/countdown'
+import { isOver } from '../../core/time/gameDay'
+import { serverNow } from '../../core/time/serverClock'
+import { addDisposableListener } from '../../core/util/disposables'
+import { registerGlobal } from '../../core/util/registerGlobal'
+import { setShownInLayout } from '../../core/view/layout'
+import { RankDataCache } from '../../models/rankDataCache'
+import { asFlag } from '../widgets/delayComponent'
+import { setListData } from '../widgets/listData'
+import { ActivityRankRow, fillRankRow, isGuildKind, type RankKind, type RankRowView } from './activityRankRow'
+
+type Tab = RadioButton & { img_up: Image; img_down: Image }
+
+const ROWS = 4
+/** Milliseconds between two looks at the ranking of an activity that waits for its beginning. */
+const PERIOD = 15_000
+/** An activity that was ended before its time. */
+const ENDED = 2
+
+const pictures: Record<RankKind, string> = {
+  ...{ locale: 'personal', personal: 'personal', sv: 'server', guild: 'guild', pGuild: 'guild' },
+}
+const nobody: Record<RankKind, string> = {
+  ...{ locale: 'main@noPeople', personal: 'main@noPeople', sv: 'main@noServer' },
+  ...{ guild: 'main@noGuild', pGuild: 'main@noGuild' },
+}
+const colours = { over: 0xd24734, time: 0x58b431, running: 0xfff8e8 }
+
+/** The first places of an activity's rankings on its own screen, with the time that is left. */
+export class CommonActivityRankBar extends Component {
+  declare list_rank: List
+  declare btn_1: Tab
+  declare btn_2: Tab
+  declare grp_1: Group
+  declare grp_2: Group
+  declare g_personal_locale: Group
+  declare lbl_4: Label
+  declare lbl_5: Label
+  declare lbl_6: Label
+  declare g_personal: Group
+  declare lbl_1: Label
+  declare lbl_2: Label
+  declare lbl_3: Label
+  declare lbl_7: Label
+  declare g_server: Group
+  declare cop_my: RankRowView
+  declare lbl_none: Label
+  declare grp_no: Group
+  declare lbl_des: Label
+  declare lbl_time: Label
+  declare btn_check: CheckBox
+  declare g_rank: Group
+  declare btn_rank: Button
+
+  private activity = ''
+  private updates = false
+  private hidesTime = false
+  private kinds: RankKind[] = []
+  private kind: RankKind = 'locale'
+  private asked = 0
+  private updatedAt = 0
+  private countdown: Disposable | null = null
+  private watches: Disposable[] = []
+
+  get actType(): string {
+    return this.activity
+  }
+  set actType(id: string) {
+    this.activity = id
+    if (this.isEnter && this.isSetSkin) this.setUp()
+  }
+
+  /** Looks again every 15 seconds until the activity begins. */
+  get autoUpDate(): boolean {
+    return this.updates
+  }
+  set autoUpDate(value: boolean) {
+    this.updates = asFlag(value)
+  }
+
+  get hideTime(): boolean {
+    return this.hidesTime
+  }
+  set hideTime(value: boolean) {
+    this.hidesTime = asFlag(value)
+    if (this.isSetSkin) setShownInLayout(this.lbl_time, !this.hidesTime)
+  }
+
+  override onReady(): void {
+    this.touchEnabled = false
+    this.list_rank.itemRenderer = ActivityRankRow
+    this.disposeArr.push(
+      addDisposableListener(this.btn_1.group!, Event.CHANGE, this.chooseKind, this),
+      addDisposableListener(this.btn_check, Event.CHANGE, this.fold, this),
+    )
+    this.on('update_common_activity_rank', () => void this.refresh(true))
+    this.tap(this.btn_rank, () => void OpenModule.openCommActPart('rank', this.activity, this.kind))
+    this.fold()
+    this.setUp()
+  }
+
+  override onExit(): void {
+    super.onExit()
+    this.watches = dispose(this.watches)
+    this.countdown?.dispose()
+    // What is still under way comes too late.
+    this.asked++
+  }
+
+  private setUp(): void {
+    const { activity } = this
+    if (!activity) return
+    this.watches = dispose(this.watches)
+    ActivityManager.onActivityModify(activity, ['status'], this.statusChanged, this, this.watches)
+    this.kinds = RankDataCache.getCommActTabListByType(activity) as RankKind[]
+    setShownInLayout(this.grp_1, this.kinds.length === 1)
+    setShownInLayout(this.grp_2, this.kinds.length > 1)
+    for (const [at, tab] of [this.btn_1, this.btn_2].entries()) {
+      const kind = this.kinds[at]
+      if (!kind) continue
+      tab.img_up.source = `tip_common_activity_${pictures[kind]}_up_png`
+      tab.img_down.source = `tip_common_activity_${pictures[kind]}_down_png`
+    }
+    setShownInLayout(this.lbl_time, !this.hidesTime)
+    this.chooseKind()
+    this.showTime()
+  }
+
+  private statusChanged(): void {
+    this.showTime()
+    void this.refresh()
+  }
+
+  private fold(): void {
+    const isFolded = this.btn_check.selected
+    this.currentState = isFolded ? 'state_up' : 'state_down'
+    this.g_rank.touchEnabled = this.g_rank.touchChildren = !isFolded
+  }
+
+  private chooseKind(): void {
+    const kind = this.kinds[this.btn_2.selected ? 1 : 0]
+    if (!kind) return
+    this.kind = kind
+    this.g_personal_locale.visible = kind === 'locale' || kind === 'guild'
+    this.g_personal.visible = kind === 'personal' || kind === 'pGuild'
+    this.g_server.visible = kind === 'sv'
+    const [who, name, value] = isGuildKind(kind)
+      ? ['main@rushTop1', 'main@rushTop2', 'main@jifen']
+      : ['main@head', 'main@name', 'main@exp']
+    const title = RankDataCache.getCommActValNane(this.activity) ?? value!
+    this.lbl_4.text = this.lbl_1.text = who!
+    this.lbl_5.text = this.lbl_2.text = name!
+    this.lbl_6.text = this.lbl_3.text = this.lbl_7.text = title
+    void this.refresh()
+  }
+
+  private async refresh(force = false): Promise<void> {
+    const { kind, activity } = this
+    if (!activity || !this.kinds.length) return
+    const turn = ++this.asked
+    const { l, self } = await RankDataCache.getCommActRank(activity, kind, ROWS, force)
+    if (turn !== this.asked) return
+    const lacksGuild = isGuildKind(kind) && !getUserField('guildId')
+    // Marks the own row, too.
+    const isAmong = l.filter((row) => RankDataCache.getIsMe(row)).length > 0
+    const hasOwn = !isAmong && !lacksGuild
+    const rows = isAmong ? l.slice(0, ROWS) : l.slice(0, ROWS - 1)
+    setListData(
+      this.list_rank,
+      rows.map((row) => ({ row, kind })),
+    )
+    setShownInLayout(this.lbl_none, lacksGuild)
+    setShownInLayout(this.cop_my, hasOwn)
+    if (hasOwn) fillRankRow(this.cop_my, self, kind)
+    setShownInLayout(this.grp_no, !rows.length)
+    this.lbl_des.text = nobody[kind]
+    this.updatedAt = now()
+  }
+
+  private showTime(): void {
+    this.countdown?.dispose()
+    this.countdown = null
+    const record = ActivityManager.getActivity(this.activity)
+    if (!record || isOver(record.awardEnd || record.end)) return
+    const { start, end, status } = record
+    const label = this.lbl_time
+    const time = serverNow()
+    if (time >= end || status === ENDED) {
+      label.text = 'main@actIsEnd'
+      label.textColor = colours.over
+      this.lookAgain()
+      return
+    }
+    const isRunning = time >= start
+    label.textColor = isRunning ? colours.running : colours.time
+    this.countdown = new Countdown({
+      ...{ component: label, isAct: true, endTime: (isRunning ? end : start) + 1 },
+      trKey: isRunning ? 'main@simeventing2' : 'main@simeventing3',
+      timeColor: isRunning ? colours.time : undefined,
+      step: isRunning ? undefined : () => this.lookAgain(),
+      complete: () => {
+        this.showTime()
+        if (isRunning) void this.refresh(true)
+      },
+    })
+  }
+
+  private lookAgain(): void {
+    const record = ActivityManager.getActivity(this.activity)
+    const isGone = !record || isOver(record.awardEnd || record.end)
+    if (this.updates && !isGone && now() - this.updatedAt >= PERIOD) void this.refresh()
+  }
+}
+registerGlobal('CommonActivityRankBar', CommonActivityRankBar)
