@@ -4,6 +4,7 @@ import { ModelInfo } from '../../framework/data/models/modelInfo'
 import { getItemRow } from '../core/items/itemTables'
 import { getUserField } from '../core/player/userField'
 import { registerGlobal } from '../core/util/registerGlobal'
+import { ItemQuality } from '../core/view/format'
 import { countWornEquip as countWorn } from '../shared/growth/conditions'
 import { entryAdd, equipTalentAdd, pieceValue } from '../shared/growth/equipment'
 import type { PieceRecord } from '../shared/growth/holdings'
@@ -240,6 +241,17 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
 }
 DataCenter.injectionModel(EquipPropModel)
 registerGlobal('EquipPropModel', EquipPropModel)
+
+const hidden: [quality: number, entries: number][] = [
+  [ItemQuality.ORANGE, 3],
+  [ItemQuality.GOLD, 2],
+  [ItemQuality.PURPLE, 1],
+]
+
+/** What a new piece can do beside its attributes, before anybody has identified it. */
+export function hiddenEntries(quality: number): number[] {
+  return new Array<number>(hidden.find(([least]) => quality >= least)?.[1] ?? 0).fill(0)
+}
 
 /** What the player wears there, once it has arrived. */
 export function wornPiece(position: number): EquipPropModel | null {

@@ -2,9 +2,8 @@ import { ItemEffectType, ItemType } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
-import { ItemQuality } from '../../core/view/format'
 import { ArmBookModel, ArmBookPropType } from '../../models/armBookModel'
-import { EquipPropModel } from '../../models/equipPropModel'
+import { EquipPropModel, hiddenEntries } from '../../models/equipPropModel'
 import { FashionModel } from '../../models/fashionModel'
 import { findRow } from '../../models/tableRows'
 import type { ItemRow } from '../../shared/tables'
@@ -63,18 +62,12 @@ function showEquipment({ id }: ItemRow, record: ItemRecord): void {
   if (piece) EquipDetailPanel.show(piece, false, false)
 }
 
-const hidden: [quality: number, entries: number][] = [
-  [ItemQuality.ORANGE, 3],
-  [ItemQuality.GOLD, 2],
-  [ItemQuality.PURPLE, 1],
-]
-
 /** A piece as it may be found at the least. */
 function previewOf(eId: number, record: PropItemData): EquipPropModel | null {
   const [attributes] = findRow('equip', eId)?.attr ?? []
   if (!attributes) return null
   const { quality: qlty, range } = attributes
-  const entries = new Array<number>(hidden.find(([quality]) => qlty >= quality)?.[1] ?? 0).fill(0)
+  const entries = hiddenEntries(qlty)
   return new EquipPropModel().init({
     ...record,
     cId: 0,

@@ -7,9 +7,10 @@ import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
 import { inSession, isInSession } from '../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../core/types/records'
-import { getQualityGradeName, ItemQuality, qualityHtml } from '../../core/view/format'
+import { getQualityGradeName, qualityHtml } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
 import { parseLabelHtml } from '../../core/view/richText'
+import { hiddenEntries } from '../../models/equipPropModel'
 import { ItemType } from '../../shared/itemKinds'
 import type { NpcRow } from '../../shared/world/rows'
 import { FlyPropItem } from '../items/flyPropItem'
@@ -28,13 +29,6 @@ const rowOf = ({ propId }: PropItemData) => getItemRow(propId ?? 0)
 const isCompanion = (reward: RewardEntry) =>
   rowOf(reward)?.type === ItemType.autoUseLoveItem && Number(reward.isNew) === 1
 
-/** Pieces that nobody has identified yet: how many properties they hide. */
-const hidden: [quality: number, entries: number][] = [
-  [ItemQuality.ORANGE, 3],
-  [ItemQuality.GOLD, 2],
-  [ItemQuality.PURPLE, 1],
-]
-
 /** What the player has just won. When it closes, everything flies to where such things are kept. */
 export class CommonRewardPanel extends RewardDisplay {
   static readonly motion = flight.motion
@@ -50,11 +44,8 @@ export class CommonRewardPanel extends RewardDisplay {
     text = '',
     options?: RewardOptions,
   ): CommonRewardPanel | undefined {
-    for (const reward of rewards ?? []) {
-      if (!Object.hasOwn(reward, 'coe')) continue
-      const found = hidden.find(([quality]) => Number(reward.qlty) >= quality)
-      reward.entries = new Array(found?.[1] ?? 0).fill(0)
-    }
+    for (const reward of rewards ?? [])
+      if (Object.hasOwn(reward, 'coe')) reward.entries = hiddenEntries(Number(reward.qlty))
     return rewards?.length ? UI.openBox(new CommonRewardPanel(), rewards, text, options) : undefined
   }
 
