@@ -1,7 +1,5 @@
 import { SKILL_MAX } from '../../game/shared/growth/cards'
-import type { BookRecord } from '../../game/shared/growth/holdings'
-import { chipOf } from '../../game/shared/growth/ids'
-import { BOOTY_STARS, booty } from '../../game/shared/growth/rows/booty'
+import { booty } from '../../game/shared/growth/rows/booty'
 import { fashion } from '../../game/shared/growth/rows/fashion'
 import { headIcon, titleNew } from '../../game/shared/growth/rows/honours'
 import { item } from '../../game/shared/growth/rows/item'
@@ -11,15 +9,10 @@ import { uniqueSkinSkill } from '../../game/shared/growth/rows/uniqueSkinSkill'
 import { ItemType } from '../../game/shared/itemKinds'
 import { parsePrizes } from '../../game/shared/prizes'
 import { PropId } from '../../game/shared/propIds'
-import type { AwardRow, WonRow } from '../../game/shared/tables'
 import { addAmount, hasPlace } from './amounts'
-import { counted } from './counters'
+import { type Arrival, became } from './arrival'
 import type { FeatureList, Player } from './player'
-
-/** What became of something won, and what came with it. */
-interface Arrival extends Omit<WonRow, keyof AwardRow> {
-  gifts?: AwardRow[]
-}
+import { arriveChips, arriveTreasure } from './treasures'
 
 type Home = (player: Player, id: number, num: number) => Arrival | undefined
 
@@ -36,9 +29,6 @@ export function arrive(player: Player, id: number, num: number): Arrival | undef
   const home = homes[item[id]?.type ?? 0] ?? arriveInBag
   return home(player, id, num)
 }
-
-/** All of it is something else now. */
-const became = (num: number, toId: number, toNum: number): Arrival => ({ toId, toNum, tranNum: num })
 
 /** Things to wear, and where they are once they were put to use: another one mends the first. */
 const wearables = [
@@ -75,58 +65,6 @@ function arriveCard(player: Player, id: number, num: number): Arrival | undefine
   return art.lv >= SKILL_MAX
     ? became(num, PropId.exp, EXP_OF_CARD * quality * num)
     : became(num, PropId.bc, COINS_OF_CARD * quality * num)
-}
-
-const CHIPS_OF_TREASURE = 5
-
-function arriveTreasure(player: Player, id: number, num: number): Arrival | undefined {
-  const entry = entryOf(player, id)
-  const isNew = entry.lv === 0
-  if (isNew) activate(player, entry)
-  const rest = isNew ? num - 1 : num
-  const chips = rest * CHIPS_OF_TREASURE
-  const [toId, toNum] = entry.lv < BOOTY_STARS ? [chipOf(id), chips] : [PropId.btc, chips]
-  return { ...(isNew && { auto: 1 }), ...(rest && became(rest, toId, toNum)) }
-}
-
-/** Boxes activate a treasure and raise it by a star each. What is left over is to be given as essence. */
-export function openTreasure(player: Player, id: number, num: number): WonRow[] {
-  const entry = entryOf(player, id)
-  const isNew = entry.lv === 0
-  if (isNew) activate(player, entry)
-  const stars = Math.min(num - (isNew ? 1 : 0), BOOTY_STARS - entry.lv)
-  entry.lv += stars
-  const boxes = num - stars - (isNew ? 1 : 0)
-  const rest = boxes * CHIPS_OF_TREASURE + leftChips(entry)
-  return rest ? [{ propId: id, num: boxes, toId: PropId.btc, toNum: rest }] : []
-}
-
-/** With all its stars a treasure has no use for chips. */
-export function leftChips(entry: BookRecord): number {
-  if (entry.lv < BOOTY_STARS) return 0
-  const { num } = entry
-  entry.num = 0
-  return num
-}
-
-function arriveChips(player: Player, id: number, num: number): Arrival | undefined {
-  const entry = entryOf(player, id - chipOf(0))
-  if (entry.lv >= BOOTY_STARS) return became(num, PropId.btc, num)
-  entry.num += num
-  return undefined
-}
-
-/** The book notes a treasure with its first chip. */
-export function entryOf({ bootyList }: Player, id: number): BookRecord {
-  const find = () => bootyList.find((entry) => entry.id === id)
-  if (!find()) bootyList.push({ id, lv: 0, num: 0, special: 0, skip: 0, todayNum: 0 })
-  return find()!
-}
-
-/** From now on its counter makes it grow. */
-export function activate(player: Player, entry: BookRecord): void {
-  const { skillType } = booty[entry.id]!
-  Object.assign(entry, { lv: 1, isNew: 1, skip: skillType ? counted(player, skillType) : 0 })
 }
 
 function arriveToken(player: Player, id: number, num: number): undefined {

@@ -8,8 +8,8 @@ import type { ItemRow, WonRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { give, take } from './holdings'
-import { openTreasure } from './homes'
 import { type Player, playerHas } from './player'
+import { openTreasure } from './treasures'
 
 declare module './player' {
   interface Player {
