@@ -11,6 +11,7 @@ import { isPillItem } from '../../core/items/itemKinds'
 import { PropModel } from '../../core/items/propModel'
 import { OpenModule } from '../../core/openers/openModule'
 import { EquipOpenType } from '../../core/openers/viewTypes'
+import { isInSession } from '../../core/session/onSessionEnd'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { addItemTapListener } from '../../core/util/disposables'
 import { EquipPropModel, sortEquip } from '../../models/equipPropModel'
@@ -151,6 +152,8 @@ function filled(items: readonly (PropModel | EquipPropModel)[]): BagRecord[] {
 
 /** Their badges tell of new ones only. */
 function noteTreasures(): void {
+  // Whoever has left has no bag any more.
+  if (!isInSession()) return
   const owned = PropModel.getListByEffectType(ItemEffectType.qizhen).map(({ cId }) => cId)
   const text = JSON.stringify(owned)
   if (text === getLocalStorage().getString(seenTreasures, '[]')) return
