@@ -13,7 +13,7 @@ import { getArmMasterLevel } from '../../models/armDataManager'
 import { findRow, tableRows } from '../../models/tableRows'
 import { safeMultiply } from '../../shared/decimalMath'
 import type { WeaponSkinRow } from '../../shared/growth/rows/shenbingSkin'
-import { attributeKeys, percentOf } from '../../shared/power'
+import { attributeKeys, withBonus } from '../../shared/power'
 import { type ArmView, showArmView } from '../items/armView'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import { setListData } from '../widgets/listData'
@@ -71,11 +71,8 @@ export class ArmSkinTipView extends UIComponent {
 
 /** With what the player's mastery of weapons adds. */
 function attributesOf(row: WeaponSkinRow): { key: string; num: number }[] {
-  const mastery = tableRows.row('shenbing_master', getArmMasterLevel())
-  return attributeKeys.flatMap((key) => {
-    const value = row[key]
-    return value ? { key, num: safeMultiply(value, 1 + Math.trunc(percentOf(key, mastery)) / 100) } : []
-  })
+  const { total } = withBonus(row, tableRows.row('shenbing_master', getArmMasterLevel()))
+  return attributeKeys.flatMap((key) => (total[key] ? { key, num: total[key] } : []))
 }
 
 function salaryText(itemId: number, share = 0): string {

@@ -34,7 +34,10 @@ const tables = [
 ]
 
 beforeAll(async () => {
-  ;({ finger } = await openGameStage(['main', 'ui', 'item', 'equip', 'base', 'unique', 'npc'], tables))
+  ;({ finger } = await openGameStage(
+    ['main', 'ui', 'item', 'equip', 'base', 'unique', 'npc', 'shenbing'],
+    tables,
+  ))
 })
 
 beforeEach(() => {

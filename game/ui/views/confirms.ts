@@ -70,7 +70,7 @@ export function confirmRichText(
 
 function showRichText(content: Group, text: string, { percentWidth = 1, ...place }: RichTextLayout): void {
   const label = new EmojiLabel()
-  const look = { size: 28, textColor: 0x2e241c, textAlign: 'left', ...place }
+  const look = { size: 28, textColor: 0x2e241c, lineSpacing: 8, textAlign: 'left', ...place }
   Object.assign(label, { maxWidth: content.width * percentWidth, ...look })
   content.layout = new BasicLayout()
   content.addChild(label)

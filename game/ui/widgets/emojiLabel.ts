@@ -6,6 +6,9 @@ import type { Image } from '../../../engine/ui/image'
 import { Label } from '../../../framework/ui/widgets/labels'
 import { type InlineIcon, InlineIconParser } from './inlineIcons'
 
+/** As many blanks as the parser leaves, but as wide as a picture, and kept in one line. */
+const gap = '\u2002\u2002\u2002'
+
 /** A text with pictures of items in it, which lie over gaps. */
 export class EmojiLabel extends Group {
   declare textAlign: Label['textAlign']
@@ -38,7 +41,7 @@ export class EmojiLabel extends Group {
   }
   set text(text: string) {
     const { result, emojis } = this.parser.parser(text)
-    this.label.text = result
+    this.label.text = this.widen(result)
     this.emojis = emojis
   }
 
@@ -52,7 +55,7 @@ export class EmojiLabel extends Group {
       const { result, emojis } = this.parser.parser(element.text)
       for (const icon of emojis) icons.push({ ...icon, index: icon.index + before })
       before += result.length
-      return { ...element, text: result }
+      return { ...element, text: this.widen(result) }
     })
     // Labels take their fonts with a plain text.
     this.label.text = ''
@@ -104,6 +107,10 @@ export class EmojiLabel extends Group {
   protected override onAddToStage(): void {
     super.onAddToStage()
     this.placeLater()
+  }
+
+  private widen(text: string): string {
+    return text.replaceAll(this.parser.match, gap)
   }
 
   /** After the layout, which may break the lines anew. */
