@@ -23,6 +23,7 @@ import {
   watchDuel,
 } from './fights'
 import { headStates } from './heads'
+import { openGrown } from './honours'
 import { clouds, flyingItems, itemCells, tabs, tapTip } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import {
@@ -132,6 +133,15 @@ export const SCREENS: Screen[] = [
   { name: 'bag-ways', steps: openWays('shixiu', 175) },
   { name: 'fight-invitation', steps: pushed('zhangqing', 'push.is', { name: '沈清霜', scene: 'main_201' }) },
   { name: 'boss-returns', steps: pushed('dongping', '2101', { type: 'main', cId: 201, bId: 137 }) },
+  {
+    name: 'tokens',
+    steps: openGrown('huangxin', 'openToken', 42, [], {
+      items: [
+        [81001, 60],
+        [81003, 40],
+      ],
+    }),
+  },
   { name: 'item-cells', steps: itemCells },
   { name: 'item-worn', steps: wornPiece },
   { name: 'item-bag', steps: bagPiece },

@@ -1,0 +1,1 @@
+export { TokenMain2Panel } from './tokenMain2Panel'
