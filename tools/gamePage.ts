@@ -9,11 +9,50 @@ export interface GamePage {
   errors: string[]
 }
 
+/**
+ * Software drawing takes more than a core for each page. What goes to the screen is left out until somebody takes a
+ * picture of it; what the game draws for itself, into textures, is not.
+ */
+async function drawForPicturesOnly(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const gl = WebGL2RenderingContext.prototype as any
+    const screens = new WeakMap<object, boolean>()
+    const { bindFramebuffer } = gl
+    gl.bindFramebuffer = function (target: number, buffer: object | null) {
+      if (target !== this.READ_FRAMEBUFFER) screens.set(this, !buffer)
+      bindFramebuffer.call(this, target, buffer)
+    }
+    const whole = globalThis as any
+    for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced', 'clear']) {
+      const draw = gl[name]
+      gl[name] = function (...args: unknown[]) {
+        if (whole.__draws || screens.get(this) === false) draw.apply(this, args)
+      }
+    }
+  })
+  const takePicture = page.screenshot.bind(page)
+  page.screenshot = async (options) => {
+    const switchTo = (on: boolean) => page.evaluate((on) => void ((globalThis as any).__draws = on), on)
+    await switchTo(true)
+    // Long enough for a frame, also on a busy machine.
+    await page.waitForTimeout(400)
+    const picture = await takePicture(options)
+    await switchTo(false)
+    return picture
+  }
+}
+
 /** Opens the game and waits until it says itself that players can begin. */
-export async function openGame(browser: Browser, url: string, size = [750, 1334]): Promise<GamePage> {
+export async function openGame(
+  browser: Browser,
+  url: string,
+  size = [750, 1334],
+  isDrawn = false,
+): Promise<GamePage> {
   const page = await browser.newPage({ viewport: { width: size[0], height: size[1] } })
   // Functions sent to the page come compiled with calls of this helper.
   await page.addInitScript('globalThis.__name = (fn) => fn')
+  if (!isDrawn) await drawForPicturesOnly(page)
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
   page.on('console', (line) => {

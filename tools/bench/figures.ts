@@ -47,7 +47,7 @@ export const FIGURES: Figure[] = [
 async function scriptsUntil(mark: string): Promise<number> {
   const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
   try {
-    const { page } = await openGame(browser, site.url)
+    const { page } = await openGame(browser, site.url, undefined, true)
     const scripts = await page.evaluate((name) => {
       const moment = performance.getEntriesByName(name, 'mark')[0]?.startTime
       if (moment === undefined) return undefined

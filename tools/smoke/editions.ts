@@ -37,7 +37,7 @@ const AT_ONCE = 5
 async function play(browser: Browser, url: string, edition: Edition): Promise<string[]> {
   const { options, account, sells, shares, adverts } = edition
   // Drawing is software's work here, and nobody looks.
-  const { page, errors } = await openGame(browser, `${url}?${options}`, [150, 267])
+  const { page, errors } = await openGame(browser, `${url}?${options}`, [150, 267], true)
   page.setDefaultTimeout(60_000)
   try {
     if (account) await page.evaluate(logIn)

@@ -16,7 +16,7 @@ const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
 try {
   // The second one draws from packed pictures, fonts and movies.
   for (const options of ['', '?demo=1']) {
-    const { page, errors } = await openGame(browser, site.url + options)
+    const { page, errors } = await openGame(browser, site.url + options, undefined, true)
     for (const error of errors) console.error(error)
     if (errors.length) process.exitCode = 1
     await page.close()
