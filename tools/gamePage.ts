@@ -23,7 +23,13 @@ async function drawForPicturesOnly(page: Page): Promise<void> {
       bindFramebuffer.call(this, target, buffer)
     }
     const whole = globalThis as any
-    for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced', 'clear']) {
+    for (const name of [
+      'drawElements',
+      'drawArrays',
+      'drawElementsInstanced',
+      'drawArraysInstanced',
+      'clear',
+    ]) {
       const draw = gl[name]
       gl[name] = function (...args: unknown[]) {
         if (whole.__draws || screens.get(this) === false) draw.apply(this, args)
