@@ -7,12 +7,13 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getUserField } from '../../core/player/userField'
 import { setQualityColor } from '../../core/view/format'
-import { type HeadView, setHeadView } from '../../core/view/heads'
 import { setShownInLayout } from '../../core/view/layout'
 import { FashionModel, FashionType } from '../../models/fashionModel'
 import type { FashionRow } from '../../shared/growth/rows/fashion'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import { PropItemSource } from '../items/propItemData'
+import type { FigureView } from '../people/avatarFigure'
+import { clearAvatar, setRoleFigure } from '../people/roleFigure'
 import { setListData } from '../widgets/listData'
 import { durabilityText, showLimit } from './lookTips'
 
@@ -27,7 +28,7 @@ export class FashionTipView extends UIComponent {
   declare img_type: Image
   declare lbl_activity: Label
   declare img_activity_limit: Image
-  declare role: HeadView
+  declare role: FigureView
   declare lbl_durabel: Label
   declare list_shuxing: List
 
@@ -57,7 +58,8 @@ export class FashionTipView extends UIComponent {
     this.img_type.source = `icon_arm_god_${model.quality}_png`
     if (row.limitScene) showLimit(this, 'main@actFashionTip')
     else showLimit(this, row.time ? lifeText(row.time) : undefined, 'icon_time_limit_png')
-    setHeadView(this.role, { ...getUserField(), fashion: wornWith(row), hideTs: 0 })
+    clearAvatar(this.role)
+    setRoleFigure(this.role, { ...getUserField(), fashion: wornWith(row) })
     const wearsOut = row.type === FashionType.CLOTHES
     setShownInLayout(this.lbl_durabel, wearsOut)
     if (wearsOut) this.lbl_durabel.text = durabilityText(row.count)

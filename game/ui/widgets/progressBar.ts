@@ -12,6 +12,8 @@ export class ProgressBar extends EngineProgressBar {
     if (this.direction !== 'ltr' || !(thumb instanceof Image)) return
     const shown = this.isAnimating ? this.animationValue : this.value
     const width = Math.round((shown / this.maximum) * full.width)
+    // Wholly beside its window it would show as if there were none.
+    thumb.visible = width > 0
     const least = thumb.scale9Grid ? 2 * thumb.scale9Grid.x + 3 : 0
     if (!(width < least)) {
       this.closeWindow(thumb)
