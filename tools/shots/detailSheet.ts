@@ -1,11 +1,20 @@
 import { cache } from '../../framework/data/cache'
+import { display } from '../../framework/runtime/display'
+import { ActivityManager } from '../../game/core/activity/activityManager'
 import { getUserField } from '../../game/core/player/userField'
+import { serverNow } from '../../game/core/time/serverClock'
 import { EquipPropModel } from '../../game/models/equipPropModel'
 import { EquipSlot } from '../../game/models/equipSlot'
+import { RankDataCache } from '../../game/models/rankDataCache'
 import { typical } from '../../game/shared/growth/typical'
+import { ArmAchievementPanel } from '../../game/ui/details/armAchievementPanel'
 import { EquipDetailPanel } from '../../game/ui/details/equipDetailPanel'
 import { GemDetailPanel } from '../../game/ui/details/gemDetailPanel'
 import { showItemDetails } from '../../game/ui/details/itemDetails'
+import { CommonActivityRankBar } from '../../game/ui/rankBar/commonActivityRankBar'
+import { confirmRichText } from '../../game/ui/views/confirms'
+import { HelpBox } from '../../game/ui/views/helpBox'
+import { ChaseKind, KillConfirmBox } from '../../game/ui/views/killConfirmBox'
 
 /** Without the boxes that greet every level on the way. */
 export function growUp(): void {
@@ -29,4 +38,34 @@ export function showBagPiece(): void {
 
 export function showSetGem(): void {
   GemDetailPanel.show(EquipSlot.get(1).getGem(1), { operable: true, pos: 1, grid: 1 })
+}
+
+export async function showDeeds(): Promise<void> {
+  getUserField().arm = 18
+  await ArmAchievementPanel.show()
+}
+
+export const showChase = (): void => void KillConfirmBox.ask('main_301', '慕容复', ChaseKind.revenge)
+
+export const showRules = (): Promise<void> => HelpBox.show('角色')
+
+export const askWithPictures = (): void =>
+  void confirmRichText('是否花费100[102]刷新商店？刷新之后<font color=0xa8321f>已售罄</font>的也会补满。')
+
+/** The first places of an activity in which the player is far behind. */
+export async function showRanking(): Promise<void> {
+  const now = serverNow()
+  const round = { id: 'crossArena', idx: 1, cId: 1, start: now - 60, end: now + 9000 }
+  cache.set('Activity.getList', { l: [round], v: 1 })
+  ActivityManager.initActMap(true)
+  const { skin, uNa: name } = getUserField()
+  const row = (uId: number, rank: number) => ({ uId, name, sId: 2, score: 9000 / rank, rank, skin })
+  RankDataCache.getCommActRank = async () => ({
+    l: [1, 2, 3, 4].map((rank) => row(rank, rank)),
+    self: { ...row(getUserField('uId'), 27), isMe: true },
+  })
+  const bar = Object.assign(new CommonActivityRankBar(), { x: 144, y: 240 })
+  bar.skinName = 'ViewCommonActivityRankShowSkin'
+  bar.actType = 'crossArena'
+  display.stage.addChild(bar)
 }

@@ -13,7 +13,7 @@ const forGrown =
         const source = '/tools/shots/detailSheet.ts'
         const sheet = await import(/* @vite-ignore */ source)
         sheet.growUp()
-        sheet[show](...args)
+        await sheet[show](...args)
       },
       [show, args] as const,
     )
@@ -24,3 +24,8 @@ export const itemDetails = (name: string, propId: number) => forGrown(name, 'sho
 export const wornPiece = forGrown('dongping', 'showWornPiece')
 export const bagPiece = forGrown('zhangqing', 'showBagPiece')
 export const setGem = forGrown('yangzhi', 'showSetGem')
+export const weaponDeeds = forGrown('shixiu', 'showDeeds')
+export const chaseQuestion = forGrown('xiezhen', 'showChase')
+export const rules = forGrown('xiebao', 'showRules')
+export const pictureQuestion = forGrown('kongming', 'askWithPictures')
+export const ranking = forGrown('kongliang', 'showRanking')

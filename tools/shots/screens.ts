@@ -4,7 +4,17 @@ import { fullBars, openEvents, showNews } from './bars'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { chapterScreens } from './chapters'
 import { showGood, showGoods } from './demo'
-import { bagPiece, itemDetails, setGem, wornPiece } from './details'
+import {
+  bagPiece,
+  chaseQuestion,
+  itemDetails,
+  pictureQuestion,
+  ranking,
+  rules,
+  setGem,
+  weaponDeeds,
+  wornPiece,
+} from './details'
 import { openEquipment } from './equipment'
 import {
   bossResult,
@@ -149,10 +159,15 @@ export const SCREENS: Screen[] = [
   { name: 'item-costume', steps: itemDetails('suochao', 250001) },
   { name: 'item-skin', steps: itemDetails('daizong', 80112) },
   { name: 'item-manual', steps: itemDetails('liutang', 1510612) },
-  { name: 'item-person', steps: itemDetails('lijun', 60101) },
+  { name: 'item-person', steps: itemDetails('lijun', 508) },
   { name: 'item-title', steps: itemDetails('shijin', 100031) },
   ...[1, 10, 30, 100].map((lv) => ({ name: `equipment-${lv}`, steps: openEquipment(`lishi${lv}`, lv) })),
   { name: 'equipment-strengthen', steps: openEquipment('zhoutong', 30, 2) },
+  { name: 'weapon-deeds', steps: weaponDeeds },
+  { name: 'chase-question', steps: chaseQuestion },
+  { name: 'picture-question', steps: pictureQuestion },
+  { name: 'rules', steps: rules },
+  { name: 'ranking', steps: ranking },
   { name: 'flying-items', steps: flyingItems },
   { name: 'heads', steps: headStates(true) },
   { name: 'heads-whole', steps: headStates(false) },
