@@ -17,6 +17,7 @@ import { WEAPON_ID } from '../../shared/growth/kinds'
 import { type ArmView, showArmView } from '../items/armView'
 import { FlyPropItem } from '../items/flyPropItem'
 import { PaperPropItem } from '../items/propItem'
+import { withLoading } from '../loading/withLoading'
 import { setEnabled } from '../widgets/greyed'
 import { setListData } from '../widgets/listData'
 
@@ -51,7 +52,7 @@ export class ArmAchievementPanel extends UIComponent {
   declare comp_shenbing: ArmView
 
   static async show(): Promise<void> {
-    await cachedRequest('ach.a', states)
+    await withLoading(cachedRequest('ach.a', states))
     UI.openBox(new ArmAchievementPanel())
   }
 

@@ -9,23 +9,39 @@ export function TweenHookHost<T extends Constructor<DisplayObject>>(Base: T) {
   abstract class Host extends Base {
     _compAniHooks: Hook[] = []
 
-    /** All from the beginning, also those that wait to be asked. */
-    play(): void {
+    /** Overridable: makes what this appearance plays. */
+    protected __addAni(): void {}
+
+    __addAniHook(hook: Hook): void {
+      this._compAniHooks.push(hook)
+    }
+
+    __aniEnter(): void {
+      for (const hook of this._compAniHooks) if (hook.pt === 'add') hook.play()
+    }
+
+    __aniPlay(): void {
       for (const hook of this._compAniHooks) hook.play()
     }
 
-    /** Overridable: makes what this appearance plays. */
-    protected __addAni(): void {}
+    __aniExit(): void {
+      for (const hook of this._compAniHooks.splice(0)) hook.dispose()
+    }
+
+    /** All from the beginning, also those that wait to be asked. */
+    play(): void {
+      this.__aniPlay()
+    }
 
     protected override onAddToStage(): void {
       this.__addAni()
       super.onAddToStage()
-      for (const hook of this._compAniHooks) if (hook.pt === 'add') hook.play()
+      this.__aniEnter()
     }
 
     protected override onRemoveFromStage(): void {
       super.onRemoveFromStage()
-      for (const hook of this._compAniHooks.splice(0)) hook.dispose()
+      this.__aniExit()
     }
   }
   return Host
@@ -43,7 +59,7 @@ export function ScaleHookProps<T extends Constructor<Host>>(Base: T) {
     pt = 'add'
 
     protected override __addAni(): void {
-      this._compAniHooks.push(new TweenHook(this, this))
+      this.__addAniHook(new TweenHook(this, this))
     }
   }
   return Growing
@@ -59,7 +75,7 @@ export function MoveHookProps<T extends Constructor<Host>>(Base: T) {
     pt = 'add'
 
     protected override __addAni(): void {
-      this._compAniHooks.push(new MoveTweenHook(this, this))
+      this.__addAniHook(new MoveTweenHook(this, this))
     }
   }
   return Sliding
