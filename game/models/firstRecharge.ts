@@ -1,19 +1,14 @@
 import { cache } from '../../framework/data/cache'
 import { getConfig } from '../../framework/data/tables'
 import { ActivityManager } from '../core/activity/activityManager'
+import { FirstRechargeType } from '../core/openers/viewTypes'
 import { DataTime } from '../core/time/dataTime'
 import { isOver } from '../core/time/gameDay'
 import { getServerDate } from '../core/time/zone'
 import type { ActivityRecord } from '../shared/userRecord'
 import { RewardState } from './rewardState'
 
-/** The four offers, one after the other, each with a page of its own. */
-export enum FirstRechargeType {
-  FIRST = 0,
-  SECOND = 1,
-  THIRD = 2,
-  FORTH = 3,
-}
+export { FirstRechargeType }
 
 export enum RechargeDayType {
   FIRST = 1,

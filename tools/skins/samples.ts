@@ -34,7 +34,34 @@ const attribute = (key: string, name: string, value: string, textColor: number) 
   lbl_icon_num: { text: value, textColor },
 })
 
+const eventRow = (picture: string, shown: Record<string, Record<string, unknown>>) => ({
+  img_bg: { source: `img_loopactivity_${picture}_png` },
+  ...shown,
+})
+const shown = { visible: true }
+
 export const SAMPLES: Record<string, Sample> = {
+  PowerChangeSkin: { parts: { powerLabel: { text: '12680' }, changeLabel: { text: '+348' } } },
+  SystemInfoSkin: { parts: { lbl_sys: { text: '燕青闯荡江湖，喜获玄铁重剑！', x: 120 } } },
+  FullCommonActivity2Skin: {
+    parts: {
+      img_activity: { source: 'title_rushtop_8_png' },
+      list_activity: { dataProvider: many(3, () => ({})) },
+    },
+    rows: {
+      list_activity: [
+        eventRow('crossarena', {
+          ...{ icon_kuafu: shown, g_server: shown, g_other: shown, lbl_time: { text: '活动倒计时：2时5分' } },
+          lbl_server: { text: '共8个区服参与' },
+        }),
+        eventRow('heroland', { icon_kuafu: shown, g_over: shown }),
+        eventRow('tomb', {
+          ...{ img_type: { source: 'tip_loopactivity_kuafu_2_png', visible: true }, grp_tips_server: shown },
+          lbl_server_des: { text: '区服:1区、2区、3区、4区、5区、6区、7区、8区' },
+        }),
+      ],
+    },
+  },
   LoginSceneSkin: login,
   LoginSceneEngSkin: {
     parts: { ...login.parts, bg: { source: 'bg_login_eng_1_jpg' }, logo: { source: 'icon_logo_8_png' } },

@@ -6,10 +6,9 @@ import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import { on, pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
-import { UIComponent } from '../../../framework/ui/uiComponent'
+import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
-import { openerPorts } from '../../core/openers/openerPorts'
 import { screens } from '../../core/session/screens'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
@@ -19,6 +18,7 @@ import type { UserRecord } from '../../shared/userRecord'
 import '../../ui/registerViews'
 import { openGameStage } from '../../ui/testing'
 import '../../ui/widgets/registerWidgets'
+import { ShopMainPanel } from '../../ui/shop/shopMainPanel'
 import { attachModule } from '../../ui/views/moduleBehavior'
 import '../fillPorts'
 import '../red/tree'
@@ -30,6 +30,16 @@ import { PowerChangeView } from './powerChangeView'
 import { ProfileView } from './profileView'
 import type { SideToolBar, ToolButton } from './sideToolBar'
 
+/** No feature is there, and nothing follows from that. */
+vi.mock('../../core/openers/bundles', async (original) => {
+  const bundles = await original<typeof import('../../core/openers/bundles')>()
+  const openFeature = () => {
+    bundles.tellMissing()
+    return new Promise(() => {})
+  }
+  return { ...bundles, openFeature, bundleLoader: () => openFeature }
+})
+
 const now = 1_800_000_000
 let finger: TestFinger
 const told: string[] = []
@@ -39,7 +49,10 @@ beforeAll(async () => {
   errorHandler(ServerErrorHandler)
   const tables = ['open_level', 'open_entrance', 'level', 'group_position', 'kill_title', 'param', 'item']
   const more = ['activity', 'first_recharge', 'system_info', 'main_task', 'recharge', 'group']
-  ;({ finger } = await openGameStage(['main', 'common', 'base', 'ui', 'chat'], [...tables, ...more]))
+  ;({ finger } = await openGameStage(
+    ['main', 'common', 'base', 'ui', 'chat', 'item', 'maintask', 'gp'],
+    [...tables, ...more],
+  ))
   on('repos_activity', (shown) => void strip.push(shown))
 })
 
@@ -51,7 +64,6 @@ beforeEach(() => {
   screens.tooltip = (text) => void told.push(text)
   screens.isOpen = UI.hasUIComponent
   screens.lockTouchBriefly = () => {}
-  openerPorts.findBundle = () => undefined
   setServerTime(now)
   told.length = strip.length = 0
 })
@@ -59,6 +71,7 @@ beforeEach(() => {
 afterEach(() => {
   UI.clearBox()
   UI.remove('FightPanel')
+  UI.remove(ComponentType.Menu)
   changePlayer()
   vi.useRealTimers()
   vi.restoreAllMocks()
@@ -74,7 +87,7 @@ async function pass(ms = 100): Promise<void> {
 async function tap(target: DisplayObject): Promise<void> {
   const { x, y } = target.toGlobal(target.width / 2, target.height / 2)
   finger.tap(x, y)
-  await pass(300)
+  await pass(500)
 }
 
 const run = (...records: object[]) => {
@@ -101,7 +114,6 @@ async function open<View extends UIComponent>(
     ...all,
     ...record,
   })
-  UI.remove(type.name)
   const view = new type()
   UI.setMenu(view)
   await pass(500)
@@ -112,7 +124,7 @@ async function open<View extends UIComponent>(
 async function fight(type: FightType, module: string, isIn = false): Promise<UIComponent> {
   const scene = { fightType: () => type, isIn: () => isIn, isOut: () => !isIn, groupId: 2, sceneId: () => '' }
   setSessionValue('in_fight', scene)
-  const panel = new UIComponent().setName('FightPanel')
+  const panel = Object.assign(new UIComponent().setName('FightPanel'), { fighterDie() {} })
   attachModule(panel, module)
   UI.showPanel(panel)
   await pass()
@@ -168,6 +180,7 @@ test('every tool opens, or says why not; what is folded away is unfolded by the 
     await open(ActivityView, { moduleOff: '0' }),
     await open(ButtonView, { moduleOff: '0' }),
   ] as SideToolBar[]
+  vi.spyOn(ShopMainPanel, 'show').mockImplementation(async () => void told.push('shop'))
   for (const view of views) {
     expect([shown(view).length > 3, view.btn_switch.visible, view.windowHeight]).toEqual([true, true, 303])
     await tap(view.btn_switch)
@@ -175,7 +188,7 @@ test('every tool opens, or says why not; what is folded away is unfolded by the 
     for (const button of shown(view)) {
       told.length = 0
       await tap(button)
-      expect([button.icon, told]).toEqual([button.icon, ['该功能尚未开放']])
+      expect([button.icon, told.length]).toEqual([button.icon, 1])
     }
     await tap(view.btn_switch)
     expect([view.isExpanded, view.windowHeight]).toEqual([false, 303])

@@ -66,7 +66,7 @@ export class ChatView extends FullScreenComponent {
 
   override onReady(): void {
     this.hear()
-    this.on('android_back_scene', this.onFight, this)
+    this.on('android_back_scene', () => this.btn_back.visible && this.onFight())
     this.on('on_update_blacklist', this.onUpDateChat, this)
     this.on('get_comp_by_name', (name: unknown) =>
       name === 'guide_menu_world_c' && !this.isMenuShown ? this.btn_back : name,

@@ -103,9 +103,8 @@ export class ProfileView extends FullScreenComponent {
     if (getOption('pf') === 'zorbit') this.traceTactics()
   }
 
-  /** Left together with the game: what keeps the player's record alive goes too. */
+  /** The player's record itself ends with the session: the home may be built again for the same player. */
   override onExit(): void {
-    singleton(UserInfoService).dispose()
     RegenTicker.dispose()
     RankDataCache.reset()
     this.dropBan()

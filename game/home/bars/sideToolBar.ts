@@ -81,6 +81,7 @@ export abstract class SideToolBar extends FullScreenComponent {
 
   override onExit(): void {
     removeTweens(this)
+    removeTweens(this.grp_tools)
     super.onExit()
   }
 
@@ -111,10 +112,14 @@ export abstract class SideToolBar extends FullScreenComponent {
     if (!this.isMeasured) return
     const folds = to === 'hide' || this.isExpanded
     const height = folds ? this.hideHeight : this.getVaildHeight()
-    removeTweens(this)
-    this[this.side] = inPlace
-    tween(this)
-      .to({ windowHeight: height }, UNFOLD_MS)
+    const { grp_tools: tools } = this
+    const onChange = () => {
+      this.windowHeight = tools.height
+    }
+    removeTweens(tools)
+    // The bar itself may slide in again meanwhile.
+    tween(tools, { onChange })
+      .to({ height }, UNFOLD_MS)
       .call(() => {
         this.btn_switch.rotation = folds ? 0 : 180
         if (folds) this.onHide()
