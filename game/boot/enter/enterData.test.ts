@@ -41,6 +41,13 @@ describe('the starting state', () => {
     expect(getLocalStorage().getString('sr-1_7-a')).toBe('b')
   })
 
+  test('gives each key a list of its own: what comes under both comes once in each', async () => {
+    await enter({ i: { uId: 7, guildId: 0 }, takePill: [] })
+    const added = () => ({ l: { '@a': [{ cId: 1001, num: 1 }] } })
+    cache.update({ 'Pharmacist.takePill': added(), 'TakePill.getList': added() })
+    expect(cache.get('TakePill.getList', 'l')).toEqual([{ cId: 1001, num: 1 }])
+  })
+
   test('is asked for and applied once in a session', async () => {
     await enter({ i: { uId: 7, guildId: 3 }, guildInfo: { lv: 1 } })
     expect(cache.get('guild_member.home')).toEqual({ lv: 1 })

@@ -44,7 +44,9 @@ export function applyEnterData(): void {
   isApplied = true
   const { i, guildInfo } = held
   if (isNative() && getOption('gv') !== 'beta') console.log = () => {}
-  for (const [field, form, ...keys] of playerBlocks) for (const key of keys) cache.set(key, form(held[field]))
+  // The server tells a change under each key: what two of them shared would be added twice.
+  for (const [field, form, ...keys] of playerBlocks)
+    for (const key of keys) cache.set(key, form(keys.length > 1 ? structuredClone(held[field]) : held[field]))
   SessionManager.inst.serverInfo?.cleanLocalStorage(i.uId)
   if (i.guildId > 0) cache.set('guild_member.home', guildInfo)
   if (i.uId) getLocalStorage().setPrefix(`sr-1_${i.uId}`)

@@ -31,7 +31,12 @@ import { SynthesisDetailBox } from './synthesis/synthesisDetailBox'
 let finger: TestFinger
 let asked: { route: string; p: any }[]
 let answer: object | null
-const told: string[] = []
+/** Tips by their keys. */
+const { told } = vi.hoisted(() => ({ told: [] as string[] }))
+vi.mock('../../../framework/ui/tooltip', () => {
+  const tell = (text: string) => void told.push(text)
+  return { tooltip: tell, tooltipTR: tell }
+})
 
 beforeAll(async () => {
   const tables = [
@@ -176,7 +181,7 @@ test('as many are used as the player chooses, and what they bring is shown', asy
     return `${box.lbl_num.text} ${box.btn_min.label}`
   }
   expect([count('btn_reduce'), count('btn_max'), count('btn_min')]).toEqual(['1 -1', '250 -100', '150 -100'])
-  expect(told).toEqual(['已达到最低数量'])
+  expect(told).toEqual(['main@minNumTip'])
   answer = { s: 0, awds: [{ propId: 108, num: 1500 }] }
   press(box.btn_use)
   await settle()
@@ -195,7 +200,7 @@ test('no more pills are offered than the body bears', () => {
   cache.update({ 'TakePill.getList': { l: { '@f_cId_@1001': { '@s.num': 21 } } } })
   expect([box.lbl_num.text, box.btn_use.visible, box.btn_use.enabled]).toEqual(['0', true, true])
   press(box.btn_use)
-  expect([told, asked]).toEqual([['已达到当前等级可服用丹药上限'], []])
+  expect([told, asked]).toEqual([['main@pillMax'], []])
 })
 
 test.each([
@@ -231,19 +236,22 @@ test('of a box the player takes what is better than what he wears', async () => 
   expect(asked.map(({ p }) => p)).toEqual([{ cId: 505, num: 1, param: choices[0]!.propId }])
 })
 
-test('without a card a new name costs ingots, which have to be there', async () => {
-  screens.confirm = async () => 'no'
+test('a bad name is refused before anybody is asked for ingots', async () => {
+  play([[174, 1]])
   const box = RenameBox.show()
   finger.frames(3)
-  const rename = (name: string) => {
+  const rename = async (name: string) => {
+    // The former tap has to be over.
+    await new Promise((resolve) => setTimeout(resolve))
     box.input.text = name
     press((box as any).btn_ok)
+    await vi.waitFor(() => expect(told.length + asked.length).toBeGreaterThan(0))
+    return [...told.splice(0), ...asked.map(({ p }) => decodeURIComponent(p.name))]
   }
-  for (const bad of ['<b>', '七个字的好名字', ' ']) {
-    rename(bad)
-    await vi.waitFor(() => expect(told.length).toBeGreaterThan(0))
-  }
-  expect(asked).toEqual([])
+  expect(await rename('<b>')).toEqual(['common@inputError'])
+  expect(await rename('七个字的好名字')).toEqual(['长度不能超过6个字符!'])
+  expect(await rename(' ')).toEqual(['不能为空!'])
+  expect(await rename(' 云中君 ')).toEqual(['云中君'])
 })
 
 test('each way belongs to the item of its box, and those that are open come first', async () => {
@@ -279,7 +287,7 @@ test('as much is made as the scarcest material allows', async () => {
   press(box.btn_max)
   expect(box.lbl_num.text).toBe('3')
   press(box.btn_add)
-  expect(told).toEqual(['已达到最大数量'])
+  expect(told).toEqual(['main@maxNumTip'])
   press(box.btn_hecheng)
   await settle()
   expect(asked[0]).toMatchObject({ route: 'b.g', p: { cId: 511, num: 3 } })
@@ -299,7 +307,7 @@ test.each([
   expect([box.lbl_num.text, box.lbl_tokenUnOpen.visible]).toEqual(['1', !known])
   press(box.btn_hecheng)
   await Promise.resolve()
-  expect([asked[0]?.route ?? '', told]).toEqual([route, route ? [] : ['合成令牌需要前一阶大于300耐久']])
+  expect([asked[0]?.route ?? '', told]).toEqual([route, route ? [] : ['main@tokenNoEn']])
 })
 
 test('all pills of a grade are taken and made with one tap each', async () => {

@@ -34,7 +34,7 @@ const EQUIPMENT = 1
 export class BagChooseBox extends UIComponent {
   declare lbl_equip: Label
   declare list_equip: List
-  declare zb: PropItemComp
+  declare zb: PropItemComp & { lbl_name: Label }
   declare lbl_name: Label
   declare lbl_quality: Label
   declare lbl_zhanli: Label
@@ -78,7 +78,9 @@ export class BagChooseBox extends UIComponent {
     this.lbl_name.text = row?.name ?? ''
     for (const label of [this.lbl_name, this.lbl_quality]) setQualityColor(label, quality, true)
     this.lbl_quality.text = getQualityGradeName(quality)
-    this.zb.setProp(piece ?? { propId, opts: { nameVisible: false } })
+    this.zb.setProp(piece ?? { propId })
+    // It stands beside the cell.
+    this.zb.lbl_name.visible = false
     if (!piece) {
       if (row) setItemDesc(this.lbl_des, row)
       return
