@@ -37,6 +37,8 @@ export interface Fighter extends FightRole {
   /** The level of the ultimate, of a record that stands for somebody of another place. */
   cardSkillLv?: number
   icon?: string | number
+  /** Clothes of a place, worn over the own ones. */
+  specialIcon?: string
   position?: number
   /** The count of log pushes when it last took part in a blow. */
   lt?: number

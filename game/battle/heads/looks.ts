@@ -145,6 +145,7 @@ export function showPortrait(head: Head, role: Fighter): void {
   if (role.type === Kind.Npc) role.cShow = getConfig('npc_json', `${role.cId}.cShow`, role.cShow)
   const hidden = head.isHideFace
   const { cardEso, type, cId, cShow, sex, icon, skin, fashion, group, pos, position, henshin } = role
+  const { specialIcon } = role
   const look = [
     hidden,
     cardEso?.id,
@@ -159,6 +160,7 @@ export function showPortrait(head: Head, role: Fighter): void {
     pos,
     position,
     henshin,
+    specialIcon,
   ]
   if (!head.life.isNews('portrait', look.join())) return
   view.__headScale__ = HEAD_SCALE

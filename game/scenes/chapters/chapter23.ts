@@ -1,12 +1,13 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { tr } from '../../../framework/data/locale'
-import type { Fighter, HeadPlace, PlayedLog } from '../../battle/fighter'
+import type { Fighter, PlayedLog } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
-import { type FighterId, FightHeadBuffType, FightHeadType } from '../../shared/fight'
+import { FightHeadBuffType, FightHeadType } from '../../shared/fight'
 import { isSweep, playHighStunt } from './bossStunt'
-import { ChapterPanel, isStanding, type Tap, thing } from './chapterPanel'
+import { isStanding, type Tap, thing } from './chapterPanel'
+import { GuardedBossPanel, tellOfGuard } from './guardedBoss'
 import { GuardedHealer } from './guardedHealer'
 import { isKnock, knock } from './knock'
 import { timedBoss } from './timedBoss'
@@ -19,12 +20,12 @@ const sunlit = 'bg_mission_2302_1_jpg'
 const looks = { closed: '244', open: '245' }
 
 /** Sunlight through a window throws the master's shadow, and he fights it while it lasts. */
-export class ChapterPanel23 extends ChapterPanel {
-  private readonly patient = new GuardedHealer(this, 230, 233, () => screens.tooltip(tr('main@bts_tip1')))
+export class ChapterPanel23 extends GuardedBossPanel {
+  readonly patient = new GuardedHealer(this, 230, 233, tellOfGuard)
   /** Until when there was to be a shadow, at the last look. */
   private lastEnd = 0
 
-  static override show(...scene: Parameters<typeof ChapterPanel.show>) {
+  static override show(...scene: Parameters<typeof GuardedBossPanel.show>) {
     // The light has to be there when the window opens.
     void resources.load(sunlit).catch(() => {})
     return super.show(...scene)
@@ -57,16 +58,8 @@ export class ChapterPanel23 extends ChapterPanel {
     return timedBoss(this, role)
   }
 
-  override getBossPos(role: Fighter): HeadPlace {
-    return this.patient.placeOf(role, super.getBossPos(role))
-  }
-
-  override canSelect(id: FighterId): boolean {
-    return this.patient.canSelect(id) && super.canSelect(id)
-  }
-
   override look(): void {
-    this.patient.look()
+    super.look()
     const { shadowEnd, isIn } = this
     const [opening, double] = [this.head(window), this.head(shadow)]
     if (opening) {

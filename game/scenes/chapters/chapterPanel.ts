@@ -2,7 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { setTimeout } from '../../../framework/runtime/timers'
-import type { Fighter } from '../../battle/fighter'
+import type { Fighter, PlayedLog } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import { serverNow } from '../../core/time/serverClock'
@@ -27,6 +27,17 @@ export class ChapterPanel extends FightPanel {
     const isLaidOut = super.onTick(force)
     if (isLaidOut) this.look()
     return isLaidOut
+  }
+
+  /** One of the place has fallen. */
+  fell(_cId: number, _type: FightHeadType): void {}
+
+  override fighterDie(head: FightHeadBase, log?: PlayedLog | null, attacker?: FighterId | null): void {
+    const { cId, userType } = head
+    // It may be in another scene, or somebody else by the end of this.
+    const isMine = !!userType && this.monsterList.includes(head)
+    super.fighterDie(head, log, attacker)
+    if (isMine) this.fell(cId, userType)
   }
 
   /** A tap on somebody of this place; true when that was all. */
@@ -69,6 +80,11 @@ export class ChapterPanel extends FightPanel {
 
   get isIn(): boolean {
     return this._delegate.isIn()
+  }
+
+  /** Several scenes may stand open; what names none is for any. */
+  isMine({ sceneId }: { sceneId?: string }): boolean {
+    return !sceneId || sceneId === this._delegate.sceneId()
   }
 
   // Who is there

@@ -174,7 +174,7 @@ export const chapters: readonly Chapter[] = [
   chapter(
     17,
     '昆仑别府',
-    outer('山下茶棚', [boss(5170, '拦山刀客'), villager(307), horde(5172, '别府弟子')]),
+    outer('山下茶棚', [boss(5170, '拦山刀客'), villager(20016), horde(5172, '别府弟子')]),
     inner('练功坪', [
       boss(209, '千面王子', later),
       ...pick(
@@ -184,7 +184,7 @@ export const chapters: readonly Chapter[] = [
         [5176, '可疑弟子'],
         [5177, '可疑弟子'],
       ),
-      villager(307),
+      villager(20016),
       horde(5172),
     ]),
   ),
@@ -367,7 +367,7 @@ export const chapters: readonly Chapter[] = [
     outer('前台', [boss(5390, '武生班主'), horde(5392, '龙套武行')]),
     inner('后台', [
       boss(398, '花脸戏王'),
-      fighter(FightHeadType.PickMonster)(403, '铜钹', { at: left, ...later }),
+      fighter(FightHeadType.PickMonster)(403, '花腔鼓', { at: left, ...later }),
       horde(5392),
     ]),
   ),

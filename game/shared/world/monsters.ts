@@ -8,8 +8,8 @@ import type { MonsterRow } from './rows'
 const strengths = { boss: [0.36, 1, 3], monster: [0.3, 0.5, 0.3], other: [0.3, 0.5, 1] } as const
 type Strength = keyof typeof strengths
 
-/** Pictures are numbered across monsters, people and disguises; these two numbers belong to somebody else. */
-const pictures: Record<number, number> = { 234: 5233, 310: 5304 }
+/** Pictures are numbered across monsters, people and disguises; these numbers belong to somebody else. */
+const pictures: Record<number, number> = { 234: 5233, 310: 5304, 403: 5394 }
 
 function row(id: number, name: string, lv: number, strength: Strength): MonsterRow {
   // Whoever has just got something new feels it.

@@ -1,0 +1,9 @@
+import { ChapterPanel, type Tap } from './chapterPanel'
+import { isKnock, knock } from './knock'
+
+/** Luck decides who slips in. */
+export class ChapterPanel28 extends ChapterPanel {
+  override selectTarget(...tap: Tap): Promise<void> {
+    return isKnock(this, tap) ? knock(this) : super.selectTarget(...tap)
+  }
+}
