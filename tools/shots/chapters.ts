@@ -74,7 +74,7 @@ const show = (missionId: number, steps: Step[]) => async (page: Page) => {
   for (const step of steps) {
     if ('tap' in step) await tap(page, step.tap)
     else if ('wait' in step) await page.waitForTimeout(step.wait * 1000)
-    else await command(page, { tap: step })
+    else await command(page, { fight: step })
     await page.waitForTimeout(600)
   }
   await page.waitForTimeout(800)
