@@ -9,7 +9,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { Fighter } from '../../battle/fighter'
 import { FightEvents } from '../../core/fight/fightEvents'
 import type { FighterId } from '../../shared/fight'
-import { lockTouchBriefly } from '../../ui/views/touchLock'
+import { lockTouchFor } from '../../ui/views/touchLock'
 import { playMovie } from '../../ui/widgets/playMovie'
 import { popInThenHide } from '../../ui/widgets/tweenEffects'
 import { HeadOverlayBase } from './headOverlay'
@@ -103,7 +103,7 @@ export class DoorHeadOverlay extends HeadOverlayBase {
     this.hideWords()
     this.touched = 1
     this.isMine = true
-    lockTouchBriefly()
+    lockTouchFor(500)
     put(FightEvents.select_fighter, this.id, this.sceneId, this.role)
   }
 

@@ -1,7 +1,7 @@
 import { wayToQuest } from '../growth/rows/goto'
 import { levelGrowth } from '../levels'
 import type { AwardRow } from '../tables'
-import { bossesOf, chapters } from './chapters'
+import { mastersOf, chapters } from './chapters'
 import { monsters } from './monsters'
 import type { QuestRow } from './rows'
 import { TaskType } from './taskType'
@@ -35,7 +35,7 @@ const kill = (missionId: number, bossId: number | string, value: number) => ({
   missionId,
   bossId,
   value,
-  value1: `killWorldBoss|${bossId}`,
+  value1: `killWorldBoss|${Number.parseInt(String(bossId), 10)}`,
 })
 
 const first: Told[] = [
@@ -179,9 +179,9 @@ const first: Told[] = [
 /** From the fifth chapter on each has one quest: the boss behind its last door. */
 const later = chapters.slice(3).map(({ name, lv, levels }): Told => {
   const level = levels.at(-1)!
-  const [boss] = bossesOf(level)
-  const text = `击败${monsters[boss!]!.name}`
-  return { name, desc: `深入${level.name}，击败首领`, text, lv: lv + 3, ...kill(level.id, boss!, 1) }
+  const masters = mastersOf(level)
+  const text = `击败${monsters[masters.at(-1)!]!.name}`
+  return { name, desc: `深入${level.name}，击败首领`, text, lv: lv + 3, ...kill(level.id, masters.join(), 1) }
 })
 
 const chapterOf = ({ missionId }: { missionId: number }) => Math.floor(missionId / 100) - 1

@@ -1,6 +1,6 @@
 import { FightHeadType } from '../../fight'
 import type { AwardRow } from '../../tables'
-import { bossesOf, chapters, type Level } from '../../world/chapters'
+import { mastersOf, chapters, type Level } from '../../world/chapters'
 import { monsters } from '../../world/monsters'
 import type { QuestRow } from '../../world/rows'
 import { TaskType } from '../../world/taskType'
@@ -21,14 +21,14 @@ const places = chapters
   .flatMap(({ levels }) => levels)
   .slice(0, 10)
 
-function fight(id: number, level: Level, monster: number, value: number, nextId: number): GroupTaskRow {
-  const { name } = monsters[monster]!
+function fight(id: number, level: Level, whom: number[], value: number, nextId: number): GroupTaskRow {
+  const { name } = monsters[whom.at(-1)!]!
   const reason = reasons[Math.round(id / 9) % reasons.length]
   return {
     ...{ id, name: `${level.name}除害`, desc: `${reason}，到${level.name}击败${name}`, awards: [] },
     ...{ text: `击败${name}`, goto: wayToQuest(level.id, Goto.sectQuestPerson) },
-    ...{ type: TaskType.RunTime5, value: String(value), value1: `killWorldBoss|${monster}` },
-    ...{ missionId: level.id, bossId: String(monster), nextId },
+    ...{ type: TaskType.RunTime5, value: String(value), value1: `killWorldBoss|${whom[0]}` },
+    ...{ missionId: level.id, bossId: whom.join(), nextId },
   }
 }
 
@@ -36,11 +36,10 @@ function fight(id: number, level: Level, monster: number, value: number, nextId:
 export const groupTask = byId(
   places.flatMap((level, at): GroupTaskRow[] => {
     const id = 10 * (at + 1) + 1
-    const [boss] = bossesOf(level)
     const monster = level.spawns.findLast(({ kind }) => kind === FightHeadType.Monster)!.cId
     const withBoss = at % 2 === 1
-    const first = fight(id, level, monster, 5, withBoss ? id + 1 : 0)
-    return withBoss ? [first, fight(id + 1, level, boss!, 1, 0)] : [first]
+    const first = fight(id, level, [monster], 5, withBoss ? id + 1 : 0)
+    return withBoss ? [first, fight(id + 1, level, mastersOf(level), 1, 0)] : [first]
   }),
 )
 
