@@ -1,7 +1,7 @@
 import { wayToQuest } from '../growth/rows/goto'
 import { levelGrowth } from '../levels'
 import type { AwardRow } from '../tables'
-import { mastersOf, chapters } from './chapters'
+import { chapters, mastersOf } from './chapters'
 import { monsters } from './monsters'
 import type { QuestRow } from './rows'
 import { TaskType } from './taskType'

@@ -1,6 +1,6 @@
 import { FightHeadType } from '../../fight'
 import type { AwardRow } from '../../tables'
-import { mastersOf, chapters, type Level } from '../../world/chapters'
+import { chapters, type Level, mastersOf } from '../../world/chapters'
 import { monsters } from '../../world/monsters'
 import type { QuestRow } from '../../world/rows'
 import { TaskType } from '../../world/taskType'
