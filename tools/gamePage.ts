@@ -65,10 +65,12 @@ export async function openGame(
     if (line.type() === 'error') errors.push(`${line.text()} (${line.location().url})`)
   })
   await page.goto(url)
-  await page
-    .waitForFunction(() => window.__gameReady, undefined, { timeout: 30_000 })
+  const ready = () => page.waitForFunction(() => window.__gameReady, undefined, { timeout: 30_000 })
+  // On a busy machine the client takes a slow start for a lost network, and asks. Another try finds its sources ready.
+  await ready()
+    .catch(() => page.reload().then(ready))
     .catch(() => {
-      errors.push('The game did not get ready within 30 seconds.')
+      errors.push('The game did not get ready within a minute.')
     })
   return { page, errors }
 }

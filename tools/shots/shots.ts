@@ -27,12 +27,26 @@ const site = values.url ? undefined : await serveSources()
 const url = values.url ?? site!.url
 const browser = await openBrowser()
 
+/** A page that waits for something in vain must not keep the others waiting. */
+const PATIENCE_MS = 180_000
+
+async function within<T>(work: Promise<T> | undefined): Promise<T | undefined> {
+  let timer: NodeJS.Timeout | undefined
+  const late = new Promise<never>((_, fail) => {
+    timer = setTimeout(fail, PATIENCE_MS, new Error('no end after three minutes'))
+  })
+  return Promise.race([work, late]).finally(() => clearTimeout(timer))
+}
+
 async function shoot({ name, options = '', steps, size }: Screen): Promise<void> {
   // Software drawing takes all it can get; a picture needs few frames before it.
   const { page, errors } = await openGame(browser, `${url}?frameRate=10&${options}`, size)
-  await steps?.(page).catch((error) => errors.push(`its steps failed: ${error.message}`))
-  await page.screenshot({ path: `${FOLDER}/${name}.png` })
-  await page.close()
+  if (await page.evaluate(() => window.__gameReady))
+    await within(steps?.(page)).catch((error) => errors.push(`its steps failed: ${error.message}`))
+  await page
+    .screenshot({ path: `${FOLDER}/${name}.png` })
+    .catch((error) => errors.push(`no picture: ${error.message}`))
+  await within(page.close()).catch(() => {})
   console.log(`${errors.length ? '✗' : '✓'} ${FOLDER}/${name}.png`)
   for (const error of errors) console.error(`  ${error}`)
   if (errors.length) process.exitCode = 1
@@ -43,4 +57,4 @@ const work = async () => {
   for (let next = queue.shift(); next; next = queue.shift()) await shoot(next)
 }
 await Promise.all(Array.from({ length: AT_ONCE }, work))
-await Promise.all([browser.close(), site?.close()])
+await within(Promise.all([browser.close(), site?.close()])).finally(() => process.exit())
