@@ -1,5 +1,4 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { runFrame } from '../../../engine/time/frame'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { Movie } from '../../../framework/movie/movie'
 import { getSocket } from '../../../framework/net/socket'
@@ -11,7 +10,7 @@ import { changePlayer, playAs, testClock } from '../../core/testing'
 import { type FightLog, type FightLogPush, FightType, FightHeadType as Kind } from '../../shared/fight'
 import { DamageNumber } from '../effects/damageNumber'
 import type { FightPanel } from './fightPanel'
-import { openFight, snapshot, startFights, TestPlace } from './testing'
+import { openFight, pass, snapshot, startFights, TestPlace } from './testing'
 
 let finger: TestFinger
 let panel: FightPanel
@@ -46,14 +45,6 @@ function open(place = new TestPlace()): FightPanel {
   scene.ms.push({ id: BOSS, cId: 5011, type: Kind.Boss, hp: 500, maxHp: 500 })
   scene.ps.push({ id: OTHER, uId: OTHER, type: Kind.Player, hp: 100, maxHp: 100, group: 1, pos: 3 })
   return openFight(place, scene)
-}
-
-function pass(ms: number): void {
-  for (; ms > 0; ms -= 20) {
-    testClock.ms += 20
-    vi.advanceTimersByTime(20)
-    runFrame(false)
-  }
 }
 
 const blow = (fId: number, tId: number, hp: number, more: Partial<FightLog> = {}): FightLog => ({

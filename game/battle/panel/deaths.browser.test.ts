@@ -1,24 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { runFrame } from '../../../engine/time/frame'
 import { put } from '../../../framework/runtime/events'
 import { testClock } from '../../core/testing'
 import { type FightLog, FightHeadType as Kind } from '../../shared/fight'
 import type { FightPanel } from './fightPanel'
-import { openFightWith, playFights, TestPlace, testPlayer } from './testing'
+import { openFightWith, pass, playFights, TestPlace, testPlayer } from './testing'
 
 playFights(() => ({ lv: 30, group: 2 }), ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'])
 
 const [ME, MONSTER, BOSS, ESCORT, OTHER] = [5, 1, 2, 3, 9]
 let place: TestPlace
 let panel: FightPanel
-
-function pass(ms: number): void {
-  for (; ms > 0; ms -= 20) {
-    testClock.ms += 20
-    vi.advanceTimersByTime(20)
-    runFrame(false)
-  }
-}
 
 function open(reborns = 0): void {
   place = new TestPlace()

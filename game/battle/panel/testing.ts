@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, vi } from 'vitest'
 import { newTestStage } from '../../../engine/display/testStage'
 import { resources } from '../../../engine/resource/resourceManager'
 import '../../../engine/resource/pictureTypes'
+import { runFrame } from '../../../engine/time/frame'
 import { TestFinger } from '../../../engine/ui/testFinger'
 import '../../../framework/ombrel'
 import { getLocale } from '../../../framework/data/locale'
@@ -10,7 +11,7 @@ import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
 import { installCore } from '../../core/installCore'
 import { screens } from '../../core/session/screens'
-import { changePlayer, playAs } from '../../core/testing'
+import { changePlayer, playAs, testClock } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { FightHeadType, type FightRole, type FightSnapshot, FightType } from '../../shared/fight'
 import type { UserRecord } from '../../shared/userRecord'
@@ -73,6 +74,15 @@ export function playFights(
   })
   afterAll(() => game.finger.dispose())
   return game
+}
+
+/** Time that the test has faked goes on, frame by frame. */
+export function pass(ms: number): void {
+  for (; ms > 0; ms -= 20) {
+    testClock.ms += 20
+    vi.advanceTimersByTime(20)
+    runFrame(false)
+  }
 }
 
 /** A place that answers as the test wants, and notes what it was asked. */

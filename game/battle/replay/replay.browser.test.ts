@@ -1,10 +1,9 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { runFrame } from '../../../engine/time/frame'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { UI } from '../../../framework/ui/ui'
 import { changePlayer, playAs, testClock, useTexts } from '../../core/testing'
 import { type FightLog, FightType } from '../../shared/fight'
-import { openFight, snapshot, startFights } from '../panel/testing'
+import { openFight, pass, snapshot, startFights } from '../panel/testing'
 import { fightReplayDelegate } from './fightReplayDelegate'
 import { FightReplayPanel } from './fightReplayPanel'
 
@@ -26,14 +25,6 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 afterAll(() => finger.dispose())
-
-function pass(ms: number): void {
-  for (; ms > 0; ms -= 20) {
-    testClock.ms += 20
-    vi.advanceTimersByTime(20)
-    runFrame(false)
-  }
-}
 
 const record = (...hps: number[]) => ({
   fightResult: { ...snapshot(), logs: hps.map((hp): FightLog[] => [{ t: 1, fId: 5, tId: 1, hp, ht: 10 }]) },

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { runFrame } from '../../../engine/time/frame'
 import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
@@ -10,7 +9,7 @@ import { changePlayer, testClock } from '../../core/testing'
 import type { FightOverPush } from '../../shared/fight'
 import { isResGroupFree } from '../../ui/memory/resourceRelease'
 import type { FightPanel } from '../panel/fightPanel'
-import { openFightWith, playFights, TestPlace, testPlayer } from '../panel/testing'
+import { openFightWith, pass, playFights, TestPlace, testPlayer } from '../panel/testing'
 import type { FightResultPanel } from './fightResultPanel'
 import type { ResultBox } from './resultBox'
 
@@ -26,13 +25,6 @@ const heard: string[] = []
 on('leave_fight', () => heard.push('left'))
 on('exit_wb_fight', (jump) => heard.push(`home ${jump}`))
 
-function pass(ms: number): void {
-  for (; ms > 0; ms -= 20) {
-    testClock.ms += 20
-    vi.advanceTimersByTime(20)
-    runFrame(false)
-  }
-}
 const settle = async () => {
   for (let i = 0; i < 5; i++) await Promise.resolve()
   pass(600)
