@@ -8,7 +8,8 @@ export const sessionRoutes: Routes = {
   'u.b': ({ world, player, clock, view }) => {
     // The client begins with it switched off.
     player.i.pvpSets.auto = 0
-    player.i.firstChat = worldChat(world, player.i.sId, clock.seconds).at(-1)
+    const newest = worldChat(world, player.i.sId, clock.seconds).at(-1)
+    if (newest) player.i.firstChat = { ...newest }
     view.start()
     const guildInfo = player.i.guildId && view.follow('guild_member.home', () => guildHome(world, player))
     return { ...enterReply(player), ...(guildInfo && { guildInfo }) }

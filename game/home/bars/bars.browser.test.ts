@@ -9,6 +9,8 @@ import { UI } from '../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
+import { openerPorts } from '../../core/openers/openerPorts'
+import { OpenModule } from '../../core/openers/openModule'
 import { screens } from '../../core/session/screens'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
@@ -29,16 +31,6 @@ import { NewEventReminder } from './newEventReminder'
 import { PowerChangeView } from './powerChangeView'
 import { ProfileView } from './profileView'
 import type { SideToolBar, ToolButton } from './sideToolBar'
-
-/** No feature is there, and nothing follows from that. */
-vi.mock('../../core/openers/bundles', async (original) => {
-  const bundles = await original<typeof import('../../core/openers/bundles')>()
-  const openFeature = () => {
-    bundles.tellMissing()
-    return new Promise(() => {})
-  }
-  return { ...bundles, openFeature, bundleLoader: () => openFeature }
-})
 
 const now = 1_800_000_000
 let finger: TestFinger
@@ -64,6 +56,15 @@ beforeEach(() => {
   screens.tooltip = (text) => void told.push(text)
   screens.isOpen = UI.hasUIComponent
   screens.lockTouchBriefly = () => {}
+  openerPorts.findBundle = () => undefined
+  // No feature is there; the start-up hears of that, and knows that the player was told.
+  const openers: Record<string, (...args: any[]) => any> = OpenModule
+  for (const [name, open] of Object.entries(openers))
+    vi.spyOn(openers, name).mockImplementation(async (...args) => {
+      try {
+        await open(...args)
+      } catch {}
+    })
   setServerTime(now)
   told.length = strip.length = 0
 })
