@@ -144,6 +144,26 @@ export const SCREENS: Screen[] = [
   { name: 'fight-invitation', steps: pushed('zhangqing', 'push.is', { name: '沈清霜', scene: 'main_201' }) },
   { name: 'boss-returns', steps: pushed('dongping', '2101', { type: 'main', cId: 201, bId: 137 }) },
   {
+    name: 'titles',
+    steps: openGrown('caizheng', 'openTitle', 42, [], {
+      items: [
+        [90011, 1],
+        [90012, 1],
+        [90013, 1],
+        [90014, 1],
+      ],
+    }),
+  },
+  {
+    name: 'title-pieces',
+    steps: openGrown('shanting', 'openTitleUnlock', 42, [90002], {
+      items: [
+        [90014, 1],
+        [90016, 1],
+      ],
+    }),
+  },
+  {
     name: 'tokens',
     steps: openGrown('huangxin', 'openToken', 42, [], {
       items: [

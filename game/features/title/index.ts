@@ -1,0 +1,2 @@
+export { TitleActivateView } from './titleActivateView'
+export { TitleView1 } from './titleView1'
