@@ -35,10 +35,9 @@ import { floatBob } from '../../ui/widgets/tweenEffects'
 import { EquipChangeView } from './compare/equipChangeView'
 import { EquipExchangeView } from './compare/equipExchangeView'
 import { type EquipCell, showSlots, slotCells } from './equipCells'
-import { equipFigures } from './equipFigures'
+import { equipFigures, explainPower, type FigureTip } from './figures'
 import { EquipMasterPromotionView } from './master/equipMasterPromotionView'
 import { EquipPreviewBox } from './master/equipPreviewBox'
-import { bindPowerTip, type PowerTip } from './powerTip'
 import { EquipBreakPanel } from './smelting/equipBreakPanel'
 import { appraiseThenCompare, tellProgress, wearEquip } from './wearEquip'
 import { wornRows } from './wornRows'
@@ -50,7 +49,7 @@ const MASTER_SHOWN = 'equip_master_play'
 export class EquipMainView extends Component {
   declare role: FigureView
   declare btn_zhanli: Button & { lbl_num: Label }
-  declare g_tip: PowerTip
+  declare g_tip: FigureTip
   declare g_master: Group
   declare lbl_jindu: Label
   declare hpyulan: Image
@@ -86,7 +85,7 @@ export class EquipMainView extends Component {
     }
     this.grp_chenghao.visible = false
     this.list_shuxing.itemRenderer = PropertyRowItem
-    bindPowerTip(this, this.btn_zhanli, this.g_tip, equipFigures)
+    explainPower(this, this.btn_zhanli, this.g_tip, equipFigures)
     this.tap(this.g_master, () => EquipPreviewBox.show())
     this.tap(this.grp_token, () => void OpenModule.openToken())
     this.tap(this.btn_ronglian, () => EquipBreakPanel.show())

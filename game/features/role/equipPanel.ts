@@ -10,7 +10,6 @@ import type { RadioButton } from '../../../framework/ui/widgets/toggles'
 import { FunKey } from '../../core/const/funKey'
 import { isInPeaceScene, openScene } from '../../core/fight/fightScene'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
-import { tellMissing } from '../../core/openers/bundles'
 import { EquipOpenType } from '../../core/openers/viewTypes'
 import { isGuideStepPending, showFunGuideOnce } from '../../core/player/guides'
 import { setSessionValue } from '../../core/session/sessionValues'
@@ -24,6 +23,8 @@ import { UIOpen } from '../../ui/views/uiOpen'
 import { EquipChangeView } from './compare/equipChangeView'
 import { EquipMainView } from './equipMainView'
 import { EquipStrengthView } from './equipStrengthView'
+import { FashionView } from './fashion/fashionView'
+import { EquipGemView } from './gems/equipGemView'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -38,17 +39,13 @@ export enum EquipView {
   FASHION = 3,
 }
 
-function isReady(view: EquipView): boolean {
-  if (view === EquipView.GEM && !FunUnlockManager.i.isOpen(FunKey.gem, true)) return false
-  if (!pages[view]) tellMissing()
-  return !!pages[view]
-}
-
 type Tab = RadioButton & { tip: RedPointView }
 
-const pages: Partial<Record<EquipView, new () => Component>> = {
+const pages: Record<EquipView, new () => Component> = {
   [EquipView.MAIN]: EquipMainView,
   [EquipView.STRENGTH]: EquipStrengthView,
+  [EquipView.GEM]: EquipGemView,
+  [EquipView.FASHION]: FashionView,
 }
 const badges = ['装备分页1', '强化', '装备镶嵌', '时装']
 
@@ -123,7 +120,7 @@ export class EquipPanel extends UIComponent {
   private choose(): void {
     const { tabs, former } = this
     let tab = tabs.find(({ selected }) => selected) ?? this.rbtn_1
-    if (!isReady(tabs.indexOf(tab))) {
+    if (tab === this.rbtn_3 && !FunUnlockManager.i.isOpen(FunKey.gem, true)) {
       tab.selected = false
       tab = former ?? this.rbtn_1
       tab.selected = true
@@ -137,9 +134,7 @@ export class EquipPanel extends UIComponent {
     for (const page of this.pages.values()) page.visible = false
     let page = this.pages.get(view)
     if (!page) {
-      const Page = pages[view]
-      if (!Page) throw new Error('unknown equip view type')
-      page = new Page()
+      page = new pages[view]()
       Object.assign(page, { left: 0, right: 0, top: 0, bottom: 0 })
       this.pages.set(view, page)
       this.container.addChild(page)

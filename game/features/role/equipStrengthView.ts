@@ -26,8 +26,7 @@ import { setListData } from '../../ui/widgets/listData'
 import { addMovieTo } from '../../ui/widgets/movies'
 import type { MovieView } from '../../ui/widgets/movieView'
 import { type EquipCell, showSlots, slotCells } from './equipCells'
-import { equipFigures } from './equipFigures'
-import { bindPowerTip, type PowerTip } from './powerTip'
+import { equipFigures, explainPower, type FigureTip } from './figures'
 import { EquipBreakPanel } from './smelting/equipBreakPanel'
 
 declare module '../../../framework/runtime/events' {
@@ -50,7 +49,7 @@ const blowMs = 500
 export class EquipStrengthView extends Component {
   declare mv: MovieView
   declare btn_zhanli: Button & { lbl_num: Label }
-  declare g_tip: PowerTip
+  declare g_tip: FigureTip
   declare g_rows: Group
   declare list_now: List
   declare list_next: List
@@ -71,7 +70,7 @@ export class EquipStrengthView extends Component {
     this.cells = slotCells(this, 'zb_')
     this.list_now.itemRenderer = this.list_next.itemRenderer = PropertyRowItem
     this.btn_ronglian.tip.funName = '装备熔炼'
-    bindPowerTip(this, this.btn_zhanli, this.g_tip, equipFigures)
+    explainPower(this, this.btn_zhanli, this.g_tip, equipFigures)
     this.tap(
       this.btn_qh,
       singly(() => this.strengthen()),

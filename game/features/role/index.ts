@@ -1,4 +1,6 @@
 export { EquipChangeView } from './compare/equipChangeView'
 export { EquipExchangeView } from './compare/equipExchangeView'
 export { EquipPanel } from './equipPanel'
+export { EquipGemChangeView } from './gems/equipGemChangeView'
+export { EquipGemExchangeView } from './gems/equipGemExchangeView'
 export { EquipBreakPanel } from './smelting/equipBreakPanel'

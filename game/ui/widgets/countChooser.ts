@@ -40,6 +40,11 @@ export class CountChooser {
     this.set(this.chosen)
   }
 
+  /** Back to one, for another thing. */
+  reset(): void {
+    this.set(1)
+  }
+
   private add(more: number): void {
     const count = this.chosen + more
     if (count < 1) tooltipTR('main@minNumTip')

@@ -1,0 +1,40 @@
+import { ItemEffectType } from '../../../core/const/items'
+import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
+import { isReply, socketRequest } from '../../../core/net/requests'
+import { FashionModel } from '../../../models/fashionModel'
+import { type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
+import { UIOpen } from '../../../ui/views/uiOpen'
+
+/** Mends clothes. */
+export class FashionDurabilityBox extends RefillBox {
+  static show(id: number): FashionDurabilityBox {
+    return UIOpen.openBox(new FashionDurabilityBox(id))
+  }
+
+  constructor(private readonly id: number) {
+    super('Fashion.getList')
+  }
+
+  protected override refills(): Refill[] {
+    const costume = FashionModel.getConf(this.id)
+    if (!costume) return []
+    for (const propId of [...getIdsByEffectType(ItemEffectType.fashion)].sort((a, b) => a - b)) {
+      const [grade, amount = 0] = String(getItemRow(propId)?.value ?? '')
+        .split('~')
+        .map(Number)
+      if (grade === costume.grade)
+        return [{ propId, amount: propId === costume.propId ? costume.count : amount }]
+    }
+    return []
+  }
+
+  protected override async refill(propId: number): Promise<Refilled | undefined> {
+    const { id } = this
+    const costume = FashionModel.get(id)
+    if (!costume?.c) return undefined
+    const isOwn = propId === costume.c.propId
+    if (!isReply(await socketRequest('fs.c', isOwn ? { cId: id } : { cId: id, propId }))) return undefined
+    const name = isOwn ? costume.c.name : (getItemRow(propId)?.name ?? '')
+    return { name, color: costume.qualityColor, durability: costume.p?.durability ?? 0 }
+  }
+}
