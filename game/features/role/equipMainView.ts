@@ -88,6 +88,7 @@ export class EquipMainView extends Component {
     explainPower(this, this.btn_zhanli, this.g_tip, equipFigures)
     this.tap(this.g_master, () => EquipPreviewBox.show())
     this.tap(this.grp_token, () => void OpenModule.openToken())
+    this.btn_ronglian.tip.funName = '装备熔炼'
     this.tap(this.btn_ronglian, () => EquipBreakPanel.show())
     this.tap(this.btn_duihuan, () => EquipExchangeView.show())
     this.tap(

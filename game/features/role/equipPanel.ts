@@ -150,6 +150,7 @@ export class EquipPanel extends UIComponent {
 
   /** Back to the fight that goes on behind the panel, else to the map. */
   private leave(): void {
+    UI.remove(this)
     if (openScene() && !isInPeaceScene()) put('unselect_menu_enter_fight', true)
     else put('goto_module', 'world', true)
   }

@@ -1,8 +1,8 @@
 import { mark } from '../../ui/items/marks'
-import { PropItem } from '../../ui/items/propItem'
+import { PaperPropItem } from '../../ui/items/propItem'
 
 /** An item to choose from: a tap marks it, and opens nothing. */
-export class PlainPropItem extends PropItem {
+export class PlainPropItem extends PaperPropItem {
   override get selected(): boolean {
     return super.selected
   }

@@ -1,6 +1,9 @@
 import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
+import type { Texture } from '../../../engine/display/texture'
+import { Event } from '../../../engine/events/event'
 import { resources } from '../../../engine/resource/resourceManager'
+import { Image } from '../../../engine/ui/image'
 import { Movie } from '../../../framework/movie/movie'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import type { Disposable } from '../../../framework/runtime/disposable'
@@ -48,8 +51,9 @@ export async function composeFigure(
   const parts = partsWith([...description], hair, face)
   const layers = layersOf(sex, clothes, options)
   const faces = picturesOf(sex, parts)
-  const [textures] = await Promise.all([
-    Promise.all([...faces].map(async ([layer, name]) => [layer, await resources.load(name)] as const)),
+  // A face that cannot be had is a plain one.
+  await Promise.allSettled([
+    ...[...faces.values()].map((name) => resources.load(name)),
     ...[...layers.values()].map((name) => Movie.preload(name)),
   ])
   if (turn !== figure.turn || !view.stage) return
@@ -59,14 +63,30 @@ export async function composeFigure(
     view.disposeArr?.push({ dispose: () => clearAvatar(view) })
   }
   for (const part of [...PARTS.map(String), BEHIND]) view[`node${part}`].visible = faces.has(part)
-  for (const [layer, texture] of textures) figure.movies.get(layer)?.getMc()?.replaceTexture(texture)
+  for (const [layer, name] of faces) {
+    const put = (picture: Texture | null) => figure.movies.get(layer)?.getMc()?.replaceTexture(picture)
+    put(resources.get(name) ?? null)
+    hold(view[`node${layer}`], name, put)
+  }
+}
+
+/** Pictures that nothing on the stage names are freed, so a clear one stands beside each movie that draws from them. */
+function hold(layer: DisplayContainer, name: string, loaded: (picture: Texture | null) => void): void {
+  for (const former of layer.children.filter((each) => each instanceof Image)) layer.removeChild(former)
+  const holder = Object.assign(new Image(), { alpha: 0, touchEnabled: false })
+  holder.addEventListener(Event.COMPLETE, () => loaded(holder.texture))
+  holder.source = name
+  layer.addChild(holder)
 }
 
 /** Takes a figure apart, for somebody else or for other clothes. */
 export function clearAvatar(view: FigureView): void {
   const figure = figureOf(view)
   figure.turn++
-  for (const movie of figure.movies.values()) movie.dispose()
+  for (const [layer, movie] of figure.movies) {
+    movie.dispose()
+    view[`node${layer}`].removeChildren()
+  }
   figure.movies.clear()
 }
 

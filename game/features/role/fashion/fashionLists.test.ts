@@ -30,5 +30,9 @@ test('what is worn is shown first, else the best there is', () => {
   expect([defaultCostume(FashionType.CLOTHES), defaultCostume(FashionType.HAIR)]).toEqual([210001, 250002])
   expect(wornWith(250001, FashionType.HAIR)).toEqual([250001, 0, 210001])
   cache.set('Bag.getList', { l: [{ cId: 250001, num: 1 }] })
-  expect(costumesOf(FashionType.HAIR).filter(asksToBeSeen).map(({ id }) => id)).toEqual([250001])
+  expect(
+    costumesOf(FashionType.HAIR)
+      .filter(asksToBeSeen)
+      .map(({ id }) => id),
+  ).toEqual([250001])
 })

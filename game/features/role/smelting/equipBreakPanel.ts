@@ -3,6 +3,7 @@ import { Event } from '../../../../engine/events/event'
 import type { Image } from '../../../../engine/ui/image'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
+import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import type { CheckBox } from '../../../../framework/ui/widgets/toggles'
@@ -18,6 +19,7 @@ import { mayMelt, smeltPieces } from '../../../models/pieceRequests'
 import type { BadgeButton } from '../../../ui/details/badgeButton'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
+import { ShopMainPanel } from '../../../ui/shop/shopMainPanel'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
@@ -33,6 +35,7 @@ export class EquipBreakPanel extends UIComponent {
   declare btn_all: BadgeButton
   declare lbl_num: Label
   declare img_icon: Image
+  declare btn_shop: Button
 
   private pieces: EquipPropModel[] = []
 
@@ -54,6 +57,7 @@ export class EquipBreakPanel extends UIComponent {
       this.btn_all,
       singly(() => this.melt()),
     )
+    this.tap(this.btn_shop, () => void ShopMainPanel.show('furnace'))
     this.tap(this.img_icon, () => tooltipTR('main@equipCoinTip'))
     for (const check of this.checks)
       this.disposeArr.push(addDisposableListener(check, Event.CHANGE, this.saveClasses, this))
