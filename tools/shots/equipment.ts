@@ -1,21 +1,59 @@
 import type { Page } from 'playwright'
 import { goHome } from './login'
 import { closeBoxes, command } from './quests'
+import type { Screen } from './screens'
 
-/** A page of the equipment panel, of somebody with what is usual at a level; at the first, with things still to be worn. */
-export const openEquipment =
-  (name: string, level: number, tab = 1) =>
-  async (page: Page): Promise<void> => {
-    await goHome(page, name)
-    await command(page, { player: { grow: level, items: found } })
+/** Found, but not worn yet: from each position something, some of it still to be identified. */
+const found = [20111, 20121, 20412, 20415, 20424, 20432, 20436, 20461]
+const things: [itemId: number, num: number][] = [
+  ...found.map((id): [number, number] => [id, 1]),
+  ...[175, 186, 250001, 210001, 210011, 518].map((id): [number, number] => [id, 60]),
+  ...[7101, 7104, 7111, 7123].map((id): [number, number] => [id, 7]),
+]
+
+async function opened(page: Page, name: string, level: number, ...args: number[]): Promise<void> {
+  await goHome(page, name)
+  await command(page, { player: { grow: level, items: things } })
+  // Boxes about new functions come one after the other.
+  for (let i = 0; i < 2; i++) {
     await page.waitForTimeout(2500)
     await closeBoxes(page)
-    await page.evaluate((tab) => void (globalThis as any).OpenModule.openEquip(0, tab), tab)
-    await page.waitForTimeout(4500)
+  }
+  await page.evaluate((args) => void (globalThis as any).OpenModule.openEquip(...args), args)
+  await page.waitForTimeout(4500)
+}
+
+/** A page of the equipment panel, of somebody with what is usual at a level. */
+const openEquipment =
+  (name: string, level: number, tab = 1) =>
+  (page: Page): Promise<void> =>
+    opened(page, name, level, 0, tab)
+
+/** A box of its own: 1 smelting, 2 pieces for a position, 3 gems to exchange, 4 a hole for gems, 5 pieces to exchange. */
+const openEquipBox =
+  (name: string, kind: number, ...args: number[]) =>
+  (page: Page): Promise<void> =>
+    opened(page, name, 40, kind, ...args)
+
+/** What a tap on the page opens. */
+const tapEquipment =
+  (name: string, x: number, y: number, tab = 1) =>
+  async (page: Page): Promise<void> => {
+    await openEquipment(name, 40, tab)(page)
+    await page.mouse.click(x, y)
+    await page.waitForTimeout(2500)
   }
 
-const found: [itemId: number, num: number][] = [
-  [20112, 1],
-  [20121, 1],
-  [175, 60],
+export const equipmentScreens: Screen[] = [
+  ...[1, 10, 30, 100].map((lv) => ({ name: `equipment-${lv}`, steps: openEquipment(`lishi${lv}`, lv) })),
+  { name: 'equipment-strengthen', steps: openEquipment('zhoutong', 30, 2) },
+  { name: 'equipment-gems', steps: openEquipment('caozheng', 40, 3) },
+  { name: 'equipment-costumes', steps: openEquipment('songwan', 40, 4) },
+  { name: 'equipment-clothes', steps: tapEquipment('duqian', 64, 298, 4) },
+  { name: 'equipment-mastery', steps: tapEquipment('xueyong', 668, 690) },
+  { name: 'equipment-smelting', steps: openEquipBox('shien', 1) },
+  { name: 'equipment-change', steps: openEquipBox('lizhong', 2, 1) },
+  { name: 'equipment-exchange', steps: openEquipBox('zhoutong2', 5) },
+  { name: 'gem-exchange', steps: openEquipBox('tanglong', 3) },
+  { name: 'gem-hole', steps: openEquipBox('duxing', 4, 1, 1) },
 ]

@@ -15,7 +15,7 @@ import {
   weaponDeeds,
   wornPiece,
 } from './details'
-import { openEquipment } from './equipment'
+import { equipmentScreens } from './equipment'
 import {
   bossResult,
   chooseBoss,
@@ -181,8 +181,7 @@ export const SCREENS: Screen[] = [
   { name: 'item-manual', steps: itemDetails('liutang', 1510612) },
   { name: 'item-person', steps: itemDetails('lijun', 508) },
   { name: 'item-title', steps: itemDetails('shijin', 100031) },
-  ...[1, 10, 30, 100].map((lv) => ({ name: `equipment-${lv}`, steps: openEquipment(`lishi${lv}`, lv) })),
-  { name: 'equipment-strengthen', steps: openEquipment('zhoutong', 30, 2) },
+  ...equipmentScreens,
   { name: 'weapon-deeds', steps: weaponDeeds },
   { name: 'chase-question', steps: chaseQuestion },
   { name: 'picture-question', steps: pictureQuestion },
