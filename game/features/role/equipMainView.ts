@@ -4,7 +4,6 @@ import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { cache } from '../../../framework/data/cache'
-import { tr } from '../../../framework/data/locale'
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import { Component } from '../../../framework/ui/component'
 import { tooltipTR } from '../../../framework/ui/tooltip'
@@ -34,6 +33,7 @@ import { addPressScale } from '../../ui/widgets/pressScale'
 import { floatBob } from '../../ui/widgets/tweenEffects'
 import { EquipChangeView } from './compare/equipChangeView'
 import { EquipExchangeView } from './compare/equipExchangeView'
+import { showDurability } from './durability'
 import { type EquipCell, showSlots, slotCells } from './equipCells'
 import { equipFigures, explainPower, type FigureTip } from './figures'
 import { EquipMasterPromotionView } from './master/equipMasterPromotionView'
@@ -59,7 +59,7 @@ export class EquipMainView extends Component {
   declare box_token: Image
   declare img_token: Image
   declare lbl_token: Label
-  declare pro_naijiu: ProgressBar & { labelDisplay: Label }
+  declare pro_naijiu: ProgressBar
   declare grp_chenghao: Group
   declare list_shuxing: List
   declare btn_ronglian: BadgeButton
@@ -130,12 +130,10 @@ export class EquipMainView extends Component {
     this.img_addToken.visible = !token
     this.g_token.visible = !!token
     if (!token) return
-    const durability = token.p?.du ?? 0
     this.box_token.source = `box_icon_token_${token.c?.quality ?? 1}_png`
     this.img_token.source = token.icon
     this.lbl_token.text = token.name
-    this.pro_naijiu.value = durability
-    this.pro_naijiu.labelDisplay.text = `${tr('main@naijiu')}:${durability}`
+    showDurability(this.pro_naijiu, token.p?.du ?? 0)
   }
 
   private showFigure(): void {

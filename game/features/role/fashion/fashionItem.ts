@@ -1,7 +1,6 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import type { ProgressBar } from '../../../../engine/ui/controls'
 import type { Image } from '../../../../engine/ui/image'
-import { tr } from '../../../../framework/data/locale'
 import { pull, put } from '../../../../framework/runtime/events'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { Item } from '../../../../framework/ui/widgets/item'
@@ -9,6 +8,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { setQualityColor } from '../../../core/view/format'
 import { type FashionModel, FashionType } from '../../../models/fashionModel'
 import { setGrey } from '../../../ui/widgets/greyed'
+import { showDurability } from '../durability'
 import { asksToBeSeen, fitsSex } from './fashionLists'
 
 declare module '../../../../framework/runtime/events' {
@@ -34,7 +34,7 @@ export class FashionItem extends Item {
   declare img_jihuo: DisplayObject
   declare redPoint: DisplayObject
   declare choose: DisplayObject
-  declare pro_naijiu: ProgressBar & { labelDisplay: Label }
+  declare pro_naijiu: ProgressBar
 
   override onReady(): void {
     this.tap(this, this.select, this)
@@ -59,7 +59,7 @@ export class FashionItem extends Item {
     this.redPoint.visible = asksToBeSeen(costume)
     const wearsOut = isActive && row.type === FashionType.CLOTHES
     this.pro_naijiu.visible = wearsOut
-    if (wearsOut) showDurability(this.pro_naijiu, row.count, costume.p?.durability ?? 0)
+    if (wearsOut) showDurability(this.pro_naijiu, costume.p?.durability ?? 0, row.count)
     setGrey(this, fitsSex(costume))
     this.showChoice()
   }
@@ -73,10 +73,4 @@ export class FashionItem extends Item {
     if (fitsSex(costume)) put('fushionItemSelect', costume.id)
     else tooltipTR('main@sexInvalid')
   }
-}
-
-export function showDurability(bar: ProgressBar & { labelDisplay: Label }, most: number, left: number): void {
-  bar.maximum = most
-  bar.value = left
-  bar.labelDisplay.text = `${tr('main@naijiu')}:${left}`
 }

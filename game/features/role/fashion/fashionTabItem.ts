@@ -7,10 +7,14 @@ import { asksToBeSeen, costumesOf } from './fashionLists'
 export class FashionTabItem extends TextTabItem {
   declare red: DisplayObject
 
+  override onDataUpdate(kind: { name: string; text: string } | null, key: string): void {
+    super.onDataUpdate(kind, key)
+    this.showBadge()
+  }
+
   override onReady(): void {
     cache.onChange('Fashion.getList', this.showBadge, this, this.disposeArr)
     this.on('user_fashion_change', this.showBadge, this)
-    this.showBadge()
   }
 
   private showBadge(): void {

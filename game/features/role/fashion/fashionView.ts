@@ -34,10 +34,10 @@ import { clearAvatar, setRoleFigure } from '../../../ui/people/roleFigure'
 import { type TabName, ViewState } from '../../../ui/views/tabHost'
 import { setListData } from '../../../ui/widgets/listData'
 import { tapTip } from '../../../ui/widgets/powerTip'
+import { showDurability } from '../durability'
 import { explainPower, type FigureTip, figure, masteryFigures } from '../figures'
 import { FashionDurabilityBox } from './fashionDurabilityBox'
 import { FashionGradeRow } from './fashionGradeRow'
-import { showDurability } from './fashionItem'
 import { costumesOf, defaultCostume, grades, kinds, wornWith } from './fashionLists'
 import { FashionTabItem } from './fashionTabItem'
 
@@ -65,7 +65,7 @@ export class FashionView extends Component {
   declare img_time_limit: DisplayObject
   declare img_activity_limit: DisplayObject
   declare g_naijiu: Group
-  declare pro_naijiu: ProgressBar & { labelDisplay: Label }
+  declare pro_naijiu: ProgressBar
   declare btn_add: Button
   declare lbl_time: Label
   declare lbl_tips: DisplayObject
@@ -194,7 +194,7 @@ export class FashionView extends Component {
     this.img_time_limit.visible = !!row.time
     this.img_activity_limit.visible = this.grp_activity.visible = !!row.limitScene
     setShownInLayout(this.g_naijiu, isClothes)
-    if (isClothes) showDurability(this.pro_naijiu, row.count, durability)
+    if (isClothes) showDurability(this.pro_naijiu, durability, row.count)
     this.btn_add.visible = !row.limitScene
     this.btn_add.enabled = costume.isActive
     this.lbl_tips.visible = !row.time && !isClothes
