@@ -101,6 +101,17 @@ export function setQualityColor(label: ColouredLabel, quality: number | string, 
   label.strokeColor = getQualityStroke(number)
 }
 
+const INK = 0x2e241c
+
+/** A quality's colour on paper, where white would not be seen. */
+export const paperColour = (quality: number): number =>
+  quality > ItemQuality.WHITE ? getQualityColor(quality, true) : INK
+
+export function setPaperColor(label: ColouredLabel, quality: number): void {
+  setQualityColor(label, quality, true)
+  label.textColor = paperColour(quality)
+}
+
 /** Names and other words of players must have gone through `escapeMarkup`. */
 export function colorHtml(text: string | number, colour: number | string, stroke?: number | string): string {
   const outline = stroke === undefined ? '' : ` strokecolor=${stroke} stroke="2"`

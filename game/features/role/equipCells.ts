@@ -1,7 +1,7 @@
 import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Component } from '../../../framework/ui/component'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import { setQualityColor } from '../../core/view/format'
+import { setPaperColor } from '../../core/view/format'
 import { EquipSlot } from '../../models/equipSlot'
 import type { EquipSlotView, Part } from '../../models/equipSlotView'
 
@@ -20,7 +20,7 @@ export function showSlots(cells: readonly EquipCell[], chosen = 0): void {
     slot.refreshView(cell)
     cell.choose.visible = slot.pos === chosen
     cell.lbl_name.text = slot.equipC?.name ?? ''
-    setQualityColor(cell.lbl_name, slot.propModel?.quality ?? 1, true)
+    setPaperColor(cell.lbl_name, slot.propModel?.quality ?? 1)
     cell.lbl_name.strokeColor = paper
   }
 }

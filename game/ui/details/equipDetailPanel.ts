@@ -9,7 +9,7 @@ import { type PropertyRowData, withNext } from '../../core/attributes/propertyRo
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
-import { getQualityGradeName, setQualityColor } from '../../core/view/format'
+import { getQualityGradeName, setPaperColor } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
 import { getEquipMasterPer } from '../../models/equipMaster'
 import type { EquipPropModel } from '../../models/equipPropModel'
@@ -92,7 +92,7 @@ export class EquipDetailPanel extends UIComponent {
     this.lbl_name.text = model.c.name
     this.lbl_quality.text = getQualityGradeName(model.quality)
     this.lbl_pingfen.text = String(model.wearFp)
-    for (const label of [this.lbl_name, this.lbl_quality]) setQualityColor(label, model.quality, true)
+    for (const label of [this.lbl_name, this.lbl_quality]) setPaperColor(label, model.quality)
     const attributes = model.getPropertys()
     setListData(this.list_shuxing, isWorn ? attributes : attributes.map((row) => withMastery(row, model)))
     if (isStrengthened) setListData(this.list_strengthen, strengthRows(attributes, slot))

@@ -14,7 +14,7 @@ import { getItemIcon } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { OpenModule } from '../../core/openers/openModule'
-import { getGradeName, setQualityColor, setStatusColor } from '../../core/view/format'
+import { getGradeName, setPaperColor, setStatusColor } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
 import { EquipOpenType, EquipSlot } from '../../models/equipSlot'
 import { applyPerBonus, gemMasteries, redGemInsert } from '../../models/gems'
@@ -116,7 +116,7 @@ export class GemDetailPanel extends UIComponent {
     this.zb.setProp({ cId: gem })
     this.lbl_name.text = item.name
     this.lbl_quality.text = getGradeName(item.quality)
-    for (const label of [this.lbl_name, this.lbl_quality]) setQualityColor(label, item.quality, true)
+    for (const label of [this.lbl_name, this.lbl_quality]) setPaperColor(label, item.quality)
     setItemDesc(this.lbl_des, item)
     const raised = applyPerBonus(row, gemMasteries())
     const rows = isSet ? new PropertySet(raised).getPropertys() : comparedRows(row, raised)

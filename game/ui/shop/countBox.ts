@@ -9,15 +9,9 @@ import type { Button } from '../../../framework/ui/widgets/button'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { singly } from '../../core/net/requests'
 import { addDisposableListener } from '../../core/util/disposables'
-import { getQualityColor, ItemQuality } from '../../core/view/format'
+import { paperColour } from '../../core/view/format'
 import type { ItemRow } from '../../shared/tables'
 import type { PropItemComp } from '../items/propItemComp'
-
-const INK = 0x2e241c
-
-/** A quality's colour on paper, where white would not be seen. */
-export const paperColour = (quality: number): number =>
-  quality > ItemQuality.WHITE ? getQualityColor(quality, true) : INK
 
 /** A power of ten with one digit less than the number: 10 for 57. */
 export const stepFor = (most: number): number => 10 ** (String(Math.max(1, most)).length - 1)

@@ -8,10 +8,10 @@ import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
 import { getUserField } from '../../core/player/userField'
 import { uploadLog } from '../../core/report/uploadLog'
+import { paperColour } from '../../core/view/format'
 import { EquipSlot } from '../../models/equipSlot'
 import { tableRows } from '../../models/tableRows'
 import type { PropItemComp } from '../items/propItemComp'
-import { paperColour } from './countBox'
 import { type ShopItem, UNLIMITED } from './shopItem'
 
 interface PriceView {

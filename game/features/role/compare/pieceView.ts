@@ -1,5 +1,5 @@
 import type { Label } from '../../../../framework/ui/widgets/labels'
-import { getQualityGradeName, setQualityColor } from '../../../core/view/format'
+import { getQualityGradeName, setPaperColor } from '../../../core/view/format'
 import type { EquipPropModel } from '../../../models/equipPropModel'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 
@@ -19,5 +19,5 @@ export function showPiece(
   lbl_name.text = piece.c?.name ?? ''
   lbl_quality.text = getQualityGradeName(piece.quality)
   lbl_pingfen.text = String(piece.wearFp)
-  for (const label of [lbl_name, lbl_quality]) setQualityColor(label, piece.quality, true)
+  for (const label of [lbl_name, lbl_quality]) setPaperColor(label, piece.quality)
 }

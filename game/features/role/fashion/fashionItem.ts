@@ -5,7 +5,7 @@ import { pull, put } from '../../../../framework/runtime/events'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
-import { setQualityColor } from '../../../core/view/format'
+import { setPaperColor } from '../../../core/view/format'
 import { type FashionModel, FashionType } from '../../../models/fashionModel'
 import { setGrey } from '../../../ui/widgets/greyed'
 import { showDurability } from '../durability'
@@ -46,7 +46,7 @@ export class FashionItem extends Item {
     if (!row) return
     const { isActive, quality } = costume
     this.lbl_name.text = row.name
-    setQualityColor(this.lbl_name, quality, true)
+    setPaperColor(this.lbl_name, quality)
     this.img_frame.source = `box_fashion_quality_big_${frames[row.grade]}_png`
     this.img_icon.source = `icon_fashion_${row.id}_png`
     this.img_time_limit.visible = !!row.time

@@ -21,7 +21,7 @@ import { getUserField } from '../../../core/player/userField'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
 import { callLaterTwice, disposeNull } from '../../../core/view/delays'
-import { setQualityColor } from '../../../core/view/format'
+import { setPaperColor } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
 import { FashionModel, FashionType } from '../../../models/fashionModel'
 import type { BadgeButton } from '../../../ui/details/badgeButton'
@@ -189,7 +189,7 @@ export class FashionView extends Component {
     this.img_frame.source = `box_fashion_quality_${costume.quality}_png`
     this.img_icon.source = `icon_fashion_${row.id}_png`
     this.lbl_name.text = row.name
-    setQualityColor(this.lbl_name, costume.quality, true)
+    setPaperColor(this.lbl_name, costume.quality)
     setListData(this.list_shuxing, costume.getPropertys())
     this.img_time_limit.visible = !!row.time
     this.img_activity_limit.visible = this.grp_activity.visible = !!row.limitScene

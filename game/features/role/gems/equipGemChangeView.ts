@@ -11,7 +11,7 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { callLaterTwice } from '../../../core/view/delays'
-import { getGradeName, getQualityColor, getQualityStroke, setQualityColor } from '../../../core/view/format'
+import { getGradeName, getQualityColor, getQualityStroke, setPaperColor } from '../../../core/view/format'
 import { setHtmlText } from '../../../core/view/richText'
 import { EquipSlot } from '../../../models/equipSlot'
 import { getFitGems, getGemHole } from '../../../models/gems'
@@ -111,7 +111,7 @@ export class EquipGemChangeView extends UIComponent {
     this.lbl_name.text = `${tr(item?.name ?? '')}（${getGradeName(item?.quality ?? 1)}）`
     setListData(this.list_shuxing, new PropertySet(raised).getPropertys())
     this.lbl_num.text = String(calcDataPower(raised))
-    for (const label of [this.lbl_name, this.lbl_num]) setQualityColor(label, item?.quality ?? 1, true)
+    for (const label of [this.lbl_name, this.lbl_num]) setPaperColor(label, item?.quality ?? 1)
   }
 
   private readonly insert = singly(async (cId: number) => {

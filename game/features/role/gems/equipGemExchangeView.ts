@@ -14,7 +14,7 @@ import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
-import { setQualityColor, setStatusColor } from '../../../core/view/format'
+import { setPaperColor, setStatusColor } from '../../../core/view/format'
 import { tableRows } from '../../../models/tableRows'
 import type { GemRow } from '../../../shared/growth/rows/gem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
@@ -183,5 +183,5 @@ function showGem(cell: PropItemComp, name: Label, gem: number): void {
   const item = getItemRow(gem)
   cell.setProp({ propId: gem, opts: { nameVisible: false } })
   name.text = item?.name ?? ''
-  setQualityColor(name, item?.quality ?? 1, true)
+  setPaperColor(name, item?.quality ?? 1)
 }

@@ -5,7 +5,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { calcDataPower, PropertySet } from '../../../core/attributes/propertySet'
 import { getItemRow } from '../../../core/items/itemTables'
-import { setQualityColor } from '../../../core/view/format'
+import { setPaperColor } from '../../../core/view/format'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { setListData } from '../../../ui/widgets/listData'
@@ -39,7 +39,7 @@ export class GemFitItem extends Item {
     const raised = raisedGem(cId)
     this.zb.setProp({ propId: cId, num, opts: { nameVisible: false } })
     this.lbl_name.text = item?.name ?? ''
-    setQualityColor(this.lbl_name, item?.quality ?? 1, true)
+    setPaperColor(this.lbl_name, item?.quality ?? 1)
     this.list_shuxing.itemRenderer = PropertyRowItem
     setListData(this.list_shuxing, new PropertySet(raised).getPropertys())
     this.lbl_pingfen.text = String(calcDataPower(raised))

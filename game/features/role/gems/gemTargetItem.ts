@@ -14,6 +14,6 @@ export class GemTargetItem extends Item {
     const item = getItemRow(gem)
     this.zb.setProp({ propId: gem, opts: { nameVisible: false } })
     this.lbl_name.text = item?.name ?? ''
-    setQualityColor(this.lbl_name, item?.quality ?? 1, true)
+    setQualityColor(this.lbl_name, item?.quality ?? 1)
   }
 }

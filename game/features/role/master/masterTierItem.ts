@@ -3,7 +3,7 @@ import type { Image } from '../../../../engine/ui/image'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { setQualityColor } from '../../../core/view/format'
+import { setPaperColor } from '../../../core/view/format'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
 import { bonusRows } from './masterRows'
@@ -25,7 +25,7 @@ export abstract class MasterTierItem extends Item {
     const isReached = reached >= tier.lv
     const isCurrent = reached === tier.lv
     this.lbl_name.text = tier.name
-    setQualityColor(this.lbl_name, quality, true)
+    setPaperColor(this.lbl_name, quality)
     this.img_finsh.visible = isReached
     this.g_jinsheng.visible = !isReached
     this.icon_current.visible = isCurrent
