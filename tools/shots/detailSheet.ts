@@ -16,10 +16,12 @@ import { confirmRichText } from '../../game/ui/views/confirms'
 import { HelpBox } from '../../game/ui/views/helpBox'
 import { ChaseKind, KillConfirmBox } from '../../game/ui/views/killConfirmBox'
 
-/** Without the boxes that greet every level on the way. */
+/** The level stays as it is: every step up would greet the player with a box. */
 export function growUp(): void {
-  const { i, equipList } = typical(60, 60)
-  Object.assign(getUserField(), { ...i, lv: 60, mlv: 60 })
+  const user = getUserField()
+  const { i, equipList } = typical(60, 60, user.sex)
+  const { lv, mlv } = user
+  Object.assign(user, { ...i, lv, mlv })
   cache.set('Equip.getList', { l: equipList })
   cache.set('Bag.getList', { l: [{ cId: 7103, num: 5 }] })
 }
@@ -32,7 +34,7 @@ export function showWornPiece(): void {
 }
 
 export function showBagPiece(): void {
-  const piece = { cId: 9, eId: 20736, coe: 110, qlty: 8, entries: [701, 0, 3002] }
+  const piece = { cId: 9, eId: 20136, coe: 110, qlty: 8, entries: [101, 0, 3002] }
   EquipDetailPanel.show(new EquipPropModel().init(piece), true, true, true)
 }
 
@@ -59,7 +61,7 @@ export async function showRanking(): Promise<void> {
   cache.set('Activity.getList', { l: [round], v: 1 })
   ActivityManager.initActMap(true)
   const { skin, uNa: name } = getUserField()
-  const row = (uId: number, rank: number) => ({ uId, name, sId: 2, score: 9000 / rank, rank, skin })
+  const row = (uId: number, rank: number) => ({ uId, name, sId: 2, score: 9000 - 300 * rank, rank, skin })
   RankDataCache.getCommActRank = async () => ({
     l: [1, 2, 3, 4].map((rank) => row(rank, rank)),
     self: { ...row(getUserField('uId'), 27), isMe: true },
