@@ -8,6 +8,6 @@ export const worldPorts = {
   currentModule: (): string => '',
   /** Bosses of the scenes that servers share: their lists know where each scene lies. */
   bossLists: {} as { practice?: BossList; heroLand?: BossList },
-  /** What the player has reached with the weapon, and what there is for it. */
-  showWeaponDeeds: (): void => {},
+  /** What the player has reached with the weapon, and what there is for it; nothing where this build has no such view. */
+  showWeaponDeeds: undefined as (() => void) | undefined,
 }

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { badgesAt } from './badges'
 import { openBag, openItem, openWays } from './bag'
 import { fullBars, openEvents, showNews } from './bars'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
@@ -95,6 +96,8 @@ export const SCREENS: Screen[] = [
   { name: 'home-full-low', steps: (page) => fullBars(page, 'zhutong'), size: [750, 1000] },
   { name: 'home-news', steps: showNews },
   { name: 'home-events', steps: openEvents },
+  { name: 'badges-13', steps: badgesAt('xuanzan', 13) },
+  { name: 'badges-30', steps: badgesAt('haosiwen', 30) },
   { name: 'fight', steps: (page) => enterMap(page, 'wuyong') },
   { name: 'fight-low', steps: (page) => enterMap(page, 'shijin'), size: [750, 1000] },
   { name: 'fight-tall', steps: openDrawer, size: [750, 1624] },

@@ -4,6 +4,7 @@ import { playSound } from '../../core/audio/sounds'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { isReply, socketRequest } from '../../core/net/requests'
+import { tellMissing } from '../../core/openers/bundles'
 import { getUserField } from '../../core/player/userField'
 import { MissionAniView } from '../../ui/details/missionAniView'
 import { worldPorts } from '../worldPorts'
@@ -69,7 +70,7 @@ async function drawSword(
 /** Whoever passes with his weapon may go in from then on; later the place shows what he has reached with it. */
 export async function checkWeapon(door: MissionEntranceView): Promise<void> {
   if (functions.isOpen(FunKey.yanbing)) {
-    worldPorts.showWeaponDeeds()
+    ;(worldPorts.showWeaponDeeds ?? tellMissing)()
     return
   }
   const isDue = functions.canPreDone(FunKey.yanbing)

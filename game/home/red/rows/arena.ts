@@ -10,6 +10,7 @@ import { tableRows } from '../../../models/tableRows'
 import { WEAPON_ID } from '../../../shared/growth/kinds'
 import type { checkAchievement } from '../../../shared/growth/rows/checkAchievement'
 import type { ActivityRecord } from '../../../shared/userRecord'
+import { worldPorts } from '../../../world/worldPorts'
 import { askFor } from '../askFor'
 import type { Red, RedRow } from '../redRow'
 
@@ -85,7 +86,7 @@ export const YanBingRed: RedRow = {
   hears: ['CheckArm.getList', 'user_arm_change'],
   test: () => {
     const records = getCache<{ aw: number }[] | undefined>('CheckArm.getList', 'l')
-    if (!records) return false
+    if (!records || !worldPorts.showWeaponDeeds) return false
     const shown = tableRows.row('shenbing', WEAPON_ID)?.quality[getUserField('arm')]?.showLv ?? 0
     const levels = getConfig<(typeof checkAchievement)[1]['detail']>('check_achievement_json', '1.detail', [])
     const reached = levels.filter(({ lv }) => lv <= shown)

@@ -14,6 +14,7 @@ import { playTypical, useGrowthTables } from '../../../models/testing'
 import { checkAchievement } from '../../../shared/growth/rows/checkAchievement'
 import type { UserRecord } from '../../../shared/userRecord'
 import { MissionBossList } from '../../../world/bosses/missionBossList'
+import { worldPorts } from '../../../world/worldPorts'
 import type { RedRow } from '../redRow'
 import { haveAllFeatures, showRow } from '../testing'
 import * as arena from './arena'
@@ -190,6 +191,7 @@ test("who leaves the guild has no part in its event's name any more", () => {
 })
 
 test('the tower from its twentieth floor on, the smith for a level that he has not seen', () => {
+  worldPorts.showWeaponDeeds = () => {}
   const [tower, smith] = [showRow(arena.NewTowerRed), showRow(arena.YanBingRed)]
   const climb = (f: number, t: number) => {
     cache.set('Tower.getInfo', { i: { f, t }, ext: NOW + 500 })
