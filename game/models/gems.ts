@@ -59,12 +59,12 @@ export function redGemInsert(position: number, hole: number): boolean {
 /** Gems are merged only when every open hole of the kind is filled. */
 export function redGemCompose(position: number, hole: number): boolean {
   const held = heldIn(position, hole)
-  if (!held || !isGemHoleOpen(position, hole)) return false
+  if (!held || !isGemHoleOpen(position, hole) || !PropModel.hasEnough(held, 2)) return false
   const type = getGemHole(position, hole)!.type
   const isEmpty = everyHole().some(
     ([at, other]) => getGemHole(at, other)?.type === type && isGemHoleOpen(at, other) && !heldIn(at, other),
   )
-  return !isEmpty && isMerged(held) && PropModel.hasEnough(held, 2)
+  return !isEmpty && isMerged(held)
 }
 
 function isMerged(gem: number): boolean {

@@ -110,4 +110,10 @@ export const ROWS: Row[] = [
     limit: 2,
     load: () => import('./rows/movies'),
   },
+  {
+    name: 'badges',
+    title: 'one thing more in a bag of 300, with all badges, against a look at each',
+    limit: 1,
+    load: () => import('./rows/badges'),
+  },
 ]
