@@ -1,4 +1,3 @@
-import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { TextElement } from '../../../engine/text/textElement'
 import { removeTweens, tween } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
@@ -32,8 +31,10 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-/** Pixels that a message may take. */
-const WIDEST = 650
+/** Pixels that a message may take; in fights the player's own head stands in the middle. */
+const widest = { overMenu: 650, inFight: 225 }
+/** Where the line ends then. */
+const END_IN_FIGHT = 300
 const SWAY_AFTER = 2000
 const ABOVE_MENU = 111
 
@@ -41,13 +42,14 @@ const ABOVE_MENU = 111
 export class ChatView extends FullScreenComponent {
   declare lbl_chat: Label
   declare icon_chat: Image
-  declare btn_mask: DisplayObject
+  declare btn_mask: Group
   declare btn_back: Group
   declare img_back: Image
 
   protected isMenuShown = true
   private isWanted = true
   private channel: ChatChannel | undefined
+  private words: TextElement[] = []
   private blinking: Disposable | null = null
 
   constructor() {
@@ -108,6 +110,10 @@ export class ChatView extends FullScreenComponent {
     this.visible = this.isWanted && shown
   }
 
+  protected get isNarrow(): boolean {
+    return !this.isMenuShown
+  }
+
   // The message
 
   onUpDateChat(): void {
@@ -120,7 +126,7 @@ export class ChatView extends FullScreenComponent {
     this.channel = channel
     this.release()
     if (channel === 'GROUP') this.showGuild(record)
-    else if (isBlacklisted(record.uId) || !record.name) this.lbl_chat.text = ''
+    else if (isBlacklisted(record.uId) || !record.name) this.cut([])
     else this.say(channel === 'CROSS' ? tr('chat@kuafu') : '', record)
   }
 
@@ -140,8 +146,10 @@ export class ChatView extends FullScreenComponent {
   }
 
   private cut(flow: TextElement[]): void {
+    this.words = flow
+    const width = this.isNarrow ? widest.inFight : widest.overMenu
     setForeignText(this.lbl_chat, '')
-    setTruncatedHtml(this.lbl_chat, '', WIDEST, { ITextArray: flow })
+    setTruncatedHtml(this.lbl_chat, '', width, { ITextArray: flow })
   }
 
   release(): void {
@@ -158,6 +166,8 @@ export class ChatView extends FullScreenComponent {
   onChangeMenuVisible(): void {
     this.isMenuShown = isMenuBelowChat()
     this.onResize()
+    this.btn_mask.right = this.isNarrow ? this.width - END_IN_FIGHT : 0
+    this.cut(this.words)
     if (!this.isMenuShown) this.showBack('btn_map_back_png')
   }
 
@@ -194,6 +204,10 @@ export class ChatView extends FullScreenComponent {
 /** The same line inside of a view that covers the screen; that one has its own way back. */
 export class BoxChatView extends ChatView {
   override onResize(): void {}
+
+  protected override get isNarrow(): boolean {
+    return false
+  }
 
   override onReady(): void {
     this.hear()
