@@ -146,6 +146,7 @@ export const SCREENS: Screen[] = [
   { name: 'bag-ways', steps: openWays('shixiu', 175) },
   { name: 'fight-invitation', steps: pushed('zhangqing', 'push.is', { name: '沈清霜', scene: 'main_201' }) },
   { name: 'boss-returns', steps: pushed('dongping', '2101', { type: 'main', cId: 201, bId: 137 }) },
+  { name: 'bath', steps: openGrown('xuejue', 'openTeach', 60, [], { items: [[1065, 90]] }) },
   {
     name: 'titles',
     steps: openGrown('caizheng', 'openTitle', 42, [], {

@@ -1,0 +1,1 @@
+export { TeachMainPanel } from './teachMainPanel'
