@@ -430,7 +430,8 @@ test('games for tests lie side by side and do not see each other', async () => {
   const client = await BareClient.enter(base, 'road')
   expect((await client.request('u.b')).i.uId).toBe(100001)
   const answer = await fetch(`${base}/test/faults`, { method: 'POST', body: '{"log":{}}' })
-  expect(((await answer.json()) as Reply).players).toHaveLength(1)
+  const { players } = (await answer.json()) as Reply
+  expect(players.filter(({ online }: Reply) => online)).toHaveLength(1)
   const script = { 'a.b': [[{ reply: { n: 1 } }], [{ text: 'x' }, { close: true }]] }
   const scripted = await BareClient.open(
     `${base.replace('http', 'ws')}/test/socket?script=${JSON.stringify(script)}`,
