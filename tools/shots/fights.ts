@@ -8,15 +8,16 @@ export async function enterMap(page: Page, name: string, key = 'main_201'): Prom
 }
 
 export async function jump(page: Page, key: string): Promise<void> {
-  const path = '/game/world/router/jumpTo.ts'
-  await page.evaluate(
-    async ([module, scene]) => {
-      const { jumpTo } = await import(module!)
-      jumpTo(scene)
-    },
-    [path, key],
-  )
-  await page.waitForTimeout(12_000)
+  await page.evaluate(async (scene) => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { jumpTo } = await load('/game/world/router/jumpTo.ts')
+    const { UI } = await load('/framework/ui/ui.ts')
+    jumpTo(scene)
+    // A busy machine takes its time.
+    for (let second = 0; second < 60 && !UI.getUIComponent('FightPanel')?._isReady; second++)
+      await new Promise((next) => setTimeout(next, 1000))
+  }, key)
+  await page.waitForTimeout(9000)
 }
 
 /** The player has chosen the boss. */
@@ -204,14 +205,20 @@ export const overlay = (name: 'entry' | 'kill' | 'chest' | 'change') => async (p
     const panel = UI.getUIComponent('FightPanel')
     const [one, other] = panel.playerList.map((head: { getUserInfo: object }) => head.getUserInfo)
     const wait = (ms: number) => new Promise((next) => setTimeout(next, ms))
+    const { ComponentType } = await load('/framework/ui/uiComponent.ts')
+    const banner = async (skin: string) => {
+      const isOpen = () => UI.getUIComponentAll(ComponentType.Box).some((box: any) => box.skinName === skin)
+      for (let tries = 0; tries < 100 && !isOpen(); tries++) await wait(200)
+      await wait(1300)
+    }
     if (name === 'entry') {
       const { showEntryTip } = await load('/game/battle/overlays/entryTips.ts')
       showEntryTip({ ...one, group: 3 })
-      await wait(2200)
+      await banner('ViewMainFightComingSkin')
     } else if (name === 'kill') {
       const { showKillTip } = await load('/game/battle/overlays/killTips.ts')
       showKillTip(one, other)
-      await wait(2000)
+      await banner('ViewMainFightInfoSkin')
     } else if (name === 'chest') {
       const { openBossChest } = await load('/game/battle/overlays/bossChest.ts')
       openBossChest([{ propId: 131, num: 2 }])

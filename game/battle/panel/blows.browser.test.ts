@@ -28,7 +28,9 @@ beforeEach(() => {
   changePlayer()
   testClock.set(5000)
   setSessionValue('FightPanel_initTime', 0)
-  playAs({ uId: ME, sId: 26, lv: 30, mlv: 30, group: 2, pvpSets: { atkRange: 0, auto: 0 } as any })
+  // A boss hides from players whose main quest has not led to him yet.
+  const mainTask = { id: 9999, do: 0 }
+  playAs({ uId: ME, sId: 26, lv: 30, mlv: 30, group: 2, mainTask, pvpSets: { atkRange: 0, auto: 0 } as any })
   heard = []
   panel = open()
   pass(20)

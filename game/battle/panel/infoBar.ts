@@ -97,8 +97,13 @@ function showDrop({ _data }: FightPanel, bar: PlaceBar, { drop }: MissionRow): v
 
 const seatBonus = () => Math.trunc(100 * Number(getConfig('param_json', 'crossThreadPosition.value', 0)))
 
+/** What is left, by label: marked-up text is dear, and this is asked for at every blow. */
+const shown = new WeakMap<Label, number>()
+
 function showLeft(label: Label | undefined, left: number): void {
-  if (label) setHtmlText(label, tr('main@missionTip8', { v: statusHtml(left) }))
+  if (!label || shown.get(label) === left) return
+  shown.set(label, left)
+  setHtmlText(label, tr('main@missionTip8', { v: statusHtml(left) }))
 }
 
 /** Rows are made anew only when they say something else. */
