@@ -1,3 +1,4 @@
+import { Image } from '../../engine/ui/image'
 import { registerGlobal } from '../core/util/registerGlobal'
 import { FlyPropItem } from './items/flyPropItem'
 import { PropertyRowItem } from './items/propertyRowItem'
@@ -9,6 +10,7 @@ import { CloudLoadingView } from './loading/cloudLoadingView'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
 import { CommonRewardPanel } from './rewards/commonRewardPanel'
 import { CoinItem } from './shop/coinItem'
+import { CoinListItem } from './shop/coinListItem'
 import { ModuleBehavior } from './views/moduleBehavior'
 import { FastList } from './widgets/fastList'
 import './rankBar/commonActivityRankBar'
@@ -22,6 +24,9 @@ import './widgets/scaleGroup'
 import './widgets/titleComp'
 import './widgets/weeklyTaskProgress'
 
+/** A picture behind a whole screen, under the name that layouts have for it. */
+class OverHFullImage extends Image {}
+
 /**
  * Shared views that layouts, late bundles and lower layers find by their names (`findClass`). They come with the home; what
  * the start needs already stands in `widgets/registerWidgets.ts`.
@@ -30,11 +35,13 @@ const views = {
   CommonRewardPanel,
   CloudLoadingView,
   CoinItem,
+  CoinListItem,
   FastList,
   FlyPropItem,
   FunUnlockPanel,
   Layer,
   ModuleBehavior,
+  OverHFullImage,
   PaperPropItem,
   PropertyRowItem,
   PropItem,

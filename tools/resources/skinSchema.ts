@@ -259,6 +259,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
   },
   'game:TweenRedPointView': { type: 'TweenRedPointView', like: 'ombrel:RedPointView' },
 
+  'game:OverHFullImage': { type: 'OverHFullImage', like: 'e:Image' },
   'game:MovieView': {
     type: 'MovieView',
     like: 'e:Component',

@@ -147,8 +147,6 @@ test('nothing of a player is left for the next one in the same page', async () =
   const settings: unknown[] = []
   const ids: number[] = []
   let first: unknown
-  // The page's one loading view comes with its first slow request, which must not be that of a later player.
-  await game.control({ faults: [{ on: 'f.c', kind: 'delay', ms: 1500, times: 1 }] })
   for (const name of ['lin', 'wu', 'lin', 'wu']) {
     if (settings.length) await playAs(name)
     events.length = 0
@@ -161,7 +159,8 @@ test('nothing of a player is left for the next one in the same page', async () =
     await game.control({ player: { uId: own(), set: { lv: 10 + settings.length } } })
     await vi.waitFor(() => expect(getUserField('lv')).toBe(10 + settings.length))
     // Slow, so that the view over slow requests, which stays, is there from the first player on.
-    await game.control({ faults: [{ on: 'f.c', kind: 'delay', ms: 1000, times: 1 }] })
+    await game.control({ faults: [{ on: 'u.gns', kind: 'delay', ms: 1500, times: 1 }] })
+    await socketRequest('u.gns', { type: 'main' })
     await cachedRequest('f.c', 'Friend.getBlackList')
     await session.reload(true)
     await find(AccountLoginBox)

@@ -55,7 +55,13 @@ const dark = ['背包其他东西合成', '无', '好感度升级', '金兰商�
 test('every badge that a view names is there', () => {
   const bound = [
     ...Object.values(skins).flatMap((skin) => [...skin.matchAll(/ funName="([^"{]+)"/g)]),
-    ...Object.values(code).flatMap((text) => [...text.matchAll(/\b(?:funName(?: =|:)|isRed\() ?'([^']+)'/g)]),
+    // Side buttons say it beside what they open.
+    ...Object.entries(skins)
+      .filter(([file]) => /Common(Activity|Module)BtnSkin/.test(file))
+      .flatMap(([, skin]) => [...skin.matchAll(/ extra="([^"]+)"/g)]),
+    ...Object.values(code).flatMap((text) => [
+      ...text.matchAll(/\b(?:funName(?: =|:)|redName:|redFun:|isRed\() ?'([^']+)'/g),
+    ]),
   ].map(([, name]) => name!)
   expect(bound).toContain('寻宝')
   expect(bound.filter((name) => !names().includes(name) && !dark.includes(name))).toEqual([])
