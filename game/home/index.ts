@@ -12,6 +12,7 @@ import './red/keepers/friendChat'
 import './red/keepers/guildPrefix'
 import './red/keepers/patrol'
 import './red/keepers/seenMarks'
+import './red/keepers/serverFlags'
 
 export { ProfileView } from './bars/profileView'
 export { buildHome } from './homeBuild/homeBuild'
