@@ -1,10 +1,12 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { TouchEvent } from '../../../engine/display/touch'
+import { resources } from '../../../engine/resource/resourceManager'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { singleton } from '../../../framework/runtime/singleton'
+import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { UserInfoService } from '../../core/player/userInfoService'
@@ -46,7 +48,9 @@ beforeAll(async () => {
   ]
   const texts = ['main', 'common', 'base', 'ui', 'item', 'equip']
   ;({ finger } = await openGameStage(texts, [...growth, ...others]))
+  JSONParseClass.setData(await resources.load('theme_equip_json'))
   screens.isOpen = UI.hasUIComponent
+  screens.tooltip = () => {}
 })
 
 beforeEach(() => {
@@ -178,7 +182,7 @@ test('two gems become another one, once for two quick taps, and the last one lea
   }
   tapOn(box.btn_change)
   tapOn(box.btn_change)
-  await pass(100)
+  await pass(500)
   expect(told).toEqual(['e.f {"cId":7102,"tId":7112,"num":2}'])
   expect([box.list_gem.numElements, box.grp_no.visible]).toEqual([0, true])
 })

@@ -14,6 +14,6 @@ export class FashionGradeRow extends Item {
     if (!row) return
     this.img_grade.source = `icon_fashion_type_${row.grade}_png`
     this.list.itemRenderer = FashionItem
-    setListData(this.list, row.costumes)
+    setListData(this.list, row.costumes, { maxNum: 2 })
   }
 }

@@ -16,7 +16,7 @@ export const STRENGTH_MAX = 100
 
 /** Steep at first: attributes are whole numbers, and no step of a beginner may come to nothing. */
 function strengthPer(lv: number): number {
-  if (lv <= 10) return 1000 * lv
+  if (lv <= 10) return 1200 + 800 * lv
   return lv <= 30 ? 6000 + 400 * lv : 15000 + 100 * lv
 }
 
