@@ -292,6 +292,16 @@ export class NewWuxueModel {
     this.ahead = levels
   }
 
+  /** Reads as if it were a level further. */
+  atNextLevel<T>(read: () => T): T {
+    this.ahead = 1
+    try {
+      return read()
+    } finally {
+      this.ahead = 0
+    }
+  }
+
   refreshView(view: WuxueCardView): void {
     fillWuxueCard(view, this)
   }

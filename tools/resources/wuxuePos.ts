@@ -2,6 +2,8 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { parseArgs } from 'node:util'
 import { DOMParser, type Element } from '@xmldom/xmldom'
+import { FashionType } from '../../game/shared/growth/kinds'
+import { fashion } from '../../game/shared/growth/rows/fashion'
 import { isScript } from './script'
 
 export interface ChartFigure {
@@ -72,17 +74,34 @@ export function setChartPoints(table: ChartTable, points: ChartPoints, figure: C
   }
 }
 
-export function wuxuePos(root: string, figure: ChartFigure): void {
-  const points = readChartPoints(readFileSync(join(root, 'skins/wuxue/FullWuxue2Skin.exml'), 'utf8'))
+/** In a folder of its own, or beside its view among the sources. */
+const skins = ['skins/wuxue/FullWuxue2Skin.exml', '../features/newWuxue/chart/FullWuxue2Skin.exml']
+
+export function wuxuePos(root: string, ...figures: ChartFigure[]): void {
+  const skin = skins.map((path) => join(root, path)).find(existsSync)
+  if (!skin) throw new Error(`There is no ${skins[0]}.`)
+  const points = readChartPoints(readFileSync(skin, 'utf8'))
   // In a folder of sources the tables lie beside the skins; in a built one they are among the assets.
   const file = ['assets/config', 'config']
     .map((folder) => join(root, folder, 'wuxuePosConf.json'))
     .find(existsSync)
   if (!file) throw new Error('There is no table assets/config/wuxuePosConf.json.')
   const table = JSON.parse(readFileSync(file, 'utf8'))
-  setChartPoints(table, points, figure)
+  for (const figure of figures) setChartPoints(table, points, figure)
   writeFileSync(file, JSON.stringify(table))
   console.log(points)
+}
+
+/** While all figures stand alike, one chart serves them all. */
+function everybody(): ChartFigure[] {
+  const figure = { sex: 1, sect: 0, position: 0, fashion: 0, unisex: true }
+  const clothes = Object.values(fashion).filter(({ type }) => type === FashionType.CLOTHES)
+  const places = [1, 2].flatMap((sex) =>
+    [0, 1, 2, 3, 4, 5, 6].flatMap((sect) =>
+      [1, 2, 3, 4, 5, 6, 7, 8].map((position) => ({ ...figure, kind: 'sect' as const, sex, sect, position })),
+    ),
+  )
+  return [...places, ...clothes.map(({ id }) => ({ ...figure, kind: 'fashion' as const, fashion: id }))]
 }
 
 if (isScript(import.meta.url)) {
@@ -93,14 +112,16 @@ if (isScript(import.meta.url)) {
       position: { type: 'string', default: '4' },
       fashion: { type: 'string' },
       'one-sex': { type: 'boolean', default: false },
+      everybody: { type: 'boolean', default: false },
     },
   })
-  wuxuePos(process.cwd(), {
+  const one: ChartFigure = {
     sex: Number(values.sex),
     kind: values.fashion ? 'fashion' : 'sect',
     sect: Number(values.sect),
     position: Number(values.position),
     fashion: Number(values.fashion ?? 119101),
     unisex: !values['one-sex'],
-  })
+  }
+  wuxuePos(process.cwd(), ...(values.everybody ? everybody() : [one]))
 }

@@ -1,6 +1,5 @@
 import { Event } from '../../../engine/events/event'
 import type { Group } from '../../../engine/ui/group'
-import { put } from '../../../framework/runtime/events'
 import type { Component } from '../../../framework/ui/component'
 import type { RedPointView } from '../../../framework/ui/redPointView'
 import { UI } from '../../../framework/ui/ui'
@@ -8,7 +7,6 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { RadioButton } from '../../../framework/ui/widgets/toggles'
 import { FunKey } from '../../core/const/funKey'
-import { isInPeaceScene, openScene } from '../../core/fight/fightScene'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { EquipOpenType } from '../../core/openers/viewTypes'
 import { isGuideStepPending, showFunGuideOnce } from '../../core/player/guides'
@@ -17,6 +15,7 @@ import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice } from '../../core/view/delays'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
+import { leaveForMap } from '../../ui/views/leaveForMap'
 import { attachModule } from '../../ui/views/moduleBehavior'
 import { closeAllPanels } from '../../ui/views/topView'
 import { UIOpen } from '../../ui/views/uiOpen'
@@ -83,7 +82,7 @@ export class EquipPanel extends UIComponent {
     closeAllPanels(this)
     setSessionValue('in_equip', true)
     for (const [at, tab] of tabs.entries()) tab.tip.funName = badges[at]!
-    this.tap(this.btn_close, this.leave, this)
+    this.tap(this.btn_close, () => leaveForMap(this))
     this.on('selectMenuequip', this.autoOpen, this)
     const { group } = this.rbtn_1
     this.disposeArr.push(addDisposableListener(group!, Event.CHANGE, this.choose, this))
@@ -146,12 +145,5 @@ export class EquipPanel extends UIComponent {
   /** The menu leads here while the panel stands already. */
   private autoOpen([kind, position]: unknown[] = []): void {
     if (kind === EquipOpenType.change) EquipChangeView.show(Number(position))
-  }
-
-  /** Back to the fight that goes on behind the panel, else to the map. */
-  private leave(): void {
-    UI.remove(this)
-    if (openScene() && !isInPeaceScene()) put('unselect_menu_enter_fight', true)
-    else put('goto_module', 'world', true)
   }
 }

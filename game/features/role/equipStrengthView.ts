@@ -25,8 +25,9 @@ import { PropertyRowItem } from '../../ui/items/propertyRowItem'
 import { setListData } from '../../ui/widgets/listData'
 import { addMovieTo } from '../../ui/widgets/movies'
 import type { MovieView } from '../../ui/widgets/movieView'
+import { explainPower, type FigureTip } from '../../ui/widgets/powerFigures'
 import { type EquipCell, showSlots, slotCells } from './equipCells'
-import { equipFigures, explainPower, type FigureTip } from './figures'
+import { equipFigures } from './figures'
 import { EquipBreakPanel } from './smelting/equipBreakPanel'
 
 declare module '../../../framework/runtime/events' {

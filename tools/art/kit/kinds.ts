@@ -71,6 +71,7 @@ export const kitKinds: Record<string, PictureKind> = {
   divider: { fields: 'colour', draw: signs.divider },
   frame: { fields: 'colour quality shape', draw: frames.avatarFrame },
   lamp: { fields: 'colour', draw: signs.lamp },
+  glint: { fields: 'colour', draw: signs.glint },
   shine: { fields: 'colour', draw: signs.shine },
   tag: { fields: 'colour words shape', draw: signs.tag },
   socket: { fields: 'colour', draw: signs.socket },

@@ -98,6 +98,29 @@ export function lamp(pen: Pen, width: number, height: number, recipe: PictureRec
   pen.stroke()
 }
 
+/** A point of light: a bright core, a fine ring, and glow around them. */
+export function glint(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const colour = recipe.colour ?? '#ffd36b'
+  const [x, y, radius] = [width / 2, height / 2, Math.min(width, height) / 2]
+  const glow = pen.createRadialGradient(x, y, 0, x, y, radius)
+  glow.addColorStop(0, faint(colour, 0.95))
+  glow.addColorStop(0.35, faint(colour, 0.45))
+  glow.addColorStop(1, faint(colour, 0))
+  pen.fillStyle = glow
+  pen.fillRect(0, 0, width, height)
+  const circle = (share: number) => {
+    pen.beginPath()
+    pen.arc(x, y, radius * share, 0, 7)
+  }
+  circle(0.42)
+  pen.strokeStyle = faint(blend(colour, '#3a2410', 0.35), 0.9)
+  pen.lineWidth = 2
+  pen.stroke()
+  circle(0.22)
+  pen.fillStyle = blend(colour, '#ffffff', 0.75)
+  pen.fill()
+}
+
 /** A small coloured label with a word: a server's state, "new", "hot"; `shape` "ribbon" ends in a swallow's tail. */
 export function tag(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
   const tone = toneOf(recipe.colour, 'red')

@@ -1,0 +1,1 @@
+export { NewWuxuePanel } from './newWuxuePanel'

@@ -1,0 +1,5 @@
+import { Component } from '../../../../framework/ui/component'
+
+export class MijiView extends Component {
+  show(): void {}
+}

@@ -1,0 +1,147 @@
+import { Event } from '../../../engine/events/event'
+import { resources } from '../../../engine/resource/resourceManager'
+import type { Group } from '../../../engine/ui/group'
+import { display } from '../../../framework/runtime/display'
+import type { Component } from '../../../framework/ui/component'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { RadioButton } from '../../../framework/ui/widgets/toggles'
+import { FunKey } from '../../core/const/funKey'
+import { PropId } from '../../core/const/items'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { getUserField } from '../../core/player/userField'
+import { SpotStatEvent } from '../../core/report/statEvents'
+import { spotStat } from '../../core/report/statReport'
+import { addDisposableListener } from '../../core/util/disposables'
+import { getSafeArea } from '../../core/util/safeArea'
+import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import type { CoinItem } from '../../ui/shop/coinItem'
+import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
+import { leaveForMap } from '../../ui/views/leaveForMap'
+import { attachModule } from '../../ui/views/moduleBehavior'
+import { closeAllPanels } from '../../ui/views/topView'
+import { UIOpen } from '../../ui/views/uiOpen'
+import { WuxueSwipeView } from './chart/wuxueSwipeView'
+import { MijiView } from './manuals/mijiView'
+import { isNewcomer } from './newcomer'
+import { JuexueView } from './ultimates/juexueView'
+import { WuxueEvents } from './wuxueEvents'
+
+const designHeight = 1334
+
+/** Books and meridians on two sides of one chart, ultimates, and secret manuals. */
+export class NewWuxuePanel extends UIComponent {
+  declare container: Group
+  declare comp: Component & { bcItem: CoinItem }
+  declare rbtn_1: RadioButton
+  declare rbtn_2: RadioButton
+  declare rbtn_3: RadioButton
+  declare rbtn_4: RadioButton
+  declare btn_close: Button
+
+  private readonly swipe = new WuxueSwipeView()
+  private readonly ultimates = new JuexueView()
+  private readonly manuals = new MijiView()
+  /** Where a refused choice goes back to. */
+  private _selectBtn: RadioButton | null = null
+
+  static show(): NewWuxuePanel {
+    const panel = UIOpen.showPanel(new NewWuxuePanel())
+    const movie = ['wuxue_book_ske_json', 'wuxue_book_tex_png', 'wuxue_book_tex_json']
+    resources.defineGroup('wuxue_book', movie)
+    resources.loadGroup('wuxue_book').catch(console.warn)
+    return panel
+  }
+
+  constructor() {
+    super()
+    this.skinName = 'WuxueContainerMainSkin'
+    attachModule(this, 'skill')
+    this.addBehavior(new FullViewBehavior('panel'))
+  }
+
+  override onReady(): void {
+    this.name = 'NewWuxuePanel'
+    closeAllPanels(this)
+    this.on('get_comp_by_name', this.getComp, this)
+    this.addPages()
+    this.rbtn_2.selected = true
+    this.disposeArr.push(addDisposableListener(this.rbtn_2.group!, Event.CHANGE, this.choose, this))
+    this.on(WuxueEvents.wuxue_tab_select, this.onTurned, this)
+    this.tap(this.btn_close, () => leaveForMap(this))
+    this.choose()
+    this.comp.bcItem.propId = PropId.bc
+  }
+
+  override onExit(): void {
+    const sect = getUserField('group')
+    this.onVisible1(true)
+    releaseFeatureRes(
+      'newWuxue',
+      ['box_juexue_1_png', 'bg_arm_god_bg_jpg', 'bg_juexue_jpg'],
+      [
+        `icon_unique_skill_${sect}_ske_json`,
+        `icon_unique_skill_def_${sect}_ske_json`,
+        `unique_skill_light_${sect}_ske_json`,
+      ],
+    )
+  }
+
+  /** Boxes that hide the panel hide all panels with it. */
+  onVisible1(shown: boolean): void {
+    UI.instance._panelLayer.visible = shown
+  }
+
+  private addPages(): void {
+    const { top, bottom } = getSafeArea()
+    const height = Math.max(designHeight, display.stageH - top - bottom)
+    for (const page of [this.swipe, this.ultimates, this.manuals]) {
+      Object.assign(page, { height, visible: false, left: 0, right: 0 })
+      this.container.addChild(page)
+    }
+  }
+
+  private choose(): void {
+    const { rbtn_1, rbtn_2, rbtn_3, rbtn_4 } = this
+    const tab = [rbtn_1, rbtn_3, rbtn_4].find(({ selected }) => selected) ?? rbtn_2
+    const needed = new Map([
+      [rbtn_1, FunKey.jingmai],
+      [rbtn_3, FunKey.juexue],
+      [rbtn_4, FunKey.zhaoshi],
+    ]).get(tab)
+    if (needed && !FunUnlockManager.i.isOpen(needed, true)) {
+      if (this._selectBtn) this._selectBtn.selected = true
+      return
+    }
+    if (tab === rbtn_1) spotStat({ type: isNewcomer() ? SpotStatEvent.talent : SpotStatEvent.talent1 })
+    this.swipe.visible = tab === rbtn_1 || tab === rbtn_2
+    this.ultimates.visible = tab === rbtn_3
+    if (tab === rbtn_1) this.swipe.goLeft()
+    else if (tab === rbtn_2) this.swipe.goRight()
+    else if (tab === rbtn_3) {
+      this.ultimates.refreshView()
+      this.ultimates.refreshTalentExp()
+    } else this.manuals.show()
+    this.manuals.visible = tab === rbtn_4
+    this._selectBtn = tab
+  }
+
+  /** A finger has turned the chart to its other side. */
+  private onTurned(toMeridians: boolean): void {
+    const tab = toMeridians ? this.rbtn_1 : this.rbtn_2
+    tab.selected = true
+    this._selectBtn = tab
+  }
+
+  private getComp(name: unknown): unknown {
+    const [kind, key] = String(name).split('|')
+    if (kind !== 'guide_tab_wuxue') return name
+    const tabs = new Map([
+      [FunKey.jingmai, this.rbtn_1],
+      [FunKey.wuxue, this.rbtn_2],
+      [FunKey.juexue, this.rbtn_3],
+    ])
+    return tabs.get(Number(key)) ?? name
+  }
+}
