@@ -32,6 +32,11 @@ export class Params {
     return [...new Set<number>(value)]
   }
 
+  /** One whole number, or a list of them. */
+  intOrInts(name: string): number[] {
+    return Array.isArray(this.raw(name)) ? this.ints(name) : [this.int(name)]
+  }
+
   /** A list of records that have whole numbers in all of these fields. */
   rows<Field extends string>(name: string, fields: readonly Field[], most = 100): Record<Field, number>[] {
     const value = this.raw(name)

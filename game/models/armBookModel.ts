@@ -10,7 +10,16 @@ import { PropModel } from '../core/items/propModel'
 import { getUserField } from '../core/player/userField'
 import { registerGlobal } from '../core/util/registerGlobal'
 import { getQualityColor } from '../core/view/format'
-import { bookAdd, bookAttributes, growthValue, starRow } from '../shared/growth/book'
+import {
+  beyondClaimed,
+  bookAdd,
+  bookAttributes,
+  canClaim,
+  growthValue,
+  isFull,
+  starRow,
+  stepOf,
+} from '../shared/growth/book'
 import type { BookRecord } from '../shared/growth/holdings'
 import type { BootyRow, BootyStarRow } from '../shared/growth/rows/booty'
 import {
@@ -341,25 +350,26 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
     return Number.isFinite(cap) ? Math.min(steps, Math.ceil(cap / step)) : steps
   }
 
-  /** All that this star allows was claimed; the next may allow more. */
   isUpLimit(): boolean {
-    const star = this.isActive() && starRow(this.c ?? undefined, this.lv)
-    if (!star || !this.c?.skillType) return false
-    return this.getArmSpecialBaseAdd().add >= growthValue(star).cap
+    return !!this.p && !!this.c && isFull(this.p, this.c)
   }
 
   canGet(): boolean {
-    if (!this.isActive() || !this.c?.skillType || this.isUpLimit()) return false
-    const step = this.c.skillTypeValue!
-    if (this.progressBeyond(step || 1) < step) return false
-    return !this.c.timeLimit || this.p!.todayNum !== this.c.timeLimit
+    return !!this.p && !!this.c && canClaim(this.p, this.c, this.counter())
   }
 
-  /** How much of the next step is done. */
+  /** Units of its counter in a step. */
+  get step(): number {
+    return this.c ? stepOf(this.c) : 1
+  }
+
+  /** How much of the next step is done. Nothing is known of the player's deeds until they have come. */
+  get progress(): number {
+    return this.p && this.c ? Math.max(0, beyondClaimed(this.p, this.c, this.counter())) : 0
+  }
+
   get taskPro(): number {
-    const { skillType, skillTypeValue = 1, salaryValue } = this.c ?? {}
-    const unit = skillType ? skillTypeValue : Number(salaryValue) || 1
-    return this.progressBeyond(unit) / skillTypeValue
+    return this.progress / (this.c?.skillTypeValue ?? 1)
   }
 
   isDayTaskLimit(): boolean {
@@ -403,11 +413,6 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
     const kind = this.c?.skillType ?? ''
     if (kind === 'lv') return getUserField('lv')
     return kind === 'getBooty' ? ArmBookModel.getHasNum() : getDeedCount(kind)
-  }
-
-  private progressBeyond(unit: number): number {
-    const { special = 0, skip = 0 } = this.p ?? {}
-    return this.counter() - skip - Math.floor(special / unit) * unit
   }
 
   private attributes(level: number | undefined, live: boolean) {

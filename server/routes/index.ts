@@ -1,5 +1,6 @@
 import { achievementRoutes } from './achievements'
 import { activityRoutes } from './activities'
+import { treasureRoutes } from './arm/book'
 import { skinRoutes } from './arm/skins'
 import { weaponRoutes } from './arm/weapon'
 import { dishRoutes } from './bag/dishes'
@@ -44,6 +45,7 @@ export const routes: Routes = {
   ...guildRoutes,
   ...weaponRoutes,
   ...skinRoutes,
+  ...treasureRoutes,
   ...equipmentRoutes,
   ...gemRoutes,
   ...fashionRoutes,

@@ -1,3 +1,4 @@
+import { booty } from '../../game/shared/growth/rows/booty'
 import { typical } from '../../game/shared/growth/typical'
 import { MAX_LEVEL } from '../../game/shared/levels'
 import { questAt } from '../../game/shared/world/quests'
@@ -17,5 +18,11 @@ export function grow(player: Player, level: number): void {
   const group = lv < SECT_FROM ? 0 : player.i.group || SECT
   for (const card of Object.values(i.cards)) card.group = group
   Object.assign(player, lists, { equipList: pieces })
+  for (const { id, special } of player.bootyList) haveDone(player, booty[id]!.skillType, special)
   Object.assign(player.i, i, { mlv: lv, exp: 0, group, mainTask: { id: questAt(lv), do: 0, pg: 0 } })
+}
+
+/** What treasures have grown by was done at some time. */
+function haveDone({ counts }: Player, kind: string | undefined, times: number): void {
+  if (kind) counts[kind] = Math.max(counts[kind] ?? 0, times)
 }

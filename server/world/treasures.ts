@@ -3,6 +3,7 @@ import { chipOf } from '../../game/shared/growth/ids'
 import { BOOTY_STARS, booty } from '../../game/shared/growth/rows/booty'
 import { PropId } from '../../game/shared/propIds'
 import type { WonRow } from '../../game/shared/tables'
+import { addAmount } from './amounts'
 import { type Arrival, became } from './arrival'
 import { counted } from './counters'
 import type { Player } from './player'
@@ -20,22 +21,34 @@ export function arriveTreasure(player: Player, id: number, num: number): Arrival
   return { ...(isNew && { auto: 1 }), ...(rest && became(rest, toId, toNum)) }
 }
 
-/** Boxes activate a treasure or raise it by a star each. What is left over is to be given as essence. */
+/** Boxes activate a treasure or raise it by a star each. The answer tells what was left over and became essence. */
 export function openTreasure(player: Player, id: number, num: number): WonRow[] {
   const entry = entryOf(player, id)
   const stars = Math.min(num, BOOTY_STARS - entry.lv)
   const lv = entry.lv + stars
   if (!entry.lv) activate(player, entry)
   entry.lv = lv
-  const rest = (num - stars) * CHIPS_OF_TREASURE + leftChips(entry)
-  return rest ? [{ propId: id, num: num - stars, toId: PropId.btc, toNum: rest }] : []
+  const toNum = (num - stars) * CHIPS_OF_TREASURE + meltChips(player, entry)
+  addAmount(player, PropId.btc, (num - stars) * CHIPS_OF_TREASURE)
+  return toNum ? [{ propId: id, num: num - stars, toId: PropId.btc, toNum }] : []
 }
 
-/** With all its stars a treasure has no use for chips. */
-export function leftChips(entry: BookRecord): number {
+/** Chips activate a treasure or raise it by a star. False while they are too few. */
+export function raiseTreasure(player: Player, entry: BookRecord): boolean {
+  const next = booty[entry.id]!.lv[entry.lv]
+  if (!next || entry.num < next.cost) return false
+  entry.num -= next.cost
+  if (entry.lv) entry.lv++
+  else activate(player, entry)
+  return true
+}
+
+/** With all its stars a treasure has no use for chips. Answers how many have become essence. */
+export function meltChips(player: Player, entry: BookRecord): number {
   if (entry.lv < BOOTY_STARS) return 0
   const { num } = entry
   entry.num = 0
+  addAmount(player, PropId.btc, num)
   return num
 }
 

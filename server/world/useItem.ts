@@ -65,12 +65,7 @@ const uses: Record<number, Use | undefined> = {
   [ItemEffectType.qizhen]({ player }, { id, value }, num) {
     if (!booty[String(value)]) throw notUsable()
     take(player, id, num)
-    const left = openTreasure(player, Number(value), num)
-    give(
-      player,
-      left.map(({ toId, toNum }) => ({ propId: toId!, num: toNum! })),
-    )
-    return left
+    return openTreasure(player, Number(value), num)
   },
 }
 

@@ -76,13 +76,10 @@ export function fillBook(view: TaskView): number | undefined {
   setShownInLayout(view.grp_booty, !!treasure)
   view.ani_taskOverBooty.visible = false
   if (!treasure) return undefined
-  const { skillTypeValue: step = 1, timeLimit } = treasure.c!
-  const { special = 0, todayNum = 0 } = treasure.p ?? {}
-  const done = treasure.getArmSpecialBaseAdd(treasure.lv, true).cost - Math.floor(special / step) * step
-  const canClaim = done >= step && (!timeLimit || todayNum < timeLimit)
+  const { step, progress } = treasure
   view.lbl_bootyTitle.text = tr(row.desc, { num: step })
-  view.lbl_bootyDetail.text = tr('main@taskPro', { pro: `${done}/${step}` })
+  view.lbl_bootyDetail.text = tr('main@taskPro', { pro: `${progress}/${step}` })
   view.img_qizhen.source = treasure.icon
-  view.img_bootyFinished.visible = view.ani_taskOverBooty.visible = canClaim
+  view.img_bootyFinished.visible = view.ani_taskOverBooty.visible = treasure.canGet()
   return id
 }

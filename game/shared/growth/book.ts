@@ -31,6 +31,30 @@ export function bookAdd(
   return { add: Math.min(Math.floor(cost / row.skillTypeValue!) * step, cap), cost }
 }
 
+/** Units of its counter in a step. */
+export function stepOf({ skillType, skillTypeValue, salaryValue }: BootyRow): number {
+  return (skillType ? skillTypeValue : Number(salaryValue)) || 1
+}
+
+/** How far the counter has come beyond the steps that were claimed. */
+export function beyondClaimed({ skip, special }: BookRecord, row: BootyRow, counter: number): number {
+  const step = stepOf(row)
+  return counter - skip - Math.floor(special / step) * step
+}
+
+/** All that this star allows was claimed; the next may allow more. */
+export function isFull(entry: BookRecord, row: BootyRow): boolean {
+  const star = starRow(row, entry.lv)
+  return !!star && !!row.skillType && bookAdd(entry, row).add >= growthValue(star).cap
+}
+
+/** A whole step waits to be claimed, and today still allows it. */
+export function canClaim(entry: BookRecord, row: BootyRow, counter: number): boolean {
+  if (!entry.lv || !row.skillType || isFull(entry, row)) return false
+  if (beyondClaimed(entry, row, counter) < stepOf(row)) return false
+  return !row.timeLimit || entry.todayNum < row.timeLimit
+}
+
 /** An entry's attributes at a star, before the weapon's mastery. */
 export function bookAttributes(
   entry: BookRecord,
