@@ -15,8 +15,6 @@ const awaited = [
   'openerPorts.refreshBosses',
   'openerPorts.refreshGuild',
   'playerPorts.setSettleRewards',
-  'viewPorts.setNpcFigure',
-  'viewPorts.setRoleFigure',
   'worldPorts.bossLists',
 ]
 

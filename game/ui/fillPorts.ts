@@ -14,7 +14,8 @@ import { addTapTip } from './items/tapTips'
 import { showUnlockBox } from './notice/funUnlockPanel'
 import { LevelUpPanel } from './notice/levelUpPanel'
 import { RedNamePanel } from './notice/redNamePanel'
-import { composePicture } from './people/avatarPicture'
+import { composeAvatar } from './people/composeAvatar'
+import { setNpcFigure, setRoleFigure } from './people/roleFigure'
 import { CommonBuyCountPanel } from './shop/commonBuyCountPanel'
 import { UIOpen } from './views/uiOpen'
 
@@ -28,7 +29,9 @@ modelPorts.showWon = (awards) => FlyPropItem.show(awards)
 playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
 itemPorts.addTapTip = addTapTip
 activityPorts.buyBossFights = (type) => void CommonBuyCountPanel.show({ type: 'dailyboss', val: type })
-viewPorts.composeAvatar = composePicture
+viewPorts.composeAvatar = composeAvatar
+viewPorts.setRoleFigure = setRoleFigure
+viewPorts.setNpcFigure = setNpcFigure
 itemPorts.showFlyingText = (name) => FlyPropItem.show({ custom: true, name })
 detailPorts.show = showItemDetails
 openerPorts.showCostume = showCostume

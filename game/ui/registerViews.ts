@@ -8,6 +8,8 @@ import { PropStarItem } from './items/propStarItem'
 import { Layer } from './layers/layer'
 import { CloudLoadingView } from './loading/cloudLoadingView'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
+import { CommonRoleComp } from './people/commonRoleComp'
+import { HeadItemComp } from './people/headItem'
 import { CommonRewardPanel } from './rewards/commonRewardPanel'
 import { CoinItem } from './shop/coinItem'
 import { CoinListItem } from './shop/coinListItem'
@@ -33,11 +35,13 @@ class OverHFullImage extends Image {}
  */
 const views = {
   CommonRewardPanel,
+  CommonRoleComp,
   CloudLoadingView,
   CoinItem,
   CoinListItem,
   FastList,
   FlyPropItem,
+  HeadItemComp,
   FunUnlockPanel,
   Layer,
   ModuleBehavior,

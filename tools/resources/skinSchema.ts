@@ -323,6 +323,13 @@ export const ELEMENTS: Record<string, ElementKind> = {
     like: 'e:Component',
     properties: { actType: 'plain', autoUpDate: 'flag', hideTime: 'flag' },
   },
+  'game:CommonRoleComp': {
+    type: 'CommonRoleComp',
+    like: 'e:Component',
+    properties: { adjust: 'plain', funName: 'plain', talkWidth: 'number', talkLeft: 'flag' },
+  },
+  'game:HeadItemComp': { type: 'HeadItemComp', like: 'e:Component' },
+  'game:DailyBossItem': { type: 'DailyBossItem', like: 'e:Component' },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },
   'game:FightHeadSplitForMe': { type: 'FightHeadSplitForMe', like: 'e:Component' },
   'game:JueXueItem': { type: 'JueXueItem', like: 'e:Component' },

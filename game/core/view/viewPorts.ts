@@ -5,6 +5,8 @@ export interface AvatarOptions {
   position?: number
   fashion?: unknown
   specialIcon?: unknown
+  /** Stand still. */
+  gotoAndStop?: boolean
 }
 
 type Figure = DisplayObject & Record<string, any>

@@ -26,18 +26,25 @@ interface Costume {
 
 export const costume = (id: unknown) => (id ? getConfig<Costume | null>('fashion_json', id as number) : null)
 
-/** Puts a player's head together from pictures, one for each part. */
-export function composePicture(description: unknown[], view: View, options: AvatarOptions = {}): void {
+/** Puts a player's head, or the whole bust, together from pictures: one for each part. */
+export function composePicture(
+  description: unknown[],
+  view: View,
+  options: AvatarOptions = {},
+  kind: 'head' | 'full' = 'head',
+  small = true,
+): void {
   const sex = description[SEX] === 1 ? 'male' : 'female'
   const [hair, face, clothes] = Array.isArray(options.fashion) ? options.fashion : []
   view.currentState = sex === 'male' ? 'man' : 'woman'
-  const body = bodyName(sex, clothes, options)
+  const body = kind === 'head' ? bodyName(sex, clothes, options) : `${sex}_body_png`
+  const pictureOf = pictures(sex, kind === 'head', small)
   if (view.body && body) view.body.source = body
   const parts = partsWith(description, hair, face)
   for (let part = 1; part <= PARTS; part++)
-    show(view[`f${part}`], parts[part] && pictureOf(sex, part, parts[part]))
+    show(view[`f${part}`], parts[part] && pictureOf(part, parts[part]))
   const id = parts[HAIR]
-  show(view.f2_1, id && !isBound(sex, id) && pictureOf(sex, HAIR, id, '_1'))
+  show(view.f2_1, id && !isBound(sex, id) && pictureOf(HAIR, id, '_1'))
 }
 
 function show(image: Image | undefined, source: string | 0 | false | undefined): void {
@@ -46,11 +53,14 @@ function show(image: Image | undefined, source: string | 0 | false | undefined):
   if (source) image.source = source
 }
 
-/** Heads have pictures of their own where a part would stand out of the frame. */
-function pictureOf(sex: Sex, part: number, id: number, behind = ''): string {
-  const name = `${sex}_${part}_${id}${behind}_png`
-  return resources.knows(`s_c_${name}`) ? `s_c_${name}` : `s_${name}`
-}
+/** Small heads have pictures of their own where a part would stand out of the frame. */
+const pictures =
+  (sex: Sex, isHead: boolean, small: boolean) =>
+  (part: number, id: number, behind = ''): string => {
+    const name = `${sex}_${part}_${id}${behind}_png`
+    if (!small) return name
+    return isHead && resources.knows(`s_c_${name}`) ? `s_c_${name}` : `s_${name}`
+  }
 
 export function isBound(sex: Sex, hair: number): boolean {
   return hair > COSTUMES ? String(costume(hair)?.skin) === '1' : bound[sex].includes(hair)
