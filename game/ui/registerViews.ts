@@ -14,6 +14,7 @@ import { CommonRewardPanel } from './rewards/commonRewardPanel'
 import { CoinItem } from './shop/coinItem'
 import { CoinListItem } from './shop/coinListItem'
 import { ModuleBehavior } from './views/moduleBehavior'
+import { DailyBossItem } from './widgets/dailyBossItem'
 import { FastList } from './widgets/fastList'
 import './rankBar/commonActivityRankBar'
 import './views/helpBox'
@@ -39,6 +40,7 @@ const views = {
   CloudLoadingView,
   CoinItem,
   CoinListItem,
+  DailyBossItem,
   FastList,
   FlyPropItem,
   HeadItemComp,

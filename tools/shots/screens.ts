@@ -37,6 +37,7 @@ import { headStates } from './heads'
 import { openGrown } from './honours'
 import { clouds, flyingItems, itemCells, tabs, tapTip } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
+import { openPeople } from './people'
 import {
   customerService,
   payWithVouchers,
@@ -194,6 +195,7 @@ export const SCREENS: Screen[] = [
   { name: 'flying-items', steps: flyingItems },
   { name: 'heads', steps: headStates(true) },
   { name: 'heads-whole', steps: headStates(false) },
+  { name: 'people', steps: openPeople },
   { name: 'shop', steps: (page) => openShop(page, 'shien') },
   { name: 'shop-boxes', steps: openBuyBoxes },
   { name: 'shop-tall', steps: (page) => openShop(page, 'caozheng', 'furnace'), size: [750, 1624] },

@@ -17,6 +17,7 @@ import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { disposeNull } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
+import { TicketBuyBox } from '../../ui/shop/ticketBuyBox'
 import { breathe } from '../../ui/widgets/tweenEffects'
 import { FriendInvitePanel } from '../../world/boxes/friendInvitePanel'
 import { ArmSceneChangeSkin } from '../change/armSceneChange'
@@ -131,10 +132,7 @@ export function atkModeChange({ atk_mode }: FightPanel): void {
   if (atk_mode) atk_mode.selected = getUserField('pvpSets')?.auto === 1
 }
 
-/** For boxes that are still to be built. */
-const sayClosed = () => screens.tooltip(tr('main@kickUserTip'))
-
-export const buyStamina: () => void = sayClosed
+export const buyStamina = (): void => TicketBuyBox.show(PropId.tili)
 
 export function onPatternSet({ _data, _fightType, _delegate }: FightPanel): void {
   PanelPatternSetSkin.show(_data.scene ?? '', _fightType, _delegate)

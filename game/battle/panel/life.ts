@@ -31,6 +31,7 @@ import { FightHeadBase } from '../heads/fightHeadBase'
 // The skin makes the player's own one by its name.
 import '../heads/fightHead'
 import '../heads/splitForMe'
+import { WearQuickShowComponent } from '../../ui/widgets/wearQuickShow'
 import { setUpBottomBar, setUpPlaceBar, watchStamina } from './bars'
 import { BuffPropertyItem } from './buffPropertyItem'
 import { releaseEffects } from './effectHold'
@@ -87,6 +88,7 @@ export function onReady(panel: FightPanel): void {
   panel._taskDelegate = new TaskDelegate(panel, delegate)
   panel._taskDelegate.enter()
   panel._mijiDelegate = new SecretSkillDirector(panel)
+  panel.addChild(new WearQuickShowComponent())
   if (panel.pro_hp?.list_buffProperty) panel.pro_hp.list_buffProperty.itemRenderer = BuffPropertyItem
   for (const bar of [panel.pro_hp, panel.pro_hp_boss]) if (bar) bar.labelFunction = percentText
   hearFight(panel)

@@ -1,0 +1,13 @@
+import type { Page } from 'playwright'
+import { goHome } from './login'
+
+/** Players and others as views show them: whole, speaking, hurt, dead, and as heads. */
+export async function openPeople(page: Page): Promise<void> {
+  await goHome(page, 'huyanzhuo')
+  await page.evaluate(async () => {
+    const source = '/tools/shots/peopleSheet.ts'
+    const { showPeople } = await import(/* @vite-ignore */ source)
+    showPeople()
+  })
+  await page.waitForTimeout(4000)
+}
