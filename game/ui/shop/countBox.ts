@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Event } from '../../../engine/events/event'
 import type { EditableText } from '../../../engine/text/editableText'
 import type { Label } from '../../../engine/text/label'
@@ -19,7 +20,7 @@ export const stepFor = (most: number): number => 10 ** (String(Math.max(1, most)
 /** Asks how many of something the player wants to buy. */
 export abstract class CountBox extends UIComponent {
   declare lbl_des: Label
-  declare icon: PropItemComp & { lbl_num: Label }
+  declare icon: PropItemComp & { g_num: DisplayObject; lbl_num: Label }
   /** What it costs. */
   declare img_item: Image
   declare lbl_need: Label
@@ -48,7 +49,8 @@ export abstract class CountBox extends UIComponent {
     this.lbl_des.text = tr(row?.name ?? '')
     this.lbl_des.textColor = paperColour(row?.quality ?? 0)
     if (costId) this.img_item.source = getItemIcon(costId)
-    if (row) this.icon.setProp({ propId: row.id, num, opts: { nameVisible: false } })
+    if (row) this.icon.setProp({ propId: row.id, opts: { nameVisible: false } })
+    this.icon.runOnSkinLoad(() => this.showNumber(num))
     this.most = most
     this.step = stepFor(most)
     this.btn_min.label = `-${this.step}`
@@ -64,6 +66,13 @@ export abstract class CountBox extends UIComponent {
     this.lbl_num.accepts = '0-9'
     this.disposeArr.push(addDisposableListener(this.lbl_num, Event.FOCUS_OUT, this.takeTyped, this))
     this.choose(1)
+  }
+
+  /** Other cells leave a single one unsaid. */
+  private showNumber(num: number): void {
+    const { g_num: group, lbl_num: label } = this.icon
+    group.visible = label.visible = true
+    label.text = `x${num}`
   }
 
   protected choose(count: number): void {

@@ -1,27 +1,34 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import '../registerViews'
 import '../../models/register'
+import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import type { DisplayObject } from '../../../engine/display/displayObject'
+import type { Stage } from '../../../engine/display/stage'
 import { TouchEvent } from '../../../engine/display/touch'
 import { Event } from '../../../engine/events/event'
 import { assetAdapter } from '../../../engine/ui/image'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
-import { on } from '../../../framework/runtime/events'
+import { on, pull } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { List } from '../../../framework/ui/widgets/lists'
 import { getUserField } from '../../core/player/userField'
 import { changePlayer } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
+import type { ShopRow } from '../../shared/shops'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
 import { openGameStage } from '../testing'
 import { CommonBuyBox } from './commonBuyBox'
 import { CommonBuyCountPanel } from './commonBuyCountPanel'
 import { ShopBuyBox } from './shopBuyBox'
+import { ShopItem } from './shopItem'
+import { ShopItemRenderer } from './shopItemRenderer'
 import { ShopMainPanel } from './shopMainPanel'
 
 const NOW = 1_800_000_000
+let stage: Stage
 let finger: TestFinger
 /** Requests that wait for their answers. */
 let asked: { route: string; p: any; answer(reply: object): void; refuse(): void }[] = []
@@ -31,7 +38,7 @@ beforeAll(async () => {
     ...['item', 'level', 'kill_title', 'open_level', 'vip', 'count', 'brother_contract_store', 'param'],
     ...['equip', 'skill', 'skill_master', 'skill_talent', 'equip_master', 'group_position', 'cheer'],
   ]
-  ;({ finger } = await openGameStage(['main', 'common', 'base', 'item', 'equip'], tables))
+  ;({ stage, finger } = await openGameStage(['main', 'common', 'base', 'item', 'equip'], tables))
   assetAdapter.getAsset = () => {}
 })
 
@@ -207,4 +214,29 @@ test('stamina is bought until the day or the player has enough', async () => {
   tap(panel.btn_view)
   await settle()
   expect((await answer({}))[0]).toBe('u.aa')
+})
+
+test('features show goods that say why they cannot be bought', async () => {
+  const bought = vi.fn()
+  const listener = on('btn_click', bought)
+  const list: any = new List()
+  Object.assign(list, { itemRenderer: ShopItemRenderer, itemRendererSkinName: 'ShopItemSkin' })
+  const goods = (row: object, type = 'boss') => new ShopItem(type, () => ({ ...stones, ...row }) as ShopRow)
+  list.dataProvider = new ArrayCollection([
+    goods({ discount: 8 }, 'normal'),
+    goods({ itemId: 2102, cost: 4, dl: 9 }),
+    goods({ itemId: 507 }, 'npc'),
+  ])
+  stage.root.addChild(list)
+  finger.frames(1)
+  const [plain, card, gift] = list.children
+  expect([plain.btn_buy.lbl_cost.text, plain.img_discount.source]).toEqual(['20', 'icon_shop_8_png'])
+  expect([card.currentState, gift.img_out.source]).toEqual(['out', 'icon_buy_max_png'])
+  expect(pull('get_comp_by_name', 'guide_btn_shopBuy1')).toBe(plain)
+  tap(plain)
+  await settle()
+  expect(UI.hasUIComponent(ShopBuyBox)).toBe(true)
+  expect(bought).toHaveBeenCalledWith({ name: 'guide_btn_shopBuy1' })
+  listener.dispose()
+  stage.root.removeChild(list)
 })

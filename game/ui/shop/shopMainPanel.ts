@@ -104,6 +104,8 @@ export class ShopMainPanel extends UIComponent {
       return
     }
     await withLoading([resources.loadGroup('shop'), ShopService.i.getShopData(type)])
+    // A way to what is missing may lead from one shop to the next.
+    UI.remove(ShopMainPanel)
     UI.openBox(new ShopMainPanel(), type)
   }
 
