@@ -50,6 +50,8 @@ export interface MovieRecipe {
   thing?: string
   of?: string
   look?: string
+  /** Settles what the look leaves open, as in pictures. */
+  seed?: number
   words?: string
   /** Whose hand it is: 1 to 6, 0 nobody's. */
   sect?: number

@@ -5,6 +5,7 @@ import type { MovieRecipe, PictureRecipe } from '../recipes'
 import { bust } from './clothes'
 import { neck } from './face'
 import { PARTS, type PartName, plain } from './parts'
+import { person } from './portrait'
 import { clipToRing } from './ring'
 import { type Layer, standing } from './standing'
 
@@ -87,4 +88,18 @@ export function costume(recipe: MovieRecipe): Figure {
         ...(recipe.mark && { rotation: '0 -0.3 inOut, 48 0.5 inOut, 96 -0.3' }),
       },
     )
+}
+
+const PERSON = { width: 360, height: 704 }
+
+/** Somebody from head to foot, as on the still picture, who breathes. The soles stand on the origin. */
+export function standingPerson({ look, seed = 0 }: MovieRecipe): Figure {
+  const { width, height } = PERSON
+  const paint = (pen: Pen) => {
+    pen.translate(-width / 2, -height / 2)
+    person(pen, width, height, { kind: 'person', size: [width, height], look }, seed)
+  }
+  return new Figure(96)
+    .picture('whole', width, height, paint)
+    .part('whole', 'whole', { pivot: [0.5, 1] }, { scaleY: '0 1 inOut, 48 1.006 inOut, 96 1' })
 }

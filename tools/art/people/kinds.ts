@@ -1,5 +1,5 @@
 import type { MovieKind, PictureKind } from '../recipes'
-import { body, costume, wornPart } from './figures'
+import { body, costume, standingPerson, wornPart } from './figures'
 import { faceChoice, facePart } from './parts'
 import { person } from './portrait'
 import { ringFrame, ringFront, ringMark } from './ring'
@@ -18,4 +18,5 @@ export const peopleKinds: Record<string, PictureKind> = {
 export const peopleMovies: Record<string, MovieKind> = {
   wornPart: { fields: 'look mark', make: wornPart },
   costume: { fields: 'look mark', make: costume },
+  standingPerson: { fields: 'look! seed', make: standingPerson },
 }
