@@ -53,8 +53,9 @@ test('pictures of all rows are drawn kind by kind, and lie in their rows again a
   const sources = () => images.children.map((image) => (image as Image).source)
   expect(sources()).toEqual(['ground', 'ground', 'icon', 'icon'])
   expect([labels.numChildren, still.parent]).toEqual([2, view])
-  const places = images.children.map((image) => image.toGlobal(0, 0)).map(({ x, y }) => [x, y])
-  expect(places[3]![1]! - places[2]![1]!).toBeGreaterThan(40)
+  // Read from where it is drawn: the picture itself still says where it lies in its row.
+  const heights = images.children.map((image) => (image as unknown as { _y: number })._y)
+  expect(heights[3]! - heights[2]!).toBe(50)
 
   // Rows that come and go take their pictures with them.
   list.dataProvider.add(3)

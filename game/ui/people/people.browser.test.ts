@@ -71,8 +71,8 @@ test('a player is put together from the own face and clothes, and changes them w
 test('somebody speaks again and again, unless a scene wants silence', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
   const role = newRole()
-  role.setRoleData({ icon: 8 })
-  expect([role.img_role.source, role.grp_player.visible]).toEqual(['role_full_8_png', false])
+  role.setRoleData({ icon: 6 })
+  expect([role.img_role.source, role.grp_player.visible]).toEqual(['role_full_6_png', false])
   role.talkMotion('久仰')
   expect([role.cop_left.visible, role.cop_left.lbl_talk.text]).toEqual([true, '久仰'])
   put('SceneTalkForbidden')

@@ -6,6 +6,7 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Stage } from '../../../engine/display/stage'
 import { TouchEvent } from '../../../engine/display/touch'
 import { Event } from '../../../engine/events/event'
+import { resources } from '../../../engine/resource/resourceManager'
 import { assetAdapter } from '../../../engine/ui/image'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
@@ -60,6 +61,7 @@ beforeEach(() => {
   asked = []
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   for (const kind of ['log', 'warn'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
+  vi.spyOn(resources, 'loadGroup').mockResolvedValue()
   vi.spyOn(CommonRewardPanel, 'show').mockReturnValue(undefined)
   vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
   vi.spyOn(getSocket(), 'request').mockImplementation(
