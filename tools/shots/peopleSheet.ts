@@ -63,7 +63,7 @@ export function showPeople(): void {
   bosses.forEach((each, at) => {
     const item = new DailyBossItem()
     item.skinName = 'WorldBossItemSkin'
-    Object.assign(item, { x: 20 + at * 240, y: 960 })
+    Object.assign(item, { x: 60 + at * 230, y: 1040, scaleX: 0.6, scaleY: 0.6 })
     display.stage.addChild(item)
     item.refreshView(each, at + 1)
   })

@@ -1,6 +1,7 @@
 import type { Group } from '../../engine/ui/group'
 import { UI } from '../../framework/ui/ui'
 import type { UIComponent } from '../../framework/ui/uiComponent'
+import { type BuyKind, buyCountRules } from '../../game/ui/shop/buyCountRules'
 import { CashExchangeBox } from '../../game/ui/shop/cashExchangeBox'
 import { CommonBuyCountPanel } from '../../game/ui/shop/commonBuyCountPanel'
 import { EquipShopBuyBox } from '../../game/ui/shop/equipShopBuyBox'
@@ -12,13 +13,20 @@ import { TicketBuyBox } from '../../game/ui/shop/ticketBuyBox'
 const SCALE = 0.52
 const PLACE = { width: 186, height: 330 }
 
+/** Without blurring what else stands on the sheet. */
+function openSharp(type: BuyKind, val?: unknown): UIComponent {
+  const panel = new CommonBuyCountPanel()
+  panel.removeBehaviorByName('BGMoHuBehavior')
+  return UI.openBox(panel, type, buyCountRules[type](val))
+}
+
 /** All boxes in which something is bought, half as large and side by side. */
 export async function showBuyBoxes(): Promise<void> {
   const goods = await ShopService.i.getShopData('normal')
   const contracts = await ShopService.i.getShopData('brotherContract')
   const boxes: UIComponent[] = [
-    CommonBuyCountPanel.show({ type: 'power' }),
-    CommonBuyCountPanel.show({ type: 'inspire', val: [1, 1, 29] }),
+    openSharp('power'),
+    openSharp('inspire', [1, 1, 29]),
     UI.openBox(new ShopBuyBox(), goods[0]),
     UI.openBox(new ShopBuyBox(), contracts[0]),
     UI.openBox(
