@@ -45,7 +45,7 @@ beforeAll(async () => {
 
 beforeEach(() => {
   changePlayer()
-  playTypical(10, {
+  playTypical(24, {
     ...{
       gc: 1000,
       vip: 0,
