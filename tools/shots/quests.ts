@@ -27,10 +27,11 @@ export async function change(page: Page, player: About<'player'>): Promise<void>
 /** Those about levels and functions come one after the other. */
 export async function closeBoxes(page: Page): Promise<void> {
   const box = 4
+  const lowest = page.viewportSize()!.height - 24
   for (let free = 0, tries = 0; free < 3 && tries < 100; tries++) {
     const isOpen = await page.evaluate((type) => (globalThis as any).ombrel.UI.hasUIComponent(type), box)
     free = isOpen ? 0 : free + 1
-    if (isOpen) await page.mouse.click(375, 1310)
+    if (isOpen) await page.mouse.click(375, lowest)
     await page.waitForTimeout(300)
   }
 }
