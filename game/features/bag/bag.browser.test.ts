@@ -19,6 +19,7 @@ import type { BagItem, UserRecord } from '../../shared/userRecord'
 import '../../ui/registerViews'
 import { openGameStage } from '../../ui/testing'
 import { BagMainPanel } from './bagMainPanel'
+import type { DishBagView } from './dishes/dishBagView'
 import { BagGetWayBox } from './getWays/bagGetWayBox'
 import { fondOf } from './gifts/giftToNpcView'
 import { BagChooseBox } from './item/bagChooseBox'
@@ -335,4 +336,37 @@ test('all pills of a grade are taken and made with one tap each', async () => {
     ],
     ['b.h', [{ propId: 1004, num: 2 }]],
   ])
+})
+
+test('dishes are eaten one by one, and a tap tells what they have brought', async () => {
+  // A position that adds four percent.
+  play([], { pos: 3 })
+  cache.set('Food.getCookedList', {
+    l: [0, 0, 1].map((status, at) => ({ id: at + 1, fId: 2, hp: 100, status })),
+  })
+  answer = { s: 0, l: [{ fId: 2, num: 3, hp: 1000 }] }
+  setSessionValue('defBag', BagTab.food)
+  const panel = BagMainPanel.show()
+  finger.frames(5)
+  const page = panel.container.children[0] as unknown as DishBagView
+  await vi.waitFor(() => expect(page.list_dish.dataProvider).toHaveLength(2))
+  finger.frames(5)
+  expect([asked[0], page.lbl_hp.text.split('\n')[0]]).toMatchObject([
+    { route: 'food.e', p: { all: 1 } },
+    '血量：1040',
+  ])
+  const { x, y } = page.btn_fp.toGlobal(100, 30)
+  const tip = (tapX: number, tapY: number) => {
+    finger.tap(tapX, tapY).frames(3)
+    return page.g_tip.visible
+  }
+  expect([tip(x, y), tip(x, y), tip(x, y), tip(375, 260), tip(10, 10)]).toEqual([
+    true,
+    false,
+    true,
+    true,
+    false,
+  ])
+  press((page.list_dish.getVirtualElementAt(0) as any).btn_use)
+  await vi.waitFor(() => expect(asked.map(({ route }) => route)).toEqual(['food.e', 'food.d', 'food.e']))
 })

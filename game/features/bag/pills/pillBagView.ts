@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import type { Label } from '../../../../engine/text/label'
 import type { Group } from '../../../../engine/ui/group'
+import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { PropertySet } from '../../../core/attributes/propertySet'
@@ -32,6 +33,8 @@ export class PillBagView extends TabPage implements PowerParts {
     this.group.removeChildren()
     for (const grade of TakePillModel.pillPropList.keys()) this.group.addChild(new PillItem(grade))
     this.on('user_fp_change', this.showPower, this)
+    // The player's own power may be told later, with all that it brings.
+    cache.onChange('TakePill.getList', this.showPower, this, this.disposeArr)
     this.disposeArr.push(tapTip(this, this.btn_fp, this.g_tip, { shown: () => this.showPower() }))
     this.showPower()
   }
