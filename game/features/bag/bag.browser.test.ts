@@ -355,6 +355,10 @@ test('dishes are eaten one by one, and a tap tells what they have brought', asyn
     { route: 'food.e', p: { all: 1 } },
     '血量：1040',
   ])
+  press((page.list_dish.getVirtualElementAt(0) as any).btn_use)
+  await vi.waitFor(() => expect(asked.map(({ route }) => route)).toEqual(['food.e', 'food.d', 'food.e']))
+  // A pressed button keeps further taps away for a moment.
+  await new Promise((resolve) => setTimeout(resolve, 250))
   const { x, y } = page.btn_fp.toGlobal(100, 30)
   const tip = (tapX: number, tapY: number) => {
     finger.tap(tapX, tapY).frames(3)
@@ -367,6 +371,4 @@ test('dishes are eaten one by one, and a tap tells what they have brought', asyn
     true,
     false,
   ])
-  press((page.list_dish.getVirtualElementAt(0) as any).btn_use)
-  await vi.waitFor(() => expect(asked.map(({ route }) => route)).toEqual(['food.e', 'food.d', 'food.e']))
 })
