@@ -1,5 +1,7 @@
 import { type Container, type Matrix, Sprite, type Texture } from 'pixi.js'
+import { MovieNode } from '../../../engine/render/movieNode'
 import { runFrame } from '../../../engine/time/frame'
+import { getSocket } from '../../../framework/net/socket'
 import { display } from '../../../framework/runtime/display'
 import { UI } from '../../../framework/ui/ui'
 import { openFight, startFights, TestPlace } from '../../../game/battle/panel/testing'
@@ -9,8 +11,14 @@ import type { Contest } from '../rows'
 import { bareScene, withoutFilling } from './pictures'
 
 const FIGHTERS = 24
+/** As many of them as the scene has places for. */
+const SHOWN = 15
 const ME = 1000
 const FRAMES = 60
+/** Movies are built by promises: in a frame of the game all that can settle has done so. */
+const settled = async () => {
+  for (let turn = 0; turn < 10; turn++) await null
+}
 
 interface Picture {
   texture: Texture
@@ -23,6 +31,9 @@ function picturesOf(node: Container, into: Picture[] = []): Picture[] {
   if (!node.visible) return into
   const { texture } = node as unknown as Partial<Sprite>
   if (texture) into.push({ texture, matrix: node.worldTransform.clone(), alpha: node.alpha })
+  if (node instanceof MovieNode)
+    for (const { texture, place, alpha } of node.quads)
+      if (alpha > 0) into.push({ texture, matrix: node.worldTransform.clone().append(place), alpha })
   for (const child of node.children) picturesOf(child as Container, into)
   return into
 }
@@ -57,6 +68,9 @@ class Waiting {
 export async function setup(): Promise<Contest> {
   const finger = await startFights()
   withoutFilling(display.stage.canvas)
+  // Without a connection the player's session would end after a while, and with it all that flies.
+  Object.defineProperty(getSocket(), 'connected', { value: true })
+  getSocket().request = () => new Promise(() => {})
   testClock.set(5000)
   playAs({ uId: ME, lv: 40, mlv: 40, group: 1, pvpSets: { auto: 0 }, cardSkill: { atk: 4, def: 1 } } as never)
   const fighter = (id: number): FightRole => ({
@@ -72,17 +86,18 @@ export async function setup(): Promise<Contest> {
     ...{ t: 1, fId, tId, hp: --hp, ht: 1234 },
     ...more,
   })
-  const second = (seen?: (pictures: Picture[]) => void) => {
+  const second = async (seen?: (pictures: Picture[]) => void) => {
     waiting.hold()
     for (let frame = 0; frame < FRAMES; frame++) {
       testClock.ms += 1000 / FRAMES
       if (frame % 15 === 0) {
         const striking = ids.filter((id) => id % 2 === (frame / 15) % 2)
-        const logs = striking.map((id) => blow(id, 1 + (id % FIGHTERS)))
+        const logs = striking.map((id) => blow(id, 1 + (id % SHOWN)))
         if (frame % 30 === 0) logs.push(blow(ME, 3, { cardSkLv: 4 }))
         panel.oneFight({ sceneId: 'main_201', ua: 1, logs })
       }
       waiting.run()
+      await settled()
       runFrame()
       seen?.(picturesOf(display.stage.root.node as Container))
     }
@@ -90,11 +105,11 @@ export async function setup(): Promise<Contest> {
   }
   // Movies load with their first play.
   for (let i = 0; i < 3; i++) {
-    second()
+    await second()
     await new Promise((done) => setTimeout(done, 1000))
   }
   const frames: Picture[][] = []
-  second((pictures) => frames.push(pictures))
+  await second((pictures) => frames.push(pictures))
 
   const bare = await bareScene()
   const most = Math.max(...frames.map(({ length }) => length))
