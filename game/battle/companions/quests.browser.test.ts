@@ -48,7 +48,7 @@ test('a monster falls under the blows of the player, and the quest counts it', a
   await takeQuest(1)
   const uId = getUserField('uId')
   const fallen: unknown[] = []
-  const ear = on('fighter_die', (head, _log, by) => by === uId && fallen.push(head.id))
+  const ear = on('fighter_die', (_head, { tId }, by) => by === uId && fallen.push(tId))
   await vi.waitFor(() => expect(panel.getFighterByCId(5021, 'monster')).toBeTruthy(), limit)
   panel.getFighterByCId(5021, 'monster')!.onSelect()
   await vi.waitFor(() => expect(panel._myTarget).toBeGreaterThan(0), limit)
