@@ -25,12 +25,11 @@ export class ArmDataManager {
   }
 
   private reached: number | null = null
-  private grades: number[] | null = null
   private skins: Map<number, number[]> | null = null
 
   constructor() {
     onSessionEnd(() => {
-      this.reached = this.grades = this.skins = null
+      this.reached = this.skins = null
     })
     on('on_change_armSkin', (id: number, added: boolean) => this.skinChanged(id, added))
   }
@@ -70,14 +69,11 @@ export class ArmDataManager {
 
   /** The present grade, and those with which the weapon takes on another form. */
   get armGradeIds(): number[] {
-    if (!this.grades) {
-      const rows = tableRows.row('shenbing', WEAPON_ID)?.quality ?? []
-      const now = getUserField('arm') ?? 0
-      this.grades = rows
-        .map((_, grade) => grade)
-        .filter((grade) => grade === now || (grade > now && rows[grade]!.icon !== rows[grade - 1]!.icon))
-    }
-    return this.grades
+    const rows = tableRows.row('shenbing', WEAPON_ID)?.quality ?? []
+    const now = getUserField('arm') ?? 0
+    return rows
+      .map((_, grade) => grade)
+      .filter((grade) => grade === now || (grade > now && rows[grade]!.icon !== rows[grade - 1]!.icon))
   }
 
   /** Listed skins by kind. */

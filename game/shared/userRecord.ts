@@ -70,6 +70,8 @@ export interface UserRecord {
   arm: number
   armSkin: number
   armTs: number
+  /** From so many players slain today there still is spirit for the weapon. */
+  gasKill?: number
   token: { cId: number }
   tactics: number
   /** Martial arts by position; `group` is the sect of the last step. */

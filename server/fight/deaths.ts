@@ -9,7 +9,7 @@ import { bossFell } from './bosses'
 import { isBoss, isCommon, isHuman } from './fighters'
 import type { Fighter } from './place'
 import { countFall } from './quests'
-import { countDeed, worth } from './rewards'
+import { countDeed, spiritOfSlain, worth } from './rewards'
 import type { Scene } from './scene'
 import { endSkills } from './skills'
 import { aimAt, letGo } from './targets'
@@ -76,6 +76,8 @@ function playerFell(scene: Scene, dead: Fighter, by: Fighter | null, log: FightL
   if (by?.player && isHuman(dead)) {
     killed(player, by.player, { place: scene.place.sceneId, now: scene.now, btype })
     if (by.kill !== by.player.i.kill) scene.change(by, { kill: by.player.i.kill })
+    const awds = isHuman(by) ? give(by.player, spiritOfSlain(by.player), scene.random) : []
+    if (awds.length) scene.news.addOwn(by, log, { awds })
   }
   planWayOut(scene, dead)
 }

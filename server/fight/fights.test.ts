@@ -7,7 +7,9 @@ import {
   type FightSnapshot,
 } from '../../game/shared/fight'
 import { groupTask } from '../../game/shared/growth/rows/groupTask'
+import { PropId } from '../../game/shared/propIds'
 import { grow } from '../world/grow'
+import { owned } from '../world/holdings'
 import type { Player } from '../world/player'
 import { duel } from './duel'
 import { copyOf } from './fighters'
@@ -143,6 +145,8 @@ test('players kill each other: lock, striking back, death, feud and return', () 
   enter(strong, 202)
   enter(weak, 202)
   weak.i.pvpSets.beatBack = 1
+  const spirit = (player: Player) => owned(player, PropId.ArmIntensify)
+  const before = spirit(strong)
   select(strong, { id: weak.i.uId })
   game.pass(1)
   expect(game.heard(strong, '2103')).toEqual([{ sceneId: 'main_202', cd: scene(202).now - 1 + 10 }])
@@ -150,7 +154,7 @@ test('players kill each other: lock, striking back, death, feud and return', () 
   expect(game.heard(weak, '2002')[0].atkIds).toBe(String(strong.i.uId))
 
   game.until(() => !fighter(weak, 202).hp, 60)
-  expect(strong.i.kill).toBe(1)
+  expect([strong.i.kill, strong.i.gasKill, spirit(strong) - before]).toEqual([1, 9, 5])
   expect(weak.enemies).toMatchObject([{ uId: strong.i.uId, place: 'main_202', times: 1 }])
   expect(enter(weak, 202)).toMatchObject({ rebornTime: expect.any(Number) })
   const diamonds = weak.i.gc

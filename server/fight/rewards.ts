@@ -11,7 +11,7 @@ import type { AwardRow } from '../../game/shared/tables'
 import { findLevel } from '../../game/shared/world/chapters'
 import { monsters } from '../../game/shared/world/monsters'
 import { count } from '../world/counters'
-import type { Player } from '../world/player'
+import { type Player, playerHas } from '../world/player'
 import { plain } from '../world/tracked'
 import { isBoss } from './fighters'
 import type { Fighter, LevelScene } from './place'
@@ -34,6 +34,16 @@ export function worth(scene: LevelScene, { player }: Fighter, fallen: Fighter): 
   return [{ propId: PropId.exp, num: row.exp }, ...awards]
     .map((award) => raised(scene, player, award))
     .filter(({ num }) => num > 0)
+}
+
+const slainADay = () => ({ i: { gasKill: 10 } })
+playerHas(slainADay, { day: slainADay })
+
+/** Of a slain player. Nothing for more of them than the day allows. */
+export function spiritOfSlain({ i }: Player): AwardRow[] {
+  if (!i.gasKill) return []
+  i.gasKill--
+  return [{ propId: PropId.ArmIntensify, num: 5 }]
 }
 
 function looterOf(player: Player): Looter {

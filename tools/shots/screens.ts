@@ -187,6 +187,7 @@ export const SCREENS: Screen[] = [
   { name: 'item-person', steps: itemDetails('lijun', 508) },
   { name: 'item-title', steps: itemDetails('shijin', 100031) },
   ...equipmentScreens,
+  { name: 'weapon', steps: openGrown('guansheng', 'openArm', 60) },
   { name: 'weapon-deeds', steps: weaponDeeds },
   { name: 'chase-question', steps: chaseQuestion },
   { name: 'picture-question', steps: pictureQuestion },

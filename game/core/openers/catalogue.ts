@@ -1,7 +1,7 @@
 import { ModuleClickEvent as click, SpotStatEvent } from '../report/statEvents'
 import { spotStat, statClick } from '../report/statReport'
 import { screens } from '../session/screens'
-import { type Feature, openFeature } from './bundles'
+import { type Feature, openFeature, tellMissing } from './bundles'
 import type { Exports } from './openerPorts'
 import { ArmTabType, EquipOpenType } from './viewTypes'
 
@@ -22,7 +22,7 @@ const noRecord = true
 
 export const growthOpeners = {
   openArm: plain(
-    { bundle: 'arm', locale: 'arm', theme: 'arm', resGroup: 'arm' },
+    { bundle: 'arm', locale: 'arm', theme: 'arm', resGroup: 'arm', noRecord },
     (
       { ArmMainPanel, ArmBookDetailPanel, ArmBookGuidePanel },
       kind: 'main' | 'detail' | 'guide' = 'main',
@@ -30,8 +30,11 @@ export const growthOpeners = {
     ) => {
       if (kind === 'main') ArmMainPanel.show(args[0] || ArmTabType.ARM)
       else if (!args.length) console.error(`arm book ${kind} not open, id null`)
-      else if (kind === 'detail') ArmBookDetailPanel.show(...args)
-      else if (kind === 'guide') ArmBookGuidePanel.show(...args)
+      else {
+        const entries = kind === 'detail' ? ArmBookDetailPanel : ArmBookGuidePanel
+        if (entries) entries.show(...args)
+        else tellMissing()
+      }
     },
   ),
   openEquip: plain(

@@ -76,7 +76,30 @@ function label(
   }
 }
 
-/** A tab on the edge of a panel. `shape` "side" lies at the left of a list instead of on top of it. */
+/** Square at the bottom; a tab that ends a row leans towards the others. */
+function tabEdge(
+  pen: Pen,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  radii: number | number[],
+  lean: number,
+) {
+  pen.beginPath()
+  if (!lean) return pen.roundRect(x, y, w, h, radii)
+  pen.moveTo(x, y + h)
+  pen.quadraticCurveTo(x + lean * 0.3, y, x + lean, y)
+  pen.lineTo(x + w - 12, y)
+  pen.quadraticCurveTo(x + w, y, x + w, y + 12)
+  pen.lineTo(x + w, y + h)
+  pen.closePath()
+}
+
+/**
+ * A tab on the edge of a panel. `shape` "side" lies at the left of a list instead of on top of it, "end" begins a row;
+ * mirrored, it ends one.
+ */
 export function tab(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
   const chosen = recipe.state === 'down'
   const tone = toneOf(chosen ? (recipe.colour ?? 'red') : 'paper', 'red')
@@ -86,14 +109,14 @@ export function tab(pen: Pen, width: number, height: number, recipe: PictureReci
   const w = width - 6
   const y = side ? 3 : 2
   const h = side ? height - 8 : height - 2
+  const lean = recipe.shape === 'end' ? 46 : 0
   pen.save()
   if (chosen) {
     pen.shadowColor = 'rgba(30,10,4,.5)'
     pen.shadowBlur = 5
     pen.shadowOffsetY = side ? 2 : 0
   }
-  pen.beginPath()
-  pen.roundRect(x, y, w, h, radii)
+  tabEdge(pen, x, y, w, h, radii, lean)
   pen.fillStyle = chosen
     ? ramp(pen, 0, y, 0, y + h, tone.light, side ? tone.dark : COLOURS.seal)
     : ramp(pen, 0, y, 0, y + h, '#cdb78c', '#b8a073')
@@ -102,8 +125,7 @@ export function tab(pen: Pen, width: number, height: number, recipe: PictureReci
   pen.strokeStyle = chosen ? COLOURS.goldLight : 'rgba(96,68,34,.6)'
   pen.lineWidth = chosen ? 2 : 1.4
   pen.stroke()
-  pen.beginPath()
-  pen.roundRect(x + 5, y + 5, w - 10, h - (side ? 10 : 5), side ? 5 : [9, 9, 0, 0])
+  tabEdge(pen, x + 5, y + 5, w - 10, h - (side ? 10 : 5), side ? 5 : [9, 9, 0, 0], lean)
   pen.strokeStyle = chosen ? 'rgba(255,236,190,.3)' : 'rgba(255,248,226,.42)'
   pen.lineWidth = 1
   pen.stroke()

@@ -14,7 +14,7 @@ export const landKinds: Record<string, PictureKind> = {
   showcase: { fields: 'quality', draw: showcase },
   moon: { fields: '', draw: moon },
   summit: { fields: '', draw: summit },
-  terrace: { fields: '', draw: terrace },
+  terrace: { fields: 'colour', draw: terrace },
   boulder: { fields: 'part', draw: boulder },
   front: { fields: 'shape', draw: front },
   leaf: { fields: 'icon', draw: leaf },

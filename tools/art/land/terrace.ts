@@ -12,18 +12,41 @@ import { tree } from './trees'
 /** Most screens show its middle and lowest part; all below is measured there. */
 const SCREEN = { width: 750, height: 1334 }
 
+/** By the hour: air from the top down, haze on the hills, and clouds. */
+const hours = {
+  day: {
+    air: ['#a9bbb8', '#b9c6bf', '#e9dfc6', '#efe4ca'],
+    ...{ haze: '#e6e0cc', high: '#ffffff', low: '#f6eed8', shadow: 0 },
+    cloud: { fill: '#fffaf0', shade: '#d3d9cf', line: '#a3b0aa' },
+  },
+  night: {
+    air: ['#14243f', '#223c5c', '#4f7288', '#7d98a0'],
+    ...{ haze: '#5f7f92', high: '#4a6a8c', low: '#8fa9b4', shadow: 0.55 },
+    cloud: { fill: '#a9bfc8', shade: '#7d98a8', line: '#56728a' },
+  },
+}
+
 const CREST = '128 812, 178 776, 236 764, 300 750, 380 746, 452 750, 520 758, 588 782, 634 816'
 
-/** A rock above the clouds, a full moon behind whoever stands on it. */
-export function terrace(pen: Pen, width: number, height: number, _recipe: PictureRecipe, seed: number): void {
+/** A rock above the clouds, a full moon behind whoever stands on it. `colour` "night" darkens all but the moon. */
+export function terrace(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
+  const {
+    air: sky,
+    haze,
+    high,
+    low,
+    shadow,
+    cloud: clouds,
+  } = hours[recipe.colour === 'night' ? 'night' : 'day']
+  const [top, upper, lower, foot] = sky as [string, string, string, string]
   const above = height - SCREEN.height
   const side = (width - SCREEN.width) / 2
   pen.translate(side, above)
-  pen.fillStyle = ramp(pen, 0, -above, 0, 940, '#a9bbb8', [0.3, '#b9c6bf'], [0.75, '#e9dfc6'], [1, '#efe4ca'])
+  pen.fillStyle = ramp(pen, 0, -above, 0, 940, top, [0.3, upper], [0.75, lower], [1, foot])
   pen.fillRect(-side, -above, width, height)
-  mist(pen, -side - 100, -above, width + 200, 700 + above, 0.4, seed, '#ffffff')
+  mist(pen, -side - 100, -above, width + 200, 700 + above, 0.4, seed, high)
   moonlight(pen)
-  for (const [x, foot, wide, high, peak, air] of [
+  for (const [x, base, wide, tall, peak, air] of [
     [60, 640, 300, 330, 3, 0.5],
     [690, 650, 330, 380, 8, 0.5],
     [230, 690, 260, 170, 14, 0.4],
@@ -31,13 +54,15 @@ export function terrace(pen: Pen, width: number, height: number, _recipe: Pictur
     [-90, 700, 240, 210, 7, 0.4],
     [850, 700, 250, 230, 12, 0.4],
   ] as const)
-    fold(pen, x, foot, wide, high, behind(peak % 2 ? BLUE : GREEN, '#e6e0cc', air), peak, { lines: 0.7 })
-  mist(pen, -side - 60, 560, width + 120, 200, 1, seed + 4, '#f6eed8')
-  const look = { fill: '#fffaf0', shade: '#d3d9cf', line: '#a3b0aa', count: 6, heads: 1.4 }
+    fold(pen, x, base, wide, tall, behind(peak % 2 ? BLUE : GREEN, haze, air), peak, { lines: 0.7 })
+  mist(pen, -side - 60, 560, width + 120, 200, 1, seed + 4, low)
+  const look = { ...clouds, count: 6, heads: 1.4 }
   cloud(pen, 110, 736, 330, 60, seed + 3, look)
   cloud(pen, 640, 742, 330, 56, seed + 8, look)
   rock(pen, random(seed + 6))
   tree(pen, 600, 800, 1.5, 'pine', seed + 3)
+  pen.fillStyle = ramp(pen, 0, 700, 0, 820, faint('#14243f', 0), faint('#14243f', shadow))
+  pen.fillRect(-side, 700, width, height)
   soft(pen, 376, 772, 1, '#1a1a16', 0.65, 130, 18)
 }
 

@@ -1,9 +1,9 @@
 import { tr } from '../../../../framework/data/locale'
 import { getGemMasterLv, sumGemQuality } from '../../../models/gems'
 import type { GemMasterRow } from '../../../shared/growth/rows/gem'
+import { MasterTierItem } from '../../../ui/growth/masterTierItem'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { showTask } from '../master/equipMasterPreviewItem'
-import { MasterTierItem } from '../master/masterTierItem'
 import { TierPreviewBox } from '../master/tierPreviewBox'
 
 class GemMasterPreviewItem extends MasterTierItem {

@@ -6,11 +6,11 @@ import { setGameSetValue } from '../../../core/player/gameSet'
 import { setQualityColor, toChineseNumber } from '../../../core/view/format'
 import { getGemMasterLv } from '../../../models/gems'
 import { tableRows } from '../../../models/tableRows'
+import { risenRows } from '../../../ui/growth/masterRows'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
-import { risenRows } from '../master/masterRows'
 
 /** A new tier of the gems' own mastery. */
 export class GemMasterPromotionView extends UIComponent {

@@ -8,9 +8,9 @@ import { getEquipMasterLv } from '../../../models/equipMaster'
 import { EquipSlot } from '../../../models/equipSlot'
 import type { EquipMasterRow } from '../../../shared/growth/rows/equipMaster'
 import { parsePrizes } from '../../../shared/prizes'
+import { MasterTierItem } from '../../../ui/growth/masterTierItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { type MasterBar, showMasterBar } from './masterBar'
-import { MasterTierItem } from './masterTierItem'
 
 export class EquipMasterPreviewItem extends MasterTierItem {
   declare comp_hp: MasterBar

@@ -6,13 +6,13 @@ import { setGameSetValue } from '../../../core/player/gameSet'
 import { setQualityColor, toChineseNumber } from '../../../core/view/format'
 import { getEquipMasterLv } from '../../../models/equipMaster'
 import { tableRows } from '../../../models/tableRows'
+import { risenRows } from '../../../ui/growth/masterRows'
 import { PromotionBox } from '../../../ui/growth/promotionBox'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
 import { type MasterBar, showMasterBar } from './masterBar'
-import { risenRows } from './masterRows'
 
 /** A new tier of the equipment mastery. */
 export class EquipMasterPromotionView extends PromotionBox {

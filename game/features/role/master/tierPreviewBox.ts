@@ -1,11 +1,11 @@
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { tableRows } from '../../../models/tableRows'
 import { MasterPreviewBox } from '../../../ui/growth/masterPreviewBox'
+import type { MasterTierItem } from '../../../ui/growth/masterTierItem'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { setListData } from '../../../ui/widgets/listData'
-import type { MasterTierItem } from './masterTierItem'
 
 /** Where a mastery's tiers stand, how many of them are shown, and by what. */
 interface Tiers {

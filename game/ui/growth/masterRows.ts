@@ -1,5 +1,5 @@
-import type { PropertyRowData, PropertyRowOptions } from '../../../core/attributes/propertyRows'
-import { attributeKeys, type BonusRow, percentOf } from '../../../shared/power'
+import type { PropertyRowData, PropertyRowOptions } from '../../core/attributes/propertyRows'
+import { attributeKeys, type BonusRow, percentOf } from '../../shared/power'
 
 const gain: PropertyRowOptions = { nextTextColor: 0x58b431, nextStrokeColor: 0x153530 }
 

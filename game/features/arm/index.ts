@@ -1,0 +1,1 @@
+export { ArmMainPanel } from './armMainPanel'
