@@ -160,7 +160,8 @@ export class ShopMainPanel extends UIComponent {
     this.clock = disposeNull(this.clock)
     this.levels = disposeNull(this.levels)
     setSessionValue('shop_btn_type', null)
-    releaseFeatureRes('shop')
+    // The next shop may be there already.
+    if (!UI.hasUIComponent(ShopMainPanel)) releaseFeatureRes('shop')
   }
 
   // Tabs
