@@ -37,6 +37,8 @@ export async function showBuyBoxes(): Promise<void> {
     UI.openBox(new CashExchangeBox()),
     UI.openBox(new TicketBuyBox()),
   ]
+  // Once they have come in.
+  await new Promise((resolve) => setTimeout(resolve, 1500))
   boxes.forEach((box, at) => {
     const { contentNode, rect } = box as UIComponent & { contentNode: Group; rect: Group }
     box.visible = true

@@ -94,8 +94,7 @@ export class EquipShopBuyBox extends UIComponent {
 
 /** Says beside a value what the player's mastery would add to it. */
 function withMastery(row: PropertyRowData): PropertyRowData {
-  const percent = getEquipMasterPer(row.key as AttributeKey)
-  if (!percent) return row
-  const nextValue = Math.floor((row.num * percent) / 100)
+  const nextValue = Math.floor((row.num * getEquipMasterPer(row.key as AttributeKey)) / 100)
+  if (!nextValue) return row
   return { ...row, opts: { nextValue, nextTextColor: 0x016b08, nextStrokeColor: 0x153530 } }
 }
