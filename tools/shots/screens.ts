@@ -188,6 +188,10 @@ export const SCREENS: Screen[] = [
   { name: 'item-title', steps: itemDetails('shijin', 100031) },
   ...equipmentScreens,
   { name: 'weapon', steps: openGrown('guansheng', 'openArm', 60) },
+  {
+    name: 'weapon-skins',
+    steps: openGrown('huyanzhuo', 'openArm', 60, ['main', 2], { items: [[80112, 1]] }),
+  },
   { name: 'weapon-deeds', steps: weaponDeeds },
   { name: 'chase-question', steps: chaseQuestion },
   { name: 'picture-question', steps: pictureQuestion },

@@ -1,5 +1,4 @@
 import { resources } from '../../../engine/resource/resourceManager'
-import type { ProgressBar } from '../../../engine/ui/controls/progressBar'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
@@ -18,6 +17,7 @@ import { setForeignText } from '../../core/view/richText'
 import { FashionModel } from '../../models/fashionModel'
 import type { WeaponSkinRow } from '../../shared/growth/rows/shenbingSkin'
 import { type ArmView, showArmView } from '../../ui/items/armView'
+import { showWear, type WearBar } from '../../ui/widgets/wearBar'
 import { QuickChangeKind } from './quickChangeKind'
 import type { Wearable } from './wardrobes'
 
@@ -28,14 +28,11 @@ interface Row {
   wear: (one: Wearable) => void
 }
 
-/** Below so much it is time to mend it. */
-const worn = 40
-
 /** Something to wear, with what is left of it. */
 export class QuickChangeItem extends Item {
   declare com_arm: ArmView & Group
   declare com_head: HeadView & { img_bg: Image; img_bg_front: Image }
-  declare pro_naijiu: ProgressBar & { txt_value: Label; thumb: Image }
+  declare pro_naijiu: WearBar
   declare img_fashion_bg: Image
   declare lbl_player: Label
   declare arm_rect: UIElement
@@ -109,15 +106,7 @@ export class QuickChangeItem extends Item {
   private showDurability(): void {
     const { one, kind } = (this.data ?? {}) as Partial<Row>
     if (!one || kind === undefined) return
-    const { pro_naijiu: bar } = this
-    const { txt_value: text } = bar
-    const isLow = one.durability < worn
-    bar.maximum = one.whole
-    bar.value = one.durability
-    text.text = `${tr('main@naijiu')}:${one.durability}`
-    text.textColor = isLow ? 0xd24734 : 0xfff8e8
-    text.stroke = isLow ? 0 : 1.5
-    bar.thumb.source = `progress_arm_fight_${isLow ? 'red' : 'thumb'}_png`
+    showWear(this.pro_naijiu, one.durability, one.whole, 'progress_arm_fight')
   }
 
   override onExit(): void {

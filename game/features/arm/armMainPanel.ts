@@ -23,6 +23,7 @@ import { attachModule } from '../../ui/views/moduleBehavior'
 import { closeAllPanels } from '../../ui/views/topView'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { clearBookNewFlags } from './bookNews'
+import { ArmSkinView } from './skins/armSkinView'
 import { ArmIntensifyView } from './weapon/armIntensifyView'
 
 declare module '../../../framework/runtime/events' {
@@ -54,7 +55,10 @@ const pages: Record<ArmTabType, Page> = {
     ...{ fun: FunKey.tujian, badge: '神兵图鉴' },
     ...{ pictures: ['item_140703_png'], hold: 1000 },
   },
-  [ArmTabType.SKIN]: { fun: FunKey.armSkin, badge: '神兵皮肤' },
+  [ArmTabType.SKIN]: {
+    ...{ fun: FunKey.armSkin, badge: '神兵皮肤', View: ArmSkinView, hold: 200 },
+    pictures: ['bg_arm_god_bg_jpg', 'box_arm_god_10_png', 'icon_arm_god_10_png', 'box_arm_god_gray_png'],
+  },
 }
 
 /** The divine weapon: how it grows, the book of treasures, and what it can look like. */
@@ -193,15 +197,15 @@ export class ArmMainPanel extends UIComponent {
     g_rBtn.visible = unlocked.length > 1
     Object.assign(g_rBtn.layout!, { gap: unlocked.length > 2 ? -5 : 0 })
     for (const button of unlocked) {
-      const side = sideOf(button, unlocked)
-      button.img_bg.scaleX = side > 0 ? -1 : 1
-      button.labelDisplay.horizontalCenter = -15 * side
+      const lean = leanOf(button, unlocked)
+      button.img_bg.scaleX = lean < 0 ? -1 : 1
+      button.labelDisplay.horizontalCenter = 15 * lean
       this.paint(button, button.selected)
     }
   }
 
   private paint(button: Tab, isLit: boolean): void {
-    const shape = sideOf(button, this.unlocked) ? 1 : 3
+    const shape = leanOf(button, this.unlocked) ? 1 : 3
     button.img_bg.source = `box_common_tab_${shape}_${isLit ? 'light' : 'dark'}_png`
   }
 
@@ -212,9 +216,9 @@ export class ArmMainPanel extends UIComponent {
   }
 }
 
-/** -1 at the left end, 1 at the right one. */
-function sideOf(button: Tab, row: Tab[]): number {
+/** 1 to the right, which the left end does, and -1 to the left. */
+function leanOf(button: Tab, row: Tab[]): number {
   const at = row.indexOf(button)
-  if (at === 0) return -1
-  return at === row.length - 1 ? 1 : 0
+  if (at === 0) return 1
+  return at === row.length - 1 ? -1 : 0
 }

@@ -28,6 +28,14 @@ export interface Refilled {
   durability: number
 }
 
+/** Which grade or kind of things it mends, and by how much. */
+export function mendingOf(propId: number): { kind: number; amount: number } {
+  const [kind = 0, amount = 0] = String(getItemRow(propId)?.value ?? '')
+    .split('~')
+    .map(Number)
+  return { kind, amount }
+}
+
 /** Things that restore the durability of a costume, a skin or a manual. */
 export abstract class RefillBox extends UIComponent {
   declare list_naijiu: List

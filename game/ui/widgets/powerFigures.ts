@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Component } from '../../../framework/ui/component'
+import type { UIComponent } from '../../../framework/ui/uiComponent'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { setListData } from './listData'
 import { tapTip } from './powerTip'
@@ -16,7 +17,7 @@ export const figure = (name: string, value: number | string): Figure => ({ name,
 
 /** The tip opens with a tap on the power, and goes with the next one beside it. */
 export function explainPower(
-  view: Component,
+  view: Component | UIComponent,
   power: DisplayObject,
   tip: FigureTip,
   figures: () => Figure[],

@@ -43,13 +43,13 @@ import { playMovie } from '../../../ui/widgets/playMovie'
 import { explainPower, type Figure, type FigureTip, figure } from '../../../ui/widgets/powerFigures'
 import { tapTip } from '../../../ui/widgets/powerTip'
 import { floatBob } from '../../../ui/widgets/tweenEffects'
+import { WeaponPicture } from '../weaponPicture'
 import { ArmPreviewBox } from './armPreviewBox'
 import { ArmPromotionView } from './armPromotionView'
 import { ArmResultView } from './armResultView'
 import { ArmStarItem } from './armStarItem'
 import { BarFullEffect } from './barFullEffect'
 import { attributeRows, attributesOf, gradeRows, masterRow, nextStep, wayTo } from './grades'
-import { WeaponPicture } from './weaponPicture'
 
 const stars = [1, 2, 3, 4, 5]
 /** From the reply on, until the player may go on and hears of the new power. */

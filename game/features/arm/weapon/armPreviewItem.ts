@@ -10,8 +10,8 @@ import { parsePrizes } from '../../../shared/prizes'
 import { MasterTierItem } from '../../../ui/growth/masterTierItem'
 import type { ArmView } from '../../../ui/items/armView'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
+import { WeaponPicture } from '../weaponPicture'
 import { gradeRows } from './grades'
-import { WeaponPicture } from './weaponPicture'
 
 export class ArmPreviewItem extends MasterTierItem {
   declare comp_hp: ArmView

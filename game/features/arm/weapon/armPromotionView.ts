@@ -8,8 +8,8 @@ import type { ArmView } from '../../../ui/items/armView'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
+import { WeaponPicture } from '../weaponPicture'
 import { masterRow } from './grades'
-import { WeaponPicture } from './weaponPicture'
 
 /** A new tier of the weapon's mastery. */
 export class ArmPromotionView extends UIComponent {

@@ -17,8 +17,8 @@ import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
 import { playMovie } from '../../../ui/widgets/playMovie'
+import { WeaponPicture } from '../weaponPicture'
 import { attributeRows, gradeRows, masterRow } from './grades'
-import { WeaponPicture } from './weaponPicture'
 
 declare module '../../../../framework/runtime/events' {
   interface BusEvents {

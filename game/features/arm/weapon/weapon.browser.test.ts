@@ -1,21 +1,16 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { TouchEvent } from '../../../../engine/display/touch'
-import { resources } from '../../../../engine/resource/resourceManager'
 import type { TestFinger } from '../../../../engine/ui/testFinger'
 import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { getSocket } from '../../../../framework/net/socket'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { JSONParseClass } from '../../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../../framework/ui/ui'
 import { ComponentType } from '../../../../framework/ui/uiComponent'
-import { FunUnlockManager } from '../../../core/gates/funUnlock'
-import { installCore } from '../../../core/installCore'
 import { UserInfoService } from '../../../core/player/userInfoService'
 import { changePlayer, playAs, testClock } from '../../../core/testing'
-import '../../../home/index'
-import { openGameStage } from '../../../ui/testing'
 import { ArmMainPanel } from '../armMainPanel'
+import { openArmStage } from '../testing'
 import type { ArmIntensifyView } from './armIntensifyView'
 
 let finger: TestFinger
@@ -23,15 +18,7 @@ const ask = vi.spyOn(getSocket(), 'request')
 const spirit = 172
 
 beforeAll(async () => {
-  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
-  vi.spyOn(FunUnlockManager.i, 'isOpen').mockReturnValue(true)
-  installCore()
-  const tables = ['item', 'level', 'open_level', 'kill_title', 'shenbing', 'shenbing_master', 'booty']
-  ;({ finger } = await openGameStage(['main', 'ui', 'item', 'base', 'arm', 'shenbing'], tables))
-  const [skins] = await Promise.all(
-    ['theme_arm_json', 'bg_arm_main_success_jpg'].map((name) => resources.load(name)),
-  )
-  JSONParseClass.setData(skins)
+  finger = await openArmStage('bg_arm_main_success_jpg')
 })
 
 beforeEach(() => {

@@ -4,7 +4,7 @@ import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
 import { isReply, socketRequest } from '../../../core/net/requests'
 import { getQualityColor } from '../../../core/view/format'
 import { MijiModel, manualRow } from '../../../models/mijiModel'
-import { type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
+import { mendingOf, type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
 import { UIOpen } from '../../../ui/views/uiOpen'
 
 /** Mends a manual that fights have worn down. */
@@ -23,10 +23,8 @@ export class MijiDurabilityBox extends RefillBox {
     const manual = manualRow(this.id)
     if (!manual) return []
     return this.items.flatMap((propId) => {
-      const [grade, amount = 0] = String(getItemRow(propId)?.value ?? '')
-        .split('~')
-        .map(Number)
-      if (grade !== manual.grade) return []
+      const { kind, amount } = mendingOf(propId)
+      if (kind !== manual.grade) return []
       return [{ propId, amount: propId === manual.propId ? manual.count : amount }]
     })
   }

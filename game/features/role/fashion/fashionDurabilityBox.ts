@@ -2,7 +2,7 @@ import { ItemEffectType } from '../../../core/const/items'
 import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
 import { isReply, socketRequest } from '../../../core/net/requests'
 import { FashionModel } from '../../../models/fashionModel'
-import { type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
+import { mendingOf, type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
 import { UIOpen } from '../../../ui/views/uiOpen'
 
 /** Mends clothes. */
@@ -19,10 +19,8 @@ export class FashionDurabilityBox extends RefillBox {
     const costume = FashionModel.getConf(this.id)
     if (!costume) return []
     for (const propId of [...getIdsByEffectType(ItemEffectType.fashion)].sort((a, b) => a - b)) {
-      const [grade, amount = 0] = String(getItemRow(propId)?.value ?? '')
-        .split('~')
-        .map(Number)
-      if (grade === costume.grade)
+      const { kind, amount } = mendingOf(propId)
+      if (kind === costume.grade)
         return [{ propId, amount: propId === costume.propId ? costume.count : amount }]
     }
     return []

@@ -1,0 +1,21 @@
+import type { ProgressBar } from '../../../engine/ui/controls/progressBar'
+import type { Image } from '../../../engine/ui/image'
+import { tr } from '../../../framework/data/locale'
+import type { Label } from '../../../framework/ui/widgets/labels'
+
+export type WearBar = ProgressBar & { txt_value: Label; thumb: Image }
+
+/** With less it is time to mend it. */
+export const goodWear = 40
+
+/** What is left of something that fights wear down. `fills` begins the names of the two pictures that fill the bar. */
+export function showWear(bar: WearBar, left: number, whole: number, fills: string): void {
+  const { txt_value: text } = bar
+  const isLow = left < goodWear
+  bar.maximum = whole
+  bar.value = left
+  text.text = `${tr('main@naijiu')}:${left}`
+  text.textColor = isLow ? 0xd24734 : 0xfff8e8
+  text.stroke = isLow ? 0 : 1.5
+  bar.thumb.source = `${fills}_${isLow ? 'red' : 'thumb'}_png`
+}
