@@ -91,6 +91,11 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
     return DataCenter.getList(ArmBookModel)
   }
 
+  /** Owned or not. */
+  static getAll(): ArmBookModel[] {
+    return tableRows.ids('booty').flatMap((id) => ArmBookModel.get(Number(id)) ?? [])
+  }
+
   static getHasNum(): number {
     return ArmBookModel.getList().filter((model) => model.isActive()).length
   }

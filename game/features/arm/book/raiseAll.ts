@@ -1,0 +1,69 @@
+import { tr } from '../../../../framework/data/locale'
+import { functions } from '../../../../framework/runtime/functions'
+import { singleton } from '../../../../framework/runtime/singleton'
+import { tooltipTR } from '../../../../framework/ui/tooltip'
+import { lockedRequest } from '../../../boot/session/sessionManager'
+import { OpenModule } from '../../../core/openers/openModule'
+import { UserInfoService } from '../../../core/player/userInfoService'
+import { whileInSession } from '../../../core/session/onSessionEnd'
+import type { RewardEntry } from '../../../core/types/records'
+import { ArmBookLvUpState, ArmBookModel } from '../../../models/armBookModel'
+import { FlyPropItem } from '../../../ui/items/flyPropItem'
+import { afterNews, showBookDecompose } from '../detail/decompose'
+import { clearBookNewFlags } from './bookNews'
+import { nameOf } from './texts'
+
+interface Opened {
+  awds?: RewardEntry[]
+}
+interface Raised extends Opened {
+  ids?: number[]
+}
+
+export const canRise = (entry: ArmBookModel): boolean =>
+  [entry.canActive(), entry.canLvUp()].includes(ArmBookLvUpState.DEFAULT)
+
+/** Opens all boxes of treasures, then spends all their chips. Without any it leads to where they come from. */
+export async function raiseAll(): Promise<void> {
+  const entries = ArmBookModel.getAll()
+  let opened: Opened | undefined
+  let raised: Raised | undefined
+  if (entries.some((entry) => entry.canUseBox())) {
+    opened = await ask<Opened>('bt.f')
+    if (!opened) return
+  }
+  if (entries.some(canRise)) {
+    raised = await ask<Raised>('bt.e')
+    if (!raised) return
+  }
+  if (!opened && !raised) {
+    await OpenModule.openTreasure()
+    return
+  }
+  singleton(UserInfoService).lockChange(false)
+  clearBookNewFlags()
+  const boxes = opened?.awds ?? []
+  announce([...boxes.map(({ propId }) => propId), ...(raised?.ids ?? [])])
+  if (raised) {
+    showBookDecompose(raised, afterNews)
+    return
+  }
+  await whileInSession(functions.delay(afterNews))
+  showBookDecompose({ awds: boxes.filter(({ toId }) => toId) })
+}
+
+async function ask<T>(route: string): Promise<T | undefined> {
+  const reply = await whileInSession(lockedRequest<T>(route))
+  if (!reply) tooltipTR('main@networkError')
+  return reply
+}
+
+function announce(ids: readonly number[]): void {
+  const lines = [...new Set(ids)].flatMap((id) => {
+    const entry = ArmBookModel.get(id)
+    if (!entry) return []
+    const tail = tr('arm@tip15', { ...nameOf(entry), num: entry.lv })
+    return { mixed: true as const, propId: id, head: 'arm@tip21', tail }
+  })
+  FlyPropItem.show(lines)
+}
