@@ -22,6 +22,7 @@ import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { attachModule } from '../../ui/views/moduleBehavior'
 import { closeAllPanels } from '../../ui/views/topView'
 import { UIOpen } from '../../ui/views/uiOpen'
+import { ArmBookView } from './book/armBookView'
 import { clearBookNewFlags } from './bookNews'
 import { ArmSkinView } from './skins/armSkinView'
 import { ArmIntensifyView } from './weapon/armIntensifyView'
@@ -52,7 +53,7 @@ const feature = 'arm'
 const pages: Record<ArmTabType, Page> = {
   [ArmTabType.ARM]: { fun: FunKey.arm, badge: '神兵强化', View: ArmIntensifyView },
   [ArmTabType.BOOTY]: {
-    ...{ fun: FunKey.tujian, badge: '神兵图鉴' },
+    ...{ fun: FunKey.tujian, badge: '神兵图鉴', View: ArmBookView },
     ...{ pictures: ['item_140703_png'], hold: 1000 },
   },
   [ArmTabType.SKIN]: {

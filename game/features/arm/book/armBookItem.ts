@@ -11,8 +11,8 @@ import { FightType } from '../../../shared/fight'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { setListData } from '../../../ui/widgets/listData'
 import { initScrollListVisible } from '../../../ui/widgets/scrollCulling'
+import { clearBookNewFlags } from '../bookNews'
 import { ArmBookTypeItem, type BookRow } from './armBookTypeItem'
-import { clearBookNewFlags } from './bookNews'
 import { watchBook } from './watchBook'
 
 declare module '../../../../framework/runtime/events' {

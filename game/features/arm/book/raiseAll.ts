@@ -9,8 +9,8 @@ import { whileInSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { ArmBookLvUpState, ArmBookModel } from '../../../models/armBookModel'
 import { FlyPropItem } from '../../../ui/items/flyPropItem'
+import { clearBookNewFlags } from '../bookNews'
 import { afterNews, showBookDecompose } from '../detail/decompose'
-import { clearBookNewFlags } from './bookNews'
 import { nameOf } from './texts'
 
 interface Opened {

@@ -88,8 +88,7 @@ export class ArmBookDetailItem extends Item {
       markup(this.lbl_effect, growthText(entry, { value: step }))
       markup(this.lbl_now, tr(`arm@${skillType}Add`, { cost: `${entry.getTaskCount() ?? 0}/${limit}`, mark }))
       markup(this.lbl_buff, tr('arm@curAdd', { attr, add: rounded(now), upLimit: '', mark }))
-      if (isFull)
-        this.lbl_limitup.text = tr('arm@upMax') + (entry.isMax() ? '' : `,${tr('arm@upAdd')}`)
+      if (isFull) this.lbl_limitup.text = tr('arm@upMax') + (entry.isMax() ? '' : `,${tr('arm@upAdd')}`)
     } else if (salary) markup(this.lbl_effect, growthText(entry, { value: growth.written }))
   }
 

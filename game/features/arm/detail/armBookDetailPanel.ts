@@ -216,7 +216,8 @@ export class ArmBookDetailPanel extends UIComponent {
     const reply = await whileInSession(lockedRequest<Reply>('bt.a', { id: entry.id }))
     if (!reply) return
     try {
-      if (wasActive) await playOnce(this, { movie: 'wuxue_bullet_ske_json', parent: this.g_ani, frameRate: 48 })
+      if (wasActive)
+        await playOnce(this, { movie: 'wuxue_bullet_ske_json', parent: this.g_ani, frameRate: 48 })
       else await this.markSeen(entry)
       await this.playStar()
     } finally {

@@ -60,7 +60,9 @@ export class ArmBookTipBox extends Component {
     const { stageW, stage } = display
     // A bare point is one of the stage.
     const { x, y } =
-      'toGlobal' in position ? position.toGlobal(0, 0) : (this.parent ?? stage).toGlobal(position.x, position.y)
+      'toGlobal' in position
+        ? position.toGlobal(0, 0)
+        : (this.parent ?? stage).toGlobal(position.x, position.y)
     const left = Math.max(0, Math.min(x - this.width / 2 + 120, stageW - this.width))
     Object.assign(this, this.parent!.toLocal(left, Math.max(0, y - this.height + 10)))
     this.visible = true

@@ -26,13 +26,6 @@ import { playWhile, showPreciousLight } from '../detail/bookPicture'
 import { ArmTreasuryTabItem } from './armTreasuryTabItem'
 import { membersOfSuit, type SuitTab, suitTabs } from './suitTabs'
 
-declare module '../../../../framework/runtime/events' {
-  interface BusEvents {
-    /** The row of tabs, which pages keep clear of. */
-    getArmMainBtnGroup: true
-  }
-}
-
 type MemberCell = Component & {
   img_quality: Image
   g_ani: MovieView
@@ -79,7 +72,9 @@ export class ArmTreasuryItem extends Component {
       addItemTapListener(this.list_tab, ({ item }) => this.choose(item)),
       addDisposableListener(this.scr_tab.viewport!, PropertyEvent.PROPERTY_CHANGE, arrows),
       callLaterTwice(this.place, this),
-      addDisposableListener(display.stage, Event.RESIZE, () => this.disposeArr.push(callLaterTwice(this.place, this))),
+      addDisposableListener(display.stage, Event.RESIZE, () =>
+        this.disposeArr.push(callLaterTwice(this.place, this)),
+      ),
     )
     this.selected ||= suitTabs()[0]?.id ?? 0
     this.refresh()
