@@ -14,13 +14,18 @@ export const slotCells = (view: object, prefix: string): EquipCell[] =>
 
 const paper = 0xf6ecd5
 
+/** Names stand on the painting behind the panel. */
+export function showName(label: Label, name: string, quality: number): void {
+  label.text = name
+  setPaperColor(label, quality)
+  label.strokeColor = paper
+}
+
 export function showSlots(cells: readonly EquipCell[], chosen = 0): void {
   for (const [at, slot] of EquipSlot.getList().entries()) {
     const cell = cells[at]!
     slot.refreshView(cell)
     cell.choose.visible = slot.pos === chosen
-    cell.lbl_name.text = slot.equipC?.name ?? ''
-    setPaperColor(cell.lbl_name, slot.propModel?.quality ?? 1)
-    cell.lbl_name.strokeColor = paper
+    showName(cell.lbl_name, slot.equipC?.name ?? '', slot.propModel?.quality ?? 1)
   }
 }

@@ -5,7 +5,6 @@ import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { cache } from '../../../framework/data/cache'
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
-import { Component } from '../../../framework/ui/component'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -27,6 +26,7 @@ import { closed } from '../../ui/growth/closed'
 import { PropertyRowItem } from '../../ui/items/propertyRowItem'
 import type { FigureView } from '../../ui/people/avatarFigure'
 import { clearAvatar, setRoleFigure } from '../../ui/people/roleFigure'
+import { LivePage } from '../../ui/views/livePage'
 import { playClickSound } from '../../ui/widgets/clickSound'
 import { setListData } from '../../ui/widgets/listData'
 import { explainPower, type FigureTip } from '../../ui/widgets/powerFigures'
@@ -47,7 +47,7 @@ const WEAR_BADGE = '装备穿戴'
 const MASTER_SHOWN = 'equip_master_play'
 
 /** The first page: what the player wears. */
-export class EquipMainView extends Component {
+export class EquipMainView extends LivePage {
   declare role: FigureView
   declare btn_zhanli: Button & { lbl_num: Label }
   declare g_tip: FigureTip
@@ -98,12 +98,12 @@ export class EquipMainView extends Component {
     )
     this.disposeArr.push(FunUnlockManager.i.bindVisible(FunKey.lingpai, this.grp_token))
     this.followWearBadge()
-    this.on('user_equip_change', this.refreshView, this)
+    this.on('user_equip_change', this.refreshLater, this)
     this.on('group_pos_change', this.showFigure, this)
     this.on('get_comp_by_name', this.getComp, this)
-    cache.onChange('Equip.getList', this.refreshView, this, this.disposeArr)
+    cache.onChange('Equip.getList', this.refreshLater, this, this.disposeArr)
     cache.onChange('Token.getList', this.showToken, this, this.disposeArr)
-    this.refreshView()
+    this.refresh()
     this.showToken()
     this.showFigure()
     void this.replayPromotion()
@@ -115,7 +115,7 @@ export class EquipMainView extends Component {
     this.look = ''
   }
 
-  private refreshView(): void {
+  protected override refresh(): void {
     showSlots(this.cells)
     this.btn_zhanli.lbl_num.text = String(EquipSlot.getDisplayTotalFp())
     setListData(this.list_shuxing, wornRows())

@@ -1,6 +1,5 @@
 import { Event } from '../../../engine/events/event'
 import type { Group } from '../../../engine/ui/group'
-import type { Component } from '../../../framework/ui/component'
 import type { RedPointView } from '../../../framework/ui/redPointView'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -17,6 +16,7 @@ import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { leaveForMap } from '../../ui/views/leaveForMap'
 import { attachModule } from '../../ui/views/moduleBehavior'
+import type { TabPage } from '../../ui/views/tabHost'
 import { closeAllPanels } from '../../ui/views/topView'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { EquipChangeView } from './compare/equipChangeView'
@@ -40,7 +40,7 @@ export enum EquipView {
 
 type Tab = RadioButton & { tip: RedPointView }
 
-const pages: Record<EquipView, new () => Component> = {
+const pages: Record<EquipView, new () => TabPage> = {
   [EquipView.MAIN]: EquipMainView,
   [EquipView.STRENGTH]: EquipStrengthView,
   [EquipView.GEM]: EquipGemView,
@@ -59,7 +59,7 @@ export class EquipPanel extends UIComponent {
   declare rbtn_4: Tab
 
   selectTab = 1
-  private readonly pages = new Map<EquipView, Component>()
+  private readonly pages = new Map<EquipView, TabPage>()
   /** Where a refused choice goes back to. */
   private former: Tab | undefined
 
@@ -139,6 +139,7 @@ export class EquipPanel extends UIComponent {
       this.container.addChild(page)
     }
     page.visible = true
+    page.onActive()
     this.btn_help.visible = view !== EquipView.FASHION
   }
 

@@ -4,7 +4,6 @@ import { tr } from '../../../framework/data/locale'
 import { MovieEvent } from '../../../framework/movie/movieEvent'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { put } from '../../../framework/runtime/events'
-import { Component } from '../../../framework/ui/component'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -22,6 +21,7 @@ import type { BadgeButton } from '../../ui/details/badgeButton'
 import type { FlyEntry } from '../../ui/items/flyLine'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 import { PropertyRowItem } from '../../ui/items/propertyRowItem'
+import { LivePage } from '../../ui/views/livePage'
 import { setListData } from '../../ui/widgets/listData'
 import { addMovieTo } from '../../ui/widgets/movies'
 import type { MovieView } from '../../ui/widgets/movieView'
@@ -47,7 +47,7 @@ const gainColour = 0x016b08
 const blowMs = 500
 
 /** The second page: places for equipment are strengthened, always the one that has fallen behind. */
-export class EquipStrengthView extends Component {
+export class EquipStrengthView extends LivePage {
   declare mv: MovieView
   declare btn_zhanli: Button & { lbl_num: Label }
   declare g_tip: FigureTip
@@ -77,12 +77,11 @@ export class EquipStrengthView extends Component {
       singly(() => this.strengthen()),
     )
     this.tap(this.btn_ronglian, () => EquipBreakPanel.show())
-    this.on('user_sc_add', this.showStep, this)
-    this.on('Reset.Bag.getList', this.showStep, this)
-    this.on('user_equip_change', this.refreshView, this)
-    this.disposeArr.push(watchNum(PropId.qianghuashi, this.showStep, this))
+    for (const event of ['user_sc_add', 'Reset.Bag.getList', 'user_equip_change'] as const)
+      this.on(event, this.refreshLater, this)
+    this.disposeArr.push(watchNum(PropId.qianghuashi, this.refreshLater, this))
     this.mv.changeMv(SMITH, '1', 0, null, true)
-    this.refreshView()
+    this.refresh()
   }
 
   override onExit(): void {
@@ -91,7 +90,7 @@ export class EquipStrengthView extends Component {
     this.flash = null
   }
 
-  private refreshView(): void {
+  protected override refresh(): void {
     this.target = EquipSlot.strengthModel
     showSlots(this.cells, this.target.pos)
     this.btn_zhanli.lbl_num.text = String(EquipSlot.getDisplayTotalFp())
@@ -127,7 +126,7 @@ export class EquipStrengthView extends Component {
       if (this.isEnter) this.celebrate(pos, gains)
       put('user_equip_change')
       put('equip_strength_up')
-    } else if (this.isEnter) this.refreshView()
+    } else this.refreshLater()
   }
 
   private celebrate(pos: number, gains: FlyEntry[]): void {

@@ -10,10 +10,10 @@ import { HechengHelper, type RecipeRows } from '../../../models/hechengHelper'
 import { ItemEffectType, ItemType } from '../../../shared/itemKinds'
 import { stepOnce } from '../../../ui/gotoPointer/gotoPointer'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
+import { LivePage } from '../../../ui/views/livePage'
 import { type TabName, ViewState } from '../../../ui/views/tabHost'
 import { setListData } from '../../../ui/widgets/listData'
 import { type BagSubTab, BagTabItem, NOTHING } from '../bagTabItem'
-import { LivePage } from '../livePage'
 import { SynthesisRow } from './synthesisRow'
 
 interface Tab extends BagSubTab {

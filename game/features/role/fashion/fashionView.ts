@@ -9,7 +9,6 @@ import { tr } from '../../../../framework/data/locale'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { put } from '../../../../framework/runtime/events'
 import { time } from '../../../../framework/runtime/time'
-import { Component } from '../../../../framework/ui/component'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
@@ -31,7 +30,7 @@ import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { PropItemSource } from '../../../ui/items/propItemData'
 import type { FigureView } from '../../../ui/people/avatarFigure'
 import { clearAvatar, setRoleFigure } from '../../../ui/people/roleFigure'
-import { type TabName, ViewState } from '../../../ui/views/tabHost'
+import { type TabName, TabPage, ViewState } from '../../../ui/views/tabHost'
 import { setListData } from '../../../ui/widgets/listData'
 import { explainPower, type FigureTip, figure } from '../../../ui/widgets/powerFigures'
 import { tapTip } from '../../../ui/widgets/powerTip'
@@ -47,7 +46,7 @@ const scales = { clothes: 0.7, head: 1.5 }
 const DAY = 86_400
 
 /** The fourth page: costumes to look at, to win and to wear. */
-export class FashionView extends Component {
+export class FashionView extends TabPage {
   declare role: FigureView
   declare tab_lv: TabBar
   declare scr_fashion: Scroller

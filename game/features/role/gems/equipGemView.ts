@@ -1,6 +1,5 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import type { Group } from '../../../../engine/ui/group'
-import { Component } from '../../../../framework/ui/component'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
@@ -17,6 +16,7 @@ import { tableRows } from '../../../models/tableRows'
 import type { BadgeButton } from '../../../ui/details/badgeButton'
 import { GemDetailPanel } from '../../../ui/details/gemDetailPanel'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
+import { LivePage } from '../../../ui/views/livePage'
 import { setListData } from '../../../ui/widgets/listData'
 import { playMovie } from '../../../ui/widgets/playMovie'
 import { explainPower, type FigureTip, figure } from '../../../ui/widgets/powerFigures'
@@ -35,7 +35,7 @@ import { type GemSocket, showSocket } from './gemSocket'
 const holes = Array.from({ length: EquipSlot.GemNum }, (_, at) => at + 1)
 
 /** The third page: every place for equipment has holes for gems. */
-export class EquipGemView extends Component {
+export class EquipGemView extends LivePage {
   declare gem_rect: DisplayObject
   declare list_now: List
   declare lbl_tip: DisplayObject
@@ -74,17 +74,16 @@ export class EquipGemView extends Component {
     )
     this.tap(this.btn_duihuan, () => EquipGemExchangeView.show())
     this.tap(this.g_master, () => GemMasterPreviewBox.show())
-    this.on('Reset.Bag.getList', this.refreshView, this)
-    this.on('user_equip_change', this.refreshView, this)
-    this.on('equip_strength_up', this.showPlaces, this)
+    for (const event of ['Reset.Bag.getList', 'user_equip_change', 'equip_strength_up'] as const)
+      this.on(event, this.refreshLater, this)
     this.on('user_gem_master_change', () => GemMasterPromotionView.show())
     this.on('get_comp_by_name', this.getComp, this)
-    this.disposeArr.push(watchEffectType(ItemEffectType.gem, this.refreshView, this))
-    this.refreshView()
+    this.disposeArr.push(watchEffectType(ItemEffectType.gem, this.refreshLater, this))
+    this.refresh()
     if (isGuideStepPending(FunKey.gem)) showFunGuideOnce(FunKey.gem)
   }
 
-  private refreshView(): void {
+  protected override refresh(): void {
     this.showPlaces()
     const attributes = EquipSlot.get(this.chosen).getGemDisplayProperties()
     setListData(this.list_now, attributes, { maxNum: 2 })
@@ -129,7 +128,7 @@ export class EquipGemView extends Component {
   private choose(position: number): void {
     this.chosen = position
     this.drawn = null
-    this.refreshView()
+    this.refresh()
   }
 
   private openHole(grid: number): void {

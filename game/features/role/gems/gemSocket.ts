@@ -5,10 +5,10 @@ import type { Component } from '../../../../framework/ui/component'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { getItemRow } from '../../../core/items/itemTables'
-import { setQualityColor } from '../../../core/view/format'
 import { EquipSlot } from '../../../models/equipSlot'
 import { getGemHole, getGemHoleKey, isGemHoleOpen, redGemCompose, redGemInsert } from '../../../models/gems'
 import type { MovieView } from '../../../ui/widgets/movieView'
+import { showName } from '../equipCells'
 
 /** A hole for a gem, drawn with "GemSocketSkin". */
 export type GemSocket = Component & {
@@ -38,7 +38,6 @@ export function showSocket(view: GemSocket, position: number, hole: number): voi
   }
   const item = getItemRow(gem)
   view.img_gem.source = getItemIcon(gem)
-  view.lbl_name.text = item?.name ?? ''
-  setQualityColor(view.lbl_name, item?.quality ?? 1)
+  showName(view.lbl_name, item?.name ?? '', item?.quality ?? 1)
   view.mv.changeMv('gem_2_ske_json', row!.attrType, 0)
 }

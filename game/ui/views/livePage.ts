@@ -1,5 +1,5 @@
 import { callLater } from '../../../engine/time/frame'
-import { TabPage } from '../../ui/views/tabHost'
+import { TabPage } from './tabHost'
 
 /**
  * A page that follows what the player owns. In a fight that changes several times a second: it is drawn once a frame, and
