@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { artsScreens } from './arts'
 import { badgesAt } from './badges'
 import { openBag, openItem, openWays } from './bag'
 import { fullBars, openEvents, showNews } from './bars'
@@ -177,6 +178,7 @@ export const SCREENS: Screen[] = [
       ],
     }),
   },
+  ...artsScreens,
   { name: 'item-cells', steps: itemCells },
   { name: 'item-worn', steps: wornPiece },
   { name: 'item-bag', steps: bagPiece },

@@ -3,6 +3,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import type { Group } from '../../../engine/ui/group'
 import { display } from '../../../framework/runtime/display'
 import type { Component } from '../../../framework/ui/component'
+import type { RedPointView } from '../../../framework/ui/redPointView'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
@@ -28,23 +29,26 @@ import { isNewcomer } from './newcomer'
 import { JuexueView } from './ultimates/juexueView'
 import { WuxueEvents } from './wuxueEvents'
 
+type Tab = RadioButton & { tip: RedPointView }
+
 const designHeight = 1334
+const badges = ['武学天赋', '武学升级', '绝学', '秘籍激活']
 
 /** Books and meridians on two sides of one chart, ultimates, and secret manuals. */
 export class NewWuxuePanel extends UIComponent {
   declare container: Group
   declare comp: Component & { bcItem: CoinItem }
-  declare rbtn_1: RadioButton
-  declare rbtn_2: RadioButton
-  declare rbtn_3: RadioButton
-  declare rbtn_4: RadioButton
+  declare rbtn_1: Tab
+  declare rbtn_2: Tab
+  declare rbtn_3: Tab
+  declare rbtn_4: Tab
   declare btn_close: Button
 
   private readonly swipe = new WuxueSwipeView()
   private readonly ultimates = new JuexueView()
   private readonly manuals = new MijiView()
   /** Where a refused choice goes back to. */
-  private _selectBtn: RadioButton | null = null
+  private _selectBtn: Tab | null = null
 
   static show(): NewWuxuePanel {
     const panel = UIOpen.showPanel(new NewWuxuePanel())
@@ -66,6 +70,8 @@ export class NewWuxuePanel extends UIComponent {
     closeAllPanels(this)
     this.on('get_comp_by_name', this.getComp, this)
     this.addPages()
+    const tabs = [this.rbtn_1, this.rbtn_2, this.rbtn_3, this.rbtn_4]
+    for (const [at, tab] of tabs.entries()) tab.tip.funName = badges[at]!
     this.rbtn_2.selected = true
     this.disposeArr.push(addDisposableListener(this.rbtn_2.group!, Event.CHANGE, this.choose, this))
     this.on(WuxueEvents.wuxue_tab_select, this.onTurned, this)

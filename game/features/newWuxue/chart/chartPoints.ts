@@ -24,7 +24,7 @@ export function chartOfPlayer(): ChartPoints {
   const { fashion, group, pos, sex } = getUserField()
   const figures = getConfig<Figures>('wuxuePosConf_json')
   const clothes = Number(Array.isArray(fashion) && fashion[2]) || 0
-  const own = clothes > 0 ? figures.fashion?.[sex]?.[clothes] : figures[group]?.[pos]?.[sex]
+  const own = clothes > 0 ? figures.fashion?.[sex]?.[clothes] : figures[group]?.[pos || 1]?.[sex]
   if (own) return own
   if (clothes > 0) console.error(`服装${clothes}点线位置缺失,性别${sex}`)
   else console.error(`点线配置缺失${group}_${pos}_${sex}`)

@@ -1,0 +1,45 @@
+import type { Page } from 'playwright'
+import { goHome } from './login'
+import { closeBoxes, command } from './quests'
+import type { Screen } from './screens'
+
+const things: [itemId: number, num: number][] = [
+  [1510402, 1],
+  [1510403, 1],
+  [514, 5],
+  [166, 12],
+  [923, 4],
+]
+
+/** The panel of martial arts, of somebody with what is usual at a level; `taps` lead on from it. */
+const openArts =
+  (name: string, level: number, change: object = {}, ...taps: [x: number, y: number][]) =>
+  async (page: Page): Promise<void> => {
+    await goHome(page, name)
+    await command(page, { player: { grow: level, items: things, ...change } })
+    // Boxes about new functions come one after the other.
+    for (let i = 0; i < 2; i++) {
+      await page.waitForTimeout(2500)
+      await closeBoxes(page)
+    }
+    await page.evaluate(() => void (globalThis as any).OpenModule.openWuxue())
+    await page.waitForTimeout(4500)
+    for (const [x, y] of taps) {
+      await page.mouse.click(x, y)
+      await page.waitForTimeout(2500)
+    }
+  }
+
+const sect = { set: { group: 3, pos: 3 } }
+
+export const artsScreens: Screen[] = [
+  ...[1, 10, 30, 100].map((lv) => ({ name: `arts-${lv}`, steps: openArts(`linchong${lv}`, lv) })),
+  { name: 'arts-tall', steps: openArts('luzhishen', 60, sect), size: [750, 1624] },
+  { name: 'arts-low', steps: openArts('wusong', 60, sect), size: [750, 1000] },
+  { name: 'arts-book', steps: openArts('dongping', 30, sect, [570, 270]) },
+  { name: 'arts-mastery', steps: openArts('zhangqing', 30, sect, [200, 1100]) },
+  { name: 'arts-meridians', steps: openArts('yangzhi', 60, sect, [80, 132]) },
+  { name: 'arts-ultimates', steps: openArts('xuning', 60, sect, [348, 132]) },
+  { name: 'arts-ultimate', steps: openArts('suochao', 60, sect, [348, 132], [190, 916]) },
+  { name: 'arts-manuals', steps: openArts('daizong', 60, sect, [482, 132]) },
+]
