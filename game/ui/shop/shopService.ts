@@ -57,7 +57,7 @@ export class ShopService {
     const rows = l.filter(
       ({ itemId }) => getItemRow(itemId) || console.error('兼容一个不存在的道具:', itemId),
     )
-    if (known?.length === rows.length) return known
+    if (known?.length === rows.length && known.every(({ p }, at) => p.id === rows[at]!.id)) return known
     const items = rows.map((row) => new ShopItem(type, () => this.current(type, row)))
     this.items.set(l, items)
     return items
