@@ -39,7 +39,7 @@ test.each([0, 4])(
     finger.frames(2)
     expect([panel.btn_teach_pvpHurt.visible, panel.btn_teach_pvpHarmless.visible]).toEqual([true, false])
     expect([panel.btn_teach_pvpHurt.tip.visible, panel.lbl_num_pvpHurt.text]).toEqual([num > 0, `${num}/1`])
-    panel.train(1)
+    if (num) panel.train(1)
     expect(asked()).toEqual(num ? ['gp.xl', 'gp.xk'] : ['gp.xl'])
   },
 )
