@@ -1,6 +1,8 @@
 import type { BookRecord } from '../../game/shared/growth/holdings'
 import { chipOf } from '../../game/shared/growth/ids'
 import { BOOTY_STARS, booty } from '../../game/shared/growth/rows/booty'
+import { writtenRows } from '../../game/shared/growth/rows/tables'
+import { starStep } from '../../game/shared/growth/steps'
 import { PropId } from '../../game/shared/propIds'
 import type { WonRow } from '../../game/shared/tables'
 import { addAmount } from './amounts'
@@ -35,9 +37,9 @@ export function openTreasure(player: Player, id: number, num: number): WonRow[] 
 
 /** Chips activate a treasure or raise it by a star. False while they are too few. */
 export function raiseTreasure(player: Player, entry: BookRecord): boolean {
-  const next = booty[entry.id]!.lv[entry.lv]
-  if (!next || entry.num < next.cost) return false
-  entry.num -= next.cost
+  const [chips] = starStep(entry, writtenRows)?.costs ?? []
+  if (!chips || entry.num < chips.num) return false
+  entry.num -= chips.num
   if (entry.lv) entry.lv++
   else activate(player, entry)
   return true

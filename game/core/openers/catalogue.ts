@@ -1,7 +1,7 @@
 import { ModuleClickEvent as click, SpotStatEvent } from '../report/statEvents'
 import { spotStat, statClick } from '../report/statReport'
 import { screens } from '../session/screens'
-import { type Feature, openFeature, tellMissing } from './bundles'
+import { type Feature, openFeature } from './bundles'
 import type { Exports } from './openerPorts'
 import { ArmTabType, EquipOpenType } from './viewTypes'
 
@@ -30,11 +30,8 @@ export const growthOpeners = {
     ) => {
       if (kind === 'main') ArmMainPanel.show(args[0] || ArmTabType.ARM)
       else if (!args.length) console.error(`arm book ${kind} not open, id null`)
-      else {
-        const entries = kind === 'detail' ? ArmBookDetailPanel : ArmBookGuidePanel
-        if (entries) entries.show(...args)
-        else tellMissing()
-      }
+      else if (kind === 'detail') ArmBookDetailPanel.show(...args)
+      else if (kind === 'guide') ArmBookGuidePanel.show(...args)
     },
   ),
   openEquip: plain(

@@ -17,11 +17,11 @@ import { addDisposableListener } from '../../core/util/disposables'
 import { setShownInLayout } from '../../core/view/layout'
 import { ArmDataManager } from '../../models/armDataManager'
 import { withLoadingHold } from '../../ui/loading/withLoading'
-import { isResGroupFree, markResGroupUse, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { attachModule } from '../../ui/views/moduleBehavior'
 import { closeAllPanels } from '../../ui/views/topView'
 import { UIOpen } from '../../ui/views/uiOpen'
+import { useArmPictures } from './armPictures'
 import { ArmBookView } from './book/armBookView'
 import { clearBookNewFlags } from './bookNews'
 import { ArmSkinView } from './skins/armSkinView'
@@ -88,7 +88,7 @@ export class ArmMainPanel extends UIComponent {
 
   override onReady(tab: ArmTabType): void {
     const { tabs } = this
-    markResGroupUse(feature)
+    this.disposeArr.push(useArmPictures())
     closeAllPanels(this)
     // One of the same name stays open.
     for (const panel of UI.getUIComponentAll(ComponentType.Panel))
@@ -111,17 +111,6 @@ export class ArmMainPanel extends UIComponent {
     this.pages.clear()
     this.grp_main.removeChildren()
     this.onVisible1(true)
-    markResGroupUse(feature, false)
-    // Another panel, or an entry of the book, may show the same pictures.
-    if (!isResGroupFree(feature)) return
-    releaseFeatureRes(
-      feature,
-      [
-        ...['bg_arm_preciousness_mask_png', 'bg_arm_god_bg_jpg', 'img_arm_god_mask_png'],
-        ...['bg_arm_preciousness_bg_jpg', 'box_arm_preciousness_top_png'],
-      ],
-      ['weapon_bg_effect_ske_json'],
-    )
   }
 
   /** Boxes that hide the panel hide all panels with it. */

@@ -10,7 +10,7 @@ import { openGameStage } from '../../ui/testing'
 
 const tables = [
   ...['item', 'level', 'open_level', 'kill_title', 'group', 'shenbing', 'shenbing_master', 'shenbing_skin'],
-  'booty',
+  ...['booty', 'booty_classify', 'booty_guide', 'achievement'],
 ]
 
 /** A stage with all that the pages of the weapon show, for somebody to whom everything is open. */
@@ -18,7 +18,10 @@ export async function openArmStage(...pictures: string[]): Promise<TestFinger> {
   vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
   vi.spyOn(FunUnlockManager.i, 'isOpen').mockReturnValue(true)
   installCore()
-  const { finger } = await openGameStage(['main', 'ui', 'item', 'base', 'gp', 'arm', 'shenbing'], tables)
+  const { finger } = await openGameStage(
+    ['main', 'ui', 'item', 'base', 'gp', 'arm', 'booty', 'shenbing'],
+    tables,
+  )
   const [skins] = await Promise.all(['theme_arm_json', ...pictures].map((name) => resources.load(name)))
   JSONParseClass.setData(skins)
   return finger

@@ -1,7 +1,7 @@
 import { canClaim, stepOf } from '../../../game/shared/growth/book'
 import type { BookRecord } from '../../../game/shared/growth/holdings'
 import { boxOf } from '../../../game/shared/growth/ids'
-import { booty } from '../../../game/shared/growth/rows/booty'
+import { BOOTY_STARS, booty } from '../../../game/shared/growth/rows/booty'
 import { PropId } from '../../../game/shared/propIds'
 import type { AwardRow, WonRow } from '../../../game/shared/tables'
 import { Refusal, Status } from '../../refusal'
@@ -17,8 +17,7 @@ export const treasureRoutes: Routes = {
   /** Activates a treasure or raises it by a star. */
   'bt.a': ({ player, params }) => {
     const entry = entryOf(player, params.int('id'))
-    const next = booty[entry.id]!.lv[entry.lv]
-    if (!next) throw new Refusal(Status.failed, '已达到最高星级')
+    if (entry.lv >= BOOTY_STARS) throw new Refusal(Status.failed, '已达到最高星级')
     if (!raiseTreasure(player, entry)) throw new Refusal(Status.itemLack, '物品数量不足')
     return { awds: essence(meltChips(player, entry)) }
   },

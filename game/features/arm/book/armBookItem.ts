@@ -8,7 +8,6 @@ import { serverNow } from '../../../core/time/serverClock'
 import { callLaterTwice } from '../../../core/view/delays'
 import { ArmBookModel } from '../../../models/armBookModel'
 import { FightType } from '../../../shared/fight'
-import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { setListData } from '../../../ui/widgets/listData'
 import { initScrollListVisible } from '../../../ui/widgets/scrollCulling'
 import { clearBookNewFlags } from '../bookNews'
@@ -61,7 +60,6 @@ export class ArmBookItem extends Component {
 
   override onExit(): void {
     clearBookNewFlags()
-    releaseFeatureRes()
   }
 
   /** Whoever fights on the world's maps moves counters with every blow, and only looks at what he finds. */

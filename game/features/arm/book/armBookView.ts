@@ -3,13 +3,13 @@ import { Event } from '../../../../engine/events/event'
 import type { ViewStack } from '../../../../engine/ui/lists'
 import { tr } from '../../../../framework/data/locale'
 import { Component } from '../../../../framework/ui/component'
+import type { RedPointView } from '../../../../framework/ui/redPointView'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { CheckBox, RadioButton } from '../../../../framework/ui/widgets/toggles'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { ArmBookModel } from '../../../models/armBookModel'
-import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { explainPower, type FigureTip, figure } from '../../../ui/widgets/powerFigures'
 import { ArmTreasuryItem } from '../suits/armTreasuryItem'
 import { ArmBookItem } from './armBookItem'
@@ -28,10 +28,12 @@ export enum ArmBookPage {
   TREASURY = 1,
 }
 
+type Tab = RadioButton & { tip: RedPointView }
+
 /** The treasures that the player collects: all by their grades, and the suits that they form. */
 export class ArmBookView extends Component {
-  declare rbtn_0: RadioButton
-  declare rbtn_1: RadioButton
+  declare rbtn_0: Tab
+  declare rbtn_1: Tab
   declare vs_cm: ViewStack
   declare img_top_excessive: DisplayObject
   declare btn_zhanli: Button & { lbl_num: Label }
@@ -53,6 +55,8 @@ export class ArmBookView extends Component {
 
   override onReady(): void {
     const { rbtn_0, rbtn_1, btn_filter } = this
+    rbtn_0.tip.funName = '神兵图鉴|图鉴'
+    rbtn_1.tip.funName = '神兵图鉴|奇宝'
     this.disposeArr.push(
       addDisposableListener(rbtn_0.group!, Event.CHANGE, () =>
         this.showPage(rbtn_1.selected ? ArmBookPage.TREASURY : ArmBookPage.BOOK),
@@ -73,7 +77,6 @@ export class ArmBookView extends Component {
   override onExit(): void {
     this.vs_cm.removeChildren()
     this.book = this.suits = null
-    releaseFeatureRes('armbook', [])
   }
 
   private showPage(page: ArmBookPage): void {

@@ -23,11 +23,11 @@ import { setShownInLayout } from '../../../core/view/layout'
 import { ArmBookLvUpState, type ArmBookModel } from '../../../models/armBookModel'
 import type { BadgeButton } from '../../../ui/details/badgeButton'
 import { PropItemSource } from '../../../ui/items/propItemData'
-import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
 import type { MovieView } from '../../../ui/widgets/movieView'
 import { showStars } from '../../../ui/widgets/stars'
+import { useArmPictures } from '../armPictures'
 import { nameOf } from '../book/texts'
 import { watchBook } from '../book/watchBook'
 import { ArmBookDetailItem, ArmBookDetailSection, type BookSection } from './armBookDetailItem'
@@ -73,6 +73,7 @@ export class ArmBookDetailPanel extends UIComponent {
 
   override onReady(id: EntryArg, source?: PropItemSource): void {
     Object.assign(this, { itemId: id, source })
+    this.disposeArr.push(useArmPictures())
     this.list_detail.itemRenderer = ArmBookDetailItem
     if (typeof id !== 'object') {
       this.tap(
@@ -82,11 +83,6 @@ export class ArmBookDetailPanel extends UIComponent {
       watchBook(this, () => this.refresh())
     }
     this.refresh()
-  }
-
-  override onExit(): void {
-    releaseFeatureRes('armbookDetail')
-    super.onExit()
   }
 
   private get resolved(): ShownEntry | undefined {

@@ -9,6 +9,7 @@ import { ArmBookModel } from '../../../models/armBookModel'
 import { BootyGuideTasks, BootyGuideType } from '../../../models/bootyGuideTasks'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
+import { useArmPictures } from '../armPictures'
 import { watchBook } from '../book/watchBook'
 import { GuideList } from './guideList'
 
@@ -51,7 +52,7 @@ export class ArmBookGuidePanel extends UIComponent {
   override onReady(taskId?: number): void {
     this.tab_quality.itemRenderer = ArmGuideTabItem
     this.list = new GuideList(this.scr, this.grp)
-    this.disposeArr.push(this.list)
+    this.disposeArr.push(this.list, useArmPictures())
     this.change(this.tab_quality, this.chooseTab, this)
     this.tap(this.btn_all, this.refresh, this)
     watchBook(this, () => this.refresh())

@@ -14,7 +14,6 @@ import { callLaterTwice } from '../../../core/view/delays'
 import { ItemQuality, setQualityColor } from '../../../core/view/format'
 import { ArmBookModel } from '../../../models/armBookModel'
 import { PropItemSource } from '../../../ui/items/propItemData'
-import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { setListData } from '../../../ui/widgets/listData'
 import type { MovieView } from '../../../ui/widgets/movieView'
 import { showStars } from '../../../ui/widgets/stars'
@@ -79,10 +78,6 @@ export class ArmTreasuryItem extends Component {
     this.selected ||= suitTabs()[0]?.id ?? 0
     this.refresh()
     this.showArrows()
-  }
-
-  override onExit(): void {
-    releaseFeatureRes()
   }
 
   private choose({ id }: SuitTab): void {
