@@ -4,6 +4,7 @@ import { ActivityManager } from '../core/activity/activityManager'
 import { FirstRechargeType } from '../core/openers/viewTypes'
 import { DataTime } from '../core/time/dataTime'
 import { isOver } from '../core/time/gameDay'
+import { serverNow } from '../core/time/serverClock'
 import { getServerDate } from '../core/time/zone'
 import type { ActivityRecord } from '../shared/userRecord'
 import { RewardState } from './rewardState'
@@ -55,6 +56,12 @@ export const FirstRechargeHelper = {
     if (day === undefined) return RewardState.UNCLAIMED
     if (!days.includes(day)) return RewardState.DEFAULT
     return isDayReached(record.ts, day) ? RewardState.UNCLAIMED : RewardState.LOCK
+  },
+
+  /** When locked days may open: at the end of the day where the server is, in its seconds. */
+  getNextDayTime(): number {
+    const today = new DataTime(getServerDate())
+    return serverNow() + today.endOf('day').unix() - today.unix()
   },
 
   /** The page and the day to open on: the first that still has something to give. */

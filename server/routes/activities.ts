@@ -26,6 +26,14 @@ export const activityRoutes: Routes = {
     return { conf: giftPacks.filter(({ id }) => ids.includes(id)) }
   },
 
+  /** Whose rewards wait is reckoned after every request: all that a round's end needs is that its client asks. */
+  'ac.m': ({ world, player, params }) => {
+    const id = params.text('type')
+    if (!activitiesOf(world, player).some((round) => round.id === id))
+      throw new Refusal(Status.failed, '活动未开启')
+    return {}
+  },
+
   /** Schedule of the world's events by kind; empty while none is planned. */
   'gw.b': ({ world }) => ({ i: world.schedule }),
 }

@@ -13,6 +13,8 @@ export const featureRoutes: Routes = {
     params.int('type')
     return { l: [] }
   },
+  /** Gifts for levels, and how many of each are gone. No edition gives them out. */
+  'kg.a': () => ({ i: [], l: {} }),
   /** What waits for the player, feature by feature. */
   'u.q': ({ player, view }) => view.follow('RedDot.getInfo', () => badgesOf(player)),
   'u.i': ({ world }) => ({ l: world.gameNotices }),

@@ -25,6 +25,7 @@ export function connectScreens(own: OwnScreens): void {
     tooltip,
     closeConfirm,
     isOpen: (name) => UI.hasUIComponent(name),
+    isVisible: (name) => !!UI.getUIComponent(name)?.visible,
     closeAll,
     openBox: (view) => UIOpen.openBox(view as UIComponent),
     clearBoxes: () => UI.clearBox(),

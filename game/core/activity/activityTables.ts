@@ -36,13 +36,13 @@ function detailOf(row: ActivityRow | null, wanted: number): any[] {
   return row?.list.find(({ round }) => round === wanted)?.detail ?? []
 }
 
-/** Cross-server activities: the function that opens each, and the table of what extra attempts cost. */
-const crossActivities = new Map<string, { key?: FunKey; prices?: string }>([
-  ['palace', { key: FunKey.visitCapital, prices: 'visit_capital_buy_json' }],
-  ['crossPalace', { key: FunKey.visitCapital, prices: 'visit_cross_capital_buy_json' }],
-  ['crossArena', { key: FunKey.crossArena, prices: 'cross_pvp_buy_json' }],
-  ['practice', { prices: 'cross_experience_buy_json' }],
-  ['yumenPass', { key: FunKey.crossToken, prices: 'yumen_pass_cross_buy_json' }],
+/** Cross-server activities: the function that opens each, and the table of the chests that open with stamina spent there. */
+const crossActivities = new Map<string, { key?: FunKey; chests?: string }>([
+  ['palace', { key: FunKey.visitCapital, chests: 'visit_capital_buy_json' }],
+  ['crossPalace', { key: FunKey.visitCapital, chests: 'visit_cross_capital_buy_json' }],
+  ['crossArena', { key: FunKey.crossArena, chests: 'cross_pvp_buy_json' }],
+  ['practice', { chests: 'cross_experience_buy_json' }],
+  ['yumenPass', { key: FunKey.crossToken, chests: 'yumen_pass_cross_buy_json' }],
   ['tomb', { key: FunKey.tomb }],
   ['crossTomb', { key: FunKey.tomb }],
 ])
@@ -52,7 +52,7 @@ export function getActFunKey(kind: string): FunKey | undefined {
 }
 
 export function getActBuyTable(kind: string): string | null {
-  return crossActivities.get(kind)?.prices ?? null
+  return crossActivities.get(kind)?.chests ?? null
 }
 
 /** The editions that table rows may name. */

@@ -70,10 +70,10 @@ const levels: Record<string, () => number> = {
   equip: () => highest('equip', FunKey.equip),
 }
 
-function isDue({ push, pushValue }: FundRow): boolean {
-  const level = Object.hasOwn(levels, push) ? levels[push]() : Number.NaN
-  return level >= Number(pushValue)
-}
+/** How far the player is with what a fund goes by. */
+export const fundLevel = (kind: string): number => (Object.hasOwn(levels, kind) ? levels[kind]() : Number.NaN)
+
+const isDue = ({ push, pushValue }: FundRow) => fundLevel(push) >= Number(pushValue)
 
 /** The best of the six cards or pieces of equipment. */
 function highest(field: 'cards' | 'equip', key: FunKey): number {

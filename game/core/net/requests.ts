@@ -54,13 +54,13 @@ export function askCachedAgain(): void {
  */
 export async function socketRequest<T = any>(route: string, p: Params = {}): Promise<Outcome<T>> {
   console.log('--socket--', route)
-  const isComingBack = session.current?.isComingBack
-  if (getSocket().connected && !isComingBack) {
+  if (isConnected()) {
     closedAttempts = 0
     return directRequest<T>(route, p).catch((error) => errorHandler(error))
   }
   // While the connection comes back by itself, telling the player is its own business.
-  if (isInSession() && !isComingBack && ++closedAttempts >= patience) session.showDisconnect(false)
+  if (isInSession() && !session.current?.isComingBack && ++closedAttempts >= patience)
+    session.showDisconnect(false)
   await pause(retryMs)
   return socketRequest<T>(route, p)
 }
@@ -72,6 +72,9 @@ export function directRequest<T = any>(route: string, p: Params = {}): Promise<T
 
 export { socketRequest as serverRequest }
 
+/** Whether a request would go out at once, and not wait for the connection. */
+export const isConnected = (): boolean => getSocket().connected && !session.current?.isComingBack
+
 /**
  * For exits and badges, on which nobody waits: nothing goes out while the connection is down, and a failure is not
  * shown.
@@ -80,7 +83,7 @@ export async function sendIfConnected<T = any>(
   route: string,
   p: Params = {},
 ): Promise<(T & Reply) | undefined> {
-  if (!getSocket().connected || session.current?.isComingBack) return undefined
+  if (!isConnected()) return undefined
   return directRequest<T>(route, p).catch((error) => void console.warn(route, error))
 }
 

@@ -23,6 +23,8 @@ export interface Screens {
   hideLock(): void
   /** Whether a view of this name is open. */
   isOpen(name: string): boolean
+  /** The same, but not for one that makes room for others. */
+  isVisible(name: string): boolean
   /** Closes every view, for a new login in the same page. */
   closeAll(): void
   /** Shows a view as a box of its own. */

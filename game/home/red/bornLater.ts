@@ -16,12 +16,15 @@ import { SystemPreviewModel } from '../../models/systemPreview'
 import type { TokenRow } from '../../shared/growth/rows/token'
 import type { VipRow } from '../../shared/growth/rows/vip'
 import type { MissionRow } from '../../shared/world/rows'
+import { followPhases } from './keepers/rankPhases'
 import type { dynamicRedPointGroup } from './kinds'
-import { FunOpenRedRule, never, type RedRow } from './redRow'
+import { FunOpenRedRule, type RedRow } from './redRow'
 import { LeagueAssembleTask, LeagueRenameTask } from './rows/arena'
 import { TokenBagRed } from './rows/bag'
 import { TokenNewRed } from './rows/honours'
 import { MapRed, NpcRed } from './rows/places'
+import { VipGiftTabRed } from './rows/privileges'
+import { RankActivityRed } from './rows/ranks'
 import { SevenDayTaskBoxRed, SevenDayTaskDayRed, SevenDayTaskTypeRed, sevenDays } from './rows/sevenDays'
 import { SystemPreviewGetAwardRed } from './rows/tasks'
 
@@ -68,8 +71,9 @@ once(() => {
   ]
   for (const { ids, group, all, entrance } of kinds) {
     for (const id of ids) {
-      ensureRule(id, () => never, group)
+      ensureRule(id, () => RankActivityRed(id), group)
       funOpen.registerFun(id, 'activity')
+      followPhases(id)
     }
     funOpen.registerFun(all, 'activitys', ids, entrance)
   }
@@ -101,7 +105,7 @@ runAfterGameInited(() => ensureRule('背包令牌合成2', () => TokenBagRed, '�
 
 once(() => {
   for (const { id, vipGift } of rowsOf<VipRow>('vip_json'))
-    if (vipGift.length) ensureRule(`VIP礼包|${id}`, () => never)
+    if (vipGift.length) ensureRule(`VIP礼包|${id}`, () => VipGiftTabRed(id))
 })
 
 for (const event of sevenDays) {

@@ -14,6 +14,7 @@ import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { Alarm } from '../../core/time/alarm'
+import { isOver } from '../../core/time/gameDay'
 import { currencyField } from '../../shared/currencies'
 import { CommitRedRule } from './kinds'
 
@@ -56,6 +57,9 @@ export interface RedRow {
   /** Only reads. Anything true shows the badge, a text also says of which kind it is. The newest promise counts. */
   test(red: Red): unknown
 }
+
+/** Whether that time has come; if not, the badge asks again then. */
+export const returns = (time: number, red: Red): boolean => isOver(time) || red.at(time)
 
 /** A feature that can never ask for the player, or does not yet. */
 export const never: RedRow = { test: () => false }

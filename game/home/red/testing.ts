@@ -26,6 +26,8 @@ export interface Shown extends RedRule {
   /** Once the frame in which something changed is over. */
   readonly now: boolean
   readonly redType: string
+  /** As for the next player who enters. */
+  init(): void
 }
 
 /** A badge of this row, as it is after the home was built. */

@@ -37,11 +37,17 @@ const param = (name: string) => getConfig<string>('param_json', `${name}.value`,
 
 export const getDoubleBuffType = (activityId: string): number => soldBy(activityId)?.type ?? -1
 
+/** The item that pays for more of it, and how many; nothing where none is sold. */
+export function doubleBuffPrice(activityId: string): number[] {
+  const sold = soldBy(activityId)
+  return sold ? param(sold.cost).split(',').map(Number) : []
+}
+
 /** Whether the player can pay for more of it, and has room for that. */
 export function canBuyDoubleBuff({ id, isActOver }: { id: string; isActOver: boolean }): boolean {
   const sold = soldBy(id)
   if (isActOver || !sold) return false
-  const [item = 0, price = 0] = param(sold.cost).split(',').map(Number)
+  const [item = 0, price = 0] = doubleBuffPrice(id)
   if (!PropModel.hasEnough(item, price)) return false
   const waiting = cache.get('AwardBuff.getInfo', `i.${sold.key}`, 0)
   return waiting + Number.parseInt(param(sold.base), 10) <= Number.parseInt(param(sold.limit), 10)

@@ -149,11 +149,11 @@ export class RushTopModel {
 
   /** A reward for the player's place waits, or one for that of the server. */
   get canAwd(): boolean {
-    return hasRedDot(this.id)
+    return hasRankReward(this.id)
   }
 
   get svAwd(): boolean {
-    return isCrossId(this.id) && hasRedDot(`sv${capitalize(this.id)}`)
+    return isCrossId(this.id) && hasRankReward(`sv${capitalize(this.id)}`)
   }
 
   get state(): RushTopState {
@@ -260,4 +260,6 @@ export class RushTopModel {
 
 const isPack = (pack: GiftPack | undefined): pack is GiftPack => pack !== undefined
 
-const hasRedDot = (name: string) => cache.get('RedDot.getInfo', `rankActivity.${name}`) === 1
+/** The server says so of a player's place, and of that of his server or guild by names of their own. */
+export const hasRankReward = (name: string): boolean =>
+  cache.get('RedDot.getInfo', `rankActivity.${name}`) === 1

@@ -16,7 +16,7 @@ declare module '../../../../framework/runtime/events' {
 const beforeBadges = 1
 
 /** Days are those of the device's calendar; months count from 0. */
-function today(): string {
+export function today(): string {
   const date = new Date(serverNow(false))
   return [date.getFullYear(), date.getMonth(), date.getDate()].join('-')
 }
@@ -28,6 +28,7 @@ const marks: [event: EventName, setting: string, value: () => unknown][] = [
   ['fb_group_red_read', 'fb_group_red', once],
   ['guild_build_red_read', 'guild_build_red', today],
   ['qq_group_red_read', 'qq_group_red', once],
+  ['user_vip_change', 'vip_gift_click_time', () => 0],
   ['vipServer_read', 'vipServer', once],
 ]
 

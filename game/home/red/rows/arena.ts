@@ -12,7 +12,7 @@ import type { checkAchievement } from '../../../shared/growth/rows/checkAchievem
 import type { ActivityRecord } from '../../../shared/userRecord'
 import { worldPorts } from '../../../world/worldPorts'
 import { askFor } from '../askFor'
-import type { Red, RedRow } from '../redRow'
+import { type RedRow, returns } from '../redRow'
 
 declare module '../../../../framework/runtime/events' {
   /** Put by the screens of these fights when the player has seen or done something there. */
@@ -29,9 +29,6 @@ declare module '../../../../framework/runtime/events' {
 
 const flag = (name: string) => getCache<number>('RedDot.getInfo', `${name}.state`, 0)
 const runningOrNext = (id: string): ActivityRecord | undefined => ActivityManager.getActivity(id)
-
-/** There is an attempt again at that time. */
-const returns = (time: number, red: Red) => isOver(time) || red.at(time)
 
 interface Ladder {
   num: number

@@ -6,6 +6,8 @@ const values = {
   ...{ doubleKillCoin: 20, doubleKillCoinCost: '102,50', doubleKillCoinLimit: 100 },
   ...{ doubleEquipStone: 20, doubleEquipStoneCost: '102,50', doubleEquipStoneLimit: 100 },
   randomPartnerTimes: 5,
+  // Coins for a throw of the dice.
+  diceCost: 1,
   // So much experience becomes one point, or one book.
   ...{ talentExpConvert: '922~500|166~1', uniqueSkillExp: '922~5|923~1' },
   // Stamina for an advert, and how many bought portions an advert stands for.
