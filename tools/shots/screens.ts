@@ -5,6 +5,7 @@ import { openBag, openItem, openWays } from './bag'
 import { fullBars, openEvents, showNews } from './bars'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { chapterScreens } from './chapters'
+import { openCity } from './city'
 import { showGood, showGoods } from './demo'
 import {
   bagPiece,
@@ -121,6 +122,9 @@ export const SCREENS: Screen[] = [
   })),
   { name: 'fight-title', steps: mapTitle },
   ...chapterScreens,
+  { name: 'city', steps: openCity },
+  { name: 'city-low', steps: openCity, size: [750, 1000] },
+  { name: 'city-tall', steps: openCity, size: [750, 1624] },
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },

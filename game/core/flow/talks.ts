@@ -14,6 +14,14 @@ export interface PlotOptions {
   callBk(answer?: number | null): void
 }
 
+/** What people offer while they speak, by the numbers that badges and guides know too. */
+export enum TalkAction {
+  arena = 33,
+  bxs_rank = 37,
+  bxs_jhl = 38,
+  escort = 42,
+}
+
 /** The panel in which people speak comes with a feature, which puts its functions here. */
 export const talks: {
   show?(page: object): void

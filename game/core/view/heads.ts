@@ -79,8 +79,11 @@ export function setHeadView(
   else if (view.grp_player) {
     view.grp_player.visible = !hidden
     if (hidden) return
-    const draw = isNpcId(record.cId) ? viewPorts.setNpcFigure : viewPorts.setRoleFigure
-    draw(view, record)
+    if (!isNpcId(record.cId)) viewPorts.setRoleFigure(view, record)
+    else {
+      const icon = record.icon ?? getConfig('npc_json', `${record.cId}.icon`)
+      viewPorts.setNpcFigure(view, { ...record, icon })
+    }
   }
 }
 

@@ -2,7 +2,7 @@ import { dot, EVEN, INK, ink, polygon, soft } from '../brush/ink'
 import { type Points, points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { faint } from '../palette'
-import { bead, board, gleam, type Made, part, type Thing } from './materials'
+import { bead, board, gleam, type Made, MATERIALS, part, type Thing } from './materials'
 import { sign } from './writing'
 
 function coin(pen: Pen, x: number, y: number, radius: number, { main }: Pick<Made, 'main'>): void {
@@ -155,6 +155,22 @@ export const treasures: Record<string, Thing> = {
       ink(pen, '-4 34, -8 46, -4 56', 4, '#b23a24', { from: 0.9 })
       ink(pen, '4 34, 6 46, 2 58', 4, '#d9553a', { from: 0.9 })
       gleam(pen, '14 -26, 20 -12')
+    },
+  },
+  dice: {
+    of: ['white', 'red'],
+    paint(pen, { main, trim }) {
+      for (const [x, y] of [
+        [-17, 12],
+        [20, -10],
+      ] as const) {
+        board(pen, `${x - 22} ${y - 12}, ${x} ${y - 24}, ${x + 22} ${y - 12}, ${x} ${y}`, main)
+        board(pen, `${x - 22} ${y - 12}, ${x} ${y}, ${x} ${y + 26}, ${x - 22} ${y + 14}`, main)
+        board(pen, `${x} ${y}, ${x + 22} ${y - 12}, ${x + 22} ${y + 14}, ${x} ${y + 26}`, main)
+        bead(pen, x, y - 12, 5, trim)
+        for (const at of [-1, 1]) bead(pen, x - 11 + at * 5, y + 7 + at * 7, 2.8, MATERIALS.black)
+        for (const at of [-1, 0, 1]) bead(pen, x + 11 + at * 5, y + 7 - at * 6, 2.6, MATERIALS.black)
+      }
     },
   },
   taiji: {

@@ -1,0 +1,1 @@
+export { CityPanel } from './cityPanel'
