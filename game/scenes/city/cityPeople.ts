@@ -48,7 +48,9 @@ const lineMs = 1200
 export function talkToNpc(npc: number, head: FightHeadBase | null | undefined): void {
   const row = getConfig<NpcRow | null>('npc_json', npc)
   if (!row) return
-  const offers = (services[npc] ?? []).filter(({ fun }) => fun === undefined || FunUnlockManager.i.isOpen(fun))
+  const offers = (services[npc] ?? []).filter(
+    ({ fun }) => fun === undefined || FunUnlockManager.i.isOpen(fun),
+  )
   if (talks.show)
     talks.show({
       ...{ info: { ...row }, talk: row.talk, isShowProperty: true },

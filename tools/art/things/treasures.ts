@@ -2,7 +2,7 @@ import { dot, EVEN, INK, ink, polygon, soft } from '../brush/ink'
 import { type Points, points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { faint } from '../palette'
-import { bead, board, gleam, type Made, MATERIALS, part, type Thing } from './materials'
+import { bead, board, gleam, MATERIALS, type Made, part, type Thing } from './materials'
 import { sign } from './writing'
 
 function coin(pen: Pen, x: number, y: number, radius: number, { main }: Pick<Made, 'main'>): void {
