@@ -2,7 +2,7 @@ import { resources } from '../../../../engine/resource/resourceManager'
 import { cache } from '../../../../framework/data/cache'
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { Component } from '../../../../framework/ui/component'
+import type { Component } from '../../../../framework/ui/component'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { tryOpenFundTip } from '../../../core/activity/recharge'
@@ -15,6 +15,7 @@ import { WuxueMasterModel } from '../../../models/wuxueMasterModel'
 import { closed } from '../../../ui/growth/closed'
 import { GradeUpProgressBox } from '../../../ui/growth/gradeUpProgressBox'
 import { withLoading } from '../../../ui/loading/withLoading'
+import { LivePage } from '../../../ui/views/livePage'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setGrey } from '../../../ui/widgets/greyed'
 import { playMovie } from '../../../ui/widgets/playMovie'
@@ -41,7 +42,7 @@ const anchors = [
 type BookItem = Component & WuxueCardView & { lbl_lv: Label }
 
 /** The player's six books. All of them can be strengthened at once, and each by itself when it is opened. */
-export class WuxueBooksView extends Component {
+export class WuxueBooksView extends LivePage {
   declare comp_1: BookItem
   readonly anchors = anchors
   private items: BookItem[] = []
@@ -63,12 +64,16 @@ export class WuxueBooksView extends Component {
     this.on(WuxueEvents.wuxue_tab_select_start, (leaves: boolean) =>
       leaves ? this.rows?.leave() : this.rows?.hide(),
     )
-    this.on(WuxueEvents.wuxue_tab_select, (isLeft: boolean) => isLeft || this.rows?.arrive())
+    this.on(WuxueEvents.wuxue_tab_select, (isLeft: boolean) => {
+      if (isLeft) return
+      this.rows?.arrive()
+      this.onActive()
+    })
     this.on('get_comp_by_name', (name) => (name === 'guide_wuxue_item1' ? this.comp_1.img : name))
     for (const event of ['user_sc_add', 'after_shop_buy', 'chouka_awd_remove'] as const)
-      this.on(event, this.refresh, this)
-    this.on(WuxueEvents.property_change, this.refresh, this)
-    cache.onChange('Bag.getList', this.refresh, this, this.disposeArr)
+      this.on(event, this.refreshLater, this)
+    this.on(WuxueEvents.property_change, this.refreshLater, this)
+    cache.onChange('Bag.getList', this.refreshLater, this, this.disposeArr)
     this.refresh()
     checkMaster()
   }
@@ -79,7 +84,7 @@ export class WuxueBooksView extends Component {
     if (at >= 0) this.open(at)
   }
 
-  private refresh(): void {
+  protected override refresh(): void {
     const { btn_onekey, btn_get } = this.buttons
     for (const [at, book] of NewWuxueModel.getList().entries()) book.refreshView(this.items[at]!)
     btn_get.visible = !NewWuxueModel.canLvUp() && NewWuxueModel.lackType() === WuxueLack.cards

@@ -153,6 +153,7 @@ export class WuxueSwipeView extends Component {
     this.on(WuxueEvents.property_change, this.showSummary, this)
     this.on('hide_wuxue_view', (hidden: boolean) => {
       this.books.visible = !hidden
+      if (!hidden) this.books.onActive()
     })
     this.on(WuxueEvents.wuxue_tab_select_start, this.sinkFormer, this)
     this.on(WuxueEvents.wuxue_tab_select, this.raiseArrived, this)

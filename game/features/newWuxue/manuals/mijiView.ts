@@ -1,15 +1,17 @@
 import { cache } from '../../../../framework/data/cache'
-import { Component } from '../../../../framework/ui/component'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { MijiModel, manualRow } from '../../../models/mijiModel'
+import { LivePage } from '../../../ui/views/livePage'
 import { setListData } from '../../../ui/widgets/listData'
 import { MijiGradeItem } from './mijiGradeItem'
 import { stateOf } from './mijiItem'
 
 /** Secret manuals by their grade. */
-export class MijiView extends Component {
+export class MijiView extends LivePage {
   declare list_miji: List
-  private isFilled = false
+  private isWanted = false
+  /** The manuals that are listed, with their states. */
+  private listed = ''
 
   constructor() {
     super()
@@ -18,25 +20,34 @@ export class MijiView extends Component {
 
   override onReady(): void {
     this.list_miji.itemRenderer = MijiGradeItem
-    for (const block of ['cardEsoterica.getList', 'Bag.getList'] as const)
-      cache.onChange(block, () => this.isFilled && this.fill(), this, this.disposeArr)
+    cache.onChange('cardEsoterica.getList', this.refill, this, this.disposeArr)
+    cache.onChange('Bag.getList', () => this.isWanted && this.refreshLater(), this, this.disposeArr)
   }
 
   /** Nothing is drawn for players who never come here. */
   show(): void {
-    if (this.isFilled) return
-    this.isFilled = true
-    this.runOnSkinLoad(() => this.fill())
+    if (this.isWanted) this.onActive()
+    else {
+      this.isWanted = true
+      this.refill()
+    }
   }
 
-  private fill(): void {
-    const grades = MijiModel.getClassifyList().map(({ grade, info }) => {
-      return { grade, info: info.filter(isOffered) }
-    })
-    setListData(
-      this.list_miji,
-      grades.filter(({ info }) => info.length),
-    )
+  private refill(): void {
+    if (!this.isWanted) return
+    this.listed = ''
+    this.refreshLater()
+  }
+
+  /** A fight fills the bag all the time, seldom with manuals. */
+  protected override refresh(): void {
+    const grades = MijiModel.getClassifyList()
+      .map(({ grade, info }) => ({ grade, info: info.filter(isOffered) }))
+      .filter(({ info }) => info.length)
+    const listed = grades.flatMap(({ info }) => info.map((id) => `${id}:${stateOf(id)}`)).join()
+    if (listed === this.listed) return
+    this.listed = listed
+    setListData(this.list_miji, grades)
   }
 }
 
