@@ -2,6 +2,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { parseArgs } from 'node:util'
 import { DOMParser, type Element } from '@xmldom/xmldom'
+import type { ChartPoints, Point } from '../../game/features/newWuxue/chart/chartPoints'
 import { FashionType } from '../../game/shared/growth/kinds'
 import { fashion } from '../../game/shared/growth/rows/fashion'
 import { isScript } from './script'
@@ -16,19 +17,6 @@ export interface ChartFigure {
   fashion: number
   /** The fashion's points hold for both sexes. */
   unisex: boolean
-}
-
-interface Point {
-  x: number
-  y: number
-}
-
-/** Books, meridian points, and where the lines that join them to the page bend. */
-export interface ChartPoints {
-  wx: Point[]
-  jm: Point[]
-  wxl: Point[]
-  jml: Point[]
 }
 
 type ChartTable = Record<string, Record<string, Record<string, ChartPoints>>>

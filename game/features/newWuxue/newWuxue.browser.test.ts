@@ -1,80 +1,27 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import type { DisplayObject } from '../../../engine/display/displayObject'
-import { TouchEvent } from '../../../engine/display/touch'
+import { expect, test } from 'vitest'
 import { resources } from '../../../engine/resource/resourceManager'
-import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
-import { getSocket } from '../../../framework/net/socket'
-import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
-import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
-import { screens } from '../../core/session/screens'
-import { changePlayer } from '../../core/testing'
-import '../../models/register'
 import { playTypical } from '../../models/testing'
-import '../../ui/fillPorts'
-import '../../ui/registerViews'
-import { openGameStage } from '../../ui/testing'
+import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import type { WuxueBookDetailBox } from './books/wuxueBookDetailBox'
 import type { WuxueSwipeView } from './chart/wuxueSwipeView'
 import { MijiDetailBox } from './manuals/mijiDetailBox'
 import { NewWuxuePanel } from './newWuxuePanel'
 
-let finger: TestFinger
-/** What the server does with a request; without an entry it refuses. */
-let answers: Record<string, (p: any) => object>
-const told: string[] = []
-const boxes = () => UI.getUIComponentAll<UIComponent>(ComponentType.Box)
-const names = () => boxes().map((box) => box.constructor.name)
-const tapOn = (part: DisplayObject) => part.dispatch(TouchEvent.TAP)
-
-beforeAll(async () => {
-  const arts = ['skill', 'skill_master', 'skill_talent', 'headicon', 'unique_skill', 'unique_defense_skill']
-  const others = [
-    'unique_skin_skill',
-    'wuxuePosConf',
-    'item',
-    'open_level',
-    'level',
-    'formula',
-    'token',
-    'param',
-  ]
-  const texts = ['main', 'common', 'base', 'ui', 'item', 'wuxue']
-  ;({ finger } = await openGameStage(texts, [...arts, ...others, 'equip', 'group_position']))
-  JSONParseClass.setData(await resources.load('theme_wuxue_json'))
-  screens.isOpen = UI.hasUIComponent
-  screens.tooltip = () => {}
-})
-
-beforeEach(() => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
-  changePlayer()
-  answers = {}
-  told.length = 0
-  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
-  vi.spyOn(getSocket(), 'request').mockImplementation(async ({ route, p }: any) => {
-    told.push(`${route} ${JSON.stringify(p)}`)
-    const answer = answers[route]
-    if (!answer) throw { status: 400 }
-    return answer(p)
-  })
-})
-
-afterEach(() => {
-  UI.clearBox()
-  for (const panel of UI.getUIComponentAll<UIComponent>(ComponentType.Panel)) UI.remove(panel)
-  vi.useRealTimers()
-})
-
-async function pass(ms: number): Promise<void> {
-  for (let at = 0; at < ms; at += 50) {
-    finger.frames(3)
-    vi.advanceTimersByTime(50)
-    await null
-  }
-}
+const arts = ['skill', 'skill_master', 'skill_talent', 'headicon', 'unique_skill', 'unique_defense_skill']
+const others = [
+  'unique_skin_skill',
+  'wuxuePosConf',
+  'item',
+  'open_level',
+  'level',
+  'formula',
+  'token',
+  'param',
+]
+const game = testFeature('wuxue', ['wuxue'], [...arts, ...others, 'equip', 'group_position'])
+const { answers, told, pass } = game
 
 const change = (i: object) => cache.update({ 'User.getInfo': { i } })
 
@@ -97,7 +44,7 @@ async function openBook(page: any, at: number): Promise<WuxueBookDetailBox> {
   await resources.loadGroup('wuxueDetail')
   page.books.open(at)
   await pass(500)
-  return boxes()[0] as WuxueBookDetailBox
+  return openBoxes()[0] as WuxueBookDetailBox
 }
 
 const bookRises = ({ pos }: { pos: number }) => {
@@ -114,9 +61,9 @@ test('one more book at the next tier is told of when its box closes; the sixth b
   await pass(200)
   UI.remove(box)
   await pass(100)
-  expect([names(), told]).toEqual([['GradeUpProgressBox'], ['cdn.a {"pos":3}']])
+  expect([boxNames(), told]).toEqual([['GradeUpProgressBox'], ['cdn.a {"pos":3}']])
   await pass(4000)
-  expect(names()).toEqual([])
+  expect(boxNames()).toEqual([])
 
   change({ cards: { 4: { '@s.lv': 31 }, 5: { '@s.lv': 31 } } })
   answers['cdn.b'] = () => {
@@ -128,11 +75,11 @@ test('one more book at the next tier is told of when its box closes; the sixth b
   await pass(200)
   UI.remove(box)
   await pass(4000)
-  expect([names(), told.at(-1)]).toEqual([['WuxuePromotionView'], 'cdn.b {}'])
+  expect([boxNames(), told.at(-1)]).toEqual([['WuxuePromotionView'], 'cdn.b {}'])
   await pass(6000)
-  UI.remove(boxes()[0]!)
+  UI.remove(openBoxes()[0]!)
   await pass(100)
-  expect(names()).toEqual(['CommonRewardPanel'])
+  expect(boxNames()).toEqual(['CommonRewardPanel'])
 })
 
 test('a box says what the next level brings, or what it waits for', async () => {
@@ -161,17 +108,17 @@ test('all at once without a new grade leads to nothing more', async () => {
   tapOn(page.btn_onekey)
   tapOn(page.btn_onekey)
   await pass(3000)
-  expect([names(), told]).toEqual([[], ['cdn.a {"pos":"all"}']])
+  expect([boxNames(), told]).toEqual([[], ['cdn.a {"pos":"all"}']])
 })
 
 test('the chart turns when it was dragged more than half of the way', async () => {
   study(0)
   const { panel, page } = await open()
   const drag = async (from: number, way: number) => {
-    finger.down(from, 890)
-    finger.move(from + way / 2, 890)
-    finger.move(from + way, 890)
-    finger.up(from + way, 890)
+    game.finger.down(from, 890)
+    game.finger.move(from + way / 2, 890)
+    game.finger.move(from + way, 890)
+    game.finger.up(from + way, 890)
     await pass(800)
     return [page.offset, panel.rbtn_1.selected]
   }
@@ -188,9 +135,9 @@ test('who is too young for meridians stays with the books, by tab and by finger'
   panel.rbtn_1.group!.dispatch('change')
   await pass(500)
   expect([panel.rbtn_2.selected, page.offset]).toEqual([true, -207])
-  finger.down(300, 890)
-  finger.move(500, 890)
-  finger.up(500, 890)
+  game.finger.down(300, 890)
+  game.finger.move(500, 890)
+  game.finger.up(500, 890)
   await pass(500)
   expect(page.offset).toBe(-207)
 })
@@ -218,7 +165,7 @@ test('full experience becomes points when the meridians come into view, and stay
   const { page } = await open()
   page.goLeft()
   await pass(500)
-  expect([names(), told]).toEqual([[], ['cdn.h {}']])
+  expect([boxNames(), told]).toEqual([[], ['cdn.h {}']])
   page.goRight()
   await pass(500)
   answers['cdn.h'] = () => {
@@ -230,8 +177,8 @@ test('full experience becomes points when the meridians come into view, and stay
   }
   page.goLeft()
   await pass(3000)
-  expect(names()).toEqual(['TalentExpBox'])
-  UI.remove(boxes()[0]!)
+  expect(boxNames()).toEqual(['TalentExpBox'])
+  UI.remove(openBoxes()[0]!)
   await pass(200)
   expect([page.lbl_num.text, told.length]).toEqual(['x2', 2])
 })

@@ -1,23 +1,13 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { TouchEvent } from '../../../engine/display/touch'
-import { resources } from '../../../engine/resource/resourceManager'
-import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
-import { getSocket } from '../../../framework/net/socket'
 import { singleton } from '../../../framework/runtime/singleton'
-import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
-import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { type Answer, screens } from '../../core/session/screens'
-import { changePlayer } from '../../core/testing'
-import '../../models/register'
 import { EquipPropModel } from '../../models/equipPropModel'
 import { playTypical } from '../../models/testing'
-import '../../ui/fillPorts'
-import '../../ui/registerViews'
-import { openGameStage } from '../../ui/testing'
+import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import type { EquipCompareBox } from './compare/equipCompareBox'
 import { EquipPanel } from './equipPanel'
 import type { FashionView } from './fashion/fashionView'
@@ -25,61 +15,10 @@ import { EquipGemExchangeView } from './gems/equipGemExchangeView'
 import { EquipBreakPanel } from './smelting/equipBreakPanel'
 import { appraiseThenCompare, wearEquip } from './wearEquip'
 
-let finger: TestFinger
-/** What the server does with a request; without an entry it refuses. */
-let answers: Record<string, (p: any) => object>
-const told: string[] = []
-const boxes = () => UI.getUIComponentAll<UIComponent>(ComponentType.Box)
-const names = () => boxes().map((box) => box.constructor.name)
-const tapOn = (part: DisplayObject) => part.dispatch(TouchEvent.TAP)
-
-beforeAll(async () => {
-  const growth = ['equip', 'equip_lv', 'equip_master', 'equip_entry', 'equip_change', 'gem', 'gem_master']
-  const others = [
-    'gem_position',
-    'fashion',
-    'item',
-    'open_level',
-    'level',
-    'formula',
-    'token',
-    'booty',
-    'npc',
-  ]
-  const texts = ['main', 'common', 'base', 'ui', 'item', 'equip']
-  ;({ finger } = await openGameStage(texts, [...growth, ...others]))
-  JSONParseClass.setData(await resources.load('theme_equip_json'))
-  screens.isOpen = UI.hasUIComponent
-  screens.tooltip = () => {}
-})
-
-beforeEach(() => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
-  changePlayer()
-  answers = {}
-  told.length = 0
-  vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
-  vi.spyOn(getSocket(), 'request').mockImplementation(async ({ route, p }: any) => {
-    told.push(`${route} ${JSON.stringify(p)}`)
-    const answer = answers[route]
-    if (!answer) throw { status: 400 }
-    return answer(p)
-  })
-})
-
-afterEach(() => {
-  UI.clearBox()
-  vi.useRealTimers()
-})
-
-async function pass(ms: number): Promise<void> {
-  for (let at = 0; at < ms; at += 50) {
-    finger.frames(3)
-    vi.advanceTimersByTime(50)
-    await null
-  }
-}
+const growth = ['equip', 'equip_lv', 'equip_master', 'equip_entry', 'equip_change', 'gem', 'gem_master']
+const others = ['gem_position', 'fashion', 'item', 'open_level', 'level', 'formula', 'token', 'booty', 'npc']
+const game = testFeature('equip', ['equip'], [...growth, ...others])
+const { answers, told, pass } = game
 
 const own = (...pieces: object[]) => cache.update({ 'Equip.getList': { l: { '@a': pieces } } })
 
@@ -92,21 +31,21 @@ test('a new tier is celebrated, then counted on, then paid; power and levels wai
   }
   const wearing = wearEquip(7)
   await pass(100)
-  expect([names(), user.isLockChange]).toEqual([['EquipMasterPromotionView'], true])
+  expect([boxNames(), user.isLockChange]).toEqual([['EquipMasterPromotionView'], true])
   await pass(6000)
   expect(user.isLockChange).toBe(false)
-  UI.remove(boxes()[0]!)
+  UI.remove(openBoxes()[0]!)
   await pass(100)
-  expect(names()).toEqual(['GradeUpProgressBox'])
+  expect(boxNames()).toEqual(['GradeUpProgressBox'])
   await pass(4000)
-  expect(names()).toEqual(['CommonRewardPanel'])
+  expect(boxNames()).toEqual(['CommonRewardPanel'])
   expect(await wearing).toBe(true)
 })
 
 test('a refused wear changes nothing and holds nothing back', async () => {
   playTypical(10)
   expect(await wearEquip(7)).toBe(false)
-  expect([names(), singleton(UserInfoService).isLockChange]).toEqual([[], false])
+  expect([boxNames(), singleton(UserInfoService).isLockChange]).toEqual([[], false])
 })
 
 test.each([
@@ -120,10 +59,10 @@ test.each([
   const found = EquipPropModel.get(99)!
   const asked = appraiseThenCompare(found.posModel.propModel!, found)
   await pass(700)
-  expect(names()).toEqual(['EquipAppraiseBox'])
-  UI.remove(boxes()[0]!)
+  expect(boxNames()).toEqual(['EquipAppraiseBox'])
+  UI.remove(openBoxes()[0]!)
   await pass(100)
-  decide(boxes()[0] as EquipCompareBox)
+  decide(openBoxes()[0] as EquipCompareBox)
   await pass(100)
   expect([await asked, told.length]).toEqual([goesOn, requests])
 })
@@ -171,7 +110,7 @@ test('two gems become another one, once for two quick taps, and the last one lea
   cache.set('Bag.getList', { l: [{ cId: 7102, num: 5 }] })
   const box = EquipGemExchangeView.show()
   await pass(100)
-  finger.frames(3)
+  game.finger.frames(3)
   tapOn(box.list_gem.getElementAt(0) as DisplayObject)
   await pass(100)
   tapOn(box.btn_max)

@@ -1,0 +1,67 @@
+import { afterEach, beforeAll, beforeEach, vi } from 'vitest'
+import type { DisplayObject } from '../../engine/display/displayObject'
+import { TouchEvent } from '../../engine/display/touch'
+import { resources } from '../../engine/resource/resourceManager'
+import type { TestFinger } from '../../engine/ui/testFinger'
+import { getSocket } from '../../framework/net/socket'
+import { JSONParseClass } from '../../framework/ui/skins/jsonParseClass'
+import { UI } from '../../framework/ui/ui'
+import { ComponentType, type UIComponent } from '../../framework/ui/uiComponent'
+import { screens } from '../core/session/screens'
+import { changePlayer } from '../core/testing'
+import '../models/register'
+import './fillPorts'
+import './registerViews'
+import { openGameStage } from './testing'
+
+/** For tests of a feature's windows: its skins on a stage, and a server that answers as the test says. */
+export function testFeature(theme: string, texts: string[], tables: string[]) {
+  /** By route; without an entry the server refuses. */
+  const answers: Record<string, (p: any) => object> = {}
+  const told: string[] = []
+  const test = { finger: null as unknown as TestFinger, answers, told, pass }
+
+  /** Time goes on for timers and motions alike. */
+  async function pass(ms: number): Promise<void> {
+    for (let at = 0; at < ms; at += 50) {
+      test.finger.frames(3)
+      vi.advanceTimersByTime(50)
+      await null
+    }
+  }
+
+  beforeAll(async () => {
+    const common = ['main', 'common', 'base', 'ui', 'item']
+    ;({ finger: test.finger } = await openGameStage([...common, ...texts], tables))
+    JSONParseClass.setData(await resources.load(`theme_${theme}_json`))
+    screens.isOpen = UI.hasUIComponent
+    screens.tooltip = () => {}
+  })
+
+  beforeEach(() => {
+    vi.spyOn(console, 'log').mockImplementation(() => {})
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+    changePlayer()
+    for (const route of Object.keys(answers)) delete answers[route]
+    told.length = 0
+    vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
+    vi.spyOn(getSocket(), 'request').mockImplementation(async ({ route, p }: any) => {
+      told.push(`${route} ${JSON.stringify(p)}`)
+      const answer = answers[route]
+      if (!answer) throw { status: 400 }
+      return answer(p)
+    })
+  })
+
+  afterEach(() => {
+    UI.clearBox()
+    for (const panel of UI.getUIComponentAll<UIComponent>(ComponentType.Panel)) UI.remove(panel)
+    vi.useRealTimers()
+  })
+
+  return test
+}
+
+export const openBoxes = () => UI.getUIComponentAll<UIComponent>(ComponentType.Box)
+export const boxNames = () => openBoxes().map((box) => box.constructor.name)
+export const tapOn = (part: DisplayObject) => part.dispatch(TouchEvent.TAP)
