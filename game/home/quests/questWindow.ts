@@ -77,13 +77,17 @@ export class QuestWindow {
     this.show(!this.placed, true)
   }
 
-  /** The light costs nothing while nobody sees it. */
   runLight(): void {
-    if (this.light.visible) this.light.resume()
-    else this.light.pause()
+    playWhileVisible(this.light)
   }
 
   dispose(): void {
     removeTweens(this.detail)
   }
+}
+
+/** It costs nothing while nobody sees it. */
+export function playWhileVisible(movie: MovieView): void {
+  if (movie.visible) movie.resume()
+  else movie.pause()
 }

@@ -25,8 +25,9 @@ declare module '../../../../framework/runtime/events' {
 const ALL = 'all'
 const pageOf = (type: number, effect: number, grade = 0) => `${type}_${effect}_${grade}`
 
-/** The pages on which something waits. */
+/** The pages on which something waits, and how often all were looked through. */
 let pages = new Set<string>()
+let times = 0
 
 function lookThrough(): void {
   pages = new Set()
@@ -43,6 +44,7 @@ function lookThrough(): void {
     else if (effectType === ItemEffectType.gem)
       pages.add(pageOf(type, effectType, tableRows.row('gem', cId)?.type))
   }
+  times++
   put('bag_looked_through')
 }
 
@@ -53,11 +55,21 @@ cache.onChange('Bag.getList', lookSoon)
 for (const event of ['bag_red_change', 'module_unlock', 'user_lv_change'] as const) on(event, lookSoon)
 onSessionEnd(() => pages.clear())
 
-const rowOf = (page: string): RedRow => ({
-  feature: 'bag',
-  hears: ['bag_looked_through'],
-  test: () => pages.has(page),
-})
+/** A new badge waits until the bag has been looked through for it too. */
+function rowOf(page: string): RedRow {
+  let before: number | undefined
+  return {
+    feature: 'bag',
+    hears: ['bag_looked_through'],
+    test: () => {
+      if (before === undefined) {
+        before = times
+        lookSoon()
+      }
+      return times > before && pages.has(page)
+    },
+  }
+}
 
 export const BagRed = rowOf(ALL)
 

@@ -6,11 +6,12 @@ import { ActivityManager } from '../../../core/activity/activityManager'
 import { fundLevel } from '../../../core/activity/recharge'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
+import { isMissionOnMap } from '../../../core/scenes/lookups'
 import { isOver, isToday } from '../../../core/time/gameDay'
 import { FreeBuyRedHelper, type FreeBuyRow } from '../../../models/freeBuyRed'
 import { KnightOrderModel } from '../../../models/knightOrderModel'
 import type { VipRow } from '../../../shared/growth/rows/vip'
-import type { MapRow, MissionRow } from '../../../shared/world/rows'
+import type { MapRow } from '../../../shared/world/rows'
 import type { RedRow } from '../redRow'
 
 /** What is paid for already: cards, levels of patrons, the chivalry order, funds, and prices that come back. */
@@ -114,8 +115,8 @@ interface OwnFund {
 function isReached({ type, type_value }: FundStep): boolean {
   if (type === 'day') return getUserField('loginDays') >= Number(type_value)
   if (type !== 'mission') return fundLevel(type) >= Number(type_value)
-  const region = getConfig<MissionRow | null>('mission_json', type_value)?.groupId
-  const quest = getConfig<MapRow | null>('map_json', region)?.entTaskId
+  const maps = Object.values(getConfig<Record<string, MapRow> | null>('map_json') ?? {})
+  const quest = maps.find(({ id }) => isMissionOnMap(type_value, id))?.entTaskId
   return !!quest && getUserField('mainTask').id >= quest
 }
 

@@ -80,7 +80,8 @@ export const QuestionRed: RedRow = {
 
 /** Shows until its page was seen for the first time. */
 const onceRow = (open: SwitchName, event: EventName, setting: string): RedRow => ({
-  ...{ feature, open, hears: [event] },
+  // The service for patrons opens with their level.
+  ...{ feature, open, hears: [event, 'user_vip_change'] },
   test: () => !getGameSetValue(setting),
 })
 
