@@ -1,4 +1,5 @@
 import { booty } from '../../game/shared/growth/rows/booty'
+import { shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
 import { typical } from '../../game/shared/growth/typical'
 import { MAX_LEVEL } from '../../game/shared/levels'
 import { questAt } from '../../game/shared/world/quests'
@@ -18,6 +19,9 @@ export function grow(player: Player, level: number): void {
   const group = lv < SECT_FROM ? 0 : player.i.group || SECT
   for (const card of Object.values(i.cards)) card.group = group
   Object.assign(player, lists, { equipList: pieces })
+  const skin = shenbingSkin[i.armSkin]
+  if (skin && !player.armSkins.some(({ id }) => id === skin.id))
+    player.armSkins.push({ id: skin.id, du: skin.count })
   for (const { id, special } of player.bootyList) haveDone(player, booty[id]!.skillType, special)
   Object.assign(player.i, i, { mlv: lv, exp: 0, group, mainTask: { id: questAt(lv), do: 0, pg: 0 } })
 }

@@ -51,6 +51,7 @@ import {
 import { gainLevel, openFunction } from './progress'
 import { claimQuest, openQuest, openQuests, openSectQuest, showIdleRewards, showRewards } from './quests'
 import { openBuyBoxes, openShop } from './shops'
+import { weaponScreens } from './weapon'
 import { leaveFightForMap, openMapBook, openRegion, openReminders, pushed, scrollMap } from './world'
 
 export interface Screen {
@@ -193,11 +194,7 @@ export const SCREENS: Screen[] = [
   { name: 'item-person', steps: itemDetails('lijun', 508) },
   { name: 'item-title', steps: itemDetails('shijin', 100031) },
   ...equipmentScreens,
-  { name: 'weapon', steps: openGrown('guansheng', 'openArm', 60) },
-  {
-    name: 'weapon-skins',
-    steps: openGrown('huyanzhuo', 'openArm', 60, ['main', 2], { items: [[80112, 1]] }),
-  },
+  ...weaponScreens,
   { name: 'treasures', steps: openGrown('hantao', 'openArm', 62, ['main', 1]) },
   { name: 'treasure', steps: openGrown('pengqi', 'openArm', 62, ['detail', 140601, 0]) },
   { name: 'treasure-growth', steps: openGrown('peixuan', 'openArm', 62, ['guide', 1]) },
