@@ -11,8 +11,9 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { RadioButton } from '../../../framework/ui/widgets/toggles'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
-import { tellMissing } from '../../core/openers/bundles'
 import { ArmTabType } from '../../core/openers/viewTypes'
+import { ModuleClickEvent } from '../../core/report/statEvents'
+import { statClick } from '../../core/report/statReport'
 import { addDisposableListener } from '../../core/util/disposables'
 import { setShownInLayout } from '../../core/view/layout'
 import { ArmDataManager } from '../../models/armDataManager'
@@ -39,8 +40,7 @@ type Tab = RadioButton & { img_bg: Image; labelDisplay: Label; tip: RedPointView
 interface Page {
   fun: FunKey
   badge: string
-  /** Nothing while it is still to be built. */
-  View?: new () => Component
+  View: new () => Component
   /** Without these the page would show holes. */
   pictures?: string[]
   /** How long the player waits the first time, while it builds its lists. */
@@ -71,7 +71,6 @@ export class ArmMainPanel extends UIComponent {
   declare rbtn_3: Tab
 
   private readonly pages = new Map<ArmTabType, Component>()
-  private openTab = ArmTabType.ARM
   private hasOpenedBook = false
 
   static show(tab: ArmTabType = ArmTabType.ARM): ArmMainPanel {
@@ -138,12 +137,6 @@ export class ArmMainPanel extends UIComponent {
   private choose(): void {
     const kind = this.chosen
     this.showTabs()
-    if (!pages[kind].View) {
-      tellMissing()
-      this.tabs[this.openTab]!.selected = true
-      this.showTabs()
-      return
-    }
     if (kind === ArmTabType.BOOTY) this.hasOpenedBook = true
     else if (this.hasOpenedBook) clearBookNewFlags()
     void this.openPage(kind)
@@ -159,16 +152,15 @@ export class ArmMainPanel extends UIComponent {
     }
     const page = this.pageOf(kind)
     if (!page) return
-    this.openTab = kind
     for (const each of this.pages.values()) each.visible = each === page
+    if (kind === ArmTabType.BOOTY) statClick(ModuleClickEvent.qizhen)
   }
 
   /** It stands there hidden until it is wanted. Nothing once the panel has closed. */
   private pageOf(kind: ArmTabType): Component | undefined {
     const known = this.pages.get(kind)
-    const { View } = pages[kind]
-    if (known || !View || !this.isEnter) return known
-    const page = new View()
+    if (known || !this.isEnter) return known
+    const page = new pages[kind].View()
     Object.assign(page, { left: 0, right: 0, top: 0, bottom: 0, visible: false })
     this.pages.set(kind, page)
     return this.grp_main.addChild(page)
