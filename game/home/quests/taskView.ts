@@ -148,8 +148,10 @@ export class TaskView extends FullScreenComponent {
       ...(['user_group_change', 'system_preview_change', 'cur_module_change'] as const),
     ])
       this.on(event, this.commitRefreshTask, this)
-    for (const block of ['Booty.getList', 'Achieve.getList'])
+    for (const block of ['Booty.getList', 'Achieve.getList']) {
       cache.onChange(block, this.commitRefreshTask, this, this.disposeArr)
+      cache.onCache(block, this.commitRefreshTask, this, this.disposeArr)
+    }
     this.on('module_unlock', (key: FunKey) => {
       if (key === FunKey.task || key === FunKey.groupTask) this.commitRefreshTask()
     })

@@ -39,7 +39,13 @@ test('a bar keeps its round ends, of which little shows at first', () => {
   }
   expect(look(5)).toEqual([-13, 23, true, 0, 0xff0000, 0])
   expect(look(50)).toEqual([0, 100, false, 0, 0xff0000, 0xff0000])
-  expect(look(0).slice(2)).toEqual([true, 0, 0, 0])
+  expect(look(0).slice(2)).toEqual([false, 0, 0, 0])
+  // Rows that slide take their bars along, however little these show.
+  for (const value of [0, 1, 5]) {
+    look(value)
+    bar.x++
+    expect(frames).not.toThrow()
+  }
   stage.root.removeChild(bar)
 })
 

@@ -12,10 +12,11 @@ export class ProgressBar extends EngineProgressBar {
     if (this.direction !== 'ltr' || !(thumb instanceof Image)) return
     const shown = this.isAnimating ? this.animationValue : this.value
     const width = Math.round((shown / this.maximum) * full.width)
-    // Wholly beside its window it would show as if there were none.
+    // Wholly beside its window it would show as if there were none. Nor may a window stand there that nothing is seen
+    // through: the renderer fails over it as soon as the bar moves.
     thumb.visible = width > 0
     const least = thumb.scale9Grid ? 2 * thumb.scale9Grid.x + 3 : 0
-    if (!(width < least)) {
+    if (!thumb.visible || !(width < least)) {
       this.closeWindow(thumb)
       return
     }

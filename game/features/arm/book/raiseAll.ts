@@ -25,14 +25,13 @@ export const canRise = (entry: ArmBookModel): boolean =>
 
 /** Opens all boxes of treasures, then spends all their chips. Without any it leads to where they come from. */
 export async function raiseAll(): Promise<void> {
-  const entries = ArmBookModel.getAll()
   let opened: Opened | undefined
   let raised: Raised | undefined
-  if (entries.some((entry) => entry.canUseBox())) {
+  if (ArmBookModel.getAll().some((entry) => entry.canUseBox())) {
     opened = await ask<Opened>('bt.f')
     if (!opened) return
   }
-  if (entries.some(canRise)) {
+  if (ArmBookModel.getAll().some(canRise)) {
     raised = await ask<Raised>('bt.e')
     if (!raised) return
   }

@@ -18,6 +18,9 @@ export function watchBook(
   const key = `armBook_${getTypeId(view)}`
   const callback = () => view.isEnter && refresh()
   const trigger = CallLaterWatch.addWatch({ key, callback })
-  for (const block of blocks) cache.onChange(block, trigger, null, view.disposeArr)
+  for (const block of blocks) {
+    cache.onChange(block, trigger, null, view.disposeArr)
+    cache.onCache(block, trigger, null, view.disposeArr)
+  }
   view.disposeArr.push({ dispose: () => CallLaterWatch.clearWatch(key) })
 }

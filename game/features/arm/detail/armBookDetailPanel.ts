@@ -20,7 +20,7 @@ import { whileInSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { getBaseQuality, getQualityGradeName, setPaperColor, setStatusColor } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
-import { ArmBookLvUpState, type ArmBookModel } from '../../../models/armBookModel'
+import { ArmBookLvUpState, ArmBookModel } from '../../../models/armBookModel'
 import type { BadgeButton } from '../../../ui/details/badgeButton'
 import { PropItemSource } from '../../../ui/items/propItemData'
 import { UIOpen } from '../../../ui/views/uiOpen'
@@ -153,7 +153,7 @@ export class ArmBookDetailPanel extends UIComponent {
     if (entry.getPropertys(tier).length || skillType || skill) sections.push({ type: ShuXing, id, source })
     if (type) sections.push({ type: TaoZhuang, id, source })
     if (entry.desc) sections.push({ type: JianJie, id, source })
-    setListData(this.list_detail, sections)
+    setListData(this.list_detail, sections, { donotReset: true })
   }
 
   private showTask(entry: ArmBookModel, isOpen: boolean): void {
@@ -192,6 +192,7 @@ export class ArmBookDetailPanel extends UIComponent {
     const state = entry.isActive() ? entry.canLvUp() : entry.canActive()
     if (state === ArmBookLvUpState.MATERIAL) void OpenModule.openBag('getway', entry.id)
     else if (state === ArmBookLvUpState.DEFAULT) await this.spendChips(entry)
+    else console.log(`armbook is level max, id:${entry.id}`)
   }
 
   private async activateByBox(entry: ArmBookModel, use: { cId?: number; num: number }): Promise<void> {
@@ -199,7 +200,7 @@ export class ArmBookDetailPanel extends UIComponent {
     try {
       if (!reply) return
       await this.playStar()
-      tooltip(tr('arm@tip15', { ...nameOf(entry), num: entry.lv }))
+      tellStar('arm@tip15', entry.id)
       if (use.num > 1) showBookDecompose(reply, afterNews)
     } finally {
       tellEffects()
@@ -219,7 +220,7 @@ export class ArmBookDetailPanel extends UIComponent {
     } finally {
       tellEffects()
     }
-    tooltip(tr(wasActive ? 'arm@tip15' : 'arm@tip16', { ...nameOf(entry), num: entry.lv }))
+    tellStar(wasActive ? 'arm@tip15' : 'arm@tip16', entry.id)
     showBookDecompose(reply, afterNews)
   }
 
@@ -241,6 +242,11 @@ export class ArmBookDetailPanel extends UIComponent {
 function boxesOf(entry: ArmBookModel): number {
   const box = entry.toBoxId()
   return box ? PropModel.getNum(box) : 0
+}
+
+function tellStar(text: string, id: number): void {
+  const entry = ArmBookModel.get(id)
+  if (entry) tooltip(tr(text, { ...nameOf(entry), num: entry.lv }))
 }
 
 /** Levels and power that the request has brought show now. */
