@@ -14,9 +14,10 @@ import { playTypical, useGrowthTables } from '../../../models/testing'
 import { activityRank } from '../../../shared/growth/rows/activityRank'
 import { param } from '../../../shared/growth/rows/param'
 import { followPhases } from '../keepers/rankPhases'
-import { haveAllFeatures, type Shown, showRow } from '../testing'
+import { haveAllFeatures, showRow } from '../testing'
 import { CommActGiftPacksRed, CommActRankRed, CommActTicketRed } from './activities'
 import { RankActivityRed } from './ranks'
+import { changePart, lit } from './testing'
 
 vi.mock('../../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../../engine/net/httpRequest', () => ({}))
@@ -74,13 +75,6 @@ function run(id: string, more: object = {}): void {
   cache.set('Activity.getList', { v: 1, l: [{ id, idx: 1, cId: 1, num: 10, ...times, ...more }] })
   ActivityManager.initActMap(true)
 }
-const change = (id: string, fields: object) =>
-  cache.update({ 'Activity.getList': { l: { [`@f_id_@${id}`]: fields } } })
-async function lit(badge: Shown): Promise<boolean> {
-  void badge.now
-  await vi.advanceTimersByTimeAsync(0)
-  return badge.now
-}
 
 test('free gifts of an event: until its panel has found none, for the player who looked', async () => {
   const badge = showRow(CommActGiftPacksRed('palace'))
@@ -115,7 +109,7 @@ test('chests of an event: for stamina spent, each once', () => {
   const badge = showRow(CommActTicketRed('palace'))
   run('palace', { phy: 99, awardNode: [] })
   const seen = [{}, { '@s.phy': 100 }, { '@s.awardNode': [0] }, { '@s.phy': 300 }].map((fields) => {
-    change('palace', fields)
+    changePart('palace', fields)
     return badge.now
   })
   expect(seen).toEqual([false, true, false, true])
@@ -138,7 +132,7 @@ test('a guild battle can be decided before its time', async () => {
   cache.set('RedDot.getInfo', { rankActivity: { guildBattle: 1 } })
   isOnline = false
   expect(badge.now).toBe(false)
-  change('guildBattle', { '@s.status': 2 })
+  changePart('guildBattle', { '@s.status': 2 })
   expect(badge.now).toBe(true)
   asked.length = 0
   isOnline = true
@@ -157,9 +151,9 @@ test('a round of a competition is news once, then the server and its rewards spe
   put('RankActivity_Read')
   expect(await lit(badge)).toBe(false)
 
-  change('fpRank', { '@s.achieveNum': 5000 })
+  changePart('fpRank', { '@s.achieveNum': 5000 })
   expect(await lit(badge)).toBe(true)
-  change('fpRank', { '@s.achieveNum': 0 })
+  changePart('fpRank', { '@s.achieveNum': 0 })
   expect(await lit(badge)).toBe(false)
 
   cache.set('RedDot.getInfo', { rankActivity: { fpRank: 1 } })
@@ -180,7 +174,7 @@ test('those of guilds want a vote, those between servers have a switch of their 
   cache.update({ 'User.getInfo': { i: { '@s.guildId': 3 } } })
   put('ON_ENTER_GROUP_CHANNEL')
   expect(await lit(guild)).toBe(true)
-  change('guildFpRank', { '@s.vote': 2 })
+  changePart('guildFpRank', { '@s.vote': 2 })
   expect(await lit(guild)).toBe(false)
 
   run('bcCrossRank')

@@ -16,10 +16,11 @@ import { param } from '../../../shared/growth/rows/param'
 import type { UserRecord } from '../../../shared/userRecord'
 import { commonGiftSign } from '../keepers/giftSigns'
 import type { RedRow } from '../redRow'
-import { haveAllFeatures, type Shown, showRow } from '../testing'
+import { haveAllFeatures, showRow } from '../testing'
 import * as draws from './draws'
 import * as offers from './offers'
 import * as privileges from './privileges'
+import { changePart, lit } from './testing'
 import '../keepers/firstRecharge'
 
 vi.mock('../../../../engine/net/engineWebSocket', () => ({}))
@@ -76,13 +77,6 @@ function run(id: string, more: object = {}): void {
   cache.set('Activity.getList', { v: 1, l: [{ id, idx: 1, cId: 1, start: START, end: NOW + 9000, ...more }] })
   ActivityManager.initActMap(true)
 }
-const change = (id: string, fields: object) =>
-  cache.update({ 'Activity.getList': { l: { [`@f_id_@${id}`]: fields } } })
-async function lit(badge: Shown): Promise<boolean> {
-  void badge.now
-  await vi.advanceTimersByTimeAsync(0)
-  return badge.now
-}
 
 test.each<[string, RedRow, string, string, string, unknown, unknown]>([
   ['paid today', offers.DailyRechargeRed('totalRecharge'), 'totalRecharge', 'vipExp', 'awardExp', 60, [60]],
@@ -93,9 +87,9 @@ test.each<[string, RedRow, string, string, string, unknown, unknown]>([
   expect(await lit(badge)).toBe(false)
   run(act, { [sum]: 59, [taken]: [] })
   expect(await lit(badge)).toBe(false)
-  change(act, { [`@s.${sum}`]: enough })
+  changePart(act, { [`@s.${sum}`]: enough })
   expect(await lit(badge)).toBe(true)
-  change(act, { [`@s.${taken}`]: all })
+  changePart(act, { [`@s.${taken}`]: all })
   expect(await lit(badge)).toBe(false)
 })
 
@@ -132,7 +126,7 @@ test('the gift of the day and the welfare of three days', async () => {
   const [gift, welfare] = [showRow(offers.DailyGiftRed), showRow(offers.DailyWelfareRed)]
   run('dailyRecharge', { vipExp: 0, awardExp: [] })
   expect(await lit(gift)).toBe(true)
-  change('dailyRecharge', { '@s.awardExp': [0] })
+  changePart('dailyRecharge', { '@s.awardExp': [0] })
   expect(await lit(gift)).toBe(false)
   const got = (times: number, ...awardNum: number[]) => {
     run('dailyWelfare', { state: { times, awardNum } })
@@ -148,9 +142,9 @@ test('a first recharge pays on three days, and the client remembers the first', 
   const paid = { awardEnd: NOW + 900_000, vipExp: 60, days: [], ts: 0 }
   run('firstRecharge', paid)
   expect([badge.now, getGameSetValue('firstRecharge_done_time')]).toEqual([false, 0])
-  change('firstRecharge', { '@s.ts': NOW })
+  changePart('firstRecharge', { '@s.ts': NOW })
   expect([badge.now, getGameSetValue('firstRecharge_done_time')]).toEqual([true, NOW])
-  change('firstRecharge', { '@s.days': [1] })
+  changePart('firstRecharge', { '@s.days': [1] })
   expect(badge.now).toBe(false)
   // Night falls.
   await pass(24 * 3600)
