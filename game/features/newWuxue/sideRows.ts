@@ -22,8 +22,9 @@ export class SideRows implements Disposable {
     this.hide()
   }
 
+  /** Before they arrive; those that stand already stay. */
   hide(): void {
-    this.shown = false
+    if (this.shown) return
     for (const [i, row] of this.rows.entries()) {
       removeTweens(row)
       Object.assign(row, { alpha: 0, x: this.places[i]! + this.motion.away })

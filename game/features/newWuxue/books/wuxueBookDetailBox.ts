@@ -32,6 +32,7 @@ import { lockTouch } from '../../../ui/views/touchLock'
 import { setGrey } from '../../../ui/widgets/greyed'
 import { setListData } from '../../../ui/widgets/listData'
 import { playMovie } from '../../../ui/widgets/playMovie'
+import { centreOf } from '../centreOf'
 import { WuxueService } from '../wuxueService'
 import { DeclarationBehavior } from './declarationBehavior'
 
@@ -189,8 +190,8 @@ export class WuxueBookDetailBox extends UIComponent {
     const { stage, stageW, stageH } = display
     const done = functions.once(() => {
       this.refresh()
-      const { lbl_name: name } = this
-      const place = { parent: name.parent!, x: name.x + name.width / 2, y: name.y + name.height / 2 }
+      const { contentNode: parent } = this
+      const place = { parent, ...centreOf(this.lbl_name, parent) }
       playMovie({ movie: 'wuxue_light_ske_json', ...place, onceAutoDispose: true, context: this })
       if (getSessionValue(GUIDE) === 1) put(GUIDE)
     })

@@ -19,6 +19,7 @@ import { LivePage } from '../../../ui/views/livePage'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setGrey } from '../../../ui/widgets/greyed'
 import { playMovie } from '../../../ui/widgets/playMovie'
+import { centreOf } from '../centreOf'
 import { checkMaster } from '../master/checkMaster'
 import { SideRows } from '../sideRows'
 import { WuxueEvents } from '../wuxueEvents'
@@ -120,12 +121,8 @@ export class WuxueBooksView extends LivePage {
     for (const [at, { lv, quality }] of NewWuxueModel.getList().entries()) {
       const item = this.items[at]!
       const effect = { parent: item, context: this, onceAutoDispose: true }
-      const { lbl_lv: label } = item
       if (lv !== before[at]!.lv)
-        playMovie({
-          ...{ ...effect, movie: 'wuxue_light_ske_json' },
-          ...{ x: label.x + label.width / 2, y: label.y + label.height / 2 },
-        })
+        playMovie({ ...effect, movie: 'wuxue_light_ske_json', ...centreOf(item.lbl_lv, item) })
       if (quality === before[at]!.quality) continue
       hasRisen = true
       playMovie({ ...effect, movie: 'wuxue_grade_ske_json', x: 55, y: 60 })

@@ -1,4 +1,5 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
+import { TouchEvent } from '../../../../engine/display/touch'
 import { removeTweens, tween } from '../../../../engine/time/tween'
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
@@ -18,6 +19,7 @@ import { singly } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat } from '../../../core/report/statReport'
+import { addDisposableListener } from '../../../core/util/disposables'
 import { getQualityColor, ItemQuality } from '../../../core/view/format'
 import { setHtmlText } from '../../../core/view/richText'
 import { getEquipTalentAdd } from '../../../models/equipPropModel'
@@ -72,6 +74,7 @@ export class WuxueTalentView extends Component {
   private rows: SideRows | null = null
   /** Points placed and not yet sent, by position. */
   private _addMap: Record<number, number> = {}
+  private readonly pulsing = new Set<TalentRow>()
   /** A held button has added by itself; the tap that ends it adds nothing. */
   private wasHeld = false
 
@@ -92,8 +95,13 @@ export class WuxueTalentView extends Component {
         this.wasHeld = true
         this.add(at + 1)
       }
-      this.disposeArr.push(new LongPressRepeater(item.btn_add, add))
-      tween(item.img_light, { loop: true }).to({ alpha: 0 }, pulseMs).to({ alpha: 1 }, pulseMs)
+      const begin = () => {
+        this.wasHeld = false
+      }
+      this.disposeArr.push(
+        addDisposableListener(item.btn_add, TouchEvent.BEGIN, begin),
+        new LongPressRepeater(item.btn_add, add),
+      )
     }
     this.tap(btn_save, this.save)
     this.tap(btn_cancel, this.abandon, this)
@@ -111,14 +119,14 @@ export class WuxueTalentView extends Component {
   }
 
   override onExit(): void {
-    for (const { img_light } of this.items) removeTweens(img_light)
+    for (const { img_light } of this.pulsing) removeTweens(img_light)
+    this.pulsing.clear()
     this._addMap = {}
   }
 
   /** What a tap of the chart meets here. */
   checkClick(stageX: number, stageY: number): void {
     const { wasHeld } = this
-    this.wasHeld = false
     for (const [at, item] of this.items.entries()) {
       const position = at + 1
       if (!wasHeld && item.btn_add.visible && item.btn_add.hitTest(stageX, stageY)) {
@@ -149,6 +157,10 @@ export class WuxueTalentView extends Component {
     const { c: row, p } = NewWuxueModel.getList()[at]!.talent()
     const add = this._addMap[at + 1] ?? 0
     item.btn_add.visible = canAdd
+    if (canAdd && !this.pulsing.has(item)) {
+      this.pulsing.add(item)
+      tween(item.img_light, { loop: true }).to({ alpha: 0 }, pulseMs).to({ alpha: 1 }, pulseMs)
+    }
     item.lbl_add.visible = false
     const color = getQualityColor(add ? ItemQuality.GREEN : ItemQuality.WHITE)
     const text = { name: tr(row?.name ?? ''), now: p.val + add, color, add }
