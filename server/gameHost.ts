@@ -28,6 +28,7 @@ export class GameHost implements Game {
   })
   /** Tokens that let a player enter a cross server. */
   readonly crossTokens = new Map<string, Player>()
+  private readonly tokens = new WeakMap<Player, string>()
   private readonly beat: NodeJS.Timeout
   private readonly present = new Map<number, Connection>()
   private readonly views = new WeakMap<Player, ClientView>()
@@ -126,8 +127,12 @@ export class GameHost implements Game {
     for (const uId of [...this.untold]) this.tell(uId)
   }
 
+  /** The same one each time: lists of servers bring it along with every look. */
   crossToken(player: Player): string {
+    const known = this.tokens.get(player)
+    if (known) return known
     const token = randomBytes(8).toString('hex')
+    this.tokens.set(player, token)
     this.crossTokens.set(token, player)
     return token
   }

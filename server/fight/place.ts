@@ -19,6 +19,8 @@ export interface Place {
   cId: number
   /** Players of all areas meet: they show their server in place of their level. */
   cross?: true
+  /** Which areas' players, for those that only some of them share. */
+  group?: number
   /** The area it lies in, where it is not for all. */
   sId?: number
   /** The level it is, for maps of the world: the same number. */

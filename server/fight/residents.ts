@@ -17,15 +17,16 @@ const HEALING = 0.2
 /** A boss is left to those who are at most so many levels above his place. */
 const FAIR = 2
 
-/** Those of the area to whom the place is neither too dangerous nor too dull: whoever comes finds them there. */
+/** Those of the area, or of all areas that meet there, to whom the place is neither too dangerous nor too dull: whoever comes finds them there. */
 export function residentsFor(
-  { sId, lv, residents = 0 }: Place,
+  { sId, cross, lv, residents = 0 }: Place,
   world: World,
   isBusy: (uId: number) => boolean,
 ): Player[] {
-  if (!sId || !residents) return []
-  const fitting = residentsOf(world, sId).filter(({ i }) => i.lv >= lv && i.lv < lv + 10 && !isBusy(i.uId))
-  return fitting.slice(0, residents)
+  if (!residents) return []
+  const areas = sId ? [sId] : cross ? [...world.areaStates.keys()] : []
+  const isFitting = ({ i }: Player) => i.lv >= lv && i.lv < lv + 10 && !isBusy(i.uId)
+  return areas.flatMap((area) => residentsOf(world, area).filter(isFitting)).slice(0, residents)
 }
 
 export function callResidents(scene: Scene, isBusy: (uId: number) => boolean): void {

@@ -1,6 +1,9 @@
 import { chapters, findLevel } from '../../game/shared/world/chapters'
+import { hostingActivity } from '../../game/shared/world/hosting'
 import { quests } from '../../game/shared/world/quests'
+import { crossMapOf, meetingOf } from '../fight/hosting'
 import { mapOf } from '../fight/maps'
+import type { Place } from '../fight/place'
 import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
 import { Agenda } from '../world/agenda'
@@ -21,9 +24,21 @@ export const missionRoutes: Routes = {
   /** How the bosses of the world's maps are, and whether the player may come back there. */
   'm.e': (call) => {
     const wanted = idsIn(call.params, 'mId') ?? missionIds
-    const known = wanted.filter(findLevel).map((id) => [id, missionState(call, id)] as const)
+    const states = wanted.filter(findLevel).map((id) => stateOf(call, id, mapOf(id, call.player.i.sId)))
     // Where the boss hides nobody can tell how he is.
-    return { l: Object.fromEntries(known.filter(([, { ms }]) => ms.length)) }
+    return { l: byId(states.filter(({ ms }) => ms.length)) }
+  },
+
+  /** The same of maps that other servers carry now, and where these are. All servers are one here. */
+  'cr.a': (call) => {
+    const { world, player, params, clock, address, base } = call
+    if (params.text('name') !== hostingActivity) throw new Refusal(Status.failed, '没有这个列表')
+    const server = { h: address, p: `${base}/${CROSS_PORT}`.slice(1) }
+    const states = (idsIn(params, 'id') ?? missionIds).flatMap((id) => {
+      const gId = findLevel(id) && meetingOf(world, player, id, clock.seconds)
+      return gId ? { ...stateOf(call, id, crossMapOf(id, gId)), gId, ...server } : []
+    })
+    return { l: byId(states), p: 1, t: call.crossToken() }
   },
 
   /** What the player has killed before doors that open for it. */
@@ -47,10 +62,16 @@ export const missionRoutes: Routes = {
   },
 }
 
-function missionState({ fights, player, clock }: Call, id: number) {
+/** Names the second server in addresses. */
+const CROSS_PORT = 9100
+
+function stateOf({ fights, player, clock }: Call, id: number, place: Place) {
   const cd = player.coolings[id] ?? 0
-  return { id, ...fights.state(mapOf(id, player.i.sId)), cd: cd > clock.seconds ? cd : 0 }
+  return { id, ...fights.state(place), cd: cd > clock.seconds ? cd : 0 }
 }
+
+const byId = <State extends { id: number }>(states: State[]) =>
+  Object.fromEntries(states.map((state) => [state.id, state]))
 
 /** Seconds until the same one may be asked again. */
 const PATIENCE = 15

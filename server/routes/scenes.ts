@@ -2,7 +2,7 @@ import { SkillKind } from '../../game/shared/fight'
 import type { PvpSets } from '../../game/shared/userRecord'
 import type { Chase } from '../fight/chases'
 import { checkEntry } from '../fight/doors'
-import { mapOf } from '../fight/maps'
+import { checkHosting } from '../fight/hosting'
 import { places } from '../fight/place'
 import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
@@ -10,15 +10,18 @@ import type { Call, Route, Routes } from './route'
 
 /** Maps of the world are asked for without a name, all other kinds of scenes by theirs. */
 export function enterNamed(call: Call, name: string): object {
-  const { player, params, fights, clock } = call
+  const { world, player, params, fights, clock } = call
   const makePlace = Object.hasOwn(places, name) ? places[name] : undefined
   if (!makePlace) throw new Refusal(Status.failed, '没有这个地方')
   const place = makePlace(player, params.int('cId'), params)
   const chase = chaseIn(params)
-  const { missionId, sId } = place
+  const { missionId } = place
+  checkHosting(world, player, place, clock.seconds)
   // Whoever is there already is asked nothing, and a chase leads through every door.
-  if (missionId && sId && !chase && fights.where(player.i.uId) !== place.sceneId)
-    checkEntry(player, missionId, clock.seconds, () => fights.isBossDead(mapOf(missionId - 1, sId)))
+  if (missionId && !chase && fights.where(player.i.uId) !== place.sceneId)
+    checkEntry(player, missionId, clock.seconds, () =>
+      fights.isBossDead(makePlace(player, missionId - 1, params)),
+    )
   const snapshot = fights.enter(player, place, chase)
   call.beginStay()
   return snapshot

@@ -54,7 +54,8 @@ export function delayOver(panel: FightPanel): void {
   const over: FightOver = { ...normalizeBossAward(next), fightType: panel._fightType }
   const { awds = [], phyFail = 0, phy } = over
   const hasAwards = awds.length > 0 || phyFail >= 1
-  if (awds.length && phy) FlyPropItem.show({ num: -phy, propId: panel._delegate.costId(), icon: true })
+  const propId = panel._delegate.costId()
+  if (awds.length && phy && typeof propId === 'number') FlyPropItem.show({ num: -phy, propId, icon: true })
   // A guide points at the scene: no box may cover it.
   if (UI.hasUIComponent('GuideClickView')) seen(panel)
   else if (hasAwards) showAwards(panel, over)

@@ -240,7 +240,7 @@ function refusal({ difSid, phyFail }: Partial<FightOver>, delegate?: FightDelega
     const name = tr(getConfig<string>('group_json', `${delegate.groupId}.group`, ''))
     return tr('main@groupNoAwd', { 0: name })
   }
-  const cost: number | string = delegate.costId()
+  const cost = delegate.costId()
   return tr('main@itemLack', { name: typeof cost === 'string' ? tr(cost) : PropModel.getName(cost) })
 }
 

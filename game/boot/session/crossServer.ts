@@ -50,6 +50,11 @@ export function isCrossConnected(target: CrossTarget): boolean {
   return stays.has(urlOf(target)) && getCrossSocket(target).connected
 }
 
+/** The player had been there, and the connection did not come back. */
+export function isCrossServerLost(target: CrossTarget): boolean {
+  return stays.get(urlOf(target))?.isAlive === false
+}
+
 /**
  * A request that waits for a lost connection. After the third try in a row the player is told, and the request stays
  * open: whoever asked is no longer on the screen.

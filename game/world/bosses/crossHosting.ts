@@ -6,21 +6,10 @@ import { ActivityManager } from '../../core/activity/activityManager'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { serverNow } from '../../core/time/serverClock'
 import type { ActivityRecord } from '../../shared/userRecord'
+import { carries, type Hosting, hostingActivity } from '../../shared/world/hosting'
 import type { MapRow, MissionRow, RegionRow } from '../../shared/world/rows'
 
-/** While it runs, another server carries some maps, and players of several servers meet there. */
-export const hostingActivity = 'mission'
-
-interface Hosting extends ActivityRecord {
-  /** Lowest and highest level of these maps. */
-  range?: number[]
-  /** What their monsters give. */
-  mapType?: number[]
-  /** Whose players meet. */
-  servers?: number[]
-}
-
-export function getHosting(): Hosting | undefined {
+export function getHosting(): (ActivityRecord & Hosting) | undefined {
   return ActivityManager.getActivity(hostingActivity)
 }
 
@@ -41,9 +30,8 @@ export function isCrossMap(map: MapRow | number): boolean {
 }
 
 function isHosted(drop?: number, lv?: number): boolean {
-  const { range, mapType } = (ActivityManager.isInActivity(hostingActivity) as Hosting | undefined) ?? {}
-  if (range?.length !== 2 || drop === undefined || lv === undefined) return false
-  return !!mapType?.includes(drop) && range[0]! <= lv && lv <= range[1]!
+  const hosting = ActivityManager.isInActivity(hostingActivity)
+  return !!hosting && carries(hosting as Hosting, drop, lv)
 }
 
 /** The servers change hands a moment before players do, so that nobody comes too early. */
@@ -58,6 +46,7 @@ export function awaitHandover(): void {
   const hosting = getHosting()
   if (!hosting) return
   const isRunning = !!ActivityManager.isInActivity(hostingActivity)
-  const edge = (isRunning ? hosting.end : hosting.start) * 1000 + handover - serverNow(false)
+  const edge =
+    (isRunning ? hosting.awardEnd || hosting.end : hosting.start) * 1000 + handover - serverNow(false)
   if (edge > 0) next = setTimeout(() => put('mission_cross_change'), null, edge)
 }

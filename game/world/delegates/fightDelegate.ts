@@ -120,7 +120,8 @@ export class FightDelegate implements SceneOfFight {
     return 0
   }
 
-  costId(): number {
+  /** The item that a share of the spoils costs, by its number or its name. */
+  costId(): number | string {
     return 0
   }
 

@@ -10,6 +10,7 @@ import type { MapRow, MissionRow, PlotGroup, RegionRow, WorldBossRow } from '../
 import { MissionBossList } from '../bosses/missionBossList'
 import { isStoryTime } from '../bosses/storyTime'
 import { FightDelegate, type FighterPlace } from './fightDelegate'
+import { plotsOf } from './plotsOf'
 
 const outerLevel = 1
 const innerLevel = 2
@@ -155,9 +156,7 @@ export class WorldBossMapDelegate extends MissionMapDelegate {
   }
 
   override plots(kind: string | null = 'random', id: unknown = null): PlotGroup[] {
-    const all = this.mission?.plot ?? []
-    if (kind === 'random') return all.filter(({ type }) => type?.normal || type?.hit)
-    return all.filter(({ type }) => kind !== null && type?.[kind] === id)
+    return plotsOf(this.mission?.plot, kind, id)
   }
 
   override sceneName(): string {

@@ -1,4 +1,5 @@
 import { resources } from '../../../engine/resource/resourceManager'
+import { getConfig } from '../../../framework/data/tables'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
@@ -10,6 +11,7 @@ import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { type FightSnapshot, FightType } from '../../shared/fight'
+import type { RegionRow } from '../../shared/world/rows'
 import { MissionBossList } from '../bosses/missionBossList'
 import type { MissionModel } from '../bosses/missionModel'
 import { crossMissionDelegate } from '../delegates/crossMissionDelegate'
@@ -82,8 +84,10 @@ async function enterOwn(cId: number, { target, btype }: Jump): Promise<Arrival |
 
 /** Nothing when the servers that carry maps now do not know of this one. */
 async function enterCross(model: MissionModel, { target, btype }: Jump): Promise<Arrival | undefined> {
-  const cId = model.c.id
-  if (!model.pData) await MissionBossList.i.req([cId], null, true)
+  const { id: cId, groupId } = model.c
+  // The other level is reached from there without a further question.
+  const region = getConfig<RegionRow | null>('mission_region_json', groupId)
+  if (!model.pData && region) await MissionBossList.i.reqByMission(region)
   if (!model.pData) return undefined
   const delegate = crossMissionDelegate
   Object.assign(delegate, { cId, gId: model.gId, target, btype })

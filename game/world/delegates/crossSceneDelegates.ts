@@ -1,0 +1,170 @@
+import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import { CrossSocketType } from '../../boot/session/crossTarget'
+import { PropId } from '../../core/const/items'
+import { getItemRow } from '../../core/items/itemTables'
+import { registerGlobal } from '../../core/util/registerGlobal'
+import { FightType } from '../../shared/fight'
+import type { PlotGroup } from '../../shared/world/rows'
+import { type CrossParams, crossServed } from './crossServed'
+import { FightDelegate } from './fightDelegate'
+import { plotsOf } from './plotsOf'
+
+/** A scene of an event for several servers, which always lies on another one. */
+export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
+  constructor() {
+    super()
+    this.groupId = 1
+  }
+
+  abstract serverType(): number
+  /** Its row: a name, and who says what there. */
+  abstract get row(): { name?: string; area?: string; plot?: PlotGroup[] } | null
+
+  override params(withTarget = false): CrossParams {
+    const place = { type: this.serverType(), cId: this.cId, gId: this.groupId }
+    return withTarget ? { ...place, ...this.takeTarget() } : place
+  }
+
+  /** Nobody waits for an answer. */
+  override async leave(): Promise<void> {
+    await super.leave()
+  }
+
+  override sceneId(): string {
+    return `${this.sceneName()}_${this.cId}_${this.groupId}`
+  }
+
+  override playerFightScene(): boolean {
+    return true
+  }
+
+  override targetId(): number | null {
+    return this.target ?? null
+  }
+
+  override targetLose(): void {
+    this.target = undefined
+  }
+
+  override inspireType(): number {
+    return 2
+  }
+
+  override showPlace(): boolean {
+    return true
+  }
+
+  override plots(kind: string | null = 'random', id: unknown = null): PlotGroup[] {
+    return plotsOf(this.row?.plot, kind, id)
+  }
+
+  override reborn(): Promise<unknown> {
+    return this.ask('ctr.e', { name: this.sceneName(), cId: this.cId })
+  }
+}
+
+export class PracticeSceneDelegate extends CrossSceneDelegate {
+  override serverType(): number {
+    return CrossSocketType.bloodBattle
+  }
+
+  override get row() {
+    return getConfig('cross_experience_json', this.cId)
+  }
+
+  override fightType(): FightType {
+    return FightType.bloodBattle
+  }
+
+  override sceneName(): string {
+    return 'practice'
+  }
+
+  override name(): string {
+    return tr('main@group253')
+  }
+
+  override cost(): number {
+    return 1
+  }
+
+  override costId(): number {
+    return PropId.bBticket
+  }
+}
+
+export class YumenPassSceneDelegate extends PracticeSceneDelegate {
+  override params(withTarget = false): CrossParams {
+    return { ...super.params(withTarget), name: this.sceneName() }
+  }
+
+  override serverType(): number {
+    return CrossSocketType.crossToken
+  }
+
+  override get row() {
+    return getConfig('yumen_pass_cross_json', this.cId)
+  }
+
+  override fightType(): FightType {
+    return FightType.crossToken
+  }
+
+  override sceneName(): string {
+    return 'yumenPass'
+  }
+
+  override name(): string {
+    return tr(this.row?.area ?? '')
+  }
+
+  override costId(): number {
+    return PropId.cBticket
+  }
+
+  override res(): string {
+    return 'bg_yumenpass_battle_jpg'
+  }
+}
+
+export class HeroLandSceneDelegate extends CrossSceneDelegate {
+  override params(withTarget = false): CrossParams {
+    return { ...super.params(withTarget), name: this.sceneName() }
+  }
+
+  override serverType(): number {
+    return CrossSocketType.heroLand
+  }
+
+  override get row() {
+    return getConfig('hero_land_cross_json', this.cId)
+  }
+
+  override fightType(): FightType {
+    return FightType.heroLand
+  }
+
+  override sceneName(): string {
+    return 'heroLand'
+  }
+
+  override name(): string {
+    return tr('main@heroLand')
+  }
+
+  protected override leaveParams(): object {
+    return { cId: this.cId }
+  }
+
+  override costId(): string {
+    return tr(getItemRow(PropId.hlToken)?.name ?? '')
+  }
+}
+
+export const bloodBattleDelegate = new PracticeSceneDelegate()
+export const yumenPassDelegate = new YumenPassSceneDelegate()
+export const heroLandDelegate = new HeroLandSceneDelegate()
+
+registerGlobal('bloodBattleDelegate', bloodBattleDelegate)
+registerGlobal('heroLandDelegate', heroLandDelegate)

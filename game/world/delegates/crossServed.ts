@@ -1,0 +1,132 @@
+import { on } from '../../../framework/runtime/events'
+import { functions } from '../../../framework/runtime/functions'
+import { singleton } from '../../../framework/runtime/singleton'
+import {
+  crossRequest,
+  enterCrossServer,
+  getCrossSocket,
+  isCrossConnected,
+  isCrossServerLost,
+  leaveCrossServer,
+} from '../../boot/session/crossServer'
+import type { CrossTarget } from '../../boot/session/crossTarget'
+import { disposeLimit, disposeLimitStep, isReloading } from '../../boot/session/restart'
+import { socketRequest } from '../../core/net/requests'
+import { UserInfoService } from '../../core/player/userInfoService'
+import type { FightSnapshot } from '../../shared/fight'
+import type { FightDelegate } from './fightDelegate'
+
+export type Chase = { fUid: number; btype?: number }
+/** Whom the cross server is asked for. */
+export type CrossParams = CrossTarget & { gId: number; name?: string } & Partial<Chase>
+
+/** So long the server takes to empty the place of a player who goes on to the other level. */
+const levelMs = 200
+
+/** A scene on another server than the player's own, over a connection beside the game's. */
+export function crossServed<Base extends abstract new (...args: any[]) => FightDelegate>(Kind: Base) {
+  abstract class CrossServed extends Kind {
+    /** The place. On the way in, the one who is chased there goes along, once. */
+    abstract params(withTarget?: boolean): CrossParams
+
+    protected takeTarget(): Chase | undefined {
+      const { target, btype } = this
+      this.target_clone = target || undefined
+      this.target = this.btype = undefined
+      return target ? { fUid: target, btype } : undefined
+    }
+
+    override isCross(): boolean {
+      return true
+    }
+
+    isCrossConnected(): boolean {
+      return isCrossConnected(this.params())
+    }
+
+    override socketCloseEvt(): string {
+      return 'cross_socket_closed'
+    }
+
+    override socketConnectEvt(): string {
+      return 'cross_socket_connected'
+    }
+
+    /** With `retrying` it waits for a lost connection; otherwise refusals reach the caller. */
+    override async reconnect(retrying = false): Promise<FightSnapshot | null> {
+      const server = this.params()
+      if (!isCrossConnected(server)) await enterCrossServer(server)
+      const p = this.params(true)
+      const reply = await (retrying
+        ? crossRequest<FightSnapshot>(server, 'ctr.a', { ...p })
+        : getCrossSocket(server).request<FightSnapshot>({ route: 'ctr.a', p }))
+      if (!reply) return null
+      if (retrying) singleton(UserInfoService).groupTop = reply.groupTop
+      void socketRequest('m.p', { scene: this.sceneId(), cId: this.cId, gId: this.groupId })
+      return reply
+    }
+
+    /** In part: the player goes on to the other level, over the same connection. */
+    override async leave(full = true): Promise<unknown> {
+      const server = this.params()
+      // A new login waits until the server has let go of the player.
+      const isAwaited = full && isReloading()
+      if (isAwaited) disposeLimit()
+      try {
+        const reply = await unlessLost(server, () => this.ask('ctr.b', this.leaveParams()))
+        await (full ? leaveCrossServer(server) : functions.delay(levelMs))
+        return reply
+      } finally {
+        if (isAwaited) disposeLimitStep()
+      }
+    }
+
+    protected leaveParams(): object {
+      return { cId: this.cId, name: this.sceneName() }
+    }
+
+    override selectTarget(id: number, direct = true): Promise<unknown> {
+      const p = { id, name: this.sceneName() }
+      return direct ? getCrossSocket(this.params()).request({ route: 'ctr.d', p }) : this.ask('ctr.d', p)
+    }
+
+    fpChange(): Promise<unknown> {
+      return this.ask('ctr.c', this.params())
+    }
+
+    override actSkill(skill: number): Promise<unknown> {
+      return this.ask('ctr.g', { name: this.sceneName(), skill, cId: this.cId })
+    }
+
+    override actMiji(): Promise<unknown> {
+      return this.actSkill(2)
+    }
+
+    override fightTarget(fUid: number, btype?: number): Promise<unknown> {
+      return this.ask('ctr.by', { fUid, btype, name: this.sceneName() })
+    }
+
+    override fightSet(set: string, val: unknown): Promise<unknown> {
+      return this.ask('ctr.ux', { set, val })
+    }
+
+    protected ask(route: string, p: object): Promise<unknown> {
+      return crossRequest(this.params(), route, { ...p })
+    }
+  }
+  return CrossServed
+}
+
+/** A server that is gone for good needs not be told, and whoever waits for its answer gets none. */
+async function unlessLost(server: CrossTarget, ask: () => Promise<unknown>): Promise<unknown> {
+  if (isCrossServerLost(server)) return undefined
+  let listener = { dispose() {} }
+  const lost = new Promise<void>((resolve) => {
+    listener = on('cross_offline', () => resolve())
+  })
+  try {
+    return await Promise.race([ask(), lost])
+  } finally {
+    listener.dispose()
+  }
+}

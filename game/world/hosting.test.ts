@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { cache } from '../../framework/data/cache'
+import { getSocket } from '../../framework/net/socket'
+import { on, put } from '../../framework/runtime/events'
+import { control, startTestServer } from '../../server/testing'
+import { getCrossSocket } from '../boot/session/crossServer'
+import { TestSession } from '../boot/session/testing'
+import { ActivityManager } from '../core/activity/activityManager'
+import { openerPorts } from '../core/openers/openerPorts'
+import { setSessionValue } from '../core/session/sessionValues'
+import { setTable } from '../core/testing'
+import { serverNow, setServerTime } from '../core/time/serverClock'
+import mainTask from '../resource/config/main_task'
+import maps from '../resource/config/map'
+import missions from '../resource/config/mission'
+import regions from '../resource/config/mission_region'
+import type { FightSnapshot } from '../shared/fight'
+import { crossMissionDelegate } from './delegates/crossMissionDelegate'
+import type { WorldBossMapDelegate } from './delegates/missionMapDelegate'
+import { standingIn } from './delegates/standingIn'
+import { jumpTo } from './router/jumpTo'
+
+vi.mock('../../framework/ui/ui', () => ({ UI: { clearBox: () => {} } }))
+vi.mock('../ui/views/touchLock', () => ({}))
+vi.mock('./firstView/firstViewMissionEntrance', () => ({
+  FirstViewMissionEntrance: { hasShow: () => true },
+}))
+
+setTable('main_task', mainTask)
+setTable('map', maps)
+setTable('mission', missions)
+setTable('mission_region', regions)
+
+const play = new TestSession(() => startTestServer({ residents: 0 }))
+const places: string[] = []
+/** In place of the fight's screen: it only enters and leaves. */
+const chapters = {
+  showMainFightPanel(_group: number, { scene }: FightSnapshot, delegate: WorldBossMapDelegate) {
+    places.push(scene!)
+    setSessionValue('in_fight', delegate)
+  },
+}
+on('fight_force_leave', async () => {
+  await standingIn()!.leave()
+  setSessionValue('in_fight', null)
+  put('leave_fight_scene')
+})
+
+let uId: number
+beforeEach(async () => {
+  openerPorts.findBundle = (name) => (name === 'scenes/chapters' ? async () => chapters : undefined)
+  places.length = 0
+  setSessionValue('in_fight', null)
+  await play.enter('wanderer')
+  const { i } = await getSocket().request('u.b')
+  uId = i.uId
+  cache.set('User.getInfo', { i })
+  setServerTime(i.nowTime)
+  control(play.game.server, { player: { uId, grow: 30, set: { mainTask: { id: 30, do: 0 } } } })
+})
+afterEach(() => control(play.game.server, { activities: [] }))
+
+/** Maps of these levels change hands. */
+async function host(from: number, to: number): Promise<void> {
+  const now = serverNow()
+  const round = { id: 'mission', idx: 1, cId: 1, start: now + from, end: now + to, awardEnd: now + to }
+  control(play.game.server, { activities: [{ ...round, range: [1, 50], mapType: [1, 2, 3, 4] }] })
+  cache.set('Activity.getList', await getSocket().request('ac.a'))
+  ActivityManager.initActMap(true)
+  put('mission_cross_change')
+}
+const where = () => play.game.server.host.fights.where(uId)
+
+test('a map moves to another server under the player, and back', async () => {
+  jumpTo('main_301')
+  await play.until(() => where() === 'main_301')
+  await host(-10, 1000)
+  jumpTo('main_301')
+  await play.until(() => places.includes('mission_301_1'))
+  const scene = standingIn()!
+  expect([scene.isCross(), scene.sceneId()]).toEqual([true, 'mission_301_1'])
+  await expect(getSocket().request({ route: 'm.a', p: { cId: 301 } })).rejects.toMatchObject({ status: 1 })
+
+  // To the other level it goes over the same connection.
+  await scene.leave(false)
+  expect(where()).toBe('')
+  scene.cId = 302
+  expect(await scene.reconnect(true)).toMatchObject({ scene: 'mission_302_1' })
+  expect(play.asked('ctr.enter')).toBe(1)
+
+  await host(-2000, -1000)
+  jumpTo('main_301')
+  await play.until(() => places.length === 3)
+  expect(places).toEqual(['main_301', 'mission_301_1', 'main_301'])
+})
+
+test('a map whose server is gone can be left', async () => {
+  await host(-10, 1000)
+  jumpTo('main_301')
+  await play.until(() => places.length)
+  const scene = standingIn()!
+  const left: string[] = []
+  play.fail('socket', 'refuse')
+  getCrossSocket(crossMissionDelegate.params()).close()
+  void scene.leave(false).then(() => left.push('level'))
+  await play.until(() => left.length)
+  // Also once the player has been told.
+  await scene.leave()
+  play.game.server.faults.clear()
+})

@@ -1,0 +1,48 @@
+import { findLevel } from '../../game/shared/world/chapters'
+import { carries, type Hosting, hostingActivity } from '../../game/shared/world/hosting'
+import { Refusal, Status } from '../refusal'
+import type { Player } from '../world/player'
+import type { World } from '../world/world'
+import { mapOf } from './maps'
+import { type Place, places } from './place'
+
+/** Clients hear of the change by their own clock, a little late, and then go over by themselves. */
+const HANDOVER = 2
+
+/** The round in which other servers carry this level at that time. */
+function hostingOf({ activities }: World, missionId: number, now: number): Hosting | undefined {
+  const chapter = findLevel(missionId)
+  return activities.list.find(
+    (round) =>
+      round.id === hostingActivity &&
+      round.start <= now &&
+      now < (round.awardEnd || round.end) &&
+      carries(round as Hosting, chapter?.drop, chapter?.lv),
+  ) as Hosting | undefined
+}
+
+/** Areas that are not named meet nobody else's players. */
+const groupOf = ({ servers }: Hosting, sId: number) =>
+  !servers?.length || servers.includes(sId) ? 1 : 1 + sId
+
+/** The group of servers whose players meet this one on a level; nothing while it lies in his own area. */
+export function meetingOf(world: World, { i }: Player, missionId: number, now: number): number | undefined {
+  const hosting = hostingOf(world, missionId, now)
+  return hosting && groupOf(hosting, i.sId)
+}
+
+/** The same map, for players of several areas. */
+export function crossMapOf(missionId: number, group: number): Place {
+  const { sId: _own, ...map } = mapOf(missionId, 0)
+  const sceneId = `mission_${missionId}_${group}`
+  return { ...map, key: sceneId, sceneId, cross: true, group }
+}
+
+places['cross mission'] = (_player, cId, params) => crossMapOf(cId, params.int('gId'))
+
+/** Refuses who comes to the wrong server for a map; for a moment both take him. */
+export function checkHosting(world: World, player: Player, { missionId, group }: Place, now: number): void {
+  if (!missionId) return
+  const meetings = [now, now - HANDOVER].map((time) => meetingOf(world, player, missionId, time))
+  if (!meetings.includes(group)) throw new Refusal(Status.failed, '此地已由其他服务器接管')
+}
