@@ -4,6 +4,7 @@ import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
+import type { CoinItem } from '../../ui/shop/coinItem'
 import type { FightPanel } from './fightPanel'
 
 /** The bar at the top: where the fight is, and what it is worth there. */
@@ -12,7 +13,8 @@ export interface PlaceBar extends UIElement {
   img_box?: Image
   /** Opens the list of fighters. */
   placeNode: Group
-  scItem?: UIElement
+  /** What a share of the spoils costs here. */
+  scItem?: CoinItem
   g_exp?: Group
   g_tip?: Group
   /** No stamina is left. */

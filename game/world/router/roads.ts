@@ -1,5 +1,7 @@
 import { getConfig } from '../../../framework/data/tables'
 import { pull, put } from '../../../framework/runtime/events'
+import { CrossSocketType, crossAddress } from '../../boot/session/crossTarget'
+import { tellMissing } from '../../core/openers/bundles'
 import { OpenModule } from '../../core/openers/openModule'
 import { checkCondition } from '../../core/player/conditions'
 import { getUserField } from '../../core/player/userField'
@@ -14,9 +16,11 @@ const isScene = (type: FightType, cId: string | undefined) => (now: FightDelegat
 
 /** Scenes that several servers share; the second number is the group of servers. */
 const crossRoad =
-  (type: FightType, panel: string) =>
+  (type: FightType, panel: string, server: number) =>
   ({ parts: [cId, group], target, btype, done }: Jump): Road => ({
     scenes: 'cross',
+    // Nobody leaves his place for one whose server is unknown.
+    check: () => !!crossAddress({ type: server, cId: Number(cId) }) || (tellMissing(), false),
     isHere: isScene(type, cId),
     enter: (scenes) =>
       scenes[panel].enter(Number(cId), Number(group), target, btype, target ? done : undefined),
@@ -85,9 +89,9 @@ export const roads: Record<string, (jump: Jump) => Road | undefined> = {
   main: missionRoad,
   group: sectRoad,
   city: cityRoad,
-  practice: crossRoad(FightType.bloodBattle, 'PracticePanel'),
-  yumenPass: crossRoad(FightType.crossToken, 'YumenPassPanel'),
-  heroLand: crossRoad(FightType.heroLand, 'HeroLandPanel'),
+  practice: crossRoad(FightType.bloodBattle, 'PracticePanel', CrossSocketType.bloodBattle),
+  yumenPass: crossRoad(FightType.crossToken, 'YumenPassPanel', CrossSocketType.crossToken),
+  heroLand: crossRoad(FightType.heroLand, 'HeroLandPanel', CrossSocketType.heroLand),
   dailyBoss: dailyRoad,
   dailyFb: dailyRoad,
   guildFb: instanceRoad(FightType.guildDaily, 'faction_daily_json', 'openGuildBossFight'),

@@ -1,0 +1,112 @@
+import { resources } from '../../../engine/resource/resourceManager'
+import { Group } from '../../../engine/ui/group'
+import { tr } from '../../../framework/data/locale'
+import { put } from '../../../framework/runtime/events'
+import { UI } from '../../../framework/ui/ui'
+import type { HeadPlace, HurtRanks } from '../../battle/fighter'
+import { HurtRankView } from '../../battle/overlays/hurtRankView'
+import { FightPanel } from '../../battle/panel/fightPanel'
+import type { HurtRankKind } from '../../battle/results/hurtRanks'
+import type { ActivitySwitch } from '../../core/const/switches'
+import { funOpen } from '../../core/gates/funOpen'
+import { getUserField } from '../../core/player/userField'
+import { screens } from '../../core/session/screens'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { getSafeArea } from '../../core/util/safeArea'
+import { RankEvent } from '../../models/rankDataCache'
+import { withLoading } from '../../ui/loading/withLoading'
+import type { CrossSceneDelegate } from '../../world/delegates/crossSceneDelegates'
+import { stillWanted } from '../../world/router/jumpGuard'
+import { jumpTo } from '../../world/router/jumpTo'
+import { isLeaveLocked } from '../../world/router/leaveLocks'
+import { leaveSceneThen } from '../../world/router/leaveScene'
+
+type Ranks = Omit<HurtRanks, 'type'>
+
+export type Enter = (
+  cId: number,
+  groupId: number,
+  target?: number,
+  btype?: number,
+  onEntered?: () => void,
+) => Promise<void>
+
+/** The way into one kind of these scenes; on the way somebody may be chased. Refusals reach the caller. */
+export const entrance =
+  (Panel: () => typeof CrossPanel, delegate: CrossSceneDelegate): Enter =>
+  async (cId, groupId, target, btype, onEntered) => {
+    const isWanted = stillWanted()
+    Object.assign(delegate, { cId, groupId, target, btype })
+    await withLoading(resources.load(delegate.res()))
+    if (!isWanted()) return
+    const snapshot = await delegate.reconnect(false)
+    if (!isWanted()) return
+    if (!snapshot) {
+      jumpTo('none1')
+      return
+    }
+    onEntered?.()
+    setSessionValue('wb_fp', getUserField('fp'))
+    UI.clearBox()
+    UI.showPanel(new (Panel())(delegate.fightType(), snapshot, delegate))
+  }
+
+const inRow = 5
+/** Below the place's own bar. */
+const ranksBelow = 200
+const lockMs = 1000
+
+/** Scenes of events for several servers: two rows of players, who have to leave when the event ends. */
+export class CrossPanel extends FightPanel {
+  _rankList: Ranks | null = null
+  private hasToldEnd = false
+
+  override get maxCount(): number {
+    return 2 * inRow
+  }
+
+  override getPos(slot: number): HeadPlace {
+    return { x: 230 * (slot % inRow) - 455, y: 252 + 274 * Math.floor(slot / inRow) }
+  }
+
+  /** The event's switch, also when it has closed by now. */
+  protected leaveAfter(event: ActivitySwitch): void {
+    this.disposeArr.push(funOpen.watch(event, (isOpen) => !isOpen && this.endVisit(event)))
+  }
+
+  /** Whoever is held by a fight leaves as soon as it lets go of him. */
+  private endVisit(event: ActivitySwitch): void {
+    if (!this.isEnter || funOpen.isOpen(event)) return
+    if (!this.hasToldEnd) screens.tooltip(tr('main@actIsEnd'))
+    this.hasToldEnd = true
+    if (isLeaveLocked()) void this.delayFun(() => this.endVisit(event), lockMs)
+    else void leaveSceneThen(() => {})
+  }
+
+  /** With the player himself. */
+  protected get players(): number {
+    return this._data.ps.length + 1
+  }
+
+  protected showPlayers(): void {
+    const label = this.cop_top?.lbl_num_player
+    if (label) label.text = String(this.players)
+  }
+
+  protected showRanks(ranks: unknown, kind: HurtRankKind, isCross = false): void {
+    if (!ranks) return
+    this._rankList = ranks as Ranks
+    const group = new Group()
+    group.touchEnabled = false
+    group.left = 0
+    group.top = getSafeArea().top + ranksBelow
+    group.addChild(new HurtRankView(this._rankList, kind, isCross))
+    this.addChild(group)
+  }
+
+  protected hearRanks(ranks: unknown): void {
+    if (!ranks) return
+    put(RankEvent.refresh_ranklist, ranks)
+    this._rankList = ranks as Ranks
+  }
+}

@@ -1,0 +1,3 @@
+export { HeroLandPanel } from './heroLandPanel'
+export { PracticePanel } from './practicePanel'
+export { YumenPassPanel } from './yumenPassPanel'
