@@ -4,6 +4,8 @@ import { createGameServer, type GameServer, type GameServerOptions } from '../ga
 import { type Script, scriptedUrl } from './script'
 
 export { control } from '../control'
+/** Kinds of places; a test may add its own. */
+export { places } from '../fight/place'
 
 export interface TestServer {
   /** "http://127.0.0.1:<port>" */

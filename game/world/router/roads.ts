@@ -20,7 +20,11 @@ const crossRoad =
   ({ parts: [cId, group], target, btype, done }: Jump): Road => ({
     scenes: 'cross',
     // Nobody leaves his place for one whose server is unknown.
-    check: () => !!crossAddress({ type: server, cId: Number(cId) }) || (tellMissing(), false),
+    check() {
+      const isKnown = !!crossAddress({ type: server, cId: Number(cId) })
+      if (!isKnown) tellMissing()
+      return isKnown
+    },
     isHere: isScene(type, cId),
     enter: (scenes) =>
       scenes[panel].enter(Number(cId), Number(group), target, btype, target ? done : undefined),
