@@ -9,7 +9,7 @@ import { closeBoxes, command } from './quests'
 type Step = Omit<FightCommand, 'uId'> | { tap: number } | { wait: number }
 
 /** Each chapter in a moment that only it has. */
-const moments: Record<number, Step[]> = {
+export const moments: Record<number, Step[]> = {
   302: [],
   602: [{ who: 5063, set: { hp: 0 } }],
   701: [],
@@ -62,22 +62,32 @@ async function tap(page: Page, cId: number): Promise<void> {
 const show = (missionId: number, steps: Step[]) => async (page: Page) => {
   await goHome(page, `road${missionId}`)
   const { lv } = findLevel(missionId)!
-  const map = `main_${missionId}`
-  // Whoever is hunted in a place may enter it, whatever its door asks.
-  const bounty = { expire: Math.floor(Date.now() / 1000) + 3600, map }
-  await command(page, { player: { grow: lv + 20, set: { mainTask: { id: 60, do: 0 }, bounty } } })
+  await command(page, { player: { grow: lv + 20, set: { mainTask: { id: 60, do: 0 } } } })
+  await letIn(page, missionId)
   await page.waitForTimeout(1500)
   await closeBoxes(page)
-  await jump(page, map)
-  await command(page, { player: { set: { bounty: { expire: 0, map: '' } } } })
+  await jump(page, `main_${missionId}`)
+  await letIn(page, 0)
   await closeBoxes(page)
+  await play(page, steps)
+  await page.waitForTimeout(800)
+}
+
+/** Whoever is hunted in a place may enter it, whatever its door asks. 0: nowhere any more. */
+export async function letIn(page: Page, missionId: number): Promise<void> {
+  const bounty = missionId
+    ? { expire: Math.floor(Date.now() / 1000) + 3600, map: `main_${missionId}` }
+    : { expire: 0, map: '' }
+  await command(page, { player: { set: { bounty } } })
+}
+
+export async function play(page: Page, steps: Step[]): Promise<void> {
   for (const step of steps) {
     if ('tap' in step) await tap(page, step.tap)
     else if ('wait' in step) await page.waitForTimeout(step.wait * 1000)
     else await command(page, { fight: step })
     await page.waitForTimeout(600)
   }
-  await page.waitForTimeout(800)
 }
 
 export const chapterScreens = Object.entries(moments).map(([missionId, steps]) => ({

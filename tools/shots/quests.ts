@@ -8,10 +8,11 @@ type About<Part extends 'player' | 'fight'> = Omit<NonNullable<ControlCommand[Pa
 /** Lets the server change the player in the page, or what happens around him. */
 export async function command(
   page: Page,
-  { player, fight }: { player?: About<'player'>; fight?: About<'fight'> },
+  { player, fight, ...rest }: { player?: About<'player'>; fight?: About<'fight'>; dropSockets?: true },
 ): Promise<void> {
   const uId = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId'))
   const data: ControlCommand = {
+    ...rest,
     ...(player && { player: { uId, ...player } }),
     ...(fight && { fight: { uId, ...fight } }),
   }

@@ -49,7 +49,7 @@ export class ChapterPanel27 extends ChapterPanel {
   private bind(head: FightHeadBase): void {
     if (this.bonds) return
     const bonds = Movie.create('mission_map_4_1_ske_json')
-    Object.assign(bonds, { x: 135, y: 200, scaleX: 0.3, scaleY: 0.3 })
+    Object.assign(bonds, { x: 138, y: 165, scaleX: 0.85, scaleY: 0.85 })
     bonds.touchEnabled = bonds.touchChildren = false
     head.addChild(bonds)
     bonds.gotoAndStop('1', 1)

@@ -36,7 +36,7 @@ export class ChapterPanel33 extends ChapterPanel {
     if (words === this.words) return
     this.words = words
     this.taunt?.dispose()
-    this.taunt = setInterval(() => this.say(guest, words, { dir: 1, time: 2000 }), null, tauntMs)
+    this.taunt = setInterval(() => this.say(guest, words, { dir: 3, time: 2000 }), null, tauntMs)
   }
 
   override onMonsterPropertyChange(change: FightChangePush): boolean {

@@ -71,7 +71,9 @@ export class HoldOut {
     // His record is shown again with every layout.
     Object.assign(panel.record(roles.npc)!, { fadeTime })
     head.setUserInfo({ fadeTime })
-    head.longTalk(isBusy ? roles.busy : roles.ready)
+    // Once he is busy the time he has left must be seen.
+    if (isBusy) head.oneTalk(roles.busy, 'left', 3000)
+    else head.longTalk(roles.ready)
   }
 
   private rave(): void {

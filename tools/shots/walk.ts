@@ -1,0 +1,79 @@
+import type { Page } from 'playwright'
+import { chapters } from '../../game/shared/world/chapters'
+import { openBrowser, openGame } from '../gamePage'
+import { serveSources } from '../site.mjs'
+import { letIn, moments, play } from './chapters'
+import { goHome } from './login'
+import { closeBoxes, command } from './quests'
+
+/**
+ * One player walks through all maps: `npm run walk [first chapter]`. In each level he meets what is special about it and
+ * loses the connection in the middle. Nothing may go wrong, and nothing of all that may be left in the end.
+ */
+
+const first = Number(process.argv[2] ?? 2)
+const patience = 60_000
+
+/** What stays in the page: listeners, timers and loaded pictures. */
+function left(page: Page): Promise<number[]> {
+  return page.evaluate(async () => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { bus } = await load('/framework/runtime/events.ts')
+    const { pendingTimers } = await load('/engine/time/timers.ts')
+    const lists = [...bus.lists.values()] as { items: unknown[] }[]
+    const listeners = lists.reduce((sum, { items }) => sum + items.length, 0)
+    return [listeners, pendingTimers().length, Object.keys((globalThis as any).loadedMap).length]
+  })
+}
+
+/** Until the level stands there, or stands there again. */
+function arrive(page: Page, id: number): Promise<unknown> {
+  const stands = async (wanted: number) => {
+    const { UI } = (globalThis as any).ombrel
+    const panel = UI.getUIComponent('FightPanel')
+    return panel?._delegate.cId === wanted && !panel._isCut && panel.monsterList.length > 0
+  }
+  return page.waitForFunction(stands, id, { timeout: patience, polling: 500 })
+}
+
+async function visit(page: Page, id: number): Promise<void> {
+  await letIn(page, id)
+  await page.evaluate(async (key) => {
+    const source = '/game/world/router/jumpTo.ts'
+    const { jumpTo } = await import(/* @vite-ignore */ source)
+    jumpTo(key)
+  }, `main_${id}`)
+  await arrive(page, id)
+  await letIn(page, 0)
+  await play(page, moments[id] ?? [])
+  await command(page, { dropSockets: true })
+  await page.waitForTimeout(1000)
+  await arrive(page, id)
+}
+
+const site = await serveSources()
+const browser = await openBrowser()
+const { page, errors } = await openGame(browser, `${site.url}?frameRate=10`)
+await goHome(page, `walker${first}`)
+await command(page, { player: { grow: 210, set: { mainTask: { id: 60, do: 0 } } } })
+await closeBoxes(page)
+await page.evaluate(
+  async (groups) => {
+    const source = '/game/world/firstView/firstViewMarks.ts'
+    const { setShown } = await import(/* @vite-ignore */ source)
+    groups.forEach(setShown)
+  },
+  chapters.map(({ g }) => g),
+)
+
+const seen: number[][] = []
+for (const { g, name, levels } of chapters.filter((chapter) => chapter.g >= first)) {
+  for (const { id } of levels) await visit(page, id).catch((error) => errors.push(`${id}: ${error.message}`))
+  seen.push(await left(page))
+  console.log(`${errors.length ? '✗' : '✓'} ${g} ${name}: ${seen.at(-1)!.join(', ')} left`)
+  for (const error of errors.splice(0)) {
+    process.exitCode = 1
+    console.error(`  ${error}`)
+  }
+}
+await Promise.all([browser.close(), site.close()])
