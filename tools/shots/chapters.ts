@@ -74,7 +74,7 @@ const show = (missionId: number, steps: Step[]) => async (page: Page) => {
 }
 
 /** Whoever is hunted in a place may enter it, whatever its door asks. 0: nowhere any more. */
-export async function letIn(page: Page, missionId: number): Promise<void> {
+async function letIn(page: Page, missionId: number): Promise<void> {
   const bounty = missionId
     ? { expire: Math.floor(Date.now() / 1000) + 3600, map: `main_${missionId}` }
     : { expire: 0, map: '' }

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright'
-import { chapters } from '../../game/shared/world/chapters'
+import { bossesOf, chapters, type Level } from '../../game/shared/world/chapters'
 import { openBrowser, openGame } from '../gamePage'
 import { serveSources } from '../site.mjs'
-import { letIn, moments, play } from './chapters'
+import { moments, play } from './chapters'
 import { goHome } from './login'
 import { closeBoxes, command } from './quests'
 
@@ -12,7 +12,7 @@ import { closeBoxes, command } from './quests'
  */
 
 const first = Number(process.argv[2] ?? 2)
-const patience = 60_000
+const patience = 40_000
 
 /** What stays in the page: listeners, timers and loaded pictures. */
 function left(page: Page): Promise<number[]> {
@@ -28,23 +28,31 @@ function left(page: Page): Promise<number[]> {
 
 /** Until the level stands there, or stands there again. */
 function arrive(page: Page, id: number): Promise<unknown> {
-  const stands = async (wanted: number) => {
+  const stands = (wanted: number) => {
     const { UI } = (globalThis as any).ombrel
     const panel = UI.getUIComponent('FightPanel')
-    return panel?._delegate.cId === wanted && !panel._isCut && panel.monsterList.length > 0
+    return panel?._level === wanted && !panel._isCut && panel.monsterList.length > 0
   }
   return page.waitForFunction(stands, id, { timeout: patience, polling: 500 })
 }
 
-async function visit(page: Page, id: number): Promise<void> {
-  await letIn(page, id)
+async function enter(page: Page, { id }: Level): Promise<void> {
   await page.evaluate(async (key) => {
     const source = '/game/world/router/jumpTo.ts'
     const { jumpTo } = await import(/* @vite-ignore */ source)
     jumpTo(key)
   }, `main_${id}`)
+}
+
+/** Past the boss outside, who opens nearly every door by his fall. */
+async function goIn(page: Page, outer: Level): Promise<void> {
+  await command(page, { fight: { who: bossesOf(outer)[0], set: { hp: 0 } } })
+  await page.waitForTimeout(500)
+  await page.evaluate(() => (globalThis as any).ombrel.put('fight_switch_scene'))
+}
+
+async function stay(page: Page, id: number): Promise<void> {
   await arrive(page, id)
-  await letIn(page, 0)
   await play(page, moments[id] ?? [])
   await command(page, { dropSockets: true })
   await page.waitForTimeout(1000)
@@ -68,7 +76,17 @@ await page.evaluate(
 
 const seen: number[][] = []
 for (const { g, name, levels } of chapters.filter((chapter) => chapter.g >= first)) {
-  for (const { id } of levels) await visit(page, id).catch((error) => errors.push(`${id}: ${error.message}`))
+  const [outer, inner] = levels
+  try {
+    await enter(page, outer!)
+    await stay(page, outer!.id)
+    if (inner) {
+      await goIn(page, outer!)
+      await stay(page, inner.id)
+    }
+  } catch (error) {
+    errors.push(String(error))
+  }
   seen.push(await left(page))
   console.log(`${errors.length ? '✗' : '✓'} ${g} ${name}: ${seen.at(-1)!.join(', ')} left`)
   for (const error of errors.splice(0)) {
