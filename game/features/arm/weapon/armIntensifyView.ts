@@ -1,4 +1,5 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
+import { resources } from '../../../../engine/resource/resourceManager'
 import type { ProgressBar } from '../../../../engine/ui/controls'
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
@@ -22,6 +23,7 @@ import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { showFunGuideOnce } from '../../../core/player/guides'
 import { getUserField } from '../../../core/player/userField'
 import { UserInfoService } from '../../../core/player/userInfoService'
+import { whileInSession } from '../../../core/session/onSessionEnd'
 import { Countdown } from '../../../core/time/countdown'
 import { serverNow } from '../../../core/time/serverClock'
 import type { RewardEntry } from '../../../core/types/records'
@@ -292,6 +294,7 @@ export class ArmIntensifyView extends Component {
 
   private async promote(awards?: RewardEntry[]): Promise<void> {
     this.masteries.onUpDateMaster()
+    await whileInSession(resources.load('tip_common_jinsheng_bg_2_png').catch(console.warn))
     const { quality = 1 } = this.masteries.ArmMasterC ?? {}
     await closed(ArmPromotionView.show())
     const title = { jie: toChineseNumber(quality), color: getQualityColor(quality) }

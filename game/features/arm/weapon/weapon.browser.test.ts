@@ -18,7 +18,7 @@ const ask = vi.spyOn(getSocket(), 'request')
 const spirit = 172
 
 beforeAll(async () => {
-  finger = await openArmStage('bg_arm_main_success_jpg')
+  finger = await openArmStage('bg_arm_main_success_jpg', 'tip_common_jinsheng_bg_2_png')
 })
 
 beforeEach(() => {
