@@ -197,30 +197,23 @@ export function caption(pen: Pen, width: number, height: number, recipe: Picture
   write(pen, recipe.words!, width / 2, height / 2, size, ['#fff6d6', '#ecc873'])
 }
 
-/** The field behind the word of a fight's end. */
+const resultTones: Record<string, [ground: string, light: string, line: string]> = {
+  red: ['#7a1c10', '#b8391f', '#ecd08a'],
+  night: ['#1d2436', '#3a4a6a', '#9fb3c4'],
+  ink: ['#1b1512', '#43301f', '#ecd08a'],
+}
+
+/** The field behind the word of a fight's end, or behind what somebody has become. */
 export function result(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
-  const lost = recipe.colour === 'night'
-  stroke(pen, width * 0.02, height * 0.2, width * 0.96, height * 0.6, lost ? '#1d2436' : '#7a1c10', seed, {
-    dry: 0.2,
-  })
-  stroke(
-    pen,
-    width * 0.06,
-    height * 0.28,
-    width * 0.84,
-    height * 0.4,
-    lost ? '#3a4a6a' : '#b8391f',
-    seed + 4,
-    {
-      dry: 0.3,
-      opacity: 0.6,
-    },
-  )
+  const [ground, light, gold] = resultTones[recipe.colour ?? 'red']!
+  stroke(pen, width * 0.02, height * 0.2, width * 0.96, height * 0.6, ground, seed, { dry: 0.2 })
+  const inner = { dry: 0.3, opacity: 0.6 }
+  stroke(pen, width * 0.06, height * 0.28, width * 0.84, height * 0.4, light, seed + 4, inner)
   for (const [y, turn] of [
     [0.2, 1],
     [0.8, -1],
   ]) {
     const line = [width * 0.08, height * y, width * 0.5, height * y + turn * 6, width * 0.92, height * y]
-    ink(pen, line, 5, lost ? '#9fb3c4' : '#ecd08a')
+    ink(pen, line, 5, gold)
   }
 }
