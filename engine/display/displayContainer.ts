@@ -1,4 +1,5 @@
 import { everyone, Failures } from '../events/failures'
+import { drawApart } from '../render/effects'
 import { insertNode, moveNode, removeNode } from '../render/node'
 import { UIElement } from '../ui/uiElement'
 import type { DisplayObject } from './displayObject'
@@ -16,6 +17,18 @@ export class DisplayContainer extends UIElement {
   /** Empty areas let touches pass to what lies below. */
   passThrough = false
   private readonly _children: DisplayObject[] = []
+  private _isApart = false
+
+  /** For few containers, whose children come and go all the time: drawn by itself, it spares all others the rearranging. */
+  get drawnApart(): boolean {
+    return this._isApart
+  }
+
+  set drawnApart(value: boolean) {
+    if (value === this._isApart) return
+    this._isApart = value
+    drawApart(this.node, value)
+  }
 
   get numChildren(): number {
     return this._children.length

@@ -67,6 +67,15 @@ export class MaskEffect {
   }
 }
 
+/**
+ * What comes and goes within the node no longer has the renderer go through everything else as well. It costs a draw call,
+ * and is for few nodes with busy children.
+ */
+export function drawApart(node: Node, apart: boolean): void {
+  if (apart) node.enableRenderGroup()
+  else node.disableRenderGroup()
+}
+
 /** Keeps what a node shows as one picture, which is drawn anew after changes inside. What is blurred needs few pixels. */
 export function keepPicture(node: Node, keep: boolean, blurred: boolean): void {
   node.cacheAsTexture(keep && (blurred ? { resolution: blurResolution } : true))

@@ -12,6 +12,7 @@ import {
   Texture,
   ViewContainer,
 } from 'pixi.js'
+import { ADDS } from './light'
 import type { NodeTexture } from './picture'
 
 /** One picture of a movie. What it shows is set by the movie; where that comes to on the screen is worked out here. */
@@ -31,7 +32,7 @@ export class MovieQuad implements BatchableQuadElement {
   readonly packAsQuad = true
   readonly attributeSize = 4
   readonly indexSize = 6
-  readonly roundPixels = 0
+  roundPixels: 0 | 1 = 0
   readonly transform = new Matrix()
   blendMode: BLEND_MODES = 'normal'
   color = 0
@@ -113,7 +114,8 @@ export class MoviePipe implements RenderPipe<MovieNode> {
     const { batch } = this.renderer.renderPipes
     node.pose()
     for (const quad of node.quads) {
-      quad.blendMode = quad.adds ? 'add' : node.groupBlendMode
+      quad.blendMode = node.groupBlendMode
+      quad.roundPixels = (quad.adds ? ADDS : 0) as 1
       quad.settle(node)
       batch.addToBatch(quad, instructions)
     }

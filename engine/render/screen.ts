@@ -10,6 +10,7 @@ import {
   WebGLRenderer,
 } from 'pixi.js'
 import { beforeDrawing, noteChange, refreshPictures, takeChanges } from './changes'
+import { drawLightWithPictures } from './light'
 import { MoviePipe } from './movieNode'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
@@ -33,6 +34,7 @@ export class Screen {
       height: 1,
       skipExtensionImports: true,
     })
+    drawLightWithPictures(screen.renderer)
     current = screen
     return screen
   }

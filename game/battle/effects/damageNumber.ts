@@ -44,8 +44,7 @@ export class DamageNumber extends Group {
     const isColumn = isCombo(params.data) && !isHpRecover(params.data)
     const figure = isColumn ? DamageComboGroup.getOne() : DamageNumber.getOne()
     figure.init(params)
-    parent.addChild(figure)
-    if (DamageNumber.contianer) reparentKeepPosition(figure, DamageNumber.contianer)
+    reparentKeepPosition(figure, DamageNumber.contianer ?? parent, parent)
   }
 
   static getOne(): DamageNumber {

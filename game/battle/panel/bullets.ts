@@ -17,17 +17,17 @@ import type { Bullet } from './parts'
 export function shoot(blow: Blow, own?: Partial<BlowLook>): void {
   const { panel, atk, def, log, pos, atkStage, defStage } = blow
   Object.assign(blow.look, own ?? greatHit(blow))
-  const bullet = addBullet(atk, blow.look.bullet)
+  const bullet = bulletAt(atk, blow.look.bullet)
   bullet.gotoAndStop('1', 1)
   panel.oneBullet(log, atk, def, bullet, () => land(blow), 0, pos, atkStage, defStage)
 }
 
-export function addBullet({ x, y, parent }: FightHeadBase, name: string): MoviePlayer {
+/** It stands where its head does, and is shown once it flies. */
+export function bulletAt({ x, y }: FightHeadBase, name: string): MoviePlayer {
   const bullet = Movie.create(name, true)
   bullet.touchEnabled = bullet.touchChildren = false
   bullet.x = x
   bullet.y = y + 100
-  parent?.addChild(bullet)
   return bullet
 }
 
@@ -57,7 +57,9 @@ export function oneBullet(
     bullet.x += x
     bullet.y += y
   }
-  if (panel.container) reparentKeepPosition(bullet, panel.container)
+  const from = bullet.parent ?? atk.parent
+  const to = panel.container ?? from
+  if (to) reparentKeepPosition(bullet, to, from)
   const lower = log.tId === panel._myId ? 100 : 150
   const motion = new HomingMotion(bullet, def, offsetOf({ pos: target, def }, lower))
   panel._bullets.push(motion)

@@ -8,7 +8,7 @@ import { aimLower, type UniqueSkillEffect } from '../effects/ultimates/uniqueSki
 import { UniqueSkillRings } from '../effects/ultimates/uniqueSkillRings'
 
 import { plainLook } from '../play/blowLook'
-import { addBullet, shoot } from './bullets'
+import { bulletAt, shoot } from './bullets'
 import type { FightPanel } from './fightPanel'
 import { type Blow, land } from './landing'
 
@@ -64,7 +64,7 @@ function throwStrike(blow: Blow, costTime: number): void {
     land(blow)
     return
   }
-  const strike = addBullet(atk, panel.getJuexueMvName('shoot'))
+  const strike = bulletAt(atk, panel.getJuexueMvName('shoot'))
   strike.play('1', 0)
   panel.oneBullet(log, atk, def, strike, () => land(blow), costTime, pos, atkStage, defStage)
   playSound(panel.getJuexueSound('shoot'))

@@ -4,9 +4,17 @@ import { Point } from '../../../engine/display/geometry'
 
 const point = new Point()
 
-/** Moves the child to another parent, as its last child, without moving it on the screen. */
-export function reparentKeepPosition(child: DisplayObject, parent: DisplayContainer): void {
-  child.toGlobal(child.anchorOffsetX, child.anchorOffsetY, point)
+/**
+ * Moves the child to another parent, as its last child, without moving it on the screen. What has no parent yet comes to
+ * where it would be in `from`.
+ */
+export function reparentKeepPosition(
+  child: DisplayObject,
+  parent: DisplayContainer,
+  from: DisplayContainer | null = child.parent,
+): void {
+  if (from) from.toGlobal(child.x, child.y, point)
+  else point.setTo(child.x, child.y)
   parent.toLocal(point.x, point.y, point)
   child.x = point.x
   child.y = point.y

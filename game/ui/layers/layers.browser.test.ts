@@ -88,6 +88,32 @@ test('whoever goes right after a step does not keep the others from moving', () 
   expect(globalOf(part)).toEqual([130, 112])
 })
 
+test('steps of a group and of what it stands in add up, far away too', () => {
+  const begin = globalOf(part)
+  const step = (group: number, whole: number) => {
+    inner.x += group
+    component.x += whole
+    frame()
+    const stands = globalOf(part)
+    root.updateAll()
+    expect(stands).toEqual(globalOf(part))
+  }
+  step(10, 0)
+  step(-4, 100)
+  step(20, 100_000)
+  step(-20, -100_000)
+  step(-6, -100)
+  expect(globalOf(part)).toEqual(begin)
+  // It shows before the frame, where both have gone already.
+  inner.x += 10
+  part.visible = false
+  root.updateAll()
+  part.visible = true
+  inner.x -= 10
+  frame()
+  expect(globalOf(part)).toEqual(begin)
+})
+
 test('tweens begin where the object is in its own parent', () => {
   tween(part).to({ x: 60 }, 0)
   tween(component).to({ x: 300 }, 0)

@@ -52,7 +52,9 @@ export class MoveItem {
   private news = News.none
   /** What it is together with all items above it. */
   private readonly whole = { scaleX: 1, scaleY: 1, rotation: 0, alpha: 1, visible: true }
-  /** Where it stood when all below it was shown. */
+  /** Where it stood, to its own parent, when all below it was shown. */
+  private lastX = 0
+  private lastY = 0
   private drawnX = 0
   private drawnY = 0
   /** Far off the screen it waits at the layer's edge. */
@@ -240,21 +242,26 @@ export class MoveItem {
 
   /** Shows it and all below it as they are now. */
   updateAll(): void {
-    const top = this.forgetShowing()
     // What stands right already must not go the way of all others later.
-    if (top !== this && top.news === News.place) top.shift()
+    this.parent?.catchUp()
+    this.forgetShowing()
     this.update()
   }
 
-  private forgetShowing(): MoveItem {
+  private catchUp(): void {
+    this.parent?.catchUp()
+    if (this.news === News.place) this.shift()
+  }
+
+  private forgetShowing(): void {
     this.showing = null
-    return this.parent ? this.parent.forgetShowing() : this
+    this.parent?.forgetShowing()
   }
 
   private showNews(): void {
     // It may have gone before the frame, and something above may have shown it by now.
     if (!this.displayObj) this.news = News.none
-    else if (this.news === News.place && !this.parent) this.shift()
+    else if (this.news === News.place) this.shift()
     else if (this.news) this.updateAll()
   }
 
@@ -262,6 +269,9 @@ export class MoveItem {
     const { displayObj: object, parent, whole } = this
     if (!object) return
     this.news = News.none
+    this.showing = null
+    this.lastX = this.x
+    this.lastY = this.y
     const above = parent?.whole
     whole.scaleX = this.scaleX * (above?.scaleX ?? 1)
     whole.scaleY = this.scaleY * (above?.scaleY ?? 1)
@@ -306,18 +316,19 @@ export class MoveItem {
 
   /** The whole has only gone somewhere else: all that shows of it goes the same way. */
   private shift(): void {
-    const { x, y, displayObj: object } = this
-    const from = object?.parent
-    if (!from) {
+    const { x, y, displayObj: object, parent } = this
+    const from = parent ? parent.displayObj : object?.parent
+    // Steps within what is turned lead elsewhere.
+    if (!from || parent?.whole.rotation) {
       this.updateAll()
       return
     }
     this.news = News.none
     this.showing ??= this.findShowing([])
-    const [stepX, stepY] = [x - this.drawnX, y - this.drawnY]
-    for (const item of this.showing) item.follow(from, stepX, stepY)
-    this.drawnX = x
-    this.drawnY = y
+    const [stepX, stepY] = [x - this.lastX, y - this.lastY]
+    for (const item of this.showing) item.follow(from as DisplayContainer, stepX, stepY)
+    this.lastX = x
+    this.lastY = y
   }
 
   private findShowing(found: MoveItem[]): MoveItem[] {
@@ -329,8 +340,11 @@ export class MoveItem {
 
   private follow(from: DisplayContainer, x: number, y: number): void {
     const { scaleX, scaleY, screen } = this.layer!.stepsFrom(from)
-    if (this.isParked) this.stand()
-    else this.drawNear(this.drawnX + x * scaleX, this.drawnY + y * scaleY, screen)
+    if (this.isParked) {
+      this.stand()
+      // It stands where their steps lead already.
+      for (let each = this.parent; each; each = each.parent) if (each.news) each.news = News.looks
+    } else this.drawNear(this.drawnX + x * scaleX, this.drawnY + y * scaleY, screen)
   }
 }
 

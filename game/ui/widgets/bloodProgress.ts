@@ -113,8 +113,8 @@ export class BloodProgress extends Component {
     const { whole, part, lost, count } = lines.shown
     if (whole !== this.drawn) this.pile(whole)
     thumbs[whole % thumbs.length]!.width = part * fullWidth
-    thumb_sp.visible = lost > part
-    thumb_sp.width = lost * fullWidth
+    // Hidden and shown with every blow, it would have the whole screen arranged anew.
+    thumb_sp.width = lost > part ? lost * fullWidth : 0
     this.comp_percent.value = lines.percent
     this.comp_times.value = count
   }

@@ -72,7 +72,8 @@ export async function setup(): Promise<Contest> {
   Object.defineProperty(getSocket(), 'connected', { value: true })
   getSocket().request = () => new Promise(() => {})
   testClock.set(5000)
-  playAs({ uId: ME, lv: 40, mlv: 40, group: 1, pvpSets: { auto: 0 }, cardSkill: { atk: 4, def: 1 } } as never)
+  const wears = { fashion: [0, 0, 0], cardSkill: { atk: 4, def: 1 } }
+  playAs({ uId: ME, lv: 40, mlv: 40, group: 1, pvpSets: { auto: 0 }, ...wears } as never)
   const fighter = (id: number): FightRole => ({
     ...{ id, uId: id, type: FightHeadType.Player, name: `侠${id}`, icon: 1 + (id % 8) },
     ...{ group: 1 + (id % 6), pos: 1 + (id % 8), hp: 1e9, maxHp: 1e9, lv: 40 },
