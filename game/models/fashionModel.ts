@@ -41,8 +41,8 @@ export class FashionModel extends BaseModel<FashionRecord | null, FashionRow | n
     return DataCenter.getList(FashionModel).filter(({ c }) => c && c.show !== '3' && isRowForPlatform(c))
   }
 
-  static getWear(type: number, wear: number[] = getUserField('fashion')): number | undefined {
-    return wear[fashionPlaces[type]!] || undefined
+  static getWear(type: number, wear = getUserField('fashion') as number[] | undefined): number | undefined {
+    return wear?.[fashionPlaces[type]!] || undefined
   }
 
   /** Shown costumes; 0 stands for any grade, kind and sex. */

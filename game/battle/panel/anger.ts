@@ -59,5 +59,8 @@ function changeOwn(panel: FightPanel, change: FightAnger): void {
   note(panel, my?.getUserInfo, change)
   const user = getUserField()
   if (id !== SkillKind.MiJi && user && v !== undefined) user.cardSkVal = v
-  if (my) show(my, change)
+  if (!my) return
+  show(my, change)
+  // Whoever is not struck meanwhile would not see that there is power enough.
+  my.refresh()
 }

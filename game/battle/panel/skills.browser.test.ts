@@ -6,7 +6,7 @@ import { screens } from '../../core/session/screens'
 import { changePlayer, playAs, testClock } from '../../core/testing'
 import { FightHeadType, SkillKind } from '../../shared/fight'
 import type { FightPanel } from './fightPanel'
-import { openFight, snapshot, startFights, TestPlace } from './testing'
+import { openFight, pass, snapshot, startFights, TestPlace } from './testing'
 
 let finger: TestFinger
 let place: TestPlace
@@ -96,6 +96,17 @@ test('power and skills of everybody follow the server', () => {
     5009,
     true,
   ])
+})
+
+test('the button of an ultimate comes with the power for it', () => {
+  const own = panel.my!
+  own.setUserInfo({ cardSkill: { atk: 4, def: 0 }, cardSkillOneCon: 50, cardSkillVal: 0, _canJuexue: true })
+  const shown = (power: number) => {
+    put('fight_anger_set', { [ME]: { id: 0, v: power }, pushTime: 5_000_000 })
+    pass(200)
+    return own.btn_juexue_atk?.visible
+  }
+  expect([shown(49), shown(50), shown(3)]).toEqual([false, true, false])
 })
 
 test('a manual that is still cooling says for how long', async () => {

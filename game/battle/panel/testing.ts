@@ -64,7 +64,7 @@ export function playFights(
     vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
     if (toFake.length) vi.useFakeTimers({ toFake })
     changePlayer()
-    playAs({ uId: 5, uNa: '沈', guildId: 7, fashion: [0, 0, 0], ...record() })
+    playAs({ uId: 5, uNa: '沈', guildId: 7, ...record() })
     setServerTime(1000)
     game.tips.length = 0
   })
