@@ -48,8 +48,8 @@ export interface ControlCommand {
   push?: { uId?: number; t: string; d?: object; envelope?: object }
   /** No login holds any longer. */
   endSessions?: true
-  /** Breaks every socket. */
-  dropSockets?: true
+  /** Breaks every socket, or those to cross servers. */
+  dropSockets?: true | 'cross'
   /** Answers the requests logged after this number. */
   log?: { after?: number }
 }
@@ -79,7 +79,7 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   const { push } = command
   if (push?.uId !== undefined) host.push(push.uId, push.t, push.d ?? {}, push.envelope)
   else if (push) host.pushAll(push.t, push.d ?? {}, push.envelope)
-  if (command.dropSockets) server.dropSockets()
+  if (command.dropSockets) server.dropSockets(command.dropSockets === 'cross')
   const players = [...world.players.values()].map(({ i }) => ({
     ...{ uId: i.uId, name: i.uNa, sId: i.sId, online: world.online.has(i.uId) },
   }))

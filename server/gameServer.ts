@@ -47,7 +47,7 @@ export interface GameServer {
   handleHttp(req: IncomingMessage, res: ServerResponse, next: () => void): void
   /** False when the socket is not the game's, such as the development server's own. */
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean
-  dropSockets(): void
+  dropSockets(onlyCross?: boolean): void
   close(): Promise<void>
 }
 
@@ -77,7 +77,7 @@ export function createGameServer(options: GameServerOptions = {}): GameServer {
       })
     },
     handleUpgrade: (req, socket, head) => (testGames?.find(req) ?? gateway).handleUpgrade(req, socket, head),
-    dropSockets: () => gateway.dropAll(),
+    dropSockets: (onlyCross) => gateway.dropAll(onlyCross),
     async close() {
       host.close()
       gateway.close()

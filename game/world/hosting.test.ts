@@ -3,7 +3,6 @@ import { cache } from '../../framework/data/cache'
 import { getSocket } from '../../framework/net/socket'
 import { on, put } from '../../framework/runtime/events'
 import { control, startTestServer } from '../../server/testing'
-import { getCrossSocket } from '../boot/session/crossServer'
 import { TestSession } from '../boot/session/testing'
 import { ActivityManager } from '../core/activity/activityManager'
 import { openerPorts } from '../core/openers/openerPorts'
@@ -101,7 +100,8 @@ test('a map whose server is gone can be left', async () => {
   const scene = standingIn()!
   const left: string[] = []
   play.fail('socket', 'refuse')
-  getCrossSocket(crossMissionDelegate.params()).close()
+  control(play.game.server, { dropSockets: 'cross' })
+  await play.until(() => !crossMissionDelegate.isCrossConnected())
   void scene.leave(false).then(() => left.push('level'))
   await play.until(() => left.length)
   // Also once the player has been told.

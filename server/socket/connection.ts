@@ -24,7 +24,8 @@ const whileLoading = new Set(['g.enter', 'u.b', 'u.y'])
 /** One socket: either a player's game session, or one to a cross server beside it. */
 export class Connection {
   player: Player | undefined
-  private isCross = false
+  /** Leads to a cross server, beside the player's game session. */
+  isCross = false
   /** What is new after an entry comes with the first answer, not ahead of the word that the player is in. */
   private isListening = false
   private deaf = false

@@ -1,6 +1,6 @@
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
-import { WebSocketServer } from 'ws'
+import { type WebSocket, WebSocketServer } from 'ws'
 import type { GameHost } from '../gameHost'
 import { parseAddress } from '../params'
 import { SCRIPT_PATH } from '../testing/script'
@@ -19,6 +19,8 @@ export class Gateway {
   /** Openings that are never answered, by a fault. */
   private readonly held = new Set<Duplex>()
 
+  private readonly connections = new WeakMap<WebSocket, Connection>()
+
   constructor(private readonly host: GameHost) {}
 
   /** False when the socket is not the game's, such as the development server's own. */
@@ -36,6 +38,7 @@ export class Gateway {
     const accept = (then?: (connection: Connection) => void): void =>
       this.server.handleUpgrade(req, socket, head, (ws) => {
         const connection = new Connection(this.host, ws, req.headers.host ?? '')
+        this.connections.set(ws, connection)
         then?.(connection)
       })
     if (fault?.kind === 'refuse') socket.destroy()
@@ -49,9 +52,11 @@ export class Gateway {
     return true
   }
 
-  /** Breaks every connection, as a failing network does. */
-  dropAll(): void {
-    for (const socket of this.server.clients) socket.terminate()
+  /** Breaks every connection, or all to cross servers, as a failing network does. */
+  dropAll(onlyCross = false): void {
+    for (const socket of this.server.clients)
+      if (!onlyCross || this.connections.get(socket)?.isCross) socket.terminate()
+    if (onlyCross) return
     for (const socket of this.held) socket.destroy()
     this.held.clear()
   }

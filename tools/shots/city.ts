@@ -14,3 +14,17 @@ export async function openCity(page: Page): Promise<void> {
   await page.evaluate(() => (globalThis as any).ombrel.put('scene_boss_revive', 137))
   await page.waitForTimeout(800)
 }
+
+/** Another server has taken the map over, and the player has gone there by himself. */
+export async function crossMap(page: Page): Promise<void> {
+  await goHome(page, 'wusong')
+  await command(page, { player: { grow: 60, set: { mainTask: { id: 60, do: 0 } } } })
+  await page.waitForTimeout(1500)
+  await closeBoxes(page)
+  await jump(page, 'main_601')
+  const now = Math.floor(Date.now() / 1000)
+  const round = { id: 'mission', idx: 1, cId: 1, start: now + 3, end: now + 3600, awardEnd: now + 3600 }
+  await command(page, { activities: [{ ...round, range: [1, 99], mapType: [1, 2, 3, 4] }] })
+  await page.waitForTimeout(11_000)
+  await closeBoxes(page)
+}

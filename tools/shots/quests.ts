@@ -5,14 +5,18 @@ import { goHome } from './login'
 
 type About<Part extends 'player' | 'fight'> = Omit<NonNullable<ControlCommand[Part]>, 'uId'>
 
-/** Lets the server change the player in the page, or what happens around him. */
+/** Lets the server change the player in the page, what happens around him, or the whole world. */
 export async function command(
   page: Page,
-  { player, fight, ...rest }: { player?: About<'player'>; fight?: About<'fight'>; dropSockets?: true },
+  {
+    player,
+    fight,
+    ...world
+  }: Omit<ControlCommand, 'player' | 'fight'> & { player?: About<'player'>; fight?: About<'fight'> },
 ): Promise<void> {
   const uId = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId'))
   const data: ControlCommand = {
-    ...rest,
+    ...world,
     ...(player && { player: { uId, ...player } }),
     ...(fight && { fight: { uId, ...fight } }),
   }

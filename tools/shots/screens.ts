@@ -5,7 +5,7 @@ import { openBag, openItem, openWays } from './bag'
 import { fullBars, openEvents, showNews } from './bars'
 import { bootQuestion, bootView, hotUpdate, longConfirm } from './boot'
 import { chapterScreens } from './chapters'
-import { openCity } from './city'
+import { crossMap, openCity } from './city'
 import { showGood, showGoods } from './demo'
 import {
   bagPiece,
@@ -126,6 +126,7 @@ export const SCREENS: Screen[] = [
   { name: 'city', steps: openCity },
   { name: 'city-low', steps: openCity, size: [750, 1000] },
   { name: 'city-tall', steps: openCity, size: [750, 1624] },
+  { name: 'fight-cross', steps: crossMap },
   { name: 'notice-board', steps: openBoard },
   { name: 'level-up', steps: (page) => gainLevel(page) },
   { name: 'new-function', steps: openFunction },

@@ -20,7 +20,7 @@ import { UserInfoService } from '../../core/player/userInfoService'
 import { uploadLog } from '../../core/report/uploadLog'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { callLaterTwice, isThrottled } from '../../core/view/delays'
-import { isVisibleOnStage } from '../../core/view/layout'
+import { isVisibleOnStage, setShownInLayout } from '../../core/view/layout'
 import { type FighterId, FightHeadType, type FightSnapshot, FightType } from '../../shared/fight'
 import type { MissionRow } from '../../shared/world/rows'
 import { hideBlackLoading, withLoading } from '../../ui/loading/withLoading'
@@ -147,7 +147,7 @@ export class CityPanel extends FightPanel {
 
   diceVisible(): void {
     const isOpen = funOpen.isOpen('dice') && funOpen.isOpen('dice1')
-    this.btn_dicedraw.visible = isOpen && FunUnlockManager.i.isOpen(FunKey.diceDraw)
+    setShownInLayout(this.btn_dicedraw, isOpen && FunUnlockManager.i.isOpen(FunKey.diceDraw))
   }
 
   openDice(): void {

@@ -1,6 +1,7 @@
 import { getConfig } from '../../../framework/data/tables'
 import { type FightSnapshot, FightType } from '../../shared/fight'
 import type { RegionRow } from '../../shared/world/rows'
+import { lasting } from './fightDelegate'
 import { MissionMapDelegate } from './missionMapDelegate'
 
 const cityRegion = 2003
@@ -37,4 +38,4 @@ export class CitySceneDelegate extends MissionMapDelegate {
   }
 }
 
-export const cityDelegate = new CitySceneDelegate()
+export const cityDelegate = lasting(new CitySceneDelegate())

@@ -3,6 +3,7 @@ import { CrossSocketType } from '../../boot/session/crossTarget'
 import { UserInfoService } from '../../core/player/userInfoService'
 import type { FightSnapshot } from '../../shared/fight'
 import { type CrossParams, crossServed } from './crossServed'
+import { lasting } from './fightDelegate'
 import { WorldBossMapDelegate } from './missionMapDelegate'
 
 /** A chapter's map while another server carries it. */
@@ -28,4 +29,4 @@ export class CrossMissionDelegate extends crossServed(WorldBossMapDelegate) {
   }
 }
 
-export const crossMissionDelegate = new CrossMissionDelegate()
+export const crossMissionDelegate = lasting(new CrossMissionDelegate())

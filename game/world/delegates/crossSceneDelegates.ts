@@ -7,7 +7,7 @@ import { registerGlobal } from '../../core/util/registerGlobal'
 import { FightType } from '../../shared/fight'
 import type { PlotGroup } from '../../shared/world/rows'
 import { type CrossParams, crossServed } from './crossServed'
-import { FightDelegate } from './fightDelegate'
+import { FightDelegate, lasting } from './fightDelegate'
 import { plotsOf } from './plotsOf'
 
 /** A scene of an event for several servers, which always lies on another one. */
@@ -162,9 +162,9 @@ export class HeroLandSceneDelegate extends CrossSceneDelegate {
   }
 }
 
-export const bloodBattleDelegate = new PracticeSceneDelegate()
-export const yumenPassDelegate = new YumenPassSceneDelegate()
-export const heroLandDelegate = new HeroLandSceneDelegate()
+export const bloodBattleDelegate = lasting(new PracticeSceneDelegate())
+export const yumenPassDelegate = lasting(new YumenPassSceneDelegate())
+export const heroLandDelegate = lasting(new HeroLandSceneDelegate())
 
 registerGlobal('bloodBattleDelegate', bloodBattleDelegate)
 registerGlobal('heroLandDelegate', heroLandDelegate)

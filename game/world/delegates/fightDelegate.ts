@@ -1,5 +1,6 @@
 import type { SceneOfFight } from '../../core/fight/fightScene'
 import { directRequest, socketRequest } from '../../core/net/requests'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { FightHeadType, type FightRole, type FightSnapshot, type FightType } from '../../shared/fight'
 import type { PlotGroup } from '../../shared/world/rows'
 
@@ -269,4 +270,12 @@ export class FightDelegate implements SceneOfFight {
   isGuildSplit(): boolean {
     return true
   }
+}
+
+/** One that stays for the whole run: whom a player was after is not the next one's business. */
+export function lasting<Delegate extends FightDelegate>(delegate: Delegate): Delegate {
+  onSessionEnd(() =>
+    Object.assign(delegate, { target: undefined, btype: undefined, target_clone: undefined }),
+  )
+  return delegate
 }

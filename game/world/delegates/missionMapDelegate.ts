@@ -9,7 +9,7 @@ import { type FightRole, type FightSnapshot, FightType } from '../../shared/figh
 import type { MapRow, MissionRow, PlotGroup, RegionRow, WorldBossRow } from '../../shared/world/rows'
 import { MissionBossList } from '../bosses/missionBossList'
 import { isStoryTime } from '../bosses/storyTime'
-import { FightDelegate, type FighterPlace } from './fightDelegate'
+import { FightDelegate, type FighterPlace, lasting } from './fightDelegate'
 import { plotsOf } from './plotsOf'
 
 const outerLevel = 1
@@ -169,4 +169,4 @@ export class WorldBossMapDelegate extends MissionMapDelegate {
 }
 
 /** Serves all chapters of the own server: the player can be in one at a time. */
-export const sharedMissionDelegate = new WorldBossMapDelegate()
+export const sharedMissionDelegate = lasting(new WorldBossMapDelegate())
