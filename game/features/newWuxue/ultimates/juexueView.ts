@@ -4,7 +4,6 @@ import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
 import { put } from '../../../../framework/runtime/events'
-import { Component } from '../../../../framework/ui/component'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { CheckBox } from '../../../../framework/ui/widgets/toggles'
@@ -21,6 +20,7 @@ import type { UltimateKind } from '../../../models/jueXueRules'
 import { ULTIMATE_POWER } from '../../../shared/fight'
 import type { BadgeButton } from '../../../ui/details/badgeButton'
 import { closed } from '../../../ui/growth/closed'
+import { LivePage } from '../../../ui/views/livePage'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { ExpBar } from '../meridians/expBar'
 import { JuexueLevelUpView } from './juexueLevelUpView'
@@ -33,11 +33,12 @@ const remind = { on: 1, off: 2 }
 const settingOf = (kind: UltimateKind) => `${kind}JuexueRed`
 
 /** The sect's two ultimates: one strikes, the other protects. */
-export class JuexueView extends Component {
+export class JuexueView extends LivePage {
   declare pro: ProgressBar & { lbl_type: Label }
   declare grp_tianfuTip: Group
   declare lbl_tip: Label
   private exp!: ExpBar
+  private isMoving = false
 
   constructor() {
     super()
@@ -57,9 +58,8 @@ export class JuexueView extends Component {
       )
       for (const button of ['btn_level_up', 'btn_view'])
         this.tap(this.part<Button>(button, kind), () => this.openStep(kind))
-      if (getUserField('group')) showUltimate(kind, this.part<Group>('ani', kind), this)
     }
-    this.on('user_anger_change', this.refreshView, this)
+    this.on('user_anger_change', this.refreshLater, this)
     this.refreshView()
   }
 
@@ -71,8 +71,21 @@ export class JuexueView extends Component {
     }
   }
 
+  /** Whenever the player comes here. */
   refreshTalentExp(): void {
+    this.showMovies()
     this.exp.refresh()
+  }
+
+  protected override refresh(): void {
+    this.refreshView()
+  }
+
+  /** Not before somebody looks: most open the panel for their books. */
+  private showMovies(): void {
+    if (this.isMoving || !getUserField('group')) return
+    this.isMoving = true
+    for (const kind of kinds) showUltimate(kind, this.part<Group>('ani', kind), this)
   }
 
   /** Both columns have the same parts. */
