@@ -35,23 +35,27 @@ async function pass(ms: number): Promise<void> {
 
 const heard = () => [...bus.lists.values()].reduce((sum, { items }) => sum + items.length, 0)
 
-test('every level of every chapter opens, survives a broken connection, and leaves nothing behind', async () => {
-  const left: number[][] = []
-  for (const { levels } of chapters) {
-    for (const { id } of levels) {
+/** Listeners and timers after the first chapters, which load what all others use as well. */
+let usual: number[] = []
+
+test.each(chapters)(
+  'chapter $g opens, survives a broken connection, and leaves nothing behind',
+  async (chapter) => {
+    for (const { id } of chapter.levels) {
       const { panel } = openChapter(id)
-      expect([id, panel.monsterList.length > 0]).toEqual([id, true])
+      expect(panel.monsterList.length).toBeGreaterThan(0)
       await pass(100)
       put('socket_connected')
       await pass(400)
-      expect([id, panel.isEnter]).toEqual([id, true])
+      expect(panel.isEnter).toBe(true)
       UI.remove(panel)
       await pass(100)
     }
-    left.push([heard(), pendingTimers().length])
-  }
-  expect(left.at(-1)).toEqual(left[1])
-})
+    const left = [heard(), pendingTimers().length]
+    if (chapter.g < 4) usual = left
+    else expect(left).toEqual(usual)
+  },
+)
 
 test('a torn book is read for three seconds, and rests for as long as the server says', async () => {
   const { panel, map, tap } = openChapter(3402)
