@@ -161,7 +161,8 @@ function openSynthesis(): Promise<void> {
   return OpenModule.openBag()
 }
 
-async function enterTraining(): Promise<void> {
+/** The room in which the player trains while he is away. */
+export async function enterTraining(): Promise<void> {
   const { TrainRoomPanel } = await openFeature({ bundle: 'group', locale: 'group' })
   TrainRoomPanel.enter(getUserField('hangId'))
 }

@@ -45,6 +45,12 @@ export const ROWS: Row[] = [
     load: () => import('./rows/battle'),
   },
   {
+    name: 'world-map',
+    title: 'scrolling the map of the world with all bars around it',
+    limit: 1.3,
+    load: () => import('./rows/worldMap'),
+  },
+  {
     name: 'table',
     title: 'opening an enciphered 1.5 MB table',
     limit: 0.2,

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { put } from '../../../framework/runtime/events'
 import { testClock } from '../../core/testing'
+import { isDoingTask, setDoingTask } from '../../models/quests/doingTask'
 import { type FightLog, FightHeadType as Kind } from '../../shared/fight'
 import type { FightPanel } from './fightPanel'
 import { openFightWith, pass, playFights, TestPlace, testPlayer } from './testing'
@@ -80,6 +81,15 @@ test.each([
   pass(2000)
   expect(layouts).toHaveBeenCalledTimes(1)
   expect([records().includes(OTHER), ids().includes(OTHER)]).toEqual([stays, stays])
+})
+
+test('who has struck his target down is shown the way on', () => {
+  open()
+  panel.setMyTarget(MONSTER)
+  setDoingTask(true)
+  strike(MONSTER)
+  pass(600)
+  expect([panel._myTarget, isDoingTask()]).toEqual([0, false])
 })
 
 test('behind a menu the fallen are gone at once, and a fighter of another scene falls there alone', () => {

@@ -1,6 +1,8 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { setTimeout } from '../../../framework/runtime/timers'
+import { getUserField } from '../../core/player/userField'
+import { setDoingTask } from '../../models/quests/doingTask'
 import { type FighterId, FightHeadType } from '../../shared/fight'
 import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
 import type { Fighter, PlayedLog } from '../fighter'
@@ -54,6 +56,8 @@ function dropTarget(panel: FightPanel, head: FightHeadBase, pushTime: number): v
   if (panel.isBossFight() && hasBar) panel.setHp(head.maxHp, 0, pushTime, head)
   panel.setMyTarget(0)
   void panel.selectTarget(0, panel._delegate.sceneId())
+  // Nobody fights for the quest any more, and new players need to be shown the next one.
+  if (getUserField('pvpSets.auto') !== 1) setDoingTask(false)
 }
 
 // Players

@@ -1,8 +1,12 @@
 import { UI } from '../../../framework/ui/ui'
+import { FunKey } from '../../core/const/funKey'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { isFight1GuidePending } from '../../core/player/guideProgress'
 import { getUserField } from '../../core/player/userField'
 import { isOver } from '../../core/time/gameDay'
+import { isHanging } from '../../models/idle'
+import { enterTraining } from '../../world/getWayJump'
 import { chaseTarget } from '../../world/router/chaseTarget'
 import { jumpTo } from '../../world/router/jumpTo'
 import { isLoginWaiting } from './mapScenes'
@@ -26,11 +30,12 @@ export function enterFirstPlace(menu: MenuView): void {
 }
 
 /** Nothing for the map of the world, which is always there. */
-function firstPlace(menu: MenuView): (() => void) | undefined {
+function firstPlace(menu: MenuView): (() => unknown) | undefined {
   const { expire, map } = getUserField('bounty') ?? {}
   if (expire && map && !isOver(expire)) return () => chaseTarget(map)
   const has = (kind: string) => openerPorts.findBundle(`scenes/${kind}`)
   if (isFight1GuidePending()) return has('city') && (() => jumpTo('city'))
-  const isAtHome = getUserField('group') > 0 && has('sect')
-  return isAtHome ? () => menu.goto('group', true) : undefined
+  if (!(getUserField('group') > 0) || !has('sect')) return undefined
+  const trains = isHanging() && FunUnlockManager.i.isOpen(FunKey.guaji)
+  return trains ? () => enterTraining().catch(() => menu.goto('world', true)) : () => menu.goto('group', true)
 }

@@ -2,15 +2,21 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Event } from '../../../engine/events/event'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { put } from '../../../framework/runtime/events'
+import { findClass } from '../../../framework/runtime/registry'
+import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { tryOpenFundTip } from '../../core/activity/recharge'
+import { FunKey } from '../../core/const/funKey'
 import { syncFightPower } from '../../core/fight/fightPower'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
 import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
-import { setSessionValue } from '../../core/session/sessionValues'
+import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { addDisposableListener } from '../../core/util/disposables'
+import { callLaterTwice } from '../../core/view/delays'
+import { confirmLeaveRoom, JinLanRoom } from '../../models/guildRoom'
 import { stepOnce } from '../../ui/gotoPointer/gotoPointer'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
@@ -38,6 +44,8 @@ declare module '../../../framework/runtime/events' {
     world_enter: true
   }
 }
+
+type SectMaster = (new () => unknown) & { talkToZhangMen(sect: number): void }
 
 /**
  * The bar at the foot of the screen, and the one door to all that it leads to: whoever wants the player somewhere else
@@ -183,6 +191,15 @@ export class MenuView extends MenuButtons {
   }
 
   async onMenuSelectChange(): Promise<void> {
+    const room = singleton(JinLanRoom)
+    const leavesGuild = this.module === 'guild' && this.getSelectKey() !== 'guild'
+    if (leavesGuild && room.roomId && getSessionValue('in_taoyuan')) {
+      const stay = () => {
+        this.btn_guild.selected = true
+      }
+      void confirmLeaveRoom(room, () => this.onMenuSelectChange(), stay)
+      return
+    }
     if (this.btn_group.selected) {
       if (!(await wantsToLeaveFight())) {
         setSessionValue('open_zhangmen', 0)
@@ -224,6 +241,9 @@ export class MenuView extends MenuButtons {
   selectGroup(sect: number): void {
     this.stand(sect === getUserField('group') ? 'group' : `group_${sect}`)
     this.resetSelect()
+    // Who has no sect yet is asked by its master whether he wants to stay.
+    if (!getUserField('group') && FunUnlockManager.i.isOpen(FunKey.group))
+      this.disposeArr.push(callLaterTwice(() => findClass<SectMaster>('TalkPanel')?.talkToZhangMen(sect)))
     this.showWb('group')
   }
 

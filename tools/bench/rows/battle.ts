@@ -1,5 +1,3 @@
-import { type Container, type Matrix, Sprite, type Texture } from 'pixi.js'
-import { MovieNode } from '../../../engine/render/movieNode'
 import { runFrame } from '../../../engine/time/frame'
 import { getSocket } from '../../../framework/net/socket'
 import { display } from '../../../framework/runtime/display'
@@ -8,7 +6,8 @@ import { openFight, startFights, TestPlace } from '../../../game/battle/panel/te
 import { playAs, testClock } from '../../../game/core/testing'
 import { FightHeadType, type FightLog, type FightRole } from '../../../game/shared/fight'
 import type { Contest } from '../rows'
-import { bareScene, withoutFilling } from './pictures'
+import { withoutFilling } from './pictures'
+import { picturesNow, replayOf } from './recordedFrames'
 
 const FIGHTERS = 24
 /** As many of them as the scene has places for. */
@@ -18,24 +17,6 @@ const FRAMES = 60
 /** Movies are built by promises: in a frame of the game all that can settle has done so. */
 const settled = async () => {
   for (let turn = 0; turn < 10; turn++) await null
-}
-
-interface Picture {
-  texture: Texture
-  matrix: Matrix
-  alpha: number
-}
-
-/** What one frame shows, without anything around it. */
-function picturesOf(node: Container, into: Picture[] = []): Picture[] {
-  if (!node.visible) return into
-  const { texture } = node as unknown as Partial<Sprite>
-  if (texture) into.push({ texture, matrix: node.worldTransform.clone(), alpha: node.alpha })
-  if (node instanceof MovieNode)
-    for (const { texture, place, alpha } of node.quads)
-      if (alpha > 0) into.push({ texture, matrix: node.worldTransform.clone().append(place), alpha })
-  for (const child of node.children) picturesOf(child as Container, into)
-  return into
 }
 
 /** Timers of the fight go by its own clock, or it would be over in the time that the host's take. */
@@ -87,7 +68,7 @@ export async function setup(): Promise<Contest> {
     ...{ t: 1, fId, tId, hp: --hp, ht: 1234 },
     ...more,
   })
-  const second = async (seen?: (pictures: Picture[]) => void) => {
+  const second = async (seen?: () => void) => {
     waiting.hold()
     for (let frame = 0; frame < FRAMES; frame++) {
       testClock.ms += 1000 / FRAMES
@@ -100,7 +81,7 @@ export async function setup(): Promise<Contest> {
       waiting.run()
       await settled()
       runFrame()
-      seen?.(picturesOf(display.stage.root.node as Container))
+      seen?.()
     }
     waiting.release()
   }
@@ -109,31 +90,16 @@ export async function setup(): Promise<Contest> {
     await second()
     await new Promise((done) => setTimeout(done, 1000))
   }
-  const frames: Picture[][] = []
-  await second((pictures) => frames.push(pictures))
-
-  const bare = await bareScene()
-  const most = Math.max(...frames.map(({ length }) => length))
-  const sprites = Array.from({ length: most }, () => bare.root.addChild(new Sprite()))
+  const frames: ReturnType<typeof picturesNow>[] = []
+  await second(() => frames.push(picturesNow()))
+  const replay = await replayOf(frames)
   return {
     ours: () => second(),
-    reference() {
-      for (const pictures of frames) {
-        sprites.forEach((sprite, at) => {
-          const picture = pictures[at]
-          sprite.visible = !!picture
-          if (!picture) return
-          sprite.texture = picture.texture
-          sprite.setFromMatrix(picture.matrix)
-          sprite.alpha = picture.alpha
-        })
-        bare.draw()
-      }
-    },
+    reference: replay.run,
     dispose() {
       UI.remove(panel)
       finger.dispose()
-      bare.dispose()
+      replay.dispose()
     },
   }
 }
