@@ -5,6 +5,8 @@ import type { TestFinger } from '../../../engine/ui/testFinger'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import { on, pull, put } from '../../../framework/runtime/events'
+import { registerClass } from '../../../framework/runtime/registry'
+import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
@@ -14,6 +16,7 @@ import { type Answer, screens } from '../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
+import { JinLanRoom } from '../../models/guildRoom'
 import { FightType } from '../../shared/fight'
 import type { UserRecord } from '../../shared/userRecord'
 import '../../ui/registerViews'
@@ -194,6 +197,35 @@ test('who would leave a fight for his sect is asked first', async () => {
   expect(events.at(-1)).toBe('该功能尚未开放')
   put('unselect_menu_enter_fight', true)
   expect([panel.visible, current()]).toEqual([true, 'wb'])
+})
+
+test('nobody leaves a ceremony of his guild by a careless tap', async () => {
+  await enter()
+  vi.spyOn(OpenModule, 'openNewJinLan').mockResolvedValue()
+  put('goto_module', 'guild', true)
+  await pass()
+  const room = singleton(JinLanRoom)
+  room.roomId = 7
+  setSessionValue('in_taoyuan', true)
+  answer = 'no'
+  await tap(menu.btn_world)
+  expect([current(), menu.btn_guild.selected, room.roomId]).toEqual(['guild', true, 7])
+  answer = 'yes'
+  await tap(menu.btn_world)
+  expect([current(), room.roomId]).toEqual(['world', 0])
+})
+
+test('the master of a sect greets a visitor who has none yet', async () => {
+  const talkToZhangMen = vi.fn()
+  registerClass('TalkPanel', Object.assign(class {}, { talkToZhangMen }))
+  await enter()
+  put('show_group', 3)
+  await pass()
+  expect([current(), talkToZhangMen.mock.calls]).toEqual(['group_3', [[3]]])
+  await enter({ group: 3 })
+  put('show_group', 3)
+  await pass()
+  expect([current(), talkToZhangMen.mock.calls.length]).toEqual(['group', 1])
 })
 
 test('the bar makes room for fights and full boxes', async () => {
