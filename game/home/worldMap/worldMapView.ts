@@ -81,6 +81,7 @@ export class WorldMapView extends Component {
   constructor() {
     super()
     this.skinName = 'WorldMapTest1Skin'
+    this.drawnApart = true
   }
 
   override onReady(): void {
