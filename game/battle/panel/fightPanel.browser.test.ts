@@ -4,6 +4,7 @@ import { pendingTimers } from '../../../engine/time/timers'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
+import { display } from '../../../framework/runtime/display'
 import { bus, on, pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { openScene } from '../../core/fight/fightScene'
@@ -12,6 +13,7 @@ import { getSessionValue, setSessionValue } from '../../core/session/sessionValu
 import { changePlayer, playAs } from '../../core/testing'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { type FightSnapshot, FightType } from '../../shared/fight'
+import { startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { lockTouch } from '../../ui/views/touchLock'
 import { setLeaveLock } from '../../world/router/leaveLocks'
 import { BuffPropertyItem } from './buffPropertyItem'
@@ -291,6 +293,21 @@ test('the bar of the place shows what its kind of scene is worth', () => {
   expect(shownIn(FightType.worldboss)).toEqual([true, true, false])
   expect(shownIn(FightType.bloodBattle)).toEqual([false, true, false])
   expect(shownIn(FightType.dailyBoss)).toEqual([false, false, true])
+})
+
+test('what the bar at the top only darkens can be tapped, as the doors there', () => {
+  const { cop_top: bar } = openFight(new TestPlace())
+  finger.frames(3)
+  expect(display.stage.hit(83, 114) === bar).toBe(false)
+})
+
+test('a map ends no walk that leads to another one', async () => {
+  openFight(new TestPlace())
+  await pass(100)
+  startGGotoByKey('guide_fight_panel_exp,guide_enter_mission_c|301')
+  await pass(100)
+  expect(pull('isGGoto', false)).toBe(true)
+  put('ggoto_end')
 })
 
 test("the player's own head follows the record, and keeps the name of a disguise", async () => {

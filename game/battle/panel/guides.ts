@@ -58,12 +58,12 @@ function findWay(panel: FightPanel, mission: number, name: string): Target {
   }
   const region = getConfig<MissionRow | null>('mission_json', cId)?.groupId
   const levels = getConfig<RegionRow | null>('mission_region_json', region ?? 0)?.missionId ?? []
-  if (panel._btnView && levels.some(({ missionId }) => missionId === mission)) {
-    const door = panel._btnView.getSwitchSceneComp()
-    if (isVisibleOnStage(door)) return door
-    const boss = findBoss(panel, ({ hp }) => hp > 0)
-    if (boss) return boss
-  }
+  // The way to other maps leads out of this one, by other controls.
+  if (!panel._btnView || !levels.some(({ missionId }) => missionId === mission)) return name
+  const door = panel._btnView.getSwitchSceneComp()
+  if (isVisibleOnStage(door)) return door
+  const boss = findBoss(panel, ({ hp }) => hp > 0)
+  if (boss) return boss
   callLater(gGotoAllEnd)
   return name
 }
