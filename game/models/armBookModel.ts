@@ -33,7 +33,7 @@ import {
 import type { ItemRow } from '../shared/tables'
 import * as groups from './armBookGroups'
 import { ArmBookPropType, bookItem } from './armBookItems'
-import { ArmDataManager } from './armDataManager'
+import { getArmMasterLevel } from './armDataManager'
 import { getDeedCount } from './deeds'
 import { EndSort } from './endSort'
 import { findRow, tableRows } from './tableRows'
@@ -133,8 +133,9 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
     return percentOf(key, tableRows.row('shenbing_master', master)) / 100
   }
 
+  /** The weapon may have risen while nobody looked at its page, which remembers the former tier. */
   static get mmaster(): number {
-    return ArmDataManager.Instance.curArmMaster
+    return getArmMasterLevel()
   }
 
   static setEndSort(id: number): void {

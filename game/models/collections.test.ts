@@ -114,7 +114,8 @@ test('a suit has the level of its lowest member, and one member replaces another
 test('the next player begins with his own mastery of the weapon', () => {
   expect([ArmDataManager.Instance.curArmMaster, ArmDataManager.Instance.nextArmMaster]).toEqual([6, 12])
   getUserField().arm = 13
-  expect(ArmDataManager.Instance.curArmMaster).toBe(6)
+  // The weapon's page still has to show the promotion, but the book is worth more already.
+  expect([ArmDataManager.Instance.curArmMaster, ArmBookModel.mmaster]).toEqual([6, 12])
   put('dispose_game')
   playTypical(1)
   expect(ArmDataManager.Instance.curArmMaster).toBe(0)

@@ -1,4 +1,4 @@
-import { equipId, gemId, partnerInvitation } from './growth/ids'
+import { equipId, FIRST_TOKEN, gemId, partnerInvitation } from './growth/ids'
 import { PropId } from './propIds'
 
 export type ShopType =
@@ -65,6 +65,7 @@ const market: Ware[] = [
   { id: 6, itemId: equipId(1, 1, 4), cost: 120, dl: 1 },
   { id: 7, itemId: PropId.canjuan, cost: 60, costPropId: PropId.bc, dl: 2 },
   { id: 8, itemId: PropId.gaiming, cost: 200, tl: 1 },
+  { id: 9, itemId: FIRST_TOKEN, cost: 30, dl: 3 },
   ...cards,
 ]
 

@@ -73,16 +73,19 @@ export function bossFell(scene: Scene, boss: Fighter): void {
   const hurt = new Map(present)
   const worthy = new Map(present.filter(([, share]) => share >= LEAST_SHARE))
   const shares = place.shares({ scene, boss, owner, hurt: worthy })
-  const ownerAwds = shares.find(({ extra }) => extra)?.extra ?? []
-  for (const fighter of hurt.keys()) {
-    if (!isHuman(fighter)) continue
+  const results = [...hurt.keys()].filter(isHuman).map((fighter) => {
     const share = shares.find(({ to }) => to === fighter)
-    if (share) {
-      countFall(scene, fighter, boss)
-      countDeed(scene, fighter.player!, boss)
-    }
-    const result = share ? pay(scene, fighter, share) : {}
-    scene.over(fighter, { id: boss.id, owner: owner?.id ?? 0, ...result, ...(share && { ownerAwds }) })
+    if (!share) return { fighter }
+    countFall(scene, fighter, boss)
+    countDeed(scene, fighter.player!, boss)
+    return { fighter, paid: pay(scene, fighter, share) }
+  })
+  // Everybody sees what the owner has won, as it came to him.
+  const ofOwner = results.find(({ fighter }) => fighter === owner)?.paid?.extra
+  const ownerAwds = ofOwner ?? shares.find(({ to }) => to === owner)?.extra ?? []
+  for (const { fighter, paid } of results) {
+    const result = paid && { ...paid.result, ownerAwds }
+    scene.over(fighter, { id: boss.id, owner: owner?.id ?? 0, ...result })
   }
   forget(scene, boss)
   if (place.revive) planReturn(scene, boss, scene.now + place.revive)
@@ -90,11 +93,10 @@ export function bossFell(scene: Scene, boss: Fighter): void {
 
 /** Without the stamina it costs nothing is won. */
 function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], stamina = 0 }: Share) {
-  if (owned(player!, PropId.tili) < stamina) return { awds: [], phyFail: 1 }
+  if (owned(player!, PropId.tili) < stamina) return { result: { awds: [], phyFail: 1 } }
   take(player!, PropId.tili, stamina)
-  const awds = give(player!, awards, random)
-  give(player!, extra, random)
-  return { awds, phy: stamina }
+  const result = { awds: give(player!, awards, random), phy: stamina }
+  return { result, extra: give(player!, extra, random) }
 }
 
 function forget(scene: Scene, boss: Fighter): void {

@@ -7,6 +7,8 @@ import {
   type FightSnapshot,
 } from '../../game/shared/fight'
 import { groupTask } from '../../game/shared/growth/rows/groupTask'
+import { item } from '../../game/shared/growth/rows/item'
+import { ItemType } from '../../game/shared/itemKinds'
 import { PropId } from '../../game/shared/propIds'
 import { grow } from '../world/grow'
 import { owned } from '../world/holdings'
@@ -85,6 +87,9 @@ test('a boss belongs to who hit him first, then to who hurt him most, and pays e
   expect(weak.i.phyInfo.phy).toBe(90)
   // Too tired to take anything.
   expect(game.heard(strong, '2003')).toMatchObject([{ awds: [], phyFail: 1 }])
+  const [piece] = won.ownerAwds
+  expect([won.ownerAwds.length, item[piece.propId]?.type]).toEqual([1, ItemType.equip])
+  expect(won.awds).not.toContainEqual(expect.objectContaining({ propId: piece.propId }))
   expect(game.heard(idle, '2003')).toEqual([])
   const types = game.told.filter(({ to }) => !to || to === weak.i.uId).map(({ type }) => type)
   expect(types.lastIndexOf('2002')).toBeLessThan(types.indexOf('2003'))
@@ -244,6 +249,17 @@ test('residents are there already, fight, and strike back', () => {
   game.until(() => logs(player).some(({ fId, tId }) => fId === residents[0]!.id && tId === player.i.uId), 20)
   game.fights.leave(player)
   expect(scene(202).players()).toEqual([])
+})
+
+test('who beats a boss alone is paid once, and gets the piece that the boss wore', () => {
+  const player = game.player(8, { group: 2 })
+  const [coins, pieces] = [player.i.sc, player.equipList.length]
+  select(player, one(enter(player, 201), FightHeadType.Boss))
+  game.until(() => game.heard(player, '2003').length)
+  const [won] = game.heard(player, '2003')
+  expect(player.i.sc - coins).toBe(120)
+  expect(player.equipList.length - pieces).toBe(1)
+  expect(won.ownerAwds).toMatchObject([{ propId: player.equipList.at(-1)!.eId }])
 })
 
 test('of a long jump of the clock only the end is played', () => {

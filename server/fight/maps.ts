@@ -1,4 +1,5 @@
 import { FightType } from '../../game/shared/fight'
+import { equip } from '../../game/shared/growth/rows/equip'
 import { findLevel } from '../../game/shared/world/chapters'
 import { Refusal, Status } from '../refusal'
 import { mapScripts } from './chapters'
@@ -39,10 +40,12 @@ export function mapOf(missionId: number, sId: number): Place {
   }
 }
 
-/** Everybody who helped gets the same, and the owner his part once more. */
+/** Everybody who helped wins something; the piece of equipment that a boss always wears is his owner's. */
 export function mapShares({ scene, boss, owner, hurt }: BossKill): Share[] {
   return [...hurt.keys()].map((to) => {
     const awards = worth(scene, to, boss)
-    return { to, awards, stamina: STAMINA, ...(to === owner && { extra: awards }) }
+    const worn = awards.findIndex(({ propId }) => equip[propId])
+    const extra = worn < 0 ? [] : awards.splice(worn, 1)
+    return { to, awards, stamina: STAMINA, ...(to === owner && { extra }) }
   })
 }

@@ -67,11 +67,11 @@ test('the first restocking of a day is free, the next ones cost ever more', asyn
 })
 
 test('everything at once is all that costs diamonds, or nothing', async () => {
-  set({ gc: 784, bc: 500 })
+  set({ gc: 874, bc: 500 })
   const buyAll = () => client.request('shop.mh', { type: 'normal' })
   expect((await buyAll()).s).toBe(1011)
-  set({ gc: 785 })
-  expect((await buyAll()).awds).toHaveLength(7)
+  set({ gc: 875 })
+  expect((await buyAll()).awds).toHaveLength(8)
   expect([player.i.gc, player.i.bc]).toEqual([0, 500])
   expect((await buyAll()).s).toBe(1)
 })

@@ -112,8 +112,10 @@ test('things are made of others; a token keeps a point of its durability', async
   game.have(172, 1)
   expect((await game.ask('b.g', { cId: 511, num: 2 })).s).toBe(Status.itemLack)
   expect([game.owned(185), game.owned(172), game.owned(511)]).toEqual([4, 1, 0])
-  player.tokenList = [{ cId: 81000, du: 300, use: 0 }]
-  player.tokenObtained = [81000]
+  player.tokenList = []
+  player.tokenObtained = []
+  player.i.gc = 1000
+  expect((await game.ask('shop.me', { type: 'normal', id: 9, num: 3 })).s).toBe(0)
   const token = { cId: 81001, type: 2, num: 1 }
   expect((await game.ask('b.f', token)).msg).toBe('获得对应令牌后可合成')
   player.tokenObtained = [81000, 81001]

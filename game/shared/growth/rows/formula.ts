@@ -29,6 +29,7 @@ const made = (
   formula: [{ id, propId, num, ...(second && { propId1: second[0], num1: second[1] }) }],
 })
 
+/** Each token that comes to one already owned adds to its durability: the fourth makes the next possible. */
 const TOKEN_DURABILITY = 300
 
 /** Three of a kind make the next better one; a token gives of its durability. */

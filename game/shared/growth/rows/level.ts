@@ -32,6 +32,8 @@ const firsts: Record<number, [propId: number, num: number][]> = {
     [chipOf(140411), 5],
   ],
   28: [[81000, 1]],
+  // Only who has had a token can make more of its kind.
+  30: [[81001, 1]],
   33: [
     [7101, 3],
     [7111, 3],
@@ -40,11 +42,15 @@ const firsts: Record<number, [propId: number, num: number][]> = {
   35: [
     [80111, 1],
     [511, 2],
+    [81002, 1],
   ],
   40: [
     [505, 1],
     [506, 1],
   ],
+  45: [[81003, 1]],
+  60: [[81004, 1]],
+  80: [[81005, 1]],
 }
 
 function awards(lv: number): AwardRow[] {
