@@ -90,13 +90,15 @@ test('the list of cross servers leads to the map, also in a game that lies under
   const client = await BareClient.enter(`${game.url}${base}`, 'rambler')
   const { i } = await client.request('u.b')
   const start = i.nowTime - 100
-  const round = { id: 'mission', idx: 1, cId: 1, start, end: start + 9000, range: [1, 99], mapType: [1, 2, 3, 4] }
+  const hosting = { range: [1, 99], mapType: [1, 2, 3, 4] }
+  const round = { id: 'mission', idx: 1, cId: 1, start, end: start + 9000, ...hosting }
   const command = { player: { uId: i.uId, grow: 30 }, activities: [round] }
   await fetch(`${game.url}${base}/test/faults`, { method: 'POST', body: JSON.stringify(command) })
   const { l, p, t } = await client.request('cr.a', { name: 'mission', id: [301, 302] })
   expect([Object.keys(l), p, l[301].h]).toEqual([['301', '302'], 1, `127.0.0.1:${game.port}`])
   const cross = await BareClient.open(`ws://${l[301].h}/${l[301].p}`)
-  expect(await cross.request('ctr.enter', { token: t, ver: '1.1.5', locate: 'zh_cn' })).toMatchObject({ s: 0 })
+  const entry = await cross.request('ctr.enter', { token: t, ver: '1.1.5', locate: 'zh_cn' })
+  expect(entry.s).toBe(0)
   const place = { type: 0, cId: 301, gId: l[301].gId, name: 'mission' }
   expect(await cross.request('ctr.a', place)).toMatchObject({ s: 0, scene: 'mission_301_1' })
   expect(await client.request('cr.a', { name: 'else' })).toMatchObject({ s: 1 })
