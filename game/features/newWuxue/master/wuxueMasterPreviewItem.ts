@@ -13,10 +13,10 @@ import { setHtmlText } from '../../../core/view/richText'
 import { tableRows } from '../../../models/tableRows'
 import { WuxueMasterModel } from '../../../models/wuxueMasterModel'
 import type { SkillMasterRow } from '../../../shared/growth/rows/skill'
+import { bonusRows } from '../../../ui/growth/masterRows'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { setListData } from '../../../ui/widgets/listData'
-import { bonusRows } from './masterRows'
 
 const brown = 5717051
 

@@ -9,11 +9,11 @@ import { setQualityColor } from '../../../core/view/format'
 import { type HeadView, setHeadView } from '../../../core/view/heads'
 import { tableRows } from '../../../models/tableRows'
 import { WuxueMasterModel } from '../../../models/wuxueMasterModel'
+import { risenRows } from '../../../ui/growth/masterRows'
 import { PromotionBox } from '../../../ui/growth/promotionBox'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
 
-const gain = { nextTextColor: 0x58b431, nextStrokeColor: 0x153530 }
 /** The frame is what this is about. */
 const noCostume = [0, 0, 0]
 
@@ -34,16 +34,13 @@ export class WuxuePromotionView extends PromotionBox {
     const master = singleton(WuxueMasterModel)
     const frame = getItemRow(master.headIcon().id ?? 0)
     this.grp_1.visible = false
-    const before = new Map(master.getLastPropertys().map(({ key, num }) => [key, num]))
-    const rows = master.getPropertys().map(({ key, num }) => {
-      const nextValue = num - before.get(key)!
-      return { key, num, opts: { addPlusSign: true, showPercent: true, ...gain, nextValue } }
-    })
     this.list_property.itemRenderer = PropertyRowItem
-    setListData(this.list_property, rows)
+    const tier = tableRows.row('skill_master', master.lv)
+    if (tier)
+      setListData(this.list_property, risenRows(tier, tableRows.row('skill_master', master.lv - 1)))
     this.showFrame(master.getLastHeadIcon().id)
     this.lbl_name.text = tr(frame?.name ?? '')
-    this.lbl_lv.text = tr(tableRows.row('skill_master', master.lv)?.title ?? '')
+    this.lbl_lv.text = tr(tier?.title ?? '')
     for (const label of [this.lbl_name, this.lbl_lv]) setQualityColor(label, frame?.quality ?? 1)
     this.promote('upgrade_head_1_ske_json')
   }

@@ -37,6 +37,7 @@ const functions = [
   'gem',
   'equip',
   'juexue',
+  'jingmai',
   'zhaoshi',
   'lingpai',
 ] as const
@@ -163,6 +164,18 @@ test('arts rise by their cards, and talents and ultimates by what fights leave',
     () => own([1511001, 1]),
     () => cache.set('cardEsoterica.getList', { l: [{ id: 1511001, durability: 1 }] }),
   )
+})
+
+test('points that came early wait without a badge until there is something to do with them', () => {
+  playTypical(4)
+  const badges = [showRow(wuxue.WuxueTalentRed), showRow(wuxue.JuexueExpRed)]
+  const lit = () => badges.map(({ now }) => now)
+  become({ talentExp: 5000, cardSkillExp: 5000 })
+  put('user_cardSkillExp_change')
+  expect(lit()).toEqual([false, false])
+  become({ lv: 5 })
+  put('user_lv_change')
+  expect(lit()).toEqual([true, true])
 })
 
 test('a title and a token are news until they were looked at', () => {

@@ -41,6 +41,8 @@ function priceIn(name: string): number {
 
 export const WuxueTalentRed: RedRow = {
   feature,
+  // Fights and equipment bring points long before anybody can place them.
+  fun: FunKey.jingmai,
   hears: ['user_lv_change', 'wuxue_property_change'],
   counts: () => [PropId.talentExp, ...NewWuxueModel.getList().flatMap((art) => art.talentProps())],
   later: true,
@@ -50,6 +52,7 @@ export const WuxueTalentRed: RedRow = {
 
 export const JuexueExpRed: RedRow = {
   feature,
+  fun: FunKey.juexue,
   hears: ['user_cardSkillExp_change'],
   later: true,
   test: () => getUserField('cardSkillExp') >= priceIn('uniqueSkillExp'),
