@@ -77,6 +77,8 @@ export class EquipMainView extends LivePage {
   }
 
   override onReady(): void {
+    // Its many pictures are what everybody looks at first.
+    this.showFigure()
     this.cells = slotCells(this, 'equip_')
     for (const part of [...this.cells, this.g_master, this.grp_token]) addPressScale(part, this)
     for (const [at, cell] of this.cells.entries()) {
@@ -105,7 +107,6 @@ export class EquipMainView extends LivePage {
     cache.onChange('Token.getList', this.showToken, this, this.disposeArr)
     this.refresh()
     this.showToken()
-    this.showFigure()
     void this.replayPromotion()
   }
 
