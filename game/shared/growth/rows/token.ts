@@ -22,8 +22,8 @@ export interface TokenRow {
 type Line = [needLv: number, duration: number, frequency: number, reply: number, hide?: 1]
 
 const lines: Line[] = [
-  [28, 0, 0, 1],
   [28, 1, 0, 1],
+  [28, 1, 1, 1],
   [35, 1, 1, 2],
   [45, 2, 1, 2],
   [60, 2, 2, 3],
