@@ -100,7 +100,9 @@ export class EquipMainView extends LivePage {
     )
     this.disposeArr.push(FunUnlockManager.i.bindVisible(FunKey.lingpai, this.grp_token))
     this.followWearBadge()
-    this.on('user_equip_change', this.refreshLater, this)
+    // A fight that goes on behind the panel may bring the level that a better piece has waited for.
+    for (const event of ['user_equip_change', 'user_lv_change'] as const)
+      this.on(event, this.refreshLater, this)
     this.on('group_pos_change', this.showFigure, this)
     this.on('get_comp_by_name', this.getComp, this)
     cache.onChange('Equip.getList', this.refreshLater, this, this.disposeArr)

@@ -19,6 +19,9 @@ export interface FilledExp {
 }
 
 const fillMs = 500
+/** Who has saved up for months sees the bar run faster, and not as often: the box can only be closed afterwards. */
+const longestMs = 3000
+const mostFills = 30
 
 /** Experience that became things: the bar runs full as often as it did, then they rise. */
 export abstract class FilledExpBox extends UIComponent {
@@ -44,7 +47,9 @@ export abstract class FilledExpBox extends UIComponent {
     rect1.touchEnabled = false
     this.tap(rect1, () => UI.remove(this))
     const motion = tween(bar)
-    for (let i = 0; i < times; i++) motion.to({ value: full }, fillMs).set({ value: 0 })
+    const fills = Math.min(times, mostFills)
+    const pace = Math.min(fillMs, longestMs / fills)
+    for (let i = 0; i < fills; i++) motion.to({ value: full }, pace).set({ value: 0 })
     motion.to({ value: rest }, (fillMs * rest) / full).call(() => {
       FlyPropItem.show(gained)
       rect1.touchEnabled = true

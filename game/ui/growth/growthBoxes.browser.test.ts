@@ -101,8 +101,8 @@ test.each([
 })
 
 class Exp extends FilledExpBox {
-  override onReady(): void {
-    this.fill({ full: 500, from: 100, times: 2, rest: 250, gained: { id: 166, num: 2 } })
+  override onReady(times = 2): void {
+    this.fill({ full: 500, from: 100, times, rest: 250, gained: { id: 166, num: times } })
   }
 }
 
@@ -113,6 +113,12 @@ test('experience fills its bar as often as it became full', () => {
   pass(700)
   expect([pro.value < 300, rect1.touchEnabled]).toEqual([true, false])
   pass(300)
+  expect([pro.value, rect1.touchEnabled]).toEqual([250, true])
+})
+
+test('nobody waits for minutes because of much saved experience', () => {
+  const { pro, rect1 } = UIOpen.openBox(new Exp(), 400)
+  pass(3700)
   expect([pro.value, rect1.touchEnabled]).toEqual([250, true])
 })
 

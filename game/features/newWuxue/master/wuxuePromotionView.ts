@@ -36,8 +36,7 @@ export class WuxuePromotionView extends PromotionBox {
     this.grp_1.visible = false
     this.list_property.itemRenderer = PropertyRowItem
     const tier = tableRows.row('skill_master', master.lv)
-    if (tier)
-      setListData(this.list_property, risenRows(tier, tableRows.row('skill_master', master.lv - 1)))
+    if (tier) setListData(this.list_property, risenRows(tier, tableRows.row('skill_master', master.lv - 1)))
     this.showFrame(master.getLastHeadIcon().id)
     this.lbl_name.text = tr(frame?.name ?? '')
     this.lbl_lv.text = tr(tier?.title ?? '')
