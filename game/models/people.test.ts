@@ -1,12 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { runFrame } from '../../engine/time/frame'
 import { cache } from '../../framework/data/cache'
 import { DataCenter } from '../../framework/data/models/dataCenter'
 import { put } from '../../framework/runtime/events'
 import { platformPort } from '../../framework/runtime/platformPort'
+import { installLaterAfterReward } from '../core/flow/laterAfterReward'
 import { OpenModule } from '../core/openers/openModule'
 import { setGameSetValue } from '../core/player/gameSet'
 import { getPositionRow } from '../core/player/sectPosition'
 import { getUserField } from '../core/player/userField'
+import { setSessionValue } from '../core/session/sessionValues'
 import { setTable } from '../core/testing'
 import { growthOf } from '../shared/growth/growth'
 import { npcPartnerInvite, npcPartnerLv, partnerPeople } from '../shared/growth/rows/partner'
@@ -123,7 +126,9 @@ test('titles of the sect show for its positions only, others ask to be looked at
   expect(TitleModel.getById(90002)!.need).toEqual(['90014', '90015', '90016'])
 })
 
-test('a thing found for a title opens its page once, and only while its player is there', async () => {
+test('a thing found for a title opens its page once, after the reward it came with, and only for its player', () => {
+  installLaterAfterReward()
+  cache.set('User.getInfo', cache.get('User.getInfo'))
   const open = vi.spyOn(OpenModule, 'openTitleUnlock').mockResolvedValue(undefined)
   cache.set('Title.getList', { l: [{ cId: 90001, use: 0, get: 0, need: [90011] }] })
   const change = (delta: object) => cache.update({ 'Title.getList': { l: delta } })
@@ -131,16 +136,19 @@ test('a thing found for a title opens its page once, and only while its player i
   expect(open).not.toHaveBeenCalled()
   put('game_inited')
   change({ '@f_cId_@90001': { use: 1 } })
+  setSessionValue('RewardShow', true)
   change({
     '@f_cId_@90001': { '@s.need': [90011, 90012, 90013] },
     '@a': [{ cId: 90002, use: 0, get: 0, need: [90014] }],
   })
-  await vi.waitFor(() =>
-    expect(open.mock.calls).toEqual([
-      [90001, true],
-      [90002, true],
-    ]),
-  )
+  expect(open).not.toHaveBeenCalled()
+  setSessionValue('RewardShow', false)
+  put('common_reward_closed')
+  for (const _ of [1, 2]) runFrame(false)
+  expect(open.mock.calls).toEqual([
+    [90001, true],
+    [90002, true],
+  ])
 })
 
 test('the first frame of a group is the one that counts', () => {

@@ -3,6 +3,7 @@ import { BaseModel } from '../../framework/data/models/baseModel'
 import { DataCenter } from '../../framework/data/models/dataCenter'
 import { ModelInfo } from '../../framework/data/models/modelInfo'
 import { on } from '../../framework/runtime/events'
+import { laterAfterReward } from '../core/flow/laterAfterReward'
 import { parsePrizes } from '../core/items/rewards'
 import { OpenModule } from '../core/openers/openModule'
 import { getGameSetValue } from '../core/player/gameSet'
@@ -101,11 +102,9 @@ cache.onBeforeChange('Title.getList', () => {
 })
 cache.onChange('Title.getList', () => {
   if (!isWatching) return
-  const grown = records().filter((title) => countOf(title) > (collected.get(title.cId) ?? 0))
-  void showUnlocks(grown.map(({ cId }) => cId))
+  for (const title of records()) {
+    if (countOf(title) <= (collected.get(title.cId) ?? 0)) continue
+    // Such a thing comes with a quest's reward or from a boss, and those are shown first.
+    laterAfterReward(`title|${title.cId}`, () => OpenModule.openTitleUnlock(title.cId, true))
+  }
 })
-
-/** One after the other, for each brings its pictures. */
-async function showUnlocks(titles: number[]): Promise<void> {
-  for (const title of titles) await OpenModule.openTitleUnlock(title, true)
-}
