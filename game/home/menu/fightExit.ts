@@ -27,7 +27,7 @@ const lists: Record<string, string> = { dailyBoss: 'dailyBossList', guildDaily: 
 
 /** Leads the player out of a boss fight, to where its kind of fights begins. */
 export class FightExit implements Disposable {
-  private last = { exit: '', time: 0 }
+  private last = { exit: '', time: 0, fight: 0 }
   private unlock: (() => void) | null = null
 
   constructor(private readonly menu: MenuView) {}
@@ -55,8 +55,10 @@ export class FightExit implements Disposable {
   private isRepeated(exit: string): boolean {
     const time = performance.now()
     const { last } = this
-    if (exit === last.exit && time - last.time < sameExitMs) return true
-    this.last = { exit, time }
+    // Somebody in a hurry may be in the next fight already: that one has to be left as well.
+    const fight = UI.getUIComponent('FightPanel')?.hashCode ?? last.fight
+    if (exit === last.exit && fight === last.fight && time - last.time < sameExitMs) return true
+    this.last = { exit, time, fight }
     return false
   }
 

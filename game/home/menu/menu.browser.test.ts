@@ -181,6 +181,15 @@ test('a boss fight leads back to its list, or to the world where there is none',
   expect(events.at(-1)).toBe('该功能尚未开放')
 })
 
+test('a fight that is left just after another one is left as well', async () => {
+  await enter()
+  for (const opened of ['first', 'second']) {
+    await fight(FightType.worldboss, 'wb')
+    put('exit_wb_fight', false)
+    expect([opened, UI.hasUIComponent('FightPanel')]).toEqual([opened, false])
+  }
+})
+
 test('who would leave a fight for his sect is asked first', async () => {
   openerPorts.findBundle = () => undefined
   await enter({ group: 2 })

@@ -72,10 +72,11 @@ interface Arrival {
 }
 
 /** The delegate speaks for the new place only once the player is there. */
-async function enterOwn(cId: number, { target, btype }: Jump): Promise<Arrival | undefined> {
+async function enterOwn(cId: number, { target, btype, isWanted }: Jump): Promise<Arrival | undefined> {
   const chase = target ? { fUid: target, btype } : {}
   const snapshot = await socketRequest<FightSnapshot>('m.a', { cId, ...chase })
-  if (!isReply(snapshot)) return undefined
+  // A late answer must not name the place of who has gone elsewhere meanwhile.
+  if (!isReply(snapshot) || !isWanted()) return undefined
   const delegate = sharedMissionDelegate
   delegate.cId = cId
   delegate.target_clone = target

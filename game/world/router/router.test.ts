@@ -171,6 +171,19 @@ test('the same wish within five seconds counts once, unless the player has arriv
   expect(await go('main_301')).toContain('in 3: 301')
 })
 
+test('a late answer does not speak for where the player has gone meanwhile', async () => {
+  let answer = (_: object) => {}
+  answers['m.a'] = new Promise<object>((resolve) => {
+    answer = resolve
+  })
+  await go('main_201')
+  answers['m.a'] = { ps: [], ms: [] }
+  await go('main_301')
+  answer({ ps: [], ms: [] })
+  await settled()
+  expect(standingIn()).toMatchObject({ cId: 301 })
+})
+
 test('of two wishes the newest wins, also when a scene never closes', async () => {
   await go('main_201')
   closing = undefined
