@@ -16,8 +16,8 @@ export interface Chase {
   btype: 1 | 2
 }
 
-/** So long the chased one cannot leave. */
-const HELD = 60
+/** So long the chased one cannot leave; whoever goes after him is told so. */
+const HELD = 30
 
 export function checkChase(scene: Scene, player: Player, { fUid }: Chase): void {
   const target = scene.get(fUid)
