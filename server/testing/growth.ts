@@ -10,11 +10,19 @@ export class GrowthTest {
   constructor(
     readonly test: TestServer,
     readonly player: Player,
-    private readonly client: BareClient,
+    private client: BareClient,
   ) {}
 
   ask(route: string, params: object = {}): Promise<Reply> {
     return this.client.request(route, params)
+  }
+
+  /** The server does what it is asked for, but the connection breaks under its answer; the player comes back. */
+  async loseAnswer(route: string, params: object = {}): Promise<void> {
+    control(this.test.server, { faults: [{ on: route, kind: 'drop', times: 1 }] })
+    void this.ask(route, params)
+    await this.client.closed()
+    this.client = await enter(this.test)
   }
 
   /** Has so many of a thing from now on. */
@@ -40,7 +48,9 @@ export class GrowthTest {
 export async function enterGame(): Promise<GrowthTest> {
   const test = await startTestServer({ residents: 0 })
   test.server.clock.set({ speed: 0 })
-  const client = await BareClient.enter(test.url, 'hero')
+  const client = await enter(test)
   const { i } = await client.request('u.b')
   return new GrowthTest(test, test.server.world.players.get(i.uId)!, client)
 }
+
+const enter = ({ url }: TestServer) => BareClient.enter(url, 'hero')
