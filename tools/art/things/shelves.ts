@@ -26,8 +26,8 @@ export function shop(pen: Pen, width: number, height: number, { of }: PictureRec
   }
   pen.fillStyle = 'rgba(40,20,12,.46)'
   pen.fillRect(0, 0, width, height)
-  for (const x of [70, width - 70]) lantern(pen, x, 150, 31, true)
-  soft(pen, 210, 290, 200, '#ffcf8a', 0.7)
+  for (const x of [width / 2 - 305, width / 2 + 305]) lantern(pen, x, 150, 31, true)
+  soft(pen, width / 2 - 165, 290, 200, '#ffcf8a', 0.7)
   pen.translate(0, top - 4)
   counter(pen, width, height - top + 4)
 }
