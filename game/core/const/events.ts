@@ -57,6 +57,7 @@ export const UserInfoEvents = named(
   'user_npcWife_change',
   'user_vipAward_change',
   'user_arm_change',
+  'user_armTs_change',
   'user_armSkin_change',
   'user_cardEsoSkin_change',
   'user_npc_date_times_change',

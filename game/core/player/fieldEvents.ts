@@ -42,6 +42,7 @@ export const fieldEvents: [path: string, ...steps: Step[]][] = [
   ['npcWife', 'user_npcWife_change'],
   ['vipAward', 'user_vipAward_change'],
   ['arm', 'user_arm_change', 'client_task_change', 'fight_myinfo_change'],
+  ['armTs', 'user_armTs_change'],
   ['armSkin', 'user_armSkin_change', 'fight_myinfo_change'],
   ['cardEso', 'user_cardEsoSkin_change', 'fight_myinfo_change'],
   ['dyFloor', 'client_task_change'],

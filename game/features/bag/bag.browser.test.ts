@@ -237,6 +237,14 @@ test('of a box the player takes what is better than what he wears', async () => 
   expect(asked.map(({ p }) => p)).toEqual([{ cId: 505, num: 1, param: choices[0]!.propId }])
 })
 
+test('a box that was opened under a broken connection closes with the news', () => {
+  play([[505, 1]])
+  BagChooseBox.show(505)
+  finger.frames(5)
+  cache.update({ 'Bag.getList': { '@s.l': [] } })
+  expect(boxes()).toEqual([])
+})
+
 test('a bad name is refused before anybody is asked for ingots', async () => {
   play([[174, 1]])
   const box = RenameBox.show()
@@ -357,6 +365,9 @@ test('dishes are eaten one by one, and a tap tells what they have brought', asyn
   ])
   press((page.list_dish.getVirtualElementAt(0) as any).btn_use)
   await vi.waitFor(() => expect(asked.map(({ route }) => route)).toEqual(['food.e', 'food.d', 'food.e']))
+  // The answer may be lost: then the change comes by itself.
+  cache.update({ 'Food.getCookedList': { '@s.l': [] } })
+  await vi.waitFor(() => expect([page.grp_no.visible, asked.length]).toEqual([true, 4]))
   // A pressed button keeps further taps away for a moment.
   await new Promise((resolve) => setTimeout(resolve, 250))
   const { x, y } = page.btn_fp.toGlobal(100, 30)

@@ -120,7 +120,8 @@ export class ArmIntensifyView extends Component {
     this.disposeArr.push(floatBob(this.com_arm, { offsetY: -10, duration: 1500 }))
     this.light = new BarFullEffect('bar_finish_1_ske_json', this.progressBar.grp_ani, this.disposeArr)
     cache.onChange('Bag.getList', this.refresh, this, this.disposeArr)
-    this.on('user_lv_change', this.refresh, this)
+    for (const event of ['user_lv_change', 'user_armTs_change'] as const) this.on(event, this.refresh, this)
+    this.on('user_arm_change', this.follow, this)
     this.isFirstTime = !getUserField('arm')
     if (this.isFirstTime) showFunGuideOnce(FunKey.arm)
     this.refresh()
@@ -138,6 +139,12 @@ export class ArmIntensifyView extends Component {
   }
 
   // What shows
+
+  /** A grade whose answer was lost comes by itself, and with it perhaps a tier. */
+  private follow(): void {
+    if (!this.release) this.masteries.onUpDateMaster()
+    this.refresh()
+  }
 
   private refresh(): void {
     const rows = gradeRows()

@@ -95,6 +95,12 @@ test.each([
   },
 )
 
+test('a grade whose answer was lost shows all the same', () => {
+  const page = open(5, 500)
+  cache.update({ 'User.getInfo': { i: { arm: 1 } } })
+  expect([page.lbl_level.text, page.btn_yulan.lbl_jindu.text]).toEqual(['5', '5/10'])
+})
+
 test('whoever leaves in the middle of a step takes nothing along', async () => {
   const page = open(6, 500)
   raise(page, 40)

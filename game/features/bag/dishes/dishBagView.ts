@@ -1,11 +1,12 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
+import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { PropertySet } from '../../../core/attributes/propertySet'
 import { getItemRow } from '../../../core/items/itemTables'
-import { isReply, socketRequest } from '../../../core/net/requests'
+import { isReply, mergedRequest } from '../../../core/net/requests'
 import { getPositionRow } from '../../../core/player/sectPosition'
 import { formatBigNumber } from '../../../core/util/bigNumber'
 import { callLaterTwice } from '../../../core/view/delays'
@@ -61,7 +62,10 @@ export class DishBagView extends TabPage implements PowerParts {
     setFoodBagRed(false)
     this.list_dish.itemRenderer = DishItem
     this.g_tip.visible = false
-    this.on('refresh_food_bag', () => this.refresh(true))
+    const refresh = () => this.refresh(true)
+    this.on('refresh_food_bag', refresh)
+    // What was eaten may be known although its answer was lost.
+    cache.onChange('Food.getCookedList', refresh, null, this.disposeArr)
     // The tap that has opened the page is still under way.
     this.disposeArr.push(
       callLaterTwice(() => this.disposeArr.push(tapTip(this, this.btn_fp, this.g_tip, { onStage: true }))),
@@ -71,7 +75,7 @@ export class DishBagView extends TabPage implements PowerParts {
 
   private async refresh(isOutdated = false): Promise<void> {
     if (isOutdated || !this.eaten) {
-      const reply = await socketRequest<{ l: EatenDish[] }>('food.e', { all: 1 })
+      const reply = await mergedRequest<{ l: EatenDish[] }>('food.e', { all: 1 })
       if (!isReply(reply) || !this.isEnter) return
       this.eaten = reply.l ?? []
     }

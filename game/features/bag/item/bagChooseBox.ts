@@ -1,5 +1,6 @@
 import type { Label } from '../../../../engine/text/label'
 import type { ItemTapEvent } from '../../../../engine/ui/lists'
+import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
@@ -8,6 +9,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { type PropertyRowData, withNext } from '../../../core/attributes/propertyRows'
 import { setItemDesc } from '../../../core/items/itemDesc'
 import { getItemRow } from '../../../core/items/itemTables'
+import { PropModel } from '../../../core/items/propModel'
 import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { checkCondition } from '../../../core/player/conditions'
 import type { RewardEntry } from '../../../core/types/records'
@@ -59,6 +61,13 @@ export class BagChooseBox extends UIComponent {
     this.tap(
       'btn_go',
       singly(() => this.take()),
+    )
+    // The connection may break under the answer: then the bag alone tells that the box was opened.
+    cache.onChange(
+      'Bag.getList',
+      () => !PropModel.getNum(this.itemId) && UI.remove(this),
+      null,
+      this.disposeArr,
     )
     const box = getConfig<OptionalBoxRow | null>('optional_box_json', Number(row?.value))
     if (!box) return
