@@ -86,6 +86,23 @@ beforeEach(async () => {
 
 afterEach(() => stage.dispose())
 
+test('light adds its colours to what lies below, and goes out together with it', () => {
+  const file = man({})
+  file.armatures[0]!.slots[1]!.blend = 'add'
+  factory.parseSkeleton(file, 'man')
+  factory.parseAtlas(atlas, halves(), 'man')
+  const { display } = factory.build('man')!
+  stage.addChild(display)
+  stage.render()
+  const calls = vi.spyOn(stage.canvas.getContext('webgl2')!, 'drawElements')
+  display.x++
+  stage.render()
+  expect(calls).toHaveBeenCalledTimes(1)
+  expect([colourAt(stage, 101, 100), colourAt(stage, 109, 100)]).toEqual([RED + BLUE, BLUE])
+  display.alpha = 0.5
+  expect(colourAt(stage, 101, 100)).toBe(0x7f007f)
+})
+
 test('bones carry their children and pictures along their tracks', () => {
   show({
     bones: [
