@@ -133,6 +133,13 @@ test('a healing lands after half a second and makes nobody a target', () => {
   expect(panel.getFighter(OTHER)!.hp).toBe(80)
 })
 
+test('whoever is gone before his last blow is told is not aimed at any more', () => {
+  push([blow(ME, MONSTER, 40)])
+  panel.userChange({ sceneId: panel._delegate.sceneId(), action: 2, role: { id: MONSTER } })
+  push([blow(ME, MONSTER, 0)])
+  expect(panel._myTarget).toBe(0)
+})
+
 test('after the fall of a boss levels wait for the result, or for a moment when none comes', () => {
   const over = vi.spyOn(panel, 'noPushOver')
   push([blow(ME, BOSS, 0)])

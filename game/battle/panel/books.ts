@@ -18,7 +18,8 @@ const rebirth = 10
 /** True when it fells its target. */
 export function bookBlow(panel: FightPanel, log: PlayedLog): boolean {
   const { fId, tId = 0, pushTime } = log
-  if (fId === panel._myId) panel.setMyTarget(tId)
+  // Who falls may be gone before his last blow is told.
+  if (fId === panel._myId) panel.setMyTarget(panel.getFighterInfo(tId) ? tId : 0)
   const felled = (log.hp ?? 1) <= 0
   if (felled && tId === panel._myId && panel.isBossFight()) fallMyself(panel, log)
   const atk = panel.getFighterInfo(fId)
