@@ -10,9 +10,9 @@ import { worth } from './rewards'
 /** Stamina for a share of a boss. */
 const STAMINA = 10
 const RETURN = 180
-/** Newcomers stand before this one and wait. */
-const FIRST = 201
-const FIRST_RETURN = 60
+/** In the first chapters newcomers stand before the bosses of their quests and wait. */
+const LAST_OF_NEWCOMERS = 4
+const EARLY_RETURN = 60
 /** Outside players get up in the city, inside where they fell. */
 const REBORNS = 3
 const RESIDENTS = 3
@@ -33,7 +33,7 @@ export function mapOf(missionId: number, sId: number): Place {
     lv: lv + 3 * at,
     pk: () => level.pk,
     reborns: at > 0 || levels.length === 1 ? REBORNS : 0,
-    revive: missionId === FIRST ? FIRST_RETURN : RETURN,
+    revive: chapter.g <= LAST_OF_NEWCOMERS ? EARLY_RETURN : RETURN,
     spawns: level.spawns,
     shares: mapShares,
     script: mapScripts[missionId],
