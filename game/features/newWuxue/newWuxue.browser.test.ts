@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { resources } from '../../../engine/resource/resourceManager'
 import { cache } from '../../../framework/data/cache'
+import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { playTypical } from '../../models/testing'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
@@ -109,6 +110,15 @@ test('all at once without a new grade leads to nothing more', async () => {
   tapOn(page.btn_onekey)
   await pass(3000)
   expect([boxNames(), told]).toEqual([[], ['cdn.a {"pos":"all"}']])
+})
+
+test('what a lost answer has changed is seen once the line is back', async () => {
+  study(0, 20)
+  const { inner } = await open()
+  change({ cards: { 1: { '@s.lv': 25 } } })
+  put('socket_connected')
+  await pass(100)
+  expect(inner.books.comp_1.lbl_lv.text).toContain('25')
 })
 
 test('the chart turns when it was dragged more than half of the way', async () => {

@@ -10,6 +10,11 @@ export abstract class LivePage extends TabPage {
 
   protected abstract refresh(fromTop?: boolean): void
 
+  override onEnter(): void {
+    // What a lost answer has changed comes with the new connection, and none of the usual events with it.
+    this.on('socket_connected', this.refreshLater, this)
+  }
+
   override onActive(): void {
     // It is shown right after this.
     callLater(this.refreshIfSeen, this)

@@ -150,7 +150,8 @@ export class WuxueSwipeView extends Component {
   }
 
   private hear(): void {
-    this.on(WuxueEvents.property_change, this.showSummary, this)
+    for (const event of [WuxueEvents.property_change, 'socket_connected'] as const)
+      this.on(event, this.showSummary, this)
     this.on('hide_wuxue_view', (hidden: boolean) => {
       this.books.visible = !hidden
       if (!hidden) this.books.onActive()
