@@ -1,0 +1,75 @@
+import { beforeAll, expect, test, vi } from 'vitest'
+import type { DisplayObject } from '../../engine/display/displayObject'
+import { cache } from '../../framework/data/cache'
+import { pull, put } from '../../framework/runtime/events'
+import { UI } from '../../framework/ui/ui'
+import { ComponentType, type UIComponent } from '../../framework/ui/uiComponent'
+import { pageGame } from '../../server/testing/page'
+import { AccountLoginBox } from '../boot/login/accountLoginBox'
+import { find, limit, playAs, startClient, tap } from '../boot/login/testing'
+import { getUserField } from '../core/player/userField'
+import { session } from '../core/session/currentSession'
+import { screens } from '../core/session/screens'
+import { FunUnlockPanel } from '../ui/notice/funUnlockPanel'
+import { LevelUpPanel } from '../ui/notice/levelUpPanel'
+
+const game = pageGame('home')
+const told: string[] = []
+
+type View = UIComponent & Record<string, any>
+
+beforeAll(async () => {
+  await startClient(game)
+  await playAs('lin')
+  const { tooltip } = screens
+  screens.tooltip = (text, ...more) => {
+    told.push(text)
+    tooltip(text, ...more)
+  }
+})
+
+const change = (player: object) => game.control({ player: { uId: getUserField('uId'), ...player } })
+/** What has opened; news of functions come by themselves, one after the other. */
+const views = () =>
+  [ComponentType.Box, ComponentType.Panel]
+    .flatMap((type) => UI.getUIComponentAll(type))
+    .filter((view) => !(view instanceof FunUnlockPanel) && !(view instanceof LevelUpPanel))
+
+test('everything on the first screen leads somewhere, or says why not', async () => {
+  await change({ grow: 60 })
+  await change({ set: { mainTask: { id: 40, do: 0 }, moduleOff: '' } })
+  await vi.waitFor(() => expect(getUserField('mainTask').id).toBe(40), limit)
+  const controls: Record<string, string[]> = {
+    ProfileView: ['head', 'scItem', 'gcItem', 'bcItem'],
+    buttonComp: ['btn_bag', 'btn_shop', 'btn_letter', 'btn_dailyTask', 'btn_achivement'],
+    ChatView: ['btn_mask'],
+    TaskView: ['grp_mainDetail', 'grp_previewDetail', 'grp_bootyDetail'],
+    WorldScene: ['boss_2', 'boss_20', 'boss_1001', 'boss_2001', 'boss_treasure', 'my_home', 'boss_2003'],
+  }
+  for (const [name, parts] of Object.entries(controls)) {
+    const view = await find<View>(name)
+    for (const part of parts) {
+      told.length = 0
+      tap((view.map ?? view)[part] as DisplayObject)
+      const leads = () => told.length > 0 || views().length > 0 || pull('isGGoto', false)
+      await vi.waitFor(() => expect([part, leads()]).toEqual([part, true]), limit)
+      put('ggoto_end')
+      UI.clearBox()
+    }
+  }
+}, 120_000)
+
+test('the next player in the page finds a home of his own, once', async () => {
+  const first = getUserField('uId')
+  // What the server tells the first player arrives when he has left.
+  await game.control({ faults: [{ on: 'ach.a', kind: 'delay', ms: 3000, times: 1 }] })
+  await session.reload(true)
+  await find(AccountLoginBox)
+  await playAs('wu')
+  expect(getUserField('uId')).not.toBe(first)
+  const menus = UI.getUIComponentAll(ComponentType.Menu).map(({ name }) => name)
+  expect(menus.sort()).toEqual([...new Set(menus)].sort())
+  const { lbl_name, lbl_level } = await find<View>('ProfileView')
+  expect([lbl_name.text, lbl_level.text]).toEqual([getUserField('uNa'), '1级'])
+  expect(cache.get('User.getInfo', 'i.uId')).toBe(getUserField('uId'))
+})
