@@ -1,7 +1,9 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
+import type { Response } from 'playwright'
 import { openBrowser, openGame } from '../gamePage'
+import { enterHome } from '../shots/login'
 import { serveTestBuild } from '../site.mjs'
 
 export interface Figure {
@@ -26,6 +28,20 @@ export const FIGURES: Figure[] = [
     limit: 450,
     unit: 'KB',
     measure: () => scriptsUntil('login scene'),
+  },
+  {
+    name: 'home-size',
+    title: 'scripts until the home screen, compressed',
+    limit: 700,
+    unit: 'KB',
+    measure: () => loadedUntilHome((path) => path.endsWith('.js')),
+  },
+  {
+    name: 'home-load',
+    title: 'everything until the home screen, compressed',
+    limit: 4096,
+    unit: 'KB',
+    measure: () => loadedUntilHome(),
   },
   {
     name: 'fights',
@@ -63,4 +79,33 @@ async function scriptsUntil(mark: string): Promise<number> {
   } finally {
     await Promise.all([browser.close(), site.close()])
   }
+}
+
+/** What a new player's page has loaded when he stands before the map, compressed where that makes it smaller. */
+async function loadedUntilHome(counts: (path: string) => boolean = () => true): Promise<number> {
+  const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
+  try {
+    const { page } = await openGame(browser, site.url)
+    const sizes = new Map<string, Promise<number>>()
+    page.on('response', (response) => {
+      const { pathname } = new URL(response.url())
+      if (counts(pathname)) sizes.set(pathname, sizeOf(response))
+    })
+    // The first visit has filled the cache.
+    const network = await page.context().newCDPSession(page)
+    await network.send('Network.setCacheDisabled', { cacheDisabled: true })
+    await page.reload()
+    await page.waitForFunction(() => window.__gameReady)
+    await enterHome(page)
+    return (await Promise.all(sizes.values())).reduce((sum, size) => sum + size, 0) / 1024
+  } finally {
+    await Promise.all([browser.close(), site.close()])
+  }
+}
+
+/** The browser keeps no copy of pictures; they are compressed as they are. */
+async function sizeOf(response: Response): Promise<number> {
+  const body = await response.body().catch(() => null)
+  if (body?.length) return Math.min(body.length, gzipSync(body).length)
+  return (await response.request().sizes()).responseBodySize
 }

@@ -39,7 +39,7 @@ async function logIn(page: Page, name: string): Promise<void> {
 }
 
 /** A new account is taken straight into the game. */
-export async function goHome(page: Page, name = 'linchong'): Promise<void> {
+export async function enterHome(page: Page, name = 'linchong'): Promise<void> {
   await logIn(page, name)
   // The login lies over everything until the first scene stands.
   await page.waitForFunction(() => {
@@ -47,6 +47,11 @@ export async function goHome(page: Page, name = 'linchong'): Promise<void> {
     const isCovered = UI.instance._components.some((view: object) => view.constructor.name === 'LoginScene')
     return UI.hasUIComponent('MenuView') && !isCovered
   })
+}
+
+/** The same, with all that comes a little later. */
+export async function goHome(page: Page, name?: string): Promise<void> {
+  await enterHome(page, name)
   await page.waitForTimeout(2500)
 }
 

@@ -1,4 +1,4 @@
-import { wayToQuest } from '../growth/rows/goto'
+import { Goto, wayToQuest } from '../growth/rows/goto'
 import { levelGrowth } from '../levels'
 import type { AwardRow } from '../tables'
 import { chapters, mastersOf } from './chapters'
@@ -191,6 +191,13 @@ const all = [...first, ...later]
 /** The quest that somebody of this level is usually at. */
 export const questAt = (lv: number): number => all.filter((told) => told.lv < lv).length + 1
 
+/** Where quests lead that are about a thing of the place, not about somebody there. */
+const things: Record<string, number | string> = {
+  armBaJian: `${Goto.sword}|2`,
+  armSkinBaJian: `${Goto.sword}|1`,
+  yanbing: Goto.weaponTest,
+}
+
 export const quests: readonly Quest[] = all.map(({ lv, gift = [], ...told }, at, all) => {
   const chapter = chapterOf(told)
   const before = all.slice(0, at).filter((each) => chapterOf(each) === chapter).length
@@ -198,7 +205,7 @@ export const quests: readonly Quest[] = all.map(({ lv, gift = [], ...told }, at,
     id: at + 1,
     order: `${chapter}-${before + 1}`,
     ...told,
-    goto: wayToQuest(told.missionId),
+    goto: wayToQuest(told.missionId, things[String(told.value1)]),
     awards: [item(105, Math.round(levelGrowth(lv).exp / 2)), item(101, 300), ...gift],
     ...(at + 1 < all.length && { nextId: at + 2 }),
   }

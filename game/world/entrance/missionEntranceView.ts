@@ -169,6 +169,7 @@ export class MissionEntranceView extends Component {
   }
 
   getComp(name: unknown): unknown {
+    if (name === 'guide_btn_yanbing_c') return this.btn_yanbing ?? name
     if (this.delegate.cId !== 302) return name
     if (name === 'guide_btn_bajian_skin') return this.btn_prop_1
     const [target, sword] = String(name).split('|')

@@ -24,6 +24,9 @@ const keys = [
   ['token', 'guide_btn_token_c'],
   /** Leads from a region's box into its fight. */
   ['fight', 'guide_btn_wbfight'],
+  /** With "|1" the bone sword, with "|2" the iron one, or first the boss who guards them. */
+  ['sword', 'guide_btn_baJian_c'],
+  ['weaponTest', 'guide_btn_yanbing_c'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]
@@ -36,7 +39,7 @@ export const gotoTable: Record<string, { id: number; key: string }> = Object.fro
 )
 
 /** Over the world map into a mission, and there to whom the player's quest is about. */
-export function wayToQuest(missionId: number, person = Goto.questPerson): string {
+export function wayToQuest(missionId: number, person: number | string = Goto.questPerson): string {
   const region = Math.floor(missionId / 100)
   return [Goto.world, `${Goto.map}|${region}`, Goto.fight, `${Goto.mission}|${missionId}`, person].join(',')
 }
