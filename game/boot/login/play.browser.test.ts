@@ -4,8 +4,10 @@ import type { Label } from '../../../engine/text/label'
 import { tickNames } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
+import { loadingMask } from '../../../framework/net/loadingMask'
 import { getSocket } from '../../../framework/net/socket'
 import { type Boardcast, bus, on } from '../../../framework/runtime/events'
+import type { NetworkEntry } from '../../../framework/runtime/hooks'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
@@ -158,9 +160,11 @@ test('nothing of a player is left for the next one in the same page', async () =
     user.lockChange(true)
     await game.control({ player: { uId: own(), set: { lv: 10 + settings.length } } })
     await vi.waitFor(() => expect(getUserField('lv')).toBe(10 + settings.length))
-    // Slow, so that the view over slow requests, which stays, is there from the first player on.
-    await game.control({ faults: [{ on: 'u.gns', kind: 'delay', ms: 1500, times: 1 }] })
-    await socketRequest('u.gns', { type: 'main' })
+    // The page's one view over slow requests stays, so it has to be there from the first player on.
+    const slow = { reqId: -1, opts: { mask: true } } as unknown as NetworkEntry
+    loadingMask.onRequest(slow)
+    await new Promise((done) => setTimeout(done, 100))
+    loadingMask.onComplete(slow)
     await cachedRequest('f.c', 'Friend.getBlackList')
     await session.reload(true)
     await find(AccountLoginBox)
