@@ -66,6 +66,12 @@ test('the first restocking of a day is free, the next ones cost ever more', asyn
   expect((await client.request('shop.md', { type: 'normal' })).i.refYb).toBe(2)
 })
 
+test('only the market is filled again before the day ends', async () => {
+  set({ anc: 500 })
+  await buy('pvp', 2, 1)
+  expect(rowOf(await client.request('shop.mf', { type: 'pvp' }), 2).dl).toBe(0)
+})
+
 test('everything at once is all that costs diamonds, or nothing', async () => {
   set({ gc: 874, bc: 500 })
   const buyAll = () => client.request('shop.mh', { type: 'normal' })

@@ -12,7 +12,7 @@ import type { Call, Routes } from './route'
 
 const MOST_AT_ONCE = 9999
 
-/** Only the market is restocked at will; the others offer something else when they are asked. */
+/** Only the market is restocked at will. The others tell what they offer by now, and their limits hold for the day. */
 const MARKET = 'normal'
 
 export const shopRoutes: Routes = {
@@ -20,10 +20,12 @@ export const shopRoutes: Routes = {
   'shop.mf'(call) {
     const { player } = call
     const type = call.params.text('type')
-    const { i } = shopBlock(player, type)
-    const isPaid = type === MARKET && i.ref >= benefits(player).storeFree
-    if (isPaid) take(player, PropId.gc, countStep(counts[RESTOCK], i.refYb)!.cost)
-    restock(player, type, isPaid)
+    if (type === MARKET) {
+      const { i } = shopBlock(player, type)
+      const isPaid = i.ref >= benefits(player).storeFree
+      if (isPaid) take(player, PropId.gc, countStep(counts[RESTOCK], i.refYb)!.cost)
+      restock(player, type, isPaid)
+    }
     return showShop(call)
   },
   'shop.me'({ world, player, params }) {

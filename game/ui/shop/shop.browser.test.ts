@@ -82,7 +82,10 @@ const settle = async () => {
   finger.frames(3)
   await vi.advanceTimersByTimeAsync(0)
 }
-const block = (...l: object[]) => ({ i: { ext: NOW + 3600, ref: 0, refYb: 0 }, l })
+const block = (...goods: object[]) => ({
+  i: { ext: NOW + 3600, ref: 0, refYb: 0 },
+  l: goods.map((row) => ({ ...row })),
+})
 const tap = (part: DisplayObject) => part.dispatchEvent(new TouchEvent(TouchEvent.TAP, true))
 
 async function answer(reply: object | null): Promise<any> {
@@ -158,6 +161,27 @@ test('new goods close the dialog about the old ones', async () => {
   await vi.advanceTimersByTimeAsync(500)
   expect(await answer(block({ ...stones, itemId: 172 }))).toEqual(['shop.md', { type: 'normal' }])
   expect(panel.list_1.dataProvider.at(0)[0].itemId).toBe(172)
+})
+
+test('a shop that does not answer when the day turns is asked again, and then counts down anew', async () => {
+  const panel = await openShop(stones)
+  setServerTime(NOW + 3600)
+  panel.clock.coutndown()
+  await vi.advanceTimersByTimeAsync(500)
+  await answer(null)
+  await vi.advanceTimersByTimeAsync(10_000)
+  await answer({ i: { ext: NOW + 7200, ref: 0, refYb: 0 }, l: [{ ...stones }] })
+  expect(panel.lbl_time.text).toBe('01:00:00')
+})
+
+test('a purchase whose answer was lost shows in the open dialog', async () => {
+  const panel = await openShop(stones)
+  panel.list_1.children[0].list_shop._indexToRenderer.get(0).onTap()
+  await settle()
+  cache.update({ 'normalShop.getList': { l: { '@f_id_@1': { '@s.dl': 2, '@s.dayBuyNum': 3 } } } } as any)
+  const box: any = UI.getUIComponent(ShopBuyBox)
+  tap(box.btn_max)
+  expect([box.lbl_limit.text, box.lbl_num.text]).toEqual(['2/5', '2'])
 })
 
 test('sworn brothers pay more each time, and go on buying', async () => {

@@ -9,6 +9,7 @@ import { CommonRewardPanel } from '../rewards/commonRewardPanel'
 import { CountBox } from './countBox'
 import { BUY_BOX, closeWithShop, purchase } from './purchase'
 import type { ShopItem } from './shopItem'
+import { ShopService } from './shopService'
 
 /** Asks how many of a shop's goods the player wants. */
 export class ShopBuyBox extends CountBox {
@@ -30,7 +31,9 @@ export class ShopBuyBox extends CountBox {
     this.lbl_guildshoptip.visible = goods.isContract
     this.begin(goods.conf, goods.costId, goods.oneNum, goods.count)
     this.showLimit()
-    this.disposeArr.push(PropModel.watchNum(goods.costId, this.purseChanged, this))
+    this.disposeArr.push(PropModel.watchNum(goods.costId, this.recount, this))
+    // The answer to a purchase may be lost, and only its effects arrive.
+    ShopService.i.onShopChange(goods.shopType, this.recount, this, this.disposeArr)
     closeWithShop(this, goods)
   }
 
@@ -47,7 +50,7 @@ export class ShopBuyBox extends CountBox {
     this.lbl_limit.text = `${dl}/${dayBuyNum + dl}`
   }
 
-  private purseChanged(): void {
+  private recount(): void {
     this.most = this.goods.count
     this.choose(this.count)
     this.showLimit()
@@ -68,7 +71,7 @@ export class ShopBuyBox extends CountBox {
       return
     }
     FlyPropItem.show(awards)
-    this.purseChanged()
+    this.recount()
     if (this.most > 0) this.choose(1)
     else UI.remove(this)
   }

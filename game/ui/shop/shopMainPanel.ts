@@ -62,6 +62,7 @@ declare module '../../../framework/runtime/events' {
 
 const COLUMNS = 3
 const TAB_PITCH = 140
+const RETRY = 10_000
 
 /** The shop that shows the player's arrests stands alone; all others are tabs of the market. */
 const ARRESTS = 'rewardBar'
@@ -89,6 +90,7 @@ export class ShopMainPanel extends UIComponent {
   private openedType: ShopType = 'normal'
   /** The shop whose goods stand there. */
   private current: ShopType | null = null
+  private block: ShopBlock | null = null
   private guard: Disposable | null = null
   private clock: Disposable | null = null
   private levels: ViewState | null = null
@@ -150,9 +152,10 @@ export class ShopMainPanel extends UIComponent {
     this.on('user_gc_change', () => {
       if (this.shopType === 'normal' && !this.isRestocking) void this.reload()
     })
-    this.on('ON_ENTER_GROUP_CHANNEL', () => {
-      if (this.current === 'brotherContract') void this.reload()
-    })
+    for (const event of ['ON_ENTER_GROUP_CHANNEL', 'user_guild_change'] as const)
+      this.on(event, () => {
+        if (this.current === 'brotherContract') void this.reload()
+      })
   }
 
   override onExit(): void {
@@ -197,12 +200,15 @@ export class ShopMainPanel extends UIComponent {
     if (goods) this.showShop(type, goods)
     // Whoever was told that it cannot be had is still in the former one.
     else if (this.current && this.current !== type) this.choose(this.current)
+    // Everybody asks when the day turns, and not all are answered.
+    else void this.delayFun(() => this.open(), RETRY)
   }
 
   private showShop(type: ShopType, goods: ShopItem[]): void {
     this.current = type
     const look = shopLooks[type] ?? shopLooks.normal!
     const block = ShopService.i.getCacheData(type)!
+    this.block = block
     this.anim.changeMv(`store_${look.keeper}_ske_json`, '1')
     this.btn_refresh.visible = !!look.canRestock
     this.btn_buy_all.visible = type === 'normal'
@@ -291,7 +297,10 @@ export class ShopMainPanel extends UIComponent {
     const type = this.current
     if (!type) return
     const goods = await ShopService.i.getShopData(type).catch(() => null)
-    if (goods && this.isEnter && type === this.current) this.fill(type, goods)
+    if (!goods || !this.isEnter || type !== this.current) return
+    // Told anew, it may also renew at another time.
+    if (ShopService.i.getCacheData(type) === this.block) this.fill(type, goods)
+    else this.showShop(type, goods)
   }
 
   /** Other goods have come: whatever the player was about to buy is gone. */

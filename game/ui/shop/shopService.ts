@@ -1,4 +1,5 @@
 import { cache } from '../../../framework/data/cache'
+import type { Disposable } from '../../../framework/runtime/disposable'
 import { singleton } from '../../../framework/runtime/singleton'
 import { getItemRow } from '../../core/items/itemTables'
 import { cachedRequest, requestAndCache } from '../../core/net/requests'
@@ -42,6 +43,12 @@ export class ShopService {
 
   getCacheData(type: ShopType): ShopBlock | undefined {
     return cache.get(keyOf(type))
+  }
+
+  /** Hears whenever the shop has other goods, or other limits for them. */
+  onShopChange(type: ShopType, callback: () => unknown, context: unknown, disposeArr: Disposable[]): void {
+    cache.onChange(keyOf(type), callback, context, disposeArr)
+    cache.onCache(keyOf(type), callback, context, disposeArr)
   }
 
   removeCacheData(type: ShopType): void {
