@@ -105,6 +105,12 @@ export const ROWS: Row[] = [
     load: () => import('./rows/itemFill'),
   },
   {
+    name: 'head-list',
+    title: 'a ranking of 200 composed heads and 100 scroll frames, against one picture for each',
+    limit: 1.5,
+    load: () => import('./rows/headList'),
+  },
+  {
     name: 'fighters',
     title: 'choosing who shows among 200 players, against sorting them once',
     limit: 5,

@@ -171,6 +171,8 @@ export class CommonActivityRankBar extends Component {
     const { kind, activity } = this
     if (!activity || !this.kinds.length) return
     const turn = ++this.asked
+    // An answer that is long in coming is not asked for again every second.
+    this.updatedAt = now()
     const { l, self } = await RankDataCache.getCommActRank(activity, kind, ROWS, force)
     if (turn !== this.asked) return
     const lacksGuild = isGuildKind(kind) && !getUserField('guildId')
@@ -187,7 +189,6 @@ export class CommonActivityRankBar extends Component {
     if (hasOwn) fillRankRow(this.cop_my, self, kind)
     setShownInLayout(this.grp_no, !rows.length)
     this.lbl_des.text = nobody[kind]
-    this.updatedAt = now()
   }
 
   private showTime(): void {
