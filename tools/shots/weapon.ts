@@ -27,8 +27,8 @@ export const weaponScreens: Screen[] = [
   { name: 'weapon-mastery', steps: tap(openWeapon('luzhishen', 0), 660, 160) },
   { name: 'weapon-low', steps: openWeapon('yangchun', 0), size: [750, 1000] },
   { name: 'weapon-tall', steps: openWeapon('chenda', 0), size: [750, 1624] },
-  { name: 'treasures-low', steps: openWeapon('yubaosi', 1), size: [750, 1000] },
-  { name: 'treasures-tall', steps: openWeapon('songwan', 1), size: [750, 1624] },
+  { name: 'treasures-low', steps: openWeapon('shixiu2', 1), size: [750, 1000] },
+  { name: 'treasures-tall', steps: openWeapon('ouyi', 1), size: [750, 1624] },
   { name: 'weapon-skins', steps: openWeapon('huyanzhuo', 2, { items: [[80112, 1]] }) },
   { name: 'weapon-skin', steps: tap(openWeapon('yangzhi', 2), 120, 400) },
 ]
