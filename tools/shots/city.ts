@@ -4,8 +4,8 @@ import { goHome } from './login'
 import { closeBoxes, command } from './quests'
 
 /** The teller of ranks has news of a boss. */
-export async function openCity(page: Page): Promise<void> {
-  await goHome(page, 'songjiang')
+export const openCity = (name: string) => async (page: Page) => {
+  await goHome(page, name)
   await command(page, { player: { grow: 60 } })
   await page.waitForTimeout(1500)
   await closeBoxes(page)
