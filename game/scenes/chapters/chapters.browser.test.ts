@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { pendingTimers } from '../../../engine/time/timers'
-import { bus, on, put } from '../../../framework/runtime/events'
+import { bus, on, pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { playFights } from '../../battle/panel/testing'
 import { setServerTime } from '../../core/time/serverClock'
@@ -56,6 +56,20 @@ test.each(chapters)(
     else expect(left).toEqual(usual)
   },
 )
+
+test('the way to an inner level leads past the boss who keeps its door shut', async () => {
+  const { panel, one } = openChapter(801)
+  await pass(100)
+  const boss = panel.monsterList.find(({ userType }) => userType === FightHeadType.Boss)!
+  const leadsTo = () => {
+    const target: unknown = pull('get_comp_by_name', 'guide_enter_mission_c|802')
+    return [target === boss.clickComp, target === panel._btnView!.btn_enter]
+  }
+  expect(leadsTo()).toEqual([true, false])
+  one(5080, { hp: 0 })
+  await pass(3000)
+  expect(leadsTo()).toEqual([false, true])
+})
 
 test('a torn book is read for three seconds, and rests for as long as the server says', async () => {
   const { panel, map, tap } = openChapter(3402)
