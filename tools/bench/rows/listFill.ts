@@ -52,7 +52,7 @@ export async function setup(): Promise<Contest> {
     },
     dispose() {
       stage.dispose()
-      renderer.destroy(true)
+      renderer.destroy({ removeView: true })
     },
   }
 }

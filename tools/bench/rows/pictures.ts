@@ -23,7 +23,7 @@ export async function bareScene(): Promise<{ root: Container; draw(): void; disp
   return {
     root,
     draw: () => renderer.render({ container: root }),
-    dispose: () => renderer.destroy(true),
+    dispose: () => renderer.destroy({ removeView: true }),
   }
 }
 
