@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
+import { resources } from '../../../engine/resource/resourceManager'
 import { runFrame, tickNames } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import { Group } from '../../../engine/ui/group'
@@ -184,15 +185,14 @@ test('a day of play leaves nothing that grows', async () => {
   loadingMask.onRequest(slow)
   await frame()
   loadingMask.onComplete(slow)
+  // With time in such haste its picture could come too late for the first rounds.
+  await resources.load('fun_unlock_tex_png')
   await playRound(0)
   await playRound(1)
   const morning = held()
   const begun = serverNow()
   for (let round = 2; round < 12; round++) await playRound(round)
   expect(serverNow() - begun).toBeGreaterThanOrEqual(19 * 3600)
-  const evening = held()
-  expect({ ...evening, pictures: 0 }).toEqual({ ...morning, pictures: 0 })
-  // On a busy machine one may have come too late in the first rounds; ten rounds would pile up more.
-  expect(evening.pictures - morning.pictures).toBeLessThan(5)
-  expect([getUserField('lv') > 5, PropModel.getNum(PropId.ArmIntensify) >= 32]).toEqual([true, true])
+  expect(held()).toEqual(morning)
+  expect([getUserField('lv') > 5, PropModel.getNum(PropId.ArmIntensify)]).toEqual([true, 52])
 }, 120_000)
