@@ -32,16 +32,19 @@ async function drawForPicturesOnly(page: Page): Promise<void> {
     ]) {
       const draw = gl[name]
       gl[name] = function (...args: unknown[]) {
-        if (whole.__draws || screens.get(this) === false) draw.apply(this, args)
+        const isForScreen = screens.get(this) !== false
+        if (isForScreen && !whole.__draws) return
+        if (isForScreen) whole.__isDrawn = true
+        draw.apply(this, args)
       }
     }
   })
   const takePicture = page.screenshot.bind(page)
   page.screenshot = async (options) => {
-    const switchTo = (on: boolean) => page.evaluate((on) => void ((globalThis as any).__draws = on), on)
+    const switchTo = (on: boolean) =>
+      page.evaluate((on) => void Object.assign(globalThis, { __draws: on, __isDrawn: false }), on)
     await switchTo(true)
-    // Long enough for a frame, also on a busy machine.
-    await page.waitForTimeout(400)
+    await page.waitForFunction(() => (globalThis as any).__isDrawn)
     const picture = await takePicture(options)
     await switchTo(false)
     return picture

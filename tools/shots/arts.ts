@@ -1,6 +1,5 @@
 import type { Page } from 'playwright'
-import { goHome } from './login'
-import { closeBoxes, command } from './quests'
+import { openGrown } from './grown'
 import type { Screen } from './screens'
 
 const things: [itemId: number, num: number][] = [
@@ -15,15 +14,7 @@ const things: [itemId: number, num: number][] = [
 const openArts =
   (name: string, level: number, change: object = {}, ...taps: [x: number, y: number][]) =>
   async (page: Page): Promise<void> => {
-    await goHome(page, name)
-    await command(page, { player: { grow: level, items: things, ...change } })
-    // Boxes about new functions come one after the other.
-    for (let i = 0; i < 2; i++) {
-      await page.waitForTimeout(2500)
-      await closeBoxes(page)
-    }
-    await page.evaluate(() => void (globalThis as any).OpenModule.openWuxue())
-    await page.waitForTimeout(4500)
+    await openGrown(name, 'openWuxue', level, [], { items: things, ...change })(page)
     for (const [x, y] of taps) {
       await page.mouse.click(x, y)
       await page.waitForTimeout(2500)

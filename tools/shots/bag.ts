@@ -1,6 +1,5 @@
 import type { Page } from 'playwright'
-import { goHome } from './login'
-import { closeBoxes, command } from './quests'
+import { openGrown } from './grown'
 
 const things: [itemId: number, num: number][] = [
   ...[124, 174, 185, 200, 485, 490, 501, 502, 505, 506, 511, 512, 955, 1061, 1062, 1065].map(
@@ -20,13 +19,7 @@ const dishes: [fId: number, hp: number][] = [
 export const openBag =
   (name: string, tab = 0, kind = 0) =>
   async (page: Page): Promise<void> => {
-    await goHome(page, name)
-    await command(page, { player: { grow: 42, items: things, dishes } })
-    await page.waitForTimeout(1500)
-    await closeBoxes(page)
-    await page.evaluate(() => (globalThis as any).OpenModule.openBag())
-    await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('BagMainPanel')?.isEnter)
-    await page.waitForTimeout(4000)
+    await openGrown(name, 'openBag', 42, [], { items: things, dishes })(page)
     if (tab) await page.mouse.click(114 + 174 * tab, 1280)
     if (kind) await page.mouse.click(117 + 129 * kind, 158)
     await page.waitForTimeout(1800)

@@ -1,14 +1,11 @@
 import type { Page } from 'playwright'
 import { jump } from './fights'
-import { goHome } from './login'
+import { goGrown } from './grown'
 import { closeBoxes, command } from './quests'
 
 /** The teller of ranks has news of a boss. */
 export const openCity = (name: string) => async (page: Page) => {
-  await goHome(page, name)
-  await command(page, { player: { grow: 60 } })
-  await page.waitForTimeout(1500)
-  await closeBoxes(page)
+  await goGrown(page, name, 60)
   await jump(page, 'city')
   await closeBoxes(page)
   await page.evaluate(() => (globalThis as any).ombrel.put('scene_boss_revive', 137))
@@ -17,10 +14,7 @@ export const openCity = (name: string) => async (page: Page) => {
 
 /** Another server has taken the map over, and the player has gone there by himself. */
 export async function crossMap(page: Page): Promise<void> {
-  await goHome(page, 'wusong')
-  await command(page, { player: { grow: 60, set: { mainTask: { id: 60, do: 0 } } } })
-  await page.waitForTimeout(1500)
-  await closeBoxes(page)
+  await goGrown(page, 'wusong', 60, { set: { mainTask: { id: 60, do: 0 } } })
   await jump(page, 'main_601')
   const now = Math.floor(Date.now() / 1000)
   const round = { id: 'mission', idx: 1, cId: 1, start: now + 3, end: now + 3600, awardEnd: now + 3600 }

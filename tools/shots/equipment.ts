@@ -1,6 +1,5 @@
 import type { Page } from 'playwright'
-import { goHome } from './login'
-import { closeBoxes, command } from './quests'
+import { openGrown } from './grown'
 import type { Screen } from './screens'
 
 /** Found, but not worn yet: from each position something, some of it still to be identified. */
@@ -11,17 +10,8 @@ const things: [itemId: number, num: number][] = [
   ...[7101, 7104, 7111, 7123].map((id): [number, number] => [id, 7]),
 ]
 
-async function opened(page: Page, name: string, level: number, ...args: number[]): Promise<void> {
-  await goHome(page, name)
-  await command(page, { player: { grow: level, items: things } })
-  // Boxes about new functions come one after the other.
-  for (let i = 0; i < 2; i++) {
-    await page.waitForTimeout(2500)
-    await closeBoxes(page)
-  }
-  await page.evaluate((args) => void (globalThis as any).OpenModule.openEquip(...args), args)
-  await page.waitForTimeout(4500)
-}
+const opened = (page: Page, name: string, level: number, ...args: number[]): Promise<void> =>
+  openGrown(name, 'openEquip', level, args, { items: things })(page)
 
 /** A page of the equipment panel, of somebody with what is usual at a level. */
 const openEquipment =

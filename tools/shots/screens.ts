@@ -35,8 +35,8 @@ import {
   ultimate,
   watchDuel,
 } from './fights'
+import { openGrown } from './grown'
 import { headStates } from './heads'
-import { openGrown } from './honours'
 import { clouds, flyingItems, itemCells, tabs, tapTip } from './items'
 import { chooseServer, goHome, openBoard, openNotices, openRegistration, openServers } from './login'
 import { openPeople } from './people'

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { openGrown } from './honours'
+import { openGrown } from './grown'
 import { closeBoxes } from './quests'
 import type { Screen } from './screens'
 

@@ -61,14 +61,12 @@ function findWay(panel: FightPanel, mission: number, name: string): Target {
   // The way to other maps leads out of this one, by other controls.
   if (!panel._btnView || !levels.some(({ missionId }) => missionId === mission)) return name
   const door = panel._btnView.getSwitchSceneComp()
-  const hasDoor = isVisibleOnStage(door)
-  const inner = getConfig<MissionRow | null>('mission_json', mission)
-  const opens = panel._delegate.isIn() || !inner || panel._btnView.conditionCheck(inner, false)
-  if (hasDoor && opens) return door
   // Most doors open when he has fallen.
   const boss = findBoss(panel, ({ hp }) => hp > 0)
+  const inner = getConfig<MissionRow | null>('mission_json', mission)
+  const opens = panel._delegate.isIn() || !inner || panel._btnView.conditionCheck(inner, false)
+  if (isVisibleOnStage(door) && (opens || !boss)) return door
   if (boss) return boss
-  if (hasDoor) return door
   callLater(gGotoAllEnd)
   return name
 }

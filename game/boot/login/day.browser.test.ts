@@ -9,7 +9,6 @@ import { Image } from '../../../engine/ui/image'
 import { HorizontalLayout } from '../../../engine/ui/layout'
 import { ItemRenderer, List } from '../../../engine/ui/lists'
 import { cache } from '../../../framework/data/cache'
-import { loadingMask } from '../../../framework/net/loadingMask'
 import { getSocket } from '../../../framework/net/socket'
 import { SocketHeartbeat } from '../../../framework/net/socketHeartbeat'
 import { display } from '../../../framework/runtime/display'
@@ -31,7 +30,7 @@ import { type HeadView, setHeadView } from '../../core/view/heads'
 import { loadedMap } from '../../ui/memory/loadedPictures'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
-import { playAs, setPace, startClient } from './testing'
+import { playAs, setPace, startClient, waitUnderMask } from './testing'
 
 const game = pageGame('day')
 
@@ -180,11 +179,7 @@ test('a day of play leaves nothing that grows', async () => {
   await setPace(game, 0)
   // The regular sync has nothing new to tell at each of its times.
   Object.assign(singleton(UserInfoService), { syncSeconds: 600 })
-  // The page's one loading view comes with its first slow request, whenever that is.
-  const slow = { reqId: -1, opts: { mask: true } } as unknown as NetworkEntry
-  loadingMask.onRequest(slow)
-  await frame()
-  loadingMask.onComplete(slow)
+  await waitUnderMask(frame)
   // With time in such haste its picture could come too late for the first rounds.
   await resources.load('fun_unlock_tex_png')
   await playRound(0)

@@ -4,10 +4,8 @@ import type { Label } from '../../../engine/text/label'
 import { tickNames } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
-import { loadingMask } from '../../../framework/net/loadingMask'
 import { getSocket } from '../../../framework/net/socket'
 import { type Boardcast, bus, on } from '../../../framework/runtime/events'
-import type { NetworkEntry } from '../../../framework/runtime/hooks'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
@@ -28,7 +26,7 @@ import { LevelUpPanel } from '../../ui/notice/levelUpPanel'
 import { NoticeView } from '../notices/noticeView'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
-import { find, limit, playAs, setPace, startClient, tap } from './testing'
+import { find, limit, playAs, setPace, startClient, tap, waitUnderMask } from './testing'
 
 const game = pageGame('play')
 const events: string[] = []
@@ -160,11 +158,7 @@ test('nothing of a player is left for the next one in the same page', async () =
     user.lockChange(true)
     await game.control({ player: { uId: own(), set: { lv: 10 + settings.length } } })
     await vi.waitFor(() => expect(getUserField('lv')).toBe(10 + settings.length))
-    // The page's one view over slow requests stays, so it has to be there from the first player on.
-    const slow = { reqId: -1, opts: { mask: true } } as unknown as NetworkEntry
-    loadingMask.onRequest(slow)
-    await new Promise((done) => setTimeout(done, 100))
-    loadingMask.onComplete(slow)
+    await waitUnderMask(() => new Promise((done) => setTimeout(done, 100)))
     await cachedRequest('f.c', 'Friend.getBlackList')
     await session.reload(true)
     await find(AccountLoginBox)

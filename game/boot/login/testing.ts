@@ -3,6 +3,8 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Stage } from '../../../engine/display/stage'
 import { TouchEvent } from '../../../engine/display/touch'
 import type { Label } from '../../../engine/text/label'
+import { loadingMask } from '../../../framework/net/loadingMask'
+import type { NetworkEntry } from '../../../framework/runtime/hooks'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { deployment } from '../config/deployment'
@@ -99,4 +101,12 @@ export async function findHome(): Promise<UIComponent & { lbl_name: Label }> {
   const { MenuView, ProfileView } = await ChunkLoaders.loadHomeModule()
   await find(MenuView)
   return find(ProfileView)
+}
+
+/** The page's one view over slow requests stays once it has come: who compares what is left brings it first. */
+export async function waitUnderMask(meanwhile: () => Promise<unknown>): Promise<void> {
+  const slow = { reqId: -1, opts: { mask: true } } as unknown as NetworkEntry
+  loadingMask.onRequest(slow)
+  await meanwhile()
+  loadingMask.onComplete(slow)
 }

@@ -1,6 +1,5 @@
 import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
-import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -21,7 +20,6 @@ import { playMovie } from '../../ui/widgets/playMovie'
 const light = 'chenghao_collect_light_ske_json'
 /** The box can be closed by then, even when the light never came. */
 const longestLight = 3000
-const places = 3
 
 /** How far a title's collection is, and what it brings; opens by itself when another piece was found. */
 export class TitleActivateView extends UIComponent {
@@ -52,9 +50,8 @@ export class TitleActivateView extends UIComponent {
     parseLabelHtml(this.lbl_des)
     this.img_bg.source = `img_chenghao_panel_${getItemRow(titleId)?.quality ?? 1}_png`
     const newest = playLight ? needGot.at(-1) : undefined
-    for (let at = 0; at < places; at++) {
-      const icon = this[`cop_item_${at + 1}` as keyof this] as PropItemComp | undefined
-      if (!icon) continue
+    const iconAt = (at: number) => this[`cop_item_${at + 1}` as keyof this] as PropItemComp | undefined
+    for (let at = 0, icon = iconAt(at); icon; icon = iconAt(++at)) {
       const id = Number(need[at])
       icon.visible = icon.includeInLayout = !!id
       if (!id) continue
@@ -76,6 +73,6 @@ export class TitleActivateView extends UIComponent {
     }
     const options = { movie: light, parent: icon, x: 66, y: 68, pool: false, onceAutoDispose: true }
     playMovie({ ...options, completeFunc: end, context: this })
-    setTimeout(end, null, longestLight, this.disposeArr)
+    void this.delayFun(end, longestLight)
   }
 }

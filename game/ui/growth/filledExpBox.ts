@@ -1,10 +1,13 @@
 import { removeTweens, tween } from '../../../engine/time/tween'
 import type { ProgressBar } from '../../../engine/ui/controls'
 import type { Image } from '../../../engine/ui/image'
+import { tr } from '../../../framework/data/locale'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import type { FlyEntry } from '../items/flyLine'
+import { getItemIcon } from '../../core/items/itemIcons'
+import { getItemRow } from '../../core/items/itemTables'
+import { setQualityColor } from '../../core/view/format'
 import { FlyPropItem } from '../items/flyPropItem'
 
 export interface FilledExp {
@@ -15,7 +18,7 @@ export interface FilledExp {
   times: number
   rest: number
   /** What was won by that. */
-  gained: FlyEntry
+  gained: { propId: number; num: number }
 }
 
 const fillMs = 500
@@ -40,13 +43,17 @@ export abstract class FilledExpBox extends UIComponent {
     removeTweens(this.pro)
   }
 
-  protected fill({ full, from, times, rest, gained }: FilledExp): void {
-    const { pro: bar, rect1 } = this
+  protected fill({ full, from, times, rest, gained }: FilledExp, delay = 0): void {
+    const { pro: bar, rect1, lbl_desc: thing } = this
+    const row = getItemRow(gained.propId)
+    thing.text = `${tr(row?.name ?? '')}x${gained.num}`
+    setQualityColor(thing, row?.quality ?? 0)
+    this.img_icon.source = getItemIcon(gained.propId)
     bar.maximum = full
     bar.value = from
     rect1.touchEnabled = false
     this.tap(rect1, () => UI.remove(this))
-    const motion = tween(bar)
+    const motion = tween(bar).wait(delay)
     const fills = Math.min(times, mostFills)
     const pace = Math.min(fillMs, longestMs / fills)
     for (let i = 0; i < fills; i++) motion.to({ value: full }, pace).set({ value: 0 })

@@ -102,7 +102,7 @@ test.each([
 
 class Exp extends FilledExpBox {
   override onReady(times = 2): void {
-    this.fill({ full: 500, from: 100, times, rest: 250, gained: { id: 166, num: times } })
+    this.fill({ full: 500, from: 100, times, rest: 250, gained: { propId: 166, num: times } })
   }
 }
 

@@ -1,9 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
-import { getItemIcon } from '../../../core/items/itemIcons'
-import { getItemRow } from '../../../core/items/itemTables'
 import { parsePrizes } from '../../../core/items/rewards'
-import { setQualityColor } from '../../../core/view/format'
 import { FilledExpBox } from '../../../ui/growth/filledExpBox'
 
 /** Experience that becomes things: a point for the meridians, or a book about ultimates. */
@@ -30,12 +27,8 @@ export class TalentExpBox extends FilledExpBox {
     const { full, gain, type } = conversionOf(kind)
     const times = after.lv - before.lv
     const gained = { propId: gain.propId, num: gain.num * times }
-    const row = getItemRow(gain.propId)
     this.pro.lbl_type.text = type
     this.lbl_des.text = tr(texts[kind].full)
-    this.lbl_desc.text = `${tr(row?.name ?? '')}x${gained.num}`
-    setQualityColor(this.lbl_desc, row?.quality ?? 0)
-    this.img_icon.source = getItemIcon(gain.propId)
     this.fill({ full, from: before.value, times, rest: after.value, gained })
   }
 }
