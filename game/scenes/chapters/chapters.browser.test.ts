@@ -49,7 +49,8 @@ test.each(chapters)(
       await pass(400)
       expect(panel.isEnter).toBe(true)
       UI.remove(panel)
-      await pass(100)
+      // Pictures that others still show are looked for a moment after those of the panel were freed.
+      await pass(500)
     }
     const left = [heard(), pendingTimers().length]
     if (chapter.g < 4) usual = left
