@@ -53,6 +53,8 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            // On a busy machine the first page waits for its libraries to be bundled.
+            connectTimeout: 600_000,
             viewport: { width: 750, height: 1334 },
             // Without a browser the Node tests still run; the browser's own say what is missing.
             provider: playwright({ launchOptions: findChromium() ? launchOptions() : {} }),
