@@ -89,6 +89,14 @@ export class Texture {
     return texture
   }
 
+  /** Draws it with a canvas's pen; nothing after release. */
+  paint(pen: CanvasRenderingContext2D, x: number, y: number): void {
+    const picture: Picture | null = this.bitmap && this.memory!.source.resource
+    if (!picture) return
+    const { x: left, y: top, width, height } = this.place
+    pen.drawImage(picture, left, top, width, height, x + this.offsetX, y + this.offsetY, width, height)
+  }
+
   dispose(): void {
     this.memory?.release()
   }

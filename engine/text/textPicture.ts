@@ -1,7 +1,8 @@
+import { Atlas } from '../display/atlas'
+import { type SharedPicture, SharedPictures } from '../display/sharedPictures'
 import { Texture } from '../display/texture'
 import { cssFont, fontVersion } from './fonts'
 import type { TextLayout } from './layout'
-import { drawInAtlas, releaseAtlasPlace } from './textAtlas'
 import type { TextLine, TextStyle } from './textElement'
 
 export type TextAlign = 'left' | 'center' | 'right'
@@ -23,68 +24,36 @@ interface TextTile {
 }
 
 /** A drawn text. A very long one is cut into several textures, since phones limit their height. */
-export interface TextPicture {
+export interface TextPicture extends SharedPicture {
   readonly tiles: readonly TextTile[]
   /** Where the picture begins, in the label's pixels from the text's left top. */
   readonly left: number
   readonly top: number
   readonly resolution: number
-  readonly key: string
-  readonly pixels: number
-  users: number
 }
 
 /** Height of the baseline in the square of a letter: Chinese letters fill the square evenly with it. */
 export const baseline = 0.88
 const highestTile = 2048
-/** Pixels of texts nobody shows at the moment, kept because screens open again with the same words. */
-const idleLimit = 2_000_000
+/** Wide and low, as texts are; small enough that one changed number costs little to send again. */
+const atlas = new Atlas(1024, 256, 128)
+const pictures = new SharedPictures<TextPicture>(2_000_000)
 
-const pictures = new Map<string, TextPicture>()
-/** Oldest first. */
-const idle = new Set<TextPicture>()
-let idlePixels = 0
-
-/**
- * Equal texts share one picture. The former one is given back first, so that its memory serves again; it is the result
- * when nothing has changed.
- */
+/** The former picture is given back first, so that its memory serves again; it is the result when nothing has changed. */
 export function takePicture(drawing: TextDrawing, former: TextPicture | null): TextPicture {
   const key = keyOf(drawing)
   if (former?.key === key) return former
   if (former) releasePicture(former, false)
-  let picture = pictures.get(key)
-  if (!picture) pictures.set(key, (picture = draw(drawing, key)))
-  if (idle.delete(picture)) idlePixels -= picture.pixels
-  picture.users++
-  return picture
+  return pictures.take(key, () => draw(drawing, key))
 }
 
 /** Words that a label replaced rarely come back; those of a screen that was closed do. */
 export function releasePicture(picture: TextPicture, mayReturn: boolean): void {
-  if (--picture.users) return
-  if (!mayReturn) {
-    free(picture)
-    return
-  }
-  idle.add(picture)
-  idlePixels += picture.pixels
-  dropIdlePictures(idleLimit)
+  pictures.release(picture, mayReturn)
 }
 
-/** Frees pictures out of use until no more than so many pixels are left. */
-export function dropIdlePictures(limit = 0): void {
-  for (const picture of idle) {
-    if (idlePixels <= limit) return
-    idle.delete(picture)
-    idlePixels -= picture.pixels
-    free(picture)
-  }
-}
-
-function free(picture: TextPicture): void {
-  pictures.delete(picture.key)
-  for (const tile of picture.tiles) tile.free()
+export function dropIdlePictures(): void {
+  pictures.dropIdle()
 }
 
 function keyOf({ layout, align, lineSpacing, letterSpacing, resolution, area }: TextDrawing): string {
@@ -116,8 +85,8 @@ function draw(drawing: TextDrawing, key: string): TextPicture {
     drawLines(context, drawing)
   }
   const tiles: TextTile[] = []
-  const place = drawInAtlas(width, height, (context) => write(context, 0))
-  if (place) tiles.push({ texture: place.texture, free: () => releaseAtlasPlace(place) })
+  const place = atlas.draw(width, height, (context) => write(context, 0))
+  if (place) tiles.push({ texture: place.texture, free: () => atlas.release(place) })
   else
     for (let y = 0; y < height; y += highestTile) {
       const canvas = document.createElement('canvas')
@@ -127,7 +96,10 @@ function draw(drawing: TextDrawing, key: string): TextPicture {
       const texture = Texture.fromImage(canvas)
       tiles.push({ texture, free: () => texture.dispose() })
     }
-  return { tiles, left, top, resolution, key, pixels: width * height, users: 0 }
+  const free = () => {
+    for (const tile of tiles) tile.free()
+  }
+  return { tiles, left, top, resolution, key, pixels: width * height, users: 0, free }
 }
 
 /** Letters reach beyond their squares: outlines, slanted ones, tails. */

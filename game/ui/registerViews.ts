@@ -9,6 +9,7 @@ import { Layer } from './layers/layer'
 import { CloudLoadingView } from './loading/cloudLoadingView'
 import { FunUnlockPanel } from './notice/funUnlockPanel'
 import { CommonRoleComp } from './people/commonRoleComp'
+import { FacePicture } from './people/facePicture'
 import { HeadItemComp } from './people/headItem'
 import { CommonRewardPanel } from './rewards/commonRewardPanel'
 import { CoinItem } from './shop/coinItem'
@@ -41,6 +42,7 @@ const views = {
   CoinItem,
   CoinListItem,
   DailyBossItem,
+  FacePicture,
   FastList,
   FlyPropItem,
   HeadItemComp,

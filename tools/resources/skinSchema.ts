@@ -328,6 +328,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
     like: 'e:Component',
     properties: { adjust: 'plain', funName: 'plain', talkWidth: 'number', talkLeft: 'flag' },
   },
+  'game:FacePicture': { type: 'FacePicture', like: 'element' },
   'game:HeadItemComp': { type: 'HeadItemComp', like: 'e:Component' },
   'game:DailyBossItem': { type: 'DailyBossItem', like: 'e:Component' },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },

@@ -198,14 +198,18 @@ export const SAMPLES: Record<string, Sample> = {
   },
   CommonPlayerHeadSkin: {
     parts: {
-      f2_1: { source: 's_c_male_2_2_1_png' },
-      body: { source: 'male_group_2_1_body_png' },
-      f5: { source: 's_male_5_1_png' },
-      f1: { source: 's_male_1_1_png' },
-      f8: { source: 's_male_8_1_png' },
-      f2: { source: 's_c_male_2_2_png' },
-      f3: { source: 's_male_3_1_png' },
-      f4: { source: 's_male_4_1_png' },
+      grp_role: {
+        parts: {
+          f2_1: 's_c_male_2_2_1_png',
+          body: 'male_group_2_1_body_png',
+          f5: 's_male_5_1_png',
+          f1: 's_male_1_1_png',
+          f8: 's_male_8_1_png',
+          f2: 's_c_male_2_2_png',
+          f3: 's_male_3_1_png',
+          f4: 's_male_4_1_png',
+        },
+      },
     },
   },
   WorldMapTest1Skin: {

@@ -3,6 +3,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import type { Image } from '../../../engine/ui/image'
 import { getConfig } from '../../../framework/data/tables'
 import type { AvatarOptions } from '../../core/view/viewPorts'
+import type { FacePart, FaceParts } from './facePicture'
 
 /** Places in a player's description: the sex, then the chosen part of each kind, 0 for none. */
 const SEX = 0
@@ -26,7 +27,10 @@ interface Costume {
 
 export const costume = (id: unknown) => (id ? getConfig<Costume | null>('fashion_json', id as number) : null)
 
-/** Puts a player's head, or the whole bust, together from pictures: one for each part. */
+/**
+ * Puts a player's head, or the whole bust, together from pictures. Views have an image for each part, or one that shows them
+ * all.
+ */
 export function composePicture(
   description: unknown[],
   view: View,
@@ -39,15 +43,18 @@ export function composePicture(
   view.currentState = sex === 'male' ? 'man' : 'woman'
   const body = kind === 'head' ? bodyName(sex, clothes, options) : `${sex}_body_png`
   const pictureOf = pictures(sex, kind === 'head', small)
-  if (view.body && body) view.body.source = body
+  const shown: FaceParts = {}
+  if (body) shown.body = body
   const parts = partsWith(description, hair, face)
   for (let part = 1; part <= PARTS; part++)
-    show(view[`f${part}`], parts[part] && pictureOf(part, parts[part]))
+    shown[`f${part}` as FacePart] = parts[part] ? pictureOf(part, parts[part]) : ''
   const id = parts[HAIR]
-  show(view.f2_1, id && !isBound(sex, id) && pictureOf(HAIR, id, '_1'))
+  shown.f2_1 = id && !isBound(sex, id) ? pictureOf(HAIR, id, '_1') : ''
+  if (view.grp_role?.parts) view.grp_role.parts = shown
+  else for (const part in shown) show(view[part], shown[part as FacePart]!)
 }
 
-function show(image: Image | undefined, source: string | 0 | false | undefined): void {
+function show(image: Image | undefined, source: string): void {
   if (!image) return
   image.visible = !!source
   if (source) image.source = source

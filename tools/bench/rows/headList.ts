@@ -11,6 +11,7 @@ import { type HeadRecord, type HeadView, setHeadView } from '../../../game/core/
 import type { Contest } from '../rows'
 import { openItems } from './itemCells'
 import '../../../game/ui/fillPorts'
+import '../../../game/ui/registerViews'
 
 const FRAMES = 100
 const STEP = 43

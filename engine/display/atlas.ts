@@ -1,39 +1,34 @@
-import { Texture } from '../display/texture'
 import { beforeDrawing } from '../render/changes'
 import { currentScreen } from '../render/screen'
+import { Texture } from './texture'
 
-/** Wide and low, as texts are; small enough that one changed number costs little to send again. */
-const pageWidth = 1024
-const pageHeight = 256
-const highest = 128
-
-interface Place {
+export interface AtlasPlace {
   readonly page: AtlasPage
   readonly x: number
   readonly y: number
   readonly width: number
   readonly height: number
-  /** Shows the whole place; what the text leaves free is transparent. */
+  /** Shows the whole place; what the drawing leaves free is transparent. */
   readonly texture: Texture
 }
 
-export type { Place as AtlasPlace }
-
-/** Texts drawn beside each other in one picture: sent to the graphics card at once, and drawn without changing textures. */
 class AtlasPage {
   readonly texture: Texture
   private readonly context: CanvasRenderingContext2D
   private shelves: { y: number; height: number; end: number }[] = []
-  private spare: Place[] = []
-  private places: Place[] = []
+  private spare: AtlasPlace[] = []
+  private places: AtlasPlace[] = []
   private bottom = 0
-  private changed: Place[] = []
+  private changed: AtlasPlace[] = []
 
-  constructor() {
+  constructor(
+    private readonly width: number,
+    private readonly height: number,
+  ) {
     const canvas = document.createElement('canvas')
-    canvas.width = pageWidth
-    canvas.height = pageHeight
-    // Kept off the graphics card, where small texts would wait for it.
+    canvas.width = width
+    canvas.height = height
+    // Kept off the graphics card, where small drawings would wait for it.
     this.context = canvas.getContext('2d', { willReadFrequently: true })!
     this.texture = Texture.fromImage(canvas)
   }
@@ -42,11 +37,11 @@ class AtlasPage {
     return this.spare.length === this.places.length
   }
 
-  take(width: number, height: number): Place | null {
+  take(width: number, height: number): AtlasPlace | null {
     return this.takeSpare(width, height) ?? this.addPlace(width, height)
   }
 
-  release(place: Place): void {
+  release(place: AtlasPlace): void {
     this.spare.push(place)
     if (!this.empty) return
     for (const { texture } of this.places) texture.drawn.destroy()
@@ -56,7 +51,7 @@ class AtlasPage {
     this.bottom = 0
   }
 
-  draw(place: Place, write: (context: CanvasRenderingContext2D) => void): void {
+  draw(place: AtlasPlace, write: (context: CanvasRenderingContext2D) => void): void {
     const { context } = this
     const { x, y, width, height } = place
     context.save()
@@ -77,14 +72,14 @@ class AtlasPage {
     this.changed = []
     const screen = currentScreen()
     const area = changed.reduce((sum, { width, height }) => sum + width * height, 0)
-    if (!screen || area > (pageWidth * pageHeight) / 4) texture.update()
+    if (!screen || area > (this.width * this.height) / 4) texture.update()
     else
       for (const { x, y, width, height } of changed)
         screen.updatePart(texture.drawn, x, y, context.getImageData(x, y, width, height))
   }
 
   /** The narrowest that fits, unless it wastes more than half. */
-  private takeSpare(width: number, height: number): Place | null {
+  private takeSpare(width: number, height: number): AtlasPlace | null {
     let best = -1
     this.spare.forEach((place, i) => {
       if (place.height !== height || place.width < width || place.width > width * 2) return
@@ -93,10 +88,10 @@ class AtlasPage {
     return best < 0 ? null : this.spare.splice(best, 1)[0]
   }
 
-  private addPlace(width: number, height: number): Place | null {
-    let shelf = this.shelves.find((each) => each.height === height && each.end + width <= pageWidth)
+  private addPlace(width: number, height: number): AtlasPlace | null {
+    let shelf = this.shelves.find((each) => each.height === height && each.end + width <= this.width)
     if (!shelf) {
-      if (this.bottom + height > pageHeight) return null
+      if (this.bottom + height > this.height) return null
       shelf = { y: this.bottom, height, end: 0 }
       this.shelves.push(shelf)
       this.bottom += height
@@ -109,7 +104,6 @@ class AtlasPage {
   }
 }
 
-let pages: AtlasPage[] = []
 const changedPages = new Set<AtlasPage>()
 
 beforeDrawing.add(() => {
@@ -117,33 +111,43 @@ beforeDrawing.add(() => {
   changedPages.clear()
 })
 
-/** Null for texts too large to share a picture. */
-export function drawInAtlas(
-  width: number,
-  height: number,
-  write: (context: CanvasRenderingContext2D) => void,
-): Place | null {
-  // One clear pixel between neighbours; few different sizes, so that places serve again.
-  const fullWidth = Math.ceil((width + 1) / 16) * 16
-  const fullHeight = Math.ceil((height + 1) / 8) * 8
-  if (fullWidth > pageWidth || fullHeight > highest) return null
-  let place: Place | null = null
-  for (const page of pages) if ((place = page.take(fullWidth, fullHeight))) break
-  if (!place) {
-    const page = new AtlasPage()
-    pages.push(page)
-    place = page.take(fullWidth, fullHeight)!
-  }
-  place.page.draw(place, write)
-  return place
-}
+/**
+ * Small drawings beside each other in few large pictures: sent to the graphics card at once, and shown without changing
+ * textures.
+ */
+export class Atlas {
+  private pages: AtlasPage[] = []
 
-export function releaseAtlasPlace(place: Place): void {
-  const { page } = place
-  page.release(place)
-  // One empty page stays for the next text.
-  if (!page.empty || !pages.some((each) => each !== page && each.empty)) return
-  pages = pages.filter((each) => each !== page)
-  changedPages.delete(page)
-  page.texture.dispose()
+  constructor(
+    private readonly pageWidth: number,
+    private readonly pageHeight: number,
+    private readonly highest = pageHeight,
+  ) {}
+
+  /** Null for what is too large to share a picture. */
+  draw(width: number, height: number, write: (context: CanvasRenderingContext2D) => void): AtlasPlace | null {
+    // One clear pixel between neighbours; few different sizes, so that places serve again.
+    const fullWidth = Math.ceil((width + 1) / 16) * 16
+    const fullHeight = Math.ceil((height + 1) / 8) * 8
+    if (fullWidth > this.pageWidth || fullHeight > this.highest) return null
+    let place: AtlasPlace | null = null
+    for (const page of this.pages) if ((place = page.take(fullWidth, fullHeight))) break
+    if (!place) {
+      const page = new AtlasPage(this.pageWidth, this.pageHeight)
+      this.pages.push(page)
+      place = page.take(fullWidth, fullHeight)!
+    }
+    place.page.draw(place, write)
+    return place
+  }
+
+  release(place: AtlasPlace): void {
+    const { page } = place
+    page.release(place)
+    // One empty page stays for the next drawing.
+    if (!page.empty || !this.pages.some((each) => each !== page && each.empty)) return
+    this.pages = this.pages.filter((each) => each !== page)
+    changedPages.delete(page)
+    page.texture.dispose()
+  }
 }
