@@ -254,7 +254,7 @@ test('buffs and skills show until each of them ends', () => {
   expect([head.hasBuff(Buff.rage), head.getBuff(Buff.rage)]).toEqual([false, { id: 42 }])
 })
 
-test('a tap chooses the living only', () => {
+test('a tap chooses the living only, also while they speak', () => {
   const chosen: unknown[] = []
   const listener = on('select_fighter', (id: unknown) => void chosen.push(id))
   const alive = kit.scene.add({ id: 'talk_npc', hp: undefined, maxHp: undefined }, 150, 300)
@@ -265,9 +265,13 @@ test('a tap chooses the living only', () => {
   pass(300)
   kit.finger.tap(600, 300)
   pass(300)
+  alive.oneTalk('main@mmxk', 'left', 9000)
+  pass(400)
+  kit.finger.tap(150, 300)
+  pass(300)
   alive.fightSelectEnabled = false
   kit.finger.tap(150, 300)
-  expect([chosen, fallen.hp]).toEqual([['talk_npc'], 0])
+  expect([chosen, fallen.hp]).toEqual([['talk_npc', 'talk_npc'], 0])
   listener.dispose()
 })
 
