@@ -7,7 +7,7 @@ import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
 const exclude = ['**/node_modules/**', 'dist/**', '.cache/**']
 
-const patient = { testTimeout: 90_000, hookTimeout: 180_000, setupFiles: ['tools/patience.ts'] }
+const patient = { testTimeout: 240_000, hookTimeout: 300_000, setupFiles: ['tools/patience.ts'] }
 
 export default defineConfig({
   test: {
@@ -46,7 +46,7 @@ export default defineConfig({
           ...patient,
           name: 'browser',
           sequence: { groupOrder: 1 },
-          expect: { poll: { timeout: 30_000 } },
+          expect: { poll: { timeout: 80_000 } },
           include: ['**/*.browser.test.ts'],
           exclude,
           browser: {

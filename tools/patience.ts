@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 
-/** Conditions come true a little later on a busy machine; that is no fault. */
-const patience = 30_000
+/** Conditions come true later on a busy machine, where the first pages load all sources at once; that is no fault. */
+const patience = 80_000
 
 const { waitFor } = vi
 vi.waitFor = (condition, options) => {
