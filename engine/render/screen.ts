@@ -14,6 +14,7 @@ import { drawLightWithPictures } from './light'
 import { MoviePipe } from './movieNode'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
+import { keepTexturesBound } from './textureUnits'
 
 // Only what is used here: the library's own choice would also load its pointer handling and accessibility layer.
 extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, MoviePipe)
@@ -35,6 +36,7 @@ export class Screen {
       skipExtensionImports: true,
     })
     drawLightWithPictures(screen.renderer)
+    keepTexturesBound(screen.renderer)
     current = screen
     return screen
   }

@@ -90,6 +90,8 @@ export async function setup(): Promise<Contest> {
     await second()
     await new Promise((done) => setTimeout(done, 1000))
   }
+  // What waited for the pause to end is over after another one.
+  await second()
   const frames: ReturnType<typeof picturesNow>[] = []
   await second(() => frames.push(picturesNow()))
   const replay = await replayOf(frames)
