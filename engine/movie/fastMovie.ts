@@ -1,6 +1,6 @@
 import { DisplayContainer } from '../display/displayContainer'
 import type { Texture } from '../display/texture'
-import { MovieQuad } from '../render/movieNode'
+import { Quad } from '../render/quadsNode'
 import type { FastClip, FastMovieFile } from './format'
 import { MovieSprites } from './movieSprites'
 import { FRAME_EVENT, Playhead, type Timeline } from './playhead'
@@ -21,7 +21,7 @@ export class FastMovie extends DisplayContainer {
   private readonly pictures: string[]
   private readonly sheet: Sheet
   private readonly clips: Map<string, Clip>
-  private readonly quads: MovieQuad[]
+  private readonly quads: Quad[]
   private readonly sprites = new MovieSprites(() => this.pose())
   private readonly head = new Playhead(this)
   private clip: Clip | undefined
@@ -39,7 +39,7 @@ export class FastMovie extends DisplayContainer {
     ])
     this.clips = new Map(clips)
     const most = Math.max(0, ...data.clips.flatMap(({ frames }) => frames.map((frame) => frame.length)))
-    this.quads = Array.from({ length: most }, () => new MovieQuad())
+    this.quads = Array.from({ length: most }, () => new Quad())
     this.sprites.quads = this.quads
     this.addChild(this.sprites)
   }

@@ -1,6 +1,6 @@
 import { DisplayContainer } from '../display/displayContainer'
 import type { Texture } from '../display/texture'
-import { MovieQuad } from '../render/movieNode'
+import { Quad } from '../render/quadsNode'
 import { now } from '../time/clock'
 import { addTick, removeTick } from '../time/frame'
 import type { FrameClipFile } from './format'
@@ -39,7 +39,7 @@ export class FrameClip extends DisplayContainer {
   static readonly FRAME_EVENT = FRAME_EVENT
   /** Ticks pass it by. */
   updateLock = false
-  private readonly quad = new MovieQuad()
+  private readonly quad = new Quad()
   private readonly sprites = new MovieSprites(() => this.pose())
   private readonly head = new Playhead(this)
   private tickedAt = 0

@@ -1,6 +1,6 @@
 import type { Rect } from '../display/geometry'
-import { MovieNode, type MovieQuad } from '../render/movieNode'
 import type { Node } from '../render/node'
+import { type Quad, QuadsNode } from '../render/quadsNode'
 import { UIElement } from '../ui/uiElement'
 
 /** What a movie draws: many pictures as one object. */
@@ -11,18 +11,18 @@ export class MovieSprites extends UIElement {
   }
 
   protected override createNode(): Node {
-    return new MovieNode()
+    return new QuadsNode()
   }
 
-  private get sprites(): MovieNode {
-    return this.node as MovieNode
+  private get sprites(): QuadsNode {
+    return this.node as QuadsNode
   }
 
-  get quads(): readonly MovieQuad[] {
+  get quads(): readonly Quad[] {
     return this.sprites.quads
   }
 
-  set quads(quads: MovieQuad[]) {
+  set quads(quads: Quad[]) {
     this.sprites.setQuads(quads)
   }
 

@@ -1,6 +1,6 @@
 import type { Texture } from '../display/texture'
-import type { MovieQuad } from '../render/movieNode'
 import type { NodeTexture } from '../render/picture'
+import type { Quad } from '../render/quadsNode'
 import type { AtlasPicture } from './format'
 
 interface Cut {
@@ -33,7 +33,7 @@ export class Sheet {
   }
 
   /** Gives a quad the part of that name, its pivot (as part of its size) on the origin. False when there is none. */
-  dress(quad: MovieQuad, name: string, pivotX: number, pivotY: number): boolean {
+  dress(quad: Quad, name: string, pivotX: number, pivotY: number): boolean {
     const cut = this.cuts.get(name) ?? this.cut(name)
     if (!cut) return false
     const { width, height, frameX = 0, frameY = 0, frameWidth = width, frameHeight = height } = cut.picture

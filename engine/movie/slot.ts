@@ -1,12 +1,12 @@
 import { DisplayContainer } from '../display/displayContainer'
 import type { DisplayObject } from '../display/displayObject'
-import { MovieQuad } from '../render/movieNode'
+import { Quad } from '../render/quadsNode'
 import type { RigSlot } from './rig'
 import type { Sheet } from './sheet'
 
 /** A place in a figure that shows one of its pictures, or a live object that the animation carries along. */
 export class Slot {
-  readonly quad = new MovieQuad()
+  readonly quad = new Quad()
   /** Holds a live object and is moved in its place, so that the object's own properties stay free. */
   readonly carrier = new DisplayContainer()
   /** Which display shows; -1 none. */

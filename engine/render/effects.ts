@@ -1,4 +1,4 @@
-import { AlphaMask, ColorMatrixFilter, type Filter, StencilMask } from 'pixi.js'
+import { AlphaMask, ColorMatrixFilter, type Filter, StencilMask, ViewContainer } from 'pixi.js'
 import { blurResolution, SoftBlur } from './blur'
 import { noteChange } from './changes'
 import { DrawingNode, type GroupNode, type Node, newQuad, placeNode, type SpriteNode } from './node'
@@ -24,11 +24,13 @@ export function newBlurFilter(x: number, y: number): NodeFilter {
 export class ClipEffect {
   private readonly quad: SpriteNode = newQuad()
   private readonly effect = new StencilMask({ mask: this.quad })
+  private isOn = false
 
   constructor(private readonly node: Node) {
     node.allowChildren = true
-    node.addChild(this.quad)
-    node.addEffect(this.effect)
+    node.on('childAdded', this.follow, this)
+    node.on('childRemoved', this.follow, this)
+    this.follow()
   }
 
   setTo(x: number, y: number, width: number, height: number): void {
@@ -36,9 +38,29 @@ export class ClipEffect {
   }
 
   remove(): void {
-    this.node.removeEffect(this.effect)
-    this.node.removeChild(this.quad)
+    this.node.off('childAdded', this.follow, this)
+    this.node.off('childRemoved', this.follow, this)
+    this.turn(false)
     this.quad.destroy()
+  }
+
+  /** Around an empty list it would part the draw calls for nothing. */
+  private follow(): void {
+    const { node, quad } = this
+    this.turn(node instanceof ViewContainer || node.children.some((child) => child !== quad))
+  }
+
+  private turn(on: boolean): void {
+    if (on === this.isOn) return
+    this.isOn = on
+    const { node, quad, effect } = this
+    if (on) {
+      node.addChild(quad)
+      node.addEffect(effect)
+    } else {
+      node.removeEffect(effect)
+      node.removeChild(quad)
+    }
   }
 }
 

@@ -11,13 +11,13 @@ import {
 } from 'pixi.js'
 import { beforeDrawing, noteChange, refreshPictures, takeChanges } from './changes'
 import { drawLightWithPictures } from './light'
-import { MoviePipe } from './movieNode'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
+import { QuadsPipe } from './quadsNode'
 import { keepTexturesBound } from './textureUnits'
 
 // Only what is used here: the library's own choice would also load its pointer handling and accessibility layer.
-extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, MoviePipe)
+extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, QuadsPipe)
 
 /** The canvas and what draws on it. There is one at a time. */
 export class Screen {

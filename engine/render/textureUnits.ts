@@ -1,4 +1,11 @@
-import { type Batch, type BatcherPipe, GlBatchAdaptor, State, type TextureSource, type WebGLRenderer } from 'pixi.js'
+import {
+  type Batch,
+  type BatcherPipe,
+  GlBatchAdaptor,
+  State,
+  type TextureSource,
+  type WebGLRenderer,
+} from 'pixi.js'
 
 type Placed = TextureSource & { unit?: number }
 
@@ -8,7 +15,7 @@ type Placed = TextureSource & { unit?: number }
  */
 class StayingTextures extends GlBatchAdaptor {
   private readonly look = State.for2d()
-  private readonly bound: readonly (TextureSource | null)[]
+  private readonly bound: (TextureSource | null)[]
   private readonly unitCount: number
   /** Which unit each sampler of the shader reads from. */
   private units = new Int32Array()
@@ -28,6 +35,8 @@ class StayingTextures extends GlBatchAdaptor {
   override contextChange(): void {
     super.contextChange()
     this.samplers = null
+    // The renderer only thinks of its first units.
+    this.bound.fill(null)
   }
 
   override execute(_pipe: BatcherPipe, { textures, blendMode, topology, size, start }: Batch): void {

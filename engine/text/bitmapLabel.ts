@@ -1,4 +1,5 @@
-import { placeNode, SpriteNode } from '../render/node'
+import type { Node } from '../render/node'
+import { Quad, QuadsNode } from '../render/quadsNode'
 import { resources } from '../resource/resourceManager'
 import '../resource/pictureTypes'
 import { UIElement } from '../ui/uiElement'
@@ -95,8 +96,14 @@ export class BitmapLabel extends UIElement {
     this.setMeasuredSize(this.textWidth, this.textHeight)
   }
 
+  protected override createNode(): Node {
+    return new QuadsNode()
+  }
+
   protected override updateDisplayList(width: number, height: number): void {
-    const sprites = this.node.children.filter((node) => node instanceof GlyphNode)
+    const node = this.node as QuadsNode
+    const { quads: known } = node
+    const { length } = known
     const { _current: font } = this
     const room = height - this.textHeight
     let top =
@@ -108,13 +115,13 @@ export class BitmapLabel extends UIElement {
         for (const { char, x, glyph } of line.glyphs) {
           const texture = font.glyph(char)
           if (!texture) continue
-          const sprite = sprites[used++] ?? this.node.addChild(new GlyphNode())
-          sprite.texture = texture.drawn
-          placeNode(sprite, 1, 0, 0, 1, left + x + glyph.offX, top + glyph.offY)
+          known[used] ??= new Quad()
+          known[used++].show(texture.drawn, left + x + glyph.offX, top + glyph.offY)
         }
         top += this.lineHeight + this._extraLineSpacing
       }
-    for (const spare of sprites.slice(used)) spare.destroy()
+    if (used !== length) node.setQuads(known.slice(0, used))
+    node.poseChanged()
   }
 
   protected override onAddToStage(): void {
@@ -179,5 +186,3 @@ export class BitmapLabel extends UIElement {
     return line
   }
 }
-
-class GlyphNode extends SpriteNode {}

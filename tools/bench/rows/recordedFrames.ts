@@ -1,5 +1,5 @@
 import { type Container, type Matrix, Sprite, type Texture } from 'pixi.js'
-import { MovieNode } from '../../../engine/render/movieNode'
+import { QuadsNode } from '../../../engine/render/quadsNode'
 import { display } from '../../../framework/runtime/display'
 import { bareScene } from './pictures'
 
@@ -16,7 +16,7 @@ function picturesOf(node: Container, into: Picture[] = []): Picture[] {
   if (!node.visible) return into
   const { texture } = node as unknown as Partial<Sprite>
   if (texture?.orig) into.push({ texture, matrix: node.worldTransform.clone(), alpha: node.alpha })
-  if (node instanceof MovieNode)
+  if (node instanceof QuadsNode)
     for (const { texture, place, alpha } of node.quads)
       if (alpha > 0) into.push({ texture, matrix: node.worldTransform.clone().append(place), alpha })
   for (const child of node.children) picturesOf(child as Container, into)

@@ -15,8 +15,8 @@ import {
 import { ADDS } from './light'
 import type { NodeTexture } from './picture'
 
-/** One picture of a movie. What it shows is set by the movie; where that comes to on the screen is worked out here. */
-export class MovieQuad implements BatchableQuadElement {
+/** One picture of many in a node. What it shows is set by its owner; where that comes to on the screen is worked out here. */
+export class Quad implements BatchableQuadElement {
   texture: NodeTexture = Texture.EMPTY
   /** The picture's rectangle before it is placed. */
   readonly bounds = { minX: 0, minY: 0, maxX: 0, maxY: 0 }
@@ -42,7 +42,16 @@ export class MovieQuad implements BatchableQuadElement {
   _batcher: Batcher = null!
   _batch: Batch = null!
 
-  settle(node: MovieNode): void {
+  /** A whole picture, its left top there. */
+  show(texture: NodeTexture, x: number, y: number): void {
+    this.texture = texture
+    this.bounds.maxX = texture.width
+    this.bounds.maxY = texture.height
+    this.place.tx = x
+    this.place.ty = y
+  }
+
+  settle(node: QuadsNode): void {
     const { place, transform } = this
     const alpha = this.alpha * node.groupAlpha
     if (alpha <= 0) {
@@ -62,15 +71,15 @@ export class MovieQuad implements BatchableQuadElement {
 }
 
 /**
- * All pictures of a movie in one node: a fraction of what a node for each would cost. They are asked for only when they
- * are drawn, so that nothing is worked out for hidden movies.
+ * All pictures of a movie, or all letters of a text, in one node: a fraction of what a node for each would cost. They are asked
+ * for only when they are drawn, so that nothing is worked out for hidden movies.
  */
-export class MovieNode extends ViewContainer {
-  override readonly renderPipeId = 'movie'
+export class QuadsNode extends ViewContainer {
+  override readonly renderPipeId = 'quads'
   readonly batched = true
   owner: { writeMatrix(matrix: Matrix): void } | null = null
   moved = false
-  quads: MovieQuad[] = []
+  quads: Quad[] = []
   /** Brings the quads up to date. */
   pose: () => void = () => {}
 
@@ -85,7 +94,7 @@ export class MovieNode extends ViewContainer {
   }
 
   /** Other quads, or the same in another order. */
-  setQuads(quads: MovieQuad[]): void {
+  setQuads(quads: Quad[]): void {
     this.quads = quads
     const group = this.renderGroup ?? this.parentRenderGroup
     if (group) group.structureDidChange = true
@@ -105,12 +114,12 @@ export class MovieNode extends ViewContainer {
   }
 }
 
-export class MoviePipe implements RenderPipe<MovieNode> {
-  static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'movie' } as const
+export class QuadsPipe implements RenderPipe<QuadsNode> {
+  static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'quads' } as const
 
   constructor(private readonly renderer: Renderer) {}
 
-  addRenderable(node: MovieNode, instructions: InstructionSet): void {
+  addRenderable(node: QuadsNode, instructions: InstructionSet): void {
     const { batch } = this.renderer.renderPipes
     node.pose()
     for (const quad of node.quads) {
@@ -121,7 +130,7 @@ export class MoviePipe implements RenderPipe<MovieNode> {
     }
   }
 
-  updateRenderable(node: MovieNode): void {
+  updateRenderable(node: QuadsNode): void {
     const { quads } = node
     for (let i = 0; i < quads.length; i++) {
       const quad = quads[i]
@@ -131,7 +140,7 @@ export class MoviePipe implements RenderPipe<MovieNode> {
   }
 
   /** True when the batches must be built anew: a picture comes from a sheet that they do not hold. */
-  validateRenderable(node: MovieNode): boolean {
+  validateRenderable(node: QuadsNode): boolean {
     if (node.globalDisplayStatus < 7) return false
     const { quads } = node
     node.pose()
