@@ -69,7 +69,8 @@ function invite(world: World, sId: number): void {
   for (let n = 0; n < world.residents; n++) {
     const resident = world.addPlayer('', sId)
     grow(resident, 3 + 5 * (n >> 1) + 2 * (n % 2))
-    Object.assign(resident.i, { group: 1 + ((sId + n) % sects), pos: 1 + (n % positions) })
+    const taste = { cShow: 2 + (n % 5) }
+    Object.assign(resident.i, { group: 1 + ((sId + n) % sects), pos: 1 + (n % positions), ...taste })
     settle(resident)
   }
 }

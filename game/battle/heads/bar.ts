@@ -66,15 +66,20 @@ export function updateBloodColor(head: FightHeadBase): void {
     tag.visible = true
     head.lbl_server!.text = `s${record.sId}`
   }
-  bar.thumb_pre.source = `Hp_${colourOf(head)}_png`
+  const colour = colourOf(head)
+  bar.thumb_pre.source = `Hp_${colour}_png`
+  if (head.img_side) head.img_side.source = `img_head_side_${colour}_png`
   if (record.type === FightHeadType.Biaoche) head.onUpDateEscortTime()
 }
 
 /** Clothes bring a rim of their own; else it tells of the equipment. */
-export function updateBloodBg({ pro_hp: bar, getUserInfo: record, isHideFace }: FightHeadBase): void {
+export function updateBloodBg(head: FightHeadBase): void {
+  const { pro_hp: bar, getUserInfo: record, isHideFace } = head
   if (!bar || !record) return
   const clothes = !isHideFace && record.fashion?.[2]
-  bar.bg.source = `Hp_bg_${clothes || record.equipMaster || 1}_png`
+  const rank = record.equipMaster || 1
+  bar.bg.source = `Hp_bg_${clothes || rank}_png`
+  if (head.img_level) head.img_level.source = `box_token_lv_${rank}_png`
 }
 
 /** How many bars of health a boss has; the scene's bar shows them. */

@@ -1,3 +1,5 @@
+import type { Group } from '../../../engine/ui/group'
+import type { Disposable } from '../../../framework/runtime/disposable'
 import { fightClock } from '../../core/fight/fightClock'
 import { Countdown } from '../../core/time/countdown'
 import { setDisposableTimeout } from '../../core/util/disposables'
@@ -7,6 +9,7 @@ import type { Fighter } from '../fighter'
 import type { FightHeadBase, Leaving } from './fightHeadBase'
 import { playOn } from './headMovie'
 import { isGreat } from './movies'
+import { copyPortrait } from './portraitCopy'
 import { setDeaf } from './taps'
 
 type Done = (() => void) | null | undefined
@@ -85,6 +88,16 @@ function showFallen(head: FightHeadBase, fallen: boolean, timed = false): void {
   if (mark) mark.visible = fallen
   if (time) time.visible = timed
   group.visible = !fallen
+  if (head.bust) head.bust.isGrey = fallen
+  else head.life.held.follow('fallen', fallen && !!mark, () => lay(head, mark!))
+}
+
+/** Who it was is seen under the seal. */
+function lay(head: FightHeadBase, mark: Group): Disposable {
+  const portrait = copyPortrait(head)
+  setGrey(portrait, false)
+  mark.addChildAt(portrait, 0)
+  return { dispose: () => void portrait.parent?.removeChild(portrait) }
 }
 
 function waitForReturn(head: FightHeadBase, nextTime: number): void {

@@ -1,12 +1,9 @@
 import { now } from '../../../engine/time/clock'
 import { type Tween, tween } from '../../../engine/time/tween'
 import type { Disposable } from '../../../framework/runtime/disposable'
-import { Component } from '../../../framework/ui/component'
-import { setSkin } from '../../../framework/ui/setSkin'
-import { setHeadView } from '../../core/view/heads'
+import type { Component } from '../../../framework/ui/component'
 import type { FightHeadBase } from './fightHeadBase'
-import { HEAD_SCALE } from './looks'
-import type { Portrait } from './parts'
+import { copyPortrait } from './portraitCopy'
 
 const COUNT = 4
 /** Milliseconds from one corner of the way to the next, and by how much each ghost is behind the one before. */
@@ -30,14 +27,10 @@ export class Ghosts implements Disposable {
     head: FightHeadBase,
     private readonly gone: () => void,
   ) {
-    const { x, y } = head.cmp_playerhead
+    const { x, y, scaleX, scaleY } = head.cmp_playerhead
     for (let n = 0; n < COUNT; n++) {
-      const ghost = new Component()
-      setSkin(ghost, 'FightPortraitSkin')
-      Object.assign(ghost, { x, y, alpha: (0.5 * (COUNT + 1 - n)) / (COUNT + 1), touchEnabled: false })
-      const view = ghost as Component & Portrait
-      view.__headScale__ = HEAD_SCALE
-      setHeadView(view, head.getUserInfo!)
+      const ghost = copyPortrait(head)
+      Object.assign(ghost, { x, y, scaleX, scaleY, alpha: (0.5 * (COUNT + 1 - n)) / (COUNT + 1) })
       head.addChildAt(ghost, head.numChildren - n)
       this.move(ghost, n * LAG, 0, { x, y })
     }

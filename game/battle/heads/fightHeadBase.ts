@@ -15,6 +15,7 @@ import type { Fighter, Talk } from '../fighter'
 import * as bar from './bar'
 import { BlankHead } from './blank'
 import * as buffs from './buffs'
+import type { Bust } from './bust'
 import * as charge from './charge'
 import * as death from './death'
 import * as dodge from './dodge'
@@ -54,6 +55,8 @@ export class FightHeadBase extends Component {
   declare cmp_playerhead: Portrait
   declare pro_hp: LifeBar
   declare lbl_level: Label
+  declare img_level?: Image
+  declare img_side?: Image
   declare g_level: Group
   declare lbl_guishu: Label
   declare img_guishu: Image
@@ -252,8 +255,8 @@ export class FightHeadBase extends Component {
   // movies
   /** Plays "<name>_ske_json" on the head; 0 times without end. Nothing comes back when it plays already. */
   addMovie(name: string, times = 0, y = 155, pooled = true, kind = 'common', sort = 999, intoLayer = true, inFront = true): MoviePlayer | null { return movies.addMovie(this, { name, times, y, pooled, kind, sort, intoLayer, inFront }) }
-  /** Lets a layer of the scene show a movie; for heads that have one. */
-  lendMovie(_movie: MoviePlayer, _sort: number, _inFront: boolean): Disposable | null { return null }
+  /** Lets a layer of the scene show a movie, or what lies behind all heads; for heads that have one. */
+  lendMovie(_movie: DisplayObject, _sort: number, _inFront: boolean): Disposable | null { return null }
   removeMovie(name: string): void { movies.removeMovie(this, name) }
   addGuildMv(icon: string | number): void { movies.addGuildMv(this, icon) }
   removeGuildMv(): void { movies.removeGuildMv(this) }
@@ -262,6 +265,7 @@ export class FightHeadBase extends Component {
   bossViolent(): void { movies.bossViolent(this) }
   eliteBossMv(update: Partial<Fighter>): void { movies.eliteBossMv(this, update) }
   removeEliteBossMv(update: Partial<Fighter>): void { movies.removeEliteBossMv(this, update) }
+  get bust(): Bust | undefined { return this.life.held.get('bust') as Bust | undefined }
   hitShake(): void { this.shake('hit') }
   shake(kind: string): void { movies.shake(this, kind) }
   shootShake(): void { movies.shootShake(this) }

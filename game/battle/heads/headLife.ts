@@ -12,6 +12,8 @@ export class HeadLife {
   readonly held = new Held()
   /** Those that the scene has put on it, beside the server's. */
   buffs: FightBuff[] = []
+  /** Has a place of his own above the crowd. */
+  towers = false
   isEnemy = false
   hasHitPlayer = false
   isSelectable = true

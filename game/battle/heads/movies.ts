@@ -122,11 +122,13 @@ export function removeEliteBossMv(head: FightHeadBase, update: Partial<Fighter>)
 }
 
 /** A jolt of the head; one of a kind at a time. */
-export function shake({ grp_head: group, life: { held } }: FightHeadBase, kind: string): void {
+export function shake({ grp_head: group, bust, life: { held } }: FightHeadBase, kind: string): void {
   const slot = `shake ${kind}`
   if (held.has(slot)) return
-  const jolt = tween(group)
-  for (const x of [116, 156, 136]) jolt.to({ x, y: 167 }, 20, Ease.elasticOut)
+  const rest = 136
+  const onChange = () => void (bust && Object.assign(bust, { x: group.x - rest }))
+  const jolt = tween(group, { onChange })
+  for (const x of [116, 156, rest]) jolt.to({ x, y: 167 }, 20, Ease.elasticOut)
   jolt.call(() => held.end(slot))
   held.set(slot, { dispose: () => jolt.stop() })
 }

@@ -1,4 +1,5 @@
 import { getOption } from '../../../framework/runtime/options'
+import { showBust } from './bust'
 import * as effects from './effects'
 import type { FightHeadBase } from './fightHeadBase'
 import * as looks from './looks'
@@ -17,6 +18,7 @@ export function redraw(head: FightHeadBase): void {
       looks.showMarks(head, role)
       looks.showSeat(head, role)
       looks.showPortrait(head, role)
+      showBust(head, role)
       looks.showPick(head, role)
       looks.showCart(head, role)
       looks.showBar(head)

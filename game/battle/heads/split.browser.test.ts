@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Movie } from '../../../framework/movie/movie'
+import { FightHeadType } from '../../shared/fight'
 import type { Fighter } from '../fighter'
 import { FightHead } from './fightHead'
 import { FightHeadSplit } from './split'
@@ -156,4 +157,18 @@ test('all follow when the ground moves under them', () => {
     line.replace(/ ([\d.-]+) ([\d.]+)$/, (_, y, size) => ` ${(Number(y) + 100).toFixed(1)} ${size}`),
   )
   expect(shown()).toEqual(moved.sort())
+})
+
+test('a boss rises behind all others, lies there grey when he has fallen, and leaves nothing for the next fighter', () => {
+  const head = kit.scene.add({ type: FightHeadType.Boss, icon: 137 }, 200, 300, FightHeadSplit)
+  head.life.towers = true
+  pass(100)
+  head.refresh()
+  pass(100)
+  const bust = head.bust!
+  expect([bust.parent, head.cmp_playerhead.visible]).toEqual([kit.scene.layer_afterHeads, false])
+  head.setUserInfo({ hp: 0, nextTime: 5100 })
+  expect([head.bust, bust.img_role.filters?.length]).toEqual([bust, 1])
+  FightHead.recycle(head)
+  expect([bust.parent, head.bust, head.cmp_playerhead.visible]).toEqual([null, undefined, true])
 })

@@ -1,5 +1,4 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { bindHandler } from '../../../framework/ui/bindings'
 import { registerGlobal } from '../../core/util/registerGlobal'
@@ -117,7 +116,7 @@ export class FightHeadSplitBase extends FightHeadBase {
     return item
   }
 
-  override lendMovie(movie: MoviePlayer, sort: number, inFront: boolean): Disposable | null {
+  override lendMovie(movie: DisplayObject, sort: number, inFront: boolean): Disposable | null {
     if (this.isMe) return null
     let item: MoveItem | null = null
     let isOver = false

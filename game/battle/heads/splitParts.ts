@@ -56,6 +56,7 @@ export const splitParts: readonly PartRow[] = [
   ['img_locking', 'grp_head', 'layer_head', [1, 8], 'picture'],
 
   // Marks that few heads show. In the layer of their group they look the same, and cost nothing while they are hidden.
+  ['img_side', 'grp_head', 'layer_preHeads', [1, 1], 'picture'],
   ['img_level', 'g_level', 'layer_preHeads', [1, 2, 1], 'picture'],
   ['img_choose', 'grp_head', 'layer_preHeads', [1, 9]],
   ['img_fighting', 'grp_head', 'layer_preHeads', [1, 10]],

@@ -49,6 +49,7 @@ export function addBoss(
   panel._bossId = role.id
   const head = create()
   head.scaleX = head.scaleY = bossScale
+  head.life.towers = role.type === Kind.Boss
   return show(panel, head, role, panel.monsterList)
 }
 

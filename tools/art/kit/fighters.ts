@@ -39,23 +39,17 @@ export function barRim(pen: Pen, width: number, height: number, recipe: PictureR
   pen.fillStyle = 'rgba(22,15,11,.94)'
   pen.fill()
   const quality = recipe.quality ?? 1
+  if (quality <= 5) return
+  // The plate of the level covers the other end.
   const size = 5 + quality * 0.5
-  for (const x of quality > 5 ? [left - 3, width - 6] : [left - 3])
-    polygon(
-      pen,
-      [x, middle - size, x + size, middle, x, middle + size, x - size, middle],
-      ramp(
-        pen,
-        x + size,
-        0,
-        x - size,
-        height,
-        blend(colour, '#ffffff', 0.75),
-        colour,
-        blend(colour, '#000000', 0.4),
-      ),
-      1.4,
-    )
+  const x = width - 6
+  const metal = [blend(colour, '#ffffff', 0.75), colour, blend(colour, '#000000', 0.4)]
+  polygon(
+    pen,
+    [x, middle - size, x + size, middle, x, middle + size, x - size, middle],
+    ramp(pen, x + size, 0, x - size, height, ...metal),
+    1.4,
+  )
 }
 
 /** A round plate for a level, in the colour of a quality. */

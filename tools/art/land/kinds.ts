@@ -1,6 +1,6 @@
 import type { PictureKind } from '../recipes'
 import { card } from './card'
-import { cloudBank } from './cloudBank'
+import { cloudBank, cloudCollar } from './cloudBank'
 import { front, leaf } from './foreground'
 import { scenery } from './scenery'
 import { boulder, moon, panorama, showcase, summit } from './stages'
@@ -8,6 +8,7 @@ import { terrace } from './terrace'
 
 export const landKinds: Record<string, PictureKind> = {
   cloudBank: { fields: '', draw: cloudBank },
+  cloudCollar: { fields: '', draw: cloudCollar },
   scene: { fields: 'scene! words', draw: scenery },
   card: { fields: 'scene! words', draw: card },
   panorama: { fields: 'colour', draw: panorama },

@@ -2,7 +2,7 @@ import type { MovieKind, PictureKind } from '../recipes'
 import { body, costume, standingPerson, wornPart } from './figures'
 import { faceChoice, facePart } from './parts'
 import { person } from './portrait'
-import { ringFrame, ringFront, ringMark } from './ring'
+import { ringFrame, ringFront, ringMark, ringSide } from './ring'
 
 export const peopleKinds: Record<string, PictureKind> = {
   person: { fields: 'look shape', draw: person },
@@ -11,6 +11,7 @@ export const peopleKinds: Record<string, PictureKind> = {
   faceChoice: { fields: 'look! shape! part', draw: faceChoice },
   ring: { fields: 'quality', draw: ringFrame },
   ringFront: { fields: 'quality', draw: ringFront },
+  ringSide: { fields: 'colour!', draw: ringSide },
   ringMark: { fields: 'colour', draw: ringMark },
 }
 

@@ -1,6 +1,6 @@
 import { dot, INK, ink, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
-import { blend, QUALITIES } from '../palette'
+import { blend, faint, QUALITIES } from '../palette'
 import type { PictureRecipe } from '../recipes'
 
 /** What a head's picture shows of a person: where its middle and top lie, and how much it is high. */
@@ -28,7 +28,7 @@ export function ringFrame(pen: Pen, width: number, height: number, recipe: Pictu
   const y = (height - head) / 2 + head * RING.y
   const radius = head * RING.radius
   const colour = recipe.quality === undefined ? '#8d8b86' : QUALITIES[recipe.quality]
-  const ground = blend(colour, '#efe3c8', 0.62)
+  const ground = blend(colour, '#f0dcb8', 0.62)
   soft(pen, x, y + radius, radius * 1.3, '#0c1820', 0.6, 1, 0.3)
   const light = pen.createRadialGradient(x + radius * 0.3, y - radius * 0.4, radius * 0.1, x, y, radius)
   light.addColorStop(0, blend(ground, '#ffffff', 0.5))
@@ -40,10 +40,36 @@ export function ringFrame(pen: Pen, width: number, height: number, recipe: Pictu
   ink(pen, lower, height * 0.036, colour, { from: 0.2, to: 0.2 })
 }
 
-/** A ring's upper half would cross hair and hats. */
-function lowerArc(x: number, y: number, radius: number): number[] {
+/** Whose side a fighter is on: the lower half of his ring, which lies before him, and the circles around it on the ground. */
+export function ringSide(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
+  const head = height / FRAME
+  const x = width / 2
+  const y = (height - head) / 2 + head * RING.y
+  const radius = head * RING.radius
+  const colour = recipe.colour!
+  for (const [reach, light] of [
+    [1.5, 0.22],
+    [1.24, 0.34],
+  ] as const) {
+    pen.beginPath()
+    pen.ellipse(x, y + radius * 0.98, radius * reach, radius * reach * 0.3, 0, 0, 2 * Math.PI)
+    pen.strokeStyle = faint('#f4ead2', light)
+    pen.lineWidth = height * 0.011
+    pen.stroke()
+  }
+  const arc = lowerArc(x, y, radius + 1, -0.08)
+  ink(pen, arc, height * 0.078, INK, { from: 0.55, to: 0.25 })
+  ink(pen, arc, height * 0.042, colour, { from: 0.5, to: 0.2 })
+  ink(pen, lowerArc(x, y, radius - 0.4, -0.5), height * 0.01, blend(colour, '#ffffff', 0.45), {
+    from: 0.1,
+    to: 0.1,
+  })
+}
+
+/** A ring's upper half would cross hair and hats. It reaches so far beyond the middle. */
+function lowerArc(x: number, y: number, radius: number, beyond = 0.1): number[] {
   return Array.from({ length: 13 }, (_, i) => {
-    const angle = -0.1 + (i / 12) * (Math.PI + 0.2)
+    const angle = -beyond + (i / 12) * (Math.PI + 2 * beyond)
     return [x + Math.cos(angle) * radius, y + Math.sin(angle) * radius]
   }).flat()
 }

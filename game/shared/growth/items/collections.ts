@@ -36,6 +36,9 @@ const treasureItems = Object.values(booty).flatMap(({ id }): ItemLine[] => {
 
 const tokens = ['木令', '竹令', '铜令', '银令', '金令', '玉令', '盟主令']
 
+/** What everybody's head may stand in, by quality: monsters, forms of bosses, and those who hide their face. */
+const plainFrames = ['素', '藤', '竹', '瓷', '藕', '紫', '铜', '金', '橙', '霞', '朱']
+
 const pieces = ['匪首头巾', '鬼面铜牌', '通缉文书', '古洞残灯', '断崖铁索', '荒冢旧碑']
 
 export const collections: ItemLine[] = [
@@ -49,6 +52,9 @@ export const collections: ItemLine[] = [
   }),
   ...Object.values(headIcon).map(({ id, title }, at): ItemLine => {
     return [id, title, 'displayItem', 'none', Math.min(10, at + 1), '装点头像的边框。']
+  }),
+  ...plainFrames.map((name, at): ItemLine => {
+    return [101000 + at, `${name}色头像框`, 'displayItem', 'none', at, '围住头像的素圈。']
   }),
   ...pieces.map((name, at): ItemLine => {
     return [90011 + at, name, 'displayItem', 'none', 4, '一段往事的见证，集齐可得称号。']
