@@ -144,7 +144,8 @@ export class MoveItem {
       this.awaited = layer
       this.carryTo(parent!.displayObj as Moved & DisplayContainer)
       // What is above it counts by itself there.
-      for (const name of ['scaleX', 'scaleY', 'alpha'] as const) own[name].set.call(this.displayObj!, this[name])
+      for (const name of ['scaleX', 'scaleY', 'alpha'] as const)
+        own[name].set.call(this.displayObj!, this[name])
     } else {
       this.enter(awaited)
       this.onSortChange()
