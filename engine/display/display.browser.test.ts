@@ -215,6 +215,11 @@ describe('drawing', () => {
     group.scrollRect = new Rect(40, 0, 20, 10)
     expect([95, 105, 115, 125].map((x) => colourAt(stage, x, 5))).toEqual([0, 0xff0000, 0x0000ff, 0])
     expect(group.toGlobal(40, 0).x).toBe(100)
+    // What lies across the edges may stay, and takes no touches all the same.
+    group.cutsOff = false
+    expect([colourAt(stage, 95, 5), !!group.hit(95, 5), !!group.hit(105, 5)]).toEqual([0xff0000, false, true])
+    group.cutsOff = true
+    expect(colourAt(stage, 95, 5)).toBe(0)
     group.scrollRect = null
     expect(colourAt(stage, 125, 5)).toBe(0xff0000)
   })
@@ -301,6 +306,26 @@ describe('drawing', () => {
     expect([colourAt(stage, 5, 5), colourAt(stage, 55, 5)]).toEqual([0x0000ff, 0xff0000])
     hole.x = 50
     expect([colourAt(stage, 5, 5), colourAt(stage, 55, 5)]).toEqual([0xff0000, 0x0000ff])
+  })
+
+  it('shows a cached group where it stands, whatever happened to it meanwhile', () => {
+    const holder = stage.root.addChild(new DisplayContainer())
+    holder.drawnApart = true
+    const cached = holder.addChild(new DisplayContainer())
+    const inside = cached.addChild(box(0xff0000, 0, 0, 10, 10))
+    cached.cached = true
+    const look = () => [5, 25, 45].map((x) => colourAt(stage, x, 5))
+    expect(look()).toEqual([0xff0000, 0, 0])
+    cached.x = 20
+    inside.y = 1
+    expect(look()).toEqual([0, 0xff0000, 0])
+    cached.x = 0
+    expect(look()).toEqual([0xff0000, 0, 0])
+    holder.alpha = 0
+    cached.x = 40
+    expect(look()).toEqual([0, 0, 0])
+    holder.alpha = 1
+    expect(look()).toEqual([0, 0, 0xff0000])
   })
 })
 

@@ -35,6 +35,30 @@ export abstract class Looks extends Placement {
     this.changed('visible')
   }
 
+  /** It counts as visible and keeps its place, but is not drawn. */
+  get leftOut(): boolean {
+    return !this.node.renderable
+  }
+
+  set leftOut(value: boolean) {
+    if (value !== this.leftOut) this.node.renderable = !value
+  }
+
+  /**
+   * Off, a window or rectangle mask limits touches as before, but cuts nothing away, which would cost draw calls in every
+   * frame. For those with an edge that nothing lies across, or that is the stage's own.
+   */
+  get cutsOff(): boolean {
+    return this._extras?.cutsOff ?? true
+  }
+
+  set cutsOff(value: boolean) {
+    if (value === this.cutsOff) return
+    this.needExtras().cutsOff = value
+    if (this.mask instanceof Rect) this.refreshMask()
+    if (this.scrollRect) this.scrollRect = this.scrollRect
+  }
+
   /**
    * Shows the object only where the mask is: a rectangle in own pixels, or another object. That one is not drawn itself;
    * while it has no parent its place counts in own pixels.
@@ -69,6 +93,7 @@ export abstract class Looks extends Placement {
     extras.maskEnds = []
     if (!mask) return
     if (mask instanceof Rect) {
+      if (!extras.cutsOff) return
       const clip = new ClipEffect(this.node)
       this.placeClip(clip, mask)
       extras.maskEnds.push(() => clip.remove())
@@ -105,7 +130,7 @@ export abstract class Looks extends Placement {
     if (!value && !this._extras?.scrollRect) return
     const extras = this.needExtras()
     extras.scrollRect = value
-    if (value) {
+    if (value && extras.cutsOff) {
       extras.clip ??= new ClipEffect(this.node)
       this.placeClip(extras.clip, value)
     } else {
@@ -169,8 +194,8 @@ export abstract class Looks extends Placement {
   }
 
   protected override replaceNode(next: Node): void {
-    const { alpha, visible, blendMode } = this.node
-    Object.assign(next, { alpha, visible, blendMode })
+    const { alpha, visible, renderable, blendMode } = this.node
+    Object.assign(next, { alpha, visible, renderable, blendMode })
     const { mask, scrollRect, filters, cached } = this
     this.mask = this.scrollRect = this.filters = null
     this.cached = false
@@ -185,6 +210,7 @@ export abstract class Looks extends Placement {
       maskEnds: [],
       maskOf: null,
       scrollRect: null,
+      cutsOff: true,
       clip: null,
       filters: null,
       cached: false,
@@ -201,6 +227,7 @@ interface Extras {
   maskEnds: (() => void)[]
   maskOf: Looks | null
   scrollRect: Rect | null
+  cutsOff: boolean
   clip: ClipEffect | null
   filters: Filter[] | null
   cached: boolean

@@ -38,9 +38,15 @@ export class Failures {
 
 /** Gives everybody a turn, whatever the others throw; the first failure is thrown at the end. */
 export function everyone<T>(all: Iterable<T>, turn: (each: T) => unknown): void {
-  const failures = new Failures()
-  for (const each of all) failures.watch(() => turn(each))
-  failures.end()
+  let failures: Failures | null = null
+  for (const each of all)
+    try {
+      turn(each)
+    } catch (error) {
+      failures ??= new Failures()
+      failures.add(error)
+    }
+  failures?.end()
 }
 
 /** Steps of which none may be left out because an earlier one failed; the first failure is thrown at the end. */

@@ -10,6 +10,7 @@ import {
   WebGLRenderer,
 } from 'pixi.js'
 import { beforeDrawing, noteChange, refreshPictures, takeChanges } from './changes'
+import { sendMovedPicturesOnly } from './keptPictures'
 import { drawLightWithPictures } from './light'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
@@ -37,6 +38,7 @@ export class Screen {
     })
     drawLightWithPictures(screen.renderer)
     keepTexturesBound(screen.renderer)
+    sendMovedPicturesOnly(screen.renderer)
     current = screen
     return screen
   }

@@ -1,5 +1,5 @@
 import type { TextElement } from '../../../engine/text/textElement'
-import { removeTweens, tween } from '../../../engine/time/tween'
+import { pauseTweens, removeTweens, resumeTweens, tween } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
@@ -182,6 +182,12 @@ export class ChatView extends FullScreenComponent {
 
   backBtnVisible(shown: boolean): void {
     this.btn_back.visible = shown
+    this.swayIfSeen()
+  }
+
+  private swayIfSeen(): void {
+    if (this.btn_back.visible) resumeTweens(this.btn_back)
+    else pauseTweens(this.btn_back)
   }
 
   onFight(): void {
@@ -198,6 +204,7 @@ export class ChatView extends FullScreenComponent {
     const swing = tween(this.btn_back, { loop: true })
     for (const right of [20, 0, 20, 0]) swing.to({ right }, 500)
     swing.wait(1000)
+    this.swayIfSeen()
   }
 }
 

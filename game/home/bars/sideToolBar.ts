@@ -48,6 +48,21 @@ export abstract class SideToolBar extends FullScreenComponent {
     const { grp_tools: tools } = this
     tools.height = height
     tools.mask = new Rect(-ABOVE, -ABOVE, tools.width + 2 * ABOVE, height + ABOVE)
+    this.hideBelow(height)
+  }
+
+  /** Cutting costs draw calls in every frame, so it is left to times when a button lies across the edge. */
+  private hideBelow(edge: number): void {
+    let bottom = 0
+    let isCut = false
+    for (const button of this.buttons) {
+      if (!button.visible) continue
+      button.leftOut = bottom >= edge
+      bottom += button.height
+      if (!button.leftOut && bottom > edge) isCut = true
+      bottom += GAP
+    }
+    this.grp_tools.cutsOff = isCut
   }
 
   get buttons(): ToolButton[] {
@@ -143,7 +158,10 @@ export abstract class SideToolBar extends FullScreenComponent {
     // There is nothing to unfold.
     setShownInLayout(this.btn_switch, height > this.hideHeight)
     if (this.isExpanded) this.windowHeight = height
-    else this.onHide()
+    else {
+      this.hideBelow(this.windowHeight)
+      this.onHide()
+    }
   }
 
   onHide(): void {}

@@ -1,17 +1,19 @@
 import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { pauseTweens, removeTweens, resumeTweens, tween } from '../../../engine/time/tween'
+import type { UIElement } from '../../../engine/ui/uiElement'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { addMovieTo, freezeMovie, unfreezeMovie } from '../../ui/widgets/movies'
 
 /** Milliseconds in which a cloud crosses the whole map. */
 const crossing = 90_000
-/** So far from its place a movie may still draw something. */
-const reach = 500
+/** Pixels to both sides within which what moves by itself draws something. */
+const reaches: Record<string, number> = { map_1: 600 }
+const reach = 200
 
 /** Clouds, cranes, boats and smoke: what moves on the map by itself. */
 export class MapLife {
-  private movies: { movie: MoviePlayer; x: number }[] = []
+  private movies: { movie: MoviePlayer; x: number; reach: number }[] = []
   private clouds: DisplayObject[] = []
   private isPaused = false
 
@@ -24,13 +26,15 @@ export class MapLife {
     movie.y = y
     movie.play('1')
     const place = holder.toGlobal(x, y)
-    this.movies.push({ movie, x: this.map.toLocal(place.x, place.y).x })
+    this.movies.push({ movie, x: this.map.toLocal(place.x, place.y).x, reach: reaches[name] ?? reach })
     if (this.isPaused) freezeMovie(movie)
   }
 
   addClouds(layer: DisplayContainer): void {
-    for (const cloud of layer.children) {
+    for (const cloud of layer.children as UIElement[]) {
       this.clouds.push(cloud)
+      // Or the whole map would be measured anew with every step.
+      cloud.includeInLayout = false
       const left = Math.max(0, 1 - cloud.x / this.map.width)
       this.drift(cloud, crossing * left)
       if (this.isPaused) pauseTweens(cloud)
@@ -48,7 +52,7 @@ export class MapLife {
 
   /** Leaves undrawn what lies out of the window. */
   cull(left: number, right: number): void {
-    for (const { movie, x } of this.movies) movie.visible = x + reach > left && x - reach < right
+    for (const { movie, x, reach } of this.movies) movie.visible = x + reach > left && x - reach < right
   }
 
   pause(): void {

@@ -35,7 +35,9 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-/** Pixels beside the screen in which points are drawn already. */
+/** Pixels of scrolling after which it is asked anew what lies in sight: it costs more than to draw so much beside the screen. */
+const stride = 200
+/** Pixels that a point may reach beyond its own size. */
 const margin = 100
 /** The ranges behind the land move slower than it. */
 const parallax = { g_1: 0.3, g_2: 0.15 }
@@ -77,6 +79,8 @@ export class WorldMapView extends Component {
   private places: Place[] = []
   private lazyImages: LazyImage[] = []
   private readonly life = new MapLife(this)
+  /** The window at the last look at what lies in it. */
+  private seen = { left: 0, right: 0, width: 0 }
 
   constructor() {
     super()
@@ -158,7 +162,9 @@ export class WorldMapView extends Component {
 
   /** Draws only what is in sight, and loads pictures when they come near. */
   checkVisible(): void {
-    const { left, right } = this.window()
+    this.seen = this.window()
+    const left = this.seen.left - stride
+    const right = this.seen.right + stride
     for (const { point, isOpen } of this.places)
       point.visible = isOpen && point.x + point.width + margin >= left && point.x - margin <= right
     for (const image of this.lazyImages) {
@@ -169,10 +175,11 @@ export class WorldMapView extends Component {
   }
 
   move(scrollX: number): void {
-    const { width: screen } = this.window()
+    const { left, width: screen } = this.seen
     // Where low screens show more of the map, the ranges still reach its end.
     for (const name of ['g_1', 'g_2'] as const)
       this[name].x = Math.max(scrollX * parallax[name], scrollX + screen - this[name].width)
+    if (Math.abs(scrollX - left) >= stride) this.checkVisible()
   }
 
   /** Shows where the player fights. */

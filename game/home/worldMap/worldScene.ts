@@ -58,10 +58,12 @@ export class WorldScene extends UIComponent {
   override onResize(): void {
     super.onResize()
     const fit = getSafeArea().height / designHeight
-    if (fit >= 1) return
-    this.scaleX = this.scaleY = this.scaleX * fit
-    this.width /= fit
-    this.height /= fit
+    if (fit < 1) {
+      this.scaleX = this.scaleY = this.scaleX * fit
+      this.width /= fit
+      this.height /= fit
+    }
+    this.map.checkVisible()
   }
 
   override onReady(): void {
@@ -72,6 +74,7 @@ export class WorldScene extends UIComponent {
     const { top, bottom } = getSafeArea()
     this.map.verticalCenter = (top - bottom) / 2
     this.commonBg.bounceX = 50
+    this.commonBg.viewport!.cutsOff = false
     this.fitSky()
     this.grp1.addChild(this.map)
 
@@ -86,7 +89,10 @@ export class WorldScene extends UIComponent {
       addDisposableListener(this, PropertyEvent.PROPERTY_CHANGE, this.followVisible, this),
       addDisposableListener(this.commonBg, Event.CHANGE, this.scrollerChange, this),
     )
-    void this.delayFun(() => this.onScroller(0), 200)
+    void this.delayFun(() => {
+      this.onScroller(0)
+      this.map.checkVisible()
+    }, 200)
   }
 
   /** Lower screens show the whole design smaller, and so more of the world at its sides. The sky grows downwards. */
@@ -105,12 +111,10 @@ export class WorldScene extends UIComponent {
   onScroller(x: number): void {
     this.commonBg.stopAnimation()
     this.commonBg.viewport!.scrollH = x
-    this.scrollerChange()
   }
 
   scrollerChange(): void {
     this.map.move(this.commonBg.viewport!.scrollH)
-    this.map.checkVisible()
   }
 
   hideWorldView(isHidden: boolean): void {

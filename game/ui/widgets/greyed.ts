@@ -27,4 +27,6 @@ export function setGrey(component: DisplayObject, normal: boolean): void {
   const filtered = !!component.filters?.length
   if (normal && filtered) component.filters = null
   else if (!normal && !filtered) component.filters = [getGrayFilter()]
+  // What is greyed mostly stands still, and filtering it anew in every frame costs more than all pictures around it.
+  component.cached = !!component.filters
 }

@@ -1,3 +1,4 @@
+import { setClock } from '../../../engine/time/clock'
 import { runFrame } from '../../../engine/time/frame'
 import { getSocket } from '../../../framework/net/socket'
 import { display } from '../../../framework/runtime/display'
@@ -41,12 +42,16 @@ export async function setup(): Promise<Contest> {
     mainTask,
     ...bag,
   } as never)
+  // Clouds, boats and bars move on in every frame, however long it takes.
+  let time = 0
+  setClock(() => time)
   buildHome()
   await wait(3000)
 
   const sweep = (seen?: () => void) => {
     for (let frame = -FRAMES; frame < FRAMES; frame++) {
       put('scroll_world', START + Math.abs(frame) * STEP)
+      time += 1000 / 60
       runFrame()
       seen?.()
     }
