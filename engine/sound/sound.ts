@@ -81,8 +81,10 @@ export class SoundChannel extends EventDispatcher {
     return this.level
   }
   set volume(value: number) {
-    this.level = Math.min(1, Math.max(0, +value || 0))
-    if (this.gain) this.gain.gain.value = this.level
+    const level = Math.min(1, Math.max(0, +value || 0))
+    if (level === this.level) return
+    this.level = level
+    if (this.source) this.connect(this.source)
   }
 
   /** Milliseconds into the sound. */
@@ -127,17 +129,26 @@ export class SoundChannel extends EventDispatcher {
     this.unwatch = null
     const passed = now() - this.startedAt
     const source = output.createBufferSource()
-    const gain = output.createGain()
-    gain.gain.value = this.level
     source.buffer = this.buffer
     source.loop = this.loops !== 1
-    source.connect(gain).connect(output.destination)
+    this.connect(source)
     const offset = ((this.startMs + passed) / 1000) % this.buffer!.duration
     source.start(0, offset)
     if (this.loops > 1) source.stop(output.currentTime + (this.playTime - passed) / 1000)
     source.onended = () => this.complete()
     this.source = source
-    this.gain = gain
+  }
+
+  /** What is as loud as it was recorded goes straight out: fights start sounds by the dozen. */
+  private connect(source: AudioBufferSourceNode): void {
+    const { context } = source
+    if (!this.gain && this.level === 1) source.connect(context.destination)
+    else if (!this.gain) {
+      source.disconnect()
+      this.gain = context.createGain()
+      source.connect(this.gain).connect(context.destination)
+    }
+    if (this.gain) this.gain.gain.value = this.level
   }
 
   private complete(): void {

@@ -11,6 +11,8 @@ export interface TweenOptions {
   /** After every step of progress, and before a call that follows it. */
   onChange?: (this: any) => void
   ctx?: unknown
+  /** Whether the steps on the way to a value matter just now; the end of each is reached in any case. */
+  isSeen?: () => boolean
 }
 
 interface Step {
@@ -137,6 +139,8 @@ export class Tween {
 
   private show(step: Step, progress: number): void {
     const { names, starts, ends } = step
+    const { isSeen } = this.options
+    if (isSeen && !isSeen()) return
     if (progress) this.untold = true
     for (let i = 0; i < names.length; i++) {
       const from = starts[i]

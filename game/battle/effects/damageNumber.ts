@@ -59,7 +59,6 @@ export class DamageNumber extends Group {
     super()
     this.touchEnabled = this.touchChildren = false
     this.layout = Object.assign(new HorizontalLayout(), { gap: 5 })
-    this.addChild(this.icon)
     this.addChild(this.label)
   }
 
@@ -70,10 +69,11 @@ export class DamageNumber extends Group {
     this.size = scale
     this.alpha = 1
     this.label.text = ''
-    if (icon) this.icon.source = icon
+    // Few have one, and dozens fly at a time.
+    if (icon) this.addChildAt(this.icon, 0).source = icon
+    else this.removeChild(this.icon)
     if (font) this.label.font = font
     if (text) this.label.text = text
-    setShownInLayout(this.icon, !!icon)
     setShownInLayout(this.label, !!text)
     this.scaleX = this.scaleY = scale
     if (!this.isRow) {

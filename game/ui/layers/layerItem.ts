@@ -19,6 +19,27 @@ export function measureAnew(): void {
 const FRAME = 1000 / 30
 const point = new Point()
 
+/** How large one pixel of a container is on the stage. */
+interface Measure {
+  pass: number
+  container: DisplayContainer | null
+  scaleX: number
+  scaleY: number
+}
+
+/** Of where steps were made last: what moves there mostly lies in several layers. */
+const origin: Measure = { pass: -1, container: null, scaleX: 1, scaleY: 1 }
+
+function measure(last: Measure, container: DisplayContainer): void {
+  if (last.pass === pass && last.container === container) return
+  last.pass = pass
+  last.container = container
+  const { x, y } = container.toGlobal(0, 0, point)
+  container.toGlobal(1, 1, point)
+  last.scaleX = point.x - x
+  last.scaleY = point.y - y
+}
+
 export interface ScreenBounds {
   startX: number
   startY: number
@@ -43,6 +64,7 @@ export class LayerItem {
     scaleY: 1,
     screen: this.screen,
   }
+  private readonly own: Measure = { pass: -1, container: null, scaleX: 1, scaleY: 1 }
 
   init(container: LayerContainer): void {
     this.displayObj = container
@@ -78,15 +100,16 @@ export class LayerItem {
 
   /** How large a step in another container is here: only scales count, as nothing is turned. */
   stepsFrom(from: DisplayContainer): Readonly<LayerItem['steps']> {
-    const { steps, displayObj: container } = this
+    const { steps, own, displayObj: container } = this
     if (steps.pass === pass && steps.from === from) return steps
-    const measure = (at: number) => {
-      from.toGlobal(at, at, point)
-      return container!.toLocal(point.x, point.y)
-    }
-    const [start, end] = [measure(0), measure(1)]
-    const { layerScreenPos: screen } = this
-    return Object.assign(steps, { pass, from, scaleX: end.x - start.x, scaleY: end.y - start.y, screen })
+    measure(own, container!)
+    measure(origin, from)
+    steps.pass = pass
+    steps.from = from
+    steps.scaleX = origin.scaleX / own.scaleX
+    steps.scaleY = origin.scaleY / own.scaleY
+    steps.screen = this.layerScreenPos
+    return steps
   }
 
   /** Once before the next frame, however often it is asked for. */

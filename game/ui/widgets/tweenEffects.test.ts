@@ -12,7 +12,7 @@ beforeEach(() => {
   testClock.ms = 0
   testClock.set(1000)
   const still = { x: 0, y: 100, top: NaN, bottom: NaN, verticalCenter: NaN, rotation: 30, alpha: 0.5 }
-  target = { ...still, visible: false, scaleX: 2, scaleY: 2 } as UIElement
+  target = { ...still, visible: false, shown: true, scaleX: 2, scaleY: 2 } as UIElement
 })
 afterEach(() => {
   removeTweens(target)
@@ -43,6 +43,16 @@ test.each([
     expect([...seen, target[field]].map((value) => Number(value.toFixed(6)))).toEqual(values)
   },
 )
+
+test('what nobody sees rests, and is where it would be when it shows again', () => {
+  const view = target as { shown: boolean }
+  const bob = floatBob(target)
+  view.shown = false
+  expect(pass(750).y).toBe(100)
+  view.shown = true
+  expect(pass(375).y).toBeCloseTo(111.25)
+  bob.dispose()
+})
 
 test('effects that follow each other all start from how the object was', () => {
   const first = breathe(target)
