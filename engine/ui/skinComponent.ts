@@ -92,8 +92,13 @@ export class SkinComponent extends Group {
   }
 
   protected override measure(): void {
-    super.measure()
     const skin = this._builtSkin
+    // Most skins say how large they are, whatever moves inside.
+    if (skin && !this.layout && skin.width >= 0 && skin.height >= 0) {
+      this.setMeasuredSize(skin.width, skin.height)
+      return
+    }
+    super.measure()
     if (!skin) return
     this.setMeasuredSize(
       skin.width >= 0 ? skin.width : Math.max(skin.minWidth, Math.min(skin.maxWidth, this.measuredWidth)),

@@ -131,7 +131,7 @@ export abstract class MoviePlayer extends DisplayContainer {
     this.visible = true
     this.mask = this.filters = null
     this.blendMode = 'normal'
-    for (const distance of distances) this[distance] = NaN
+    if (this.hasLayoutRules) for (const distance of distances) this[distance] = NaN
   }
 }
 
