@@ -50,7 +50,9 @@ const scales = (scale: number) => ({ scaleX: scale, scaleY: scale })
 
 /** It never ends, so it rests while nobody sees it: a hidden arrow that bobs has everything around it measured anew. */
 function swingBetween(target: UIElement | DisplayObject, away: Values, back: Values, ms: number): Tween {
-  return tween(target, { loop: true, isSeen: () => target.shown }).to(away, ms).to(back, ms)
+  return tween(target, { loop: true, isSeen: () => target.shown })
+    .to(away, ms)
+    .to(back, ms)
 }
 
 /** Callers may go on with waits and calls. */
