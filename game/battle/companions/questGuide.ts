@@ -1,13 +1,19 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import { isVisibleOnStage } from '../../core/view/layout'
 import { TaskType } from '../../shared/world/taskType'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { FightPanel } from '../panel/fightPanel'
+import { isOfKind } from '../panel/lookup'
 import { captive, isAbout, isRescue, type QuestHere, questHere } from './questHere'
 
 type Head = FightHeadBase | null | undefined
 
-/** Scenes of sects know their people by position. */
-type SectScene = FightPanel & { getHeadByPosition?(position: number): Head }
+type Scene = FightPanel & {
+  /** Scenes of sects know their people by position. */
+  getHeadByPosition?(position: number): Head
+  /** Where somebody hides who does not show. */
+  findHideout?(): DisplayObject | null | undefined
+}
 
 const asked: Record<string, 'main' | 'group'> = {
   guide_main_task_npc_c: 'main',
@@ -15,7 +21,7 @@ const asked: Record<string, 'main' | 'group'> = {
 }
 
 /** Where the pointer of a guide finds what a quest is about; a name that means nothing here comes back. */
-export function findQuestTarget(panel: FightPanel, name: string): string | FightHeadBase {
+export function findQuestTarget(panel: FightPanel, name: string): string | DisplayObject {
   if (!isVisibleOnStage(panel)) return name
   const kind = asked[name]
   const quest = kind && questHere(kind, panel._delegate.cId)
@@ -29,19 +35,15 @@ export function findQuestTarget(panel: FightPanel, name: string): string | Fight
   )
 }
 
-function targetOf(panel: FightPanel, { kind, row }: QuestHere): Head {
+function targetOf(panel: Scene, { kind, row }: QuestHere): DisplayObject | null | undefined {
   switch (row.type) {
     case TaskType.FightNpc2:
     case TaskType.TalkToNpc1:
       return personOf(panel, row)
     case TaskType.Treat7:
       return personOf(panel, row) ?? panel.getFighter(`${kind}_treat`)
-    case TaskType.RunTime5: {
-      const [deed, monster] = String(row.value1).split('|')
-      return deed === 'killWorldBoss'
-        ? panel.getFighterByCId(Number.parseInt(monster ?? '', 10), 'monster')
-        : null
-    }
+    case TaskType.RunTime5:
+      return String(row.value1).startsWith('killWorldBoss|') ? preyOf(panel, row) : null
     case TaskType.ClickToTalk6:
       return panel.getFighter(`${kind}_boss`)
     case TaskType.ClickToFight8: {
@@ -63,7 +65,15 @@ function targetOf(panel: FightPanel, { kind, row }: QuestHere): Head {
   }
 }
 
-function personOf(panel: SectScene, { npc, position }: QuestHere['row']): Head {
+/** Who can be fought comes before the fallen, who at least show when they are back. */
+function preyOf(panel: Scene, { bossId = '' }: QuestHere['row']): DisplayObject | null | undefined {
+  const wanted = String(bossId).split(',').map(Number)
+  const monsters = panel.monsterList.filter((head) => isOfKind(head, 'monster'))
+  const heads = wanted.flatMap((cId) => monsters.filter((head) => head.cId === cId))
+  return heads.find(({ hp, visible }) => hp > 0 && visible) ?? panel.findHideout?.() ?? heads[0]
+}
+
+function personOf(panel: Scene, { npc, position }: QuestHere['row']): Head {
   if (npc) return panel.getFighterByCId(npc, 'npc')
   return position ? panel.getHeadByPosition?.(position) : null
 }

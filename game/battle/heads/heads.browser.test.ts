@@ -158,6 +158,10 @@ test('words are said one at a time, above all heads, and whoever waits for their
   const { x } = head.grp_talk!
   head.x += 100
   expect(head.grp_talk!.x - x).toBeCloseTo(65)
+  head.visible = false
+  expect(head.grp_talk!.visible).toBe(false)
+  head.visible = true
+  expect(head.grp_talk!.visible).toBe(true)
   head.changeTalkDir('right')
   expect([head.cop_left!.visible, head.cop_right!.visible]).toEqual([false, true])
   pass(900)

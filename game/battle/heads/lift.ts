@@ -8,17 +8,21 @@ type Scene = DisplayObject & { grp_plotContainer?: DisplayContainer }
 
 const point = new Point()
 
-/** Lifts the words of a head above all heads of the scene, where they follow it until they are over. */
+/** Lifts the words of a head above all heads of the scene, where they follow it until they are over, unseen with it. */
 export function lift(head: FightHeadBase): void {
   const { grp_talk: group, life } = head
   if (!group) return
-  const follow = () => head.setCompToLayer(group)
+  const follow = () => {
+    head.setCompToLayer(group)
+    group.visible = head.visible
+  }
   life.held.follow('lifted', true, () => {
     head.rootC.addChild(group)
     follow()
-    const watchers = ['x', 'y'].map((axis) => bindHandler(head, [axis], follow))
+    const watchers = ['x', 'y', 'visible'].map((axis) => bindHandler(head, [axis], follow))
     const dispose = () => {
       for (const each of watchers) each.dispose()
+      group.visible = true
       head.setCompToLayer(group, false)
       head.rootC.removeChild(group)
     }

@@ -41,13 +41,16 @@ const kinds: Record<'npc' | 'monster', readonly Kind[]> = {
   ],
 }
 
+export const isOfKind = ({ userType }: FightHeadBase, kind: 'npc' | 'monster'): boolean =>
+  kinds[kind].includes(userType as Kind)
+
 export function getFighterByCId(
   { my, monsterList }: FightPanel,
   cId: number,
   kind: 'npc' | 'monster' | 'player',
 ): FightHeadBase | null | undefined {
   if (kind === 'player') return my
-  return monsterList.find((head) => head.cId === cId && kinds[kind]?.includes(head.userType as Kind))
+  return monsterList.find((head) => head.cId === cId && isOfKind(head, kind))
 }
 
 // Records

@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
@@ -79,6 +80,10 @@ export class ChapterPanel11 extends ChapterPanel {
     const left = [...this.cabinets.values()]
     if (left.length > 1 && left.every(({ isBuff }) => isBuff !== 1))
       this.playInfoTip(left.length === 2 ? 'main@tzfTip4' : 'main@tzfTip1')
+  }
+
+  override findHideout(): DisplayObject | undefined {
+    return [...this.cabinets.values()].find(({ isBuff }) => isBuff !== 1)
   }
 
   private takeAway(cabinet: DoorHeadOverlay): void {

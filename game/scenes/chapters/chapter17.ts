@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import { tr } from '../../../framework/data/locale'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { setTimeout } from '../../../framework/runtime/timers'
@@ -50,6 +51,10 @@ export class ChapterPanel17 extends ChapterPanel {
 
   override look(): void {
     this.search()
+  }
+
+  override findHideout(): DisplayObject | undefined {
+    return this.headOf(PickMonster)?.clickComp
   }
 
   override onMonsterPropertyChange(change: FightChangePush): boolean {

@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Disposable } from '../../../framework/runtime/disposable'
@@ -103,6 +104,11 @@ export class ChapterPanel extends FightPanel {
 
   headOf(type: FightHeadType): FightHeadBase | undefined {
     return this.monsterList.find(({ userType }) => userType === type)
+  }
+
+  /** Where somebody hides whom the player looks for. */
+  findHideout(): DisplayObject | null | undefined {
+    return null
   }
 
   // Who says what

@@ -1,11 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { DisplayObject } from '../../../engine/display/displayObject'
 import { pendingTimers } from '../../../engine/time/timers'
 import { bus, on, pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { playFights } from '../../battle/panel/testing'
+import { getUserField } from '../../core/player/userField'
+import { setTable } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { FightHeadBuffType, FightHeadType } from '../../shared/fight'
 import { chapters } from '../../shared/world/chapters'
+import { quests, TaskType } from '../../shared/world/quests'
 import type { ChapterPanel11 } from './chapter11'
 import type { ChapterPanel12 } from './chapter12'
 import type { ChapterPanel17 } from './chapter17'
@@ -21,6 +25,7 @@ const { tips } = game
 let seconds = 0
 beforeEach(() => {
   seconds = 1000
+  setTable('main_task', Object.fromEntries(quests.map((quest) => [quest.id, quest])))
 })
 
 /** Timers, frames and the server's clock go on together; answers arrive in between. */
@@ -35,16 +40,27 @@ async function pass(ms: number): Promise<void> {
 
 const heard = () => [...bus.lists.values()].reduce((sum, { items }) => sum + items.length, 0)
 
+/** Quests that ask for somebody here and lead the player nowhere, though he or his hiding place is to be seen. */
+function lostQuests(mission: number): string[] {
+  const here = quests.filter(({ missionId, type }) => missionId === mission && type === TaskType.RunTime5)
+  return here.flatMap(({ id, text }) => {
+    Object.assign(getUserField('mainTask'), { id })
+    const target: unknown = pull('get_comp_by_name', 'guide_main_task_npc_c')
+    return target instanceof DisplayObject && target.shown ? [] : text
+  })
+}
+
 /** Listeners and timers after the first chapters, which load what all others use as well. */
 let usual: number[] = []
 
 test.each(chapters)(
-  'chapter $g opens, survives a broken connection, and leaves nothing behind',
+  'chapter $g opens, leads to whom quests ask for, survives a broken connection, and leaves nothing behind',
   async (chapter) => {
     for (const { id } of chapter.levels) {
       const { panel } = openChapter(id)
       expect(panel.monsterList.length).toBeGreaterThan(0)
       await pass(100)
+      expect(lostQuests(id)).toEqual([])
       put('socket_connected')
       await pass(400)
       expect(panel.isEnter).toBe(true)

@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { RenderTexture } from '../../../engine/display/texture'
 import { now } from '../../../engine/time/clock'
 import { removeTweens, tween } from '../../../engine/time/tween'
@@ -95,6 +96,10 @@ export class DisguiseChapterPanel extends ChapterPanel {
       if (look) this.hideIn(head)
     }
     if (force && !this.holder) this.putBoss(this._delegate.getBossPos(this.boss_cId), true)
+  }
+
+  override findHideout(): DisplayObject | undefined {
+    return this.holder?.clickComp
   }
 
   private hideIn(head: FightHeadBase): void {

@@ -51,9 +51,11 @@ class TimedWeaknessPanel extends ChapterPanel {
     const thing = this.headOf(FightHeadType.PickMonster)
     if (thing) thing.visible = isStanding(boss) && !weakEnd
     this.layOutAt(weakEnd)
-    if (!isStanding(boss) || wasWeak === !!weakEnd) return
-    this.wasWeak = !!weakEnd
-    this.tell(weakEnd)
+    if (!isStanding(boss)) this.wasWeak = null
+    else if (wasWeak !== !!weakEnd) {
+      this.wasWeak = !!weakEnd
+      this.tell(weakEnd)
+    }
   }
 
   /** It has begun, or it is over. */

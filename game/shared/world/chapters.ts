@@ -418,9 +418,15 @@ export function findLevel(missionId: number): (Chapter & { level: Level }) | und
   return byMission.get(missionId)
 }
 
-/** All its bosses: some take turns, and whoever wants to beat the master of the place may meet each of them. */
+/**
+ * All its bosses, first the one by whom quests call the place: some take turns, and whoever wants to beat its master may
+ * meet each of them.
+ */
 export const mastersOf = ({ spawns }: Level): number[] =>
-  spawns.filter(({ kind }) => kind === FightHeadType.Boss).map(({ cId }) => cId)
+  spawns
+    .filter(({ kind }) => kind === FightHeadType.Boss)
+    .map(({ cId }) => cId)
+    .reverse()
 
 /** The bosses a level is known for: those who stand there, or if it begins without any, those who come. */
 export function bossesOf({ spawns }: Level): number[] {

@@ -180,7 +180,7 @@ const first: Told[] = [
 const later = chapters.slice(3).map(({ name, lv, levels }): Told => {
   const level = levels.at(-1)!
   const masters = mastersOf(level)
-  const text = `击败${monsters[masters.at(-1)!]!.name}`
+  const text = `击败${monsters[masters[0]!]!.name}`
   return { name, desc: `深入${level.name}，击败首领`, text, lv: lv + 3, ...kill(level.id, masters.join(), 1) }
 })
 

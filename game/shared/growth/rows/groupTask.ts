@@ -22,7 +22,7 @@ const places = chapters
   .slice(0, 10)
 
 function fight(id: number, level: Level, whom: number[], value: number, nextId: number): GroupTaskRow {
-  const { name } = monsters[whom.at(-1)!]!
+  const { name } = monsters[whom[0]!]!
   const reason = reasons[Math.round(id / 9) % reasons.length]
   return {
     ...{ id, name: `${level.name}除害`, desc: `${reason}，到${level.name}击败${name}`, awards: [] },
