@@ -10,6 +10,9 @@ import type { FightPanel } from './fightPanel'
 
 type Target = string | DisplayObject | null | undefined
 
+/** In some places somebody has to help through the door. */
+type Scene = FightPanel & { findHelper?(): DisplayObject | null | undefined }
+
 /** What the pointer of a guide asks for by name; a name that means nothing here comes back. */
 export function getComp(panel: FightPanel, name: string | DisplayObject): string | DisplayObject {
   if (!isVisibleOnStage(panel)) return name
@@ -50,7 +53,7 @@ function findBoss({ monsterList }: FightPanel, fits: (boss: FightHeadBase) => bo
 }
 
 /** To the other level: through its door, or first past its boss. */
-function findWay(panel: FightPanel, mission: number, name: string): Target {
+function findWay(panel: Scene, mission: number, name: string): Target {
   const { cId } = panel._delegate
   if (mission === cId) {
     stepOnce()
@@ -65,7 +68,7 @@ function findWay(panel: FightPanel, mission: number, name: string): Target {
   const boss = findBoss(panel, ({ hp }) => hp > 0)
   const inner = getConfig<MissionRow | null>('mission_json', mission)
   const opens = panel._delegate.isIn() || !inner || panel._btnView.conditionCheck(inner, false)
-  if (isVisibleOnStage(door) && (opens || !boss)) return door
+  if (isVisibleOnStage(door) && (opens || !boss)) return panel.findHelper?.() ?? door
   if (boss) return boss
   callLater(gGotoAllEnd)
   return name

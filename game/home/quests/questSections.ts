@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { openerPorts } from '../../core/openers/openerPorts'
 import { getCompleteTaskId } from '../../core/player/completedTask'
 import { isRed } from '../../core/scenes/redTips'
 import { setShownInLayout } from '../../core/view/layout'
@@ -49,7 +50,10 @@ const colours = { locked: 0xfff8e8, open: 0x58b431 }
 /** The next function that the main road opens. */
 export function fillPreview(view: TaskView): void {
   const previews = SystemPreviewModel.getList()
-  const isShown = isOpen(FunKey.sysPreview) && previews.some((each) => each.isLock || !each.hasGetAward)
+  // Rewards are claimed in the list of all of them.
+  const hasList = !!openerPorts.findBundle('systempreview')
+  const isWorthwhile = previews.some((each) => each.isLock || (hasList && !each.hasGetAward))
+  const isShown = isOpen(FunKey.sysPreview) && isWorthwhile
   setShownInLayout(view.grp_preview, isShown)
   view.ani_preview.visible = isRed('功能预览')
   if (!isShown) return

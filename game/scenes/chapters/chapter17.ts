@@ -53,6 +53,11 @@ export class ChapterPanel17 extends ChapterPanel {
     this.search()
   }
 
+  /** He has clothes like theirs. */
+  override findHelper(): DisplayObject | undefined {
+    return this.isIn || this.canSwitch() ? undefined : this.headOf(CommonNpc)?.clickComp
+  }
+
   override findHideout(): DisplayObject | undefined {
     return this.headOf(PickMonster)?.clickComp
   }

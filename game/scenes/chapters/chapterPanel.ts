@@ -111,6 +111,11 @@ export class ChapterPanel extends FightPanel {
     return null
   }
 
+  /** Who has to help before the door lets the player in. */
+  findHelper(): DisplayObject | null | undefined {
+    return null
+  }
+
   // Who says what
 
   /** A monster speaks; at its right, if nothing else is said. */

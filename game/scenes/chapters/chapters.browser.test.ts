@@ -113,8 +113,15 @@ test('what was begun on one level counts for nothing on the other', async () => 
 
 test('only one in the white clothes may enter, and the wrong disciples leave by themselves', async () => {
   const outside = openChapter<ChapterPanel17>(1701)
-  expect(outside.panel.canSwitch()).toBe(false)
+  outside.one(5170, { hp: 0 })
+  await pass(3000)
+  const leadsTo = (): unknown => pull('get_comp_by_name', 'guide_enter_mission_c|1702')
+  expect([outside.panel.canSwitch(), leadsTo() === outside.panel.head(20016)!.clickComp]).toEqual([
+    false,
+    true,
+  ])
   await outside.tap(outside.panel.head(20016))
+  expect(leadsTo()).toBe(outside.panel._btnView!.btn_enter)
   expect([outside.panel.canSwitch(), outside.panel.my!.getUserInfo!.icon]).toEqual([true, 235])
   UI.remove(outside.panel)
 

@@ -1,7 +1,7 @@
 import { Goto, wayToQuest } from '../growth/rows/goto'
 import { levelGrowth } from '../levels'
 import type { AwardRow } from '../tables'
-import { chapters, mastersOf } from './chapters'
+import { type Chapter, chapters, mastersOf } from './chapters'
 import { monsters } from './monsters'
 import type { QuestRow } from './rows'
 import { TaskType } from './taskType'
@@ -28,7 +28,7 @@ type Told = Omit<Quest, 'id' | 'order' | 'awards' | 'nextId' | 'goto'> & {
 }
 
 const item = (propId: number, num = 1): AwardRow => ({ propId, num })
-const [wuxueCoins, spirit, stones] = [109, 172, 175]
+const [wuxueCoins, spirit, stones, herb] = [109, 172, 175, 1061]
 
 const kill = (missionId: number, bossId: number | string, value: number) => ({
   type: TaskType.RunTime5,
@@ -176,12 +176,27 @@ const first: Told[] = [
   },
 ]
 
+/** About what twenty monsters of a place leave of the things it is known for. */
+function thingsOf({ lv, drop }: Chapter): AwardRow {
+  if (drop === 1) return item(wuxueCoins, 20 * (2 + Math.floor(lv / 5)))
+  if (drop === 2) return item(spirit, 20)
+  return drop === 3 ? item(stones, 40) : item(herb, 5)
+}
+
 /** From the fifth chapter on each has one quest: the boss behind its last door. */
-const later = chapters.slice(3).map(({ name, lv, levels }): Told => {
+const later = chapters.slice(3).map((chapter): Told => {
+  const { name, lv, levels } = chapter
   const level = levels.at(-1)!
   const masters = mastersOf(level)
   const text = `击败${monsters[masters[0]!]!.name}`
-  return { name, desc: `深入${level.name}，击败首领`, text, lv: lv + 3, ...kill(level.id, masters.join(), 1) }
+  return {
+    name,
+    desc: `深入${level.name}，击败首领`,
+    text,
+    lv: lv + 3,
+    ...kill(level.id, masters.join(), 1),
+    gift: [thingsOf(chapter)],
+  }
 })
 
 const chapterOf = ({ missionId }: { missionId: number }) => Math.floor(missionId / 100) - 1
@@ -206,7 +221,7 @@ export const quests: readonly Quest[] = all.map(({ lv, gift = [], ...told }, at,
     order: `${chapter}-${before + 1}`,
     ...told,
     goto: wayToQuest(told.missionId, things[String(told.value1)]),
-    awards: [item(105, Math.round(levelGrowth(lv).exp / 2)), item(101, 300), ...gift],
+    awards: [item(105, Math.round(levelGrowth(lv).exp / 2)), item(101, Math.max(300, 20 * lv)), ...gift],
     ...(at + 1 < all.length && { nextId: at + 2 }),
   }
 })
