@@ -370,7 +370,13 @@ export class Label extends UIElement {
   private setStyle<K extends keyof TextStyle>(name: K, value: TextStyle[K]): void {
     if (this.textStyle[name] === value) return
     this.textStyle[name] = value
-    this.invalidateText()
+    if (colours.has(name) && this.hasOwnStyle) this.invalidateDisplayList()
+    else this.invalidateText()
+  }
+
+  /** Laid out with no other style than its own, which its lines refer to: another colour moves nothing. */
+  private get hasOwnStyle(): boolean {
+    return !this._flow && this._own?.layout.lines[0].elements[0]?.style === this.textStyle
   }
 
   private linkAt(x: number, y: number): string | undefined {
@@ -402,6 +408,7 @@ export class Label extends UIElement {
   }
 }
 
+const colours: ReadonlySet<keyof TextStyle> = new Set(['textColor', 'strokeColor'] as const)
 const noText: TextLayout = { lines: [], width: 0, height: 0 }
 
 const labelsOnStage = new Set<Label>()

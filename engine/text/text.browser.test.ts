@@ -101,6 +101,14 @@ describe('label', () => {
     expect(heard).toHaveLength(1)
   })
 
+  test('another colour shows at once, also in runs that have none of their own', () => {
+    const labels = [show(new Label('HHH')), show(new Label(), 0, 50)]
+    labels[1].textFlow = [{ text: 'HHH', style: { bold: true } }]
+    stage.render()
+    for (const label of labels) label.textColor = 0xff0000
+    for (const { y } of labels) expect(inkIn(0, y, 60, 40).red).toBeGreaterThan(20)
+  })
+
   test('texts too long for one texture are drawn to their end', () => {
     const label = show(new Label(Array(150).fill('H').join('\n')), 0, -3600)
     Object.assign(label, { size: 30, lineSpacing: 2 })
