@@ -137,7 +137,7 @@ export class UIElement extends DisplayObject {
   // Sizes
 
   override get width(): number {
-    if (this._dirty & SIZE) this.validateSize()
+    if (this._dirty & SIZE && !this.sizeIsSet()) this.validateSize()
     return this._finalWidth
   }
   override set width(value: number) {
@@ -149,7 +149,7 @@ export class UIElement extends DisplayObject {
   }
 
   override get height(): number {
-    if (this._dirty & SIZE) this.validateSize()
+    if (this._dirty & SIZE && !this.sizeIsSet()) this.validateSize()
     return this._finalHeight
   }
   override set height(value: number) {
