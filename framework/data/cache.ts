@@ -33,7 +33,8 @@ export class ServerCache {
 
   /** The block, or the value at a dotted path in it; the default when that is null or missing. */
   get<T = any>(key: CacheKey, path?: string | number | null, def?: T): T {
-    const block = this.store.get(slot(key))
+    // Nearly all keys have just those two pieces, and taking them apart would cost more than all the rest.
+    const block = this.store.get(getRoute(key)) ?? this.store.get(slot(key))
     const value = path == null || path === '' ? block : readPath(block, path)
     return (value ?? def) as T
   }

@@ -19,6 +19,7 @@ function step(value: unknown, name: string): unknown {
 
 /** The value at a dotted path or a plain key; nothing when a step is missing. */
 export function readPath(value: unknown, path: string | number): unknown {
+  if (Number.isInteger(path)) return isContainer(value) ? value[path] : undefined
   const text = String(path)
   if (!text.includes('.') || (isContainer(value) && Object.hasOwn(value, text))) return step(value, text)
   return text.split('.').reduce(step, value)

@@ -1,9 +1,17 @@
 import { getConfig } from '../../framework/data/tables'
 import type { GrowthRows, GrowthTables } from '../shared/growth/growthRows'
 
+/** Names put together anew would have to be hashed for each row. */
+const files = new Map<string, string>()
+function fileOf(table: string): string {
+  let file = files.get(table)
+  if (!file) files.set(table, (file = `${table}_json`))
+  return file
+}
+
 /** The rows as players read them: translated, and patched while an activity wants it so. */
 export const tableRows: GrowthRows = {
-  row: (table, id) => getConfig(`${table}_json`, id) ?? undefined,
+  row: (table, id) => getConfig(fileOf(table), id) ?? undefined,
   ids: (table) => Object.keys(getConfig<object | null>(`${table}_json`) ?? {}),
 }
 
