@@ -62,6 +62,17 @@ test('better pieces ask to be worn, unknown ones to be compared, and only worse 
   ).toEqual([1, 101, 99, 100, 102])
 })
 
+test('a piece that changes where it lies counts as what it is by then', () => {
+  addPiece({ eId: 20414, coe: 10 })
+  const change = (record: object) => cache.update({ 'Equip.getList': { l: { '@f_cId_@99': record } } })
+  const reds = [find(99).isRed]
+  for (const record of [{ '@s.coe': 900 }, { '@s.coe': 10 }, { '@s.eId': 20416, '@s.coe': 100 }]) {
+    change(record)
+    reds.push(find(99).isRed)
+  }
+  expect(reds).toEqual([false, true, false, true])
+})
+
 test('a removed piece can still be asked', () => {
   const piece = find(1)
   piece.p = null

@@ -6,7 +6,7 @@ import { getUserField } from '../core/player/userField'
 import { registerGlobal } from '../core/util/registerGlobal'
 import { ItemQuality } from '../core/view/format'
 import { countWornEquip as countWorn } from '../shared/growth/conditions'
-import { entryAdd, equipTalentAdd, pieceValue } from '../shared/growth/equipment'
+import { entryAdd, equipTalentAdd, pieceValue, pieceWorth } from '../shared/growth/equipment'
 import type { PieceRecord } from '../shared/growth/holdings'
 import type { EquipRow } from '../shared/growth/rows/equip'
 import { wearLevel } from '../shared/growth/steps'
@@ -27,9 +27,17 @@ interface Switches {
   includeMaster: boolean
 }
 
+/** A piece's bare power and all that it depends on: badges and lists ask hundreds of pieces for it at a time. */
+interface BarePower {
+  piece: PieceRecord
+  eId: number
+  coe: number | undefined
+  power: number
+}
+
 const cellOptions = { numVisible: false, levelVisible: true }
 
-const bare: Switches = { isAddition: false, includeEntry: false, includeMaster: false }
+const noSwitches: Switches = { isAddition: false, includeEntry: false, includeMaster: false }
 
 /** A piece of equipment; each the player owns is a model of its own. Others' are made with `init`. */
 export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | null> implements Switches {
@@ -65,6 +73,7 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
   /** Chosen for smelting. */
   inBreak = false
   private slot: EquipSlot | null = null
+  private bare: BarePower | null = null
 
   /** For a piece that is not among the player's own. */
   init(record: PieceRecord): this {
@@ -158,7 +167,7 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
 
   /** What the piece has by itself, whatever is worn and identified. */
   getBareValue(key: AttributeKey): number {
-    return this.attribute(key, bare)
+    return this.attribute(key, noSwitches)
   }
 
   getEntryAddVal(key: AttributeKey): number {
@@ -185,7 +194,13 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
   }
 
   get baseShowFp(): number {
-    return this.power({})
+    const { p: piece, bare } = this
+    if (!piece) return 0
+    if (bare?.piece === piece && bare.eId === piece.eId && bare.coe === piece.coe) return bare.power
+    const { eId, coe } = piece
+    const power = pieceWorth(piece, tableRows)
+    this.bare = { piece, eId, coe, power }
+    return power
   }
 
   get entryFp(): number {
@@ -198,7 +213,7 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
   }
 
   getPropertys(includeMaster = false): { key: string; num: number }[] {
-    const attributes = this.attributes({ ...bare, isAddition: true, includeMaster })
+    const attributes = this.attributes({ ...noSwitches, isAddition: true, includeMaster })
     return attributeKeys.filter((key) => attributes[key]).map((key) => ({ key, num: attributes[key]! }))
   }
 
@@ -219,7 +234,7 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
   }
 
   private power(switches: Partial<Switches>): number {
-    return powerOf(this.attributes({ ...bare, ...switches }))
+    return powerOf(this.attributes({ ...noSwitches, ...switches }))
   }
 
   private attributes(switches: Switches): Attributes {

@@ -89,7 +89,7 @@ export const ROWS: Row[] = [
   {
     name: 'equipment',
     title: 'all badges about 300 pieces of equipment, against each power once and one sort',
-    limit: 2.5,
+    limit: 2,
     load: () => import('./rows/equipment'),
   },
   {

@@ -57,8 +57,12 @@ export function pieceValue(
 }
 
 /** By what one piece counts as better than another: neither entries nor mastery matter. */
-export const pieceWorth = (piece: PieceRecord, rows: GrowthRows): number =>
-  powerBy((key) => pieceValue(key, piece, rows))
+export function pieceWorth(piece: PieceRecord & Attributes, rows: GrowthRows): number {
+  // Asked of hundreds of pieces at a time: their kind's row is looked up once for all attributes.
+  const row = rows.row('equip', piece.eId)
+  const percent = piece.coe ?? 100
+  return powerBy((key) => Math.floor(((piece[key] ?? row?.[key] ?? 0) * percent) / 100))
+}
 
 /** What strengthening a position makes of a piece's bare value; `per` is in hundredths of a percent. */
 export function strengthValue(value: number, per: number, masterPer: number): number {

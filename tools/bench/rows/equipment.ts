@@ -16,8 +16,12 @@ export function setup(): Contest {
     entries: [],
   }))
   cache.set('Equip.getList', { l: [...equipList, ...bag] })
+  let coe = 80
   return {
     ours() {
+      // Badges are asked when something has changed, and nothing else needs to be reckoned anew.
+      coe = coe === 80 ? 81 : 80
+      cache.update({ 'Equip.getList': { l: { '@f_cId_@100': { '@s.coe': coe } } } })
       for (const slot of EquipSlot.getList()) slot.redDress
       getUnwornEquipList(true)
     },
