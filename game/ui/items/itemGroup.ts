@@ -21,6 +21,10 @@ export class ItemGroup extends Group {
     return this.parts[name]
   }
 
+  hideParts(names: readonly MarkName[]): void {
+    for (const name of names) if (this.parts[name]) this.parts[name].visible = false
+  }
+
   private make(name: MarkName): void {
     const made = JSONParseClass.createPart('ItemMarksSkin', name)
     if (!made) return

@@ -35,5 +35,7 @@ const names: MarkName[] = [
 ]
 
 export function hideMarks(view: ItemView): void {
-  for (const name of names) mark(view, name, false)
+  const { grp_main: group } = view
+  for (const name of names) show(view[name], false)
+  if (group instanceof ItemGroup) group.hideParts(names)
 }

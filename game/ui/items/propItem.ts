@@ -4,7 +4,7 @@ import { PropId } from '../../core/const/items'
 import { disposeNull } from '../../core/view/delays'
 import { lockTouchBriefly } from '../views/touchLock'
 import { gleamInList, hideGleam } from './gleam'
-import { mark } from './marks'
+import { mark, show } from './marks'
 import { propItemClick } from './propItemClick'
 import { type ItemParts, wrapEquipPropData } from './propItemData'
 import { setPropItemData } from './setPropItemData'
@@ -53,11 +53,12 @@ export class PaperPropItem extends PropItem {
 /** Rewards of the lots: what is likely says so in place of a number. */
 export class SpShowAwardsItem extends PropItem {
   declare g_num?: ItemParts['g_num']
+  declare lbl_num?: ItemParts['lbl_num']
 
   override onDataUpdate(record: any): void {
     super.onDataUpdate(record)
     if (record?.propId !== PropId.tianyun1) return
     mark(this, 'tips4', true)
-    if (this.g_num) this.g_num.visible = false
+    for (const part of [this.g_num, this.lbl_num]) show(part, false)
   }
 }

@@ -63,7 +63,7 @@ export function setPropItemData(view: ItemView, record: ItemRecord, centre = tru
   clear(view)
   const quality = data.quality || row.quality
   const { nameVisible = true, numVisible = true, chooseVisible, levelVisible }: ItemOptions = data.opts ?? {}
-  mark(view, 'choose', chooseVisible)
+  if (chooseVisible) mark(view, 'choose', true)
   showFrame(view, quality)
   showPicture(view, row, centre)
   showName(view, row, quality, nameVisible)
@@ -75,7 +75,7 @@ export function setPropItemData(view: ItemView, record: ItemRecord, centre = tru
   showMarks(view, data, row, ownId)
 }
 
-/** Whatever the cell showed before that not every item has. */
+/** Whatever the cell showed before that not every item has. What comes after this need only show what it has. */
 function clear(view: ItemView): void {
   hideMarks(view)
   if (view.newMv) view.newMv = disposeNull(view.newMv)
@@ -100,8 +100,8 @@ function showPicture(view: ItemView, row: ItemRow, centre: boolean): void {
   const isTitle = row.type === ItemType.title
   shrink(img, isTitle)
   setImageSource(img, isTitle ? getTitleImage(row.id) : getItemIconRes(row.icon), centre)
-  const piece = mark(view, 'img_piece', ArmBookModel.getPropType(row.id) === ArmBookPropType.CHIP)
-  if (piece) piece.source = 'img_arm_preciousness_piece_png'
+  if (ArmBookModel.getPropType(row.id) === ArmBookPropType.CHIP)
+    showSign(view, 'img_piece', 'img_arm_preciousness_piece_png')
 }
 
 /** Titles are banners, twice as wide as a cell. */
@@ -113,14 +113,19 @@ function shrink(img: Image, isTitle: boolean): void {
 }
 
 function showPerson(view: ItemView, row: ItemRow): void {
-  const isCompanion = row.type !== ItemType.autoUseLoveItem && companionEffects.has(row.effectType)
-  const heart = mark(view, 'img_relationship', isCompanion)
-  if (heart) heart.source = `icon_relationship_${row.quality}_png`
+  if (row.type !== ItemType.autoUseLoveItem && companionEffects.has(row.effectType))
+    showSign(view, 'img_relationship', `icon_relationship_${row.quality}_png`)
   const [person = ''] = String(row.value ?? '').split('|')
   const icon = getConfig<number | null>('npc_json', `${person}.icon`)
   if (icon == null) console.error(`${row.id}: ${person} is nobody`)
-  const head = mark(view, 'img_head', icon != null)
-  if (head) head.source = getRoleImage(icon!, 'head')!
+  else showSign(view, 'img_head', getRoleImage(icon, 'head')!)
+}
+
+type Sign = 'img_piece' | 'img_relationship' | 'img_head' | 'img_activity_limit' | 'icon_menpai'
+
+function showSign(view: ItemView, name: Sign, source: string): void {
+  const sign = mark(view, name, true)
+  if (sign) sign.source = source
 }
 
 function showName({ lbl_name: label, isLightBg }: ItemView, row: ItemRow, quality: number, visible: boolean) {
@@ -153,21 +158,21 @@ function showLevel(view: ItemView, level: number): void {
 }
 
 function showMarks(view: ItemView, data: PropItemData, row: ItemRow, ownId: number): void {
-  const isOwned = data.isKillAwd || data.belong === 1 || data.special === 1
-  mark(view, 'tip_guishu', isOwned)
-  mark(view, 'img_guishu', isOwned)
-  mark(view, 'img_double', data.double === 1)
-  mark(view, 'img_get', data.isGet)
+  if (data.isKillAwd || data.belong === 1 || data.special === 1) {
+    mark(view, 'tip_guishu', true)
+    mark(view, 'img_guishu', true)
+  }
+  if (data.double === 1) mark(view, 'img_double', true)
+  if (data.isGet) mark(view, 'img_get', true)
   const limit = limitOf(row, ownId)
-  const limitMark = mark(view, 'img_activity_limit', limit)
-  if (limitMark) limitMark.source = limit
-  const box = mark(view, 'lbl_box', row.effectType === ItemEffectType.optional)
+  if (limit) showSign(view, 'img_activity_limit', limit)
+  const box = row.effectType === ItemEffectType.optional && mark(view, 'lbl_box', true)
   if (box) box.text = row.lv ? String(row.lv) : ''
-  const sect = mark(view, 'icon_menpai', row.type === ItemType.card)
-  if (sect) sect.source = `icon_menpai_fight_${Math.floor(row.id / 1000)}_png`
-  const strip = mark(view, 'tip5', row.type === ItemType.token && data.lv !== undefined)
+  if (row.type === ItemType.card)
+    showSign(view, 'icon_menpai', `icon_menpai_fight_${Math.floor(row.id / 1000)}_png`)
+  const strip = row.type === ItemType.token && data.lv !== undefined && mark(view, 'tip5', true)
   if (strip) showStars(strip, view, data.lv!)
-  const newMark = mark(view, 'img_new', data.isNew)
+  const newMark = data.isNew ? mark(view, 'img_new', true) : undefined
   if (newMark) view.newMv = flash(view, newMark)
 }
 

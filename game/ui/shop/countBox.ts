@@ -1,4 +1,3 @@
-import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Event } from '../../../engine/events/event'
 import type { EditableText } from '../../../engine/text/editableText'
 import type { Label } from '../../../engine/text/label'
@@ -20,7 +19,7 @@ export const stepFor = (most: number): number => 10 ** (String(Math.max(1, most)
 /** Asks how many of something the player wants to buy. */
 export abstract class CountBox extends UIComponent {
   declare lbl_des: Label
-  declare icon: PropItemComp & { g_num: DisplayObject; lbl_num: Label }
+  declare icon: PropItemComp & { lbl_num: Label }
   /** What it costs. */
   declare img_item: Image
   declare lbl_need: Label
@@ -70,8 +69,8 @@ export abstract class CountBox extends UIComponent {
 
   /** Other cells leave a single one unsaid. */
   private showNumber(num: number): void {
-    const { g_num: group, lbl_num: label } = this.icon
-    group.visible = label.visible = true
+    const { lbl_num: label } = this.icon
+    label.visible = true
     label.text = `x${num}`
   }
 
