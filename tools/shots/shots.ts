@@ -9,7 +9,11 @@ import { SCREENS, type Screen } from './screens'
 const AT_ONCE = 4
 const FOLDER = '.cache/shots'
 
-const { values, positionals } = parseArgs({ options: { url: { type: 'string' } }, allowPositionals: true })
+const options = { url: { type: 'string' }, high: { type: 'string' } } as const
+const { values, positionals } = parseArgs({ options, allowPositionals: true })
+/** "--high 1000" takes the pictures on screens of that height. */
+const size: Screen['size'] = values.high ? [750, Number(values.high)] : undefined
+const ending = values.high ? `-${values.high}` : ''
 /** "art" is all that recipes draw, "art/fight" what one of their files does. */
 const art = artFiles.filter((file) => positionals.includes('art') || positionals.includes(`art/${file}`))
 const wanted = positionals.length ? SCREENS.filter(({ name }) => positionals.includes(name)) : SCREENS
@@ -38,16 +42,16 @@ async function within<T>(work: Promise<T> | undefined): Promise<T | undefined> {
   return Promise.race([work, late]).finally(() => clearTimeout(timer))
 }
 
-async function shoot({ name, options = '', steps, size }: Screen): Promise<void> {
+async function shoot({ name, options = '', steps, ...screen }: Screen): Promise<void> {
   // Software drawing takes all it can get; a picture needs few frames before it.
-  const { page, errors } = await openGame(browser, `${url}?frameRate=10&${options}`, size)
+  const { page, errors } = await openGame(browser, `${url}?frameRate=10&${options}`, size ?? screen.size)
   if (await page.evaluate(() => window.__gameReady))
     await within(steps?.(page)).catch((error) => errors.push(`its steps failed: ${error.message}`))
   await page
-    .screenshot({ path: `${FOLDER}/${name}.png` })
+    .screenshot({ path: `${FOLDER}/${name}${ending}.png` })
     .catch((error) => errors.push(`no picture: ${error.message}`))
   await within(page.close()).catch(() => {})
-  console.log(`${errors.length ? '✗' : '✓'} ${FOLDER}/${name}.png`)
+  console.log(`${errors.length ? '✗' : '✓'} ${FOLDER}/${name}${ending}.png`)
   for (const error of errors) console.error(`  ${error}`)
   if (errors.length) process.exitCode = 1
 }
