@@ -13,6 +13,13 @@ import { ComponentType, type UIComponent } from '../../../framework/ui/uiCompone
 import { CoreEvents } from '../../core/const/events'
 import { addDisposableListener } from '../../core/util/disposables'
 
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    /** What is to be shown again must be there now: its picture is about to be drawn. */
+    mohu_draw: true
+  }
+}
+
 type View = UIComponent & { noMoHuFilter?: boolean }
 
 let enabled = true
@@ -93,6 +100,7 @@ export class BGMoHuBehavior extends BaseBehavior {
     const above = mates.slice(mates.indexOf(component) + 1)
     // The higher view has pictures of all of it.
     if (above.some((each) => each.getBehaviorByName(this.name))) return
+    put('mohu_draw')
     let index = 0
     for (const type of covered) if (this.showLayer(type, layer, index)) index++
     const onTop = UI.isTopBoxChild(component)

@@ -1,13 +1,19 @@
 import { afterEach, beforeAll, expect, test } from 'vitest'
 import '../../../framework/ombrel'
-import { newTestStage } from '../../../engine/display/testStage'
+import type { Stage } from '../../../engine/display/stage'
+import { colourAt, newTestStage, plainTexture } from '../../../engine/display/testStage'
 import { runFrame } from '../../../engine/time/frame'
+import { Bitmap } from '../../../engine/ui/image'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { BGMoHuBehavior } from './bgMoHuBehavior'
 import { FullViewBehavior } from './fullViewBehavior'
 
-beforeAll(async () => UI.setRoot((await newTestStage()).root))
+let stage: Stage
+beforeAll(async () => {
+  stage = await newTestStage()
+  UI.setRoot(stage.root)
+})
 afterEach(() => UI.remove(UIComponent))
 
 const settle = () => {
@@ -43,6 +49,18 @@ test('a blurring box counts as a full one', () => {
   expect([...shown(small, blurring), UI.instance._menuLayer.visible]).toEqual([false, true, false])
   UI.remove(blurring)
   expect([small.visible, UI.instance._menuLayer.visible]).toEqual([true, true])
+})
+
+test('a blurring box shows the scene that a full one has just uncovered', () => {
+  const scene = UI.runScene(new UIComponent())
+  const colour = scene.addChild(new Bitmap(plainTexture('#f00', 750, 1334)))
+  const box = UI.openBox(full())
+  settle()
+  UI.remove(box)
+  UI.openBox(new UIComponent().addBehavior(new BGMoHuBehavior()))
+  settle()
+  expect([scene.visible, colourAt(stage, 400, 400)]).toEqual([false, 0xff0000])
+  scene.removeChild(colour)
 })
 
 test('a view that hides itself in its own way hears of every decision', () => {

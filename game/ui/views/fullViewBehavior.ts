@@ -99,19 +99,36 @@ export class FullViewBehavior extends BaseBehavior {
 
   /** Applied when the dust has settled: views often follow each other within a frame. */
   static sceneVisible(): void {
+    const shown = FullViewBehavior.isSceneFree()
+    FullViewBehavior.planned?.dispose()
+    FullViewBehavior.planned = callLaterTwice(() => FullViewBehavior.showScene(shown))
+  }
+
+  private static isSceneFree(): boolean {
     const isFightHidden = UI.getUIComponent('FightPanel')?.visible === false
     const { views } = FullViewBehavior
-    const shown = !isBlurred() && (views <= 0 || (views === 1 && isFightHidden))
-    FullViewBehavior.planned?.dispose()
-    FullViewBehavior.planned = callLaterTwice(() => {
-      const [scene] = viewsOf(ComponentType.Scene)
-      if (!scene) return
-      scene.visible = shown
-      scene.onVisible?.(shown)
-    })
+    return !isBlurred() && (views <= 0 || (views === 1 && isFightHidden))
+  }
+
+  private static showScene(shown: boolean): void {
+    FullViewBehavior.planned = null
+    const [scene] = viewsOf(ComponentType.Scene)
+    if (!scene) return
+    scene.visible = shown
+    scene.onVisible?.(shown)
+  }
+
+  /** A box may follow the full one that has just closed: its picture shows what that one covered. */
+  static uncoverScene(): void {
+    if (!FullViewBehavior.planned || !FullViewBehavior.isSceneFree()) return
+    FullViewBehavior.planned.dispose()
+    FullViewBehavior.showScene(true)
+    // The bars around the scene come back with it.
+    ModuleBehavior.refreshModule()
   }
 }
 
 const isBlurred = () => BGMoHuBehavior.mohuNum > 0
 
 on(CoreEvents.mohu_change, FullViewBehavior.onMoHuChange)
+on('mohu_draw', FullViewBehavior.uncoverScene)
