@@ -5,17 +5,16 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
-import { type PropertyRowData, withNext } from '../../core/attributes/propertyRows'
+import type { PropertyRowData } from '../../core/attributes/propertyRows'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
 import { getQualityGradeName, setPaperColor } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
-import { getEquipMasterPer } from '../../models/equipMaster'
+import { withMastery } from '../../models/equipMaster'
 import type { EquipPropModel } from '../../models/equipPropModel'
 import { EquipOpenType, type EquipSlot } from '../../models/equipSlot'
 import { mayMelt, smeltPieces } from '../../models/pieceRequests'
-import type { AttributeKey } from '../../shared/power'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import type { PropItemComp } from '../items/propItemComp'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
@@ -94,7 +93,10 @@ export class EquipDetailPanel extends UIComponent {
     this.lbl_pingfen.text = String(model.wearFp)
     for (const label of [this.lbl_name, this.lbl_quality]) setPaperColor(label, model.quality)
     const attributes = model.getPropertys()
-    setListData(this.list_shuxing, isWorn ? attributes : attributes.map((row) => withMastery(row, model)))
+    setListData(
+      this.list_shuxing,
+      isWorn ? attributes : attributes.map((row) => withMastery(row, model.masterLv)),
+    )
     if (isStrengthened) setListData(this.list_strengthen, strengthRows(attributes, slot))
     this.lbl_des.text = model.itemC.desc
     setShownInLayout(this.g_gem, hasGems)
@@ -145,12 +147,6 @@ export class EquipDetailPanel extends UIComponent {
     CommonRewardPanel.show(awards)
     put('equip_break_succ')
   }
-}
-
-/** With what wearing it would add. */
-function withMastery(row: PropertyRowData, { masterLv }: EquipPropModel): PropertyRowData {
-  const percent = getEquipMasterPer(row.key as AttributeKey, masterLv)
-  return percent ? withNext(row, Math.floor((row.num * percent) / 100)) : row
 }
 
 function strengthRows(attributes: readonly PropertyRowData[], slot: EquipSlot): PropertyRowData[] {

@@ -5,13 +5,11 @@ import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { List } from '../../../framework/ui/widgets/lists'
-import type { PropertyRowData } from '../../core/attributes/propertyRows'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
 import { singly } from '../../core/net/requests'
 import { getQualityGradeName, getStatusColor, paperColour } from '../../core/view/format'
-import { getEquipMasterPer } from '../../models/equipMaster'
-import type { AttributeKey } from '../../shared/power'
+import { withMastery } from '../../models/equipMaster'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import type { PropItemComp } from '../items/propItemComp'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
@@ -68,7 +66,10 @@ export class EquipShopBuyBox extends UIComponent {
       const rating = Math.floor(power / RATING_SHARE)
       this.lbl_zhanli.text = String(power)
       this.lbl_pingfen.text = `${rating}(${rating})`
-      setListData(this.list_shuxing, best.getPropertys().map(withMastery))
+      setListData(
+        this.list_shuxing,
+        best.getPropertys().map((row) => withMastery(row)),
+      )
     })
   }
 
@@ -90,11 +91,4 @@ export class EquipShopBuyBox extends UIComponent {
     CommonRewardPanel.show(awards)
     UI.remove(this)
   }
-}
-
-/** Says beside a value what the player's mastery would add to it. */
-function withMastery(row: PropertyRowData): PropertyRowData {
-  const nextValue = Math.floor((row.num * getEquipMasterPer(row.key as AttributeKey)) / 100)
-  if (!nextValue) return row
-  return { ...row, opts: { nextValue, nextTextColor: 0x016b08, nextStrokeColor: 0x153530 } }
 }
