@@ -2,6 +2,7 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Label } from '../../../engine/text/label'
 import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
+import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { tooltipTR } from '../../../framework/ui/tooltip'
@@ -95,6 +96,8 @@ export class CommonBuyCountPanel extends UIComponent {
     const { itemId, other } = this.allowance
     for (const id of [itemId, other.itemId])
       if (id) this.disposeArr.push(PropModel.watchNum(id, this.redraw, this))
+    // Another day has its own prices and limits, and diamonds may have come meanwhile.
+    cache.onChange('User.getInfo', this.redraw, this, this.disposeArr)
     this.on('fight_inspore_refresh', (count: number) => {
       rule.cheered?.(count)
       this.redraw()

@@ -1,5 +1,6 @@
 import type { Label } from '../../../engine/text/label'
 import type { Image } from '../../../engine/ui/image'
+import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { tooltipTR } from '../../../framework/ui/tooltip'
@@ -48,6 +49,7 @@ export class StaminaExchangeBox extends UIComponent {
       'btn_view',
       singly(() => this.watch()),
     )
+    cache.onChange('User.getInfo', this.refresh, this, this.disposeArr)
     this.on('activate_event', () => this.adverts.offer())
     this.adverts.offer()
   }
