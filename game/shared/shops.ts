@@ -1,4 +1,4 @@
-import { equipId, FIRST_TOKEN, gemId, partnerInvitation } from './growth/ids'
+import { boxOf, equipId, FIRST_TOKEN, gemId, partnerInvitation } from './growth/ids'
 import { PropId } from './propIds'
 
 export type ShopType =
@@ -69,7 +69,25 @@ const market: Ware[] = [
   ...cards,
 ]
 
+const MEDICINE = 485
+const DISGUISE = 490
+const CHOICE_OF_GEMS = 506
 const GIFT = 507
+
+/** What the smelter gives for old pieces, to players of one band of levels. */
+function smelted(band: number): Ware[] {
+  const shelf = { lv: 10 * band, dl: 5 }
+  const pieces = [1, 2, 3, 4, 5, 6].map((position): Ware => {
+    const itemId = equipId(band + 1, position, 4)
+    return { ...shelf, id: 10 * band + 3 + position, itemId, cost: 150 * band, dl: 1 }
+  })
+  return [
+    { ...shelf, id: 10 * band + 1, itemId: PropId.qianghuashi, num: 10 * band, cost: 30 * band },
+    { ...shelf, id: 10 * band + 2, itemId: PropId.ArmIntensify, num: 5 * band, cost: 45 * band },
+    { ...shelf, id: 10 * band + 3, itemId: gemId('def', band + 1), cost: 60 * band, dl: 1 },
+    ...pieces,
+  ]
+}
 
 export const shops: Record<string, readonly Ware[]> = {
   normal: market,
@@ -77,26 +95,37 @@ export const shops: Record<string, readonly Ware[]> = {
   pvp: [
     { id: 1, itemId: PropId.qianghuashi, num: 10, cost: 60, dl: -1 },
     { id: 2, itemId: gemId('perHit', 4), cost: 400, dl: 1 },
+    { id: 3, itemId: gemId('perDodge', 4), cost: 400, dl: 1 },
+    { id: 4, itemId: 1001, cost: 75, dl: 3 },
+    { id: 5, itemId: PropId.tourItem, cost: 60, dl: 3 },
+    { id: 6, itemId: PropId.canjuan, cost: 180, dl: 2 },
   ],
   brotherContract: [
-    { id: 1, itemId: 485, num: 3, cost: 20, dl: 10 },
+    { id: 1, itemId: MEDICINE, num: 3, cost: 20, dl: 10 },
     { id: 2, itemId: PropId.ArmIntensify, num: 5, cost: 20, dl: 10 },
     { id: 3, itemId: PropId.canjuan, cost: 20, dl: 5 },
     { id: 4, itemId: gemId('hp', 4), cost: 20, dl: 3 },
+    { id: 5, itemId: PropId.tourItem, num: 2, cost: 20, dl: 3 },
+    { id: 6, itemId: gemId('atk', 4), cost: 20, dl: 3 },
   ],
   rewardBar: [
     { id: 1, itemId: PropId.zhuibuLing, cost: 50, dl: -1 },
     { id: 2, itemId: PropId.fuchou, cost: 120, dl: 2 },
+    { id: 3, itemId: MEDICINE, num: 3, cost: 60, dl: 5 },
+    { id: 4, itemId: PropId.qianghuashi, num: 10, cost: 60, dl: 5 },
+    { id: 5, itemId: PropId.ArmIntensify, num: 5, cost: 90, dl: 5 },
+    { id: 6, itemId: DISGUISE, cost: 150, dl: 1 },
   ],
   npc: [{ id: 1, itemId: GIFT, cost: 10, dl: 5 }],
   booty: [
     { id: 1, itemId: PropId.treasure, cost: 20, dl: -1 },
     { id: 2, itemId: partnerInvitation(1001), cost: 200, tl: 1 },
+    { id: 3, itemId: partnerInvitation(1002), cost: 200, tl: 1 },
+    { id: 4, itemId: boxOf(140601), cost: 120, dl: 1 },
+    { id: 5, itemId: boxOf(140602), cost: 120, dl: 1 },
+    { id: 6, itemId: CHOICE_OF_GEMS, cost: 80, dl: 1 },
   ],
-  furnace: [1, 2, 3].flatMap((band): Ware[] => [
-    { id: 10 * band + 1, itemId: PropId.qianghuashi, num: 10 * band, cost: 30 * band, dl: 5, lv: 10 * band },
-    { id: 10 * band + 2, itemId: equipId(band + 1, 2 * band, 4), cost: 150 * band, dl: 1, lv: 10 * band },
-  ]),
+  furnace: [1, 2, 3].flatMap(smelted),
 }
 
 /** Goods for sworn brothers: the level of the guild that they need, and a price that rises with every purchase of the day. */
@@ -108,7 +137,7 @@ export interface ContractRow {
 }
 
 export const contracts: Record<number, ContractRow> = Object.fromEntries(
-  [1, 1, 2, 3].map((guildLv, at) => [at + 1, { id: at + 1, guildLv, cost: 20, buyUp: 5 }]),
+  [1, 1, 2, 3, 1, 3].map((guildLv, at) => [at + 1, { id: at + 1, guildLv, cost: 20, buyUp: 5 }]),
 )
 
 export function contractPrice({ cost, buyUp }: ContractRow, bought: number, count: number): number {
