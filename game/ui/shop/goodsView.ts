@@ -70,6 +70,8 @@ export function fillGoods(view: GoodsView, goods: ShopItem): void {
   if (view.img_discount && discount < 10) view.img_discount.source = `icon_shop_${discount}_png`
 
   fillName(view, goods)
+  // Letters below the seal could not be told from its own.
+  show(view.lbl_num, left > 0)
   fillPrice(view, goods, left > 0)
 }
 

@@ -12,6 +12,7 @@ import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { on, pull } from '../../../framework/runtime/events'
+import { ConfirmDialog } from '../../../framework/ui/confirm'
 import { UI } from '../../../framework/ui/ui'
 import { List } from '../../../framework/ui/widgets/lists'
 import { getUserField } from '../../core/player/userField'
@@ -163,6 +164,21 @@ test('new goods close the dialog about the old ones', async () => {
   expect(panel.list_1.dataProvider.at(0)[0].itemId).toBe(172)
 })
 
+test('a question about the goods goes with them, and with the shop', async () => {
+  const panel = await openShop({ ...stones, dl: 5 }, { ...stones, id: 2, costPropId: 109 })
+  expect([panel.btn_refresh.label, panel.btn_buy_all.label]).toEqual(['刷新', '全部买下 100'])
+  cache.get('normalShop.getList').i.ref = 1
+  const isAsked = () => UI.hasUIComponent(ConfirmDialog)
+  for (const end of [() => panel.renew(), () => UI.remove(panel)]) {
+    tap(panel.btn_refresh)
+    await settle()
+    expect(isAsked()).toBe(true)
+    end()
+    expect(isAsked()).toBe(false)
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+})
+
 test('a shop that does not answer when the day turns is asked again, and then counts down anew', async () => {
   const panel = await openShop(stones)
   setServerTime(NOW + 3600)
@@ -229,6 +245,9 @@ test('stamina is bought until the day or the player has enough', async () => {
   Object.assign(getUserField().phyInfo, { phy: 70, payPhy: 1 })
   expect(await answer({})).toEqual(['u.w', { num: 1 }])
   expect(panel.lbl_cost_1.text).toBe('1000/30')
+  // Another day begins while the player thinks about it.
+  cache.update({ 'User.getInfo': { i: { phyInfo: { '@s.payPhy': 0 } } } } as any)
+  expect(panel.lbl_cost_1.text).toBe('1000/20')
   await vi.advanceTimersByTimeAsync(1000)
   getUserField().phyInfo.phy = 520
   tap(panel.btn_buy)

@@ -11,17 +11,23 @@ export interface ShopLook {
   /** Says when other goods come; `renews` follows that moment without showing it. */
   showsClock?: boolean
   renews?: boolean
-  /** How the coin is earned, and where that is written. */
-  info?: { text: string; top: number }
+  /** What the keeper says, mostly how the coin is earned, and the line above which it stands. */
+  says: { text: string; top: number }
 }
 
+const says = (text: string, top = 368) => ({ says: { text: `main@${text}`, top } })
+
 export const shopLooks: Record<string, ShopLook | undefined> = {
-  normal: { keeper: 1, coin: PropId.gc, hasPlus: true, canRestock: true, showsClock: true, renews: true },
-  boss: { keeper: 2, coin: PropId.bc },
-  pvp: { keeper: 3, coin: PropId.anc, info: { text: 'main@pvp', top: 368 } },
-  brotherContract: { keeper: 4, coin: PropId.jinlanbi, renews: true },
-  rewardBar: { keeper: 2, coin: PropId.jibuScore, showsClock: true, renews: true },
-  npc: { keeper: 2, coin: PropId.fateCoin },
-  booty: { keeper: 3, coin: PropId.btc, info: { text: 'main@booty', top: 368 } },
-  furnace: { keeper: 3, coin: PropId.rlc, info: { text: 'main@furnace', top: 300 } },
+  normal: {
+    ...{ keeper: 1, coin: PropId.gc, hasPlus: true, canRestock: true, showsClock: true, renews: true },
+    ...says('shopFresh'),
+  },
+  boss: { keeper: 2, coin: PropId.bc, ...says('shopCards') },
+  pvp: { keeper: 3, coin: PropId.anc, ...says('pvp') },
+  brotherContract: { keeper: 4, coin: PropId.jinlanbi, renews: true, ...says('shopBrothers') },
+  rewardBar: { keeper: 2, coin: PropId.jibuScore, showsClock: true, renews: true, ...says('shopArrests') },
+  npc: { keeper: 2, coin: PropId.fateCoin, ...says('shopFate') },
+  booty: { keeper: 3, coin: PropId.btc, ...says('booty') },
+  // The bands of levels lie below it.
+  furnace: { keeper: 3, coin: PropId.rlc, ...says('furnace', 300) },
 }

@@ -46,7 +46,7 @@ import { BUY_BOX, switchOf } from './purchase'
 import { ShopRowItem } from './shopFastItem'
 import type { ShopItem } from './shopItem'
 import { shopLooks } from './shopLooks'
-import { levelBands, restockPrice } from './shopRules'
+import { levelBands, priceOfAll, restockPrice } from './shopRules'
 import { type ShopBlock, ShopService } from './shopService'
 import { CONTRACTS_SINCE, isComing, type LevelTab, ShopLevelTabItem, ShopTabItem } from './shopTabs'
 
@@ -81,8 +81,9 @@ export class ShopMainPanel extends UIComponent {
   declare timeNode: Group
   declare lbl_time: Label
   declare lbl_tip_out: Label
+  /** What the keeper says. */
+  declare g_says: Group
   declare lbl_info_tip: Label
-  declare lbl_tip_relationship: Label
   declare gp_tab2: Group
   declare scr_tab2: Scroller
   declare tab2: TabBar
@@ -95,7 +96,7 @@ export class ShopMainPanel extends UIComponent {
   private clock: Disposable | null = null
   private levels: ViewState | null = null
   private isRestocking = false
-  /** Asks whether to buy everything. */
+  /** Asks whether to restock, or to buy everything. */
   private question: ConfirmDialog | null = null
 
   static async show(type: ShopType = 'normal'): Promise<void> {
@@ -162,6 +163,7 @@ export class ShopMainPanel extends UIComponent {
     this.guard = disposeNull(this.guard)
     this.clock = disposeNull(this.clock)
     this.levels = disposeNull(this.levels)
+    this.closeQuestion()
     setSessionValue('shop_btn_type', null)
     // The next shop may be there already.
     if (!UI.hasUIComponent(ShopMainPanel)) releaseFeatureRes('shop')
@@ -218,12 +220,8 @@ export class ShopMainPanel extends UIComponent {
       showPlus: !!look.hasPlus,
       showTip: look.hasPlus ? 0 : 1,
     })
-    this.lbl_info_tip.visible = !!look.info
-    if (look.info) {
-      this.lbl_info_tip.text = tr(look.info.text)
-      this.lbl_info_tip.top = look.info.top
-    }
-    this.lbl_tip_relationship.visible = type === 'npc'
+    this.lbl_info_tip.text = tr(look.says.text)
+    this.g_says.top = look.says.top
     if (type === 'normal') put('shop_red_read')
 
     const name = switchOf(type)
@@ -240,11 +238,12 @@ export class ShopMainPanel extends UIComponent {
     return new Countdown({ component: this.lbl_time, endTime: i.ext, complete: () => this.renew() })
   }
 
-  private showFree(type: ShopType, { i }: ShopBlock): void {
+  private showFree(type: ShopType, block: ShopBlock): void {
     const free = getVipValue('storeFree')
-    const left = Math.max(0, free - i.ref)
+    const left = Math.max(0, free - block.i.ref)
     this.free.visible = type === 'normal' && free > 0
     this.lbl_counter.text = left ? tr('main@times', { num: left }) : tr('main@timeOver')
+    this.btn_refresh.label = withPrice('main@shopRestock', restockPrice(block))
   }
 
   private showLevels(type: ShopType, goods: ShopItem[]): void {
@@ -282,6 +281,7 @@ export class ShopMainPanel extends UIComponent {
     setListData(this.list_1, rows)
     this.lbl_tip_out.visible = !goods.length
     setEnabled(this.btn_refresh, goods.length > 0)
+    this.btn_buy_all.label = withPrice('main@shopBuyAll', priceOfAll(goods, this.coinItem.propId))
   }
 
   private sorted(type: ShopType, goods: ShopItem[]): ShopItem[] {
@@ -305,19 +305,21 @@ export class ShopMainPanel extends UIComponent {
 
   /** Other goods have come: whatever the player was about to buy is gone. */
   private renew(): void {
-    const box = UI.getUIComponent(BUY_BOX) ?? this.question
-    if (box && UI.hasUIComponent(box)) {
-      tooltipTR('main@dataChange')
-      UI.remove(box)
-    }
+    if (UI.remove(BUY_BOX) || this.closeQuestion()) tooltipTR('main@dataChange')
     void this.delayFun(() => this.open(), 500)
+  }
+
+  /** True when the player had still to answer. */
+  private closeQuestion(): boolean {
+    return !!this.question && UI.remove(this.question)
   }
 
   private async askToRestock(): Promise<void> {
     const price = restockPrice(ShopService.i.getCacheData(this.shopType))
     if (price > 0) {
       const cash = PropModel.getName(PropId.gc)
-      const answer = await getConfirm(tr('main@shopTip4', { num: price, cash })).promise()
+      this.question = getConfirm(tr('main@shopTip4', { num: price, cash }))
+      const answer = await this.question.promise()
       if (answer !== 'yes' || !PropModel.hasEnoughGc(price, true)) return
     }
     this.restock(this.shopType)
@@ -337,11 +339,7 @@ export class ShopMainPanel extends UIComponent {
   private async askToBuyAll(): Promise<void> {
     const type = this.shopType
     const { coin } = shopLooks[type]!
-    const goods = await ShopService.i.getShopData(type)
-    const prices = goods
-      .filter(({ costId }) => costId === coin)
-      .map((item) => item.canBuyNum() * item.costNum)
-    const total = prices.reduce((sum, price) => sum + price, 0)
+    const total = priceOfAll(await ShopService.i.getShopData(type), coin)
     if (!total) {
       tooltipTR('main@shopSoldout')
       return
@@ -358,6 +356,8 @@ export class ShopMainPanel extends UIComponent {
     CommonRewardPanel.show(reply.awds)
   })
 }
+
+const withPrice = (text: string, price: number): string => (price ? `${tr(text)} ${price}` : tr(text))
 
 function isUnlocked(type: ShopType): boolean {
   const keys: Record<string, FunKey> = { brotherContract: FunKey.guild, [ARRESTS]: FunKey.bukuai }

@@ -1,6 +1,7 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getVipValue } from '../../models/vip'
 import { type CountRow, countStep, RESTOCK } from '../../shared/counts'
+import type { ShopItem } from './shopItem'
 import type { ShopBlock } from './shopService'
 
 const USUAL_PRICE = 100
@@ -10,6 +11,12 @@ export function restockPrice(block: ShopBlock | undefined): number {
   if (!block) return USUAL_PRICE
   if (getVipValue('storeFree') > block.i.ref) return 0
   return countStep(getConfig<CountRow[] | null>('count_json', RESTOCK), block.i.refYb)?.cost ?? USUAL_PRICE
+}
+
+/** What all that is left costs, of the goods that are sold for this coin. */
+export function priceOfAll(goods: readonly ShopItem[], coin: number): number {
+  const own = goods.filter(({ costId }) => costId === coin)
+  return own.reduce((sum, item) => sum + item.canBuyNum() * item.costNum, 0)
 }
 
 /** The bands up to the first one that the player has still to reach, and the one that he is in. */
