@@ -425,8 +425,9 @@ export function findLevel(missionId: number): (Chapter & { level: Level }) | und
 export const mastersOf = ({ spawns }: Level): number[] =>
   spawns
     .filter(({ kind }) => kind === FightHeadType.Boss)
-    .map(({ cId }) => cId)
     .reverse()
+    .sort((a, b) => Number(a.count === 0) - Number(b.count === 0))
+    .map(({ cId }) => cId)
 
 /** The bosses a level is known for: those who stand there, or if it begins without any, those who come. */
 export function bossesOf({ spawns }: Level): number[] {

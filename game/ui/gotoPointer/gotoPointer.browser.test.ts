@@ -15,6 +15,7 @@ import { changeGuiding, resetSessionValues, setSessionValue } from '../../core/s
 import { changePlayer, playAs, setTable, useTexts } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { FightType } from '../../shared/fight'
+import { ManualLoadingView } from '../loading/manualLoadingView'
 import { attachModule } from '../views/moduleBehavior'
 import { GotoFingerView } from './gotoFingerView'
 import { gGotoAllEnd, setGGotoEnabled, startGGoto, startGGotoByKey, stepOnce } from './gotoPointer'
@@ -96,6 +97,18 @@ test('who touches something else, or waits in vain, is left alone', () => {
   expect(walks()).toBe(true)
   wait(2)
   expect(walks()).toBe(false)
+})
+
+test('the finger waits while something loads, however long', () => {
+  const loading = ManualLoadingView.show(1000, 100)
+  wait(0.5)
+  put100('a', 100, 100)
+  startGGotoByKey('a')
+  wait(15)
+  expect([walks(), shownFinger()]).toEqual([true, null])
+  loading.hide()
+  wait(0.5)
+  expect(shownFinger()).toEqual([150, 130])
 })
 
 test('a walk begins with the last control that shows, and not at all for who is there', () => {

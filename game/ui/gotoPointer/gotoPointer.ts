@@ -19,6 +19,7 @@ import { serverNow } from '../../core/time/serverClock'
 import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
+import { ManualLoadingView } from '../loading/manualLoadingView'
 import { ModuleBehavior } from '../views/moduleBehavior'
 import { GotoFingerView } from './gotoFingerView'
 import { toKeys, toSteps } from './gotoSteps'
@@ -180,6 +181,11 @@ export class GotoPointer {
   }
 
   private search(): void {
+    // Nobody could touch it yet, and what is loaded may bring it.
+    if (UI.getUIComponent(ManualLoadingView)?.visible) {
+      this.since = null
+      return
+    }
     const control = findControl(this.stepKey!)
     if (control) this.aim(control)
     else if (serverNow() - (this.since ??= serverNow()) > patience) this.gGotoAllEnd()
