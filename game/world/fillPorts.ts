@@ -13,5 +13,5 @@ import { worldPorts } from './worldPorts'
 enterPorts.getEventInfo = () => getEventInfo().catch(() => undefined)
 sessionPorts.leaveBattle = () => withoutServer(() => jumpTo('leaveBattle'))
 worldPorts.currentModule = () => ModuleBehavior.getCurModule()
-openerPorts.showRegion = (region) => void MapInfoPanel.show(region)
+openerPorts.showRegion = (region) => MapInfoPanel.show(region)
 worldPorts.showWeaponDeeds = () => void ArmAchievementPanel.show().catch(() => {})

@@ -22,6 +22,9 @@ import { whileLoading } from './loading'
 import { openerPorts } from './openerPorts'
 import { placeOpeners } from './placeOpeners'
 
+/** Slow requests have a wheel of their own. */
+const withoutWheel = 60_000
+
 const regionRow = (id: number) => getConfig<RegionRow | null>('mission_region_json', id)
 
 /** Ways to places that have no bundle of their own. */
@@ -33,7 +36,7 @@ const jumps = {
   jumpToWb(missionId: number): void {
     const mission = getConfig<MissionRow | null>('mission_json', missionId)
     const region = mission && regionRow(mission.groupId)
-    if (region) openerPorts.showRegion(region)
+    if (region) void openerPorts.showRegion(region)
   },
 
   async jumptoMap(regionId: number): Promise<void> {
@@ -41,7 +44,7 @@ const jumps = {
     if (!region) return
     const picture = `bg_mission_${region.missionId[0]?.missionId}_jpg`
     await whileLoading(Promise.all([resources.loadGroup('mapPanel'), preloadRes(picture)]))
-    openerPorts.showRegion(region)
+    await whileLoading(openerPorts.showRegion(region), withoutWheel)
   },
 
   jumpToGb(_ignored?: unknown): Promise<void> {

@@ -23,6 +23,6 @@ export const openerPorts = {
   refreshBosses: async (_list: BossList): Promise<void> => {},
   bossModel: (_list: BossList, _bossId: number): unknown => null,
   refreshGuild: async (): Promise<void> => {},
-  /** A region of the world map with its missions. */
-  showRegion: (_region: RegionRow): void => {},
+  /** A region of the world map with its missions; settles once it stands. */
+  showRegion: async (_region: RegionRow): Promise<void> => {},
 }

@@ -123,7 +123,7 @@ test('shows the bosses as they are, and looks again only after an answer', async
 })
 
 test('opens once for whoever taps twice, with the region wanted last', async () => {
-  void MapInfoPanel.show(region(peaceful))
+  for (const id of [peaceful, contested]) void MapInfoPanel.show(region(id))
   const box = await open(contested)
   expect(UI.getUIComponentAll(MapInfoPanel)).toEqual([box])
   expect(box.region).toBe(region(contested))

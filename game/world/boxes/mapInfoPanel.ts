@@ -87,19 +87,22 @@ export class MapInfoPanel extends UIComponent {
   /** Server seconds of the way in under way; 0 for none. */
   private goneAt = 0
 
-  /** The region that was wanted last; answers for others come too late. */
-  private static wanted: RegionRow | undefined
+  /** How often one was wanted; only the last time counts. */
+  private static wishes = 0
 
   static async show(region: RegionRow): Promise<void> {
-    MapInfoPanel.wanted = region
+    const wish = ++MapInfoPanel.wishes
     UI.remove('MapInfoPanel')
     void cachedRequest('m.i', 'Scene.condition').catch(() => {})
     const list = MissionBossList.i
-    await list.reqByMission(region, () =>
-      list.getRevive(() => {
-        if (MapInfoPanel.wanted === region) UIOpen.openBox(new MapInfoPanel(), region)
-      }),
-    )
+    let isKnown = false
+    await list.reqByMission(region, () => {
+      isKnown = true
+    })
+    if (!isKnown) return
+    await list.getRevive(() => {
+      if (wish === MapInfoPanel.wishes) UIOpen.openBox(new MapInfoPanel(), region)
+    })
   }
 
   constructor() {
