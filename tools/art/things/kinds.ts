@@ -10,7 +10,7 @@ import { counter, shop } from './shelves'
 
 /** A painted sign on a pool of ink, ringed with gold; its word stands below. Grey when it is off. */
 function roundSign(pen: Pen, width: number, height: number, recipe: PictureRecipe): void {
-  const below = recipe.words && height > width ? height - width : 0
+  const below = recipe.words && height > width ? height * 0.24 : 0
   const radius = Math.min(width, height - below) / 2 - 5
   const [x, y] = [width / 2, (height - below) / 2]
   const colour = recipe.colour?.startsWith('#') ? recipe.colour : toneOf(recipe.colour, 'ink').light
@@ -37,18 +37,10 @@ function roundSign(pen: Pen, width: number, height: number, recipe: PictureRecip
     pen.stroke()
   }
   if (recipe.state === 'off') greyed(pen, width, height)
-  if (below)
-    write(
-      pen,
-      recipe.words!,
-      x,
-      height - below * 0.52,
-      Math.min(below * 0.8, (width * 0.98) / [...recipe.words!].length),
-      '#fff4d8',
-      {
-        outline: 'rgba(30,18,8,.95)',
-      },
-    )
+  if (!below) return
+  const size = Math.min(below * 0.9, (width * 0.95) / [...recipe.words!].length)
+  const outline = { outline: 'rgba(30,18,8,.95)', outlineWidth: size * 0.25 }
+  write(pen, recipe.words!, x, height - below * 0.6, size, '#fff4d8', outline)
 }
 
 /** A button of the long menu below every screen: its thing rises over the beam, a red ring marks where one is. */
