@@ -1,3 +1,4 @@
+import { resources } from '../../../engine/resource/resourceManager'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
@@ -28,6 +29,8 @@ function releaseLoginRes(): void {
   releaseFeatureRes('', [loginBackground(false), loginLogo(), 'btn_login_png'], loginMovies)
   put('top_scene_change', true)
   setTimeout(collectTextures, null, 2000)
+  // All else of the box that tells of a lost connection is there by now, and then it could not be loaded.
+  resources.load('littletitle_fnt').catch(() => {})
 }
 
 function stopWaiting(): void {

@@ -19,6 +19,7 @@ export interface MapPoint extends Component {
   lbl_name: Label
   /** Regions alone. */
   lbl_level?: Label
+  img_label?: Image
   img_cross: Image
   tip1: TweenRedPointView & MapTip['tip1']
 }

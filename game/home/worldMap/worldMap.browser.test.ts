@@ -77,6 +77,8 @@ test('the map ends half a screen behind the last region that the player knows, a
   playAs({ uId: 1, mainTask: { id: firstQuestOf(13)!, do: 0 } })
   put('main_task_change')
   expect(map.boss_13.visible).toBe(true)
+  const labels = ['boss_12', 'boss_13'].map((name) => map[name].img_label.source)
+  expect(labels).toEqual(['box_map_region_1_png', 'box_map_region_2_png'])
 })
 
 test('every place opens what it shows', async () => {

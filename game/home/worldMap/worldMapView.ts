@@ -13,11 +13,13 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { OpenModule } from '../../core/openers/openModule'
 import { checkCondition } from '../../core/player/conditions'
 import { getUserField } from '../../core/player/userField'
+import { isMissionOnMap } from '../../core/scenes/lookups'
 import { followRedTip } from '../../core/scenes/redTips'
 import { isGmMode } from '../../core/session/accountFlags'
 import { isThrottled } from '../../core/view/delays'
 import { type HeadView, setHeadView } from '../../core/view/heads'
 import { isVisibleOnStage } from '../../core/view/layout'
+import { MainTaskModel } from '../../models/quests/mainTaskModel'
 import { FightType } from '../../shared/fight'
 import type { MapRow } from '../../shared/world/rows'
 import { SCROLL } from '../../shared/world/scroll'
@@ -139,6 +141,7 @@ export class WorldMapView extends Component {
   /** Quests uncover regions, and the map grows with them. */
   mappingPoints(): void {
     const { width: screen } = this.window()
+    const quest = MainTaskModel.getCurrent()?.c
     let end = screen
     for (const place of this.places) {
       const { row, point } = place
@@ -146,6 +149,8 @@ export class WorldMapView extends Component {
       point.img_cross.visible = isCrossMap(row)
       if (row.type !== 1) continue
       point.lbl_level!.text = tr('main@lv', { lv: row.lv })
+      // Gold marks where the story goes on.
+      point.img_label!.source = `box_map_region_${isMissionOnMap(quest?.missionId, row.id) ? 2 : 1}_png`
       place.isOpen = isGmMode() || checkCondition({ taskId: row.showTaskId }, false)
       if (place.isOpen) end = Math.max(end, point.x + (point.width + screen) / 2)
     }
