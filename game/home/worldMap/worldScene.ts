@@ -57,13 +57,14 @@ export class WorldScene extends UIComponent {
   /** Below a notch even a whole design may not fit. */
   override onResize(): void {
     super.onResize()
-    const fit = getSafeArea().height / designHeight
-    if (fit < 1) {
-      this.scaleX = this.scaleY = this.scaleX * fit
-      this.width /= fit
-      this.height /= fit
-    }
-    this.map.checkVisible()
+    const fit = Math.min(1, getSafeArea().height / designHeight)
+    this.scaleX = this.scaleY = this.scaleX * fit
+    this.width /= fit
+    this.height /= fit
+    if (!this.isEnter || !this.isSetSkin) return
+    this.fitSky()
+    this.map.mappingPoints()
+    this.scrollerChange()
   }
 
   override onReady(): void {
