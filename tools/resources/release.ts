@@ -101,7 +101,7 @@ interface Member {
 
 /**
  * Each picture lies with those of its folder; fonts and movies by themselves. game/resource/atlases.json names what is
- * needed at one time and lies together instead; see also LARGE.
+ * needed at one time and lies together instead, within its folder or, under a name with one, from all of them; see also LARGE.
  */
 function pages(members: Member[], atlases: Record<string, string[]>): Page[] {
   const byPlace = new Map<string, Member[]>()
@@ -126,7 +126,7 @@ function placeOf({ picture, descriptions }: Member, atlases: Record<string, stri
   const { path, size } = picture
   const [folder, name] = [path.slice(0, path.lastIndexOf('/')), nameOf(picture)]
   const atlas = Object.keys(atlases).find((each) => atlases[each]!.some((member) => isLike(name, member)))
-  if (atlas) return `${folder}/${atlas}`
+  if (atlas) return atlas.includes('/') ? `assets/${atlas}` : `${folder}/${atlas}`
   const isAlone = descriptions.length || size[0] * size[1] > LARGE || Math.max(...size) > PAGE
   return isAlone ? path.replace(/(_tex)?\.png$/, '') : `${folder}/${folder.split('/').pop()}`
 }
