@@ -43,12 +43,11 @@ export class Quad implements BatchableQuadElement {
   _batch: Batch = null!
 
   /** A whole picture, its left top there. */
-  show(texture: NodeTexture, x: number, y: number): void {
+  show(texture: NodeTexture, x: number, y: number, scale = 1): void {
     this.texture = texture
     this.bounds.maxX = texture.width
     this.bounds.maxY = texture.height
-    this.place.tx = x
-    this.place.ty = y
+    this.place.set(scale, 0, 0, scale, x, y)
   }
 
   settle(node: QuadsNode): void {

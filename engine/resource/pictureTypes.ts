@@ -1,5 +1,7 @@
 import { Texture } from '../display/texture'
 import { BitmapFont, type BitmapFontData, fontPage } from '../text/bitmapFont'
+import { LetteredFont } from '../text/letteredFont'
+import type { Lettering } from '../text/lettering'
 import { ResourceError, resourceErrors } from './resourceError'
 import { type Processor, type ProcessorHost, type ResourceEntry, resources } from './resourceManager'
 import { resourceName, siblingUrl } from './resourceNames'
@@ -39,13 +41,27 @@ export const sheetType: Processor = {
   },
 }
 
-/** File: a description text of lines with key=value, or a record of BitmapFontData with `file`. */
+/**
+ * File: a description text of lines with key=value, or a record of BitmapFontData with `file`. Where `file` is a font's own,
+ * the record says how its signs look.
+ */
 export const fontType: Processor = {
   async load(host, entry) {
     const text: string = await host.load(entry, 'text')
-    const description: string | (BitmapFontData & { file: string }) = /^\s*\{/.test(text)
+    const description: string | ((BitmapFontData | Lettering) & { file: string }) = /^\s*\{/.test(text)
       ? JSON.parse(text)
       : text
+    if (typeof description !== 'string' && 'colours' in description) {
+      const [family] = description.file.split('.')
+      const url = siblingUrl(entry.url, description.file)
+      const file = host.find(resourceName(description.file)) ?? {
+        name: url,
+        url,
+        type: 'bin',
+        root: entry.root,
+      }
+      return LetteredFont.create(entry.name, family, () => host.load(file), description)
+    }
     const { image, texture } = await loadPage(host, entry, fontPage(description))
     fontPages.set(entry, image)
     return new BitmapFont(texture, description)

@@ -20,6 +20,8 @@ export interface BitmapGlyph {
 /** A font drawn as a picture. The description is a record, or text in lines of key=value as font tools write it. */
 export class BitmapFont {
   readonly data: BitmapFontData
+  /** Picture pixels for each of a label's. */
+  readonly density: number = 1
   private readonly glyphs = new Map<string, Texture>()
 
   constructor(
@@ -27,6 +29,11 @@ export class BitmapFont {
     description: BitmapFontData | string,
   ) {
     this.data = typeof description === 'string' ? parseDescription(description) : description
+  }
+
+  /** How far a character takes the line, and where its picture stands there. */
+  place(char: string): BitmapGlyph | undefined {
+    return this.data.chars[char]
   }
 
   /** The glyph's picture; glyphs without one (blanks) and unknown characters have none. */

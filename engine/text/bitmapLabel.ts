@@ -116,7 +116,7 @@ export class BitmapLabel extends UIElement {
           const texture = font.glyph(char)
           if (!texture) continue
           known[used] ??= new Quad()
-          known[used++].show(texture.drawn, left + x + glyph.offX, top + glyph.offY)
+          known[used++].show(texture.drawn, left + x + glyph.offX, top + glyph.offY, 1 / font.density)
         }
         top += this.lineHeight + this._extraLineSpacing
       }
@@ -172,14 +172,14 @@ export class BitmapLabel extends UIElement {
 
   private layOutLine(text: string): BitmapLine {
     const line: BitmapLine = { width: 0, glyphs: [] }
-    const data = this._current?.data
-    if (!data) return line
+    const { _current: font } = this
+    if (!font) return line
     let x = 0
     for (const char of text) {
-      const glyph = data.chars[char]
+      const glyph = font.place(char)
       if (glyph) line.glyphs.push({ char, x, glyph })
       // Fonts drawn by hand often leave out the blank.
-      const advance = glyph?.advance ?? (char === ' ' ? data.size / 3 : 0)
+      const advance = glyph?.advance ?? (char === ' ' ? font.data.size / 3 : 0)
       if (advance) x += advance + this._spacing
     }
     line.width = Math.max(0, x - this._spacing)

@@ -18,12 +18,17 @@ export function onFont(listener: () => void): void {
   arrivals.add(listener)
 }
 
-/** Gives a family name a font file; resolves when it can be used. Labels already shown are drawn anew. */
-export async function mapFont(family: string, url: string | ArrayBuffer, weight = 'normal'): Promise<void> {
+/** Gives a family name a font file; resolves when it can be used. */
+export async function addFace(family: string, url: string | ArrayBuffer, weight = 'normal'): Promise<void> {
   const source = typeof url === 'string' ? `url(${JSON.stringify(url)})` : url
   const face = new FontFace(family, source, { weight })
   await face.load()
   document.fonts.add(face)
+}
+
+/** The same for a font of labels. Those already shown are drawn anew. */
+export async function mapFont(family: string, url: string | ArrayBuffer, weight = 'normal'): Promise<void> {
+  await addFace(family, url, weight)
   announceFonts()
 }
 

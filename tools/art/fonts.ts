@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import subset from 'subset-font'
+import { drawLetter, letterHeight, letterMargin } from '../../engine/text/lettering'
 import { FONT_FILES, type FontName, sheet, useFonts } from './canvas'
 import { pack } from './pack'
 import type { FontRecipe } from './recipes'
@@ -34,11 +35,11 @@ export async function drawBitmapFont(
 ): Promise<{ fnt: FontDescription; png: Buffer }> {
   useFonts()
   const { size, spacing = 0 } = recipe
-  const edge = recipe.outline ? (recipe.outlineWidth ?? Math.max(2, size / 11)) : 0
-  const margin = Math.ceil(edge / 2 + (recipe.shadow ? 3 : 1))
-  const lineHeight = Math.ceil(size * 1.16) + margin * 2
+  const family = `${recipe.family}, Body`
+  const margin = letterMargin(recipe)
+  const lineHeight = letterHeight(recipe)
   const ruler = sheet(1, 1).pen
-  ruler.font = `${size}px ${recipe.family}, Body`
+  ruler.font = `${size}px ${family}`
   const signs = [...new Set(recipe.text)].map((sign) => {
     const advance = ruler.measureText(sign).width
     return { sign, advance, width: Math.ceil(advance) + margin * 2, height: lineHeight }
@@ -46,33 +47,12 @@ export async function drawBitmapFont(
   const inked = signs.filter(({ sign }) => sign.trim())
   const { width, height, places } = pack(inked, 2048)
   const { canvas, pen } = sheet(width, height)
-  pen.font = ruler.font
-  pen.textBaseline = 'middle'
-  pen.lineJoin = 'round'
   const chars: FontDescription['chars'] = {}
   for (const { sign, advance } of signs)
     chars[sign] = { x: 0, y: 0, width: 0, height: 0, offX: 0, offY: 0, advance: advance + spacing }
   inked.forEach(({ sign, advance, width, height }, i) => {
     const { x, y } = places[i]!
-    const left = x + margin
-    const middle = y + height / 2
-    if (recipe.shadow) {
-      pen.save()
-      pen.shadowColor = 'rgba(20,8,2,.65)'
-      pen.shadowBlur = 2
-      pen.shadowOffsetY = 2
-    }
-    if (edge) {
-      pen.lineWidth = edge
-      pen.strokeStyle = recipe.outline!
-      pen.strokeText(sign, left, middle)
-    }
-    if (recipe.shadow) pen.restore()
-    const face = pen.createLinearGradient(0, middle - size / 2, 0, middle + size / 2)
-    face.addColorStop(0.1, recipe.colours[0])
-    face.addColorStop(0.9, recipe.colours[1])
-    pen.fillStyle = face
-    pen.fillText(sign, left, middle)
+    drawLetter(pen, family, recipe, sign, x + margin, y + height / 2)
     chars[sign] = { x, y, width, height, offX: -margin, offY: 0, advance: advance + spacing }
   })
   const file = name.replace(/\.fnt$/, '.png')

@@ -1,3 +1,4 @@
+import type { Lettering } from '../../engine/text/lettering'
 import type { Pen } from './canvas'
 import type { Figure } from './figure'
 
@@ -28,16 +29,12 @@ export interface PictureRecipe {
   opacity?: number
 }
 
-export interface FontRecipe {
+export interface FontRecipe extends Lettering {
   family: 'Brush' | 'Title' | 'Body'
-  size: number
   /** Signs that code writes with it; the build adds those that skins do. */
   text: string
-  colours: [top: string, bottom: string]
-  outline?: string
-  outlineWidth?: number
-  shadow?: boolean
-  spacing?: number
+  /** Many signs, of which few are ever seen: the game draws those itself, with the family's file. */
+  late?: boolean
 }
 
 export interface MovieRecipe {

@@ -28,6 +28,8 @@ export interface Drawing {
   /** The part that stretches: x,y,width,height. */
   grid?: string
   size?: [width: number, height: number]
+  /** What a font that the game draws itself needs of its family. */
+  signs?: { family: FontRecipe['family']; text: string }
 }
 
 const SECTIONS = { pictures: 'picture', fonts: 'font', movies: 'movie', sounds: 'sound' } as const
@@ -64,7 +66,8 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
       const folder = join(artCache, key)
       if (!existsSync(folder)) missing.set(folder, { kind, name, recipe, folder })
       const { grid, size } = recipe as { grid?: number[]; size?: [number, number] }
-      for (const file of filesOf(kind, name))
+      const { late, family, text } = recipe as FontRecipe
+      for (const file of filesOf(kind, name, recipe))
         drawings.push({
           feature,
           file,
@@ -72,6 +75,7 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
           path: join(folder, file),
           ...(grid && { grid: grid.join() }),
           ...(kind === 'picture' && { size }),
+          ...(late && { signs: { family, text } }),
         })
     }
   }
@@ -111,9 +115,9 @@ async function readRecipes(source: string, faults: Faults) {
   )
 }
 
-function filesOf(kind: ArtKind, name: string): string[] {
+function filesOf(kind: ArtKind, name: string, recipe: object): string[] {
   if (kind === 'movie') return [`${name}_ske.json`, `${name}_tex.json`, `${name}_tex.png`]
-  return kind === 'font' ? [name, name.replace(/\.fnt$/, '.png')] : [name]
+  return kind === 'font' && !(recipe as FontRecipe).late ? [name, name.replace(/\.fnt$/, '.png')] : [name]
 }
 
 /** Draws on all cores; gives the folders of what could not be drawn. */

@@ -21,7 +21,8 @@ export interface KnownNames {
 
 /**
  * Code may name pictures of features that are not built yet, such as those to free when one is left. They are listed
- * by feature in game/resource/awaited.json, "*" for what is put in at run time, and go from there when they are made.
+ * by feature in game/resource/awaited.json, "*" for what is put in at run time, and go from there when they are made. So are
+ * those of fonts that are drawn late, and have no picture.
  */
 export async function readAwaited(resources: Set<string>, faults: Faults): Promise<Set<string>> {
   const features: Record<string, string[]> = JSON.parse(await readFile(join(sources, 'awaited.json'), 'utf8'))

@@ -1,15 +1,17 @@
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { parentPort, threadId } from 'node:worker_threads'
-import { drawBitmapFont, drawPicture, makeMovie, makeSound } from '../art/index'
+import { drawBitmapFont, drawPicture, type FontRecipe, makeMovie, makeSound } from '../art/index'
 import type { DrawTask } from './art'
 
 async function filesOf({ kind, name, recipe }: DrawTask): Promise<Record<string, string | Buffer>> {
   if (kind === 'picture') return { [name]: await drawPicture(name, recipe as never) }
   if (kind === 'sound') return { [name]: await makeSound(name, recipe as never) }
   if (kind === 'font') {
-    const { fnt, png } = await drawBitmapFont(name, recipe as never)
-    return { [name]: JSON.stringify(fnt), [name.replace(/\.fnt$/, '.png')]: png }
+    const { family, late, text, ...look } = recipe as FontRecipe
+    if (late) return { [name]: JSON.stringify({ file: `${family}.ttf`, ...look }) }
+    const { fnt, png } = await drawBitmapFont(name, recipe as FontRecipe)
+    return { [name]: JSON.stringify(fnt), [fnt.file]: png }
   }
   const { ske, tex, png } = await makeMovie(name, recipe as never)
   return {

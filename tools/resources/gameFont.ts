@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { subsetFont } from '../art/index'
+import { type FontRecipe, subsetFont } from '../art/index'
+import type { Drawing } from './art'
 import { codeHash, hashOf } from './codeHash'
 import { allFiles, type BuiltFile } from './files'
 import { artFolder, root } from './places'
@@ -25,6 +26,18 @@ export async function gameFont(texts: Texts): Promise<BuiltFile> {
     key: hashOf(codeHash(join(artFolder, 'fonts.ts')), all),
     make: () => subsetFont('Body', all),
   }
+}
+
+/** The files of the families that the game itself draws lettering with, cut to the signs of all fonts that are of them. */
+export function letteringFonts(drawings: Drawing[]): BuiltFile[] {
+  const families = new Map<FontRecipe['family'], string>()
+  for (const { signs } of drawings)
+    if (signs) families.set(signs.family, (families.get(signs.family) ?? '') + signs.text)
+  return [...families].map(([family, text]) => ({
+    path: `assets/font/${family}.ttf`,
+    key: hashOf(codeHash(join(artFolder, 'fonts.ts')), text),
+    make: () => subsetFont(family, text),
+  }))
 }
 
 async function codeSigns(): Promise<string> {

@@ -6,7 +6,7 @@ import { hashOf } from './codeHash'
 import { checkCodeNames, readAwaited } from './codeNames'
 import { Faults } from './faults'
 import { type BuiltFile, writeFiles } from './files'
-import { gameFont } from './gameFont'
+import { gameFont, letteringFonts } from './gameFont'
 import { readGroups } from './groups'
 import { plainLists, publish } from './lists'
 import { output, releaseOutput, sources } from './places'
@@ -45,6 +45,7 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
     ...skins.files(texts),
     ...(await localeFiles(texts)),
     await gameFont(texts),
+    ...letteringFonts(drawings),
     await routeTable(),
   ]
 
