@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
 import { gzipSync } from 'node:zlib'
-import type { Response } from 'playwright'
 import { openBrowser, openGame } from '../gamePage'
 import { enterHome } from '../shots/login'
 import { serveTestBuild } from '../site.mjs'
@@ -81,15 +81,18 @@ async function scriptsUntil(mark: string): Promise<number> {
   }
 }
 
-/** What a new player's page has loaded when he stands before the map, compressed where that makes it smaller. */
+/** What a new player's page has loaded when he stands before the map with all its bars, compressed where that makes it smaller. */
 async function loadedUntilHome(counts: (path: string) => boolean = () => true): Promise<number> {
   const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
   try {
     const { page } = await openGame(browser, site.url)
-    const sizes = new Map<string, Promise<number>>()
+    const files = new Set<string>()
+    let last = 0
     page.on('response', (response) => {
       const { pathname } = new URL(response.url())
-      if (counts(pathname)) sizes.set(pathname, sizeOf(response))
+      if (!isFile(pathname)) return
+      last = performance.now()
+      if (counts(pathname)) files.add(pathname)
     })
     // The first visit has filled the cache.
     const network = await page.context().newCDPSession(page)
@@ -97,15 +100,19 @@ async function loadedUntilHome(counts: (path: string) => boolean = () => true): 
     await page.reload()
     await page.waitForFunction(() => window.__gameReady)
     await enterHome(page)
-    return (await Promise.all(sizes.values())).reduce((sum, size) => sum + size, 0) / 1024
+    while (performance.now() - last < SETTLED_MS) await setTimeout(SETTLED_MS / 10)
+    const sizes = await Promise.all([...files].map((path) => sizeOf(new URL(path, site.url))))
+    return sizes.reduce((sum, size) => sum + size, 0) / 1024
   } finally {
     await Promise.all([browser.close(), site.close()])
   }
 }
 
-/** The browser keeps no copy of pictures; they are compressed as they are. */
-async function sizeOf(response: Response): Promise<number> {
-  const body = await response.body().catch(() => null)
-  if (body?.length) return Math.min(body.length, gzipSync(body).length)
-  return (await response.request().sizes()).responseBodySize
+const SETTLED_MS = 3000
+const isFile = (path: string) => path === '/' || /\.\w+$/.test(path)
+
+/** The page does not tell: of pictures that it already knows it says that they weigh nothing. */
+async function sizeOf(url: URL): Promise<number> {
+  const body = Buffer.from(await (await fetch(url)).arrayBuffer())
+  return Math.min(body.length, gzipSync(body).length)
 }
