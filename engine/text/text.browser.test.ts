@@ -11,6 +11,8 @@ import { BitmapFont, BitmapLabel } from './bitmapLabel'
 import { EditableText } from './editableText'
 import { HtmlTextParser } from './htmlTextParser'
 import { Label, LinkEvent, mapFont } from './label'
+import { LetteredFont } from './letteredFont'
+import type { Lettering } from './lettering'
 import { dropIdlePictures } from './textPicture'
 
 let stage: Stage
@@ -197,6 +199,27 @@ char id=24180 x=10 y=0 width=10 height=10 xoffset=0 yoffset=0 xadvance=10 page=0
   font.texture.dispose()
   label.text = '1'
   expect(inkIn(0, 0, 40, 12).red).toBe(0)
+})
+
+test('lettering shows in its own font, and in that of all texts while the file is missing', async () => {
+  const url = new URL(
+    '../../node_modules/@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf',
+    import.meta.url,
+  )
+  const missing = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const look: Lettering = { size: 40, colours: ['#f00', '#f00'], spacing: 10 }
+  const widthIn = async (name: string, load: () => Promise<ArrayBuffer>) => {
+    const label = show(new BitmapLabel())
+    label.font = await LetteredFont.create(name, 'Letters', load, look)
+    label.text = '江 ll'
+    expect(inkIn(0, 0, 40, 60).red).toBeGreaterThan(100)
+    stage.root.removeChild(label)
+    return label.width
+  }
+  const without = await widthIn('lost_fnt', () => Promise.reject(new Error('gone')))
+  expect(missing).toHaveBeenCalledOnce()
+  expect(await widthIn('title_fnt', async () => (await fetch(url)).arrayBuffer())).not.toBe(without)
+  missing.mockRestore()
 })
 
 describe('editable text', () => {

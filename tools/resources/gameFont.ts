@@ -11,20 +11,28 @@ const latin = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).
 const punctuation = '·—…‘’“”、。《》「」『』【】！％（），．：；？～×＋－／'
 
 /**
- * The game's own font, cut to the signs that can appear: those of all texts and tables in both languages, and what
- * code and server say by themselves. What players type beyond that shows in the device's fonts.
+ * The game's own font, cut to the signs that can appear: those of all texts and tables, and what code and server say by
+ * themselves. What only the traditional script has lies in a file of its own, for those who read it. What players type beyond
+ * that shows in the device's fonts.
  */
-export async function gameFont(texts: Texts): Promise<BuiltFile> {
-  const traditional = converter({})
-  const simplified = texts.signs + (await codeSigns())
+export async function gameFonts(texts: Texts): Promise<BuiltFile[]> {
+  const convert = converter({})
+  const simplified = new Set(latin + punctuation + texts.signs + (await codeSigns()))
   // Some signs take another form only inside certain words.
-  const words = traditional('', texts.short(Number.POSITIVE_INFINITY))
-  const signs = latin + punctuation + simplified + traditional('', simplified) + words
-  const all = [...new Set(signs)].sort().join('')
+  const words = convert('', texts.short(Number.POSITIVE_INFINITY))
+  const traditional = convert('', [...simplified].join('')) + words
+  return [
+    fontFile('SIMKAI', 'Body', simplified),
+    fontFile('SIMKAI_hant', 'Body', new Set([...traditional].filter((sign) => !simplified.has(sign)))),
+  ]
+}
+
+function fontFile(name: string, family: FontRecipe['family'], signs: Set<string>): BuiltFile {
+  const text = [...signs].sort().join('')
   return {
-    path: 'assets/font/SIMKAI.ttf',
-    key: hashOf(codeHash(join(artFolder, 'fonts.ts')), all),
-    make: () => subsetFont('Body', all),
+    path: `assets/font/${name}.ttf`,
+    key: hashOf(codeHash(join(artFolder, 'fonts.ts')), family, text),
+    make: () => subsetFont(family, text),
   }
 }
 
@@ -33,11 +41,7 @@ export function letteringFonts(drawings: Drawing[]): BuiltFile[] {
   const families = new Map<FontRecipe['family'], string>()
   for (const { signs } of drawings)
     if (signs) families.set(signs.family, (families.get(signs.family) ?? '') + signs.text)
-  return [...families].map(([family, text]) => ({
-    path: `assets/font/${family}.ttf`,
-    key: hashOf(codeHash(join(artFolder, 'fonts.ts')), text),
-    make: () => subsetFont(family, text),
-  }))
+  return [...families].map(([family, text]) => fontFile(family, family, new Set(text)))
 }
 
 async function codeSigns(): Promise<string> {

@@ -6,7 +6,7 @@ import { hashOf } from './codeHash'
 import { checkCodeNames, readAwaited } from './codeNames'
 import { Faults } from './faults'
 import { type BuiltFile, writeFiles } from './files'
-import { gameFont, letteringFonts } from './gameFont'
+import { gameFonts, letteringFonts } from './gameFont'
 import { readGroups } from './groups'
 import { plainLists, publish } from './lists'
 import { output, releaseOutput, sources } from './places'
@@ -34,7 +34,9 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
     size,
   }))
   const config = tableFiles(tables, texts)
-  const names = new Set([...drawn, ...config].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf'))
+  const names = new Set(
+    [...drawn, ...config].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf', 'SIMKAI_hant_ttf'),
+  )
   skins.check(texts, names)
   const awaited = await readAwaited(names, faults)
   const known = { resources: names, skins: skins.names, texts, awaited }
@@ -44,7 +46,7 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
     ...config,
     ...skins.files(texts),
     ...(await localeFiles(texts)),
-    await gameFont(texts),
+    ...(await gameFonts(texts)),
     ...letteringFonts(drawings),
     await routeTable(),
   ]

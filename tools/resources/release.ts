@@ -13,6 +13,8 @@ import { languages } from './texts'
 /** A picture with more points than this lies on a page of its own, so that nobody loads it for a button beside it. */
 const LARGE = 120_000
 const PAGE = 1024
+/** Small pictures are seen closely; in a large one nobody finds the difference, which is a third of its weight. */
+const QUALITY = { small: 90, large: 82 }
 
 type SizedFile = BuiltFile & { size: [width: number, height: number] }
 
@@ -146,10 +148,12 @@ function page(path: string, width: number, height: number, places: Placed[]): Pa
     frames[nameOf(data.picture)] = { x, y, w, h, ...(grid && { scale9grid: grid }) }
   }
   const descriptions = places.flatMap(({ data }) => data.descriptions)
+  const isLarge = places.length === 1 && width * height > LARGE
+  const quality = QUALITY[isLarge ? 'large' : 'small']
   const picture: BuiltFile = {
     path: `${path}_${descriptions.length ? 'gather' : 'sheet'}.webp`,
-    key: hashOf(...places.map(({ x, y, data }) => `${data.picture.key} ${x} ${y}`)),
-    make: () => drawPage(width, height, places),
+    key: hashOf(`${quality}`, ...places.map(({ x, y, data }) => `${data.picture.key} ${x} ${y}`)),
+    make: () => drawPage(width, height, places, quality),
   }
   const own = { file: hashedPath(picture).split('/').pop()!, frames }
   return {
@@ -182,9 +186,9 @@ async function packedContent(file: BuiltFile): Promise<unknown> {
 
 const nameOf = ({ path }: Pick<BuiltFile, 'path'>) => resourceName(path)
 
-async function drawPage(width: number, height: number, places: Placed[]): Promise<Buffer> {
+async function drawPage(width: number, height: number, places: Placed[], quality: number): Promise<Buffer> {
   const { canvas, pen } = sheet(width, height)
   for (const { x, y, data } of places)
     pen.drawImage(await loadImage((await data.picture.make()) as Buffer), x, y)
-  return asWebp(await canvas.encode('png'))
+  return asWebp(await canvas.encode('png'), quality)
 }

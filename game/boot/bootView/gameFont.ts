@@ -1,8 +1,11 @@
-import type { ResourceEntry } from '../../../engine/resource/resourceManager'
+import { type ResourceEntry, resources } from '../../../engine/resource/resourceManager'
 import { mapFont, setDefaultFamily } from '../../../engine/text/fonts'
+import { getLocaleType } from '../../../framework/data/locale'
 import { Label } from '../../../framework/ui/widgets/labels'
 
 const family = 'MyFont'
+/** Has the signs that the other script lacks. */
+const traditionalFamily = 'MyFontHant'
 
 let registered = false
 
@@ -11,8 +14,12 @@ export function registerGameFont({ root, url }: Pick<ResourceEntry, 'root' | 'ur
   if (registered) return
   registered = true
   Label.label_fontFamily = family
-  setDefaultFamily(family)
-  mapFont(family, root + url).catch((error) => {
+  const traditional = getLocaleType() === 'zh_hant' ? resources.getEntry('SIMKAI_hant_ttf') : undefined
+  setDefaultFamily(traditional ? `${family},${traditionalFamily}` : family)
+  Promise.all([
+    mapFont(family, root + url),
+    traditional && mapFont(traditionalFamily, traditional.root + traditional.url),
+  ]).catch((error) => {
     registered = false
     console.warn('The game font is missing', error)
   })
