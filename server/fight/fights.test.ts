@@ -14,7 +14,7 @@ import { grow } from '../world/grow'
 import { owned } from '../world/holdings'
 import type { Player } from '../world/player'
 import { duel } from './duel'
-import { copyOf } from './fighters'
+import { copyOf, isBoss, isCommon, isHuman } from './fighters'
 import { mapOf } from './maps'
 import { TestFights } from './testing'
 
@@ -249,6 +249,35 @@ test('residents are there already, fight, and strike back', () => {
   game.until(() => logs(player).some(({ fId, tId }) => fId === residents[0]!.id && tId === player.i.uId), 20)
   game.fights.leave(player)
   expect(scene(202).players()).toEqual([])
+})
+
+test('residents leave a newcomer in peace, with the monster he fights and with every boss', () => {
+  game.world.residents = 8
+  const first = game.player(40)
+  enter(first, 202)
+  const { id: bossId } = scene(202).all().find(isBoss)!
+  const residents = () =>
+    scene(202)
+      .players()
+      .filter((one) => !isHuman(one))
+  const crowd = () =>
+    residents()
+      .flatMap(({ target }) => scene(202).get(target) ?? [])
+      .filter(isCommon)
+  game.until(() => residents().some(({ target }) => target === bossId) && crowd().length)
+  const [monster] = crowd()
+
+  const newcomer = game.player(1)
+  enter(newcomer, 202)
+  select(newcomer, monster!)
+  game.told = []
+  for (let second = 0; second < 60; second++) {
+    game.pass(1)
+    const here = [bossId, newcomer.i.uId, fighter(newcomer, 202).target].filter(Boolean)
+    expect(residents().filter(({ target }) => here.includes(target))).toEqual([])
+  }
+  expect(newcomer.i.exp).toBeGreaterThan(0)
+  expect(scene(202).get(bossId)).toMatchObject({ target: 0, hp: scene(202).get(bossId)!.maxHp })
 })
 
 test('who beats a boss alone is paid once, and gets the piece that the boss wore', () => {

@@ -22,7 +22,7 @@ import { growFighter, isAlive, isBoss, isCommon, isPerson, playerFighter } from 
 import { News } from './news'
 import type { Fighter, Place } from './place'
 import { bringOwnMonster } from './quests'
-import { bringResident, callResidents, residentsFor } from './residents'
+import { bringResident, callResidents, makeWay, residentsFor } from './residents'
 import { Scene } from './scene'
 import { release } from './skills'
 import { isBossDead, type PlaceState, stateOf, untouched } from './states'
@@ -90,6 +90,7 @@ export class Fights {
       scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role }, { except: fighter })
     }
     bringOwnMonster(scene, fighter!)
+    makeWay(scene)
     scene.place.script?.came?.(scene, fighter!, !!former)
     if (chase) beginChase(scene, fighter!, chase)
     this.tell(scene)
@@ -147,6 +148,7 @@ export class Fights {
     const refusal = whyNot(scene, fighter, target)
     if (refusal) throw refusal
     aimAt(scene, fighter, target)
+    makeWay(scene)
     return {}
   }
 

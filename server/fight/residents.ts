@@ -2,8 +2,10 @@ import { FightPushType, FightRoleAction } from '../../game/shared/fight'
 import { residentsOf } from '../world/areas'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
+import { ownerOf, setOwner } from './bosses'
 import { isAlive, isBoss, isCommon, isHuman, playerFighter } from './fighters'
 import type { Fighter, Place } from './place'
+import { isWanted } from './quests'
 import type { Scene } from './scene'
 import { aimAt, whyNot } from './targets'
 import { roleIn } from './view'
@@ -16,6 +18,8 @@ const HURT = 0.3
 const HEALING = 0.2
 /** A boss is left to those who are at most so many levels above his place. */
 const FAIR = 2
+/** Players below this level are still learning: nobody who lives here attacks them or takes a boss from them. */
+const GROWN = 20
 
 /** Those of the area, or of all areas that meet there, to whom the place is neither too dangerous nor too dull: whoever comes finds them there. */
 export function residentsFor(
@@ -60,11 +64,32 @@ export function bringResident(scene: Scene, player: Player): void {
   live(scene, player)
 }
 
+const isNewcomer = (fighter: Fighter): boolean => isHuman(fighter) && (fighter.lv ?? 0) < GROWN
+
+/** What players are about to do is theirs: the monster they fight, the boss they were sent for, all bosses while newcomers are here. */
+function isLeftToPlayers(scene: Scene, fighter: Fighter): boolean {
+  if (isCommon(fighter)) return scene.humans().some(({ target }) => target === fighter.id)
+  if (isBoss(fighter))
+    return scene.humans().some((one) => isNewcomer(one) || isWanted(scene, one.player!, fighter))
+  return isNewcomer(fighter)
+}
+
+/** A player has come, or has chosen whom to fight: residents look for somebody else. */
+export function makeWay(scene: Scene): void {
+  for (const resident of scene.players()) {
+    const target = scene.get(resident.target)
+    // Whoever attacked them has to bear the answer.
+    if (isHuman(resident) || !target || target.player || !isLeftToPlayers(scene, target)) continue
+    aimAt(scene, resident, choose(scene, resident))
+    if (target.target === resident.id && isBoss(target)) setOwner(scene, target, ownerOf(scene, target))
+  }
+}
+
 /** Mostly the crowd, now and then a boss; one of them would like to have the boss for himself. */
 function choose(scene: Scene, resident: Fighter): Fighter | null {
-  const free = scene
-    .all()
-    .filter((other) => other !== resident && isAlive(other) && !whyNot(scene, resident, other))
+  const isFree = (other: Fighter) =>
+    other !== resident && isAlive(other) && !whyNot(scene, resident, other) && !isLeftToPlayers(scene, other)
+  const free = scene.all().filter(isFree)
   // For the strong ones he would be a matter of seconds, and newcomers would never see him.
   const isMatch = (resident.lv ?? 0) <= scene.place.lv + FAIR
   const bosses = isMatch ? free.filter(isBoss) : []
@@ -73,6 +98,8 @@ function choose(scene: Scene, resident: Fighter): Fighter | null {
   const wish = scene.random()
   if (isRival && owners.length && wish < 0.3) return owners[0]!
   if (bosses.length && wish < 0.5) return bosses[0]!
-  const crowd = free.filter(isCommon)
+  const monsters = free.filter(isCommon)
+  const others = monsters.filter((one) => !scene.humans().some(({ player }) => isWanted(scene, player!, one)))
+  const crowd = others.length ? others : monsters
   return crowd[Math.floor(scene.random() * crowd.length)] ?? null
 }

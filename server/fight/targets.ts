@@ -49,7 +49,7 @@ function goOn(scene: Scene, fighter: Fighter, former: Fighter, by?: Fighter | nu
     setOwner(scene, fighter, ownerOf(scene, fighter, by))
     return
   }
-  const next = fighter.player ? nextFor(scene, fighter, former) : attackerOf(scene, fighter)
+  const next = fighter.player ? nextFor(scene, fighter, former) : attackerOf(scene, fighter.id)
   if (!next) scene.news.drop(fighter.id)
   aimAt(scene, fighter, next ?? null)
 }
@@ -60,12 +60,16 @@ function nextFor(scene: Scene, fighter: Fighter, former: Fighter): Fighter | und
   return auto && isCommon(former) ? nextInCrowd(scene) : undefined
 }
 
+/** One whom nobody else fights, if there is any. */
 export function nextInCrowd(scene: Scene): Fighter | undefined {
-  return scene.all().find((one) => isCommon(one) && isAlive(one) && !one.belongId && !one.own.guarded)
+  const crowd = scene
+    .all()
+    .filter((one) => isCommon(one) && isAlive(one) && !one.belongId && !one.own.guarded)
+  return crowd.find(({ id }) => !attackerOf(scene, id)) ?? crowd[0]
 }
 
-function attackerOf(scene: Scene, fighter: Fighter): Fighter | undefined {
-  return scene.players().find(({ target }) => target === fighter.id)
+function attackerOf(scene: Scene, id: number): Fighter | undefined {
+  return scene.players().find(({ target }) => target === id)
 }
 
 /** What somebody does who was struck and lives. */
