@@ -35,6 +35,8 @@ export interface FighterState {
   blowsTaken: number
   /** Since when his connection is broken. */
   lostAt?: number
+  /** Results that came meanwhile; he hears of them when he is back. */
+  missed?: object[]
   /** Gathered for ultimates; clients see whole points. */
   power: number
   /** Bought here so far. */

@@ -196,6 +196,20 @@ test('a broken connection finds its fighter again for half a minute', () => {
   expect(game.heard(other, '2001').at(-1)).toMatchObject({ action: 2, role: { uId: player.i.uId } })
 })
 
+test('who was cut off when a boss fell hears what he won as soon as he is back', () => {
+  const player = game.player(8)
+  const boss = one(enter(player, 201), FightHeadType.Boss)
+  select(player, boss)
+  game.pass(1)
+  game.fights.lost(player.i.uId)
+  game.until(() => !scene(201).get(boss.id as number)!.hp, 25)
+  game.told = []
+  enter(player, 201)
+  expect(game.heard(player, '2003')).toEqual([])
+  game.pass(5)
+  expect(game.heard(player, '2003')).toMatchObject([{ id: boss.id, owner: player.i.uId, phy: 10 }])
+})
+
 test('quests count what falls in their place, and bring a monster for their player alone', () => {
   const [player, other] = [game.player(10), game.player(10)]
   Object.assign(player.i.mainTask, { id: 1, do: 0 })

@@ -39,6 +39,8 @@ export interface Out {
 
 /** A broken connection may come back for so long; meanwhile the fighter can be hit. */
 const LOST = 30_000
+/** A client needs so long to build a scene anew. */
+const SETTLING = 1000
 /** After so long without a blow a fight is over. */
 const IN_FIGHT = 5000
 
@@ -84,6 +86,7 @@ export class Fights {
     const [fighter] = former ? [former] : scene.bring(playerFighter(this.world, player))
     this.stays.set(uId, scene)
     fighter!.own.lostAt = undefined
+    tellMissed(scene, fighter!)
     if (!former) {
       fighter!.own.keepUp = whenWritten(() => keepUp(scene, fighter!))
       const role = roleIn(scene, fighter!)
@@ -300,6 +303,16 @@ export class Fights {
     // Clients see the blow before what it pays.
     this.out.changes()
   }
+}
+
+/** What a fight brought while the connection was broken, once the scene stands before the player again. */
+function tellMissed(scene: Scene, fighter: Fighter): void {
+  const { missed = [] } = fighter.own
+  fighter.own.missed = undefined
+  const tell = () => {
+    for (const result of missed) scene.news.add(FightPushType.over, result, { to: fighter })
+  }
+  if (missed.length) scene.line.plan(scene.ms + SETTLING, fighter.id, 'missed', tell)
 }
 
 function keepUp(scene: Scene, fighter: Fighter): void {

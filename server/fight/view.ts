@@ -121,6 +121,7 @@ export function tell(scene: Scene, push: Push): void {
       if ((to && to !== who) || except === who) continue
       const body = type === FightPushType.logs ? blowsFor(scene, who, news, newlyOpen) : data
       const full = bare.includes(type) ? body : { sceneId: place.sceneId, ...body }
+      if (type === FightPushType.over && who.own.lostAt !== undefined) (who.own.missed ??= []).push(data)
       push(who.player!.i.uId, type, extra && extended.includes(type) ? { ...full, ...extra } : full)
     }
   }

@@ -24,6 +24,8 @@ test('the second hit of a double blow comes after the first, unless a newer blow
 test('a head that another scene left far ahead listens again', () => {
   expect(applyHp(head({ pushTime: 3500 }), { hp: 5 }, 1000)).toBe(true)
   expect(applyHp(head({ pushTime: 2900 }), { hp: 5 }, 1000)).toBe(false)
+  // But nobody rises from his death by a blow that comes late.
+  expect(applyHp(head({ pushTime: 3500, hp: 0 }), { hp: 5 }, 1000)).toBe(false)
 })
 
 test('what an old blow gave its attacker does not wake him from his death', () => {

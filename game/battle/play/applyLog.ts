@@ -12,10 +12,11 @@ const stale = 2000
 
 /**
  * Blows may land in another order than they were dealt in: an older one changes nothing. Of one stamp, only the second hit
- * of a double blow comes after the first (`again`).
+ * of a double blow comes after the first (`again`). Where a page has stood still for seconds, the last blow but one may come after
+ * the last one: nobody stands up by it.
  */
 export function applyHp(head: FightHeadBase, rest: Rest, stamp: number, again = false): boolean {
-  if (head.pushTime > stamp + stale) head.pushTime = 0
+  if (head.pushTime > stamp + stale && head.hp > 0) head.pushTime = 0
   if (head.pushTime > stamp || (head.pushTime === stamp && !again)) return false
   head.pushTime = stamp
   // Before the health, which draws the head.

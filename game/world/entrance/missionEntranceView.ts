@@ -111,6 +111,8 @@ export class MissionEntranceView extends Component {
     if (this.delegate.cId === 901) this.on('tian_long_shi_check', this.enterTianLongShiIn, this)
     this.on(UIEvents.cmd_switch_scene, this.cmdSwitchScene, this)
     this.refreshView()
+    // Whoever comes straight in finds the way out where all others see it.
+    this.switchDone()
   }
 
   // For the scene
