@@ -184,6 +184,28 @@ describe('drawing', () => {
     expect(seen).toEqual([0, 20, -1, -1, 10])
   })
 
+  it.each([{}, { drawnApart: true }, { cached: true }])(
+    'takes all inside along when a group goes elsewhere, with their own news: %o',
+    (kind) => {
+      const home = stage.root.addChild(new DisplayContainer())
+      Object.assign(home, { scaleX: 2, ...kind })
+      const group = home.addChild(new DisplayContainer())
+      const [still, dressed, moved] = [red(), red(), red()].map((picture) => group.addChild(picture))
+      dressed.x = 10
+      moved.x = 20
+      const seen = (...places: number[]) => places.map((x) => colourAt(stage, x, 5))
+      expect(seen(5, 25, 45, 65)).toEqual([0xff0000, 0xff0000, 0xff0000, 0])
+      dressed.texture = plainTexture('#0f0')
+      moved.x = 30
+      group.placeAt(50, 0)
+      expect(seen(95, 105, 125, 145, 165)).toEqual([0, 0xff0000, 0x00ff00, 0, 0xff0000])
+      home.x = 100
+      still.visible = false
+      group.placeAt(100, 0)
+      expect(seen(305, 325, 365, 125)).toEqual([0, 0x00ff00, 0xff0000, 0])
+    },
+  )
+
   it('places, turns and stretches pictures', () => {
     const picture = stage.root.addChild(red())
     picture.x = 100

@@ -78,8 +78,19 @@ export abstract class Placement extends EventDispatcher {
     this._x = x
     this._y = y
     nodeShifted(this._node, x - _x, y - _y)
-    if (x !== _x) this.changed('x')
-    if (y !== _y) this.changed('y')
+    if (this.isFollowed()) {
+      if (x !== _x) this.changed('x')
+      if (y !== _y) this.changed('y')
+    }
+  }
+
+  /** One step on; false, and none is done, where it would lead out of the bounds. */
+  stepWithin(x: number, y: number, bounds: Bounds): boolean {
+    const toX = this._x + x
+    const toY = this._y + y
+    if (toX < bounds.startX || toX > bounds.endX || toY < bounds.startY || toY > bounds.endY) return false
+    this.placeAt(toX, toY)
+    return true
   }
 
   get scaleX(): number {
@@ -218,6 +229,11 @@ export abstract class Placement extends EventDispatcher {
    */
   protected changed(_property: string): void {}
 
+  /** Whether anybody wants to be told by `changed`. */
+  protected isFollowed(): boolean {
+    return true
+  }
+
   /** Stretches what is drawn; own pixels, and with them anchors and points, stay as they are. */
   protected stretch(x: number, y: number): void {
     this._stretchX = x
@@ -268,6 +284,13 @@ export abstract class Placement extends EventDispatcher {
     }
     return out
   }
+}
+
+interface Bounds {
+  startX: number
+  startY: number
+  endX: number
+  endY: number
 }
 
 interface Turn {

@@ -1,4 +1,5 @@
-import { Container, Graphics, type Matrix, NineSliceSprite, Sprite, Texture } from 'pixi.js'
+import { Container, Graphics, type Matrix, NineSliceSprite, type RenderGroup, Sprite, Texture } from 'pixi.js'
+import { noteChange } from './changes'
 
 /** The renderer's side of the display tree. */
 export type Node = Container
@@ -86,8 +87,43 @@ export function nodeShifted(node: Node, x: number, y: number): void {
     const { localTransform } = own
     localTransform.tx += x
     localTransform.ty += y
+    if (carryOn(own, x, y)) return
   }
   noteNode(node)
+}
+
+/**
+ * What has nothing else new is drawn elsewhere at once: crowds would spend more time on being noted and looked for in the
+ * tree.
+ */
+function carryOn(node: Node, x: number, y: number): boolean {
+  const { parent, parentRenderGroup: group } = node
+  if (node.didChange || !parent || !group || group.structureDidChange || isKept(group)) return false
+  if (parent.renderGroup) carry(node, group, x, y)
+  else {
+    const { a, b, c, d } = parent.relativeGroupTransform
+    carry(node, group, a * x + c * y, b * x + d * y)
+  }
+  noteChange()
+  return true
+}
+
+function carry(node: Node, group: RenderGroup, x: number, y: number): void {
+  const { relativeGroupTransform: place, children } = node
+  place.tx += x
+  place.ty += y
+  // What lies in a group of its own counts from there.
+  if (node.renderGroup) return
+  // Children with news are worked out anew from here.
+  for (let i = 0; i < children.length; i++) if (!children[i].didChange) carry(children[i], group, x, y)
+  const picture = node as SpriteNode
+  if (picture.renderPipeId && !picture.didViewUpdate) group.updateRenderable(picture)
+}
+
+/** Drawn as one picture, which has to learn of changes inside. */
+function isKept(group: RenderGroup): boolean {
+  for (let each = group; each; each = each.renderGroupParent) if (each.isCachedAsTexture) return true
+  return false
 }
 
 function noteNode(node: Node): void {

@@ -332,6 +332,10 @@ export class UIElement extends DisplayObject {
     this._depth = (this.parent?._depth ?? -1) + 1
   }
 
+  protected override isFollowed(): boolean {
+    return this.watched || (this._inLayout && !!this.parent?.followsChildren)
+  }
+
   /** Called by the display object after a transform property, `alpha` or `visible` took another value. */
   protected override changed(property: string): void {
     if (this.watched) propertyChanged(this, property)

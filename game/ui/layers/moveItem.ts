@@ -4,7 +4,7 @@ import { Point } from '../../../engine/display/geometry'
 import { beforeDraw } from '../../../engine/time/frame'
 import { Image } from '../../../engine/ui/image'
 import { intercept, type Moved, own } from './interception'
-import { type LayerItem, measureAnew, type ScreenBounds } from './layerItem'
+import { type LayerItem, measureAnew } from './layerItem'
 import type { SortKey } from './sortKey'
 
 /** Told of what a list adds and removes, in place of the list's own step; it takes that itself when it wants it done. */
@@ -15,6 +15,12 @@ enum News {
   none,
   place,
   looks,
+}
+
+interface Showing {
+  objects: Map<LayerItem, Moved[]>
+  /** Nothing of it waits at the edge of a layer. */
+  isWhole: boolean
 }
 
 const { removeChild, doAddChild, doRemoveChild } = DisplayContainer.prototype
@@ -55,12 +61,10 @@ export class MoveItem {
   /** Where it stood, to its own parent, when all below it was shown. */
   private lastX = 0
   private lastY = 0
-  private drawnX = 0
-  private drawnY = 0
   /** Far off the screen it waits at the layer's edge. */
   private isParked = false
   /** All that shows of it in layers, until more changes than places. */
-  private showing: MoveItem[] | null = null
+  private showing: Showing | null = null
   private isCarried = false
 
   /** Shows all that was noted, for whoever cannot wait for the frame. */
@@ -288,66 +292,59 @@ export class MoveItem {
       own.scaleY.set.call(object, whole.scaleY)
       this.stand()
       this._superSetVisible(whole.visible)
-    } else this.draw(this.x, this.y)
+    } else object.placeAt(this.x, this.y)
     for (const item of this.items) item.update()
-  }
-
-  private draw(x: number, y: number): void {
-    this.drawnX = x
-    this.drawnY = y
-    this.displayObj!.placeAt(x, y)
   }
 
   /** Puts it where it would be in its own parent; what is hidden waits until it shows again. */
   private stand(): void {
     const { displayObj: object, parent, x, y } = this
     const container = object!.parent
-    if (!parent?.displayObj) this.draw(x, y)
+    if (!parent?.displayObj) object!.placeAt(x, y)
     else if (this.whole.visible && container) {
       parent.displayObj.toGlobal(x, y, point)
       container.toLocal(point.x, point.y, point)
-      this.drawNear(point.x, point.y, this.layer!.layerScreenPos)
+      const { startX, startY, endX, endY } = this.layer!.layerScreenPos
+      const isFarX = point.x < startX || point.x > endX
+      const isFarY = point.y < startY || point.y > endY
+      this.isParked = isFarX || isFarY
+      object!.placeAt(isFarX ? startX : point.x, isFarY ? startY : point.y)
     }
-  }
-
-  private drawNear(x: number, y: number, { startX, startY, endX, endY }: ScreenBounds): void {
-    const isFarX = x < startX || x > endX
-    const isFarY = y < startY || y > endY
-    this.isParked = isFarX || isFarY
-    this.draw(isFarX ? startX : x, isFarY ? startY : y)
   }
 
   /** The whole has only gone somewhere else: all that shows of it goes the same way. */
   private shift(): void {
     const { x, y, displayObj: object, parent } = this
-    const from = parent ? parent.displayObj : object?.parent
+    const from = (parent ? parent.displayObj : object?.parent) as DisplayContainer
     // Steps within what is turned lead elsewhere.
     if (!from || parent?.whole.rotation) {
       this.updateAll()
       return
     }
     this.news = News.none
-    this.showing ??= this.findShowing([])
     const [stepX, stepY] = [x - this.lastX, y - this.lastY]
-    for (const item of this.showing) item.follow(from as DisplayContainer, stepX, stepY)
     this.lastX = x
     this.lastY = y
+    this.showing ??= this.findShowing({ objects: new Map(), isWhole: true })
+    let { objects, isWhole } = this.showing
+    for (const [layer, near] of objects) {
+      const { scaleX, scaleY, screen } = layer.stepsFrom(from)
+      const [inX, inY] = [stepX * scaleX, stepY * scaleY]
+      for (const object of near) if (!object.stepWithin(inX, inY, screen)) isWhole = false
+    }
+    if (!isWhole) this.updateAll()
   }
 
-  private findShowing(found: MoveItem[]): MoveItem[] {
+  private findShowing(found: Showing): Showing {
     if (!this.whole.visible) return found
-    if (this.isMove) found.push(this)
+    if (this.isParked) found.isWhole = false
+    else if (this.isMove) {
+      const near = found.objects.get(this.layer!)
+      if (near) near.push(this.displayObj!)
+      else found.objects.set(this.layer!, [this.displayObj!])
+    }
     for (const item of this.items) item.findShowing(found)
     return found
-  }
-
-  private follow(from: DisplayContainer, x: number, y: number): void {
-    const { scaleX, scaleY, screen } = this.layer!.stepsFrom(from)
-    if (this.isParked) {
-      this.stand()
-      // It stands where their steps lead already.
-      for (let each = this.parent; each; each = each.parent) if (each.news) each.news = News.looks
-    } else this.drawNear(this.drawnX + x * scaleX, this.drawnY + y * scaleY, screen)
   }
 }
 
