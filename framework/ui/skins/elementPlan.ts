@@ -15,6 +15,8 @@ export interface ValueSource {
 /** A value that differs from skin to skin. Files hold none themselves, so that functions can stand for them. */
 type LateValue = (source: ValueSource) => unknown
 
+type Setter = (value: unknown) => void
+
 /** An element's description read once, for all skins that will be built from it. */
 export class ElementPlan {
   readonly type: string
@@ -22,7 +24,9 @@ export class ElementPlan {
   readonly stateElements: readonly string[]
   private readonly names: string[] = []
   private readonly values: unknown[] = []
-  private checked = false
+  private kind: unknown = null
+  /** Those of the class, since looking for them by name takes longer than most of what they do. */
+  private setters: (Setter | undefined)[] = []
 
   constructor(description: ElementDescription, fullName: (name: string) => string) {
     this.type = text(description.$t)
@@ -37,22 +41,37 @@ export class ElementPlan {
 
   /** Gives the element its properties in the order of the description. */
   apply(target: any, source: ValueSource): void {
-    if (!this.checked) this.dropOthers(target)
-    const { names, values } = this
-    for (let i = 0; i < names.length; i++) target[names[i]] = finalValue(values[i], source)
+    if (target.constructor !== this.kind) this.learn(target)
+    const { names, values, setters } = this
+    for (let i = 0; i < names.length; i++) {
+      const value = finalValue(values[i], source)
+      const set = setters[i]
+      if (set) set.call(target, value)
+      else target[names[i]] = value
+    }
   }
 
-  /** All elements that will be made from this are of one class: what the first one refuses, none takes. */
-  private dropOthers(target: object): void {
-    this.checked = true
+  /** All elements that are made from this are of one class: what the first one refuses, none takes. */
+  private learn(target: object): void {
     const { names, values } = this
+    this.kind = target.constructor
     for (let i = names.length - 1; i >= 0; i--) {
       if (isAttribute(target, names[i])) continue
       console.error(`A skin cannot set "${names[i]}" of a ${target.constructor.name}`)
       names.splice(i, 1)
       values.splice(i, 1)
     }
+    this.setters = names.map((name) => setterOf(target, name))
   }
+}
+
+/** None for plain members. */
+function setterOf(target: object, name: string): Setter | undefined {
+  for (let each = target; each; each = Object.getPrototypeOf(each)) {
+    const member = Object.getOwnPropertyDescriptor(each, name)
+    if (member) return member.set
+  }
+  return undefined
 }
 
 export function finalValue(value: unknown, source: ValueSource): unknown {

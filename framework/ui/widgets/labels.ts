@@ -29,8 +29,8 @@ class WidthLimit {
     if (scaleX !== shown.scaleX || scaleY !== shown.scaleY) this.own = { scaleX, scaleY }
     const { own } = this
     const share = Math.min(1, width / (textWidth * Math.abs(own.scaleX)) || 1)
-    this.shown = { scaleX: own.scaleX * share, scaleY: own.scaleY * share }
-    Object.assign(label, this.shown)
+    label.scaleX = shown.scaleX = own.scaleX * share
+    label.scaleY = shown.scaleY = own.scaleY * share
   }
 }
 

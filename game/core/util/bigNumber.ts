@@ -6,11 +6,13 @@ const unitKeys = ['main@wan', 'main@yi', 'main@zhao', 'main@jing', 'main@gai']
 export function formatBigNumber(
   amount: number | null | undefined,
   decimals = 2,
-  units: string[] = ['', ...unitKeys.map((key) => tr(key))],
+  ownUnits?: string[],
 ): string {
   const value = amount || 0
   const size = Math.abs(value)
-  if (size < 1_000_000 || (units[1] === '' && size < 100_000_000)) return String(value)
+  if (size < 1_000_000) return String(value)
+  const units = ownUnits ?? ['', ...unitKeys.map((key) => tr(key))]
+  if (units[1] === '' && size < 100_000_000) return String(value)
   const scaled = (unit: number) => value / 10_000 ** unit
   let unit = 0
   while (unit + 1 < units.length && String(Math.trunc(scaled(unit))).length >= 5) unit++
