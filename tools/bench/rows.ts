@@ -101,7 +101,7 @@ export const ROWS: Row[] = [
   {
     name: 'item-fill',
     title: 'showing 60 item cells, against rows with nothing but their pictures and texts',
-    limit: 2,
+    limit: 1.5,
     load: () => import('./rows/itemFill'),
   },
   {

@@ -11,7 +11,7 @@ export class PlainPropItem extends PaperPropItem {
     if (this.isSetSkin) mark(this, 'choose', value)
   }
 
-  override onReady(): void {}
+  protected override openDetails(): void {}
 
   override onDataUpdate(record: unknown): void {
     super.onDataUpdate(record)

@@ -1,3 +1,4 @@
+import type { TouchEvent } from '../../../engine/display/touch'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { Item } from '../../../framework/ui/widgets/item'
 import { PropId } from '../../core/const/items'
@@ -13,21 +14,14 @@ import { setPropItemData } from './setPropItemData'
 export class PropItem extends Item {
   isLightBg = false
   newMv: Disposable | null = null
-  private isBound = false
 
   override onDataUpdate(record: any, _key?: string): void {
     if (record) setPropItemData(this, wrapEquipPropData(record))
   }
 
-  override onReady(): void {
-    if (this.isBound) return
-    this.isBound = true
-    this.tap(this, this.openDetails, this)
-    this.disposeArr.push({
-      dispose: () => {
-        this.isBound = false
-      },
-    })
+  override onTouchTap(event: TouchEvent): void {
+    super.onTouchTap(event)
+    this.openDetails()
   }
 
   showMv(): void {

@@ -26,6 +26,9 @@ export class SmeltEquipItem extends PropItem {
     this.check.selected = piece.inBreak
   }
 
+  /** A tap beside its picture is none for the piece. */
+  protected override openDetails(): void {}
+
   private openPiece(): void {
     lockTouchBriefly()
     EquipDetailPanel.show(this.data, false, false, true)
