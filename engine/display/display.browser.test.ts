@@ -349,6 +349,16 @@ describe('drawing', () => {
     holder.alpha = 1
     expect(look()).toEqual([0, 0, 0xff0000])
   })
+
+  it('leaves a single picture where it stands when that is cached, and when it no longer is', () => {
+    const picture = stage.root.addChild(red())
+    picture.x = 20
+    const look = () => [5, 25, 45].map((x) => colourAt(stage, x, 5))
+    for (const cached of [false, true, false]) {
+      picture.cached = cached
+      expect(look()).toEqual([0, 0xff0000, 0])
+    }
+  })
 })
 
 describe('textures', () => {

@@ -101,4 +101,6 @@ export function drawApart(node: Node, apart: boolean): void {
 /** Keeps what a node shows as one picture, which is drawn anew after changes inside. What is blurred needs few pixels. */
 export function keepPicture(node: Node, keep: boolean, blurred: boolean): void {
   node.cacheAsTexture(keep && (blurred ? { resolution: blurResolution } : true))
+  // A single picture was sent to the graphics card with its old way to the screen.
+  if (node instanceof ViewContainer) node.unload()
 }
