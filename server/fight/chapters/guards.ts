@@ -6,9 +6,11 @@ const HEALING = 0.01
 /** The guard is seen falling before he is gone. */
 const FALL = 1
 const AWAY = 40
+/** Long enough for one player to beat the master of a place meanwhile. */
+export const AWAY_FROM_MASTER = 70
 
-/** Nobody reaches the healer, who grows whole again, before his guard has fallen. */
-export const guarded = (healer: number, guard: number): SceneScript => {
+/** Nobody reaches the healer, who grows whole again, before his guard has fallen; he is back after `away` seconds. */
+export const guarded = (healer: number, guard: number, away = AWAY): SceneScript => {
   const stand = (scene: LevelScene) => {
     const [patient, keeper] = [scene.find(healer), scene.find(guard)]
     if (!patient || !keeper) return
@@ -23,9 +25,9 @@ export const guarded = (healer: number, guard: number): SceneScript => {
     fell(scene, dead) {
       if (dead.cId !== guard) return
       // With a time of return clients keep him.
-      scene.change(dead, { nextTime: scene.now + AWAY })
+      scene.change(dead, { nextTime: scene.now + away })
       scene.after(FALL, 'open')
-      scene.after(AWAY, 'close')
+      scene.after(away, 'close')
     },
     steps: {
       heal(scene) {

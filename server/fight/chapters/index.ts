@@ -2,7 +2,7 @@ import type { SceneScript } from '../place'
 import { cabinets } from './cabinets'
 import { join } from './common'
 import { alarm, luckyDoor } from './doors'
-import { guarded, window } from './guards'
+import { AWAY_FROM_MASTER, guarded, window } from './guards'
 import { formation, garden, lossWeakens, lostLove, snow, youngSword } from './helpers'
 import { decoys, sack } from './hiding'
 import { holdOut } from './holdOut'
@@ -61,10 +61,10 @@ export const mapScripts: Record<number, SceneScript> = {
   3402: swordBook,
   3501: cold,
   3502: sweep,
-  3702: join(guarded(367, 372), sweep),
+  3702: join(guarded(367, 372, AWAY_FROM_MASTER), sweep),
   3902: rageByTurns,
   4002: decoys,
   4101: alarm,
   4202: join(weakener(), sweep),
-  4302: guarded(428, 433),
+  4302: guarded(428, 433, AWAY_FROM_MASTER),
 }

@@ -56,6 +56,8 @@ const SHIELD = 53
 const CURTAIN = 306
 const PHASE = 20
 const POISON = 1
+/** Each breath takes a share of all health that lets whoever fights there alone see the end of it. */
+const BREATH = 0.01
 
 /** In turns the boss lies behind a shield, poisons everybody, and a curtain of swords keeps the poison off. */
 export const poison: SceneScript = {
@@ -80,7 +82,7 @@ export const poison: SceneScript = {
       if (scene.now >= Number(scene.state.poisonEnd)) return
       // Whoever does not fight here breathes it in as little as the boss fights him.
       const isSafe = ({ target }: Fighter) => !target
-      if (bossOf(scene)?.hp) for (const blow of strikeAll(scene, 0.03, isSafe)) scene.blow(blow)
+      if (bossOf(scene)?.hp) for (const blow of strikeAll(scene, BREATH, isSafe)) scene.blow(blow)
       scene.after(POISON, 'poison')
     },
     curtain(scene) {
