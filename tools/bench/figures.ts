@@ -44,6 +44,13 @@ export const FIGURES: Figure[] = [
     measure: () => loadedUntilHome(),
   },
   {
+    name: 'market',
+    title: 'the market from the tap to its first goods, opened again',
+    limit: 300,
+    unit: 'ms',
+    measure: async () => (await import('./market')).marketOpens(),
+  },
+  {
     name: 'fights',
     title: 'a second of fights of 100 players in 20 places, on the server',
     limit: 20,
