@@ -123,7 +123,7 @@ const bagButton = 'guide_bag_c'
 const ownHomes: Record<number, { names: string[]; worth: number }> = {
   [PropId.sc]: { names: ['guide_sc_c'], worth: 2000 },
   [PropId.gc]: { names: ['guide_gc_c'], worth: 100 },
-  [PropId.exp]: { names: ['guide_fight_panel_exp', 'guide_playerHead'], worth: 1000 },
+  [PropId.exp]: { names: ['guide_fight_panel_exp', 'guide_playerHead_c'], worth: 1000 },
   [PropId.tili]: { names: ['guide_tili_c'], worth: 1 },
 }
 

@@ -161,7 +161,9 @@ function place(name: string): Group {
 }
 
 test('things fly to where they are kept, as many as the amount is worth', () => {
-  const controls = ['guide_sc_c', 'guide_gc_c', 'guide_tili_c', 'guide_playerHead', 'guide_bag_c'].map(place)
+  const controls = ['guide_sc_c', 'guide_gc_c', 'guide_tili_c', 'guide_playerHead_c', 'guide_bag_c'].map(
+    place,
+  )
   const fly = (propId: number, num: number, more = {}) => {
     const before = flying()
     CommonRewardPanel.motion1([{ propId, num, ...more }])
@@ -185,12 +187,12 @@ test('the bar of a fight goes on when its experience has arrived, or never will'
   expect([CommonRewardPanel.motionPreCheck([coins()]), CommonRewardPanel.motionPreCheck(experience)]).toEqual(
     [false, true],
   )
-  const head = place('guide_playerHead')
+  const head = place('guide_playerHead_c')
   CommonRewardPanel.motion1(experience)
   expect(CommonRewardPanel.isExpMotionStop).toBe(true)
   pass(1000)
   expect(heard).toEqual(['exp_motion_stop', 'exp_motion_start'])
-  for (const leave of [() => UI.openBox(new UIComponent()), () => nameTable.delete('guide_playerHead')]) {
+  for (const leave of [() => UI.openBox(new UIComponent()), () => nameTable.delete('guide_playerHead_c')]) {
     CommonRewardPanel.motionPreCheck(experience)
     leave()
     CommonRewardPanel.motion1(experience)

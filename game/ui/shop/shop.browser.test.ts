@@ -190,14 +190,27 @@ test('a shop that does not answer when the day turns is asked again, and then co
   expect(panel.lbl_time.text).toBe('01:00:00')
 })
 
-test('a purchase whose answer was lost shows in the open dialog', async () => {
+const limitOf = (panel: any) => panel.list_1.children[0].list_shop._indexToRenderer.get(0).lbl_limit_num.text
+
+test('a restocking whose answer was lost may have been done, and is looked for', async () => {
+  const panel = await openShop({ ...stones, dl: 2 })
+  tap(panel.btn_refresh)
+  await settle()
+  expect(await answer(null)).toEqual(['shop.mf', { type: 'normal' }])
+  const shop = block(stones)
+  expect(await answer({ ...shop, i: { ...shop.i, ref: 1 } })).toEqual(['shop.md', { type: 'normal' }])
+  expect([limitOf(panel), panel.btn_refresh.label]).toEqual(['5', '刷新 20'])
+})
+
+test('a purchase whose answer was lost shows in the shop and its open dialog', async () => {
   const panel = await openShop(stones)
   panel.list_1.children[0].list_shop._indexToRenderer.get(0).onTap()
   await settle()
   cache.update({ 'normalShop.getList': { l: { '@f_id_@1': { '@s.dl': 2, '@s.dayBuyNum': 3 } } } } as any)
   const box: any = UI.getUIComponent(ShopBuyBox)
   tap(box.btn_max)
-  expect([box.lbl_limit.text, box.lbl_num.text]).toEqual(['2/5', '2'])
+  await settle()
+  expect([box.lbl_limit.text, box.lbl_num.text, limitOf(panel)]).toEqual(['2/5', '2', '2'])
 })
 
 test('sworn brothers pay more each time, and go on buying', async () => {

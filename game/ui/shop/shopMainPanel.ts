@@ -96,6 +96,7 @@ export class ShopMainPanel extends UIComponent {
   private clock: Disposable | null = null
   private levels: ViewState | null = null
   private isRestocking = false
+  private isReloading = false
   /** Asks whether to restock, or to buy everything. */
   private question: ConfirmDialog | null = null
 
@@ -144,15 +145,15 @@ export class ShopMainPanel extends UIComponent {
     for (const type of this.candidates()) {
       const name = switchOf(type)
       if (name) disposeArr.push(funOpen.watch1(name, () => this.setTabs()))
+      // An answer may be lost, or late, and only its effects arrive.
+      ShopService.i.onShopChange(type, () => type === this.current && this.follow(), this, disposeArr)
     }
     if (!isOver(CONTRACTS_SINCE))
       disposeArr.push(new Countdown({ endTime: CONTRACTS_SINCE, complete: () => this.setTabs() }))
     this.tap('btn_refresh', this.askToRestock, this)
     this.tap('btn_buy_all', this.askToBuyAll, this)
     this.on('after_shop_buy', () => void this.reload())
-    this.on('user_gc_change', () => {
-      if (this.shopType === 'normal' && !this.isRestocking) void this.reload()
-    })
+    this.on('user_gc_change', () => this.shopType === 'normal' && this.follow())
     for (const event of ['ON_ENTER_GROUP_CHANNEL', 'user_guild_change'] as const)
       this.on(event, () => {
         if (this.current === 'brotherContract') void this.reload()
@@ -292,11 +293,17 @@ export class ShopMainPanel extends UIComponent {
     return goods.filter(({ p }) => p.lv === band)
   }
 
-  /** The goods say anew what is left of them. */
+  private follow(): void {
+    if (!this.isRestocking) void this.reload()
+  }
+
+  /** The goods say anew what is left of them, once for all that has changed together. */
   private async reload(): Promise<void> {
     const type = this.current
-    if (!type) return
+    if (!type || this.isReloading) return
+    this.isReloading = true
     const goods = await ShopService.i.getShopData(type).catch(() => null)
+    this.isReloading = false
     if (!goods || !this.isEnter || type !== this.current) return
     // Told anew, it may also renew at another time.
     if (ShopService.i.getCacheData(type) === this.block) this.fill(type, goods)
@@ -329,9 +336,13 @@ export class ShopMainPanel extends UIComponent {
     this.isRestocking = true
     const goods = await ShopService.i.refreshData(type).catch(() => null)
     this.isRestocking = false
-    if (!goods) return
-    tooltipTR('main@refreshDone')
-    playSound('store_refresh_mp3')
+    if (goods) {
+      tooltipTR('main@refreshDone')
+      playSound('store_refresh_mp3')
+    } else {
+      // It may have been done all the same: what the next one costs hangs on it.
+      ShopService.i.removeCacheData(type)
+    }
     await this.open()
   })
 
