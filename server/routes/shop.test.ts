@@ -59,7 +59,10 @@ test('the first restocking of a day is free, the next ones cost ever more', asyn
   const restock = () => client.request('shop.mf', { type: 'normal' })
   const full = await restock()
   expect([full.i.ref, full.i.refYb, rowOf(full, 1).dl]).toEqual([1, 0, 5])
-  expect((await restock()).i).toMatchObject({ ref: 1, refYb: 1 })
+  const { i, c } = await restock()
+  expect(i).toMatchObject({ ref: 1, refYb: 1 })
+  // Whoever no longer waits for the answer still learns what the next time costs.
+  expect(c['normalShop.getList'].i).toEqual({ '@s.refYb': 1 })
   expect((await restock()).i).toMatchObject({ refYb: 2 })
   expect(player.i.gc).toBe(40)
   expect((await restock()).s).toBe(1011)

@@ -26,7 +26,7 @@ export const shopRoutes: Routes = {
       if (isPaid) take(player, PropId.gc, countStep(counts[RESTOCK], i.refYb)!.cost)
       restock(player, type, isPaid)
     }
-    return showShop(call)
+    return call.view.isFollowed(keyOf(type)) ? shopBlock(player, type) : showShop(call)
   },
   'shop.me'({ world, player, params }) {
     const type = params.text('type')
@@ -75,11 +75,13 @@ export const shopRoutes: Routes = {
   },
 }
 
+const keyOf = (type: string) => `${type}Shop.getList`
+
 function showShop({ player, params, view }: Call): object {
   const type = params.text('type')
   // A key of the client's cache is made of it.
   shopBlock(player, type)
-  return view.follow(`${type}Shop.getList`, () => shopBlock(player, type))
+  return view.follow(keyOf(type), () => shopBlock(player, type))
 }
 
 export const benefits = ({ i }: Player) => vip[i.vip]!

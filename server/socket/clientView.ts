@@ -75,6 +75,11 @@ export class ClientView {
     return read()
   }
 
+  /** Changes of the block are told, in answers too: they count even for a client that has given up waiting. */
+  isFollowed(key: string): boolean {
+    return this.blocks.has(key)
+  }
+
   /** The client is back on a new connection, and what the former one was to bring may not have arrived. */
   resume(): void {
     for (const block of this.blocks.values()) {
