@@ -200,6 +200,10 @@ test('a restocking whose answer was lost may have been done, and is looked for',
   const shop = block(stones)
   expect(await answer({ ...shop, i: { ...shop.i, ref: 1 } })).toEqual(['shop.md', { type: 'normal' }])
   expect([limitOf(panel), panel.btn_refresh.label]).toEqual(['5', '刷新 20'])
+  // One that was only late tells its changes by themselves.
+  cache.update({ 'normalShop.getList': { i: { '@s.refYb': 1 } } } as any)
+  await settle()
+  expect(panel.btn_refresh.label).toBe('刷新 40')
 })
 
 test('a purchase whose answer was lost shows in the shop and its open dialog', async () => {

@@ -230,7 +230,6 @@ export class ShopMainPanel extends UIComponent {
     this.guard = name ? closeOnSwitchOff(name, this) : null
     this.clock?.dispose()
     this.clock = look.renews ? this.followClock(block) : null
-    this.showFree(type, block)
     this.showLevels(type, goods)
     this.fill(type, goods)
   }
@@ -275,6 +274,7 @@ export class ShopMainPanel extends UIComponent {
 
   private fill(type: ShopType, goods: ShopItem[]): void {
     setSessionValue('shop_btn_type', type)
+    this.showFree(type, this.block!)
     const shown = this.sorted(type, goods)
     const rows = Array.from({ length: Math.ceil(shown.length / COLUMNS) }, (_, row) =>
       shown.slice(row * COLUMNS, (row + 1) * COLUMNS),
