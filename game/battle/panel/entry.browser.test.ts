@@ -69,7 +69,8 @@ test('the way between the levels leads on through a broken connection', async ()
     await vi.waitFor(() => expect(panel._levelMove).toBeNull(), limit)
     expect(String((level === 202 ? panel.bg_fight1 : panel.bg_fight)!.source)).toBe(`bg_mission_${level}_jpg`)
   }
-  expect(panel._data.ms.some(({ cId }) => cId === boss.cId)).toBe(true)
+  // Who is there comes with the connection.
+  await vi.waitFor(() => expect(panel._data.ms.some(({ cId }) => cId === boss.cId)).toBe(true), limit)
   tap(panel.btn_back!)
   await vi.waitFor(() => expect(panel.isEnter).toBe(false), limit)
 })
