@@ -79,43 +79,37 @@ export function nodeMoved(node: Node): void {
 /** Farther steps would leave their rounding behind, and none that is no number could ever be taken back. */
 const longestStep = 1e6
 
-/** It only stands elsewhere in its parent, as most that moves does: its matrix need not be worked out anew. */
-export function nodeShifted(node: Node, x: number, y: number): void {
-  const own = node as OwnNode
-  if (!(Math.abs(x) < longestStep && Math.abs(y) < longestStep)) own.moved = true
-  else if (!own.moved) {
-    const { localTransform } = own
-    localTransform.tx += x
-    localTransform.ty += y
-    if (carryOn(own, x, y)) return
-  }
-  noteNode(node)
-}
-
 /**
- * What has nothing else new is drawn elsewhere at once: crowds would spend more time on being noted and looked for in the
- * tree.
+ * It only stands elsewhere in its parent, as most that moves does. With nothing else new it is drawn there at once: crowds
+ * would spend more time on being noted, looked for in the tree and worked out anew.
  */
-function carryOn(node: Node, x: number, y: number): boolean {
+export function nodeShifted(node: Node, x: number, y: number): void {
+  ;(node as OwnNode).moved = true
   const { parent, parentRenderGroup: group } = node
-  if (node.didChange || !parent || !group || group.structureDidChange || isKept(group)) return false
+  const isKnown = !node.didChange && parent && group && !group.structureDidChange && !isKept(group)
+  if (!isKnown || !(Math.abs(x) < longestStep && Math.abs(y) < longestStep)) {
+    noteNode(node)
+    return
+  }
   if (parent.renderGroup) carry(node, group, x, y)
   else {
     const { a, b, c, d } = parent.relativeGroupTransform
     carry(node, group, a * x + c * y, b * x + d * y)
   }
   noteChange()
-  return true
 }
 
 function carry(node: Node, group: RenderGroup, x: number, y: number): void {
-  const { relativeGroupTransform: place, children } = node
+  const place = node.relativeGroupTransform
   place.tx += x
   place.ty += y
   // What lies in a group of its own counts from there.
   if (node.renderGroup) return
-  // Children with news are worked out anew from here.
-  for (let i = 0; i < children.length; i++) if (!children[i].didChange) carry(children[i], group, x, y)
+  if (node.allowChildren) {
+    const { children } = node
+    // Those with news are worked out anew from here.
+    for (let i = 0; i < children.length; i++) if (!children[i].didChange) carry(children[i], group, x, y)
+  }
   const picture = node as SpriteNode
   if (picture.renderPipeId && !picture.didViewUpdate) group.updateRenderable(picture)
 }

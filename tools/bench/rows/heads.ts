@@ -39,6 +39,7 @@ export async function setup(): Promise<Contest> {
   const layers = scene.children as readonly DisplayContainer[]
   const shown = layers.flatMap((layer) => layer.children.filter(({ node }) => node.visible))
   const parts = shown.map(({ node }) => {
+    node.updateLocalTransform()
     const copy = bare.root.addChild(copyOf(node))
     copy.position.set(node.localTransform.tx * SCALE, node.localTransform.ty * SCALE)
     copy.scale.set(SCALE)
