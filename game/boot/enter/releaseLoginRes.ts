@@ -28,7 +28,11 @@ function releaseLoginRes(): void {
   closeLoginScene()
   releaseFeatureRes('', [loginBackground(false), loginLogo(), 'btn_login_png'], loginMovies)
   put('top_scene_change', true)
-  setTimeout(collectTextures, null, 2000)
+  setTimeout(settle, null, 2000)
+}
+
+function settle(): void {
+  collectTextures()
   // All else of the box that tells of a lost connection is there by now, and then it could not be loaded.
   resources.load('littletitle_fnt').catch(() => {})
 }
