@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../engine/display/displayObject'
 import { cache } from '../../framework/data/cache'
+import { display } from '../../framework/runtime/display'
 import { pull, put } from '../../framework/runtime/events'
 import { UI } from '../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../framework/ui/uiComponent'
@@ -10,6 +11,7 @@ import { find, limit, playAs, startClient, tap } from '../boot/login/testing'
 import { getUserField } from '../core/player/userField'
 import { session } from '../core/session/currentSession'
 import { screens } from '../core/session/screens'
+import { isVisibleOnStage } from '../core/view/layout'
 import { FunUnlockPanel } from '../ui/notice/funUnlockPanel'
 import { LevelUpPanel } from '../ui/notice/levelUpPanel'
 
@@ -26,6 +28,9 @@ beforeAll(async () => {
     told.push(text)
     tooltip(text, ...more)
   }
+  await change({ grow: 60 })
+  await change({ set: { mainTask: { id: 40, do: 0 }, moduleOff: '' } })
+  await vi.waitFor(() => expect(getUserField('mainTask').id).toBe(40), limit)
 })
 
 const change = (player: object) => game.control({ player: { uId: getUserField('uId'), ...player } })
@@ -36,9 +41,6 @@ const views = () =>
     .filter((view) => !(view instanceof FunUnlockPanel) && !(view instanceof LevelUpPanel))
 
 test('everything on the first screen leads somewhere, or says why not', async () => {
-  await change({ grow: 60 })
-  await change({ set: { mainTask: { id: 40, do: 0 }, moduleOff: '' } })
-  await vi.waitFor(() => expect(getUserField('mainTask').id).toBe(40), limit)
   const controls: Record<string, string[]> = {
     ProfileView: ['head', 'scItem', 'gcItem', 'bcItem'],
     buttonComp: ['btn_bag', 'btn_shop', 'btn_letter', 'btn_dailyTask', 'btn_achivement'],
@@ -56,6 +58,52 @@ test('everything on the first screen leads somewhere, or says why not', async ()
       put('ggoto_end')
       UI.clearBox()
     }
+  }
+}, 120_000)
+
+test('nothing on the first screen hides anything else, however high the screen is', async () => {
+  const start = Math.trunc(Date.now() / 1000) - 100
+  const rounds = ['sevenDayTask', 'limitRecharge', 'tomb', 'crossArena', 'heroLand']
+  const times = { idx: 1, cId: 1, start, end: start + 9000, awardEnd: start + 9900 }
+  await change({ ownRounds: rounds.map((id) => ({ id, ...times, l: [], bl: [] })) })
+  await vi.waitFor(() => expect(UI.getUIComponent('NewEventReminder')?.visible).toBe(true), limit)
+  const parts: Record<string, string[]> = {
+    ProfileView: ['grp_user', 'scItem', 'gcItem', 'bcItem'],
+    NewEventReminder: ['list_event'],
+    activityComp: ['grp_tools', 'btn_switch'],
+    buttonComp: ['grp_tools', 'btn_switch'],
+    TaskView: ['grp_groupDetail', 'grp_mainDetail', 'grp_previewDetail', 'grp_bootyDetail'],
+    ChatView: ['btn_mask'],
+    MenuView: ['btn_role', 'btn_skill', 'btn_arm', 'btn_world', 'btn_group', 'btn_dailyboss'],
+  }
+  const host = document.querySelector('canvas')!.parentElement!
+  for (const height of [1000, 1334, 1620]) {
+    host.style.height = `${height / 10}px`
+    await vi.waitFor(() => expect(Math.abs(display.stageH - height)).toBeLessThan(9), limit)
+    await vi.waitFor(() => {
+      // News of functions would hide the bars.
+      UI.clearBox()
+      const places = Object.entries(parts).flatMap(([name, ids]) => {
+        const view = UI.getUIComponent<View>(name)!
+        return ids
+          .filter((id) => isVisibleOnStage(view[id]))
+          .map((id) => {
+            const { x, y } = view[id].toGlobal(0, 0)
+            const end = view[id].toGlobal(view[id].width, view[id].height)
+            return { id: `${name}.${id}`, x, y, right: end.x, bottom: end.y }
+          })
+      })
+      expect(places.length).toBeGreaterThan(15)
+      // The menu's pictures rise a little over its edge.
+      const cover = ([one, other]: typeof places) =>
+        Math.min(one!.right, other!.right) - Math.max(one!.x, other!.x) > 1 &&
+        Math.min(one!.bottom, other!.bottom) - Math.max(one!.y, other!.y) > 20
+      const pairs = places.flatMap((one, i) => places.slice(i + 1).map((other) => [one, other]))
+      expect(pairs.filter(cover).map((pair) => pair.map(({ id }) => id))).toEqual([])
+      const isOut = ({ x, y, right, bottom }: (typeof places)[0]) =>
+        Math.min(x, y) < -1 || right > 751 || bottom > display.stageH + 1
+      expect(places.filter(isOut)).toEqual([])
+    }, limit)
   }
 }, 120_000)
 
