@@ -22,6 +22,7 @@ export class ElementPlan {
   readonly type: string
   readonly children: readonly string[] | null
   readonly stateElements: readonly string[]
+  readonly hasData: boolean
   private readonly names: string[] = []
   private readonly values: unknown[] = []
   private kind: unknown = null
@@ -32,6 +33,7 @@ export class ElementPlan {
     this.type = text(description.$t)
     this.children = '$eleC' in description ? texts(description.$eleC) : null
     this.stateElements = texts(description.$sId)
+    this.hasData = 'data' in description
     for (const [name, value] of Object.entries(description)) {
       if (name === '$t' || name === '$eleC' || name === '$sId') continue
       this.names.push(name)

@@ -56,6 +56,8 @@ export class SkinBuilder implements ValueSource {
   private fill(target: any, plan: ElementPlan, id: string): void {
     this.attempt(id, () => {
       plan.apply(target, this)
+      // It was given once, and the element may leave the stage and come back.
+      if (plan.hasData) target.keepBindData?.(true)
       if (plan.children) target.elementsContent = this.children(target, plan.children)
       for (const each of plan.stateElements) this.element(each)
     })

@@ -83,6 +83,16 @@ describe('a skin from a layout file', () => {
     expect(errors).not.toHaveBeenCalled()
   })
 
+  it('gives data to its parts for good, however often they leave the stage', () => {
+    const title = { $t: 'ombrel.Component', skinName: 'CardButtonSkin', data: 'Cards' }
+    const titled = { $sC: '$eSk', $bs: { $eleC: ['title'] }, $sP: ['title'], title }
+    JSONParseClass.setData({ TitledSkin: titled } as never)
+    const card = view('TitledSkin')
+    stage.root.addChild(card)
+    stage.root.removeChild(card)
+    expect(card.title.data).toBe('Cards')
+  })
+
   it('shows the data of its view and follows its state', () => {
     const card = view('CardSkin', { name: 'Lin', lv: 3, job: 'cook' })
     const { lbl_name, btn, grp, badge } = card

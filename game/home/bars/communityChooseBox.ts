@@ -27,7 +27,6 @@ export class CommunityChooseBox extends UIComponent {
 
   constructor() {
     super()
-    this.horizontalCenter = this.verticalCenter = 0
     this.skinName = 'PanelCommunityChooseSkin'
     this.addBehavior(new BGMoHuBehavior())
   }

@@ -32,7 +32,6 @@ export class GMTimePanel extends UIComponent {
   constructor() {
     super()
     this.skinName = 'GMTimeSkin'
-    this.horizontalCenter = this.verticalCenter = 0
   }
 
   private get inputs(): TextInput[] {
