@@ -3,6 +3,7 @@ import type { Spawn } from '../../game/shared/world/chapters'
 import type { World } from '../world/world'
 import { isAlive, playerFighter } from './fighters'
 import type { Fighter } from './place'
+import { sendAway } from './residents'
 import type { Scene } from './scene'
 import { fillPower } from './skills'
 import { hit } from './step'
@@ -47,7 +48,7 @@ export function runCommand(scene: Scene, command: FightCommand, world: World): v
     const [guest] = scene.bring(playerFighter(world, player))
     scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role: roleIn(scene, guest!) })
   }
-  if (leave) scene.remove(fighter)
+  if (leave) sendAway(scene, fighter)
   if (step) scene.run(step)
 }
 

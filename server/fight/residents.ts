@@ -40,6 +40,14 @@ export function callResidents(scene: Scene, isBusy: (uId: number) => boolean): v
   }
 }
 
+const lifeOf = (uId: number) => `live ${uId}`
+
+/** He does not come back by himself. */
+export function sendAway(scene: Scene, fighter: Fighter): void {
+  scene.line.drop(0, lifeOf(fighter.id))
+  scene.remove(fighter)
+}
+
 /** Goes on fighting, looks for somebody new, or comes back from the dead. */
 function live(scene: Scene, player: Player): void {
   const { uId } = player.i
@@ -47,7 +55,7 @@ function live(scene: Scene, player: Player): void {
   const isUp = resident && isAlive(resident)
   const next = isUp ? LOOK * (1 + scene.random()) : AWAY
   // It outlasts his death.
-  scene.line.plan(scene.ms + next, 0, `live ${uId}`, () =>
+  scene.line.plan(scene.ms + next, 0, lifeOf(uId), () =>
     (scene.get(uId) ? live : bringResident)(scene, player),
   )
   if (isUp && !resident.own.healed && resident.hp < resident.maxHp * HURT) {
