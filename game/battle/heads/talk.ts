@@ -45,10 +45,14 @@ export function oneTalk(head: FightHeadBase, talk: Talking): Disposable {
   if (!head.visible) return { dispose() {} }
   const handle = speak(head, talk.ms, talk.done)
   head.life.talk = talk
-  // Above the great ones at the top of the scene their words would cover its bars.
-  const name = (!isGreat(head) && sides[talk.side]) || 'cop_boss'
-  head.runOnSkinLoad(() => pop(head, name, talk.text, talk.ms))
+  head.runOnSkinLoad(() => pop(head, bubbleOf(head, talk.side), talk.text, talk.ms))
   return handle
+}
+
+/** Above the great ones at the top of the scene their words would cover its bars, and below a bust those who stand there. */
+function bubbleOf(head: FightHeadBase, side: TalkSide): BubbleName {
+  if (head.bust) return 'cop_left'
+  return (!isGreat(head) && sides[side]) || 'cop_boss'
 }
 
 function speak(head: FightHeadBase, ms: number, done?: () => void): Disposable {
