@@ -65,12 +65,14 @@ function targetOf(panel: Scene, { kind, row }: QuestHere): DisplayObject | null 
   }
 }
 
-/** Who can be fought comes before the fallen, who at least show when they are back. */
+/** Who can be fought comes before whoever protects him, and before the fallen, who at least show when they are back. */
 function preyOf(panel: Scene, { bossId = '' }: QuestHere['row']): DisplayObject | null | undefined {
   const wanted = String(bossId).split(',').map(Number)
   const monsters = panel.monsterList.filter((head) => isOfKind(head, 'monster'))
   const heads = wanted.flatMap((cId) => monsters.filter((head) => head.cId === cId))
-  return heads.find(({ hp, visible }) => hp > 0 && visible) ?? panel.findHideout?.() ?? heads[0]
+  const isOpen = ({ id, hp, visible }: FightHeadBase) =>
+    hp > 0 && visible && (id === panel._myTarget || panel.canSelect(id))
+  return heads.find(isOpen) ?? panel.findHideout?.() ?? heads[0]
 }
 
 function personOf(panel: Scene, { npc, position }: QuestHere['row']): Head {

@@ -42,7 +42,10 @@ export class ChapterPanel27 extends ChapterPanel {
       return
     }
     const { nextTime = 0 } = prisoner.getUserInfo ?? {}
-    if (!nextTime || isOver(nextTime)) this.bind(prisoner)
+    const hasFallen = !!nextTime && !isOver(nextTime)
+    if (!hasFallen) this.bind(prisoner)
+    // They would lie over the seal of the fallen.
+    if (this.bonds) this.bonds.visible = !hasFallen
     prisoner.visible = !friend || !nextTime
   }
 

@@ -3,6 +3,7 @@ import { DisplayObject } from '../../../engine/display/displayObject'
 import { pendingTimers } from '../../../engine/time/timers'
 import { bus, on, pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import type { FightPanel } from '../../battle/panel/fightPanel'
 import { playFights } from '../../battle/panel/testing'
 import { getUserField } from '../../core/player/userField'
 import { setTable } from '../../core/testing'
@@ -40,13 +41,15 @@ async function pass(ms: number): Promise<void> {
 
 const heard = () => [...bus.lists.values()].reduce((sum, { items }) => sum + items.length, 0)
 
-/** Quests that ask for somebody here and lead the player nowhere, though he or his hiding place is to be seen. */
-function lostQuests(mission: number): string[] {
+/** Quests that ask for somebody here and lead the player nowhere, or to somebody whom he cannot hit yet. */
+function lostQuests(panel: FightPanel, mission: number): string[] {
   const here = quests.filter(({ missionId, type }) => missionId === mission && type === TaskType.RunTime5)
   return here.flatMap(({ id, text }) => {
     Object.assign(getUserField('mainTask'), { id })
     const target: unknown = pull('get_comp_by_name', 'guide_main_task_npc_c')
-    return target instanceof DisplayObject && target.shown ? [] : text
+    const head = panel.monsterList.find(({ clickComp }) => clickComp === target)
+    const isOpen = !head || panel.canSelect(head.id)
+    return target instanceof DisplayObject && target.shown && isOpen ? [] : text
   })
 }
 
@@ -60,7 +63,7 @@ test.each(chapters)(
       const { panel } = openChapter(id)
       expect(panel.monsterList.length).toBeGreaterThan(0)
       await pass(100)
-      expect(lostQuests(id)).toEqual([])
+      expect(lostQuests(panel, id)).toEqual([])
       put('socket_connected')
       await pass(400)
       expect(panel.isEnter).toBe(true)

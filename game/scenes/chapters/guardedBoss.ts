@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import { tr } from '../../../framework/data/locale'
 import type { Fighter, HeadPlace, PlayedLog } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
@@ -20,6 +21,11 @@ export abstract class GuardedBossPanel extends ChapterPanel {
 
   override canSelect(id: FighterId): boolean {
     return this.patient.canSelect(id) && super.canSelect(id)
+  }
+
+  /** Behind his guard, who has to fall first. */
+  override findHideout(): DisplayObject | undefined {
+    return this.patient.guardHead?.clickComp
   }
 
   override getBossPos(role: Fighter): HeadPlace {

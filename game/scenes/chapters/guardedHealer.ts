@@ -1,4 +1,5 @@
 import type { Fighter, HeadPlace } from '../../battle/fighter'
+import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { type FighterId, FightHeadStatus } from '../../shared/fight'
 import { type ChapterPanel, isStanding } from './chapterPanel'
 
@@ -22,10 +23,13 @@ export class GuardedHealer {
     return !!guard && isOut(guard)
   }
 
+  get guardHead(): FightHeadBase | undefined {
+    return this.panel.head(this.guard)
+  }
+
   /** After each layout. */
   look(): void {
-    const { panel, isGuarded } = this
-    const guard = panel.head(this.guard)
+    const { panel, isGuarded, guardHead: guard } = this
     if (guard) guard.visible = isGuarded && isStanding(guard)
     const healer = panel.head(this.healer)
     if (!healer) return
