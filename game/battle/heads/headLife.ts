@@ -5,6 +5,9 @@ import type { Fighter } from '../fighter'
 import { Held } from './held'
 import type { Talking } from './talk'
 
+/** Why a head takes no touches. */
+export type Deafness = 'talk' | 'end' | 'mask' | 'hidden'
+
 /** All that a head keeps of one fighter; the next fighter finds a new one. */
 export class HeadLife {
   record: Fighter | null = null
@@ -26,7 +29,7 @@ export class HeadLife {
   wasAskedAgain = false
   isOver = false
   /** Each keeps touches off the head while it lasts. */
-  readonly deaf = new Set<'talk' | 'end' | 'mask'>()
+  readonly deaf = new Set<Deafness>()
   talk: Talking | null = null
   /** Where parts belong that lie in the scene now. */
   readonly origins = new Map<DisplayObject, { x: number; y: number }>()

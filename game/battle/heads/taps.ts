@@ -7,13 +7,14 @@ import { addDisposableListener } from '../../core/util/disposables'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { addPressScale } from '../../ui/widgets/pressScale'
 import type { FightHeadBase } from './fightHeadBase'
+import type { Deafness } from './headLife'
 
-/** Words keep taps off the head itself; whoever changes or goes takes none at all. */
-export function setDeaf(head: FightHeadBase, why: 'talk' | 'end' | 'mask', on: boolean): void {
+/** Words keep taps off the head itself; whoever changes, goes or does not show takes none at all. */
+export function setDeaf(head: FightHeadBase, why: Deafness, on: boolean): void {
   const { deaf } = head.life
   if (on) deaf.add(why)
   else deaf.delete(why)
-  const isGone = deaf.has('end') || deaf.has('mask')
+  const isGone = [...deaf].some((reason) => reason !== 'talk')
   head.touchEnabled = !deaf.size
   head.touchChildren = !isGone
   // It may lie in a layer of the scene.

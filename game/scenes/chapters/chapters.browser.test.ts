@@ -146,6 +146,7 @@ test('a healer steps back behind his guard, and cannot be chosen there', async (
   await pass(500)
   expect([healer.x, panel.head(233)!.visible, panel.canSelect(healer.id)]).toEqual([-240, false, true])
   expect(panel.getBossPos(role(233)).scale).toBe(0)
+  expect(panel.head(233)!.img_click!.touchEnabled).toBe(false)
 })
 
 test('a window takes its time, and the shadow stays for as long as the light', async () => {

@@ -1,5 +1,6 @@
 import type { Fighter, HeadPlace } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
+import { setDeaf } from '../../battle/heads/taps'
 import { type FighterId, FightHeadStatus } from '../../shared/fight'
 import { type ChapterPanel, isStanding } from './chapterPanel'
 
@@ -30,7 +31,11 @@ export class GuardedHealer {
   /** After each layout. */
   look(): void {
     const { panel, isGuarded, guardHead: guard } = this
-    if (guard) guard.visible = isGuarded && isStanding(guard)
+    if (guard) {
+      guard.visible = isGuarded && isStanding(guard)
+      // He stands where the healer steps forward, and would take the taps that are meant for him.
+      setDeaf(guard, 'hidden', !guard.visible)
+    }
     const healer = panel.head(this.healer)
     if (!healer) return
     if (!isGuarded) {
