@@ -24,6 +24,10 @@ export class TableReader {
   /** Fields without a name. */
   readonly unnamed = new Set<string>()
   private at = 0
+  /** Tables name their texts mostly in the order in which the language has them: this one should be next. */
+  private nextText = 0
+  /** Texts that were found elsewhere since. */
+  private strays = 1
   private readonly decoder = new TextDecoder('utf-8', { fatal: true })
   /** Names by the number that a key of one or two letters makes. */
   private readonly shortNames: (string | undefined)[] = new Array(letters ** 2).fill(undefined)
@@ -110,6 +114,12 @@ export class TableReader {
   private text({ texts, translate }: TableLanguage): string {
     const { bytes } = this
     const from = this.at + 1
+    const expected = texts ? texts.endOf(this.nextText, bytes, from) : -1
+    if (expected >= 0 && bytes[expected] === quote) {
+      this.at = expected + 1
+      this.strays = 0
+      return texts!.textAt(this.nextText++) || translate(latinText(bytes, from, expected))
+    }
     let hash = 0
     let end = from
     for (; end < bytes.length && bytes[end] !== quote; end++) {
@@ -119,7 +129,10 @@ export class TableReader {
     }
     if (end === bytes.length) this.fail()
     this.at = end + 1
-    return texts?.find(bytes, from, end, hash) || translate(latinText(bytes, from, end))
+    const found = texts ? texts.find(bytes, from, end, hash) : -1
+    // A text that came before stands between two that follow each other; after a second one the order is another.
+    if (found >= 0 && this.strays++) this.nextText = found + 1
+    return (found >= 0 && texts!.textAt(found)) || translate(latinText(bytes, from, end))
   }
 
   /** With other letters or escapes, which the host's reader knows best. */
