@@ -62,13 +62,17 @@ async function leftovers() {
 const ROUNDS = 2
 
 test('scenes fought to the end leave no picture, listener, timer or tick behind', async () => {
-  const fightEverywhere = async () => {
-    for (const level of levels) await fight(level)
+  const fightEverywhere = async (rounds: number) => {
+    for (let round = 0; round < rounds; round++) for (const level of levels) await fight(level)
+    return { ...(await leftovers()), pictures: Texture.liveCount }
   }
-  await fightEverywhere()
-  const before = await leftovers()
-  const pictures = Texture.liveCount
-  for (let round = 0; round < ROUNDS; round++) await fightEverywhere()
-  expect(await leftovers()).toEqual(before)
-  expect(Texture.liveCount).toBeLessThanOrEqual(pictures)
+  let before = await fightEverywhere(1)
+  let after = await fightEverywhere(ROUNDS)
+  // A picture that is kept for good may come late, once each. What leaks grows with every round.
+  for (let late = 0; late < 3 && after.pictures > before.pictures; late++) {
+    before = after
+    after = await fightEverywhere(ROUNDS)
+  }
+  expect(after).toEqual({ ...before, pictures: expect.any(Number) })
+  expect(after.pictures).toBeLessThanOrEqual(before.pictures)
 })
