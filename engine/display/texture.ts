@@ -97,6 +97,11 @@ export class Texture {
     pen.drawImage(picture, left, top, width, height, x + this.offsetX, y + this.offsetY, width, height)
   }
 
+  /** Brings it to the graphics card before it is shown. */
+  send(): void {
+    if (this.bitmap) currentScreen()?.send(this.drawn)
+  }
+
   dispose(): void {
     this.memory?.release()
   }

@@ -61,6 +61,11 @@ export class Screen {
     this.renderer.render({ container: root })
   }
 
+  /** Large pictures hold up the first frame that shows them, unless they are there by then. */
+  send({ source }: NodeTexture): void {
+    if (!this.isLost) this.renderer.texture.initSource(source)
+  }
+
   /** After the graphics card lost its memory. */
   renew(root: Node): void {
     refreshPictures(root.renderGroup, true)

@@ -27,6 +27,9 @@ export function getConfig<T = any>(
   return value ?? def ?? null
 }
 
+/** It has been read, and needs its file no more. */
+export const isTableOpen = (name: string): boolean => tables.has(name)
+
 function openTable(name: string): any {
   const known = tables.get(name)
   if (known) return known

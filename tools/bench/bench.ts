@@ -1,6 +1,7 @@
 import { openBrowser } from '../gamePage'
 import { serveSources } from '../site.mjs'
 import { FIGURES } from './figures'
+import type { Times } from './page'
 import { ROWS } from './rows'
 
 const wanted = process.argv.slice(2)
@@ -21,6 +22,11 @@ const verdict = (fine: boolean) => {
   if (!fine) process.exitCode = 1
   return fine ? 'ok' : 'over'
 }
+const compare = (work: string, limit: number, { ours, reference }: Times) => {
+  const ratio = ours / reference
+  const numbers = [milliseconds(ours), milliseconds(reference), `${ratio.toFixed(2)} ×`, `${limit} ×`]
+  print(work, ...numbers, verdict(ratio <= limit))
+}
 const failed = (work: string, error: unknown) => {
   process.exitCode = 1
   print(work, `failed: ${error instanceof Error ? error.message : error}`)
@@ -35,10 +41,7 @@ if (rows.length) {
   await page.waitForFunction(() => window.measure)
   for (const { name, title, limit } of rows) {
     try {
-      const { ours, reference } = await page.evaluate((row) => window.measure!(row), name)
-      const ratio = ours / reference
-      const numbers = [milliseconds(ours), milliseconds(reference), `${ratio.toFixed(2)} ×`, `${limit} ×`]
-      print(title, ...numbers, verdict(ratio <= limit))
+      compare(title, limit, await page.evaluate((row) => window.measure!(row), name))
     } catch (error) {
       failed(title, error)
     }
@@ -49,7 +52,8 @@ if (rows.length) {
 for (const { title, limit, unit, measure } of figures) {
   try {
     const size = await measure()
-    print(title, `${size.toFixed(0)} ${unit}`, '', '', `${limit} ${unit}`, verdict(size <= limit))
+    if (typeof size === 'object') compare(title, limit, size)
+    else print(title, `${size.toFixed(0)} ${unit}`, '', '', `${limit} ${unit}`, verdict(size <= limit))
   } catch (error) {
     failed(title, error)
   }

@@ -5,13 +5,15 @@ import { gzipSync } from 'node:zlib'
 import { openBrowser, openGame } from '../gamePage'
 import { enterHome } from '../shots/login'
 import { serveTestBuild } from '../site.mjs'
+import type { Times } from './page'
 
 export interface Figure {
   name: string
   title: string
   limit: number
-  unit: 'KB' | 'ms'
-  measure: () => Promise<number>
+  /** "×" for those that bring a reference. */
+  unit: 'KB' | 'ms' | '×'
+  measure: () => Promise<number | Times>
 }
 
 export const FIGURES: Figure[] = [
@@ -49,6 +51,13 @@ export const FIGURES: Figure[] = [
     limit: 300,
     unit: 'ms',
     measure: async () => (await import('./market')).marketOpens(),
+  },
+  {
+    name: 'enter-map',
+    title: 'from the tap that enters the game to the map, against its pictures alone',
+    limit: 2,
+    unit: '×',
+    measure: async () => (await import('./enterMap')).enterMap(),
   },
   {
     name: 'fights',

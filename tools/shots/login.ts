@@ -72,6 +72,11 @@ export async function openRegistration(page: Page): Promise<void> {
 export async function chooseServer(page: Page, name = 'wusong'): Promise<void> {
   await goHome(page, name)
   await page.reload()
+  await logInAgain(page)
+}
+
+/** From the new page of a known account to the scene where it chooses, with all that loads there. */
+export async function logInAgain(page: Page): Promise<void> {
   await page.waitForFunction(() => window.__gameReady)
   await page.waitForTimeout(1000)
   await tap(page, 400, 655, 100)

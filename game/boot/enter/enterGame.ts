@@ -1,9 +1,6 @@
-import { resources } from '../../../engine/resource/resourceManager'
-import { getLocale } from '../../../framework/data/locale'
 import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { session } from '../../core/session/currentSession'
-import { loadLocaleTheme } from '../../core/util/localeTheme'
 import { removeBootView } from '../bootView/bootView'
 import { reportLoginError } from '../login/loginErrors'
 import { LoginScene } from '../login/loginScene'
@@ -11,10 +8,8 @@ import type { LoginRun } from '../login/run'
 import { login, openLoginScene } from '../login/state'
 import { getPlatComp } from '../platforms/registry'
 import { applyEnterData, requestEnterData } from './enterData'
+import { loadGameSkins, loadGameTexts, loadPreload } from './gameFiles'
 import { createMainScene } from './mainScene'
-
-const texts =
-  'base change booty equip gp item maintask mission moster npc shenbing tower unique visit task chat ui wuxue'
 
 /** From the connected socket to the player's home, behind the login scene's progress bar. */
 export async function enterGame(run: LoginRun): Promise<void> {
@@ -23,15 +18,10 @@ export async function enterGame(run: LoginRun): Promise<void> {
     removeBootView()
     scene.visible = true
     scene.setLoading()
-    const tables = resources.loadGroup('preload', (loaded, total) => scene.onProgress(loaded, total), 100)
+    const tables = loadPreload((loaded, total) => scene.onProgress(loaded, total), 100)
     // Tables take their texts in when they are first read, and the player's data makes many look there.
-    const readable = Promise.all([tables, ...texts.split(' ').map((name) => getLocale().init(name))])
-    await run.wait(
-      Promise.all([
-        readable.then(() => requestEnterData(() => run.isCurrent)),
-        loadLocaleTheme('theme_json'),
-      ]),
-    )
+    const readable = Promise.all([tables, loadGameTexts()])
+    await run.wait(Promise.all([readable.then(() => requestEnterData(() => run.isCurrent)), loadGameSkins()]))
     statEvent({ type: LoginStatEvent.proxyDone })
     applyEnterData()
     getPlatComp('phase')?.phase('onLogin', login.kind)

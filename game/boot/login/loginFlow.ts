@@ -22,6 +22,7 @@ import { showLoadStep } from '../bootView/loadSteps'
 import { loginBackground, loginLogo } from '../bootView/loginArt'
 import { mustAwaitUpdate, startNativeUpdate } from '../bootView/nativeUpdate'
 import { enterGame } from '../enter/enterGame'
+import { loadGameAhead } from '../enter/gameFiles'
 import { initCantoneseBgm } from '../platforms/cantonese'
 import { getPlatform } from '../platforms/registry'
 import type { EnterReply } from '../session/mainSocketHook'
@@ -144,8 +145,7 @@ function canGoStraightIn({ isNew, autoEnter, selectArea }: ServerList): boolean 
 function chooseServer(): Promise<void> {
   const scene = openLoginScene(new LoginScene())
   removeBootView()
-  // Choosing takes a moment, in which the game's tables can come.
-  void preload('preload')
+  loadGameAhead()
   return scene.promise
 }
 

@@ -2,6 +2,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { reportLoginError } from '../../boot/login/loginErrors'
+import { login } from '../../boot/login/state'
 import { OpenModule } from '../../core/openers/openModule'
 import { whileInSession } from '../../core/session/onSessionEnd'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
@@ -40,7 +41,12 @@ export class MapScenes {
     }
     if (this.shown !== 'world') return
     WorldScene.show()
-    await withLoading(new Promise((resolve) => setTimeout(resolve, null, settleMs)))
+    const settled = new Promise((resolve) => setTimeout(resolve, null, settleMs))
+    if (isLoginWaiting()) {
+      // The map is whole as soon as it is drawn: nobody has to look at the login, or at a wheel, any longer.
+      if (login.scene) login.scene.visible = false
+      await withLoading(settled, settleMs, settleMs)
+    } else await withLoading(settled)
     if (this.menu.getCurModule() === 'world') bringForward()
     if (!isLoginWaiting()) return
     setSessionValue('wait_enter_game_evt', 0)

@@ -1,0 +1,63 @@
+import { Texture } from '../../../engine/display/texture'
+import { type GroupProgress, resources } from '../../../engine/resource/resourceManager'
+import { getLocale } from '../../../framework/data/locale'
+import { getConfig, isTableOpen } from '../../../framework/data/tables'
+import { functions } from '../../../framework/runtime/functions'
+import { loadLocaleTheme } from '../../core/util/localeTheme'
+import { shareLoad } from '../../core/util/shareLoad'
+import { ChunkLoaders } from '../entry/chunkLoaders'
+
+const texts =
+  'base change booty equip gp item maintask mission moster npc shenbing tower unique visit task chat ui wuxue'
+
+/** Texts are taken in once; whoever asks again gets them at once. */
+export const loadGameTexts = () => Promise.all(texts.split(' ').map((name) => getLocale().init(name)))
+
+/** Without the files of tables that were read already: they have let them go. */
+export function loadPreload(onProgress?: GroupProgress, priority = 0): Promise<void> {
+  const needed = resources.groupKeys('preload').filter((name) => !isTableOpen(name))
+  resources.defineGroup('preload', needed, true)
+  return resources.loadGroup('preload', onProgress, priority)
+}
+
+export const loadGameSkins = shareLoad(() => loadLocaleTheme('theme_json'))
+
+/** What the home screen reads as soon as it is built. */
+const tables = [
+  ...['item', 'title_new', 'activity', 'kill_title', 'activity_rank', 'param', 'map', 'mission', 'npc'],
+  ...['open_level', 'token', 'vip', 'open_question', 'main_task', 'group', 'mission_region', 'skill_talent'],
+  ...['skill', 'unique_skin_skill', 'skill_master', 'yaoyu', 'open_entrance', 'level', 'system_preview'],
+  ...['pill', 'formula'],
+]
+
+/**
+ * Choosing a server takes a moment, in which all can come that does not depend on the player: after the tap, only what is his
+ * own is left to wait for. What fails is asked for again then.
+ */
+export function loadGameAhead(): void {
+  const parts = [
+    Promise.all([loadPreload(), loadGameTexts()]).then(openTables),
+    loadGameSkins(),
+    ChunkLoaders.loadHomeModule(),
+    getLocale().init('main'),
+    ...['map', 'bars'].map((group) => resources.loadGroup(group).then(() => sendPictures(group))),
+  ]
+  for (const part of parts) part.catch(console.warn)
+}
+
+/** One at a time, so that the login goes on moving. */
+async function openTables(): Promise<void> {
+  for (const name of tables) {
+    getConfig(`${name}_json`)
+    await functions.delay(0)
+  }
+}
+
+async function sendPictures(group: string): Promise<void> {
+  for (const name of resources.groupKeys(group)) {
+    const picture = resources.get(name)
+    if (!(picture instanceof Texture)) continue
+    picture.send()
+    await functions.delay(0)
+  }
+}
