@@ -32,8 +32,7 @@ export class DataStore<T extends BaseModel = BaseModel> {
   }
 
   first(value: unknown): T | null {
-    const [model] = this.models.get(String(value)) ?? []
-    return model ?? null
+    return this.models.get(String(value))?.values().next().value ?? null
   }
 
   get(values: readonly unknown[]): T[] {

@@ -50,7 +50,8 @@ export class Data<T extends BaseModel = BaseModel> {
 
   /** The index that answers for a field; "forceConfKey_" reaches the config rows where both fields have one name. */
   index(field: string): DataStore<T> | undefined {
-    return field === this.info.autoKey ? this.main : this.indexes.get(field.replace(/^forceConfKey_/, ''))
+    if (field === this.info.autoKey) return this.main
+    return this.indexes.get(field) ?? this.indexes.get(field.replace(/^forceConfKey_/, ''))
   }
 
   dispose(): void {

@@ -57,8 +57,13 @@ export class PropModel extends BaseModel<OwnedItem | null, ItemRow | null> {
   }
 
   static getNum(itemId: number): number {
-    const model = PropModel.get(itemId)
-    return (model?.type && model.num) || 0
+    return amountOf(PropModel.get(itemId))
+  }
+
+  /** Have they all the amounts known of them? Asked of a hundred items whenever the bag changes. */
+  static haveNums(ids: readonly number[], known: readonly number[]): boolean {
+    const items = DataCenter.getData(PropModel).index('id')!
+    return ids.every((id, i) => amountOf(items.first(id)) === known[i])
   }
 
   static getShowNum(itemId: number): string {
@@ -188,4 +193,8 @@ export class PropModel extends BaseModel<OwnedItem | null, ItemRow | null> {
   private numChanged(): void {
     propertyChange(this, 'num', 'numText')
   }
+}
+
+function amountOf(item: PropModel | null): number {
+  return (item?.type && item.num) || 0
 }

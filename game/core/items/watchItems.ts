@@ -62,9 +62,8 @@ function changeOf(ids: readonly number[], callback: Callback, context?: unknown)
   const read = () => ids.map((id) => PropModel.getNum(id))
   let known = read()
   return () => {
-    const now = read()
-    if (now.every((num, i) => num === known[i])) return
-    known = now
+    if (PropModel.haveNums(ids, known)) return
+    known = read()
     callback.call(context)
   }
 }
