@@ -180,4 +180,4 @@ test('nothing of a player is left for the next one in the same page', async () =
   }
   // Each finds their own again.
   expect(settings).toEqual([0, 0, ids[0], ids[1]])
-}, 120_000)
+})

@@ -107,6 +107,8 @@ export async function findHome(): Promise<UIComponent & { lbl_name: Label }> {
 export async function waitUnderMask(meanwhile: () => Promise<unknown>): Promise<void> {
   const slow = { reqId: -1, opts: { mask: true } } as unknown as NetworkEntry
   loadingMask.onRequest(slow)
+  // It comes with the next frame, for which a busy machine takes its time.
+  await vi.waitFor(() => expect(loadingMask).toHaveProperty('view.visible', true))
   await meanwhile()
   loadingMask.onComplete(slow)
 }
