@@ -59,7 +59,7 @@ test('everything on the first screen leads somewhere, or says why not', async ()
       UI.clearBox()
     }
   }
-}, 120_000)
+})
 
 test('nothing on the first screen hides anything else, however high the screen is', async () => {
   const start = Math.trunc(Date.now() / 1000) - 100
@@ -105,7 +105,7 @@ test('nothing on the first screen hides anything else, however high the screen i
       expect(places.filter(isOut)).toEqual([])
     }, limit)
   }
-}, 120_000)
+})
 
 test('the next player in the page finds a home of his own, once', async () => {
   const first = getUserField('uId')

@@ -190,4 +190,4 @@ test('a day of play leaves nothing that grows', async () => {
   expect(serverNow() - begun).toBeGreaterThanOrEqual(19 * 3600)
   expect(held()).toEqual(morning)
   expect([getUserField('lv') > 5, PropModel.getNum(PropId.ArmIntensify)]).toEqual([true, 52])
-}, 120_000)
+})
