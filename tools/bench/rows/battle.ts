@@ -1,4 +1,7 @@
+import { DisplayContainer } from '../../../engine/display/displayContainer'
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import { runFrame } from '../../../engine/time/frame'
+import { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { getSocket } from '../../../framework/net/socket'
 import { display } from '../../../framework/runtime/display'
 import { UI } from '../../../framework/ui/ui'
@@ -45,6 +48,10 @@ class Waiting {
   }
 }
 
+const waitsForMovies = (object: DisplayObject): boolean =>
+  (object instanceof MoviePlayer && !object._mc) ||
+  (object instanceof DisplayContainer && object.children.some(waitsForMovies))
+
 /** A second of a full scene: everybody strikes twice, and the player with his ultimate. */
 export async function setup(): Promise<Contest> {
   const finger = await startFights()
@@ -85,12 +92,11 @@ export async function setup(): Promise<Contest> {
     }
     waiting.release()
   }
-  // Movies load with their first play.
-  for (let i = 0; i < 3; i++) {
+  // Movies load with their first play. Those that wait for it would all begin in the middle of what is measured.
+  for (let i = 0; i < 4; i++) {
     await second()
-    await new Promise((done) => setTimeout(done, 1000))
+    while (waitsForMovies(display.stage)) await new Promise((done) => setTimeout(done, 20))
   }
-  // What waited for the pause to end is over after another one.
   await second()
   const frames: ReturnType<typeof picturesNow>[] = []
   await second(() => frames.push(picturesNow()))
