@@ -30,6 +30,8 @@ export class Armature extends EventDispatcher {
   /** The action whose resting bones stand in `places`. */
   private posedFor: Action | null = null
   private posed = false
+  /** Every slot has taken its picture since all had to be taken anew. */
+  private dressed = false
 
   constructor(
     readonly rig: Rig,
@@ -88,6 +90,7 @@ export class Armature extends EventDispatcher {
 
   private undress(): void {
     this.sheetVersion = this.sheet.version
+    this.dressed = false
     for (const slot of this.slots) slot.undress()
     this.moved()
   }
@@ -100,6 +103,7 @@ export class Armature extends EventDispatcher {
   private readonly arrange = (): void => {
     const { display, slots, sprites } = this
     this.hasLive = slots.some((slot) => slot.isLive)
+    this.dressed = false
     const runs: Slot[][] = [[]]
     const parts: DisplayContainer['children'][number][] = [sprites[0]]
     for (const index of this.order) {
@@ -125,12 +129,16 @@ export class Armature extends EventDispatcher {
   private pose(): void {
     if (this.posed) return
     this.posed = true
+    const { slots, posedFor } = this
     const { action, frame } = this.animation
     if (action) {
       this.placeBones(action, frame)
       this.takeOrder(action, frame)
     } else this.placeBones(null, 0)
-    for (let i = 0; i < this.slots.length; i++) this.placeSlot(this.slots[i], action, i, frame)
+    if (action && posedFor === action && this.dressed && !this.hasLive)
+      for (const i of action.movingSlots) this.placeSlot(slots[i], action, i, frame)
+    else for (let i = 0; i < slots.length; i++) this.placeSlot(slots[i], action, i, frame)
+    this.dressed = true
     if (this.hasLive) for (const sprites of this.sprites) sprites.moved()
   }
 

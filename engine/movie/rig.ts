@@ -103,6 +103,8 @@ export class Action implements Timeline {
   readonly slotMoves: (SlotMoves | null)[]
   /** Bones whose place changes, by their own moves or their parents'. */
   readonly movingBones: number[] = []
+  /** Slots that look or lie otherwise from frame to frame. */
+  readonly movingSlots: number[] = []
   readonly orders: { frame: number; slots: number[] }[]
   /** Nothing changes from frame to frame. */
   readonly still: boolean
@@ -129,6 +131,9 @@ export class Action implements Timeline {
     })
     bones.forEach(({ parent }, i) => {
       if (this.boneMoves[i] || this.movingBones.includes(parent)) this.movingBones.push(i)
+    })
+    slots.forEach(({ bone }, i) => {
+      if (this.slotMoves[i] || this.movingBones.includes(bone)) this.movingSlots.push(i)
     })
     this.still = !this.movingBones.length && !this.slotMoves.some(Boolean) && !this.orders.length
   }

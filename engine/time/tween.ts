@@ -25,6 +25,16 @@ interface Step {
   call: (() => unknown) | null
 }
 
+/** What most tweens move, written by name: browsers find that much quicker than a name that may be any. */
+function write(target: any, name: string, value: unknown): void {
+  if (name === 'y') target.y = value
+  else if (name === 'x') target.x = value
+  else if (name === 'alpha') target.alpha = value
+  else if (name === 'scaleX') target.scaleX = value
+  else if (name === 'scaleY') target.scaleY = value
+  else target[name] = value
+}
+
 const active = new Set<Tween>()
 const byTarget = new Map<object, Set<Tween>>()
 
@@ -146,7 +156,7 @@ export class Tween {
       const from = starts[i]
       const value = from + (ends[i] - from) * progress
       // What had no number to start from waits for its end value.
-      if (!Number.isNaN(value)) this.target[names[i]] = value
+      if (!Number.isNaN(value)) write(this.target, names[i], value)
     }
   }
 

@@ -9,8 +9,8 @@ import { openFight, startFights, TestPlace } from '../../../game/battle/panel/te
 import { playAs, testClock } from '../../../game/core/testing'
 import { FightHeadType, type FightLog, type FightRole } from '../../../game/shared/fight'
 import type { Contest } from '../rows'
+import { BareFight } from './bareFight'
 import { withoutFilling } from './pictures'
-import { picturesNow, replayOf } from './recordedFrames'
 
 const FIGHTERS = 24
 /** As many of them as the scene has places for. */
@@ -98,9 +98,9 @@ export async function setup(): Promise<Contest> {
     while (waitsForMovies(display.stage)) await new Promise((done) => setTimeout(done, 20))
   }
   await second()
-  const frames: ReturnType<typeof picturesNow>[] = []
-  await second(() => frames.push(picturesNow()))
-  const replay = await replayOf(frames)
+  const bare = new BareFight()
+  await second(() => bare.note())
+  const replay = await bare.play()
   return {
     ours: () => second(),
     reference: replay.run,
