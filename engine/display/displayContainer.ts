@@ -27,7 +27,7 @@ export class DisplayContainer extends UIElement {
   set drawnApart(value: boolean) {
     if (value === this._isApart) return
     this._isApart = value
-    drawApart(this.node, value)
+    if (this.numChildren) drawApart(this.node, value)
   }
 
   get numChildren(): number {
@@ -149,6 +149,8 @@ export class DisplayContainer extends UIElement {
     this._children.splice(index, 0, child)
     insertNode(this.node, child.node, index)
     child.setParent(this)
+    // Empty ones would part the draw calls around them for nothing.
+    if (this._isApart && this.numChildren === 1) drawApart(this.node, true)
     this.childAdded(child, index)
   }
 
@@ -156,6 +158,7 @@ export class DisplayContainer extends UIElement {
     this._children.splice(index, 1)
     removeNode(this.node, child.node)
     child.setParent(null)
+    if (this._isApart && !this.numChildren) drawApart(this.node, false)
     this.childRemoved(child, index)
   }
 

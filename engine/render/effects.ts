@@ -95,7 +95,7 @@ export class MaskEffect {
  */
 export function drawApart(node: Node, apart: boolean): void {
   if (apart) node.enableRenderGroup()
-  else node.disableRenderGroup()
+  else if (!node.isCachedAsTexture) node.disableRenderGroup()
 }
 
 /** Keeps what a node shows as one picture, which is drawn anew after changes inside. What is blurred needs few pixels. */

@@ -51,8 +51,6 @@ export class Group extends DisplayContainer {
   set scrollEnabled(value: boolean) {
     if (value === this._scrolls) return
     this._scrolls = value
-    // Its content moves as a whole, and cutting it off costs a draw call anyway.
-    this.drawnApart = value
     this.updateScrollRect()
   }
 

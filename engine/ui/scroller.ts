@@ -63,12 +63,14 @@ export class Scroller extends SkinComponent implements TouchFollower {
     this.stopAnimation()
     if (old) {
       old.removeEventListener(PropertyEvent.PROPERTY_CHANGE, this.viewportChanged, this)
-      old.scrollEnabled = false
+      old.scrollEnabled = old.drawnApart = false
       if (old.parent === this) this.removeChild(old)
     }
     this._view = value
     if (!value) return
     value.scrollEnabled = true
+    // Its content moves as a whole, and cutting it off costs a draw call anyway.
+    value.drawnApart = true
     value.addEventListener(PropertyEvent.PROPERTY_CHANGE, this.viewportChanged, this)
     this.addChildAt(value, 0)
     this.linkScrollBars()
