@@ -67,8 +67,11 @@ const asked = () => ask.mock.calls.map(([request]) => (request as { route: strin
 
 async function openBook(): Promise<{ view: ArmBookView; page: ArmBookItem }> {
   const panel = ArmMainPanel.show(1)
-  await pass(1400)
-  const view = panel.grp_main.children.find((page) => page instanceof ArmBookView) as ArmBookView
+  const find = () => panel.grp_main.children.find((page) => page instanceof ArmBookView)
+  // What the page waits for comes in its own time, not in that of the test.
+  do await pass(1400)
+  while (!find())
+  const view = find() as ArmBookView
   return { view, page: view.vs_cm.getChildAt(0) as ArmBookItem }
 }
 
