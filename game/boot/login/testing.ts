@@ -69,6 +69,12 @@ export async function openClient(game: TestGame): Promise<void> {
   const [{ Main }] = await loadCode()
   const stage = await Stage.create({ host })
   stage.root.addChild(new Main())
+  await vi.waitFor(() => {
+    // The client takes a busy machine for a lost network too, and asks.
+    const question = UI.getUIComponent<UIComponent & { yesBtn: DisplayObject }>('ConfirmSkin')
+    if (question?.isEnter) tap(question.yesBtn)
+    expect(UI.hasUIComponent(AccountLoginBox)).toBe(true)
+  }, limit)
   await find(AccountLoginBox)
 }
 
