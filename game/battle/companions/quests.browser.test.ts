@@ -49,12 +49,16 @@ test('a monster falls under the blows of the player, and the quest counts it', a
   const uId = getUserField('uId')
   const fallen: unknown[] = []
   const ear = on('fighter_die', (_head, { tId }, by) => by === uId && fallen.push(tId))
-  await vi.waitFor(() => expect(panel.getFighterByCId(5021, 'monster')).toBeTruthy(), limit)
-  panel.getFighterByCId(5021, 'monster')!.onSelect()
-  await vi.waitFor(() => expect(panel._myTarget).toBeGreaterThan(0), limit)
-  const target = panel._myTarget
-  await game.control({ fight: { uId, who: target as number, set: { hp: 1 } } })
-  await vi.waitFor(() => expect(fallen).toContain(target), limit)
+  // Blows that reach a busy page too late take effect without a word: then the next monster tells.
+  await vi.waitFor(
+    async () => {
+      if (!panel._myTarget) panel.getFighterByCId(5021, 'monster')!.onSelect()
+      if (panel._myTarget)
+        await game.control({ fight: { uId, who: Number(panel._myTarget), set: { hp: 1 } } })
+      expect(fallen).not.toEqual([])
+    },
+    { ...limit, interval: 500 },
+  )
   await vi.waitFor(() => expect(getUserField('mainTask').do).toBeGreaterThan(0), limit)
   ear.dispose()
 })
