@@ -16,7 +16,7 @@ import './red/keepers/seenMarks'
 import './red/keepers/serverFlags'
 
 export { ProfileView } from './bars/profileView'
-export { buildHome } from './homeBuild/homeBuild'
+export { buildHome, prepareHome } from './homeBuild/homeBuild'
 export { MenuView } from './menu/menuView'
 export { MainTaskDetailView, TaskDetailView } from './quests/taskDetailViews'
 export { TaskView } from './quests/taskView'

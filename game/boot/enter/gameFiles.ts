@@ -6,6 +6,7 @@ import { functions } from '../../../framework/runtime/functions'
 import { loadLocaleTheme } from '../../core/util/localeTheme'
 import { shareLoad } from '../../core/util/shareLoad'
 import { ChunkLoaders } from '../entry/chunkLoaders'
+import type { HomeModule } from './homeModule'
 
 const texts =
   'base change booty equip gp item maintask mission moster npc shenbing tower unique visit task chat ui wuxue'
@@ -37,9 +38,11 @@ const tables = [
 export function loadGameAhead(): void {
   const parts = [
     Promise.all([loadPreload(), loadGameTexts()]).then(openTables),
-    loadGameSkins(),
-    ChunkLoaders.loadHomeModule(),
-    getLocale().init('main'),
+    Promise.all([
+      ChunkLoaders.loadHomeModule() as Promise<HomeModule>,
+      loadGameSkins(),
+      getLocale().init('main'),
+    ]).then(([home]) => home.prepareHome()),
     ...['map', 'bars'].map((group) => resources.loadGroup(group).then(() => sendPictures(group))),
   ]
   for (const part of parts) part.catch(console.warn)

@@ -1,4 +1,5 @@
 /** What the start asks of the home bundle, which stands above it. */
 export interface HomeModule {
   buildHome(storyEnded?: boolean): void
+  prepareHome(): void
 }

@@ -5,6 +5,7 @@ import { ComponentType, type UIComponent } from '../../../framework/ui/uiCompone
 import { releaseLoginWhenShown } from '../../boot/enter/releaseLoginRes'
 import { login } from '../../boot/login/state'
 import { SessionManager } from '../../boot/session/sessionManager'
+import { prepareGrey } from '../../ui/widgets/greyed'
 import { ActivityView } from '../bars/activityView'
 import { ButtonView } from '../bars/buttonView'
 import { ChatView } from '../bars/chatView'
@@ -12,6 +13,7 @@ import { NewEventReminder } from '../bars/newEventReminder'
 import { ProfileView } from '../bars/profileView'
 import { MenuView } from '../menu/menuView'
 import { TaskView } from '../quests/taskView'
+import { WorldScene } from '../worldMap/worldScene'
 import { EmptyScene } from './emptyScene'
 
 /** The bars around the scene, from the lowest to the topmost. */
@@ -19,6 +21,12 @@ const menus: (new () => UIComponent)[] = [
   ...[ChatView, MenuView, ActivityView, ButtonView],
   ...[NewEventReminder, ProfileView, TaskView],
 ]
+
+/** What needs no player, and would only hold up his first look. */
+export function prepareHome(): void {
+  WorldScene.prepare()
+  prepareGrey()
+}
 
 /**
  * What the player stands before after the login, which covers it until the first scene shows. After the story there is no

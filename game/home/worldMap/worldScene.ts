@@ -43,9 +43,18 @@ export class WorldScene extends UIComponent {
   private isReleased = false
   private musicTimer: Disposable | null = null
 
+  private static ready: WorldScene | null = null
+
+  /** The map has hundreds of parts, which can be built before anybody wants to see it. */
+  static prepare(): void {
+    WorldScene.ready ??= new WorldScene()
+  }
+
   /** A new one each time: the former has given up its pictures and movies. */
   static show(): void {
-    UI.runScene(new WorldScene())
+    const scene = WorldScene.ready ?? new WorldScene()
+    WorldScene.ready = null
+    UI.runScene(scene)
   }
 
   constructor() {

@@ -1,5 +1,9 @@
+import { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { ColorMatrixFilter } from '../../../engine/display/filters'
+import { Rect } from '../../../engine/display/geometry'
+import { RenderTexture } from '../../../engine/display/texture'
+import { RectShape } from '../../../engine/ui/image'
 import { functions } from '../../../framework/runtime/functions'
 
 const grey = [0.3, 0.6, 0, 0, 0]
@@ -7,6 +11,16 @@ const grey = [0.3, 0.6, 0, 0, 0]
 export const getGrayFilter = functions.once(
   () => new ColorMatrixFilter([...grey, ...grey, ...grey, ...[0, 0, 0, 1, 0]]),
 )
+
+/** Otherwise the first greyed picture holds up its frame until the graphics card has learnt how. */
+export function prepareGrey(): void {
+  const sample = new DisplayContainer()
+  sample.addChild(new RectShape()).setLayoutSize(1, 1)
+  sample.filters = [getGrayFilter()]
+  const print = new RenderTexture()
+  print.draw(sample, new Rect(0, 0, 1, 1))
+  print.dispose()
+}
 
 type Switched = DisplayObject & { enabled?: boolean; noAnimation?: boolean }
 
