@@ -43,8 +43,14 @@ async function drawForPicturesOnly(page: Page): Promise<void> {
   page.screenshot = async (options) => {
     const switchTo = (on: boolean) =>
       page.evaluate((on) => void Object.assign(globalThis, { __draws: on, __isDrawn: false }), on)
-    await switchTo(true)
-    await page.waitForFunction(() => (globalThis as any).__isDrawn)
+    // A screen on which nothing moves is not drawn again by itself: all views step aside and back.
+    for (const by of [1, -1]) {
+      await switchTo(true)
+      await page.evaluate((by) => {
+        for (const view of (globalThis as any).ombrel?.UI.instance?._components ?? []) view.x += by
+      }, by)
+      await page.waitForFunction(() => (globalThis as any).__isDrawn)
+    }
     const picture = await takePicture(options)
     await switchTo(false)
     return picture
