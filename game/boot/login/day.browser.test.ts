@@ -112,6 +112,7 @@ async function frame(): Promise<void> {
 }
 
 const sliceSeconds = 300
+const loads = resources.downloads as unknown as { running: number }
 
 /** The server's clock goes ahead, and the client follows second by second. */
 async function pass(seconds: number): Promise<void> {
@@ -121,7 +122,8 @@ async function pass(seconds: number): Promise<void> {
       await game.control({ clock: { advance } })
     }
     vi.advanceTimersByTime(1000)
-    while (asked.size) await frame()
+    // Files take no part in the day's haste, which would soon count as a lost connection; one that is tried again needs time to pass.
+    for (let waits = 0; asked.size || (loads.running && waits < 3000); waits++) await frame()
   }
 }
 
