@@ -43,7 +43,8 @@ async function plays(): Promise<void> {
   await Promise.all([end(once), end(thrice)])
   expect(performance.now() - start).toBeGreaterThan(280)
   expect(sound.length).toBeCloseTo(100, 0)
-  expect(endless.position).toBeGreaterThan(0)
+  // At the end of a round it stands at the beginning for a moment.
+  await expect.poll(() => endless.position).toBeGreaterThan(0)
   sound.dispose()
   await new Promise((resolve) => setTimeout(resolve, 150))
   expect([heard, endless.position]).toEqual([['once', 'thrice'], 0])
