@@ -68,14 +68,12 @@ class AtlasPage {
 
   /** Brings what was drawn to the graphics card: single places, or all at once where many changed. */
   send(): void {
-    const { changed, context, texture } = this
+    const { changed, texture } = this
     this.changed = []
     const screen = currentScreen()
     const area = changed.reduce((sum, { width, height }) => sum + width * height, 0)
     if (!screen || area > (this.width * this.height) / 4) texture.update()
-    else
-      for (const { x, y, width, height } of changed)
-        screen.updatePart(texture.drawn, x, y, context.getImageData(x, y, width, height))
+    else for (const { x, y, width, height } of changed) screen.updatePart(texture.drawn, x, y, width, height)
   }
 
   /** The narrowest that fits, unless it wastes more than half. */

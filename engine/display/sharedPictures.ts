@@ -15,14 +15,20 @@ export class SharedPictures<P extends SharedPicture> {
 
   constructor(private readonly idleLimit: number) {}
 
-  has(key: string): boolean {
-    return this.pictures.has(key)
+  /** For one more user, if it is there. */
+  find(key: string): P | null {
+    const picture = this.pictures.get(key)
+    if (!picture) return null
+    if (this.idle.delete(picture)) this.idlePixels -= picture.pixels
+    picture.users++
+    return picture
   }
 
   take(key: string, draw: () => P): P {
-    let picture = this.pictures.get(key)
-    if (!picture) this.pictures.set(key, (picture = draw()))
-    if (this.idle.delete(picture)) this.idlePixels -= picture.pixels
+    const known = this.find(key)
+    if (known) return known
+    const picture = draw()
+    this.pictures.set(key, picture)
     picture.users++
     return picture
   }

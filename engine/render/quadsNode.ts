@@ -1,5 +1,6 @@
 import {
   type Batch,
+  type BatchableElement,
   type BatchableQuadElement,
   type Batcher,
   type BLEND_MODES,
@@ -15,8 +16,18 @@ import {
 import { ADDS } from './light'
 import type { NodeTexture } from './picture'
 
+/** What a node can draw as one of its parts. */
+export interface NodePart extends BatchableElement {
+  readonly bounds: { minX: number; minY: number; maxX: number; maxY: number }
+  readonly place: Matrix
+  readonly alpha: number
+  readonly adds: boolean
+  roundPixels: 0 | 1
+  settle(node: QuadsNode<NodePart>): void
+}
+
 /** One picture of many in a node. What it shows is set by its owner; where that comes to on the screen is worked out here. */
-export class Quad implements BatchableQuadElement {
+export class Quad implements BatchableQuadElement, NodePart {
   texture: NodeTexture = Texture.EMPTY
   /** The picture's rectangle before it is placed. */
   readonly bounds = { minX: 0, minY: 0, maxX: 0, maxY: 0 }
@@ -50,7 +61,7 @@ export class Quad implements BatchableQuadElement {
     this.place.set(scale, 0, 0, scale, x, y)
   }
 
-  settle(node: QuadsNode): void {
+  settle(node: QuadsNode<NodePart>): void {
     const { place, transform } = this
     const alpha = this.alpha * node.groupAlpha
     if (alpha <= 0) {
@@ -73,12 +84,12 @@ export class Quad implements BatchableQuadElement {
  * All pictures of a movie, or all letters of a text, in one node: a fraction of what a node for each would cost. They are asked
  * for only when they are drawn, so that nothing is worked out for hidden movies.
  */
-export class QuadsNode extends ViewContainer {
+export class QuadsNode<P extends NodePart = Quad> extends ViewContainer {
   override readonly renderPipeId = 'quads'
   readonly batched = true
   owner: { writeMatrix(matrix: Matrix): void } | null = null
   moved = false
-  quads: Quad[] = []
+  quads: P[] = []
   /** Brings the quads up to date. */
   pose: () => void = () => {}
 
@@ -93,7 +104,7 @@ export class QuadsNode extends ViewContainer {
   }
 
   /** Other quads, or the same in another order. */
-  setQuads(quads: Quad[]): void {
+  setQuads(quads: P[]): void {
     this.quads = quads
     const group = this.renderGroup ?? this.parentRenderGroup
     if (group) group.structureDidChange = true
@@ -113,12 +124,12 @@ export class QuadsNode extends ViewContainer {
   }
 }
 
-export class QuadsPipe implements RenderPipe<QuadsNode> {
+export class QuadsPipe implements RenderPipe<QuadsNode<NodePart>> {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'quads' } as const
 
   constructor(private readonly renderer: Renderer) {}
 
-  addRenderable(node: QuadsNode, instructions: InstructionSet): void {
+  addRenderable(node: QuadsNode<NodePart>, instructions: InstructionSet): void {
     const { batch } = this.renderer.renderPipes
     node.pose()
     for (const quad of node.quads) {
@@ -129,7 +140,7 @@ export class QuadsPipe implements RenderPipe<QuadsNode> {
     }
   }
 
-  updateRenderable(node: QuadsNode): void {
+  updateRenderable(node: QuadsNode<NodePart>): void {
     const { quads } = node
     for (let i = 0; i < quads.length; i++) {
       const quad = quads[i]
@@ -139,7 +150,7 @@ export class QuadsPipe implements RenderPipe<QuadsNode> {
   }
 
   /** True when the batches must be built anew: a picture comes from a sheet that they do not hold. */
-  validateRenderable(node: QuadsNode): boolean {
+  validateRenderable(node: QuadsNode<NodePart>): boolean {
     if (node.globalDisplayStatus < 7) return false
     const { quads } = node
     node.pose()

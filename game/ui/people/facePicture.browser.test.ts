@@ -43,9 +43,8 @@ function show(parts: FaceParts, x = 200): FacePicture {
 
 const arrive = (name: string, picture: Texture | null = pictureOf(name)) => late!.get(name)!(picture)
 
-test('parts lie around the eyes, hair above the face; who looks the same shares one picture', () => {
+test('parts lie around the eyes, hair above the face, and each face follows its own record', () => {
   const [face, twin] = [show({ f2: '#f00', f5: '#0f0' }), show({ f2: '#f00', f5: '#0f0' }, 500)]
-  expect(twin.texture).toBe(face.texture)
   for (const x of [200, 500]) {
     expect(colourAt(stage, x - 70, 200 - 100)).toBe(red)
     expect(colourAt(stage, x - 30, 200 - 50.5)).toBe(red)
@@ -62,7 +61,7 @@ test('nobody is seen with the face of somebody else, however late pictures come'
   const face = show({ f5: '#0f0 late' })
   late = new Map()
   face.parts = { f5: '#f00 late' }
-  expect(face.texture).toBeNull()
+  expect(colourAt(stage, 210, 180)).toBe(0)
   face.parts = { f5: '#00f late' }
   arrive('#00f late')
   arrive('#f00 late')
@@ -80,15 +79,15 @@ test('a part that could not be loaded is asked for again by the next who needs i
   expect(colourAt(stage, 470, 150)).toBe(red)
 })
 
-test('however many people are seen, few faces are remembered', () => {
+test('however many people are seen, few of their parts are remembered', () => {
   const see = (from: number) => {
     const face = show({})
-    for (let i = from; i < from + 60; i++) face.parts = { f5: `#0f0 ${i}` }
+    for (let i = from; i < from + 300; i++) face.parts = { f5: `#0f0 ${i}` }
     stage.root.removeChildren()
   }
   see(0)
   const before = Texture.liveCount
-  see(60)
-  see(120)
+  see(300)
+  see(600)
   expect(Texture.liveCount).toBe(before)
 })

@@ -1,7 +1,11 @@
 import { Atlas } from '../../../engine/display/atlas'
 import { type SharedPicture, SharedPictures } from '../../../engine/display/sharedPictures'
 import type { Texture } from '../../../engine/display/texture'
-import { assetAdapter, Bitmap } from '../../../engine/ui/image'
+import { FixedQuads } from '../../../engine/render/fixedQuads'
+import type { Node } from '../../../engine/render/node'
+import { QuadsNode } from '../../../engine/render/quadsNode'
+import { assetAdapter } from '../../../engine/ui/image'
+import { UIElement } from '../../../engine/ui/uiElement'
 
 /** Where the parts lie around the point between the eyes, from the ground up. */
 const places = {
@@ -23,39 +27,37 @@ export type FacePart = keyof typeof places
 /** The name of each part's picture, none for what does not show. */
 export type FaceParts = Partial<Record<FacePart, string>>
 
-interface Layer {
-  part: FacePart
-  name: string
-  picture: Texture | null
-}
-
-interface Face extends SharedPicture {
+interface PartPicture extends SharedPicture {
   readonly texture: Texture
 }
 
-const atlas = new Atlas(1024, 448)
-/** Those of a long ranking stay while it is scrolled back and forth. */
-const faces = new SharedPictures<Face>(32 * width * height)
+interface Layer {
+  part: FacePart
+  name: string
+  picture: PartPicture | null
+}
 
-const keyOf = (layers: readonly Layer[]) => layers.map(({ name }) => name).join()
+const page = 1024
+const atlas = new Atlas(page, page)
+/** About what everybody in a ranking wears: it stays for the next list of people. */
+const pictures = new SharedPictures<PartPicture>(page * page)
 
-function drawFace(layers: readonly Layer[]): Face {
-  const place = atlas.draw(width, height, (pen) => {
-    for (const { part, picture } of layers) picture?.paint(pen, places[part][0] - left, places[part][1] - top)
-  })!
-  const free = () => atlas.release(place)
-  return { key: keyOf(layers), texture: place.texture, pixels: width * height, users: 0, free }
+/** No part is larger than a page. */
+function copyPart(key: string, picture: Texture): PartPicture {
+  const place = atlas.draw(picture.width, picture.height, (pen) => picture.paint(pen, 0, 0))!
+  const pixels = place.width * place.height
+  return { key, texture: place.texture, pixels, users: 0, free: () => atlas.release(place) }
 }
 
 /**
- * A player's face, put together once for all views that show it: in a list of many people each costs as much as any other
- * picture. Its origin lies between the eyes.
+ * A player's face as one object. Its parts come from one picture that all faces share, so a list of many people is drawn without
+ * changing textures, and somebody new costs next to nothing. Its origin lies between the eyes.
  */
-export class FacePicture extends Bitmap {
+export class FacePicture extends UIElement {
   private names: FaceParts = {}
-  private face: Face | null = null
+  private layers: readonly Layer[] = []
   /** What is being loaded for it. */
-  private awaited: readonly Layer[] = []
+  private awaited: readonly Layer[] | null = null
 
   constructor() {
     super()
@@ -72,6 +74,14 @@ export class FacePicture extends Bitmap {
     if (this.hasEntered) this.compose()
   }
 
+  protected override createNode(): Node {
+    return new QuadsNode()
+  }
+
+  protected override measure(): void {
+    this.setMeasuredSize(width, height)
+  }
+
   protected override onAddToStage(): void {
     super.onAddToStage()
     this.compose()
@@ -79,8 +89,9 @@ export class FacePicture extends Bitmap {
 
   protected override onRemoveFromStage(): void {
     super.onRemoveFromStage()
-    this.awaited = []
-    this.show(null)
+    release(this.awaited)
+    this.awaited = null
+    this.show([])
   }
 
   private compose(): void {
@@ -89,37 +100,56 @@ export class FacePicture extends Bitmap {
       const name = this.names[part as FacePart]
       if (name) layers.push({ part: part as FacePart, name, picture: null })
     }
-    const key = keyOf(layers)
-    if (key === (this.awaited.length ? keyOf(this.awaited) : this.face?.key)) return
-    this.awaited = []
-    if (!layers.length || faces.has(key)) this.show(layers)
-    else this.load(layers)
-  }
-
-  private load(layers: readonly Layer[]): void {
+    if (isSame(layers, this.awaited ?? this.layers, !this.awaited)) return
+    release(this.awaited)
     this.awaited = layers
-    let missing = layers.length
-    for (const layer of layers)
-      assetAdapter.getAsset(
-        layer.name,
-        (picture) => {
-          layer.picture = picture
-          if (--missing || layers !== this.awaited) return
-          this.awaited = []
-          // Some may have been freed while the last one was on its way.
-          if (layers.some(({ picture }) => picture && !picture.bitmap)) this.load(layers)
-          else this.show(layers.filter(({ picture }) => picture))
-        },
-        this,
-      )
+    let missing = 1
+    const arrived = () => {
+      if (!--missing && layers === this.awaited) this.show(layers)
+    }
+    for (const layer of layers) {
+      const { name } = layer
+      layer.picture = pictures.find(name)
+      if (layer.picture) continue
+      missing++
+      const keep = (texture: Texture | null) => {
+        if (texture && layers === this.awaited)
+          layer.picture = pictures.take(name, () => copyPart(name, texture))
+        arrived()
+      }
+      assetAdapter.getAsset(name, keep, this)
+    }
+    arrived()
     // Nobody is seen with the face of somebody else.
-    if (this.awaited === layers) this.show(null)
+    if (this.awaited) this.show([])
   }
 
-  private show(layers: readonly Layer[] | null): void {
-    const former = this.face
-    this.face = layers?.length ? faces.take(keyOf(layers), () => drawFace(layers)) : null
-    this.texture = this.face?.texture ?? null
-    if (former) faces.release(former, true)
+  private show(layers: readonly Layer[]): void {
+    const former = this.layers
+    this.layers = layers
+    if (layers === this.awaited) this.awaited = null
+    const sheets: FixedQuads[] = []
+    for (const { part, picture } of layers) {
+      if (!picture) continue
+      const { drawn } = picture.texture
+      if (sheets.at(-1)?.texture.source !== drawn.source) sheets.push(new FixedQuads(drawn))
+      sheets.at(-1)!.add(drawn, places[part][0] - left, places[part][1] - top)
+    }
+    const node = this.node as QuadsNode<FixedQuads>
+    node.setQuads(sheets)
+    node.poseChanged()
+    release(former)
   }
+}
+
+/** Of a face that is there, no part may be missing: it could not be loaded then. */
+function isSame(layers: readonly Layer[], known: readonly Layer[], isThere: boolean): boolean {
+  return (
+    layers.length === known.length &&
+    layers.every(({ name }, i) => name === known[i]!.name && (known[i]!.picture || !isThere))
+  )
+}
+
+function release(layers: readonly Layer[] | null): void {
+  for (const { picture } of layers ?? []) if (picture) pictures.release(picture, true)
 }

@@ -1,0 +1,53 @@
+import { type Batch, type BatchableMeshElement, type Batcher, type BLEND_MODES, Matrix } from 'pixi.js'
+import type { NodeTexture } from './picture'
+import type { NodePart, QuadsNode } from './quadsNode'
+
+/** Pictures from one sheet that keep their places in the node: they reach the graphics card as one. */
+export class FixedQuads implements BatchableMeshElement, NodePart {
+  readonly bounds = { minX: 0, minY: 0, maxX: 0, maxY: 0 }
+  readonly place = new Matrix()
+  readonly alpha = 1
+  readonly adds = false
+  readonly positions: number[] = []
+  readonly uvs: number[] = []
+  readonly indices: number[] = []
+
+  readonly batcherName = 'default'
+  readonly topology = 'triangle-list'
+  readonly packAsQuad = false
+  readonly attributeOffset = 0
+  readonly indexOffset = 0
+  attributeSize = 0
+  indexSize = 0
+  roundPixels: 0 | 1 = 0
+  transform = this.place
+  blendMode: BLEND_MODES = 'normal'
+  color = 0
+  _textureId = 0
+  _attributeStart = 0
+  _indexStart = 0
+  _batcher: Batcher = null!
+  _batch: Batch = null!
+
+  constructor(readonly texture: NodeTexture) {}
+
+  /** A whole picture, its left top there. */
+  add({ width, height, uvs }: NodeTexture, x: number, y: number): void {
+    const { bounds, attributeSize: first } = this
+    const [right, bottom] = [x + width, y + height]
+    this.positions.push(x, y, right, y, right, bottom, x, bottom)
+    this.uvs.push(uvs.x0, uvs.y0, uvs.x1, uvs.y1, uvs.x2, uvs.y2, uvs.x3, uvs.y3)
+    this.indices.push(first, first + 1, first + 2, first, first + 2, first + 3)
+    this.attributeSize += 4
+    this.indexSize += 6
+    bounds.minX = Math.min(bounds.minX, x)
+    bounds.minY = Math.min(bounds.minY, y)
+    bounds.maxX = Math.max(bounds.maxX, right)
+    bounds.maxY = Math.max(bounds.maxY, bottom)
+  }
+
+  settle(node: QuadsNode<NodePart>): void {
+    this.transform = node.groupTransform
+    this.color = node.groupColorAlpha
+  }
+}
