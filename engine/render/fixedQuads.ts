@@ -1,35 +1,25 @@
-import { type Batch, type BatchableMeshElement, type Batcher, type BLEND_MODES, Matrix } from 'pixi.js'
+import type { BatchableMeshElement } from 'pixi.js'
 import type { NodeTexture } from './picture'
-import type { NodePart, QuadsNode } from './quadsNode'
+import { BatchedPart, type NodePart, type QuadsNode } from './quadsNode'
 
 /** Pictures from one sheet that keep their places in the node: they reach the graphics card as one. */
-export class FixedQuads implements BatchableMeshElement, NodePart {
-  readonly bounds = { minX: 0, minY: 0, maxX: 0, maxY: 0 }
-  readonly place = new Matrix()
+export class FixedQuads extends BatchedPart implements BatchableMeshElement, NodePart {
   readonly alpha = 1
   readonly adds = false
   readonly positions: number[] = []
   readonly uvs: number[] = []
   readonly indices: number[] = []
 
-  readonly batcherName = 'default'
-  readonly topology = 'triangle-list'
   readonly packAsQuad = false
   readonly attributeOffset = 0
   readonly indexOffset = 0
   attributeSize = 0
   indexSize = 0
-  roundPixels: 0 | 1 = 0
   transform = this.place
-  blendMode: BLEND_MODES = 'normal'
-  color = 0
-  _textureId = 0
-  _attributeStart = 0
-  _indexStart = 0
-  _batcher: Batcher = null!
-  _batch: Batch = null!
 
-  constructor(readonly texture: NodeTexture) {}
+  constructor(readonly texture: NodeTexture) {
+    super()
+  }
 
   /** A whole picture, its left top there. */
   add({ width, height, uvs }: NodeTexture, x: number, y: number): void {

@@ -26,25 +26,15 @@ export interface NodePart extends BatchableElement {
   settle(node: QuadsNode<NodePart>): void
 }
 
-/** One picture of many in a node. What it shows is set by its owner; where that comes to on the screen is worked out here. */
-export class Quad implements BatchableQuadElement, NodePart {
-  texture: NodeTexture = Texture.EMPTY
-  /** The picture's rectangle before it is placed. */
+/** What the renderer looks for on each part, and what it notes there. */
+export abstract class BatchedPart {
+  /** The rectangle before it is placed. */
   readonly bounds = { minX: 0, minY: 0, maxX: 0, maxY: 0 }
   /** Places it in the node. */
   readonly place = new Matrix()
-  alpha = 1
-  /** Multiplies the picture's colours, 0xbbggrr. */
-  tint = 0xffffff
-  adds = false
-
   readonly batcherName = 'default'
   readonly topology = 'triangle-list'
-  readonly packAsQuad = true
-  readonly attributeSize = 4
-  readonly indexSize = 6
   roundPixels: 0 | 1 = 0
-  readonly transform = new Matrix()
   blendMode: BLEND_MODES = 'normal'
   color = 0
   _textureId = 0
@@ -52,6 +42,20 @@ export class Quad implements BatchableQuadElement, NodePart {
   _indexStart = 0
   _batcher: Batcher = null!
   _batch: Batch = null!
+}
+
+/** One picture of many in a node. What it shows is set by its owner; where that comes to on the screen is worked out here. */
+export class Quad extends BatchedPart implements BatchableQuadElement, NodePart {
+  texture: NodeTexture = Texture.EMPTY
+  alpha = 1
+  /** Multiplies the picture's colours, 0xbbggrr. */
+  tint = 0xffffff
+  adds = false
+
+  readonly packAsQuad = true
+  readonly attributeSize = 4
+  readonly indexSize = 6
+  readonly transform = new Matrix()
 
   /** A whole picture, its left top there. */
   show(texture: NodeTexture, x: number, y: number, scale = 1): void {
