@@ -43,6 +43,6 @@ it.each(['{"1":{"a":1}', '{"1":{"a":"x}}', '{"1":{"a" 1}}', '[1 2]', '{"1":-}', 
   'a table that breaks off or holds rubbish is no table: %s',
   (text) => {
     const file = { m: encipherText('{"a":"id"}', '1a2b3c4d'), d: encipherText(text, '1a2b3c4d') }
-    expect(() => expandTable({ ...file, decode: '1a2b3c4d' }, asWritten)).toThrow()
+    expect(() => JSON.stringify(expandTable({ ...file, decode: '1a2b3c4d' }, asWritten))).toThrow()
   },
 )

@@ -23,11 +23,11 @@ export function isTableFile(value: unknown): value is TableFile {
 /** Rows with their real field names, in the given language. */
 export function expandTable({ m, d, decode }: TableFile, language: TableLanguage): Table {
   const names = decode ? JSON.parse(decipherText(m as string, decode)) : m
-  const bytes = decode ? decipherBase64(d as string, decode) : new TextEncoder().encode(JSON.stringify(d))
-  const reader = new TableReader(bytes, names, language)
-  const table = reader.read()
-  if (reader.unnamed.size) console.warn(`Table fields without a name: ${[...reader.unnamed].join(', ')}`)
-  return table
+  // Rows are read from these bytes for as long as some are left.
+  const bytes = decode
+    ? decipherBase64(d as string, decode).slice()
+    : new TextEncoder().encode(JSON.stringify(d))
+  return new TableReader(bytes, names, language).read()
 }
 
 /** The file of a table; with a key (eight characters) an enciphered one. */

@@ -21,8 +21,8 @@ export interface TableLanguage {
  * host's reader and a walk over what it has made take twice as long, mostly for keys that nobody needs afterwards.
  */
 export class TableReader {
-  /** Fields without a name. */
-  readonly unnamed = new Set<string>()
+  /** Fields without a name, each told once. */
+  private readonly unnamed = new Set<string>()
   private at = 0
   /** Tables name their texts mostly in the order in which the language has them: this one should be next. */
   private nextText = 0
@@ -55,9 +55,45 @@ export class TableReader {
     const rows: Record<string, any> = {}
     for (let more = this.enter(closeRecord); more; more = this.goesOn(closeRecord)) {
       const id = this.key()
-      rows[id] = this.value()
+      const first = this.next()
+      if (first === openRecord || first === openList) this.readLater(rows, id)
+      else rows[id] = this.value()
     }
     return rows
+  }
+
+  /** Most tables are asked for a few of their rows: each is made when somebody wants it. */
+  private readLater(rows: Record<string, any>, id: string): void {
+    const from = this.at
+    const put = (value: unknown) =>
+      Object.defineProperty(rows, id, { value, enumerable: true, configurable: true, writable: true })
+    Object.defineProperty(rows, id, {
+      get: () => {
+        this.at = from
+        const row = this.value()
+        put(row)
+        return row
+      },
+      set: put,
+      enumerable: true,
+      configurable: true,
+    })
+    this.skip()
+  }
+
+  /** Past a record or list. */
+  private skip(): void {
+    const { bytes } = this
+    let depth = 0
+    let at = this.at
+    for (; at < bytes.length; at++) {
+      const byte = bytes[at]
+      if (byte === quote) while (++at < bytes.length && bytes[at] !== quote) at += bytes[at] === backslash ? 1 : 0
+      else if (byte === openRecord || byte === openList) depth++
+      else if ((byte === closeRecord || byte === closeList) && !--depth) break
+    }
+    this.at = at + 1
+    if (depth) this.fail()
   }
 
   private value(): any {
@@ -98,6 +134,7 @@ export class TableReader {
   private longName(): string {
     const key = this.key()
     if (Object.hasOwn(this.names, key)) return this.names[key]
+    if (!this.unnamed.has(key)) console.warn(`A table has no name for its field ${key}`)
     this.unnamed.add(key)
     return key
   }

@@ -52,7 +52,7 @@ export const ROWS: Row[] = [
   },
   {
     name: 'table',
-    title: 'opening an enciphered 1.5 MB table',
+    title: 'opening an enciphered 1.5 MB table for one of its rows',
     limit: 0.2,
     load: () => import('./rows/table'),
   },

@@ -57,7 +57,7 @@ export function setup(): Contest {
   }
   return {
     ours: () => {
-      getConfig(file)
+      getConfig(file, 875)
     },
     reference: () => {
       open(file.m)
