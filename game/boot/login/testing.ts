@@ -46,6 +46,7 @@ const loadCode = () =>
     import('../../core/installCore'),
     import('../../ui/installUi'),
     import('.'),
+    ChunkLoaders.loadHomeModule(),
   ])
 
 /** The client as `openClient` opens it, with its time in the test's hands. */
