@@ -88,7 +88,7 @@ export class TableReader {
     let at = this.at
     for (; at < bytes.length; at++) {
       const byte = bytes[at]
-      if (byte === quote) while (++at < bytes.length && bytes[at] !== quote) at += bytes[at] === backslash ? 1 : 0
+      if (byte === quote) at = this.textEnd(at)
       else if (byte === openRecord || byte === openList) depth++
       else if ((byte === closeRecord || byte === closeList) && !--depth) break
     }
@@ -174,10 +174,15 @@ export class TableReader {
 
   /** With other letters or escapes, which the host's reader knows best. */
   private foreignText(): string {
+    return this.parse(this.textEnd(this.at) + 1)
+  }
+
+  /** The quote after the text whose first one is there. */
+  private textEnd(from: number): number {
     const { bytes } = this
-    let end = this.at + 1
+    let end = from + 1
     while (end < bytes.length && bytes[end] !== quote) end += bytes[end] === backslash ? 2 : 1
-    return this.parse(end + 1)
+    return end
   }
 
   private number(): number {
