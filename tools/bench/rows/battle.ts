@@ -24,27 +24,27 @@ const settled = async () => {
 
 /** Timers of the fight go by its own clock, or it would be over in the time that the host's take. */
 class Waiting {
-  private readonly due: { id: number; at: number; act: () => void }[] = []
+  private readonly due = new Map<number, { at: number; act: () => void }>()
   private next = 1_000_000
-  private readonly host = globalThis.setTimeout
+  private readonly host = { setTimeout: globalThis.setTimeout, clearTimeout: globalThis.clearTimeout }
 
   hold(): void {
-    globalThis.setTimeout = ((act: () => void, ms = 0) => {
-      const id = this.next++
-      this.due.push({ id, at: testClock.ms + ms, act })
-      return id
-    }) as typeof globalThis.setTimeout
+    const { due } = this
+    const clearHost = this.host.clearTimeout
+    const setTimeout = (act: () => void, ms = 0) => {
+      due.set(++this.next, { at: testClock.ms + ms, act })
+      return this.next
+    }
+    const clearTimeout = (id: number) => due.delete(id) || clearHost(id)
+    Object.assign(globalThis, { setTimeout, clearTimeout })
   }
 
   run(): void {
-    for (const each of this.due.filter(({ at }) => at <= testClock.ms)) {
-      this.due.splice(this.due.indexOf(each), 1)
-      each.act()
-    }
+    for (const [id, { at, act }] of this.due) if (at <= testClock.ms && this.due.delete(id)) act()
   }
 
   release(): void {
-    globalThis.setTimeout = this.host
+    Object.assign(globalThis, this.host)
   }
 }
 
