@@ -3,6 +3,7 @@ import { Point } from '../../../engine/display/geometry'
 import { now } from '../../../engine/time/clock'
 import { beforeDraw } from '../../../engine/time/frame'
 import { display } from '../../../framework/runtime/display'
+import { own } from './interception'
 import type { MoveItem } from './moveItem'
 import { compareKeys } from './sortKey'
 
@@ -34,10 +35,11 @@ function measure(last: Measure, container: DisplayContainer): void {
   if (last.pass === pass && last.container === container) return
   last.pass = pass
   last.container = container
-  const { x, y } = container.toGlobal(0, 0, point)
-  container.toGlobal(1, 1, point)
-  last.scaleX = point.x - x
-  last.scaleY = point.y - y
+  last.scaleX = last.scaleY = 1
+  for (let each: DisplayContainer | null = container; each; each = each.parent) {
+    last.scaleX *= own.scaleX.get.call(each)
+    last.scaleY *= own.scaleY.get.call(each)
+  }
 }
 
 export interface ScreenBounds {

@@ -1,5 +1,6 @@
 import { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
+import { audioOutput } from '../../../engine/sound/audioOutput'
 import { runFrame } from '../../../engine/time/frame'
 import { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { getSocket } from '../../../framework/net/socket'
@@ -59,6 +60,8 @@ export async function setup(): Promise<Contest> {
   // Without a connection the player's session would end after a while, and with it all that flies.
   Object.defineProperty(getSocket(), 'connected', { value: true })
   getSocket().request = () => new Promise(() => {})
+  // A browser that is still silent lets sounds pass by the fight's clock. Heard ones last, and would pile up by the thousand.
+  await audioOutput()?.suspend()
   testClock.set(5000)
   const wears = { fashion: [0, 0, 0], cardSkill: { atk: 4, def: 1 } }
   playAs({ uId: ME, lv: 40, mlv: 40, group: 1, pvpSets: { auto: 0 }, ...wears } as never)
