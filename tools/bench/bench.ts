@@ -36,15 +36,17 @@ print('work', 'ours', 'reference', 'ratio', 'limit', '')
 
 if (rows.length) {
   const [site, browser] = await Promise.all([serveSources(), openBrowser()])
-  const page = await browser.newPage({ viewport: { width: 750, height: 1334 } })
-  await page.goto(`${site.url}tools/bench/page.html`)
-  await page.waitForFunction(() => window.measure)
   for (const { name, title, limit } of rows) {
+    // A page of its own for each, or what one leaves behind slows the next one down.
+    const page = await browser.newPage({ viewport: { width: 750, height: 1334 } })
     try {
+      await page.goto(`${site.url}tools/bench/page.html`)
+      await page.waitForFunction(() => window.measure)
       compare(title, limit, await page.evaluate((row) => window.measure!(row), name))
     } catch (error) {
       failed(title, error)
     }
+    await page.close()
   }
   await Promise.all([browser.close(), site.close()])
 }

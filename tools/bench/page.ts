@@ -52,7 +52,8 @@ const breathe = () => new Promise((done) => setTimeout(done))
 window.measure = async (name) => {
   const { setup } = await ROWS.find((row) => row.name === name)!.load()
   const contest = await setup()
-  const calls = { ours: await callsFor(contest, 'ours'), reference: await callsFor(contest, 'reference') }
+  // As many of both: the first one after a pause takes longer.
+  const calls = Math.max(await callsFor(contest, 'ours'), await callsFor(contest, 'reference'))
   const samples: Record<Side, number[]> = { ours: [], reference: [] }
   const end = performance.now() + ROW_MS
   for (let round = 0; round < LEAST || (round < MOST && performance.now() < end); round++) {
@@ -60,7 +61,7 @@ window.measure = async (name) => {
     const order: Side[] = round % 2 ? ['ours', 'reference'] : ['reference', 'ours']
     for (const side of order) {
       await breathe()
-      samples[side].push((await time(contest, side, calls[side])) / calls[side])
+      samples[side].push((await time(contest, side, calls)) / calls)
     }
   }
   contest.dispose?.()

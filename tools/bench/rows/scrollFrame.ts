@@ -13,11 +13,11 @@ export interface Entry {
   power: string
 }
 
-/** Texts of one length, since longer ones take longer to draw. */
-export const entries = (count: number): Entry[] =>
+/** Texts of one length and the same digits wherever a list stands, since each takes its own time to draw. */
+export const entries = (count: number, home = '江湖'): Entry[] =>
   Array.from({ length: count }, (_, i) => ({
-    name: `江湖少侠${10_000 + i}`,
-    power: `战力 ${(10_000 + i) * 37}`,
+    name: `${home}少侠${10_000 + (i % 100)}`,
+    power: `${home}战力 ${(10_000 + (i % 100)) * 37}`,
   }))
 
 const texture = plainTexture('#a33', 60)
@@ -56,8 +56,9 @@ export function showList(stage: Stage, data: Entry[]): List {
 export async function setup(): Promise<Contest> {
   const stage = await newTestStage()
   withoutFilling(stage.canvas)
-  const side = (count: number) => {
-    const list = showList(stage, entries(count))
+  // Lists with the same texts would draw them for each other.
+  const side = (count: number, home: string) => {
+    const list = showList(stage, entries(count, home))
     const way = 100 * 70 - 1200
     const start = (count - 100) * 35
     let frame = 0
@@ -67,5 +68,5 @@ export async function setup(): Promise<Contest> {
       stage.render()
     }
   }
-  return { ours: side(10_000), reference: side(100), dispose: () => stage.dispose() }
+  return { ours: side(10_000, '江湖'), reference: side(100, '武林'), dispose: () => stage.dispose() }
 }
