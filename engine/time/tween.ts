@@ -13,6 +13,8 @@ export interface TweenOptions {
   ctx?: unknown
   /** Whether the steps on the way to a value matter just now; the end of each is reached in any case. */
   isSeen?: () => boolean
+  /** Values on the way are whole numbers of these, for what costs more than a look: a layout, say. */
+  grain?: number
 }
 
 interface Step {
@@ -149,12 +151,13 @@ export class Tween {
 
   private show(step: Step, progress: number): void {
     const { names, starts, ends } = step
-    const { isSeen } = this.options
+    const { isSeen, grain } = this.options
     if (isSeen && !isSeen()) return
     if (progress) this.untold = true
     for (let i = 0; i < names.length; i++) {
       const from = starts[i]
-      const value = from + (ends[i] - from) * progress
+      const exact = from + (ends[i] - from) * progress
+      const value = grain ? Math.round(exact / grain) * grain : exact
       // What had no number to start from waits for its end value.
       if (!Number.isNaN(value)) write(this.target, names[i], value)
     }

@@ -50,7 +50,7 @@ test('what nobody sees rests, and is where it would be when it shows again', () 
   view.shown = false
   expect(pass(750).y).toBe(100)
   view.shown = true
-  expect(pass(375).y).toBeCloseTo(111.25)
+  expect(pass(350).y).toBe(111)
   bob.dispose()
 })
 

@@ -49,8 +49,14 @@ function follow(target: object, rest: Values, motion: Tween, givesBack = false):
 const scales = (scale: number) => ({ scaleX: scale, scaleY: scale })
 
 /** It never ends, so it rests while nobody sees it: a hidden arrow that bobs has everything around it measured anew. */
-function swingBetween(target: UIElement | DisplayObject, away: Values, back: Values, ms: number): Tween {
-  return tween(target, { loop: true, isSeen: () => target.shown })
+function swingBetween(
+  target: UIElement | DisplayObject,
+  away: Values,
+  back: Values,
+  ms: number,
+  grain?: number,
+): Tween {
+  return tween(target, { loop: true, isSeen: () => target.shown, grain })
     .to(away, ms)
     .to(back, ms)
 }
@@ -145,12 +151,16 @@ export function swing(target: DisplayObject, from = 0, to = 5, period = 1000): D
   )
 }
 
+/** Smaller steps cannot be seen, and each has everything around it measured anew. */
+const bobStep = 0.5
+
 /** Sinks and rises again, by whatever places the object. */
 export function floatBob(target: UIElement, { offsetY = -15, duration = 1500 } = {}): Disposable {
   endFormer(target)
   const rules = ['verticalCenter', 'bottom', 'top'] as const
   const name = rules.find((rule) => typeof target[rule] === 'number' && !Number.isNaN(target[rule])) ?? 'y'
   const { [name]: base } = target
-  const motion = swingBetween(target, { [name]: base - (offsetY || -15) }, { [name]: base }, duration || 1500)
+  const away = { [name]: base - (offsetY || -15) }
+  const motion = swingBetween(target, away, { [name]: base }, duration || 1500, bobStep)
   return follow(target, { [name]: base }, motion, true)
 }
