@@ -7,11 +7,12 @@ const COUNT = 5000
 
 /**
  * Leaves out the graphics card's own work. It is the same on both sides, and where the processor has to do it, it hides
- * what is compared.
+ * what is compared. The calls stay, since not all need as many.
  */
 export function withoutFilling(canvas: HTMLCanvasElement): void {
   const gl = canvas.getContext('webgl2')!
-  gl.drawElements = () => {}
+  const draw = gl.drawElements.bind(gl)
+  gl.drawElements = (mode, _count, type, offset) => draw(mode, 0, type, offset)
 }
 
 /** Bare PixiJS on a canvas like the stage's. */
