@@ -13,8 +13,8 @@ declare global {
 
 type Side = 'ours' | 'reference'
 
-/** Long enough for the page's coarse clock, short enough that noise strikes both sides alike. */
-const SAMPLE_MS = 8
+/** Long enough for the page's coarse clock and several calls, short enough that noise strikes both sides alike. */
+const SAMPLE_MS = 25
 const WARM_MS = 500
 const ROW_MS = 4000
 const [LEAST, MOST] = [9, 101]
