@@ -1,4 +1,4 @@
-import { guard, reportFault } from '../events/failures'
+import { guard } from '../events/failures'
 import { now } from './clock'
 import { Ease, type EaseFunction } from './ease'
 import { addTick, removeTick } from './frame'
@@ -245,10 +245,5 @@ function playTime(): number {
 function advanceAll(): void {
   const time = playTime()
   // Tweens that callbacks start meanwhile have no time to make up for and begin in the next frame.
-  for (const each of [...active])
-    try {
-      if (active.has(each)) each.advance(time)
-    } catch (error) {
-      reportFault(error)
-    }
+  for (const each of [...active]) if (active.has(each)) guard(() => each.advance(time))
 }
