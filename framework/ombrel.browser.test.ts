@@ -70,7 +70,10 @@ const file = (content: string) => `data:application/json,${encodeURIComponent(co
 /** A coin that spins once. */
 const coin = {
   coin_ske_json: {
-    ...{ format: 'skeleton', version: 1, name: 'coin', frameRate: 24 },
+    format: 'skeleton',
+    version: 1,
+    name: 'coin',
+    frameRate: 24,
     armatures: [
       {
         name: 'coin',
@@ -81,7 +84,10 @@ const coin = {
     ],
   },
   coin_tex_json: {
-    ...{ name: 'coin', imagePath: '', width: 1, height: 1 },
+    name: 'coin',
+    imagePath: '',
+    width: 1,
+    height: 1,
     pictures: [{ name: 'coin', x: 0, y: 0, width: 1, height: 1 }],
   },
 }

@@ -81,7 +81,10 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   else if (push) host.pushAll(push.t, push.d ?? {}, push.envelope)
   if (command.dropSockets) server.dropSockets(command.dropSockets === 'cross')
   const players = [...world.players.values()].map(({ i }) => ({
-    ...{ uId: i.uId, name: i.uNa, sId: i.sId, online: world.online.has(i.uId) },
+    uId: i.uId,
+    name: i.uNa,
+    sId: i.sId,
+    online: world.online.has(i.uId),
   }))
   return { now: clock.now(), players, ...(command.log && { log: host.log.entries(command.log.after) }) }
 }

@@ -10,7 +10,11 @@ let show = () => {}
 function newAudioSource(): AudioSource {
   const listeners = new Set<() => void>()
   const source = {
-    ...{ src: '', loop: false, volume: 1, paused: true, plays: 0 },
+    src: '',
+    loop: false,
+    volume: 1,
+    paused: true,
+    plays: 0,
     play() {
       source.paused = false
       source.plays++

@@ -48,13 +48,11 @@ function skinOf(parts: () => Record<string, any>, change: (skin: Skin) => void =
 
 function newList(skin: new () => Skin, count = 3, Kind: new () => FastItem = FastItem): FastList {
   const list = Object.assign(new FastList(), {
-    ...{
-      itemRenderer: Kind,
-      itemRendererSkinName: skin,
-      layout: new VerticalLayout(),
-      width: 300,
-      height: 500,
-    },
+    itemRenderer: Kind,
+    itemRendererSkinName: skin,
+    layout: new VerticalLayout(),
+    width: 300,
+    height: 500,
   })
   list.dataProvider = new ArrayCollection(Array.from({ length: count }, (_, i) => `item ${i}`))
   stage.root.addChild(list)

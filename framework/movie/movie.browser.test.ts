@@ -52,8 +52,12 @@ function addMovie(change: Partial<SkeletonFile> = {}): string {
     animations: [{ name: '1', duration: 2, times: 1, events: [[1, 'hit']] as [number, string][] }],
   })
   const ske: SkeletonFile = {
-    ...{ format: 'skeleton', version: 1, name, frameRate: 24 },
-    ...{ armatures: [figure(name, 50), figure('other', 150)], ...change },
+    format: 'skeleton',
+    version: 1,
+    name,
+    frameRate: 24,
+    armatures: [figure(name, 50), figure('other', 150)],
+    ...change,
   }
   const file = (part: string, type: string, url: string) => ({ name: name + part, type, url })
   const tex = { name, imagePath: '', width: 10, height: 10, pictures }

@@ -107,7 +107,10 @@ export class JueXueRules {
       desc = desc.replace(`{${field}}`, shown(field, field === 'duration' ? value + durationAdd : value))
 
     return {
-      ...{ name: tr(row?.[`name${group}`] ?? ''), desc, cost: row?.cost ?? '', conf },
+      name: tr(row?.[`name${group}`] ?? ''),
+      desc,
+      cost: row?.cost ?? '',
+      conf,
       desc1: tr(row?.[`desc${group}_1`] ?? ''),
       map: { durationAdd, releaseAdd, nowPower, power },
     }

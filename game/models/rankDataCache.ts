@@ -51,8 +51,11 @@ const personalAndServer = ['personal', 'sv']
 
 const tabs: Record<string, string[]> = {
   palace: ['locale'],
-  ...{ crossPalace: personalAndServer, practice: personalAndServer, yumenPass: personalAndServer },
-  ...{ crossArena: personalAndServer, crossTomb: personalAndServer },
+  crossPalace: personalAndServer,
+  practice: personalAndServer,
+  yumenPass: personalAndServer,
+  crossArena: personalAndServer,
+  crossTomb: personalAndServer,
   guildBattle: ['guild'],
   tomb: ['locale', 'guild'],
   crossGuildBattle: ['pGuild', 'sv'],

@@ -36,7 +36,13 @@ const lines: Line[] = [
 ]
 
 export const goods: readonly Good[] = lines.map(([id, type, name, desc, num, yuan, dollars]) => ({
-  ...{ id, type, name, desc, num, yuan, dollars },
+  id,
+  type,
+  name,
+  desc,
+  num,
+  yuan,
+  dollars,
 }))
 
 export const vipExpOf = ({ yuan }: Good): number => yuan * 10

@@ -66,7 +66,10 @@ beforeEach(() => {
   for (const kind of ['log', 'warn'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
   changePlayer()
   playTypical(60, {
-    ...{ skin: [1, 1, 1, 1, 1, 1, 1, 0, 1], group: 2, tq2: { time: 0, awardTs: 0 }, phyAd: 0 },
+    skin: [1, 1, 1, 1, 1, 1, 1, 0, 1],
+    group: 2,
+    tq2: { time: 0, awardTs: 0 },
+    phyAd: 0,
     phyInfo: { phy: 20, nextTime: NOW + 100, phyCd: 300, payPhy: 0 },
   })
   setServerTime(NOW)

@@ -121,15 +121,35 @@ export function GetWayJump(way: number, itemId = 0): void {
 
 /** What has to open before a way counts as open. Taking it may ask for something else. */
 export const WayFunKeyTable: Record<number, FunKey | undefined> = {
-  ...{ 3: FunKey.wb4, 5: FunKey.escort, 8: FunKey.dayanta, 9: FunKey.arena, 10: FunKey.shop },
-  ...{ 11: FunKey.arena, 12: FunKey.wuxueShop, 13: FunKey.chouka1, 14: FunKey.guild, 17: FunKey.bukuai },
-  ...{ 21: FunKey.guaji, 26: FunKey.guild, 28: FunKey.equip, 30: FunKey.youli, 32: FunKey.groupTask },
-  ...{ 37: FunKey.tujian, 39: FunKey.dailyBoss, 40: FunKey.dailyBoss, 41: FunKey.dailyBoss },
+  3: FunKey.wb4,
+  5: FunKey.escort,
+  8: FunKey.dayanta,
+  9: FunKey.arena,
+  10: FunKey.shop,
+  11: FunKey.arena,
+  12: FunKey.wuxueShop,
+  13: FunKey.chouka1,
+  14: FunKey.guild,
+  17: FunKey.bukuai,
+  21: FunKey.guaji,
+  26: FunKey.guild,
+  28: FunKey.equip,
+  30: FunKey.youli,
+  32: FunKey.groupTask,
+  37: FunKey.tujian,
+  39: FunKey.dailyBoss,
+  40: FunKey.dailyBoss,
+  41: FunKey.dailyBoss,
   48: FunKey.guild,
 }
 
 export const WaySwitchTable: Record<number, SwitchName | undefined> = {
-  ...{ 1: 'dailyTask', 42: 'dice', 43: 'freeBuy', 44: 'firstRecharge', 46: 'rechargeMonth', 51: 'heroLand' },
+  1: 'dailyTask',
+  42: 'dice',
+  43: 'freeBuy',
+  44: 'firstRecharge',
+  46: 'rechargeMonth',
+  51: 'heroLand',
 }
 
 const neverOpen = [2, 38]

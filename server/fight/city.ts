@@ -28,7 +28,11 @@ export function cityOf(sId: number): Place {
   const sceneId = `main_${CITY}`
   return {
     key: `${sId} ${sceneId}`,
-    ...{ sceneId, sId, cId: CITY, type: FightType.city, residents: 5 },
+    sceneId,
+    sId,
+    cId: CITY,
+    type: FightType.city,
+    residents: 5,
     lv: 1,
     pk: () => 0,
     reborns: 0,

@@ -15,16 +15,14 @@ const ROUND = 250
 const LONGEST = 120
 
 const ring: Place = {
-  ...{
-    key: 'duel',
-    sceneId: '',
-    type: FightType.arena,
-    cId: 0,
-    lv: 1,
-    reborns: 0,
-    dead: 'stays',
-    spawns: [],
-  },
+  key: 'duel',
+  sceneId: '',
+  type: FightType.arena,
+  cId: 0,
+  lv: 1,
+  reborns: 0,
+  dead: 'stays',
+  spawns: [],
   pk: () => 1,
   shares: () => [],
 }
@@ -37,7 +35,9 @@ export function duel(first: Fighter, second: Fighter, random: () => number, seco
   // In the ring nobody is anybody's player: no feuds, no awards.
   const pair = [first, second].map((fighter) => ({
     ...fighter,
-    ...{ player: undefined, target: 0, own: { ...fighter.own, isHuman: false } },
+    player: undefined,
+    target: 0,
+    own: { ...fighter.own, isHuman: false },
   }))
   const [a, b] = pair as [Fighter, Fighter]
   const scene = new Scene(ring, random, 0)
@@ -68,7 +68,10 @@ export function duel(first: Fighter, second: Fighter, random: () => number, seco
     fightResult: {
       ps: roles.filter(isPlayer),
       ms: roles.filter((role) => !isPlayer(role)),
-      ...{ logs, logsTime, trht, isWin: isAlive(a) && !isAlive(b) },
+      logs,
+      logsTime,
+      trht,
+      isWin: isAlive(a) && !isAlive(b),
     },
   }
 }

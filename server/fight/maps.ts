@@ -28,7 +28,12 @@ export function mapOf(missionId: number, sId: number): Place {
   const sceneId = `main_${missionId}`
   return {
     key: `${sId} ${sceneId}`,
-    ...{ sceneId, sId, missionId, cId: missionId, type: FightType.worldboss, residents: RESIDENTS },
+    sceneId,
+    sId,
+    missionId,
+    cId: missionId,
+    type: FightType.worldboss,
+    residents: RESIDENTS,
     // Behind the door they are three levels stronger.
     lv: lv + 3 * at,
     pk: () => level.pk,

@@ -13,7 +13,13 @@ beforeEach(() => {
 
 /** A place with a boss (137), a guard of his (5063), a jug (5083) and two monsters. */
 const placeWith = (script: SceneScript, more?: Partial<Place>): Place => ({
-  ...{ key: 'cellar', sceneId: 'cellar_1', cId: 1, type: FightType.dailyBoss, lv: 1, reborns: 0, revive: 30 },
+  key: 'cellar',
+  sceneId: 'cellar_1',
+  cId: 1,
+  type: FightType.dailyBoss,
+  lv: 1,
+  reborns: 0,
+  revive: 30,
   pk: () => 1,
   shares: ({ hurt }) => [...hurt.keys()].map((to) => ({ to, awards: [] })),
   spawns: [

@@ -166,10 +166,18 @@ export class MiniGameHost {
   getLaunchOptionsSync = () => ({ query: this.launch, referrerInfo: {} })
 
   getSystemInfoSync = () => ({
-    ...{ platform: 'devtools', brand: 'page', model: 'page', system: 'page', version: '8.0.0' },
-    ...{ SDKVersion: '2.30.0', statusBarHeight: 20, pixelRatio: 1 },
-    ...{ windowWidth: innerWidth, windowHeight: innerHeight },
-    ...{ screenWidth: screen.width, screenHeight: screen.height },
+    platform: 'devtools',
+    brand: 'page',
+    model: 'page',
+    system: 'page',
+    version: '8.0.0',
+    SDKVersion: '2.30.0',
+    statusBarHeight: 20,
+    pixelRatio: 1,
+    windowWidth: innerWidth,
+    windowHeight: innerHeight,
+    screenWidth: screen.width,
+    screenHeight: screen.height,
   })
 
   createInnerAudioContext = () => {

@@ -34,7 +34,12 @@ export class PublisherSdk implements KemoSdk {
     const userId = deviceUser('publisher')
     const pf = new URLSearchParams(location.search).get('pf')
     return {
-      ...{ userId, token: `token-${userId}`, uid: userId, gameId: 1605, channelId: 1000, deviceId: 'page' },
+      userId,
+      token: `token-${userId}`,
+      uid: userId,
+      gameId: 1605,
+      channelId: 1000,
+      deviceId: 'page',
       extData: { device_model: 'page', netType: 'wifi', osVersion: '1', versionCode: '1.0.0' },
       sdkExtData: JSON.stringify(pf === 'taiwan' ? taiwanPrices() : {}),
     }

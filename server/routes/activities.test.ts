@@ -14,7 +14,7 @@ beforeEach(async () => {
 afterEach(() => game.close())
 
 const now = () => game.server.clock.seconds
-const round = (id: string, more = {}) => ({ ...{ id, idx: 1, cId: 1, start: 1, end: now() + 100 }, ...more })
+const round = (id: string, more = {}) => ({ id, idx: 1, cId: 1, start: 1, end: now() + 100, ...more })
 const listed = 'Activity.getList'
 
 test('a player hears of his own part in an activity, and fetches the list when rounds change', async () => {

@@ -65,7 +65,12 @@ const inspire: Route = ({ player, params, fights }) => ({
 
 /** What each way to fight others may be set to. */
 const settings: { readonly [Name in keyof PvpSets]: number } = {
-  ...{ atkRange: 1, crossAtkRange: 2, auto: 1, beatBack: 1, autoSkill: 1, autoDefSkill: 1 },
+  atkRange: 1,
+  crossAtkRange: 2,
+  auto: 1,
+  beatBack: 1,
+  autoSkill: 1,
+  autoDefSkill: 1,
 }
 
 export const change: Route = ({ player, params, fights }) => {

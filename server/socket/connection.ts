@@ -155,7 +155,14 @@ export class Connection {
     passTime(player, host.clock.seconds)
     const { world, clock, fights, settings } = host
     const call: Call = {
-      ...{ world, clock, fights, player, params, address, base: settings.base, view: host.viewOf(player) },
+      world,
+      clock,
+      fights,
+      player,
+      params,
+      address,
+      base: settings.base,
+      view: host.viewOf(player),
       push: (uId, type, data) => host.push(uId, type, data),
       beginStay: () => host.stays.begin(player.i.uId, this),
       crossToken: () => host.crossToken(player),

@@ -44,16 +44,14 @@ export function playerCard(player: Player, guildName = '') {
   return {
     i: {
       ...pick(i, pageFields),
-      ...{
-        card: i.cards,
-        equip: wornEquip(player),
-        gNa: guildName,
-        periods: {},
-        tokens,
-        takePill,
-        bootys,
-        npcFate,
-      },
+      card: i.cards,
+      equip: wornEquip(player),
+      gNa: guildName,
+      periods: {},
+      tokens,
+      takePill,
+      bootys,
+      npcFate,
       fashions: player.fashions.map(({ cId }) => cId),
     },
     attrs: Object.fromEntries(attributeKeys.map((key) => [key, total[key] ?? 0])),
@@ -85,7 +83,9 @@ function powerLines(
   modules: Growth['modules'],
 ): Record<string, Record<string, GrowthModule | number>> {
   const levels = {
-    ...{ equip: i.equipMaster, card: i.cardAc, position: i.pos },
+    equip: i.equipMaster,
+    card: i.cardAc,
+    position: i.pos,
     arm: weaponMasterOf(i.arm, writtenRows),
   }
   return Object.fromEntries(

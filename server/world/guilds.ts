@@ -75,7 +75,19 @@ export function guildHome(world: World, player: Player): Fields {
 
 function newGuild(id: number, name: string): Guild {
   return {
-    ...{ id, name, notice: '', declaration: '', contactInfo: '', icon: 1 },
-    ...{ lv: 1, exp: 0, open: 1, limitLv: 0, wealth: 0, hlToken: 0, tactics: {}, members: {} },
+    id,
+    name,
+    notice: '',
+    declaration: '',
+    contactInfo: '',
+    icon: 1,
+    lv: 1,
+    exp: 0,
+    open: 1,
+    limitLv: 0,
+    wealth: 0,
+    hlToken: 0,
+    tactics: {},
+    members: {},
   }
 }

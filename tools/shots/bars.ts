@@ -14,7 +14,13 @@ export async function fullBars(page: Page, name: string): Promise<void> {
   })
   const now = Math.floor(Date.now() / 1000)
   const round = (id: string, more = {}) => ({
-    ...{ id, idx: 1, cId: 1, start: now - 100, end: now + 7500, awardEnd: now + 9000, ...more },
+    id,
+    idx: 1,
+    cId: 1,
+    start: now - 100,
+    end: now + 7500,
+    awardEnd: now + 9000,
+    ...more,
   })
   const unpaid = { vipExp: 0, days: [], ts: 0 }
   const recharges = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge']

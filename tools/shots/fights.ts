@@ -101,9 +101,15 @@ export const ownSkills =
         3: { ts: serverNow() + 4 },
       }
       my.setUserInfo({
-        ...{ _canJuexue: true, _canMiJi: true },
-        ...{ group: 3, cardSkill: { atk: 6, def: 3 }, cardSkillVal: 130, cardSkillOneCon: 50 },
-        ...{ token: { cId: 81003 }, cardEso: { id: 1510803, du: 60 }, ...(skill && { skill }) },
+        _canJuexue: true,
+        _canMiJi: true,
+        group: 3,
+        cardSkill: { atk: 6, def: 3 },
+        cardSkillVal: 130,
+        cardSkillOneCon: 50,
+        token: { cId: 81003 },
+        cardEso: { id: 1510803, du: 60 },
+        ...(skill && { skill }),
       })
     }, runs)
     await page.waitForTimeout(1500)

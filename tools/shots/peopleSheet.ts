@@ -25,8 +25,17 @@ const heads: HeadData[] = [
 ]
 
 const boss = (more: Partial<ShownBoss>): ShownBoss => ({
-  ...{ name: '剪径水匪', monsterLv: 12, hpPercent: 0.6, c: null, nextTime: 0, monsterIcon: 34, mvRes: '' },
-  ...{ isLock: () => false, isAlive: () => true, iconRes: () => 'role_half_34_png', ...more },
+  name: '剪径水匪',
+  monsterLv: 12,
+  hpPercent: 0.6,
+  c: null,
+  nextTime: 0,
+  monsterIcon: 34,
+  mvRes: '',
+  isLock: () => false,
+  isAlive: () => true,
+  iconRes: () => 'role_half_34_png',
+  ...more,
 })
 
 export function showPeople(): void {

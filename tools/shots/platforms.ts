@@ -3,7 +3,12 @@ import type { Page } from 'playwright'
 /** What only some editions show. They run on the stand-ins of their hosts, whose new players are in the game at once. */
 
 const game = (gameId: number, name: string, icon: string) => ({
-  ...{ gameId, appid: `app${gameId}`, icon, name, times: 3, showTime: 3 },
+  gameId,
+  appid: `app${gameId}`,
+  icon,
+  name,
+  times: 3,
+  showTime: 3,
   awards: [{ num: gameId * 50 }],
 })
 
@@ -15,7 +20,11 @@ const games = [
 ]
 
 const settings = {
-  ...{ helpGameOpen: '1', helpRate: 1, helpGame: games, tryGame: games, liveGame: games },
+  helpGameOpen: '1',
+  helpRate: 1,
+  helpGame: games,
+  tryGame: games,
+  liveGame: games,
 }
 
 declare const ombrel: any

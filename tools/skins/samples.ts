@@ -51,12 +51,16 @@ export const SAMPLES: Record<string, Sample> = {
     rows: {
       list_activity: [
         eventRow('crossarena', {
-          ...{ icon_kuafu: shown, g_server: shown, g_other: shown, lbl_time: { text: '活动倒计时：2时5分' } },
+          icon_kuafu: shown,
+          g_server: shown,
+          g_other: shown,
+          lbl_time: { text: '活动倒计时：2时5分' },
           lbl_server: { text: '共8个区服参与' },
         }),
         eventRow('heroland', { icon_kuafu: shown, g_over: shown }),
         eventRow('tomb', {
-          ...{ img_type: { source: 'tip_loopactivity_kuafu_2_png', visible: true }, grp_tips_server: shown },
+          img_type: { source: 'tip_loopactivity_kuafu_2_png', visible: true },
+          grp_tips_server: shown,
           lbl_server_des: { text: '区服:1区、2区、3区、4区、5区、6区、7区、8区' },
         }),
       ],

@@ -10,7 +10,9 @@ test('after each change of its sources the game goes on where it was', async () 
   const folder = await mkdtemp(join(tmpdir(), 'game-'))
   const root = resolve(import.meta.dirname, '../..')
   const site = await createServer({
-    ...{ root, configFile: false, logLevel: 'silent' },
+    root,
+    configFile: false,
+    logLevel: 'silent',
     plugins: [gameServerPlugin({ stateFile: join(folder, 'state.json') })],
     server: { host: '127.0.0.1', port: 0, watch: null },
   })

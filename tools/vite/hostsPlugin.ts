@@ -43,9 +43,14 @@ async function pageWithHost(req: IncomingMessage): Promise<string> {
 
 async function bundle(root: string, file: string): Promise<string> {
   const result = await build({
-    ...{ root, configFile: false, logLevel: 'warn', publicDir: false },
+    root,
+    configFile: false,
+    logLevel: 'warn',
+    publicDir: false,
     build: {
-      ...{ write: false, minify: false, target: 'es2022' },
+      write: false,
+      minify: false,
+      target: 'es2022',
       lib: { entry: join(root, file), name: 'hostScript', formats: ['iife'], fileName: 'script' },
     },
   })

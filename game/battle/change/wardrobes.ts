@@ -67,8 +67,13 @@ const armSkins: Wardrobe = {
     // The guide points at the first row.
     const guided = Number(getConfig('param_json', 'shenbingSkinGuideId.value', 0))
     return sortBy(skins, ({ c }) => c!.id !== guided).map(({ p, c, name }) => ({
-      ...{ id: c!.id, name, quality: getItemRow(c!.id)?.quality ?? 0, label: c!.label },
-      ...{ durability: p!.du, whole: c!.count, isLimited: !!c!.limitScene },
+      id: c!.id,
+      name,
+      quality: getItemRow(c!.id)?.quality ?? 0,
+      label: c!.label,
+      durability: p!.du,
+      whole: c!.count,
+      isLimited: !!c!.limitScene,
       isWorn: getUserField('armSkin') === c!.id,
     }))
   },
@@ -92,8 +97,13 @@ const fashions: Wardrobe = {
       (model) => model.c?.type === FashionType.CLOTHES && model.canWear && model.p!.durability > 0,
     )
     return sortBy(clothes, ({ c }) => c!.grade).map((model) => ({
-      ...{ id: model.id, name: model.c!.name, quality: model.quality, label: model.c!.label },
-      ...{ durability: model.p!.durability, whole: model.c!.count, isLimited: !!model.c!.limitScene },
+      id: model.id,
+      name: model.c!.name,
+      quality: model.quality,
+      label: model.c!.label,
+      durability: model.p!.durability,
+      whole: model.c!.count,
+      isLimited: !!model.c!.limitScene,
       isWorn: model.isWear(),
     }))
   },
@@ -114,8 +124,13 @@ const manuals: Wardrobe = {
       MijiModel.getList().filter(({ canWear }) => canWear),
       ({ c }) => c!.grade,
     ).map((model) => ({
-      ...{ id: model.cId, name: model.c!.name, quality: model.quality, label: model.c!.label },
-      ...{ durability: model.durability, whole: model.c!.count, isLimited: !!model.c!.limitScene },
+      id: model.cId,
+      name: model.c!.name,
+      quality: model.quality,
+      label: model.c!.label,
+      durability: model.durability,
+      whole: model.c!.count,
+      isLimited: !!model.c!.limitScene,
       isWorn: model.isDress,
     })),
   newOnes: () => MijiModel.newList,
@@ -139,7 +154,12 @@ const tokens: Wardrobe = {
       TokenItemModel.getList().filter(({ du }) => du > 0),
       ({ itemC }) => itemC?.quality ?? 0,
     ).map(({ cId, name, itemC, du, duMax, isUse }) => ({
-      ...{ id: cId, name, quality: itemC?.quality ?? 0, durability: du, whole: duMax, isWorn: isUse },
+      id: cId,
+      name,
+      quality: itemC?.quality ?? 0,
+      durability: du,
+      whole: duMax,
+      isWorn: isUse,
     })),
   newOnes: () => [],
   forgetNew() {},

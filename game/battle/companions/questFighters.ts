@@ -35,7 +35,9 @@ export function questThings(quests: readonly QuestHere[]): Fighter[] {
 const guideItem = 501
 
 const item = (whose: string, cId: unknown): Fighter => ({
-  ...{ id: `${whose}_pick`, type: FightHeadType.PickItem, cId: Number(cId) },
+  id: `${whose}_pick`,
+  type: FightHeadType.PickItem,
+  cId: Number(cId),
 })
 
 function mainThing({ row, model }: QuestHere): Fighter | null {
@@ -45,7 +47,10 @@ function mainThing({ row, model }: QuestHere): Fighter | null {
   if (row.type !== ClickToReduceHp10) return null
   const { progress, maxNum } = model
   return {
-    ...{ id: 'main_reduceHp', type: FightHeadType.TaskItem, cId: Number(row.value1) },
-    ...{ hp: maxNum - progress, maxHp: maxNum },
+    id: 'main_reduceHp',
+    type: FightHeadType.TaskItem,
+    cId: Number(row.value1),
+    hp: maxNum - progress,
+    maxHp: maxNum,
   }
 }

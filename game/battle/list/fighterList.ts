@@ -78,7 +78,11 @@ export class ListMainFightSkin extends Component {
     this.context = { sceneId: scene.scene ?? delegate.sceneId(), type, myId, attackers: scene.atkIds ?? [] }
     this.runOnSkinLoad(() => {
       const rows = listRows({
-        ...{ scene, type, myId, cId: delegate.cId, now: serverNow() },
+        scene,
+        type,
+        myId,
+        cId: delegate.cId,
+        now: serverNow(),
         hasEscorts: FunUnlockManager.i.isOpen(FunKey.escort),
         isHidden: (id) => panel.getFighter(id)?.visible === false,
       })

@@ -11,7 +11,9 @@ import { PanelPatternSetSkin } from './patternSet'
 const timers = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const
 const game = playFights(
   () => ({
-    ...{ lv: 3, mlv: 3, mainTask: { id: 6, do: 0 } },
+    lv: 3,
+    mlv: 3,
+    mainTask: { id: 6, do: 0 },
     pvpSets: { atkRange: 0, crossAtkRange: 0, beatBack: 0, autoSkill: 0, autoDefSkill: 0 } as any,
   }),
   [...timers],
@@ -23,7 +25,12 @@ const names = ['btn_fight', 'btn_view', 'btn_snatch', 'btn_showInfo'] as const
 test('rows offer what can be done, and the list closes with what is chosen', async () => {
   const scene = snapshot()
   const player = (id: number, guild: number): FightRole => ({
-    ...{ id, uId: id, guild, type: Kind.Player, hp: 50, maxHp: 200 },
+    id,
+    uId: id,
+    guild,
+    type: Kind.Player,
+    hp: 50,
+    maxHp: 200,
   })
   scene.ps.push(player(10, 3), player(11, 7), player(12, 7))
   scene.ms = [

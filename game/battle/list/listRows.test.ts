@@ -12,8 +12,13 @@ beforeAll(() => {
 
 const of = (type: Kind, id: number, fields: Partial<FightRole> = {}): FightRole => ({ id, type, ...fields })
 const input = (ms: FightRole[], more: Partial<ListInput> = {}): ListInput => ({
-  ...{ scene: { ps: [], ms }, type: FightType.worldboss, cId: 201, myId: 5, now: 1000 },
-  ...{ hasEscorts: true, isHidden: () => false },
+  scene: { ps: [], ms },
+  type: FightType.worldboss,
+  cId: 201,
+  myId: 5,
+  now: 1000,
+  hasEscorts: true,
+  isHidden: () => false,
   ...more,
 })
 const ids = (rows: ListRow[]) => rows.map((row) => ('isTitle' in row ? `kind ${row.t}` : row.id))

@@ -51,7 +51,10 @@ class EntryBanner extends FighterBanner<Fighter> {
     this.img_bg.source = signOf(role)
     this.head.setUserInfo({
       ...role,
-      ...{ isChoose: false, hp: role.maxHp, _canJuexue: false, _canMiJi: false },
+      isChoose: false,
+      hp: role.maxHp,
+      _canJuexue: false,
+      _canMiJi: false,
     })
     playSound(sound)
   }

@@ -50,7 +50,11 @@ function open(place = new TestPlace()): FightPanel {
 }
 
 const blow = (fId: number, tId: number, hp: number, more: Partial<FightLog> = {}): FightLog => ({
-  ...{ t: 1, fId, tId, hp, ht: 10 },
+  t: 1,
+  fId,
+  tId,
+  hp,
+  ht: 10,
   ...more,
 })
 const push = (logs: FightLog[], more: Partial<FightLogPush> = {}) =>

@@ -29,7 +29,15 @@ export function oneHit(
   }
   const defStage = panel.getBulletTargetPos(def, new Point())
   const blow: Blow = {
-    ...{ panel, atk, def, id, kind: def.userType, log, index, onHit, defStage },
+    panel,
+    atk,
+    def,
+    id,
+    kind: def.userType,
+    log,
+    index,
+    onHit,
+    defStage,
     isOwn: log.fId === panel._myId,
     look: lookOf(handOf(atk, log)),
     pos: inContainer(panel, defStage),

@@ -53,7 +53,10 @@ function showExperience(bar: PlaceBar, mission: MissionRow, players: number): vo
   const [experience] = doubledThings
   const left = doublesOf(experience.key)
   const { rows, total } = experienceWorth({
-    ...{ players, each, most, ...suitsOf() },
+    players,
+    each,
+    most,
+    ...suitsOf(),
     hasCard: getUserField('tq1.time') > serverNow(),
     doubled: left > 0 && nameOf(experience.propId),
   })

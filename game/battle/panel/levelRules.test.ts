@@ -51,14 +51,15 @@ test('two of a guild stand in its formation; more make it stronger, up to ten', 
   user.tacticsObj = { 3: { act: 1, lv: 2 }, 4: { act: 2, lv: 1 } }
   const [friend, other, loner] = [head({ guild: 3 }), head({ guild: 4 }), head({})]
   const panel = {
-    ...{ my: head({}), playerList: [friend, other, loner], myGuildId: () => 3, _tacticsInfo: '' },
-    ...{
-      _guildMembers: new Map([
-        [3, 2],
-        [4, 1],
-      ]),
-      _newPs: { name: '<b>' },
-    },
+    my: head({}),
+    playerList: [friend, other, loner],
+    myGuildId: () => 3,
+    _tacticsInfo: '',
+    _guildMembers: new Map([
+      [3, 2],
+      [4, 1],
+    ]),
+    _newPs: { name: '<b>' },
   }
   const change = (guild?: number) => onSceneTacticsChange(panel as unknown as FightPanel, guild)
   change()
@@ -89,13 +90,14 @@ test('who sits long enough takes the throne, and hears so once', async () => {
   const seat = head(throne)
   const asked: number[] = []
   const panel = {
-    ...{
-      _data: { ms: [throne] },
-      monsterList: [seat],
-      lbl_seattip: { text: '' },
-      _handlePickCrossThread: null,
-    },
-    ...{ _isPickCrossThreadTip: false, setOwner() {}, selectTarget() {}, refreshFightInfo() {} },
+    _data: { ms: [throne] },
+    monsterList: [seat],
+    lbl_seattip: { text: '' },
+    _handlePickCrossThread: null,
+    _isPickCrossThreadTip: false,
+    setOwner() {},
+    selectTarget() {},
+    refreshFightInfo() {},
     getPlayerByUID: (uId: number) => uId === 5,
     _delegate: { cId: 301, sceneId: () => '', selectTarget: async (id: number) => asked.push(id) },
     disposeHandlePickCrossThread(): void {

@@ -67,7 +67,9 @@ function fillForTests({ _data: { ps }, _meInfo }: FightPanel): void {
     const guild = Math.random() < 0.9 ? Math.floor(Math.random() * 10) : undefined
     ps.push({
       ...(_meInfo as Fighter),
-      ...{ id: ps.length + 1000, type: FightHeadType.Player, uId: Math.floor(Math.random() * 100_000_000) },
+      id: ps.length + 1000,
+      type: FightHeadType.Player,
+      uId: Math.floor(Math.random() * 100_000_000),
       ...(guild !== undefined && { guild, guildName: `帮会——${guild}` }),
     })
   }

@@ -6,7 +6,11 @@ import type { FightPanel } from './fightPanel'
 import { openFightWith as openWith, testPlayer as player, playFights, TestPlace } from './testing'
 
 const game = playFights(() => ({
-  ...{ sId: 26, lv: 90, mlv: 90, group: 2, mainTask: { id: 300, do: 0 } },
+  sId: 26,
+  lv: 90,
+  mlv: 90,
+  group: 2,
+  mainTask: { id: 300, do: 0 },
   pvpSets: { atkRange: 0, crossAtkRange: 2 } as any,
 }))
 const { tips } = game

@@ -130,7 +130,13 @@ export function openFight(place = new TestPlace(), scene = snapshot()): FightPan
 }
 
 export const testPlayer = (id: number, fields: Partial<FightRole> = {}): FightRole => ({
-  ...{ id, uId: id, type: FightHeadType.Player, hp: 50, maxHp: 100, name: `侠${id}`, fp: id },
+  id,
+  uId: id,
+  type: FightHeadType.Player,
+  hp: 50,
+  maxHp: 100,
+  name: `侠${id}`,
+  fp: id,
   ...fields,
 })
 

@@ -29,13 +29,20 @@ const input = (scene: Partial<RosterInput>): RosterInput => ({
 })
 
 const player = (id: number, fields: Partial<Fighter> = {}): Fighter => ({
-  ...{ id, uId: id, type: Kind.Player, hp: 9, fp: id },
+  id,
+  uId: id,
+  type: Kind.Player,
+  hp: 9,
+  fp: id,
   ...fields,
 })
 const players = (count: number, from: number, fields?: Partial<Fighter>) =>
   Array.from({ length: count }, (_, i) => player(from + i, fields))
 const monster = (id: number, fields: Partial<Fighter> = {}): Fighter => ({
-  ...{ id, type: Kind.Monster, cId: 5021, hp: 9 },
+  id,
+  type: Kind.Monster,
+  cId: 5021,
+  hp: 9,
   ...fields,
 })
 const ids = (roles: Fighter[]) => roles.map(({ id }) => id)

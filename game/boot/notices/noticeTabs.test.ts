@@ -2,7 +2,11 @@ import { expect, test } from 'vitest'
 import { type Notice, noticeTabs } from './noticeTabs'
 
 const notice = (type: number | string, sort: number, icon?: string): Notice => ({
-  ...{ type, sort, icon, title: `${type}${icon ?? ''}${sort}`, content: '' },
+  type,
+  sort,
+  icon,
+  title: `${type}${icon ?? ''}${sort}`,
+  content: '',
 })
 
 test('updates come first, then events by their most urgent entry, then the game; other types are left out', () => {

@@ -25,9 +25,16 @@ const sdk = () => import('./qdPlatforms')
 const otherSdk = () => import('./sdkEditions')
 const miniGame = () => import('./wxPlatform')
 const adapters: Record<string, () => Promise<unknown>> = {
-  ...{ peltra: sdk, nuvahk: sdk, taiwan: sdk },
-  ...{ meltor: otherSdk, fallun: otherSdk, sorvik: otherSdk, shen: otherSdk },
-  ...{ xiaoyouxi: miniGame, ttxyx: miniGame, baiduxyx: miniGame },
+  peltra: sdk,
+  nuvahk: sdk,
+  taiwan: sdk,
+  meltor: otherSdk,
+  fallun: otherSdk,
+  sorvik: otherSdk,
+  shen: otherSdk,
+  xiaoyouxi: miniGame,
+  ttxyx: miniGame,
+  baiduxyx: miniGame,
 }
 
 /** Before anybody asks for the platform. */

@@ -74,7 +74,9 @@ describe('login', () => {
       device_model: 'page',
     })
     vi.spyOn(sdk(), 'login').mockResolvedValueOnce({
-      ...{ gameId: 1, channelId: 2, sdkExtData: '{"code":"TWD","99":30}' },
+      gameId: 1,
+      channelId: 2,
+      sdkExtData: '{"code":"TWD","99":30}',
     })
     await platform.login()
     expect(getPayCurrency()).toBe('TWD')

@@ -99,7 +99,10 @@ export function statisticsRecord({ type, name }: StatEvent, device: Device): Rec
   return {
     id: type,
     eventName: name,
-    ...{ deviceSystem: '', deviceVersion: '', deviceType: '', ...device },
+    deviceSystem: '',
+    deviceVersion: '',
+    deviceType: '',
+    ...device,
     ...(serverId !== undefined && { serverId, serverName: SessionManager.serveName }),
     ...(player && {
       createTime: player.initTime * 1000,

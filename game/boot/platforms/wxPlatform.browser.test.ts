@@ -15,7 +15,11 @@ const answer = (button: string) => page.getByRole('button', { name: button, exac
 /** A game server that keeps a balance. */
 const server = { balance: 0, asked: [] as unknown[][], fails: false }
 const payment = {
-  ...{ env: 0, offerId: 7, quantity: 1, balanceRoute: 'pay.b', orderRoute: 'pay.c' },
+  env: 0,
+  offerId: 7,
+  quantity: 1,
+  balanceRoute: 'pay.b',
+  orderRoute: 'pay.c',
   request: async (...request: unknown[]) => {
     server.asked.push(request)
     if (server.fails) throw new Error('no connection')

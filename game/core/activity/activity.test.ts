@@ -32,7 +32,12 @@ const note =
 ActivityManager.initialize()
 
 const round = (id: string, more: Partial<ActivityRecord> = {}): ActivityRecord => ({
-  ...{ id, idx: 1, cId: 1, start: now - 100, end: now + 100, awardEnd: now + 200 },
+  id,
+  idx: 1,
+  cId: 1,
+  start: now - 100,
+  end: now + 100,
+  awardEnd: now + 200,
   ...more,
 })
 
@@ -228,9 +233,15 @@ test('some designs stand beside their tables, and rank activities have parts of 
   await Promise.all([checkRes('tomb_area_json'), checkRes('activity_rank_json')])
   expect([getTombConfig().detail, getKnightOrderConfig()]).toEqual([[2], { own: 1 }])
   expect(getConfig('activity_rank_json', 'rush.list.0')).toEqual({
-    ...{ activityName: 'powerRank', detail: [2], gift: [5] },
+    activityName: 'powerRank',
+    detail: [2],
+    gift: [5],
     achievement: {
-      ...{ limitBuy: [], limitRecharge: [], limitTask: [3], multiLimitTask: [], dailyTask: [4] },
+      limitBuy: [],
+      limitRecharge: [],
+      limitTask: [3],
+      multiLimitTask: [],
+      dailyTask: [4],
     },
   })
 })

@@ -26,7 +26,11 @@ setTable('recharge', { 91: { type: 11 }, 92: { type: 1 } })
 setTable('open_level', { 1: { id: 1 }, 9: { id: 9, lv: 90 }, 43: { id: 43 } })
 
 const player = {
-  ...{ uId: 1, lv: 20, arm: 9, guide: 128, fund: { lv: 1, equip: 2, skill: 3, kill: 4, gone: 9, none: 0 } },
+  uId: 1,
+  lv: 20,
+  arm: 9,
+  guide: 128,
+  fund: { lv: 1, equip: 2, skill: 3, kill: 4, gone: 9, none: 0 },
   equip: { 1: { cId: 1, lv: 3 }, 6: { cId: 1, lv: 10 } },
   cards: { 1: { num: 1, lv: 9 } },
 }

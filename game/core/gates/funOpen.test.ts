@@ -28,7 +28,11 @@ const off = (...places: number[]) =>
 const list = (...l: object[]) => cache.set('Activity.getList', { l })
 const open = (...names: string[]) => names.filter((name) => funOpen.isOpen(name))
 const listed = (id: string, more: object = {}) => ({
-  ...{ id, cId: 1, start: now - 100, end: now + 100, awardEnd: now + 200 },
+  id,
+  cId: 1,
+  start: now - 100,
+  end: now + 100,
+  awardEnd: now + 200,
   ...more,
 })
 

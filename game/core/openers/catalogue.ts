@@ -247,7 +247,10 @@ export const offerOpeners = {
 export const eventOpeners = {
   openAchievement: plain(
     {
-      ...{ bundle: 'achievement', locale: 'achievement', resGroup: 'achievement', theme: 'achievement' },
+      bundle: 'achievement',
+      locale: 'achievement',
+      resGroup: 'achievement',
+      theme: 'achievement',
       noRecord,
     },
     ({ Achievement2View, AchievementMainView }, tab?: unknown) =>

@@ -43,7 +43,11 @@ beforeEach(() => {
 
 test('all parts are loaded at once, each file once', async () => {
   const opening = ModuleOpener({
-    ...{ source, name: 'bag', locale: 'bag&main&bag_1&bag_12', theme: 'bag', resGroup: 'bag&icons' },
+    source,
+    name: 'bag',
+    locale: 'bag&main&bag_1&bag_12',
+    theme: 'bag',
+    resGroup: 'bag&icons',
   })
   expect(events.splice(0)).toEqual([
     ...[

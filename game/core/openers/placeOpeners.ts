@@ -23,7 +23,11 @@ export const placeOpeners = {
   async openWuxue(): Promise<void> {
     bundleLoader('newWuxue')
     const { NewWuxuePanel } = await openFeature({
-      ...{ bundle: 'newWuxue', name: 'wuxue', locale: 'wuxue', theme: 'wuxue', noRecord },
+      bundle: 'newWuxue',
+      name: 'wuxue',
+      locale: 'wuxue',
+      theme: 'wuxue',
+      noRecord,
       resGroup: martialArtPictures(),
     })
     NewWuxuePanel.show()
@@ -32,7 +36,9 @@ export const placeOpeners = {
   async openFateFind(): Promise<void> {
     bundleLoader('fateFind')
     const { FateFindPanel } = await openFeature({
-      ...{ bundle: 'fateFind', theme: 'fateFind', noRecord },
+      bundle: 'fateFind',
+      theme: 'fateFind',
+      noRecord,
       resGroup: travelPictures(),
     })
     FateFindPanel.show()
@@ -43,7 +49,9 @@ export const placeOpeners = {
   async openTequanPush(kind: string): Promise<void> {
     bundleLoader('tequanPush')
     const { TequanPushView } = await openFeature({
-      ...{ bundle: 'tequanPush', theme: 'recharge', noRecord },
+      bundle: 'tequanPush',
+      theme: 'recharge',
+      noRecord,
       resGroup: privilegePictures(kind),
     })
     TequanPushView.show(kind)
@@ -56,7 +64,10 @@ export const placeOpeners = {
     if (record) cache.set(block, record)
     const fId = playerId === getUserField('uId') ? null : playerId
     const { OtherPersonPanel } = await openFeature({
-      ...{ bundle: 'info', resGroup: 'info&role', theme: 'info', noRecord },
+      bundle: 'info',
+      resGroup: 'info&role',
+      theme: 'info',
+      noRecord,
       getInfo: record ? undefined : { route: 'f.b', cache: block, p: { fId }, invalid: () => true },
     })
     OtherPersonPanel.show(playerId)
@@ -64,7 +75,11 @@ export const placeOpeners = {
 
   async openNewJinLan(place?: GuildPlace): Promise<void> {
     const { JinlanBaokuPanel, JinLanBuildView, JinLanDetailView } = await openFeature({
-      ...{ bundle: 'newjinlan', name: 'jinlan', resGroup: 'jinlan', theme: 'jinlanpu', locale: 'jinlan' },
+      bundle: 'newjinlan',
+      name: 'jinlan',
+      resGroup: 'jinlan',
+      theme: 'jinlanpu',
+      locale: 'jinlan',
     })
     if (place === 'shop') JinlanBaokuPanel.show()
     else if (place === 'build') JinLanBuildView.show1()
@@ -87,7 +102,10 @@ export const placeOpeners = {
       return
     }
     const { RechargePanel } = await openFeature({
-      ...{ bundle: 'recharge', resGroup: 'recharge', theme: 'recharge', noRecord },
+      bundle: 'recharge',
+      resGroup: 'recharge',
+      theme: 'recharge',
+      noRecord,
     })
     RechargePanel.show(tab)
   },

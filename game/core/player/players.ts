@@ -61,8 +61,17 @@ export function getOwnFighterData(): Record<string, any> {
   const user = getUserField()
   return {
     ...Object.fromEntries(sameFields.map((field) => [field, user[field]])),
-    ...{ armSkin: { id: user.armSkin }, guild: user.guildId, name: user.uNa },
-    ...{ atk: 0, cId: 0, sltId: 0, target: 0, hp: 1, maxHp: 1, id: 100, type: 1 },
+    armSkin: { id: user.armSkin },
+    guild: user.guildId,
+    name: user.uNa,
+    atk: 0,
+    cId: 0,
+    sltId: 0,
+    target: 0,
+    hp: 1,
+    maxHp: 1,
+    id: 100,
+    type: 1,
     skill: [],
     cardSkill: { atk: 0, def: 0 },
   }

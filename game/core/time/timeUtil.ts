@@ -8,7 +8,10 @@ import * as zone from './zone'
 export const TimeUtil = {
   setServerTime,
   getNow: serverNow,
-  ...{ ...day, ...zone, ...schedule, ...texts },
+  ...day,
+  ...zone,
+  ...schedule,
+  ...texts,
 
   /** The servers' offset from UTC in hours. */
   get zone(): number {

@@ -53,11 +53,17 @@ const feature = 'arm'
 const pages: Record<ArmTabType, Page> = {
   [ArmTabType.ARM]: { fun: FunKey.arm, badge: '神兵强化', View: ArmIntensifyView },
   [ArmTabType.BOOTY]: {
-    ...{ fun: FunKey.tujian, badge: '神兵图鉴', View: ArmBookView },
-    ...{ pictures: ['item_140703_png'], hold: 1000 },
+    fun: FunKey.tujian,
+    badge: '神兵图鉴',
+    View: ArmBookView,
+    pictures: ['item_140703_png'],
+    hold: 1000,
   },
   [ArmTabType.SKIN]: {
-    ...{ fun: FunKey.armSkin, badge: '神兵皮肤', View: ArmSkinView, hold: 200 },
+    fun: FunKey.armSkin,
+    badge: '神兵皮肤',
+    View: ArmSkinView,
+    hold: 200,
     pictures: ['bg_arm_god_bg_jpg', 'box_arm_god_10_png', 'icon_arm_god_10_png', 'box_arm_god_gray_png'],
   },
 }

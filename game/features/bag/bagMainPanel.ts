@@ -28,20 +28,36 @@ interface Page extends ViewStateEntry {
 
 const pages: Page[] = [
   {
-    ...{ name: BagTab.shop, type: NormalBagView, funName: '普通背包', icon_type: 'icon_bag_bag_png' },
-    ...{ icon_up: 'icon_bag_bag_up_png', icon_down: 'icon_bag_bag_down_png' },
+    name: BagTab.shop,
+    type: NormalBagView,
+    funName: '普通背包',
+    icon_type: 'icon_bag_bag_png',
+    icon_up: 'icon_bag_bag_up_png',
+    icon_down: 'icon_bag_bag_down_png',
   },
   {
-    ...{ name: BagTab.hecheng, type: SynthesisView, funName: '合成入口', icon_type: 'icon_bag_hecheng_png' },
-    ...{ icon_up: 'icon_bag_hecheng_up_png', icon_down: 'icon_bag_hecheng_down_png' },
+    name: BagTab.hecheng,
+    type: SynthesisView,
+    funName: '合成入口',
+    icon_type: 'icon_bag_hecheng_png',
+    icon_up: 'icon_bag_hecheng_up_png',
+    icon_down: 'icon_bag_hecheng_down_png',
   },
   {
-    ...{ name: BagTab.pill, type: PillBagView, funName: '丹药背包', icon_type: 'icon_bag_pill_png' },
-    ...{ icon_up: 'icon_bag_pill_up_png', icon_down: 'icon_bag_pill_down_png' },
+    name: BagTab.pill,
+    type: PillBagView,
+    funName: '丹药背包',
+    icon_type: 'icon_bag_pill_png',
+    icon_up: 'icon_bag_pill_up_png',
+    icon_down: 'icon_bag_pill_down_png',
   },
   {
-    ...{ name: BagTab.food, type: DishBagView, funName: '菜品背包', icon_type: 'icon_dish_png' },
-    ...{ icon_up: 'tip_dish_up_png', icon_down: 'tip_dish_down_png' },
+    name: BagTab.food,
+    type: DishBagView,
+    funName: '菜品背包',
+    icon_type: 'icon_dish_png',
+    icon_up: 'tip_dish_up_png',
+    icon_down: 'tip_dish_down_png',
   },
 ]
 
@@ -105,9 +121,14 @@ export class BagMainPanel extends UIComponent {
     const defaultSelectName: BagTab = getSessionValue('defBag') || BagTab.shop
     setSessionValue('defBag', 0)
     this.host = new ViewState({
-      ...{ tab: this.tab_bag, container: this.container, array: pages, defaultSelectName },
-      ...{ height: this.height, customSwitchView: true },
-      ...{ onSelect: this.choose, context: this },
+      tab: this.tab_bag,
+      container: this.container,
+      array: pages,
+      defaultSelectName,
+      height: this.height,
+      customSwitchView: true,
+      onSelect: this.choose,
+      context: this,
     })
   }
 

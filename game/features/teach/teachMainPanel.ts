@@ -110,8 +110,12 @@ export class TeachMainPanel extends UIComponent {
   private partsOf(end: string): LineParts {
     const part = (name: string) => this[`${name}_${end}` as keyof this] as any
     return {
-      ...{ level: part('lbl_lv'), top: part('icon_max'), cost: part('g_cost'), costLabel: part('lbl_num') },
-      ...{ rows: part('list_shuxing'), button: part('btn_teach') },
+      level: part('lbl_lv'),
+      top: part('icon_max'),
+      cost: part('g_cost'),
+      costLabel: part('lbl_num'),
+      rows: part('list_shuxing'),
+      button: part('btn_teach'),
     }
   }
 

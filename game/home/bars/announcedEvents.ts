@@ -60,7 +60,10 @@ function together(
   const isInAct = events.some(({ activityInfo }) => isActivityOpen(activityInfo))
   if (others.length) return { ...group, isInAct }
   return {
-    ...{ type: first.type, icon: first.iconUrl, redFun: first.getRedFun() },
-    ...{ isInAct, isCross: first.isCross() },
+    type: first.type,
+    icon: first.iconUrl,
+    redFun: first.getRedFun(),
+    isInAct,
+    isCross: first.isCross(),
   }
 }

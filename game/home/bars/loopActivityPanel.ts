@@ -42,12 +42,20 @@ interface LoopActivity {
 
 const activities: readonly LoopActivity[] = [
   {
-    ...{ name: 'palace', icon: 'visitcapital', tab: 'personal', fromStart: true },
-    ...{ redName: '夜探汴京', moduleKey: FunKey.visitCapital },
+    name: 'palace',
+    icon: 'visitcapital',
+    tab: 'personal',
+    fromStart: true,
+    redName: '夜探汴京',
+    moduleKey: FunKey.visitCapital,
   },
   {
-    ...{ name: 'crossPalace', icon: 'visitcapital', tab: 'sv', fromStart: true },
-    ...{ redName: '跨服夜探汴京', moduleKey: FunKey.visitCapital },
+    name: 'crossPalace',
+    icon: 'visitcapital',
+    tab: 'sv',
+    fromStart: true,
+    redName: '跨服夜探汴京',
+    moduleKey: FunKey.visitCapital,
   },
   { name: 'crossGuildBattle', tab: 'sv', redName: '跨服武林大会' },
   { name: 'crossArena', tab: 'sv', redName: '跨服论剑' },

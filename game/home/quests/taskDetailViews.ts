@@ -40,8 +40,11 @@ export class TaskDetailView extends UIComponent {
     this.tab.itemRenderer = TabItem
     const { tab, container } = this
     const array = kinds.map((name) => ({
-      ...{ name, label: tr(titles[name]), text: tr(titles[name]) },
-      ...{ type: TaskCommonDetailView, args: [name] },
+      name,
+      label: tr(titles[name]),
+      text: tr(titles[name]),
+      type: TaskCommonDetailView,
+      args: [name],
     }))
     this.disposeArr.push(new ViewState({ tab, container, array, defaultSelectName: this._type }))
   }

@@ -18,9 +18,13 @@ useGrowthTables()
 const awards = [{ propId: 101, num: 1 }]
 const task = (id: number, taskId: number, more = {}) => ({ id, taskId, value: '2', awards, ...more })
 setTable('daily_task', {
-  ...{ 1: task(1, 7), 2: task(2, 7), 3: task(3, 7) },
-  ...{ 4: task(4, 8, { openId: FunKey.shop }), 5: task(5, 9, { value1: 'lv', value: '30' }) },
-  ...{ 101: task(101, 100), 102: task(102, 100) },
+  1: task(1, 7),
+  2: task(2, 7),
+  3: task(3, 7),
+  4: task(4, 8, { openId: FunKey.shop }),
+  5: task(5, 9, { value1: 'lv', value: '30' }),
+  101: task(101, 100),
+  102: task(102, 100),
 })
 setTable('achievement', {
   11: { id: 11, aId: 1, branch: 1, value: '10', value1: 'deed', isShow: 1, awards },
@@ -29,7 +33,13 @@ setTable('achievement', {
   21: { id: 21, aId: 2, branch: 1, value: '5', value1: 'lv', isShow: 1, awards },
 })
 const day = (id: number, group: number, more = {}) => ({
-  ...{ id, day: Math.floor(id / 100), group, activity_name: 'x', value: '1', value1: 'battle', awards },
+  id,
+  day: Math.floor(id / 100),
+  group,
+  activity_name: 'x',
+  value: '1',
+  value1: 'battle',
+  awards,
   ...more,
 })
 setTable('sevenday_task', {

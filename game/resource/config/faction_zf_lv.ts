@@ -6,7 +6,10 @@ const mostMembers = 10
 const bonus = (lv: number, members: number) => 10_000 + lv * members * 10
 
 const level = (id: number, lv: number) => ({
-  ...{ id, lv, icon: id, wealth: 2000 * lv },
+  id,
+  lv,
+  icon: id,
+  wealth: 2000 * lv,
   ...Object.fromEntries(
     Array.from({ length: mostMembers - 1 }, (_, i) => [`${id}_${i + 2}`, bonus(lv, i + 2)]),
   ),

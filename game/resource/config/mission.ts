@@ -171,8 +171,21 @@ function rowOf({ g, lv, drop, levels }: Chapter, level: Level, i: number): Missi
 
 /** Places without field bosses: sects, and the city. */
 const peaceful = (id: number, name: string, groupId: number, more?: Partial<MissionRow>): MissionRow => ({
-  ...{ id, name, groupId, lv: 1, bossId: '', monsterId: '', bossPosition: {}, task: '0', plot: [] },
-  ...{ pk: 0, chase: 0, drop: 1, alive: 0, expAdd: 0, expAddMax: 0 },
+  id,
+  name,
+  groupId,
+  lv: 1,
+  bossId: '',
+  monsterId: '',
+  bossPosition: {},
+  task: '0',
+  plot: [],
+  pk: 0,
+  chase: 0,
+  drop: 1,
+  alive: 0,
+  expAdd: 0,
+  expAddMax: 0,
   ...more,
 })
 

@@ -46,7 +46,11 @@ const sectMaster = (sect: number) => ({ group: sect, position: 102, missionId: 1
 
 const rows: NpcRow[] = [
   ...people.map(([id, name, sex, talk]) => ({
-    ...{ id, name, icon: id, sex, talk },
+    id,
+    name,
+    icon: id,
+    sex,
+    talk,
     ...(id > 10 && id < 17 && sectMaster(id - 10)),
   })),
   ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),

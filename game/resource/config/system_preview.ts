@@ -14,7 +14,14 @@ const rows = previews.map(([key, desc, desc2, goto], at): SystemPreviewRow => {
   const id = at + 1
   const { name, taskId } = openLevel[key]!
   return {
-    ...{ id, order: id, icon: id, condition: 'taskId', value: taskId!, title: name!, desc, desc2 },
+    id,
+    order: id,
+    icon: id,
+    condition: 'taskId',
+    value: taskId!,
+    title: name!,
+    desc,
+    desc2,
     awards: [{ propId: 102, num: 10 * id }],
     goto: String(goto),
   }

@@ -117,8 +117,14 @@ export class ChapterPanel11 extends ChapterPanel {
     const { x, y } = this._delegate.getBossPos(thief)
     if (parent)
       this.leaving = playMovie({
-        ...{ movie: 'leave_ske_json', parent, x: grp_1.x + x, y: grp_1.y + y, scale: 1.6, frameRate: 30 },
-        ...{ pool: false, onceAutoDispose: true },
+        movie: 'leave_ske_json',
+        parent,
+        x: grp_1.x + x,
+        y: grp_1.y + y,
+        scale: 1.6,
+        frameRate: 30,
+        pool: false,
+        onceAutoDispose: true,
       })
     if (isMine) put(FightEvents.select_fighter, -1, this._delegate.sceneId())
   }

@@ -7,8 +7,11 @@ const monk = 20008
 /** A little monk can be asked to keep a giant busy. */
 export class ChapterPanel20 extends ChapterPanel {
   private readonly gate = new HoldOut(this, {
-    ...{ npc: monk, ready: 'main@xxhgTalk1', busy: 'main@xxhgTalk2' },
-    ...{ monster: 212, words: 'main@xxhgTalk3' },
+    npc: monk,
+    ready: 'main@xxhgTalk1',
+    busy: 'main@xxhgTalk2',
+    monster: 212,
+    words: 'main@xxhgTalk3',
   })
 
   override initView(first = true): void {

@@ -13,12 +13,18 @@ const youngMaster = 309
 /** Outside the young master takes whoever wears the mask for his father; inside the father rages. */
 export class ChapterPanel30 extends ChapterPanel {
   private readonly fooling = new HoldOut(this, {
-    ...{ npc: mask, ready: 'main@lcjpTip1', busy: 'main@lcjpTip8' },
-    ...{ monster: youngMaster, words: 'main@lcjpTip3' },
+    npc: mask,
+    ready: 'main@lcjpTip1',
+    busy: 'main@lcjpTip8',
+    monster: youngMaster,
+    words: 'main@lcjpTip3',
   })
   private readonly knife = new AgainstRage(this, {
-    ...{ id: 'geludao_pick', cId: 316, boss: 310 },
-    ...{ taken: 'main@lcjpTip6', held: 'main@lcjpTip5' },
+    id: 'geludao_pick',
+    cId: 316,
+    boss: 310,
+    taken: 'main@lcjpTip6',
+    held: 'main@lcjpTip5',
   })
 
   override initView(first = true): void {

@@ -24,8 +24,12 @@ export class ChapterPanel33 extends ChapterPanel {
     const snows = this.isIn && isFought && isStanding(this.record(guest))
     if (snows)
       this.snow ??= playMovie({
-        ...{ movie: 'group_3_2_ske_json', parent: this, playTimes: 0, pool: false },
-        ...{ x: display.stageW / 2, y: this.height / 2 },
+        movie: 'group_3_2_ske_json',
+        parent: this,
+        playTimes: 0,
+        pool: false,
+        x: display.stageW / 2,
+        y: this.height / 2,
       })
     else this.snow = disposeNull(this.snow)
     this.keepSaying(snows ? 'main@blc_tip1' : 'main@blc_tip4')

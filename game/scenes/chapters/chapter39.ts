@@ -6,8 +6,11 @@ import { ChapterPanel } from './chapterPanel'
 /** A pair of cymbals throws the raging king of the stage out of his step. */
 export class ChapterPanel39 extends ChapterPanel {
   private readonly cymbals = new AgainstRage(this, {
-    ...{ id: 'bar_pick', cId: 403, boss: 398 },
-    ...{ taken: 'main@dgjlTip2', held: 'main@dgjlTip1' },
+    id: 'bar_pick',
+    cId: 403,
+    boss: 398,
+    taken: 'main@dgjlTip2',
+    held: 'main@dgjlTip1',
   })
 
   override initView(first = true): void {

@@ -88,7 +88,12 @@ export class DoorHeadOverlay extends HeadOverlayBase {
 
   private letOut(): void {
     const leave = playMovie({
-      ...{ movie: 'leave_ske_json', parent: this, ...middle, scale: 1.6, frameRate: 30, pool: false },
+      movie: 'leave_ske_json',
+      parent: this,
+      ...middle,
+      scale: 1.6,
+      frameRate: 30,
+      pool: false,
       context: this,
       completeFunc: () => {
         leave.dispose()

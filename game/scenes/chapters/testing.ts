@@ -41,7 +41,9 @@ export function openChapter<Panel extends ChapterPanel>(cId: number, map = new T
   const panel = UI.getUIComponent('FightPanel') as unknown as Panel
   const role = (id: number): Fighter => panel.record(id)!
   return {
-    ...{ panel, map, role },
+    panel,
+    map,
+    role,
     sceneId: map.sceneId(),
     /** The server tells of several changes of somebody at once, or of one by one. */
     several: (id: number, fields: Partial<FightRole>) =>

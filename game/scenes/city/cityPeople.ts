@@ -53,7 +53,9 @@ export function talkToNpc(npc: number, head: FightHeadBase | null | undefined): 
   )
   if (talks.show)
     talks.show({
-      ...{ info: { ...row }, talk: row.talk, isShowProperty: true },
+      info: { ...row },
+      talk: row.talk,
+      isShowProperty: true,
       greenBtns: offers.map(({ type }) => ({ type })),
       callBk: (action: TalkAction | null) => offers.find(({ type }) => type === action)?.open(),
     })

@@ -64,8 +64,15 @@ const measures: Record<string, Measure> = {
     return -1
   },
   // Of features that are gone: rows may still ask for them, and nobody reaches them.
-  ...{ battleCardNum: zero, cardNum: zero, maxLvCardNum: zero, fateNum: zero, checkpoint: zero },
-  ...{ maxFateNum: zero, tujianNum: zero, upEquipNum: zero, lianTiLv: zero },
+  battleCardNum: zero,
+  cardNum: zero,
+  maxLvCardNum: zero,
+  fateNum: zero,
+  checkpoint: zero,
+  maxFateNum: zero,
+  tujianNum: zero,
+  upEquipNum: zero,
+  lianTiLv: zero,
 }
 
 const holes = Array.from({ length: GEM_HOLES }, (_, at) => at + 1)

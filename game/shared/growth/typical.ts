@@ -102,7 +102,11 @@ function entries(held: number): BookRecord[] {
   return Object.values(booty)
     .slice(0, clamp((held - 10) / 5, 0, 14))
     .map(({ id, skillTypeValue = 0 }) => ({
-      ...{ id, lv: star, num: 0, skip: 0, todayNum: 0 },
+      id,
+      lv: star,
+      num: 0,
+      skip: 0,
+      todayNum: 0,
       special: 10 * skillTypeValue,
     }))
 }

@@ -133,7 +133,10 @@ function conversionText({ propId = 0, toId = 0, toNum = 0 }: PropItemData): FlyE
 export function dissolvedText(propId: number, toId: number, num: number): string {
   const colour = (id: number) => getQualityColor(getItemRow(id)?.quality ?? 0)
   return tr('main@fenjie', {
-    ...{ color1: colour(propId), name1: PropModel.getName(propId), num },
-    ...{ color2: colour(toId), name2: PropModel.getName(toId) },
+    color1: colour(propId),
+    name1: PropModel.getName(propId),
+    num,
+    color2: colour(toId),
+    name2: PropModel.getName(toId),
   })
 }

@@ -102,8 +102,17 @@ test.each<[string, Partial<ShownBoss>, unknown[]]>([
   item.skinName = 'WorldBossItemSkin'
   stage.root.addChild(item)
   const boss: ShownBoss = {
-    ...{ name: '匪', monsterLv: 3, hpPercent: 0.004, c: null, nextTime: 0, monsterIcon: 34, mvRes: '' },
-    ...{ isLock: () => false, isAlive: () => true, iconRes: () => 'role_half_34_png', ...more },
+    name: '匪',
+    monsterLv: 3,
+    hpPercent: 0.004,
+    c: null,
+    nextTime: 0,
+    monsterIcon: 34,
+    mvRes: '',
+    isLock: () => false,
+    isAlive: () => true,
+    iconRes: () => 'role_half_34_png',
+    ...more,
   }
   item.refreshView(boss, 1)
   expect([item.currentState, item.pro_hp.value, item.grp_dead.visible, item.canTalk]).toEqual(expected)

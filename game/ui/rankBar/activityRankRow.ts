@@ -27,8 +27,11 @@ export type RankRowView = SkinComponent & {
 }
 
 const states = {
-  ...{ personal: 'state_personal', pGuild: 'state_personal', sv: 'state_server' },
-  ...{ locale: 'state_personal_locale', guild: 'state_personal_locale' },
+  personal: 'state_personal',
+  pGuild: 'state_personal',
+  sv: 'state_server',
+  locale: 'state_personal_locale',
+  guild: 'state_personal_locale',
 }
 const colours = { own: 0x6ac843, other: 0xf8efbe }
 

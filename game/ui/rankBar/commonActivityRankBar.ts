@@ -31,11 +31,18 @@ const PERIOD = 15_000
 const ENDED = 2
 
 const pictures: Record<RankKind, string> = {
-  ...{ locale: 'personal', personal: 'personal', sv: 'server', guild: 'guild', pGuild: 'guild' },
+  locale: 'personal',
+  personal: 'personal',
+  sv: 'server',
+  guild: 'guild',
+  pGuild: 'guild',
 }
 const nobody: Record<RankKind, string> = {
-  ...{ locale: 'main@noPeople', personal: 'main@noPeople', sv: 'main@noServer' },
-  ...{ guild: 'main@noGuild', pGuild: 'main@noGuild' },
+  locale: 'main@noPeople',
+  personal: 'main@noPeople',
+  sv: 'main@noServer',
+  guild: 'main@noGuild',
+  pGuild: 'main@noGuild',
 }
 const colours = { over: 0xd24734, time: 0x58b431, running: 0xfff8e8 }
 
@@ -208,7 +215,9 @@ export class CommonActivityRankBar extends Component {
     const isRunning = time >= start
     label.textColor = isRunning ? colours.running : colours.time
     this.countdown = new Countdown({
-      ...{ component: label, isAct: true, endTime: (isRunning ? end : start) + 1 },
+      component: label,
+      isAct: true,
+      endTime: (isRunning ? end : start) + 1,
       trKey: isRunning ? 'main@simeventing2' : 'main@simeventing3',
       timeColor: isRunning ? colours.time : undefined,
       step: isRunning ? undefined : () => this.lookAgain(),

@@ -62,10 +62,16 @@ const power = (): BuyCountRule => ({
     const stock = staminaStock()
     const { cost, value } = nextStep(PropId.tili, payPhy)
     return {
-      ...{ itemId: PropId.tili, has: stock.has, stock, info: tr('main@commBuyCountInfo1') },
+      itemId: PropId.tili,
+      has: stock.has,
+      stock,
+      info: tr('main@commBuyCountInfo1'),
       diamonds: {
-        ...{ cost, gain: `x${value}`, left: getVipValue('powerTimes') - payPhy },
-        ...{ route: 'u.w', p: { num: payPhy + 1 } },
+        cost,
+        gain: `x${value}`,
+        left: getVipValue('powerTimes') - payPhy,
+        route: 'u.w',
+        p: { num: payPhy + 1 },
       },
       other: { gain: `x${staminaOfAdvert()}`, left: advertsLeft() },
     }
@@ -100,13 +106,18 @@ const dailyboss = (type: number): BuyCountRule => ({
       limitPayNum: left,
       curBuyCost: cost,
     } = activityPorts.bossFights(type) ?? {
-      ...{ limitFreeNum: 0, freeNum: 0, limitPayNum: 0, curBuyCost: 0 },
+      limitFreeNum: 0,
+      freeNum: 0,
+      limitPayNum: 0,
+      curBuyCost: 0,
     }
     const name = tr(`main@dailyboss_info_${type}`)
     const gain = tr('main@commBuyCountInfo5', { name })
     const counts = { v1: statusHtml(String(1 - left), true, dark), v2: statusHtml(1, true, dark) }
     return {
-      ...{ has, about: `(${name})：${has}/${freeNum}`, info: tr('main@cbdCount', counts) },
+      has,
+      about: `(${name})：${has}/${freeNum}`,
+      info: tr('main@cbdCount', counts),
       diamonds: { cost, gain, left, route: 'md.b', p: { type, cost: 2 } },
       other: { itemId: PropId.dailyBossItem, gain, left, route: 'md.b', p: { type, cost: 1 } },
     }
@@ -148,18 +159,23 @@ const search = (): BuyCountRule => ({
     const { bought, ...stock } = tombSearches()
     const gain = tr('main@commBuyCountInfo7')
     return {
-      ...{ itemId: PropId.tombNum, has: stock.has, stock, info: tr('main@cbsCount') },
+      itemId: PropId.tombNum,
+      has: stock.has,
+      stock,
+      info: tr('main@cbsCount'),
       diamonds: {
-        ...{
-          cost: nextStep(PropId.tombNum, bought).cost,
-          gain,
-          left: countRows(PropId.tombNum).length - bought,
-        },
-        ...{ route: 'ac.tbby', p: searchParams(bought) },
+        cost: nextStep(PropId.tombNum, bought).cost,
+        gain,
+        left: countRows(PropId.tombNum).length - bought,
+        route: 'ac.tbby',
+        p: searchParams(bought),
       },
       other: {
-        ...{ itemId: SEARCH_TICKET, gain, left: UNCOUNTED },
-        ...{ route: 'b.c', p: { cId: SEARCH_TICKET, num: 1 } },
+        itemId: SEARCH_TICKET,
+        gain,
+        left: UNCOUNTED,
+        route: 'b.c',
+        p: { cId: SEARCH_TICKET, num: 1 },
       },
     }
   },

@@ -47,16 +47,15 @@ beforeAll(async () => {
 beforeEach(() => {
   changePlayer()
   playTypical(24, {
-    ...{
-      gc: 1000,
-      vip: 0,
-      guildLv: 2,
-      guildContri: 500,
-      phyAd: 0,
-      moduleOff: '',
-      tq2: { time: 0, awardTs: 0 },
-    },
-    ...{ phyInfo: { phy: 20, nextTime: NOW + 100, phyCd: 300, payPhy: 0 }, mainTask: { id: 60, do: 0 } },
+    gc: 1000,
+    vip: 0,
+    guildLv: 2,
+    guildContri: 500,
+    phyAd: 0,
+    moduleOff: '',
+    tq2: { time: 0, awardTs: 0 },
+    phyInfo: { phy: 20, nextTime: NOW + 100, phyCd: 300, payPhy: 0 },
+    mainTask: { id: 60, do: 0 },
   })
   setServerTime(NOW)
   asked = []

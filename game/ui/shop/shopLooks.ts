@@ -19,7 +19,12 @@ const says = (text: string, top = 368) => ({ says: { text: `main@${text}`, top }
 
 export const shopLooks: Record<string, ShopLook | undefined> = {
   normal: {
-    ...{ keeper: 1, coin: PropId.gc, hasPlus: true, canRestock: true, showsClock: true, renews: true },
+    keeper: 1,
+    coin: PropId.gc,
+    hasPlus: true,
+    canRestock: true,
+    showsClock: true,
+    renews: true,
     ...says('shopFresh'),
   },
   boss: { keeper: 2, coin: PropId.bc, ...says('shopCards') },

@@ -255,10 +255,14 @@ export class ShopMainPanel extends UIComponent {
       getUserField('lv'),
     )
     const array = bands.map((lv): LevelTab & Record<string, unknown> => ({
-      ...{ name: lv, lv, label: `${lv}${tr('main@level')}` },
+      name: lv,
+      lv,
+      label: `${lv}${tr('main@level')}`,
     }))
     this.levels = new ViewState({
-      ...{ tab: this.tab2, array, defaultSelectName: current },
+      tab: this.tab2,
+      array,
+      defaultSelectName: current,
       onSelect: () => void this.reload(),
     })
     callLaterTwice(() => this.centreLevel(bands.length))

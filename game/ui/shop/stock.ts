@@ -64,7 +64,10 @@ export function showStock(label: Label, stock: Stock, again: () => unknown): Dis
   else if (isOver(nextTime)) setHtmlText(label, write('00:00'))
   else
     return new Countdown({
-      ...{ component: label, endTime: nextTime + 1, timeColor: 0, complete: again },
+      component: label,
+      endTime: nextTime + 1,
+      timeColor: 0,
+      complete: again,
       trKey: (left: number) => write(time.leftCountdown(left, 'mm:ss')),
     })
   return null

@@ -28,7 +28,9 @@ class Page extends TabPage {
 }
 
 const entry = (name: string, more?: Partial<ViewStateEntry>): ViewStateEntry => ({
-  ...{ name, type: Page, args: [name] },
+  name,
+  type: Page,
+  args: [name],
   ...more,
 })
 

@@ -133,7 +133,8 @@ export class DailyBossItem<Boss extends ShownBoss = ShownBoss> extends Component
     if (isOutgrown) return
     const again = () => this.refreshView(this.boss, this.position)
     this.clock = new Countdown({
-      ...{ component: this.lbl_time, endTime: nextTime },
+      component: this.lbl_time,
+      endTime: nextTime,
       complete: () => void this.delayFun(again, 500),
     })
   }

@@ -27,8 +27,20 @@ export class ScaleImage extends ScaleHookProps(TweenHookHost(Image)) {}
 export class MoveImage extends MoveHookProps(TweenHookHost(Image)) {}
 
 for (const [name, element] of Object.entries({
-  ...{ ScaleGroup, MoveGroup, ScaleComponent, MoveComponent, ScaleOmbrelComponent, MoveOmbrelComponent },
-  ...{ ScaleOmbrelButton, MoveOmbrelButton, ScalePropItemComp, MovePropItemComp },
-  ...{ TweenHookPropItem, ScalePropItem, MovePropItem, ScaleImage, MoveImage },
+  ScaleGroup,
+  MoveGroup,
+  ScaleComponent,
+  MoveComponent,
+  ScaleOmbrelComponent,
+  MoveOmbrelComponent,
+  ScaleOmbrelButton,
+  MoveOmbrelButton,
+  ScalePropItemComp,
+  MovePropItemComp,
+  TweenHookPropItem,
+  ScalePropItem,
+  MovePropItem,
+  ScaleImage,
+  MoveImage,
 }))
   registerGlobal(name, element)

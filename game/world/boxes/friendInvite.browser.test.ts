@@ -20,7 +20,12 @@ vi.mock('../../../framework/ui/tooltip', () => {
 })
 
 const person = (uId: number, more: Partial<FriendRecord> = {}): FriendRecord => ({
-  ...{ uId, name: `侠士${uId}`, online: 1, fp: 10, lv: 50, mainTaskId: 30 },
+  uId,
+  name: `侠士${uId}`,
+  online: 1,
+  fp: 10,
+  lv: 50,
+  mainTaskId: 30,
   ...more,
 })
 const friends = [person(2), person(3), person(4, { online: 0 }), person(5, { mainTaskId: 7 }), person(1)]

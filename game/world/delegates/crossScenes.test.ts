@@ -49,8 +49,16 @@ test.each(scenes)(
     // Requests that name none ask for the first of them.
     for (const key of [`cross ${name}`, 'cross practice'])
       places[key] = () => ({
-        ...{ key: name, sceneId: `${name}_2_4`, cId: 2, type: FightType.bloodBattle, lv: 1, reborns: 0 },
-        ...{ cross: true, pk: () => 1, spawns: [], shares: () => [] },
+        key: name,
+        sceneId: `${name}_2_4`,
+        cId: 2,
+        type: FightType.bloodBattle,
+        lv: 1,
+        reborns: 0,
+        cross: true,
+        pk: () => 1,
+        spawns: [],
+        shares: () => [],
       })
     const asked = (route: string) =>
       play.game.server.log

@@ -55,7 +55,11 @@ export const reviveKinds: { [Name in ReviveKindName]?: ReviveKind } = {
 function remindedOf(boss: MissionBoss): RemindedBoss {
   const { name = '', monsterLv = 1, monsterIcon = 0, missionC } = boss
   return {
-    ...{ name: tr(name), lv: monsterLv, place: missionC.name, icon: monsterIcon, cShow: boss.cShow ?? 0 },
+    name: tr(name),
+    lv: monsterLv,
+    place: missionC.name,
+    icon: monsterIcon,
+    cShow: boss.cShow ?? 0,
     isSign: boss.isSign,
     subscribe: (isOn) => subscribeRevive(boss, isOn),
   }

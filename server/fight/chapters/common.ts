@@ -41,7 +41,10 @@ export function join(...scripts: SceneScript[]): SceneScript {
   }
   return {
     ...Object.assign({}, ...scripts),
-    ...{ ...each('wake'), ...each('came'), ...each('struck'), ...each('fell') },
+    ...each('wake'),
+    ...each('came'),
+    ...each('struck'),
+    ...each('fell'),
     steps: Object.assign({}, ...scripts.map(({ steps }) => steps)),
   }
 }

@@ -16,12 +16,18 @@ const SCREEN = { width: 750, height: 1334 }
 const hours = {
   day: {
     air: ['#a9bbb8', '#b9c6bf', '#e9dfc6', '#efe4ca'],
-    ...{ haze: '#e6e0cc', high: '#ffffff', low: '#f6eed8', shadow: 0 },
+    haze: '#e6e0cc',
+    high: '#ffffff',
+    low: '#f6eed8',
+    shadow: 0,
     cloud: { fill: '#fffaf0', shade: '#d3d9cf', line: '#a3b0aa' },
   },
   night: {
     air: ['#14243f', '#223c5c', '#4f7288', '#7d98a0'],
-    ...{ haze: '#5f7f92', high: '#4a6a8c', low: '#8fa9b4', shadow: 0.55 },
+    haze: '#5f7f92',
+    high: '#4a6a8c',
+    low: '#8fa9b4',
+    shadow: 0.55,
     cloud: { fill: '#a9bfc8', shade: '#7d98a8', line: '#56728a' },
   },
 }

@@ -78,7 +78,9 @@ export class BareFight {
     if (!node.visible) return into
     const { owner, texture } = node as unknown as { owner?: unknown; texture?: Texture }
     const place = () => ({
-      ...{ key: node, layer: node.parentRenderGroup, matrix: node.worldTransform.clone() },
+      key: node,
+      layer: node.parentRenderGroup,
+      matrix: node.worldTransform.clone(),
       alpha: node.groupAlpha,
     })
     if (owner instanceof MoviePlayer && owner._mc instanceof Armature) {

@@ -66,8 +66,15 @@ export async function setup(): Promise<Contest> {
   const wears = { fashion: [0, 0, 0], cardSkill: { atk: 4, def: 1 } }
   playAs({ uId: ME, lv: 40, mlv: 40, group: 1, pvpSets: { auto: 0 }, ...wears } as never)
   const fighter = (id: number): FightRole => ({
-    ...{ id, uId: id, type: FightHeadType.Player, name: `侠${id}`, icon: 1 + (id % 8) },
-    ...{ group: 1 + (id % 6), pos: 1 + (id % 8), hp: 1e9, maxHp: 1e9, lv: 40 },
+    id,
+    uId: id,
+    type: FightHeadType.Player,
+    name: `侠${id}`,
+    group: 1 + (id % 6),
+    pos: 1 + (id % 8),
+    hp: 1e9,
+    maxHp: 1e9,
+    lv: 40,
   })
   const ids = Array.from({ length: FIGHTERS }, (_, i) => i + 1)
   const panel = openFight(new TestPlace(), { ps: [...ids, ME].map(fighter), ms: [] })
@@ -75,7 +82,11 @@ export async function setup(): Promise<Contest> {
   let hp = 1e9
 
   const blow = (fId: number, tId: number, more: Partial<FightLog> = {}): FightLog => ({
-    ...{ t: 1, fId, tId, hp: --hp, ht: 1234 },
+    t: 1,
+    fId,
+    tId,
+    hp: --hp,
+    ht: 1234,
     ...more,
   })
   const second = async (seen?: () => void) => {

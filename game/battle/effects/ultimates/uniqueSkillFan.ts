@@ -84,7 +84,8 @@ export class UniqueSkillFan extends UniqueSkillEffect {
     const rotation = this.getRotation(shot)
     const place = this.points[shot]!
     const show = this.addMovie(getJueXueMovie('show', 2, this.cardSkLv), parent, place, {
-      ...{ rotation, scale: 1 / headScale },
+      rotation,
+      scale: 1 / headScale,
     })
     Object.assign(show, { atLast: true, frameRate: 60 })
     show.play('1', 1)

@@ -29,7 +29,12 @@ function looksOf({ henshin, disguiseId }: Fighter): Partial<Fighter> | null {
       {} as { icon?: number; cShow?: number },
     )
     return {
-      ...{ icon, cShow, skin: undefined, kill: undefined, token: undefined, fashion: undefined },
+      icon,
+      cShow,
+      skin: undefined,
+      kill: undefined,
+      token: undefined,
+      fashion: undefined,
       equipMaster: getConfig('item_json', `${cShow}.quality`, 0),
     }
   }

@@ -160,13 +160,20 @@ describe('an advert for a reward', () => {
 })
 
 const game = (gameId: number, more: Partial<PromoGameEntry> = {}): PromoGameEntry => ({
-  ...{ gameId, appid: `app${gameId}`, icon: 'item_102_png', name: '游戏', awards: [{ num: 50 }] },
+  gameId,
+  appid: `app${gameId}`,
+  icon: 'item_102_png',
+  name: '游戏',
+  awards: [{ num: 50 }],
   ...more,
 })
 
 describe('help for another game', () => {
   const settings = {
-    ...{ helpGameOpen: '1', helpRate: 1, helpGameTimes: 3, helpGameCd: 0 },
+    helpGameOpen: '1',
+    helpRate: 1,
+    helpGameTimes: 3,
+    helpGameCd: 0,
     helpGame: [game(1, { times: 2 }), game(2, { times: 3 })],
   }
 

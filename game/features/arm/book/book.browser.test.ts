@@ -54,7 +54,12 @@ async function pass(ms: number): Promise<void> {
 }
 
 const own = (id: number, set: Partial<BookRecord> = {}): BookRecord => ({
-  ...{ id, lv: 1, num: 0, special: 0, skip: 0, todayNum: 0 },
+  id,
+  lv: 1,
+  num: 0,
+  special: 0,
+  skip: 0,
+  todayNum: 0,
   ...set,
 })
 const hold = (...entries: BookRecord[]) => cache.set('Booty.getList', { l: entries })

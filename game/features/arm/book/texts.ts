@@ -24,7 +24,8 @@ interface Growth {
 export function growthText(entry: ArmBookModel, { value, upLimit = '', mark }: Growth): string {
   const { skillType, skillTypeValue, salary, salaryValue, skill } = entry.conf!
   return tr(`arm@${skillType || salary}`, {
-    ...{ value: typeof value === 'number' ? rounded(value) : value, upLimit },
+    value: typeof value === 'number' ? rounded(value) : value,
+    upLimit,
     skillTypeValue: skillType ? skillTypeValue : salaryValue,
     attr: tr(`main@${skill}`),
     mark: mark ?? asFont(colours.reached),

@@ -3,7 +3,9 @@ import { diffRows } from './diffRows'
 
 test('rows are told apart by what stands in them', () => {
   expect(diffRows([1, 2, 3, 4], [1, 4, 5, 2])).toEqual({
-    ...{ added: [2], removed: [2], kept: [0] },
+    added: [2],
+    removed: [2],
+    kept: [0],
     moved: [
       [3, 1],
       [1, 3],

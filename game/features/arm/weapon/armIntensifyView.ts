@@ -226,7 +226,10 @@ export class ArmIntensifyView extends Component {
     if (!since || endTime <= now) return
     this.lbl_tip.textColor = endTime - now > twoDays ? clearingColours.far : clearingColours.near
     this.clearing = new Countdown({
-      ...{ component: this.lbl_tip, endTime, trKey: 'main@sbclean', isAct: true },
+      component: this.lbl_tip,
+      endTime,
+      trKey: 'main@sbclean',
+      isAct: true,
       complete: () => this.refresh(),
     })
   }
@@ -286,8 +289,13 @@ export class ArmIntensifyView extends Component {
   private playForm(): void {
     const { x, y } = this.com_arm
     playMovie({
-      ...{ movie: 'weapon_upgrade_3_ske_json', parent: this.com_arm.parent!, x, y: y + toMiddle },
-      ...{ pool: false, onceAutoDispose: true, context: this },
+      movie: 'weapon_upgrade_3_ske_json',
+      parent: this.com_arm.parent!,
+      x,
+      y: y + toMiddle,
+      pool: false,
+      onceAutoDispose: true,
+      context: this,
     })
   }
 

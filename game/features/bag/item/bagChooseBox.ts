@@ -106,7 +106,9 @@ export class BagChooseBox extends UIComponent {
     }
     if (!checkCondition({ lv: getItemRow(itemId)?.lv })) return
     const reply = await socketRequest<{ awds?: RewardEntry[] }>('b.c', {
-      ...{ cId: itemId, num: 1, param: chosen.propId },
+      cId: itemId,
+      num: 1,
+      param: chosen.propId,
     })
     if (!isReply(reply)) return
     UI.remove(this)

@@ -25,15 +25,23 @@ const TOKENS = `type_${ItemType.token}`
 
 const kinds: Tab[] = [
   {
-    ...{ name: `type_${ItemEffectType.gem}`, label: 'bag@Gem', funName: '背包宝石合成', key: FunKey.gem },
+    name: `type_${ItemEffectType.gem}`,
+    label: 'bag@Gem',
+    funName: '背包宝石合成',
+    key: FunKey.gem,
     recipes: () => HechengHelper.getPropList(ItemEffectType.gem),
   },
   {
-    ...{ name: TOKENS, label: 'bag@token', funName: '背包令牌合成', key: FunKey.lingpai },
+    name: TOKENS,
+    label: 'bag@token',
+    funName: '背包令牌合成',
+    key: FunKey.lingpai,
     recipes: () => HechengHelper.getPropListByType(ItemType.token),
   },
   {
-    ...{ name: 'type_other', label: 'bag@Other', funName: '背包其他东西合成' },
+    name: 'type_other',
+    label: 'bag@Other',
+    funName: '背包其他东西合成',
     recipes: () => HechengHelper.getPropList(-1),
   },
 ]

@@ -197,9 +197,14 @@ export class WuxueBookDetailBox extends UIComponent {
     })
     void this.delayFun(done, longestEffect)
     playMovie({
-      ...{ movie: 'wuxue_bullet_ske_json', parent: stage, x: stageW / 2, y: stageH / 2 },
+      movie: 'wuxue_bullet_ske_json',
+      parent: stage,
+      x: stageW / 2,
+      y: stageH / 2,
       scale: Math.min(1, stageH / designHeight),
-      ...{ completeFunc: done, onceAutoDispose: true, context: this },
+      completeFunc: done,
+      onceAutoDispose: true,
+      context: this,
     })
   }
 

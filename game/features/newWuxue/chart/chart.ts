@@ -88,7 +88,10 @@ function layer(): DisplayContainer {
 function segment(name: string, source: string, from: Point, to: Point): Image {
   const [dx, dy] = [to.x - from.x, to.y - from.y]
   const image = Object.assign(new Image(), {
-    ...{ name, x: from.x, y: from.y, width: Math.round(Math.hypot(dx, dy)) },
+    name,
+    x: from.x,
+    y: from.y,
+    width: Math.round(Math.hypot(dx, dy)),
     rotation: (Math.atan2(dy, dx) * 180) / Math.PI,
   })
   image.source = source

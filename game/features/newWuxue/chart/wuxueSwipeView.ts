@@ -102,7 +102,9 @@ export class WuxueSwipeView extends Component {
     })
     this.tap(this.grp_talent, () => put('btn_click', { name: 'guide_grp_talent_point' }))
     this.exp = new ExpBar(this, {
-      ...{ kind: 'talentExpConvert', route: 'cdn.h', hint: 'wuxue@talentExpTip' },
+      kind: 'talentExpConvert',
+      route: 'cdn.h',
+      hint: 'wuxue@talentExpTip',
       held: () => PropModel.getNum(PropId.talentExp),
       converted: () => this.talents.refreshView(),
       settled: () => this.guideOnce(),

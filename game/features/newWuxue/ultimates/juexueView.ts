@@ -47,7 +47,9 @@ export class JuexueView extends LivePage {
 
   override onReady(): void {
     this.exp = new ExpBar(this, {
-      ...{ kind: 'uniqueSkillExp', route: 'cdn.i', hint: 'wuxue@uniqueExpTip' },
+      kind: 'uniqueSkillExp',
+      route: 'cdn.i',
+      hint: 'wuxue@uniqueExpTip',
       held: () => getUserField('cardSkillExp') ?? 0,
       converted: () => this.refreshView(),
     })

@@ -60,8 +60,13 @@ export class EquipAppraiseBox extends UIComponent {
     setListData(this.list_citiao, entries)
     for (const parent of this.list_citiao.children as readonly EquipEntryItem[])
       playMovie({
-        ...{ movie: 'entry_light_ske_json', parent, x: 120, y: 27 },
-        ...{ pool: false, onceAutoDispose: true, context: this },
+        movie: 'entry_light_ske_json',
+        parent,
+        x: 120,
+        y: 27,
+        pool: false,
+        onceAutoDispose: true,
+        context: this,
       })
     this.rect.touchEnabled = true
     this.g_tip.visible = true

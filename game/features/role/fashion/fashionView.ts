@@ -108,8 +108,11 @@ export class FashionView extends TabPage {
     cache.onChange('Fashion.getList', this.refreshView, this, this.disposeArr)
     cache.onCache('Fashion.getList', this.refreshView, this, this.disposeArr)
     this.host = new ViewState({
-      ...{ tab: this.tab_lv, array: kinds, defaultSelectName: this.kind },
-      ...{ onSelect: this.chooseKind, context: this },
+      tab: this.tab_lv,
+      array: kinds,
+      defaultSelectName: this.kind,
+      onSelect: this.chooseKind,
+      context: this,
     })
   }
 
@@ -222,7 +225,9 @@ export class FashionView extends TabPage {
     const trKey = (left: number) =>
       tr('main@remainTimes') + time.leftCountdown(left, left >= DAY ? dayMask() : hourMask())
     this.countdown = new Countdown({
-      ...{ component: this.lbl_time, endTime: expire, trKey },
+      component: this.lbl_time,
+      endTime: expire,
+      trKey,
       complete: () => this.refreshView(),
     })
   }

@@ -120,8 +120,13 @@ export class EquipGemView extends LivePage {
 
   private flash({ g_container: parent }: GemSocket): void {
     playMovie({
-      ...{ movie: 'gem_1_ske_json', parent, x: 52, y: 52 },
-      ...{ pool: false, onceAutoDispose: true, context: this },
+      movie: 'gem_1_ske_json',
+      parent,
+      x: 52,
+      y: 52,
+      pool: false,
+      onceAutoDispose: true,
+      context: this,
     })
   }
 

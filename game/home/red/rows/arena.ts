@@ -39,7 +39,9 @@ interface Ladder {
 }
 
 export const ArenaRed: RedRow = {
-  ...{ feature: 'arena', fun: FunKey.arena, hears: ['NewArena.getInfo', 'RedDot.getInfo'] },
+  feature: 'arena',
+  fun: FunKey.arena,
+  hears: ['NewArena.getInfo', 'RedDot.getInfo'],
   test: (red) => {
     if (flag('newArenaLog') > 0) return true
     const ladder = getCache<Ladder | undefined>('NewArena.getInfo')
@@ -54,7 +56,9 @@ export const ArenaRed: RedRow = {
 }
 
 export const CrossTimesRed: RedRow = {
-  ...{ feature: 'arena', act: 'crossArena', hears: ['RedDot.getInfo'] },
+  feature: 'arena',
+  act: 'crossArena',
+  hears: ['RedDot.getInfo'],
   test: (red) => {
     if (flag('crossArenaLog') > 0) return true
     const event = runningOrNext('crossArena')
@@ -67,7 +71,8 @@ export const CrossTimesRed: RedRow = {
 const firstSweep = 20
 
 export const NewTowerRed: RedRow = {
-  ...{ feature: 'newTower', fun: FunKey.dayanta },
+  feature: 'newTower',
+  fun: FunKey.dayanta,
   hears: ['Tower.getInfo', 'tower_clear', 'next_day_change', 'socket_connected'],
   test: () => {
     const tower = getCache<{ i: { f: number; t: number }; ext: number } | undefined>('Tower.getInfo')
@@ -95,7 +100,10 @@ export const YanBingRed: RedRow = {
 
 /** Before the battle its start is news, from then on its end. */
 export const GuildBattleRed = (activity: 'guildBattle' | 'crossGuildBattle'): RedRow => ({
-  ...{ feature: 'guildBattle', act: activity, needs: 'guildId', hears: ['on_upDate_guildBattle_time'] },
+  feature: 'guildBattle',
+  act: activity,
+  needs: 'guildId',
+  hears: ['on_upDate_guildBattle_time'],
   test: (red) => {
     const event = runningOrNext(activity)
     if (!event || isOver(event.awardEnd ?? event.end)) return false
@@ -113,10 +121,8 @@ const rename = { feature: 'welfare', act: 'leagueRename' } as const
 
 /** The page was not opened in this round, or the guild has a name for the player that he has not seen. */
 export const LeagueRenameRed: RedRow = {
-  ...{
-    ...rename,
-    hears: ['user_guild_change', 'league_rename_red_change', 'RedDot.getInfo', 'Activity_Over'],
-  },
+  ...rename,
+  hears: ['user_guild_change', 'league_rename_red_change', 'RedDot.getInfo', 'Activity_Over'],
   test: () => {
     const event = runningOrNext('leagueRename')
     if (!event) return false
@@ -130,7 +136,8 @@ export const LeagueRenameRed: RedRow = {
 
 /** 0: the player took the name himself; else so many members did. */
 export const LeagueRenameTask = (target: number): RedRow => ({
-  ...{ ...rename, needs: 'guildId' },
+  ...rename,
+  needs: 'guildId',
   test: () => {
     const event = runningOrNext('leagueRename')
     if (!event || hasTaken(event, target)) return false
@@ -141,7 +148,8 @@ export const LeagueRenameTask = (target: number): RedRow => ({
 const assembly = { feature: 'welfare', act: 'leagueAssemble' } as const
 
 export const LeagueAssembleRed: RedRow = {
-  ...{ ...assembly, hears: ['league_assemble_red_change', 'Activity_Over'] },
+  ...assembly,
+  hears: ['league_assemble_red_change', 'Activity_Over'],
   test: () => {
     const event = runningOrNext('leagueAssemble')
     return !!event && getGameSetValue('assembleopentime') !== event.start
@@ -159,7 +167,8 @@ export const LeagueAssembleTask = ({ id, value }: { id: number; value: number | 
 const island = { feature: 'heroLand', act: 'heroLand' } as const
 
 export const HeroLandClickRed: RedRow = {
-  ...{ ...island, hears: ['update_heroLand_start'] },
+  ...island,
+  hears: ['update_heroLand_start'],
   test: (red) => {
     const event = runningOrNext('heroLand')
     if (!event || isOver(event.awardEnd ?? event.end) || !returns(event.start, red)) return false
@@ -169,7 +178,9 @@ export const HeroLandClickRed: RedRow = {
 }
 
 export const HeroLandRewardRed: RedRow = {
-  ...{ ...island, needs: 'guildId', hears: ['HeroLand.gInfo', 'HeroLand.uInfo', 'RedDot.getInfo'] },
+  ...island,
+  needs: 'guildId',
+  hears: ['HeroLand.gInfo', 'HeroLand.uInfo', 'RedDot.getInfo'],
   test: () => {
     if (!runningOrNext('heroLand')) return false
     if (!cache.has('HeroLand.gInfo') || !cache.has('HeroLand.uInfo')) return flag('heroLand')
@@ -178,6 +189,7 @@ export const HeroLandRewardRed: RedRow = {
 }
 
 export const HeroLandTaskRed: RedRow = {
-  ...{ ...island, hears: ['RedDot.getInfo'] },
+  ...island,
+  hears: ['RedDot.getInfo'],
   test: () => !!runningOrNext('heroLand') && flag('heroLandTask'),
 }

@@ -17,7 +17,9 @@ const TEN = 10
 // Equipment
 
 export const EquipTreasureRed: RedRow = {
-  ...{ feature: 'equipTreasure', fun: FunKey.equipTreasure, hears: ['Equip.getDrawInfo', 'RedDot.getInfo'] },
+  feature: 'equipTreasure',
+  fun: FunKey.equipTreasure,
+  hears: ['Equip.getDrawInfo', 'RedDot.getInfo'],
   test: (red) => {
     const free =
       getCache<number | undefined>('Equip.getDrawInfo', 'free') ??
@@ -32,7 +34,9 @@ const drawRows = () =>
 const priceOf = ({ costProp }: { costProp: string }) => parsePrizes(costProp)[0]
 
 export const EquipTreasureLevelRed: RedRow = {
-  ...{ feature: 'equipTreasure', fun: FunKey.equipTreasure, hears: ['user_lv_change'] },
+  feature: 'equipTreasure',
+  fun: FunKey.equipTreasure,
+  hears: ['user_lv_change'],
   counts: () => drawRows().flatMap((row) => priceOf(row)?.propId ?? []),
   test: () => {
     const band = Math.max(1, 10 * Math.floor(getUserField('lv') / 10))
@@ -47,7 +51,10 @@ export const EquipTreasureLevelRed: RedRow = {
 const info = 'Booty.getDrawInfo'
 
 const hunt = (fun: FunKey, item: number, free: 'free' | 'sFree'): RedRow => ({
-  ...{ feature: 'firstRecharge', fun, hears: [info], counts: [item] },
+  feature: 'firstRecharge',
+  fun,
+  hears: [info],
+  counts: [item],
   test: (red) => {
     const time = getCache<number>(info, free, 0)
     return PropModel.getNum(item) >= TEN || (time > 0 && returns(time, red))
@@ -59,7 +66,8 @@ export const TreasureSpecialRed = hunt(FunKey.gaojixunbao, PropId.treasure2, 'sF
 
 /** Before the player has opened it, the server says whether something is free. */
 export const TreasureRed: RedRow = {
-  ...{ feature: 'firstRecharge', hears: ['RedDot.getInfo', info, 'module_unlock'] },
+  feature: 'firstRecharge',
+  hears: ['RedDot.getInfo', info, 'module_unlock'],
   follows: ['普通寻宝', '高级寻宝'],
   test: () => {
     if (isRed('普通寻宝') || isRed('高级寻宝')) return true
@@ -69,6 +77,9 @@ export const TreasureRed: RedRow = {
 }
 
 export const DiceDrawRed = (coin: number): RedRow => ({
-  ...{ feature: 'diceDraw', fun: FunKey.diceDraw, open: ['dice', 'dice1'], counts: [coin] },
+  feature: 'diceDraw',
+  fun: FunKey.diceDraw,
+  open: ['dice', 'dice1'],
+  counts: [coin],
   test: () => PropModel.getNum(coin) >= Number(getConfig('param_json', 'diceCost.value', 'NaN')),
 })

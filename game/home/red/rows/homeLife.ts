@@ -20,7 +20,8 @@ declare module '../../../../framework/runtime/events' {
 const banquet = { feature: 'cook', fun: FunKey.banquet, later: true } as const
 
 export const GoBanquetRed: RedRow = {
-  ...{ ...banquet, hears: ['Food.getPersonalInviteList', 'RedDot.getInfo'] },
+  ...banquet,
+  hears: ['Food.getPersonalInviteList', 'RedDot.getInfo'],
   test: () => {
     const invitations = getCache<unknown[] | undefined>('Food.getPersonalInviteList', 'l')
     if (invitations) return invitations.length > 0
@@ -32,7 +33,8 @@ export const GoBanquetRed: RedRow = {
 const { REJECT, TIMEOUT } = BanquetInviteState
 
 export const InviteBanquetRed: RedRow = {
-  ...{ ...banquet, hears: ['Food.getCookedList', 'Food.getFoodList', 'RedDot.getInfo'] },
+  ...banquet,
+  hears: ['Food.getCookedList', 'Food.getFoodList', 'RedDot.getInfo'],
   test: () => {
     if (getCookedList().some(({ status }) => status === REJECT || status === TIMEOUT)) return true
     const eaten = getCache<{ new?: number }[] | undefined>('Food.getFoodList', 'l')
@@ -51,7 +53,9 @@ function seenPits(): unknown[] {
 }
 
 export const EatFoodRed: RedRow = {
-  ...{ feature: 'cook', fun: FunKey.cooking, later: true },
+  feature: 'cook',
+  fun: FunKey.cooking,
+  later: true,
   hears: ['eatfood_red_change', 'Food.getList', 'Food.getCookedList'],
   test: (red) => {
     const [pits, seen] = [getFoodList(), seenPits()]
@@ -61,12 +65,17 @@ export const EatFoodRed: RedRow = {
 }
 
 export const FoodBagRed: RedRow = {
-  ...{ feature: 'bag', fun: FunKey.banquet, hears: ['food_bag_change'] },
+  feature: 'bag',
+  fun: FunKey.banquet,
+  hears: ['food_bag_change'],
   test: isFoodBagRed,
 }
 
 export const PartnerRed: RedRow = {
-  ...{ feature: 'partner', fun: FunKey.fate, hears: ['Partner.getList'], later: true },
+  feature: 'partner',
+  fun: FunKey.fate,
+  hears: ['Partner.getList'],
+  later: true,
   counts: [PropId.invitePoint, ...partnerIds.flatMap((id) => [partnerExpItem(id), partnerInvitation(id)])],
   test: () => {
     const shown = PartnerModel.getShowList(true, false)

@@ -67,7 +67,11 @@ function offerRow({ act, feature, hears, sum, taken, tier, isNew }: Offer): RedR
     seen = nothing
   })
   return {
-    ...{ feature, open: act, act, hears, later: true },
+    feature,
+    open: act,
+    act,
+    hears,
+    later: true,
     test: async () => {
       // A round may have rewards of its own.
       await checkRes('activity_json')
@@ -100,13 +104,20 @@ const isNewRecharge: Partial<Record<Recharge, Offer['isNew']>> = {
 
 export const DailyRechargeRed = (act: Recharge): RedRow =>
   offerRow({
-    ...{ act, feature: act === 'limitRecharge' ? 'limitActivity' : 'dailyWelfare', tier: byValue },
-    ...{ sum: 'vipExp', taken: 'awardExp', isNew: isNewRecharge[act] },
+    act,
+    feature: act === 'limitRecharge' ? 'limitActivity' : 'dailyWelfare',
+    tier: byValue,
+    sum: 'vipExp',
+    taken: 'awardExp',
+    isNew: isNewRecharge[act],
     hears: ['recharge_first_open_done', 'update_limitRecharge_start'],
   })
 
 export const LimitCostRed = offerRow({
-  ...{ act: 'limitCost', feature: 'limitActivity', sum: 'num', taken: 'awards' },
+  act: 'limitCost',
+  feature: 'limitActivity',
+  sum: 'num',
+  taken: 'awards',
   hears: ['update_limitCost_start'],
   tier: ({ id, unlock }) => ({ goal: Number(unlock), key: id }),
   isNew: ({ start }) => getGameSetValue('limitCost_start') !== start,
@@ -114,7 +125,8 @@ export const LimitCostRed = offerRow({
 
 /** The first reward of the day costs nothing. */
 export const DailyGiftRed: RedRow = {
-  ...{ feature: 'dailyWelfare', act: 'dailyRecharge' },
+  feature: 'dailyWelfare',
+  act: 'dailyRecharge',
   test: async () => {
     await checkRes('activity_json')
     const event = ActivityManager.isInActivity('dailyRecharge')
@@ -126,7 +138,10 @@ export const DailyGiftRed: RedRow = {
 const welfareDays = 3
 
 export const DailyWelfareRed: RedRow = {
-  ...{ feature: 'dailyWelfare', open: 'dailyWelfare', act: 'dailyWelfare', hears: ['next_day_change'] },
+  feature: 'dailyWelfare',
+  open: 'dailyWelfare',
+  act: 'dailyWelfare',
+  hears: ['next_day_change'],
   test: () => {
     const state = ActivityManager.getActivity('dailyWelfare')?.state ?? {}
     const { times = 0, awardNum = [] } = state as { times?: number; awardNum?: number[] }
@@ -140,7 +155,9 @@ const days = [RechargeDayType.FIRST, RechargeDayType.SECOND, RechargeDayType.THI
 const offers = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge'] as const
 
 export const FirstRechargePageRed = (page: FirstRechargeType): RedRow => ({
-  ...{ feature: 'firstRecharge', act: offers[page], hears: ['first_recharge_red_update'] },
+  feature: 'firstRecharge',
+  act: offers[page],
+  hears: ['first_recharge_red_update'],
   test: (red) => {
     const states = days.map((day) => FirstRechargeHelper.getRechargeStates(page, day))
     if (states.includes(RewardState.LOCK)) red.at(FirstRechargeHelper.getNextDayTime())
@@ -153,7 +170,10 @@ export const FirstRechargePageRed = (page: FirstRechargeType): RedRow => ({
 const FOR_ADVERT = 3
 
 export const FreeGiftPackRed = (act: 'dailyGift' | 'weeklyGift' | 'monthlyGift'): RedRow => ({
-  ...{ feature: 'recharge', open: act, act, later: true },
+  feature: 'recharge',
+  open: act,
+  act,
+  later: true,
   hears: ['user_moduleOff_change', 'gift_red_update', 'socket_connected'],
   test: async (red) => {
     if (!ActivityManager.isInActivity(act)) return false
@@ -170,7 +190,10 @@ export const FreeGiftPackRed = (act: 'dailyGift' | 'weeklyGift' | 'monthlyGift')
 })
 
 export const GiftShopRed: RedRow = {
-  ...{ feature: 'recharge', open: 'giftShop', act: 'giftShop', later: true },
+  feature: 'recharge',
+  open: 'giftShop',
+  act: 'giftShop',
+  later: true,
   hears: ['gift_shop_red_update', 'next_day_change'],
   test: () => !isToday(getGameSetValue('gift_shop_red')),
 }
@@ -183,7 +206,8 @@ interface LevelGifts {
 }
 
 export const FullXzdzRed: RedRow = {
-  ...{ feature: 'welfare', later: true },
+  feature: 'welfare',
+  later: true,
   hears: ['greatKnight.getInfo', 'user_lv_change', 'user_moduleOff_change', 'socket_connected'],
   test: () => {
     const block = 'greatKnight.getInfo'
@@ -202,7 +226,8 @@ export const FullXzdzRed: RedRow = {
 export function DayFirstRed(fun: FunKey, event: EventName, setting: string): RedRow {
   on(event, () => setGameSetValue(setting, today()), null, 1)
   return {
-    ...{ fun, hears: [event, 'next_day_change'] },
+    fun,
+    hears: [event, 'next_day_change'],
     test: (red) => {
       red.at(dayEnd() + 1)
       return getGameSetValue(setting) !== today()

@@ -27,7 +27,10 @@ declare module '../../../../framework/runtime/events' {
 }
 
 export const PrivilegeCardRed = (card: 'tq1' | 'tq2'): RedRow => ({
-  ...{ feature: 'recharge', open: 'privilegeCard', hears: ['User.getInfo', 'next_day_change'], later: true },
+  feature: 'recharge',
+  open: 'privilegeCard',
+  hears: ['User.getInfo', 'next_day_change'],
+  later: true,
   test: (red) => {
     const { time = 0, awardTs = 0 } = getUserField(card) ?? {}
     red.at(time)
@@ -40,7 +43,8 @@ export const PrivilegeCardRed = (card: 'tq1' | 'tq2'): RedRow => ({
 const vipRows = () => Object.entries(getConfig<Record<string, VipRow> | null>('vip_json') ?? {})
 
 export const VipRed: RedRow = {
-  ...{ feature: 'recharge', open: ['vipInfo', 'yuanbaopu'] },
+  feature: 'recharge',
+  open: ['vipInfo', 'yuanbaopu'],
   hears: ['user_vipAward_change', 'user_vipExp_change', 'user_vip_change', 'VIP_OPEN_CHANGE'],
   test: () => {
     if (getOption('pf') === 'nuvahk') return false
@@ -53,12 +57,14 @@ export const VipRed: RedRow = {
 const hasGift = (lv: number) => lv <= getUserField('vip') && !getUserField('vipGift').includes(lv)
 
 export const VipGiftTabRed = (lv: number): RedRow => ({
-  ...{ feature: 'vip', hears: ['user_vip_change', 'next_day_change', 'vip_gift_tab_click'] },
+  feature: 'vip',
+  hears: ['user_vip_change', 'next_day_change', 'vip_gift_tab_click'],
   test: () => hasGift(lv) && !isToday(getGameSetValue(`vip_gift_tab_click_time_${lv}`)),
 })
 
 export const VipGiftRed: RedRow = {
-  ...{ feature: 'vip', hears: ['user_vip_change', 'next_day_change', 'vip_gift_click'] },
+  feature: 'vip',
+  hears: ['user_vip_change', 'next_day_change', 'vip_gift_click'],
   test: () =>
     !isToday(getGameSetValue('vip_gift_click_time')) &&
     vipRows().some(([lv, { vipGift }]) => vipGift.length > 0 && hasGift(Number(lv))),
@@ -67,7 +73,10 @@ export const VipGiftRed: RedRow = {
 // Events
 
 export const XSLnewRed: RedRow = {
-  ...{ feature: 'recharge', open: 'knightOrder', act: 'knightOrder', later: true },
+  feature: 'recharge',
+  open: 'knightOrder',
+  act: 'knightOrder',
+  later: true,
   test: async () => {
     await checkRes('knight_order_json')
     const order = KnightOrderModel.Inst
@@ -85,12 +94,10 @@ export const XSLnewRed: RedRow = {
 }
 
 export const FreeBuyRed: RedRow = {
-  ...{
-    feature: 'welfare',
-    open: 'freeBuy',
-    act: 'freeBuy',
-    hears: ['next_day_change', 'freebuy_red_change'],
-  },
+  feature: 'welfare',
+  open: 'freeBuy',
+  act: 'freeBuy',
+  hears: ['next_day_change', 'freebuy_red_change'],
   test: (red) => {
     const rows = (ActivityManager.isInActivity('freeBuy')?.l ?? []) as FreeBuyRow[]
     for (const { status, rebate } of rows) if (status === 1 && rebate) red.at(rebate)
@@ -130,7 +137,9 @@ function hasReward({ id, buy, info }: OwnFund): boolean {
 }
 
 export const FundRed: RedRow = {
-  ...{ feature: 'recharge', open: 'fund', later: true },
+  feature: 'recharge',
+  open: 'fund',
+  later: true,
   hears: [
     ...(['fund_open', 'next_day_change', 'Fund.getList', 'RedDot.getInfo'] as const),
     ...(['client_task_change', 'main_task_change', 'user_lv_change'] as const),

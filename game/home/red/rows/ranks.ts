@@ -36,7 +36,9 @@ async function hasMore(model: RushTopModel): Promise<boolean> {
 
 /** A competition, until the player has looked at this round of it, and whenever it has something for him. */
 export const RankActivityRed = (id: string): RedRow => ({
-  ...{ feature: 'rankActivity', open: isCrossId(id) ? 'crossRankActivity' : 'rankActivity', act: id },
+  feature: 'rankActivity',
+  open: isCrossId(id) ? 'crossRankActivity' : 'rankActivity',
+  act: id,
   hears: [
     ...(['RedDot.getInfo', 'AwardBuff.getInfo', 'RankActivity_Read', 'rushTopAnime'] as const),
     ...(['rushtop_vote_update', `rushtop_gift_ad_red_update${id}`, 'ON_ENTER_GROUP_CHANNEL'] as const),

@@ -14,7 +14,8 @@ import { RedDotBase, type RedRow } from '../redRow'
 /** What friends and the sect have for the player: respects, quests, teaching, positions and idle training. */
 
 export const FriendChatRed: RedRow = {
-  ...{ feature: 'chat', fun: FunKey.chat },
+  feature: 'chat',
+  fun: FunKey.chat,
   hears: ['ON_NEW_FRIEND_MESSAGE_IN', 'ALL_FRIEND_MESSAGE_READ', 'RedDot.getInfo'],
   test: () => friendNews() ?? getCache('RedDot.getInfo', 'friendChat.state', 0),
 }
@@ -22,13 +23,17 @@ export const FriendChatRed: RedRow = {
 const hasPaid = (respect: string) => !!getUserField('worship')?.includes(respect)
 
 export const LikeRankRed: RedRow = {
-  ...{ feature: 'newRank', fun: FunKey.rankLike, hears: ['user_worship_change'] },
+  feature: 'newRank',
+  fun: FunKey.rankLike,
+  hears: ['user_worship_change'],
   test: () => [1, 2, 3].some((place) => !hasPaid(`svFp_${place}`)),
 }
 
 /** While sects are at war nobody pays respects. */
 export const LikeGroupRed: RedRow = {
-  ...{ feature: 'groupMap', fun: FunKey.groupLike, needs: 'group' },
+  feature: 'groupMap',
+  fun: FunKey.groupLike,
+  needs: 'group',
   hears: ['user_worship_change', 'event_info_change'],
   test: (red) => {
     const war = getGroupWarInfo()
@@ -39,7 +44,9 @@ export const LikeGroupRed: RedRow = {
 }
 
 export const WuxueShopRed: RedRow = {
-  ...{ feature: 'groupMap', fun: FunKey.wuxueShop, needs: 'group' },
+  feature: 'groupMap',
+  fun: FunKey.wuxueShop,
+  needs: 'group',
   hears: ['card_cost_change'],
   counts: [PropId.bc],
   test: () => {
@@ -49,18 +56,19 @@ export const WuxueShopRed: RedRow = {
 }
 
 export const GroupTaskGetRed: RedRow = {
-  ...{ feature: 'groupMap', fun: FunKey.groupTask, needs: 'group', hears: ['group_task_change'] },
+  feature: 'groupMap',
+  fun: FunKey.groupTask,
+  needs: 'group',
+  hears: ['group_task_change'],
   test: () => GroupTaskModel.getCurrent()?.index === 0,
 }
 
 export const GroupTeachRed: RedRow = {
-  ...{
-    feature: 'groupMap',
-    fun: FunKey.teach,
-    needs: 'group',
-    hears: ['user_teachDict_change'],
-    later: true,
-  },
+  feature: 'groupMap',
+  fun: FunKey.teach,
+  needs: 'group',
+  hears: ['user_teachDict_change'],
+  later: true,
   counts: () => [...new Set(tableRows.ids('yaoyu').map((id) => tableRows.row('yaoyu', id)!.costPropId))],
   test: () =>
     Object.values(getUserField('teachDict') ?? {}).some((id) => {
@@ -73,7 +81,9 @@ export const GroupTeachRed: RedRow = {
 const requirements = { lv: 'lv', skill: 'cardAc', shenbinglv: 'arm', equip: 'equipMaster' } as const
 
 export const GroupPositionChallengeRed: RedRow = {
-  ...{ feature: 'position', fun: FunKey.position, needs: 'group' },
+  feature: 'position',
+  fun: FunKey.position,
+  needs: 'group',
   hears: [
     ...(['user_lv_change', 'user_arm_change', 'wuxue_property_change'] as const),
     ...(['group_pos_change', 'user_equip_master_change'] as const),
@@ -103,7 +113,8 @@ export const HouseTimesRed = RedDotBase('gpHouse.times', hill)
 const idle = { feature: 'settle', fun: FunKey.guaji } as const
 
 export const GetSettleRewardRed: RedRow = {
-  ...{ ...idle, hears: ['settle_change', 'user_vip_change'] },
+  ...idle,
+  hears: ['settle_change', 'user_vip_change'],
   test: (red) => {
     const full = getHangTs() + getMaxSettleTime()
     return isHanging() && (isOver(full) || red.at(full))
@@ -115,6 +126,7 @@ export const GetTeachRed = RedDotBase('quickHang.state', idle)
 const day = 86_400
 
 export const HookAwardRed: RedRow = {
-  ...{ ...idle, hears: ['user_hangGiftTime_change'] },
+  ...idle,
+  hears: ['user_hangGiftTime_change'],
   test: () => getUserField('hangGiftTime') >= day,
 }

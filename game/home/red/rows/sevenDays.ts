@@ -30,15 +30,21 @@ interface SevenDays {
 
 export const sevenDays: readonly SevenDays[] = [
   {
-    ...{ name: '初入江湖', act: 'sevenDayTask', feature: 'sevendaytask' },
-    ...{ block: 'SevenDayTask.getList', boxBlock: 'SevenDayBox.getList' },
+    name: '初入江湖',
+    act: 'sevenDayTask',
+    feature: 'sevendaytask',
+    block: 'SevenDayTask.getList',
+    boxBlock: 'SevenDayBox.getList',
     tasks: () => SevenDayTaskModel.getList(),
     taskGroups: () => SevenDayTaskModel.getTaskGroups(),
     boxes: () => SevenDayTaskBoxModel.getList(),
   },
   {
-    ...{ name: '大侠之路', act: 'sevenDayTaskAgain', feature: 'dxzl' },
-    ...{ block: 'SevenDayTaskAgain.getList', boxBlock: 'SevenDayBoxAgain.getList' },
+    name: '大侠之路',
+    act: 'sevenDayTaskAgain',
+    feature: 'dxzl',
+    block: 'SevenDayTaskAgain.getList',
+    boxBlock: 'SevenDayBoxAgain.getList',
     tasks: () => SevenDayTaskAgainModel.getList(),
     taskGroups: () => SevenDayTaskAgainModel.getTaskGroups(),
     boxes: () => SevenDayTaskBoxAgainModel.getList(),
@@ -47,7 +53,10 @@ export const sevenDays: readonly SevenDays[] = [
 
 const rowOf = ({ act, feature }: SevenDays, block: SevenDays['block' | 'boxBlock']) =>
   ({
-    ...{ feature, open: act, act, later: true },
+    feature,
+    open: act,
+    act,
+    later: true,
     hears: [block, 'next_day_change', 'client_task_change'],
   }) as const
 

@@ -52,8 +52,15 @@ const done = (cId: number, award = 0) => ({ l: [{ cId, num: 1, award }] })
 beforeEach(() => {
   testClock.set(START)
   playAs({
-    ...{ uId: 1, lv: 9, moduleOff: '', nextDayTime: START + DAY, guide: 0 },
-    ...{ mainTask: { id: 1, do: 0, pg: 0 }, moAwds: [], certification: 0, account: 2 },
+    uId: 1,
+    lv: 9,
+    moduleOff: '',
+    nextDayTime: START + DAY,
+    guide: 0,
+    mainTask: { id: 1, do: 0, pg: 0 },
+    moAwds: [],
+    certification: 0,
+    account: 2,
     signIn: { data: '', initTime: START },
   })
 })

@@ -30,7 +30,10 @@ const periodRow = (
 ): RedRow => {
   const find = finder<TaskModel & { isOpen: boolean }>(({ isOpen, canGet }) => isOpen && canGet)
   return {
-    ...{ feature: 'achievement', open, hears: ['client_task_change', block], later: true },
+    feature: 'achievement',
+    open,
+    hears: ['client_task_change', block],
+    later: true,
     test: () => find(list()),
   }
 }

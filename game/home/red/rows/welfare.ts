@@ -26,13 +26,16 @@ const feature = 'welfare'
 const daySeconds = 86_400
 
 export const SevenDaySignRed: RedRow = {
-  ...{ feature, open: 'sevenDayLogin', act: 'sevenDayLogin' },
+  feature,
+  open: 'sevenDayLogin',
+  act: 'sevenDayLogin',
   hears: ['Sign.getInfo'],
   test: () => getCache('Sign.getInfo', 'in') === 0,
 }
 
 export const LeiJiSignRed: RedRow = {
-  ...{ feature, open: ['welfare', 'sign'] },
+  feature,
+  open: ['welfare', 'sign'],
   hears: ['sign_in_change', 'next_day_change', 'user_moduleOff_change'],
   test: () => {
     const { data, initTime } = getUserField('signIn') ?? {}
@@ -50,7 +53,8 @@ const accountRow = (
   seen: string,
   hears: readonly EventName[],
 ): RedRow => ({
-  ...{ feature, open: ['welfare', open] },
+  feature,
+  open: ['welfare', open],
   hears: [...hears, 'User.getInfo', 'next_day_change'],
   later: true,
   test: () => getUserField(state) === WAITS_FOR_CLAIM || !isToday(getGameSetValue(seen)),
@@ -66,7 +70,8 @@ export const BindAccountRed = accountRow('bindAccount', 'account', 'bindAccountt
 const FILLED_IN = 2
 
 export const QuestionRed: RedRow = {
-  ...{ feature, open: ['welfare', 'question'] },
+  feature,
+  open: ['welfare', 'question'],
   hears: ['question_tap', 'Common.getSurveyList', 'user_lv_change', 'main_task_id_change'],
   test: () => {
     const surveys = getCache<{ id: number; state: number }[]>('Common.getSurveyList', 'l', [])
@@ -81,7 +86,9 @@ export const QuestionRed: RedRow = {
 /** Shows until its page was seen for the first time. */
 const onceRow = (open: SwitchName, event: EventName, setting: string): RedRow => ({
   // The service for patrons opens with their level.
-  ...{ feature, open, hears: [event, 'user_vip_change'] },
+  feature,
+  open,
+  hears: [event, 'user_vip_change'],
   test: () => !getGameSetValue(setting),
 })
 

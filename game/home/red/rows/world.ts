@@ -47,7 +47,10 @@ function canEscort({ mapid, cost }: EscortRow): boolean {
 }
 
 export const EscortRed: RedRow = {
-  ...{ feature: 'escort', fun: FunKey.escort, hears: ['Escort.getInfo', 'RedDot.getInfo'], later: true },
+  feature: 'escort',
+  fun: FunKey.escort,
+  hears: ['Escort.getInfo', 'RedDot.getInfo'],
+  later: true,
   counts: [PropId.respect, PropId.escortCost],
   test: () => {
     const own = getCache<{ award: number; status: number } | undefined>('Escort.getInfo', 'i')
@@ -59,7 +62,9 @@ export const EscortRed: RedRow = {
 }
 
 export const FateFindRed: RedRow = {
-  ...{ feature: 'fateFind', fun: FunKey.youli, counts: [PropId.tourPoint] },
+  feature: 'fateFind',
+  fun: FunKey.youli,
+  counts: [PropId.tourPoint],
   test: () => PropModel.getNum(PropId.tourPoint) > 0,
 }
 
@@ -77,7 +82,9 @@ function isAwaitedBack(bosses: TrialBoss[], red: Red): boolean {
 const kinds = [1, 2, 3]
 
 export const DailyBossRed: RedRow = {
-  ...{ feature: 'dailyboss', fun: FunKey.dailyBoss, later: true },
+  feature: 'dailyboss',
+  fun: FunKey.dailyBoss,
+  later: true,
   hears: [...trialEvents, 'user_lv_change', 'DailyBoss.getInfo', 'DailyBoss.getList'],
   test: (red) => {
     if (!cache.has('DailyBoss.getInfo') || !cache.has('DailyBoss.getList')) {
@@ -96,7 +103,10 @@ export const DailyBossRed: RedRow = {
 const guildBlocks = ['GuildBoss.gInfo', 'GuildBoss.uInfo', 'GuildBoss.getList'] as const
 
 export const GuildDailyRed: RedRow = {
-  ...{ feature: 'dailyboss', fun: FunKey.guildBoss, needs: 'guildId', later: true },
+  feature: 'dailyboss',
+  fun: FunKey.guildBoss,
+  needs: 'guildId',
+  later: true,
   hears: [...trialEvents, ...guildBlocks],
   test: (red) => {
     if (!guildBlocks.every((block) => cache.has(block))) return flag('guildDaily')
@@ -117,7 +127,8 @@ interface Draws {
 const tiers = [FunKey.chouka1, FunKey.chouka2, FunKey.chouka3]
 
 export const LotteryRed: RedRow = {
-  ...{ feature: 'lottery', fun: FunKey.wuxueShop },
+  feature: 'lottery',
+  fun: FunKey.wuxueShop,
   hears: ['RedDot.getInfo', 'Card.getDrawInfo', 'module_unlock'],
   test: (red) => {
     const tables = getCache<Draws[] | undefined>('Card.getDrawInfo', 'l')

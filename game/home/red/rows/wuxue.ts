@@ -24,12 +24,16 @@ const cardEvents = [
 ] as const
 
 export const WuxueLvRed: RedRow = {
-  ...{ feature, hears: cardEvents, later: true },
+  feature,
+  hears: cardEvents,
+  later: true,
   test: () => NewWuxueModel.canLvUp(),
 }
 
 export const WuxueMasterRed: RedRow = {
-  ...{ feature, hears: cardEvents, later: true },
+  feature,
+  hears: cardEvents,
+  later: true,
   test: () => singleton(WuxueMasterModel).canLvUp(),
 }
 

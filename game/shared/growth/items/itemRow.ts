@@ -16,8 +16,15 @@ const sortTypes: Partial<Record<keyof typeof ItemType, number>> = { consumables:
 
 export function itemRow([id, name, type, effect, quality, desc, more]: ItemLine): ItemRow {
   return {
-    ...{ id, name, desc, type: ItemType[type], effectType: ItemEffectType[effect] },
-    ...{ useType: type === 'consumables' ? 1 : 0, quality, sortType: sortTypes[type] ?? 3, icon: id },
+    id,
+    name,
+    desc,
+    type: ItemType[type],
+    effectType: ItemEffectType[effect],
+    useType: type === 'consumables' ? 1 : 0,
+    quality,
+    sortType: sortTypes[type] ?? 3,
+    icon: id,
     ...more,
   }
 }

@@ -33,8 +33,14 @@ export const achievement = byId(
     goals.map((goal, i): AchievementRow => {
       const value = String(goal)
       return {
-        ...{ id: 10 * (at + 1) + i + 1, aId: at + 1, branch: 1, value, value1, isShow: 1 },
-        ...{ name: `${name}·${steps[i]}`, desc: desc.replace('{v}', value) },
+        id: 10 * (at + 1) + i + 1,
+        aId: at + 1,
+        branch: 1,
+        value,
+        value1,
+        isShow: 1,
+        name: `${name}·${steps[i]}`,
+        desc: desc.replace('{v}', value),
         awards: [
           { propId: 102, num: 20 * (i + 1) },
           { propId: 109, num: 30 * (i + 1) },

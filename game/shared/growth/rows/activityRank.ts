@@ -59,12 +59,18 @@ const competitions: Line[] = [
 export const activityRank = byId<RushRankRow | { id: string; list: { round: number; detail: object[] }[] }>([
   ...competitions.map(([id, name, title, goals], at): RushRankRow => {
     const achievement = goals.map((value, i) => ({
-      ...{ id: i + 1, value },
+      id: i + 1,
+      value,
       awards: [{ propId: 102, num: 30 * (i + 1) }],
     }))
     const svRank = id.includes('Cross') && { svRank: rewards }
     return {
-      ...{ id, name, order: at + 1, icon: id, ...(title && { title }), rule: id },
+      id,
+      name,
+      order: at + 1,
+      icon: id,
+      ...(title && { title }),
+      rule: id,
       list: [{ round: 1, detail: rewards, ...svRank, gift: [{ id: 41, sort: 1 }], achievement }],
     }
   }),

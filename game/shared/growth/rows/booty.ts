@@ -58,7 +58,9 @@ function growthOf(skill: AttributeKey, star: number): string {
 
 function entry(id: number, group: number, type: number | undefined, kind: Growth | Salary): BootyRow {
   const lv = count(BOOTY_STARS).map((star) => ({
-    ...{ lv: star, need: chipOf(id), cost: STAR_COSTS[star - 1]! },
+    lv: star,
+    need: chipOf(id),
+    cost: STAR_COSTS[star - 1]!,
     value: 'skill' in kind ? growthOf(kind.skill!, star) : String(star),
     ...part(timeOf(star), 0.05, 0.025, 0.025),
   }))
@@ -71,7 +73,9 @@ const grows = (
   skillTypeValue: number,
   timeLimit?: number,
 ): Growth => ({
-  ...{ skill, skillType, skillTypeValue },
+  skill,
+  skillType,
+  skillTypeValue,
   ...(timeLimit && { timeLimit }),
 })
 const pays = (salary: string): Salary => ({ salary, salaryValue: '1' })
@@ -96,15 +100,26 @@ export const booty = byId([
 /** Each adds something once all its members have reached a star. */
 export const bootyClassify = byId<BootyClassifyRow>([
   {
-    ...{ id: 1, name: '山川三宝', quality: 4, group: '140410,140411,140412', salary: 'attrUp' },
+    id: 1,
+    name: '山川三宝',
+    quality: 4,
+    group: '140410,140411,140412',
+    salary: 'attrUp',
     lv: count(BOOTY_STARS).map((lv) => ({ lv, value: 1000 * lv })),
   },
   {
-    ...{ id: 2, name: '文房四友', quality: 6, group: '140601,140602,140603,140604' },
+    id: 2,
+    name: '文房四友',
+    quality: 6,
+    group: '140601,140602,140603,140604',
     lv: count(BOOTY_STARS).map((lv) => ({ lv, ...part(timeOf(lv), 0.03, 0.015, 0.015) })),
   },
   {
-    ...{ id: 3, name: '岁寒三器', quality: 7, group: '140702,140703,140704', salary: 'expPerUp' },
+    id: 3,
+    name: '岁寒三器',
+    quality: 7,
+    group: '140702,140703,140704',
+    salary: 'expPerUp',
     lv: count(BOOTY_STARS).map((lv) => ({ lv, value: 200 * lv })),
   },
   // Stands for the entries without a suit.

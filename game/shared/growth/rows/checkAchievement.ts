@@ -8,7 +8,10 @@ export const checkAchievement = {
       [20, '削铁如泥', '神兵达到20级'],
       [40, '神兵利器', '神兵达到40级'],
     ].map(([lv, title, desc], at) => ({
-      ...{ id: at + 1, lv: Number(lv), title: String(title), desc: String(desc) },
+      id: at + 1,
+      lv: Number(lv),
+      title: String(title),
+      desc: String(desc),
       awards: [
         { propId: 172, num: 10 * (at + 1) },
         { propId: 102, num: 30 * (at + 1) },

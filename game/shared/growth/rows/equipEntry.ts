@@ -38,13 +38,17 @@ export const talentEntries: EquipEntryRow[] = count(6).flatMap((meridian) =>
 )
 
 export const additionEntries: EquipEntryRow[] = [0.03, 0.06, 0.1].map((value, i) => ({
-  ...{ id: 3001 + i, type: EquipEntryType.addition, value },
+  id: 3001 + i,
+  type: EquipEntryType.addition,
+  value,
   desc: `装备属性+${Math.round(value * 100)}%`,
 }))
 
 /** Never by 0: such a piece could be worn at any level. */
 export const levelEntries: EquipEntryRow[] = [5, 10].map((value, i) => ({
-  ...{ id: 4001 + i, type: EquipEntryType.level, value },
+  id: 4001 + i,
+  type: EquipEntryType.level,
+  value,
   desc: `穿戴等级-${value}`,
 }))
 

@@ -24,7 +24,11 @@ export const equipLv: Record<string, EquipLvRow[]> = Object.fromEntries(
   equipPositions.map((position) => [
     position,
     count(STRENGTH_MAX).map((lv) => ({
-      ...{ lv, per: strengthPer(lv), need: lv + 1, cost: 100 * lv, type_id: position },
+      lv,
+      per: strengthPer(lv),
+      need: lv + 1,
+      cost: 100 * lv,
+      type_id: position,
     })),
   ]),
 )

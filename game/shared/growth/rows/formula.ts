@@ -25,7 +25,8 @@ const made = (
   num: number,
   second?: [propId: number, num: number],
 ): FormulaRow => ({
-  ...{ id, isShow: 1 },
+  id,
+  isShow: 1,
   formula: [{ id, propId, num, ...(second && { propId1: second[0], num1: second[1] }) }],
 })
 

@@ -51,9 +51,22 @@ export const groupPosition = byId(
     const id = at + 1
     const title = 100000 + id
     return {
-      ...{ id, pos: id, name, quality: Math.min(10, id + 1), normal: 1, travelMax: 5 + at, cost: 1 },
-      ...{ atkPer: percent, defPer: percent, hpPer: percent, title, awards: [{ propId: title, num: 1 }] },
-      ...{ lv, skill, shenbinglv, equip },
+      id,
+      pos: id,
+      name,
+      quality: Math.min(10, id + 1),
+      normal: 1,
+      travelMax: 5 + at,
+      cost: 1,
+      atkPer: percent,
+      defPer: percent,
+      hpPer: percent,
+      title,
+      awards: [{ propId: title, num: 1 }],
+      lv,
+      skill,
+      shenbinglv,
+      equip,
       ...(id === lines.length && ownTitles),
     }
   }),

@@ -25,10 +25,18 @@ function fight(id: number, level: Level, whom: number[], value: number, nextId: 
   const { name } = monsters[whom[0]!]!
   const reason = reasons[Math.round(id / 9) % reasons.length]
   return {
-    ...{ id, name: `${level.name}除害`, desc: `${reason}，到${level.name}击败${name}`, awards: [] },
-    ...{ text: `击败${name}`, goto: wayToQuest(level.id, Goto.sectQuestPerson) },
-    ...{ type: TaskType.RunTime5, value: String(value), value1: `killWorldBoss|${whom[0]}` },
-    ...{ missionId: level.id, bossId: whom.join(), nextId },
+    id,
+    name: `${level.name}除害`,
+    desc: `${reason}，到${level.name}击败${name}`,
+    awards: [],
+    text: `击败${name}`,
+    goto: wayToQuest(level.id, Goto.sectQuestPerson),
+    type: TaskType.RunTime5,
+    value: String(value),
+    value1: `killWorldBoss|${whom[0]}`,
+    missionId: level.id,
+    bossId: whom.join(),
+    nextId,
   }
 }
 

@@ -27,17 +27,30 @@ const sectTitles = ['弟子', '入室弟子', '亲传弟子', '大师兄', '执�
 
 export const titleNew = byId<TitleRow>([
   ...sectTitles.map((title, at) => ({
-    ...{ id: 100001 + at, groupId: 1, title, desc: '在门派中的身份。' },
+    id: 100001 + at,
+    groupId: 1,
+    title,
+    desc: '在门派中的身份。',
     ...honour(0.05 * (at + 1)),
   })),
   { id: 100031, groupId: 3, title: '武林魁首', desc: '冲榜夺魁者所有。', reward: '102~100', ...honour(1) },
   {
-    ...{ id: 90001, groupId: 2, title: '除暴安良', desc: '集齐三件信物，江湖自会传颂你的名字。' },
-    ...{ reward: '102~50|172~20', need: '90011~90012~90013', ...honour(0.4) },
+    id: 90001,
+    groupId: 2,
+    title: '除暴安良',
+    desc: '集齐三件信物，江湖自会传颂你的名字。',
+    reward: '102~50|172~20',
+    need: '90011~90012~90013',
+    ...honour(0.4),
   },
   {
-    ...{ id: 90002, groupId: 2, title: '寻幽探秘', desc: '走遍无人之境，带回三件证物。' },
-    ...{ reward: '102~100|172~40', need: '90014~90015~90016', ...honour(0.6) },
+    id: 90002,
+    groupId: 2,
+    title: '寻幽探秘',
+    desc: '走遍无人之境，带回三件证物。',
+    reward: '102~100|172~40',
+    need: '90014~90015~90016',
+    ...honour(0.6),
   },
 ])
 
@@ -47,7 +60,10 @@ const frames = ['青竹', '流云', '碧波', '紫藤', '霜月', '金鳞', '朱
 export const headIcon = byId(
   [...frames, '上元', '中秋'].map(
     (title, at): HeadIconRow => ({
-      ...{ id: 90101 + at, groupId: 1, title: `${title}头像框`, desc: '围在头像四周的纹饰。' },
+      id: 90101 + at,
+      groupId: 1,
+      title: `${title}头像框`,
+      desc: '围在头像四周的纹饰。',
       ...honour(0.1 * (at + 1)),
     }),
   ),

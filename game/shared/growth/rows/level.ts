@@ -66,7 +66,10 @@ function awards(lv: number): AwardRow[] {
 export const level = byId(
   count(MAX_LEVEL).map(
     (lv): LevelRow => ({
-      ...{ id: lv, ...levelGrowth(lv), train: 1 + lv / 50, awards: awards(lv) },
+      id: lv,
+      ...levelGrowth(lv),
+      train: 1 + lv / 50,
+      awards: awards(lv),
       ...pillLimits(lv),
     }),
   ),

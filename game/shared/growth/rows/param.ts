@@ -1,21 +1,35 @@
 /** Single figures by name. Some hold an item and its count, others two of a kind. */
 const values = {
   // What a doubled reward costs to renew, how many it adds, and how many may wait.
-  ...{ doubleExp: 20, doubleExpCost: '102,50', doubleExpLimit: 100 },
-  ...{ doubleSkillCoin: 20, doubleSkillCoinCost: '102,50', doubleSkillCoinLimit: 100 },
-  ...{ doubleKillCoin: 20, doubleKillCoinCost: '102,50', doubleKillCoinLimit: 100 },
-  ...{ doubleEquipStone: 20, doubleEquipStoneCost: '102,50', doubleEquipStoneLimit: 100 },
+  doubleExp: 20,
+  doubleExpCost: '102,50',
+  doubleExpLimit: 100,
+  doubleSkillCoin: 20,
+  doubleSkillCoinCost: '102,50',
+  doubleSkillCoinLimit: 100,
+  doubleKillCoin: 20,
+  doubleKillCoinCost: '102,50',
+  doubleKillCoinLimit: 100,
+  doubleEquipStone: 20,
+  doubleEquipStoneCost: '102,50',
+  doubleEquipStoneLimit: 100,
   randomPartnerTimes: 5,
   // Coins for a throw of the dice.
   diceCost: 1,
   // So much experience becomes one point, or one book.
-  ...{ talentExpConvert: '922~500|166~1', uniqueSkillExp: '922~5|923~1' },
+  talentExpConvert: '922~500|166~1',
+  uniqueSkillExp: '922~5|923~1',
   // Stamina for an advert, and how many bought portions an advert stands for.
-  ...{ ad: 5, adphy: 10 },
-  ...{ pvpFreeNum: 5, pvpFreeTime: 1800 },
+  ad: 5,
+  adphy: 10,
+  pvpFreeNum: 5,
+  pvpFreeTime: 1800,
   // The throne between servers: its bonus, the hours in which it counts, seconds to take it.
-  ...{ crossThreadPosition: 0.2, crossThreadPositionRefresh: '10|22', crossThreadPositionTime: 5 },
-  ...{ dailyFbBeKillAddCd: 60, shenbingSkinGuideId: 80111 },
+  crossThreadPosition: 0.2,
+  crossThreadPositionRefresh: '10|22',
+  crossThreadPositionTime: 5,
+  dailyFbBeKillAddCd: 60,
+  shenbingSkinGuideId: 80111,
 }
 
 export const param: Record<string, { value: string }> = Object.fromEntries(

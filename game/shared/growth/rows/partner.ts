@@ -31,8 +31,13 @@ export const npcPartnerLv: Record<string, PartnerRow> = Object.fromEntries(
   partnerIds.map((id, at) => [
     id,
     {
-      ...{ id, cost: partnerExpItem(id), act_id: partnerInvitation(id), region: 0, getway: '30' },
-      ...{ position: at + 1, lv: levels },
+      id,
+      cost: partnerExpItem(id),
+      act_id: partnerInvitation(id),
+      region: 0,
+      getway: '30',
+      position: at + 1,
+      lv: levels,
     },
   ]),
 )
@@ -51,6 +56,9 @@ export const partnerPeople: { id: number; name: string; quality: number; order: 
   ['谢凌霜', 8, '我的剑不认人，你站远些。'],
   ['云出岫', 8, '山中无历日，见你才知又是一年。'],
 ].map(([name, quality, talk], at) => ({
-  ...{ id: partnerIds[at]!, name: String(name), quality: Number(quality) },
-  ...{ order: at + 1, talk: String(talk) },
+  id: partnerIds[at]!,
+  name: String(name),
+  quality: Number(quality),
+  order: at + 1,
+  talk: String(talk),
 }))

@@ -84,8 +84,16 @@ export const sevendayTask = byId(
     tasks.map(([name, value1, value, goto], i): SevenDayTaskRow => {
       const day = at + 1
       return {
-        ...{ id: 100 * day + i + 1, day, group: i + 1, activity_name: theme, sort: i + 1, tasktype: 1 },
-        ...{ name: name.replace('{v}', String(value)), value: String(value), value1, goto: String(goto) },
+        id: 100 * day + i + 1,
+        day,
+        group: i + 1,
+        activity_name: theme,
+        sort: i + 1,
+        tasktype: 1,
+        name: name.replace('{v}', String(value)),
+        value: String(value),
+        value1,
+        goto: String(goto),
         awards: [
           { propId: 102, num: 20 + at * 10 },
           { propId: 175, num: 10 + at * 5 },

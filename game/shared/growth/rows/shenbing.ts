@@ -44,14 +44,21 @@ function weaponGrade(grade: number): WeaponGradeRow {
   const form = Math.floor(grade / GRADES_A_FORM)
   const [name, desc] = forms[form]!
   return {
-    ...{ icon: form + 1, subIcon: form + 1, lv: form, showLv: grade - form, star: grade % GRADES_A_FORM },
+    icon: form + 1,
+    subIcon: form + 1,
+    lv: form,
+    showLv: grade - form,
+    star: grade % GRADES_A_FORM,
     need: needed(grade),
     lvLimit: 7 + 3 * grade,
     countDown: grade >= CLEARING_FROM ? 3 * 86400 : 0,
-    ...{ name, desc, ani2: Math.ceil((form + 1) / 2) },
+    name,
+    desc,
+    ani2: Math.ceil((form + 1) / 2),
     // It is worn from the first level on, when the body has little more.
     ...(grade ? part(7 + 3 * grade, 0.6) : part(1, 0.1)),
-    ...{ perCrit: 1 + grade, critHurt: 2 * grade },
+    perCrit: 1 + grade,
+    critHurt: 2 * grade,
   }
 }
 

@@ -18,12 +18,29 @@ import { skill, skillMaster, skillTalent } from './skill'
 import { yaoyu } from './yaoyu'
 
 export const writtenTables: { [Name in keyof GrowthTables]: Record<string, GrowthTables[Name]> } = {
-  ...{ item, level, equip, equip_entry: equipEntry, equip_lv: equipLv, equip_master: equipMaster },
-  ...{ gem, gem_master: gemMaster, fashion },
-  ...{ skill, skill_talent: skillTalent, skill_master: skillMaster },
-  ...{ shenbing, shenbing_master: shenbingMaster, shenbing_skin: shenbingSkin },
-  ...{ booty, booty_classify: bootyClassify, npc_partner_lv: npcPartnerLv, pill, yaoyu },
-  ...{ group_position: groupPosition, title_new: titleNew, headicon: headIcon },
+  item,
+  level,
+  equip,
+  equip_entry: equipEntry,
+  equip_lv: equipLv,
+  equip_master: equipMaster,
+  gem,
+  gem_master: gemMaster,
+  fashion,
+  skill,
+  skill_talent: skillTalent,
+  skill_master: skillMaster,
+  shenbing,
+  shenbing_master: shenbingMaster,
+  shenbing_skin: shenbingSkin,
+  booty,
+  booty_classify: bootyClassify,
+  npc_partner_lv: npcPartnerLv,
+  pill,
+  yaoyu,
+  group_position: groupPosition,
+  title_new: titleNew,
+  headicon: headIcon,
 }
 
 const idsOf = new Map(Object.entries(writtenTables).map(([name, rows]) => [name, Object.keys(rows)]))

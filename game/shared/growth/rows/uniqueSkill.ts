@@ -53,8 +53,11 @@ const round = (value: number) => Math.round(value * 100) / 100
 function attackEffect({ rate = 1 }: SectSkill, lv: number): AttackEffect {
   const hurt = Math.round((45 + 5 * lv) / rate)
   return {
-    ...{ duration: 5 + Math.floor(lv / 4), rate: round(rate * (1 + 0.02 * (lv - 1))) },
-    ...{ hurt, hurtRatio: hurt / 100, times: 3 + Math.floor(lv / 4) },
+    duration: 5 + Math.floor(lv / 4),
+    rate: round(rate * (1 + 0.02 * (lv - 1))),
+    hurt,
+    hurtRatio: hurt / 100,
+    times: 3 + Math.floor(lv / 4),
   }
 }
 

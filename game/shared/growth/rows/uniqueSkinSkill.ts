@@ -59,7 +59,8 @@ export const uniqueSkinSkill = byId(
     const strength = 5 - grade
     const shield = more.label === 2
     const effect: ManualEffect = {
-      ...{ duration: 5 + strength, times: 4 + strength },
+      duration: 5 + strength,
+      times: 4 + strength,
       ...(shield ? { reduce: 10 + 5 * strength } : { rate: 1, hurt: 20 + 10 * strength }),
     }
     const row = { id, propId: id, name, grade, order: at + 1, limitScene: '', label: 1, stratum: 2 } as const

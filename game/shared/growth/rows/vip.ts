@@ -29,8 +29,13 @@ export const vip = byId(
     const hours = 8 + lv
     const lines = [`每日可购买体力${row.powerTimes}次`, `每日免费刷新商店${row.storeFree}次`]
     return {
-      ...{ id: lv, totalVipExp: needs[lv]!, ...row },
-      ...{ time: hours * HOUR, freeGuaji: Math.floor(lv / 3), guajiTime: 2 * HOUR, vipGift: [] },
+      id: lv,
+      totalVipExp: needs[lv]!,
+      ...row,
+      time: hours * HOUR,
+      freeGuaji: Math.floor(lv / 3),
+      guajiTime: 2 * HOUR,
+      vipGift: [],
       awards: lv ? [{ propId: 102, num: 50 * lv }] : [],
       desc: [...lines, `练功收益最多累积${hours}小时`].join('\n'),
     }
