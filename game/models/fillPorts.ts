@@ -3,13 +3,13 @@ import { itemPorts } from '../core/items/itemPorts'
 import { openerPorts } from '../core/openers/openerPorts'
 import { playerPorts } from '../core/player/playerPorts'
 import { raiseAll } from '../shared/power'
-import { ArmBookModel, ArmBookPropType } from './armBookModel'
-import { gemMasteries } from './gems'
-import { HechengHelper } from './hechengHelper'
-import { NewWuxueModel } from './newWuxueModel'
+import { ArmBookModel, ArmBookPropType } from './arm/armBookModel'
+import { HechengHelper } from './bag/hechengHelper'
+import { TakePillModel } from './bag/takePillModel'
+import { NewWuxueModel } from './newWuxue/newWuxueModel'
+import { gemMasteries } from './role/gems'
 import { DoubleBuffList } from './rushTop/doubleBuffs'
 import { RushTopManager } from './rushTop/rushTopManager'
-import { TakePillModel } from './takePillModel'
 
 /** Gives the services below what only models know. */
 openerPorts.isCollectionItem = (itemId) => ArmBookModel.getPropType(itemId) !== ArmBookPropType.OTHER

@@ -15,19 +15,19 @@ import { growthOf } from '../shared/growth/growth'
 import { npcPartnerInvite, npcPartnerLv, partnerPeople } from '../shared/growth/rows/partner'
 import { vip } from '../shared/growth/rows/vip'
 import { withBonus } from '../shared/power'
-import { HeadIconModel } from './headIconModel'
+import { PillRed, TakePillModel } from './bag/takePillModel'
+import { getNextVipValue, getVipValue } from './offers/vip'
 import {
   getBuildingNpcAwards,
   getPartnerIntimacyTotal,
   getPartnerLv,
   getPartnerTotalFp,
   PartnerModel,
-} from './partnerModel'
+} from './partner/partnerModel'
+import { HeadIconModel } from './role/headIconModel'
 import { tableRows } from './tableRows'
-import { PillRed, TakePillModel } from './takePillModel'
 import { playTypical, useGrowthTables } from './testing'
-import { TitleModel } from './titleModel'
-import { getNextVipValue, getVipValue } from './vip'
+import { TitleModel } from './title/titleModel'
 
 const upload = vi.hoisted(() => vi.fn())
 vi.mock('../core/report/uploadLog', () => ({ uploadLog: upload }))

@@ -4,7 +4,7 @@ import { setSessionValue } from '../core/session/sessionValues'
 import { setTable } from '../core/testing'
 import { FightType } from '../shared/fight'
 import { bootyGuide } from '../shared/growth/rows/booty'
-import { BootyGuideTasks, BootyGuideType } from './bootyGuideTasks'
+import { BootyGuideTasks, BootyGuideType } from './arm/bootyGuideTasks'
 import { SystemPreviewModel } from './systemPreview'
 import { playTypical, useGrowthTables } from './testing'
 

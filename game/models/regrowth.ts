@@ -3,7 +3,7 @@ import { PropId } from '../core/const/items'
 import { PropModel } from '../core/items/propModel'
 import { getPositionRow } from '../core/player/sectPosition'
 import { UserInfoService } from '../core/player/userInfoService'
-import { getInvitePointMax } from './partnerModel'
+import { getInvitePointMax } from './partner/partnerModel'
 
 /** Up to where an amount grows back by itself; nothing for amounts that do not. */
 export function growsBackTo(itemId: number): number | undefined {

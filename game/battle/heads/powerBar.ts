@@ -2,7 +2,7 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { removeTweens, tween } from '../../../engine/time/tween'
 import type { Component } from '../../../framework/ui/component'
 import { setDisposableTimeout } from '../../core/util/disposables'
-import { getJueXueReleaseNum } from '../../models/jueXueRules'
+import { getJueXueReleaseNum } from '../../models/newWuxue/jueXueRules'
 import type { FightHeadBase } from './fightHeadBase'
 import { powerSegments } from './rules/powerSegments'
 

@@ -15,7 +15,7 @@ import {
   getGroupSalaryAdd,
   getGroups,
   isGroupActive,
-} from '../../models/armBookGroups'
+} from '../../models/arm/armBookGroups'
 import { FightHeadType, FightType } from '../../shared/fight'
 import { doubledThings } from '../../shared/killWorth'
 import type { MissionRow } from '../../shared/world/rows'

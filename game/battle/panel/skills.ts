@@ -16,7 +16,7 @@ import {
   getJueXueSound,
   isJueXueFullEffect,
   type UltimateStage,
-} from '../../models/jueXueRules'
+} from '../../models/newWuxue/jueXueRules'
 import type { FighterId, SkillKind, SkillState } from '../../shared/fight'
 import { addBackdrop, addGround, playThen } from '../effects/lights'
 import { isAtkMiji } from '../effects/manuals/manualNames'

@@ -1,6 +1,6 @@
 import { put } from '../../../framework/runtime/events'
 import { getUserField } from '../../core/player/userField'
-import { ArmSkinModel } from '../../models/armSkinModel'
+import { ArmSkinModel } from '../../models/arm/armSkinModel'
 import type { PlayedLog } from '../fighter'
 import type { FightPanel } from './fightPanel'
 

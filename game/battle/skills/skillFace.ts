@@ -1,6 +1,6 @@
 import { getConfig } from '../../../framework/data/tables'
-import { getJueXueDuration } from '../../models/jueXueRules'
-import { getMijiCD, getMijiDuration } from '../../models/mijiModel'
+import { getJueXueDuration } from '../../models/newWuxue/jueXueRules'
+import { getMijiCD, getMijiDuration } from '../../models/newWuxue/mijiModel'
 import { SkillKind } from '../../shared/fight'
 import type { ManualRow } from '../../shared/growth/rows/uniqueSkinSkill'
 import { isDefMiji } from '../effects/manuals/manualNames'

@@ -1,5 +1,5 @@
 import { sendIfConnected } from '../../core/net/requests'
-import { ArmBookModel } from '../../models/armBookModel'
+import { ArmBookModel } from '../../models/arm/armBookModel'
 
 /** The player has seen what is new in the book. */
 export function clearBookNewFlags(): void {

@@ -3,7 +3,7 @@ import { syncFightPower } from '../../core/fight/fightPower'
 import { guideReq, isReply, serverRequest } from '../../core/net/requests'
 import { getSessionValue } from '../../core/session/sessionValues'
 import type { RewardEntry } from '../../core/types/records'
-import type { UltimateKind } from '../../models/jueXueRules'
+import type { UltimateKind } from '../../models/newWuxue/jueXueRules'
 import { WuxueEvents } from './wuxueEvents'
 
 interface Grown {

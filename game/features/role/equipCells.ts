@@ -2,8 +2,8 @@ import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Component } from '../../../framework/ui/component'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { setPaperColor } from '../../core/view/format'
-import { EquipSlot } from '../../models/equipSlot'
-import type { EquipSlotView, Part } from '../../models/equipSlotView'
+import { EquipSlot } from '../../models/role/equipSlot'
+import type { EquipSlotView, Part } from '../../models/role/equipSlotView'
 
 /** A place for equipment, drawn with "EquipSlotSkin". */
 export type EquipCell = Component & EquipSlotView & { choose: Part; img_tip_up: UIElement; lbl_name: Label }

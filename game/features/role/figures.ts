@@ -1,5 +1,5 @@
-import { getEquipMasterPer } from '../../models/equipMaster'
-import { EquipSlot } from '../../models/equipSlot'
+import { getEquipMasterPer } from '../../models/role/equipMaster'
+import { EquipSlot } from '../../models/role/equipSlot'
 import { type Figure, figure } from '../../ui/widgets/powerFigures'
 
 /** What the equipment mastery adds to everything. */

@@ -1,6 +1,6 @@
 import { type PropertyRowData, withNext } from '../../core/attributes/propertyRows'
-import { getEquipMasterPer } from '../../models/equipMaster'
-import { EquipSlot } from '../../models/equipSlot'
+import { getEquipMasterPer } from '../../models/role/equipMaster'
+import { EquipSlot } from '../../models/role/equipSlot'
 import { tableRows } from '../../models/tableRows'
 import { pieceValue } from '../../shared/growth/equipment'
 import type { AttributeKey } from '../../shared/power'

@@ -5,7 +5,7 @@ import type { RedPointView } from '../../../framework/ui/redPointView'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getTitleImage } from '../../core/player/players'
-import { TitleModel } from '../../models/titleModel'
+import { TitleModel } from '../../models/title/titleModel'
 
 const colours = { collected: 0x58b431, missing: 0x8e877c }
 

@@ -7,7 +7,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import { getUserField } from '../../core/player/userField'
 import { getSessionValue } from '../../core/session/sessionValues'
 import { setQualityColor } from '../../core/view/format'
-import { TokenItemModel } from '../../models/tokenItemModel'
+import { TokenItemModel } from '../../models/token/tokenItemModel'
 import type { PropItemComp } from '../../ui/items/propItemComp'
 import { setGrey } from '../../ui/widgets/greyed'
 

@@ -1,7 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { colorHtml } from '../../core/view/format'
-import { getJueXuePowerCost } from '../../models/jueXueRules'
-import { TokenItemModel } from '../../models/tokenItemModel'
+import { getJueXuePowerCost } from '../../models/newWuxue/jueXueRules'
+import { TokenItemModel } from '../../models/token/tokenItemModel'
 
 type Bonus = { duration?: number; frequency?: number; reply?: number } | null | undefined
 

@@ -7,7 +7,7 @@ import type { GroupTaskAwardsRow, GroupTaskRow } from '../../shared/growth/rows/
 import { SERIES_DONE, seriesAwards, seriesAwardsId } from '../../shared/growth/sectSeries'
 import type { AwardRow } from '../../shared/tables'
 import type { UserRecord } from '../../shared/userRecord'
-import { getTrainIncome } from '../trainIncome'
+import { getTrainIncome } from '../newWuxue/trainIncome'
 import { QuestModel } from './questModel'
 
 /** The sect gives its quests in a series each day. */

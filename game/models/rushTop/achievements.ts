@@ -1,5 +1,5 @@
 import type { AwardRow } from '../../shared/tables'
-import { isGuildManager } from '../guild'
+import { isGuildManager } from '../guild/guild'
 import type { AchievementEntry, RushRecord } from './records'
 
 /** What an achievement asks for. */

@@ -8,7 +8,7 @@ import {
 import { registerGlobal } from '../../core/util/registerGlobal'
 import type { SevenDayTaskRow } from '../../shared/growth/rows/sevendayTask'
 import { EndSort } from '../endSort'
-import { EquipSlot } from '../equipSlot'
+import { EquipSlot } from '../role/equipSlot'
 import { Place, rowIn, TaskModel, taskInfo } from './taskModel'
 
 /** Seven days, each with groups of tasks: for newcomers, and once more for everybody. */

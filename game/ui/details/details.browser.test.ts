@@ -12,9 +12,9 @@ import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { changePlayer, playAs } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
-import { EquipPropModel } from '../../models/equipPropModel'
-import { EquipSlot } from '../../models/equipSlot'
-import * as requests from '../../models/pieceRequests'
+import { EquipPropModel } from '../../models/role/equipPropModel'
+import { EquipSlot } from '../../models/role/equipSlot'
+import * as requests from '../../models/role/pieceRequests'
 import { gemId } from '../../shared/growth/ids'
 import { typical } from '../../shared/growth/typical'
 import '../registerViews'
@@ -24,7 +24,7 @@ import { openGameStage } from '../testing'
 import { EquipDetailPanel } from './equipDetailPanel'
 import { GemDetailPanel } from './gemDetailPanel'
 
-vi.mock('../../models/pieceRequests', { spy: true })
+vi.mock('../../models/role/pieceRequests', { spy: true })
 
 let finger: TestFinger
 const tables = [

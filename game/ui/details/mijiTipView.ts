@@ -6,7 +6,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getMijiGradeIcon } from '../../core/items/itemKinds'
 import { getItemRow } from '../../core/items/itemTables'
-import { manualRow, setMijiDesc } from '../../models/mijiModel'
+import { manualRow, setMijiDesc } from '../../models/newWuxue/mijiModel'
 import { playMovie } from '../widgets/playMovie'
 import { durabilityText, showLimit } from './lookTips'
 

@@ -10,7 +10,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { inSession } from '../../core/session/onSessionEnd'
 import { setQualityColor } from '../../core/view/format'
-import { WuxueMasterModel } from '../../models/wuxueMasterModel'
+import { WuxueMasterModel } from '../../models/newWuxue/wuxueMasterModel'
 import { UIOpen } from '../views/uiOpen'
 import { addMovieTo } from '../widgets/movies'
 

@@ -10,7 +10,7 @@ import { setImageSource } from '../../core/view/layout'
 import { WEAPON_ID } from '../../shared/growth/kinds'
 import { addMovieTo } from '../widgets/movies'
 
-export { getArmMasterLevel } from '../../models/armDataManager'
+export { getArmMasterLevel } from '../../models/arm/armDataManager'
 export { WEAPON_ID as ARM_PROP_ID }
 
 export type ArmView = DisplayObject & { img_arm: Image; anime: DisplayContainer }

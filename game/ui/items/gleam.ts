@@ -1,4 +1,4 @@
-import { ArmBookModel, ArmBookPropType } from '../../models/armBookModel'
+import { ArmBookModel, ArmBookPropType } from '../../models/arm/armBookModel'
 import { mark, markOf } from './marks'
 import { type ItemView, type PropItemData, PropItemSource } from './propItemData'
 

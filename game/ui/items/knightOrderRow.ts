@@ -1,6 +1,6 @@
 import { UIElement } from '../../../engine/ui/uiElement'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import { KnightOrderModel } from '../../models/knightOrderModel'
+import { KnightOrderModel } from '../../models/offers/knightOrderModel'
 import type { KnightLevelRow } from '../../shared/growth/rows/knightOrder'
 import type { AwardRow } from '../../shared/tables'
 import { show } from './marks'

@@ -6,7 +6,7 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import type { List } from '../../../framework/ui/widgets/lists'
 import type { PropModel } from '../../core/items/propModel'
 import type { RewardEntry } from '../../core/types/records'
-import { EquipPropModel } from '../../models/equipPropModel'
+import { EquipPropModel } from '../../models/role/equipPropModel'
 import type { MovieView } from '../widgets/movieView'
 
 /** Where a cell is shown. */

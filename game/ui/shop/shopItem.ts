@@ -2,7 +2,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { PropId } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
-import { NewWuxueModel } from '../../models/newWuxueModel'
+import { NewWuxueModel } from '../../models/newWuxue/newWuxueModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import {
   type ContractRow,

@@ -1,5 +1,5 @@
 import { getConfig } from '../../../framework/data/tables'
-import { getVipValue } from '../../models/vip'
+import { getVipValue } from '../../models/offers/vip'
 import { type CountRow, countStep, RESTOCK } from '../../shared/counts'
 import type { ShopItem } from './shopItem'
 import type { ShopBlock } from './shopService'

@@ -1,6 +1,6 @@
 import { getConfig } from '../../../../framework/data/tables'
 import { getUserField } from '../../../core/player/userField'
-import type { UltimateStage } from '../../../models/jueXueRules'
+import type { UltimateStage } from '../../../models/newWuxue/jueXueRules'
 
 const labelOf = (id: number | undefined) =>
   id ? getConfig<number>('unique_skin_skill_json', `${id}.label`, 0) : 0

@@ -1,5 +1,5 @@
 import { playSound } from '../../../core/audio/sounds'
-import { getJueXueMovie, getJueXueSound } from '../../../models/jueXueRules'
+import { getJueXueMovie, getJueXueSound } from '../../../models/newWuxue/jueXueRules'
 import { UniqueSkillEffect } from './uniqueSkillEffect'
 
 /** All great blows land so long after they began. */

@@ -2,7 +2,7 @@ import { Point } from '../../../../engine/display/geometry'
 import type { MoviePlayer } from '../../../../framework/movie/moviePlayer'
 import { display } from '../../../../framework/runtime/display'
 import { playSound } from '../../../core/audio/sounds'
-import { getJueXueMovie, getJueXueSound, isJueXueFullEffect } from '../../../models/jueXueRules'
+import { getJueXueMovie, getJueXueSound, isJueXueFullEffect } from '../../../models/newWuxue/jueXueRules'
 import { toDegrees, UniqueSkillEffect } from './uniqueSkillEffect'
 
 const landing = 500

@@ -2,7 +2,7 @@ import type { Point } from '../../../../engine/display/geometry'
 import { tween } from '../../../../engine/time/tween'
 import type { MoviePlayer } from '../../../../framework/movie/moviePlayer'
 import { playSound } from '../../../core/audio/sounds'
-import { getJueXueMovie, getJueXueSound, isJueXueFullEffect } from '../../../models/jueXueRules'
+import { getJueXueMovie, getJueXueSound, isJueXueFullEffect } from '../../../models/newWuxue/jueXueRules'
 import { UniqueSkillFan } from './uniqueSkillFan'
 
 const headScale = 0.65

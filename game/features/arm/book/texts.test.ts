@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import type { ArmBookModel } from '../../../models/armBookModel'
+import type { ArmBookModel } from '../../../models/arm/armBookModel'
 import { playTypical, useGrowthTables } from '../../../models/testing'
 import { colours, suitLines } from './texts'
 

@@ -1,7 +1,7 @@
 import { tr } from '../../../../framework/data/locale'
 import { colorHtml, getQualityColor } from '../../../core/view/format'
-import { BootySalaryType } from '../../../models/armBookGroups'
-import { ArmBookModel } from '../../../models/armBookModel'
+import { BootySalaryType } from '../../../models/arm/armBookGroups'
+import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { suitLevel } from '../../../shared/growth/book'
 import { attributeKeys } from '../../../shared/power'
 

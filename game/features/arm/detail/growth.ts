@@ -1,4 +1,4 @@
-import { ArmBookModel } from '../../../models/armBookModel'
+import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { growthValue, starRow } from '../../../shared/growth/book'
 
 export interface EntryGrowth {

@@ -1,6 +1,6 @@
 import { ItemEffectType } from '../../../core/const/items'
 import { getItemRow } from '../../../core/items/itemTables'
-import { ArmBookModel, ArmBookPropType } from '../../../models/armBookModel'
+import { ArmBookModel, ArmBookPropType } from '../../../models/arm/armBookModel'
 import type { BookRecord } from '../../../shared/growth/holdings'
 import { PropItemSource } from '../../../ui/items/propItemData'
 

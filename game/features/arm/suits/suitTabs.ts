@@ -1,4 +1,4 @@
-import { ArmBookModel } from '../../../models/armBookModel'
+import { ArmBookModel } from '../../../models/arm/armBookModel'
 
 export interface SuitTab {
   id: number

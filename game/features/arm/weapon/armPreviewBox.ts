@@ -1,5 +1,5 @@
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { ArmDataManager } from '../../../models/armDataManager'
+import { ArmDataManager } from '../../../models/arm/armDataManager'
 import { MasterPreviewBox } from '../../../ui/growth/masterPreviewBox'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'

@@ -8,7 +8,7 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getPositionRow } from '../../../core/player/sectPosition'
 import { setQualityColor } from '../../../core/view/format'
-import type { CookedDish } from '../../../models/food'
+import type { CookedDish } from '../../../models/bag/food'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
 

@@ -4,7 +4,7 @@ import type { Image } from '../../../../engine/ui/image'
 import { Item } from '../../../../framework/ui/widgets/item'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { setImageSource } from '../../../core/view/layout'
-import type { EquipPropModel } from '../../../models/equipPropModel'
+import type { EquipPropModel } from '../../../models/role/equipPropModel'
 
 /** One of the things in a box. */
 export interface Choice {

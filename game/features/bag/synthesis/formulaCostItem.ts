@@ -6,8 +6,8 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
 import { setStatusColor } from '../../../core/view/format'
 import { setImageSource } from '../../../core/view/layout'
-import type { Material } from '../../../models/hechengHelper'
-import { TokenItemModel } from '../../../models/tokenItemModel'
+import type { Material } from '../../../models/bag/hechengHelper'
+import { TokenItemModel } from '../../../models/token/tokenItemModel'
 import { ItemType } from '../../../shared/itemKinds'
 
 const isToken = (id: number) => getItemRow(id)?.type === ItemType.token

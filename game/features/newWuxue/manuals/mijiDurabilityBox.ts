@@ -3,7 +3,7 @@ import { ItemEffectType } from '../../../core/const/items'
 import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
 import { isReply, socketRequest } from '../../../core/net/requests'
 import { getQualityColor } from '../../../core/view/format'
-import { MijiModel, manualRow } from '../../../models/mijiModel'
+import { MijiModel, manualRow } from '../../../models/newWuxue/mijiModel'
 import { mendingOf, type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
 import { UIOpen } from '../../../ui/views/uiOpen'
 

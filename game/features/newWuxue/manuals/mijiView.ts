@@ -1,6 +1,6 @@
 import { cache } from '../../../../framework/data/cache'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { MijiModel, manualRow } from '../../../models/mijiModel'
+import { MijiModel, manualRow } from '../../../models/newWuxue/mijiModel'
 import { LivePage } from '../../../ui/views/livePage'
 import { setListData } from '../../../ui/widgets/listData'
 import { MijiGradeItem } from './mijiGradeItem'

@@ -1,6 +1,6 @@
 import { singleton } from '../../../../framework/runtime/singleton'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { WuxueMasterModel } from '../../../models/wuxueMasterModel'
+import { WuxueMasterModel } from '../../../models/newWuxue/wuxueMasterModel'
 import { MasterPreviewBox } from '../../../ui/growth/masterPreviewBox'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'

@@ -4,7 +4,7 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { toChineseNumber } from '../../../core/view/format'
 import { setHtmlText } from '../../../core/view/richText'
-import type { UltimateKind } from '../../../models/jueXueRules'
+import type { UltimateKind } from '../../../models/newWuxue/jueXueRules'
 import { showUltimate } from './ultimateMovies'
 import { gradeOf, infoOf, levelOf } from './ultimateTexts'
 

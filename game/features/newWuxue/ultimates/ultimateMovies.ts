@@ -1,7 +1,7 @@
 import type { DisplayContainer } from '../../../../engine/display/displayContainer'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { getUserField } from '../../../core/player/userField'
-import type { UltimateKind } from '../../../models/jueXueRules'
+import type { UltimateKind } from '../../../models/newWuxue/jueXueRules'
 import { playMovie } from '../../../ui/widgets/playMovie'
 import { movieOf } from './ultimateTexts'
 

@@ -5,7 +5,12 @@ import { PropModel } from '../../../core/items/propModel'
 import { parsePrizes } from '../../../core/items/rewards'
 import { getUserField } from '../../../core/player/userField'
 import { getGradeName } from '../../../core/view/format'
-import { JueXueRules, rateText, type UltimateInfo, type UltimateKind } from '../../../models/jueXueRules'
+import {
+  JueXueRules,
+  rateText,
+  type UltimateInfo,
+  type UltimateKind,
+} from '../../../models/newWuxue/jueXueRules'
 
 export const TOP_LEVEL = 11
 

@@ -1,6 +1,6 @@
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getQualityGradeName, setPaperColor } from '../../../core/view/format'
-import type { EquipPropModel } from '../../../models/equipPropModel'
+import type { EquipPropModel } from '../../../models/role/equipPropModel'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 
 /** What every view of a piece begins with. */

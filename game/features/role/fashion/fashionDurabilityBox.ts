@@ -1,7 +1,7 @@
 import { ItemEffectType } from '../../../core/const/items'
 import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
 import { isReply, socketRequest } from '../../../core/net/requests'
-import { FashionModel } from '../../../models/fashionModel'
+import { FashionModel } from '../../../models/role/fashionModel'
 import { mendingOf, type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
 import { UIOpen } from '../../../ui/views/uiOpen'
 

@@ -1,7 +1,7 @@
 import type { Image } from '../../../../engine/ui/image'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import type { FashionModel } from '../../../models/fashionModel'
+import type { FashionModel } from '../../../models/role/fashionModel'
 import { setListData } from '../../../ui/widgets/listData'
 import { FashionItem } from './fashionItem'
 

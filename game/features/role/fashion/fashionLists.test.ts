@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
-import { FashionType } from '../../../models/fashionModel'
+import { FashionType } from '../../../models/role/fashionModel'
 import { playTypical, useGrowthTables } from '../../../models/testing'
 import { asksToBeSeen, costumesOf, defaultCostume, wornWith } from './fashionLists'
 

@@ -1,5 +1,5 @@
 import { getUserField } from '../../../core/player/userField'
-import { FashionGrade, FashionModel, FashionSex, FashionType } from '../../../models/fashionModel'
+import { FashionGrade, FashionModel, FashionSex, FashionType } from '../../../models/role/fashionModel'
 
 /** In the order of the tabs. */
 export const kinds = [

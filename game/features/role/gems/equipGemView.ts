@@ -10,8 +10,14 @@ import { watchEffectType } from '../../../core/items/watchItems'
 import { singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { isGuideStepPending, showFunGuideOnce } from '../../../core/player/guides'
-import { EquipSlot } from '../../../models/equipSlot'
-import { getGemHole, hasEmptyGemHole, isGemHoleOpen, redGemInsert, sumGemQuality } from '../../../models/gems'
+import { EquipSlot } from '../../../models/role/equipSlot'
+import {
+  getGemHole,
+  hasEmptyGemHole,
+  isGemHoleOpen,
+  redGemInsert,
+  sumGemQuality,
+} from '../../../models/role/gems'
 import { tableRows } from '../../../models/tableRows'
 import type { BadgeButton } from '../../../ui/details/badgeButton'
 import { GemDetailPanel } from '../../../ui/details/gemDetailPanel'

@@ -1,5 +1,5 @@
 import { tr } from '../../../../framework/data/locale'
-import { getGemMasterLv, sumGemQuality } from '../../../models/gems'
+import { getGemMasterLv, sumGemQuality } from '../../../models/role/gems'
 import type { GemMasterRow } from '../../../shared/growth/rows/gem'
 import { MasterTierItem } from '../../../ui/growth/masterTierItem'
 import { UIOpen } from '../../../ui/views/uiOpen'

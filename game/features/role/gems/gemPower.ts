@@ -1,5 +1,5 @@
 import { calcDataPower } from '../../../core/attributes/propertySet'
-import { applyPerBonus, gemMasteries } from '../../../models/gems'
+import { applyPerBonus, gemMasteries } from '../../../models/role/gems'
 import { tableRows } from '../../../models/tableRows'
 
 /** Leads to where gems are found. */

@@ -5,8 +5,14 @@ import type { Component } from '../../../../framework/ui/component'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { getItemRow } from '../../../core/items/itemTables'
-import { EquipSlot } from '../../../models/equipSlot'
-import { getGemHole, getGemHoleKey, isGemHoleOpen, redGemCompose, redGemInsert } from '../../../models/gems'
+import { EquipSlot } from '../../../models/role/equipSlot'
+import {
+  getGemHole,
+  getGemHoleKey,
+  isGemHoleOpen,
+  redGemCompose,
+  redGemInsert,
+} from '../../../models/role/gems'
 import type { MovieView } from '../../../ui/widgets/movieView'
 import { showName } from '../equipCells'
 

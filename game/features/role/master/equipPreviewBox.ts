@@ -1,4 +1,4 @@
-import { getEquipMasterLv } from '../../../models/equipMaster'
+import { getEquipMasterLv } from '../../../models/role/equipMaster'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { EquipMasterPreviewItem } from './equipMasterPreviewItem'
 import { TierPreviewBox } from './tierPreviewBox'

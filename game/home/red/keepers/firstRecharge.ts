@@ -2,7 +2,7 @@ import { on } from '../../../../framework/runtime/events'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { serverNow } from '../../../core/time/serverClock'
-import { FirstRechargeHelper, FirstRechargeType, RechargeDayType } from '../../../models/firstRecharge'
+import { FirstRechargeHelper, FirstRechargeType, RechargeDayType } from '../../../models/offers/firstRecharge'
 import { RewardState } from '../../../models/rewardState'
 
 const doneAt = 'firstRecharge_done_time'

@@ -7,10 +7,10 @@ import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { delayCall } from '../../../core/view/delays'
-import { HechengHelper } from '../../../models/hechengHelper'
+import { HechengHelper } from '../../../models/bag/hechengHelper'
+import { TakePillModel } from '../../../models/bag/takePillModel'
 import { tableRows } from '../../../models/tableRows'
-import { TakePillModel } from '../../../models/takePillModel'
-import { TokenItemModel } from '../../../models/tokenItemModel'
+import { TokenItemModel } from '../../../models/token/tokenItemModel'
 import type { RedRow } from '../redRow'
 
 declare module '../../../../framework/runtime/events' {

@@ -12,8 +12,12 @@ import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { dayEnd, isToday } from '../../../core/time/gameDay'
-import { FirstRechargeHelper, type FirstRechargeType, RechargeDayType } from '../../../models/firstRecharge'
-import { getGiftDetails, requestGiftDetails } from '../../../models/giftDetails'
+import {
+  FirstRechargeHelper,
+  type FirstRechargeType,
+  RechargeDayType,
+} from '../../../models/offers/firstRecharge'
+import { getGiftDetails, requestGiftDetails } from '../../../models/offers/giftDetails'
 import { RewardState } from '../../../models/rewardState'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import { askFor } from '../askFor'

@@ -1,0 +1,108 @@
+import { cache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { FirstRechargeType } from '../../core/openers/viewTypes'
+import { DataTime } from '../../core/time/dataTime'
+import { isOver } from '../../core/time/gameDay'
+import { serverNow } from '../../core/time/serverClock'
+import { getServerDate } from '../../core/time/zone'
+import type { ActivityRecord } from '../../shared/userRecord'
+import { RewardState } from '../rewardState'
+
+export { FirstRechargeType }
+
+export enum RechargeDayType {
+  FIRST = 1,
+  SECOND = 2,
+  THIRD = 3,
+}
+
+interface OfferRecord extends ActivityRecord {
+  awardEnd: number
+  /** Earned by recharging since the offer began. */
+  vipExp: number
+  /** Days whose reward was taken. */
+  days: number[]
+  /** When enough was paid; 0 before. */
+  ts: number
+}
+
+export interface PageChoice {
+  pageType: FirstRechargeType
+  dayType: RechargeDayType
+}
+
+const { FIRST, SECOND, THIRD, FORTH } = FirstRechargeType
+const pages = [FIRST, SECOND, THIRD, FORTH]
+const ids = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge']
+const days = [RechargeDayType.FIRST, RechargeDayType.SECOND, RechargeDayType.THIRD]
+
+/** How the first recharges stand: each pays on three days in a row, from the day on which it was made. */
+export const FirstRechargeHelper = {
+  getRecharge: (page: FirstRechargeType): OfferRecord | undefined =>
+    ActivityManager.getActivity(ids[page]!) as OfferRecord | undefined,
+
+  /** What has to be paid, in VIP experience. */
+  getRechargeExpConf: (page: FirstRechargeType): number =>
+    getConfig('first_recharge_json', `${ids[page]}.vipExp`, 0),
+
+  /** Of the page, or of one of its days. */
+  getRechargeStates(page: FirstRechargeType, day?: RechargeDayType): RewardState {
+    const record = FirstRechargeHelper.getRecharge(page)
+    if (!record) return RewardState.DEFAULT
+    if (isOver(record.awardEnd)) return RewardState.EXPIRE
+    if (day && record.days?.includes(day)) return RewardState.RECEIVED
+    if (!record.ts) return RewardState.UNSATISIFIED
+    if (day === undefined) return RewardState.UNCLAIMED
+    if (!days.includes(day)) return RewardState.DEFAULT
+    return isDayReached(record.ts, day) ? RewardState.UNCLAIMED : RewardState.LOCK
+  },
+
+  /** When locked days may open: at the end of the day where the server is, in its seconds. */
+  getNextDayTime(): number {
+    const today = new DataTime(getServerDate())
+    return serverNow() + today.endOf('day').unix() - today.unix()
+  },
+
+  /** The page and the day to open on: the first that still has something to give. */
+  getDefaultRechargeType(): PageChoice | undefined {
+    const choices = pages.flatMap((page) => {
+      const dayType = nextDay(page, listed(page).at(-1))
+      return dayType ? [{ pageType: page, dayType }] : []
+    })
+    const none = [RewardState.DEFAULT, RewardState.EXPIRE]
+    return (
+      choices.find(
+        ({ pageType, dayType }) => !none.includes(FirstRechargeHelper.getRechargeStates(pageType, dayType)),
+      ) ?? choices[0]
+    )
+  },
+
+  /** What the button on the home screen promises. */
+  getNextRechargeType: (): FirstRechargeType =>
+    [FIRST, SECOND, THIRD].find(
+      (page) => FirstRechargeHelper.getRechargeStates(page) === RewardState.UNSATISIFIED,
+    ) ?? FORTH,
+
+  getDefaultDayType: (page: FirstRechargeType): RechargeDayType | undefined => nextDay(page, listed(page)[0]),
+
+  checkStates: (state: RewardState | undefined, states: readonly RewardState[]): boolean =>
+    state !== undefined && states.includes(state),
+}
+
+const listed = (page: FirstRechargeType): OfferRecord[] =>
+  cache
+    .get<(OfferRecord | null)[]>('Activity.getList', 'l', [])
+    .filter((record): record is OfferRecord => record?.id === ids[page])
+
+function nextDay(page: FirstRechargeType, record: OfferRecord | undefined): RechargeDayType | undefined {
+  if (!record || isOver(record.awardEnd)) return undefined
+  if (record.vipExp < FirstRechargeHelper.getRechargeExpConf(page)) return RechargeDayType.FIRST
+  return days.find((day) => !record.days?.includes(day))
+}
+
+function isDayReached(paidAt: number, day: RechargeDayType): boolean {
+  if (day === RechargeDayType.FIRST) return true
+  const eve = new DataTime(paidAt * 1000).add(day - 2, 'day').endOf('day')
+  return new DataTime(getServerDate()).unix() >= eve.unix()
+}

@@ -1,0 +1,39 @@
+import { getLocaleType } from '../../../framework/data/locale'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { isReply, mergedRequest } from '../../core/net/requests'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { isOver } from '../../core/time/gameDay'
+import type { GiftPack } from '../rushTop/gifts'
+
+interface GiftDetails {
+  conf: GiftPack[]
+  /** Server seconds until which prices hold. */
+  ext?: number
+}
+
+const sellers = ['dailyGift', 'weeklyGift', 'monthlyGift']
+
+let held: (GiftDetails & { asked: string }) | null = null
+
+onSessionEnd(() => {
+  held = null
+})
+
+/** The packs on sale, as far as the server has told of them. */
+export const getGiftDetails = (): GiftPack[] | undefined => held?.conf
+
+/** Asks for the packs of the day, the week and the month, if any are sold. What is held stands until the answer. */
+export function requestGiftDetails(): Promise<GiftDetails> | undefined {
+  const running = sellers.flatMap((id) => ActivityManager.isInActivity(id) ?? [])
+  if (!running.length) return undefined
+  return load(running.flatMap(({ l }) => ((l ?? []) as { id: number }[]).map(({ id }) => id)))
+}
+
+/** Badges ask often, so packs are asked for again only when they are others, or old. */
+async function load(ids: number[]): Promise<GiftDetails> {
+  const asked = ids.join()
+  if (held?.asked === asked && !(held.ext && isOver(held.ext))) return held
+  const reply = await mergedRequest<GiftDetails>('ac.z', { ids, locate: getLocaleType() })
+  if (isReply(reply)) held = { ...reply, asked }
+  return held ?? { conf: [] }
+}
