@@ -11,6 +11,9 @@ import type { Texts } from './texts'
 
 const chinese = /\p{Script=Han}/u
 
+/** Hands on what stands in `game/shared`: each of its exports is a table. */
+const SHARED = 'shared'
+
 /** The config tables: JSON as it stands, or a module whose default export makes the rows. */
 export async function readTables(faults: Faults): Promise<Map<string, Table>> {
   const tables = new Map<string, Table>()
@@ -22,7 +25,9 @@ export async function readTables(faults: Faults): Promise<Map<string, Table>> {
       if (file.endsWith('.json')) tables.set(name, JSON.parse(await readFile(path, 'utf8')))
       else if (file.endsWith('.ts')) {
         const { mtimeMs } = await stat(path)
-        tables.set(name, (await import(`${pathToFileURL(path)}?${mtimeMs}`)).default)
+        const module = await import(`${pathToFileURL(path)}?${mtimeMs}`)
+        if (name === SHARED) for (const table in module) tables.set(table, module[table])
+        else tables.set(name, module.default)
       }
     } catch (error) {
       faults.add(`game/resource/config/${file}`, undefined, (error as Error).message)

@@ -1,1 +1,0 @@
-export { achievement as default } from '../../shared/growth/rows/achievement'

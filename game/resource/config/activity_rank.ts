@@ -1,1 +1,0 @@
-export { activityRank as default } from '../../shared/growth/rows/activityRank'

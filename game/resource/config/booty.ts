@@ -1,1 +1,0 @@
-export { booty as default } from '../../shared/growth/rows/booty'

@@ -1,1 +1,0 @@
-export { bootyClassify as default } from '../../shared/growth/rows/booty'

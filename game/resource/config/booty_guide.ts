@@ -1,1 +1,0 @@
-export { bootyGuide as default } from '../../shared/growth/rows/booty'

@@ -1,1 +1,0 @@
-export { contracts as default } from '../../shared/shops'

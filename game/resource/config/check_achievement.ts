@@ -1,1 +1,0 @@
-export { checkAchievement as default } from '../../shared/growth/rows/checkAchievement'

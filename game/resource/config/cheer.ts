@@ -1,1 +1,0 @@
-export { cheer as default } from '../../shared/fightPrices'

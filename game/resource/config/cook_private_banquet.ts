@@ -1,1 +1,0 @@
-export { cookPrivateBanquet as default } from '../../shared/growth/rows/people'

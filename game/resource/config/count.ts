@@ -1,1 +1,0 @@
-export { counts as default } from '../../shared/counts'

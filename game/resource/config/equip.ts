@@ -1,1 +1,0 @@
-export { equip as default } from '../../shared/growth/rows/equip'

@@ -1,1 +1,0 @@
-export { equipChange as default } from '../../shared/growth/rows/equipChange'

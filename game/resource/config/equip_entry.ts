@@ -1,1 +1,0 @@
-export { equipEntry as default } from '../../shared/growth/rows/equipEntry'

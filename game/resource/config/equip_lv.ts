@@ -1,1 +1,0 @@
-export { equipLv as default } from '../../shared/growth/rows/equipLv'

@@ -1,1 +1,0 @@
-export { equipMaster as default } from '../../shared/growth/rows/equipMaster'

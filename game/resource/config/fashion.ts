@@ -1,1 +1,0 @@
-export { fashion as default } from '../../shared/growth/rows/fashion'

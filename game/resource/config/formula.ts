@@ -1,1 +1,0 @@
-export { formula as default } from '../../shared/growth/rows/formula'

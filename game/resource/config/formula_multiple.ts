@@ -1,1 +1,0 @@
-export { formulaMultiple as default } from '../../shared/growth/rows/formula'

@@ -1,1 +1,0 @@
-export { gem as default } from '../../shared/growth/rows/gem'

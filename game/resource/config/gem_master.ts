@@ -1,1 +1,0 @@
-export { gemMaster as default } from '../../shared/growth/rows/gem'

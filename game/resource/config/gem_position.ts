@@ -1,1 +1,0 @@
-export { gemPosition as default } from '../../shared/growth/rows/gem'

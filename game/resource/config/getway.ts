@@ -1,1 +1,0 @@
-export { getway as default } from '../../shared/growth/rows/getway'

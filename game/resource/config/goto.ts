@@ -1,1 +1,0 @@
-export { gotoTable as default } from '../../shared/growth/rows/goto'

@@ -1,1 +1,0 @@
-export { groupPosition as default } from '../../shared/growth/rows/groupPosition'

@@ -1,1 +1,0 @@
-export { groupTask as default } from '../../shared/growth/rows/groupTask'

@@ -1,1 +1,0 @@
-export { groupTaskAwards as default } from '../../shared/growth/rows/groupTask'

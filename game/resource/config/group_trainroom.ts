@@ -1,1 +1,0 @@
-export { groupTrainroom as default } from '../../shared/growth/rows/groupTrainroom'

@@ -1,1 +1,0 @@
-export { headIcon as default } from '../../shared/growth/rows/honours'

@@ -1,1 +1,0 @@
-export { item as default } from '../../shared/growth/rows/item'

@@ -1,1 +1,0 @@
-export { killTitles as default } from '../../shared/killTitles'

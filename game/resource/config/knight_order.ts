@@ -1,1 +1,0 @@
-export { knightOrder as default } from '../../shared/growth/rows/knightOrder'

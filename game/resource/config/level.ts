@@ -1,1 +1,0 @@
-export { level as default } from '../../shared/growth/rows/level'

@@ -1,1 +1,0 @@
-export { npcFate as default } from '../../shared/growth/rows/people'

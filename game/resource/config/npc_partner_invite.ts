@@ -1,1 +1,0 @@
-export { npcPartnerInvite as default } from '../../shared/growth/rows/partner'

@@ -1,1 +1,0 @@
-export { npcPartnerLv as default } from '../../shared/growth/rows/partner'

@@ -1,1 +1,0 @@
-export { optionalBox as default } from '../../shared/growth/rows/boxes'

@@ -1,1 +1,0 @@
-export { param as default } from '../../shared/growth/rows/param'

@@ -1,1 +1,0 @@
-export { pill as default } from '../../shared/growth/rows/pill'

@@ -1,1 +1,0 @@
-export { sevendayTask as default } from '../../shared/growth/rows/sevendayTask'

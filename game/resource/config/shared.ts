@@ -1,0 +1,60 @@
+/** Tables that the game server reads as well, each under its name in the game. */
+export { counts as count } from '../../shared/counts'
+export { cheer } from '../../shared/fightPrices'
+export { achievement } from '../../shared/growth/rows/achievement'
+export { activityRank as activity_rank } from '../../shared/growth/rows/activityRank'
+export {
+  booty,
+  bootyClassify as booty_classify,
+  bootyGuide as booty_guide,
+} from '../../shared/growth/rows/booty'
+export { optionalBox as optional_box } from '../../shared/growth/rows/boxes'
+export { checkAchievement as check_achievement } from '../../shared/growth/rows/checkAchievement'
+export { equip } from '../../shared/growth/rows/equip'
+export { equipChange as equip_change } from '../../shared/growth/rows/equipChange'
+export { equipEntry as equip_entry } from '../../shared/growth/rows/equipEntry'
+export { equipLv as equip_lv } from '../../shared/growth/rows/equipLv'
+export { equipMaster as equip_master } from '../../shared/growth/rows/equipMaster'
+export { fashion } from '../../shared/growth/rows/fashion'
+export { formula, formulaMultiple as formula_multiple } from '../../shared/growth/rows/formula'
+export { gem, gemMaster as gem_master, gemPosition as gem_position } from '../../shared/growth/rows/gem'
+export { getway } from '../../shared/growth/rows/getway'
+export { gotoTable as goto } from '../../shared/growth/rows/goto'
+export { groupPosition as group_position } from '../../shared/growth/rows/groupPosition'
+export {
+  groupTask as group_task,
+  groupTaskAwards as group_task_awards,
+} from '../../shared/growth/rows/groupTask'
+export { groupTrainroom as group_trainroom } from '../../shared/growth/rows/groupTrainroom'
+export { headIcon as headicon, titleNew as title_new } from '../../shared/growth/rows/honours'
+export { item } from '../../shared/growth/rows/item'
+export { knightOrder as knight_order } from '../../shared/growth/rows/knightOrder'
+export { level } from '../../shared/growth/rows/level'
+export { param } from '../../shared/growth/rows/param'
+export {
+  npcPartnerInvite as npc_partner_invite,
+  npcPartnerLv as npc_partner_lv,
+} from '../../shared/growth/rows/partner'
+export {
+  cookPrivateBanquet as cook_private_banquet,
+  npcFate as npc_fate,
+} from '../../shared/growth/rows/people'
+export { pill } from '../../shared/growth/rows/pill'
+export { sevendayTask as sevenday_task } from '../../shared/growth/rows/sevendayTask'
+export { shenbing, shenbingMaster as shenbing_master } from '../../shared/growth/rows/shenbing'
+export { shenbingSkin as shenbing_skin } from '../../shared/growth/rows/shenbingSkin'
+export {
+  skill,
+  skillMaster as skill_master,
+  skillTalent as skill_talent,
+} from '../../shared/growth/rows/skill'
+export { token } from '../../shared/growth/rows/token'
+export {
+  uniqueDefenseSkill as unique_defense_skill,
+  uniqueSkill as unique_skill,
+} from '../../shared/growth/rows/uniqueSkill'
+export { uniqueSkinSkill as unique_skin_skill } from '../../shared/growth/rows/uniqueSkinSkill'
+export { vip } from '../../shared/growth/rows/vip'
+export { yaoyu } from '../../shared/growth/rows/yaoyu'
+export { killTitles as kill_title } from '../../shared/killTitles'
+export { contracts as brother_contract_store } from '../../shared/shops'

@@ -1,1 +1,0 @@
-export { shenbing as default } from '../../shared/growth/rows/shenbing'

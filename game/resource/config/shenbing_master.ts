@@ -1,1 +1,0 @@
-export { shenbingMaster as default } from '../../shared/growth/rows/shenbing'

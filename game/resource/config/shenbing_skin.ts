@@ -1,1 +1,0 @@
-export { shenbingSkin as default } from '../../shared/growth/rows/shenbingSkin'

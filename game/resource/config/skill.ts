@@ -1,1 +1,0 @@
-export { skill as default } from '../../shared/growth/rows/skill'

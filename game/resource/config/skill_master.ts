@@ -1,1 +1,0 @@
-export { skillMaster as default } from '../../shared/growth/rows/skill'

@@ -1,1 +1,0 @@
-export { skillTalent as default } from '../../shared/growth/rows/skill'

@@ -1,1 +1,0 @@
-export { titleNew as default } from '../../shared/growth/rows/honours'

@@ -1,1 +1,0 @@
-export { token as default } from '../../shared/growth/rows/token'

@@ -1,1 +1,0 @@
-export { uniqueDefenseSkill as default } from '../../shared/growth/rows/uniqueSkill'

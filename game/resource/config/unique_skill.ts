@@ -1,1 +1,0 @@
-export { uniqueSkill as default } from '../../shared/growth/rows/uniqueSkill'

@@ -1,1 +1,0 @@
-export { uniqueSkinSkill as default } from '../../shared/growth/rows/uniqueSkinSkill'

@@ -1,1 +1,0 @@
-export { vip as default } from '../../shared/growth/rows/vip'

@@ -1,1 +1,0 @@
-export { yaoyu as default } from '../../shared/growth/rows/yaoyu'
