@@ -122,7 +122,7 @@ export const chatRoutes: Routes = {
       .flatMap(([id, lines]) => {
         const other = world.players.get(Number(id))
         const time = lines.at(-1)?.time
-        return other && time ? [{ ...playerRow(other, world.online.has(Number(id))), time }] : []
+        return other && time ? [{ ...playerRow(world, other), time }] : []
       })
       .sort((a, b) => b.time - a.time),
   }),

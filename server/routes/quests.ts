@@ -20,7 +20,7 @@ export const questRoutes: Routes = {
       .filter(({ i }) => i.group === sect)
       .sort((a, b) => b.i.fp - a.i.fp)
     if (!first) throw new Refusal(Status.failed, '该门派暂无大师兄')
-    return { l: { ...playerRow(first, world.online.has(first.i.uId)), like: 0 } }
+    return { l: { ...playerRow(world, first), like: 0 } }
   },
 }
 

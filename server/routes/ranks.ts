@@ -25,7 +25,7 @@ const boards = new Map<string, Measure>([
 
 function rankRow(world: World, player: Player, score: number, rank: number, type: string) {
   const { i } = player
-  const { lv, ...row } = playerRow(player, world.online.has(i.uId))
+  const { lv, ...row } = playerRow(world, player)
   // Lists show a level, where there is one, in place of the score.
   return { ...row, ...(type === 'levelRank' && { lv }), rank, score, pos: i.pos, heroTitle: i.heroTitle }
 }

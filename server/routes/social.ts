@@ -25,7 +25,7 @@ export const socialRoutes: Routes = {
     killers.sort((a, b) => b.i.kill - a.i.kill)
     return {
       l: killers.map((killer) => ({
-        ...playerRow(killer, world.online.has(killer.i.uId)),
+        ...playerRow(world, killer),
         kill: killer.i.kill,
         isHide: 0,
       })),

@@ -54,6 +54,12 @@ export function residentsOf(world: World, sId: number): Player[] {
   return playersOf(world, sId).filter(isResident)
 }
 
+/** Whether a player can be met now. Residents never leave. */
+export function isHere(world: World, uId: number): boolean {
+  const player = world.players.get(uId)
+  return world.online.has(uId) || (!!player && isResident(player))
+}
+
 export function isResident(player: Player): boolean {
   return player.account === ''
 }

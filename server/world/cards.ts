@@ -9,6 +9,7 @@ import {
 import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { attributeKeys } from '../../game/shared/power'
 import type { UserRecord } from '../../game/shared/userRecord'
+import { isHere } from './areas'
 import { growthOfPlayer } from './growth'
 import type { Player } from './player'
 import type { World } from './world'
@@ -23,8 +24,9 @@ const pageFields: Field[] = [
 ]
 
 /** A player as lists of friends, foes and ranks show one. */
-export function playerRow({ i, lastPlay }: Player, online: boolean) {
-  const shown = { name: i.uNa, position: i.pos, online: online ? 1 : 0, acTime: lastPlay }
+export function playerRow(world: World, { i, lastPlay }: Player) {
+  const online = isHere(world, i.uId) ? 1 : 0
+  const shown = { name: i.uNa, position: i.pos, online, acTime: lastPlay }
   // Maps let in whoever has come so far.
   return { ...pick(i, rowFields), uId: i.uId, mainTaskId: i.mainTask.id, ...shown }
 }
@@ -33,7 +35,7 @@ export function playerRow({ i, lastPlay }: Player, online: boolean) {
 export function playerRows(world: World, ids: number[]) {
   return ids.flatMap((id) => {
     const other = world.players.get(id)
-    return other ? [playerRow(other, world.online.has(id))] : []
+    return other ? [playerRow(world, other)] : []
   })
 }
 
