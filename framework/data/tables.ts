@@ -3,6 +3,10 @@ import { objects } from '../runtime/objects'
 import { getLocale } from './locale'
 import { expandTable, isTableFile, type Row, type TableFile } from './tableCodec'
 
+/** Row types by the names of their tables. Each joins where it is written. */
+// biome-ignore lint/suspicious/noEmptyInterface: the game's tables fill it.
+export interface ConfigTables {}
+
 const tables = new Map<string, any>()
 
 /** Files as they came, for builds that change the language while they run; empty otherwise. */
@@ -17,6 +21,18 @@ function expand(file: unknown): any {
  * first call turns it into plain rows in the current language and lets the file go. A file given directly is expanded
  * on the spot.
  */
+export function getConfig<N extends keyof ConfigTables & string>(
+  source: `${N}_json`,
+  id: number,
+): ConfigTables[N] | null
+export function getConfig<N extends keyof ConfigTables & string>(
+  source: `${N}_json`,
+): Record<string, ConfigTables[N]> | null
+export function getConfig<T = any>(
+  source: string | TableFile | Row,
+  path?: string | number | null,
+  def?: T,
+): T
 export function getConfig<T = any>(
   source: string | TableFile | Row,
   path?: string | number | null,

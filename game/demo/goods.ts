@@ -1,7 +1,6 @@
 import { resources } from '../../engine/resource/resourceManager'
 import { getLocale, tr } from '../../framework/data/locale'
 import { getConfig } from '../../framework/data/tables'
-import type { ItemRow } from '../shared/tables'
 
 /** What rows and boxes of the demo show, as their skins name it. */
 export interface Good {
@@ -18,7 +17,7 @@ const count = 10_000
 /** The game's own items over and over. */
 export async function loadGoods(): Promise<Good[]> {
   await Promise.all([getLocale().init('item'), resources.load('item_json')])
-  const items = Object.values(getConfig<Record<string, ItemRow>>('item_json')).filter(({ icon }) =>
+  const items = Object.values(getConfig('item_json')!).filter(({ icon }) =>
     resources.knows(`item_${icon}_png`),
   )
   return Array.from({ length: count }, (_, i) => {

@@ -6,9 +6,7 @@ import type { SystemPreviewRow } from '../shared/tables'
 export class SystemPreviewModel {
   /** In the order in which they open. */
   static getList(): SystemPreviewModel[] {
-    const rows = Object.values(
-      getConfig<Record<string, SystemPreviewRow> | null>('system_preview_json') ?? {},
-    )
+    const rows = Object.values(getConfig('system_preview_json') ?? {})
     return rows
       .filter(({ order }) => order)
       .sort((a, b) => a.order - b.order)

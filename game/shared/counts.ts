@@ -7,6 +7,12 @@ export interface CountRow {
   value?: number
 }
 
+declare module '../../framework/data/tables' {
+  interface ConfigTables {
+    count: CountRow[]
+  }
+}
+
 const steps = (value: number, ...costs: number[]): CountRow[] => costs.map((cost) => ({ cost, value }))
 
 /** From here on nobody gets more stamina than grows back by itself. */

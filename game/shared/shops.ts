@@ -136,6 +136,12 @@ export interface ContractRow {
   buyUp: number
 }
 
+declare module '../../framework/data/tables' {
+  interface ConfigTables {
+    brother_contract_store: ContractRow
+  }
+}
+
 export const contracts: Record<number, ContractRow> = Object.fromEntries(
   [1, 1, 2, 3, 1, 3].map((guildLv, at) => [at + 1, { id: at + 1, guildLv, cost: 20, buyUp: 5 }]),
 )

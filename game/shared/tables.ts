@@ -154,3 +154,19 @@ export interface SystemPreviewRow {
   awards: AwardRow[]
   goto: string
 }
+
+declare module '../../framework/data/tables' {
+  interface ConfigTables {
+    mission_daily: TrialRow
+    faction_daily: TrialRow
+    cross_experience: TrialRow
+    hero_land_cross: TrialRow
+    yumen_pass_cross: TrialRow
+    open_level: OpenRow
+    open_entrance: OpenRow
+    group: SectRow
+    recharge: RechargeRow
+    fund: FundRow
+    system_preview: SystemPreviewRow
+  }
+}

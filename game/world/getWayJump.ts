@@ -27,7 +27,6 @@ import { FightType } from '../shared/fight'
 import { PropId } from '../shared/propIds'
 import { RechargeDayType } from '../shared/purchases'
 import type { ShopType } from '../shared/shops'
-import type { MapRow } from '../shared/world/rows'
 import { CashExchangeBox } from '../ui/shop/cashExchangeBox'
 import { ShopMainPanel } from '../ui/shop/shopMainPanel'
 import { TicketBuyBox } from '../ui/shop/ticketBuyBox'
@@ -189,7 +188,7 @@ export async function enterTraining(): Promise<void> {
 
 /** The last chapter that the player may enter; the second is open to everybody. */
 function furthestMap(): number {
-  const maps = Object.values(getConfig<Record<string, MapRow> | null>('map_json') ?? {})
+  const maps = Object.values(getConfig('map_json') ?? {})
   const open = maps.filter(
     ({ type, entTaskId }) => type === 1 && checkCondition({ taskId: entTaskId }, false),
   )

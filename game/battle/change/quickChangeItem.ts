@@ -15,7 +15,6 @@ import { getBaseQuality, setQualityColor } from '../../core/view/format'
 import { type HeadView, setHeadView } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
 import { FashionModel } from '../../models/role/fashionModel'
-import type { WeaponSkinRow } from '../../shared/growth/rows/shenbingSkin'
 import { type ArmView, showArmView } from '../../ui/items/armView'
 import { showWear, type WearBar } from '../../ui/widgets/wearBar'
 import { QuickChangeKind } from './quickChangeKind'
@@ -79,7 +78,7 @@ export class QuickChangeItem extends Item {
     [QuickChangeKind.ARM]: ({ id, durability, name }) => {
       this.weapon = showArmView(this.com_arm, null, id, null, durability <= 0)
       this.lbl_name.text = spaced(tr(name))
-      const { salary = 0, salaryValue = 0 } = getConfig<WeaponSkinRow | null>('shenbing_skin_json', id) ?? {}
+      const { salary = 0, salaryValue = 0 } = getConfig('shenbing_skin_json', id) ?? {}
       this.lbl_arm_desc.visible = salary > 0
       if (salary > 0)
         this.lbl_arm_desc.text = `${PropModel.getName(salary)}+${Math.round(100 * salaryValue)}%`

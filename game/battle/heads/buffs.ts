@@ -2,11 +2,10 @@ import { getConfig } from '../../../framework/data/tables'
 import { PropertySet } from '../../core/attributes/propertySet'
 import { fightClock } from '../../core/fight/fightClock'
 import type { FightBuff, FightHeadBuffType } from '../../shared/fight'
-import type { MissionBuffRow } from '../../shared/world/rows'
 import type { FightHeadBase } from './fightHeadBase'
 import { isLive } from './rules/ends'
 
-const rowOf = ({ id }: FightBuff) => getConfig<MissionBuffRow | null>('mission_buff_json', id)
+const rowOf = ({ id }: FightBuff) => getConfig('mission_buff_json', id)
 
 /** Those of the server say it by their rows. */
 export function typeOf(buff: FightBuff): FightHeadBuffType | undefined {

@@ -6,7 +6,6 @@ import { fightClock } from '../../core/fight/fightClock'
 import { screens } from '../../core/session/screens'
 import { Countdown } from '../../core/time/countdown'
 import { type FightBuff, FightHeadBuffType } from '../../shared/fight'
-import type { FashionRow } from '../../shared/growth/rows/fashion'
 import { typeOf } from './buffs'
 import type { FightHeadBase } from './fightHeadBase'
 import { isLive } from './rules/ends'
@@ -78,7 +77,7 @@ export function onUpdateFDu({ getUserInfo: record, life }: FightHeadBase, durabi
   record.fdu = durability
   const row = life.clothes
   // What was just put on says nothing yet.
-  if (row?.id !== clothes) life.clothes = getConfig<FashionRow | null>('fashion_json', clothes)
+  if (row?.id !== clothes) life.clothes = getConfig('fashion_json', clothes)
   else if (now !== before) {
     const fell = thresholds.find(
       (share) => now < (row.count * share) / 100 && before >= (row.count * share) / 100,

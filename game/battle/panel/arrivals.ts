@@ -13,7 +13,6 @@ import {
   FightType,
   isRoleChange,
 } from '../../shared/fight'
-import type { FashionRow } from '../../shared/growth/rows/fashion'
 import type { Fighter } from '../fighter'
 import { offerEntryTip } from '../overlays/entryTips'
 import type { FightPanel } from './fightPanel'
@@ -117,8 +116,8 @@ function changeOwn(panel: FightPanel, changes: Partial<Fighter>, drop: boolean):
   const { my } = panel
   const worn = my?.getUserInfo?.fashion?.[2]
   if (drop && worn && changes.fashion?.[2] === 0) {
-    const { grade, name } = getConfig<FashionRow>('fashion_json', worn)
-    screens.tooltip(tr('main@fduAlert2', { 0: tr(`main@grade${grade}`), 1: tr(name) }))
+    const row = getConfig('fashion_json', worn)
+    if (row) screens.tooltip(tr('main@fduAlert2', { 0: tr(`main@grade${row.grade}`), 1: tr(row.name) }))
   }
   my?.userInfoChange(changes)
   if (changes.name) panel.userInfoChange()

@@ -3,7 +3,6 @@ import { callLater } from '../../../engine/time/frame'
 import { getConfig } from '../../../framework/data/tables'
 import { isVisibleOnStage } from '../../core/view/layout'
 import { FightHeadType, FightType } from '../../shared/fight'
-import type { MissionRow, RegionRow } from '../../shared/world/rows'
 import { gGotoAllEnd, stepOnce } from '../../ui/gotoPointer/gotoPointer'
 import { FightHeadBase } from '../heads/fightHeadBase'
 import type { FightPanel } from './fightPanel'
@@ -59,14 +58,14 @@ function findWay(panel: Scene, mission: number, name: string): Target {
     stepOnce()
     return name
   }
-  const region = getConfig<MissionRow | null>('mission_json', cId)?.groupId
-  const levels = getConfig<RegionRow | null>('mission_region_json', region ?? 0)?.missionId ?? []
+  const region = getConfig('mission_json', cId)?.groupId
+  const levels = getConfig('mission_region_json', region ?? 0)?.missionId ?? []
   // The way to other maps leads out of this one, by other controls.
   if (!panel._btnView || !levels.some(({ missionId }) => missionId === mission)) return name
   const door = panel._btnView.getSwitchSceneComp()
   // Most doors open when he has fallen.
   const boss = findBoss(panel, ({ hp }) => hp > 0)
-  const inner = getConfig<MissionRow | null>('mission_json', mission)
+  const inner = getConfig('mission_json', mission)
   const opens = panel._delegate.isIn() || !inner || panel._btnView.conditionCheck(inner, false)
   if (isVisibleOnStage(door) && (opens || !boss)) return panel.findHelper?.() ?? door
   if (boss) return boss

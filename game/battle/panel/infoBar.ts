@@ -33,7 +33,7 @@ export function refreshFightInfo(panel: FightPanel): void {
   if (!bar) return
   const players = _data.ps.length + 1
   if (contests.includes(type)) say(bar.lbl_num_player, players)
-  const mission = maps.includes(type) && getConfig<MissionRow | null>('mission_json', _delegate.cId)
+  const mission = maps.includes(type) && getConfig('mission_json', _delegate.cId)
   if (!mission) return
   say(bar.lbl_num_player, players)
   if (type === FightType.group && _delegate.isOut()) countSects(panel, bar)

@@ -15,7 +15,6 @@ import { screens } from '../../core/session/screens'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { disposeNull } from '../../core/view/delays'
 import { FightHeadType, FightType } from '../../shared/fight'
-import type { MissionRow, RegionRow } from '../../shared/world/rows'
 import { withCloudLoading } from '../../ui/loading/withLoading'
 import { lockTouch } from '../../ui/views/touchLock'
 import { isCrossMission } from '../../world/bosses/crossHosting'
@@ -116,11 +115,11 @@ const patienceMs = 5000
 
 /** Another server took the map over, or gave it back: the player goes there. */
 export function onMissionCrossChange({ _delegate: delegate }: FightPanel): void {
-  const mission = getConfig<MissionRow | null>('mission_json', delegate.cId)
+  const mission = getConfig('mission_json', delegate.cId)
   if (!mission) return
   const isHosted = isCrossMission(mission)
   if (isHosted === delegate.isCross()) return
-  const region = getConfig<RegionRow | null>('mission_region_json', mission.groupId)
+  const region = getConfig('mission_region_json', mission.groupId)
   const outer = (delegate.isIn() && region?.missionId[0]?.missionId) || delegate.cId
   screens.tooltip(tr(isHosted ? 'main@crossMissionOpen' : 'main@crossMissionClose'))
   const arrival = new Promise<void>((resolve) => jumpTo(`main_${outer}`, resolve))

@@ -7,7 +7,6 @@ import { serverNow } from '../../core/time/serverClock'
 import { getServerDate } from '../../core/time/zone'
 import { disposeNull } from '../../core/view/delays'
 import { type FighterId, FightHeadType } from '../../shared/fight'
-import type { MissionRow } from '../../shared/world/rows'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import { untilReset } from '../heads/rules/untilReset'
@@ -70,7 +69,7 @@ function tellSuccess(panel: FightPanel): void {
   if (panel._isPickCrossThreadTip) return
   panel._isPickCrossThreadTip = true
   const { _delegate: delegate } = panel
-  const { drop = 1 } = getConfig<MissionRow | null>('mission_json', delegate.cId) ?? {}
+  const { drop = 1 } = getConfig('mission_json', delegate.cId) ?? {}
   const num = Math.trunc(100 * Number(param('crossThreadPosition')))
   screens.tooltip(tr('main@pickCrossThreadSuccess', { name: tr(`main@${gifts[drop - 1]}`), num }))
   void panel.selectTarget(0, delegate.sceneId())

@@ -1,5 +1,4 @@
 import { getConfig } from '../../../framework/data/tables'
-import type { PositionRow } from '../../shared/growth/rows/groupPosition'
 import type { PlayedLog } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 
@@ -41,7 +40,7 @@ export function handOf(atk: FightHeadBase, { hId }: PlayedLog): Hand {
 /** Positions with names of their own rank as one of the common ones. */
 export function rankOf(pos = 1): number {
   if (pos <= highestPosition) return pos
-  return getConfig<PositionRow | null>('group_position_json', pos)?.pos ?? 1
+  return getConfig('group_position_json', pos)?.pos ?? 1
 }
 
 /** Companions strike in a way of their own, by how well the player knows them. */

@@ -2,7 +2,6 @@ import { getConfig } from '../../../framework/data/tables'
 import { getJueXueDuration } from '../../models/newWuxue/jueXueRules'
 import { getMijiCD, getMijiDuration } from '../../models/newWuxue/mijiModel'
 import { SkillKind } from '../../shared/fight'
-import type { ManualRow } from '../../shared/growth/rows/uniqueSkinSkill'
 import { isDefMiji } from '../effects/manuals/manualNames'
 import type { Fighter } from '../fighter'
 import type { SkillEntry } from '../heads/parts'
@@ -35,7 +34,7 @@ export function faceOf(entry: SkillEntry): SkillFace | null {
     const level = Math.max(1, d.cardSkill?.[side] ?? 1)
     return faceNamed(`juexue_${side}`, level - 1, `juexue_${side}`)
   }
-  const row = getConfig<ManualRow | null>('unique_skin_skill_json', d.cardEso?.id ?? 0)
+  const row = getConfig('unique_skin_skill_json', d.cardEso?.id ?? 0)
   return row && faceNamed(`miji_${side}`, manualPicture(row.grade), 'miji_btn')
 }
 

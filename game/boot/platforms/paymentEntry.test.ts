@@ -116,7 +116,7 @@ describe('prices', () => {
     expect([getPriceText(4), getPayCurrency(), await paid(4)]).toEqual(['USD19.99', 'USD', 19.99])
     setSdkPriceTable({ code: 'TWD', 1999: 600 })
     expect([getPriceText(4), getPayCurrency(), await paid(4)]).toEqual(['TWD600', 'TWD', 600])
-    const row = getConfig<RechargeRow>('recharge_json', 4)
+    const row = getConfig('recharge_json', 4)!
     expect(await paid({ ...row, need: 5 })).toBe(5)
   })
 
@@ -127,7 +127,7 @@ describe('prices', () => {
 
   test('a tier that the publisher has not is sold at the game’s own price', async () => {
     setSdkPriceTable({ code: 'TWD', 99: 30 })
-    const row = getConfig<RechargeRow>('recharge_json', 4)
+    const row = getConfig('recharge_json', 4)!
     expect([getPriceText(4), getPayCurrency(row), await paid(4)]).toEqual(['128元', 'CNY', 128])
   })
 })

@@ -27,7 +27,7 @@ export enum RechargeType {
 }
 
 export function getRechargeRows(type: RechargeType): RechargeRow[] {
-  const table = getConfig<Record<string, RechargeRow> | null>('recharge_json')
+  const table = getConfig('recharge_json')
   return Object.values(table ?? {}).filter((row) => row.type === type)
 }
 
@@ -44,7 +44,7 @@ export function tryOpenFundTip(kind = ''): void {
   const known = readTipped()
   const [fund] = (kind ? [offered[kind]] : Object.values(offered))
     .filter((id) => id > 0 && !known[id])
-    .map((id) => getConfig<FundRow | null>('fund_json', id))
+    .map((id) => getConfig('fund_json', id))
     .filter((row) => row !== null)
     .filter(isDue)
     .sort((a, b) => a.order - b.order)

@@ -3,14 +3,13 @@ import { is } from '../../../framework/runtime/is'
 import { wx } from '../../../framework/runtime/miniGame'
 import { getOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import type { OpenRow } from '../../shared/tables'
 import { checkCondition } from '../player/conditions'
 import { isGmMode } from '../session/accountFlags'
 
 /** Entrances without a row are open to everybody. */
 export function isEntranceOpen(name: string): boolean {
   if (isGmMode()) return true
-  const row = getConfig<Record<string, OpenRow> | null>('open_entrance_json')?.[name]
+  const row = getConfig('open_entrance_json')?.[name]
   return !row || checkCondition(row, false)
 }
 

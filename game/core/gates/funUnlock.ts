@@ -140,7 +140,7 @@ export class FunUnlockManager {
   /** At the start of a player's game: what is open by now is no news. */
   init(): void {
     this.end()
-    const rows = Object.values(getConfig<Record<string, OpenRow> | null>('open_level_json') ?? {})
+    const rows = Object.values(getConfig('open_level_json') ?? {})
     const isOpen = (key: FunKey) => this.isOpen(key)
     this.byTask = new UnlockList(keysBy('taskId', rows), isOpen)
     this.byLevel = new UnlockList(

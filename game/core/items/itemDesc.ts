@@ -1,7 +1,6 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import type { PillRow } from '../../shared/growth/rows/pill'
 import { percentOf } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
 import { isPropertyKey } from '../attributes/power'
@@ -35,7 +34,7 @@ const bonus = (v: string | number) => tr('main@addValue', { v })
 
 function pillEffects(id: number): string[] {
   const position = getPositionRow()
-  return (getConfig<PillRow | null>('pill_json', id)?.attr ?? []).map(({ type, value }) => {
+  return (getConfig('pill_json', id)?.attr ?? []).map(({ type, value }) => {
     const share = percentOf(type, position) / 100
     return attribute(type, value) + (share > 0 ? bonus(Math.floor(value * share)) : '')
   })

@@ -3,7 +3,7 @@ import type { EquipRow } from '../../shared/growth/rows/equip'
 import type { ItemRow } from '../../shared/tables'
 
 export function getItemRow(itemId: number | string): ItemRow | null {
-  return getConfig<ItemRow | null>('item_json', itemId)
+  return getConfig('item_json', itemId)
 }
 
 const noItems: readonly number[] = []
@@ -13,7 +13,7 @@ const indexes = new Map<'type' | 'effectType', Map<number, number[]>>()
 function idsBy(field: 'type' | 'effectType', value: number): readonly number[] {
   let index = indexes.get(field)
   if (!index) {
-    const table = getConfig<Record<string, ItemRow> | null>('item_json')
+    const table = getConfig('item_json')
     if (!table) return noItems
     index = new Map()
     for (const { id, [field]: kind } of Object.values(table)) {
@@ -34,7 +34,7 @@ let pieces: Map<number, EquipRow> | null = null
 /** The first equipment that is made of the piece. */
 function equipOfPiece(pieceId: number): EquipRow | undefined {
   if (!pieces) {
-    const table = getConfig<Record<string, EquipRow> | null>('equip_json')
+    const table = getConfig('equip_json')
     if (!table) return undefined
     pieces = new Map()
     for (const row of Object.values(table))

@@ -1,14 +1,12 @@
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
-import type { PillRow } from '../../shared/growth/rows/pill'
-import type { LevelRow } from '../../shared/tables'
 import type { BagItem } from '../../shared/userRecord'
 import { getUserField } from '../player/userField'
 
 /** Each level allows so many pills of each quality. */
 function limitOf(pillId: number): number {
-  const quality = getConfig<PillRow | null>('pill_json', pillId)?.quality
-  return getConfig<LevelRow | null>('level_json', getUserField('lv'))?.[`pillLimit${quality ?? 0}`] ?? 0
+  const quality = getConfig('pill_json', pillId)?.quality
+  return getConfig('level_json', getUserField('lv'))?.[`pillLimit${quality ?? 0}`] ?? 0
 }
 
 function timesTaken(pillId: number): number {

@@ -1,7 +1,6 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
-import type { MissionRow, RegionRow } from '../../shared/world/rows'
 import { FunKey } from '../const/funKey'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { getUserField } from '../player/userField'
@@ -25,7 +24,7 @@ import { placeOpeners } from './placeOpeners'
 /** Slow requests have a wheel of their own. */
 const withoutWheel = 60_000
 
-const regionRow = (id: number) => getConfig<RegionRow | null>('mission_region_json', id)
+const regionRow = (id: number) => getConfig('mission_region_json', id)
 
 /** Ways to places that have no bundle of their own. */
 const jumps = {
@@ -34,7 +33,7 @@ const jumps = {
   },
 
   jumpToWb(missionId: number): void {
-    const mission = getConfig<MissionRow | null>('mission_json', missionId)
+    const mission = getConfig('mission_json', missionId)
     const region = mission && regionRow(mission.groupId)
     if (region) void openerPorts.showRegion(region)
   },

@@ -2,7 +2,6 @@ import { getConfig } from '../../../framework/data/tables'
 import { pull } from '../../../framework/runtime/events'
 import { getOption } from '../../../framework/runtime/options'
 import { singleton } from '../../../framework/runtime/singleton'
-import type { OpenRow } from '../../shared/tables'
 import { FunKey } from '../const/funKey'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { guideOpeners } from '../openers/guideOpeners'
@@ -12,7 +11,7 @@ import { getGameSetValue, setGameSetValue } from './gameSet'
 import { getUserField } from './userField'
 import { UserInfoService } from './userInfoService'
 
-const rowOf = (key: FunKey) => getConfig<OpenRow | null>('open_level_json', key)
+const rowOf = (key: FunKey) => getConfig('open_level_json', key)
 
 /** Starts a function's guide the first time; true when it did. Without `save` the next time is the first again. */
 export function showFunGuideOnce(key: FunKey, save = true): boolean {

@@ -9,7 +9,13 @@ export interface KillTitleRow {
   killValue2: number
 }
 
-const rows = () => getConfig<Record<string, KillTitleRow>>('kill_title_json')
+declare module '../../../framework/data/tables' {
+  interface ConfigTables {
+    kill_title: KillTitleRow
+  }
+}
+
+const rows = () => getConfig('kill_title_json')!
 
 /** What the player is called for so many kills. */
 export function getKillTitle(kill: number = getUserField('kill') ?? 0): KillTitleRow {

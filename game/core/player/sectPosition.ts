@@ -6,7 +6,7 @@ import { getUserField } from './userField'
 
 /** The row of the player's position in the sect. */
 export function getPositionRow(): PositionRow {
-  return getConfig('group_position_json', getUserField('pos') || 1)
+  return getConfig('group_position_json', getUserField('pos') || 1)!
 }
 
 /** What the position does to an attribute: 1.2 is a fifth more. */
@@ -16,7 +16,7 @@ export function getPositionBonus(stat: AttributeKey): number {
 
 /** The title of a position, which some sects have names of their own for and which may differ by sex. */
 export function getPositionTitle(sect: number | undefined, sex: number, position: number): string {
-  const row = getConfig<PositionRow | null>('group_position_json', position)
+  const row = getConfig('group_position_json', position)
   const titles = tr(String(row?.[`name${Number(sect)}_title`] ?? row?.name ?? '')).split(',')
   return titles.length === 1 ? titles[0] : (titles[sex - 1] ?? '')
 }

@@ -232,7 +232,7 @@ export class UserInfoService {
   }
 
   get conf(): LevelRow {
-    return getConfig('level_json', this.info?.lv ?? 1)
+    return getConfig('level_json', this.info?.lv ?? 1)!
   }
 
   /** Sect and position: 武当-大师兄. */

@@ -11,8 +11,7 @@ import { screens } from '../session/screens'
 import { dayEnd, dayStart } from '../time/gameDay'
 import { serverNow } from '../time/serverClock'
 
-const dailyBosses = () =>
-  Object.values(getConfig<Record<string, TrialRow> | null>('mission_daily_json') ?? {})
+const dailyBosses = () => Object.values(getConfig('mission_daily_json') ?? {})
 
 /** The easiest of a type, or of all. */
 export function getLowestDailyBoss(type = 0): TrialRow | undefined {

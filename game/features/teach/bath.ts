@@ -8,5 +8,5 @@ export const fullExp = 500
 /** Where the player is with inner force (1) or the body (2), or the step after that. */
 export function bathRow(type: 1 | 2, ahead = 0): BathRow | null {
   const id = getUserField<Record<number, number> | undefined>('teachDict')?.[type]
-  return id === undefined ? null : getConfig<BathRow | null>('yaoyu_json', Number(id) + ahead)
+  return id === undefined ? null : getConfig('yaoyu_json', Number(id) + ahead)
 }

@@ -17,7 +17,6 @@ import { setSessionValue } from '../../core/session/sessionValues'
 import { callLaterTwice } from '../../core/view/delays'
 import { parseLabelHtml } from '../../core/view/richText'
 import { TokenItemModel } from '../../models/token/tokenItemModel'
-import type { TokenRow } from '../../shared/growth/rows/token'
 import type { BadgeButton } from '../../ui/details/badgeButton'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
@@ -34,7 +33,7 @@ const slideMs = 100
 
 /** In the order of the strip. */
 const visibleIds = (): number[] =>
-  Object.values(getConfig<Record<string, TokenRow> | null>('token_json') ?? {})
+  Object.values(getConfig('token_json') ?? {})
     .filter(({ hide }) => !hide)
     .sort((a, b) => a.quality - b.quality)
     .map(({ id }) => id)

@@ -10,8 +10,6 @@ import { guideOpeners } from '../../core/openers/guideOpeners'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { isGuideDone } from '../../core/player/guideProgress'
 import { showFunGuideOnce } from '../../core/player/guides'
-import type { SectRow } from '../../shared/tables'
-import type { RegionRow } from '../../shared/world/rows'
 import { MissionBossList } from '../../world/bosses/missionBossList'
 import { PowerChangeView } from '../bars/powerChangeView'
 import { SystemInfoView } from '../bars/systemInfoView'
@@ -47,9 +45,9 @@ const ask = (answer: Promise<unknown>) => void answer.catch(() => {})
 
 /** Where the fields of each sect begin. */
 function sectMissions(): number[] {
-  const sects = Object.values(getConfig<Record<string, SectRow> | null>('group_json') ?? {})
+  const sects = Object.values(getConfig('group_json') ?? {})
   return sects
     .filter(({ id }) => id > 0)
-    .map(({ map }) => getConfig<RegionRow | null>('mission_region_json', map)?.missionId[0]?.missionId)
+    .map(({ map }) => getConfig('mission_region_json', map)?.missionId[0]?.missionId)
     .filter((id) => id !== undefined)
 }

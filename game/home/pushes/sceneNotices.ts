@@ -5,7 +5,6 @@ import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { tooltip } from '../../../framework/ui/tooltip'
 import { FightEvents } from '../../core/fight/fightEvents'
-import type { MapRow } from '../../shared/world/rows'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 
 /** Something that happened around the player, told in passing. Names and words are other people's. */
@@ -16,7 +15,7 @@ export interface SceneNotice {
   msg?: string
 }
 
-const mapName = (id: number | undefined) => tr((id && getConfig<MapRow | null>('map_json', id)?.name) || '')
+const mapName = (id: number | undefined) => tr((id && getConfig('map_json', id)?.name) || '')
 
 const notices: Record<string, (notice: SceneNotice) => void> = {
   escort({ name = '' }) {

@@ -15,7 +15,6 @@ import { RushTopManager } from '../../models/rushTop/rushTopManager'
 import { SystemPreviewModel } from '../../models/systemPreview'
 import type { TokenRow } from '../../shared/growth/rows/token'
 import type { VipRow } from '../../shared/growth/rows/vip'
-import type { MissionRow } from '../../shared/world/rows'
 import { followPhases } from './keepers/rankPhases'
 import type { dynamicRedPointGroup } from './kinds'
 import { FunOpenRedRule, type RedRow } from './redRow'
@@ -86,7 +85,7 @@ once(() => {
 
 runAfterGameInited(() => {
   for (const mission of npcRedPointMissions) {
-    const people = getConfig<MissionRow | null>('mission_json', mission)?.npc
+    const people = getConfig('mission_json', mission)?.npc
     for (const id of people?.split(',') ?? []) ensureRule(`npc红点|${id}`, () => NpcRed(Number(id)))
   }
 })

@@ -8,7 +8,6 @@ import { uploadLog } from '../../core/report/uploadLog'
 import { leftSeconds } from '../../core/time/gameDay'
 import { setShownInLayout } from '../../core/view/layout'
 import { DailyBossList, GuildBossList } from '../../models/bosses/trialBosses'
-import type { MissionRow, MonsterRow, RegionRow } from '../../shared/world/rows'
 import { startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { MissionBossList, subscribeRevive } from '../../world/bosses/missionBossList'
 import { CallBox, follow, goToMission } from './callBox'
@@ -26,7 +25,7 @@ export interface BossRevival {
 
 const patience = 30
 
-const missionRow = (id: number) => getConfig<MissionRow | null>('mission_json', id)
+const missionRow = (id: number) => getConfig('mission_json', id)
 
 /** A boss whom the player awaits is back, or soon will be. */
 export class ReviveRemindBox extends CallBox {
@@ -91,7 +90,7 @@ export class ReviveRemindBox extends CallBox {
 
 function placeOf({ type, cId }: BossRevival): string {
   if (type === 'main') {
-    const region = getConfig<RegionRow | null>('mission_region_json', missionRow(cId)?.groupId ?? 0)
+    const region = getConfig('mission_region_json', missionRow(cId)?.groupId ?? 0)
     return `${tr('main@jianghu')}-${tr(region?.name ?? '')}`
   }
   const row = trialRow(isTrial(type) ? type : 'dailyFb', cId)
@@ -99,7 +98,7 @@ function placeOf({ type, cId }: BossRevival): string {
 }
 
 function bossOf(push: BossRevival): string {
-  const { name, lv } = getConfig<MonsterRow | null>('monster_json', push.bId) ?? {}
+  const { name, lv } = getConfig('monster_json', push.bId) ?? {}
   if (name && lv) return tr(name) + tr('main@lv1', { lv })
   void uploadLog(`boss fuhuo no monster ${JSON.stringify(push)}`)
   return ''

@@ -91,7 +91,7 @@ export class WorldMapView extends Component {
   }
 
   override onReady(): void {
-    const rows = Object.values(getConfig<Record<string, MapRow> | null>('map_json') ?? {})
+    const rows = Object.values(getConfig('map_json') ?? {})
     this.places = rows.flatMap((row) => {
       const point = this.part<MapPoint>(`boss_${row.id}`)
       return point ? [{ row, point, isOpen: true }] : []

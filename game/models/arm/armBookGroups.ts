@@ -1,7 +1,7 @@
 import { getConfig } from '../../../framework/data/tables'
 import { membersOf, suitGrowth, suitLevel } from '../../shared/growth/book'
 import type { BookRecord } from '../../shared/growth/holdings'
-import type { BootyClassifyRow, BootyRow } from '../../shared/growth/rows/booty'
+import type { BootyClassifyRow } from '../../shared/growth/rows/booty'
 import { type AttributeKey, type Attributes, attributeKeys, powerOf, withBonus } from '../../shared/power'
 import { findRow, tableRows } from '../tableRows'
 import { ArmBookModel, type PowerPair } from './armBookModel'
@@ -72,7 +72,7 @@ export function getGroupSalaryAdd(
 /** Entries by the tab that they stand on; those that pay stand with the suits. */
 export function getClassifys(): Record<string, number[]> {
   const byTab: Record<string, number[]> = {}
-  for (const { id, group, salary } of Object.values(getConfig<Record<string, BootyRow>>('booty_json')))
+  for (const { id, group, salary } of Object.values(getConfig('booty_json')!))
     if (!salary) (byTab[group] ??= []).push(id)
   return byTab
 }

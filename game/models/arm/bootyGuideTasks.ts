@@ -9,7 +9,7 @@ export const BootyGuideType = { A: 1, B: 2, C: 3 } as const
 
 const placeKeys: Record<string, string> = { city: '1', group: '2', world: '3', guildboss: '4', myHome: '6' }
 
-const rows = () => Object.values(getConfig<Record<string, BootyGuideRow> | null>('booty_guide_json') ?? {})
+const rows = () => Object.values(getConfig('booty_guide_json') ?? {})
 const idsOf = (found: BootyGuideRow[]) => (found.length ? found.map(({ id }) => id) : undefined)
 
 /** What the player can do for the treasures of his collection, and where. */
@@ -41,7 +41,7 @@ export const BootyGuideTasks = {
   },
 
   getConf(id: number): BootyGuideRow | undefined {
-    const row = getConfig<BootyGuideRow | null>('booty_guide_json', id)
+    const row = getConfig('booty_guide_json', id)
     if (!row) console.error(`id:${id} in booty_guide_json no find!`)
     return row ?? undefined
   },

@@ -10,7 +10,6 @@ import { getUserField } from '../../core/player/userField'
 import { uploadLog } from '../../core/report/uploadLog'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { registerGlobal } from '../../core/util/registerGlobal'
-import type { FormulaRow } from '../../shared/growth/rows/formula'
 import type { PillRow } from '../../shared/growth/rows/pill'
 import type { AttributeKey, Attributes } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
@@ -144,7 +143,7 @@ function buildLists(): Lists {
     if (pills.length >= SHOWN || !pill || !prop) continue
     pills.push(pill)
     ;(lists.props[quality - 1] ??= []).push(prop)
-    const needed = getConfig<FormulaRow | null>('formula_json', id)?.formula[0]
+    const needed = getConfig('formula_json', id)?.formula[0]
     if (needed) lists.targets[needed.propId] = needed
   }
   return lists

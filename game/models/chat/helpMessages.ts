@@ -28,7 +28,7 @@ export class HelpMessages {
   }
 
   private sayOne(): void {
-    const rows = Object.values(getConfig<Record<string, SystemInfoRow> | null>('system_info_json') ?? {})
+    const rows = Object.values(getConfig('system_info_json') ?? {})
     const advice = rows.filter((row) => row.systemTitle === HELP)
     const others = advice.filter(({ id }) => id !== this.last?.id)
     const row = randomItem(others.length ? others : advice)

@@ -8,3 +8,9 @@ export interface SystemInfoRow {
   /** 1 and 3 also run across the screen. */
   show: number
 }
+
+declare module '../../../framework/data/tables' {
+  interface ConfigTables {
+    system_info: SystemInfoRow
+  }
+}

@@ -37,7 +37,7 @@ const extras = ['buffAwards', 'seatAwards', 'armSkinAwards', 'btAwd'] as const
 
 export function getSystemInfoConfig(message: SystemMessage | number | undefined): SystemInfoRow | null {
   const id = typeof message === 'object' ? (message.mtype ?? message.m_type) : message
-  return id === undefined ? null : getConfig<SystemInfoRow | null>('system_info_json', id)
+  return id === undefined ? null : getConfig('system_info_json', id)
 }
 
 /** The message in words: by default the text, else another field of the template. */

@@ -2,7 +2,6 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
 import { ultimateCost } from '../../shared/fight'
-import type { TokenRow } from '../../shared/growth/rows/token'
 import type { UniqueSkillRow } from '../../shared/growth/rows/uniqueSkill'
 import { TokenItemModel } from '../token/tokenItemModel'
 
@@ -65,7 +64,7 @@ export function getJueXuePowerCost(): number {
 /** How often it can be released in a fight. */
 export function getJueXueReleaseNum(token: number | { cId: number } | null = getUserField('token')): number {
   const id = typeof token === 'object' ? token?.cId : token
-  return 1 + ((id && getConfig<TokenRow | null>('token_json', id)?.frequency) || 0)
+  return 1 + ((id && getConfig('token_json', id)?.frequency) || 0)
 }
 
 export const rateText = (rate: number): string => tr('main@rate', { v: (1 / rate).toFixed(1) })

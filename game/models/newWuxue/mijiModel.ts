@@ -46,7 +46,7 @@ export class MijiModel extends BaseModel<ManualRecord | null, ManualRow | null> 
   }
 
   static getConfList(): ManualRow[] {
-    return Object.values(getConfig<Record<string, ManualRow> | null>('unique_skin_skill_json') ?? {})
+    return Object.values(getConfig('unique_skin_skill_json') ?? {})
   }
 
   /** By grade, the best first. */

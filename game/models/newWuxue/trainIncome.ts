@@ -3,12 +3,11 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { UserInfoService } from '../../core/player/userInfoService'
-import type { TrainRoomRow } from '../../shared/growth/rows/groupTrainroom'
 import { type IncomeMode, incomeOf, type TrainIncome } from '../../shared/growth/trainIncome'
 
 /** What a minute of idle training in the room is worth to the player. */
 export function getTrainIncome(roomId: number, mode?: IncomeMode): TrainIncome[] {
-  const room = getConfig<TrainRoomRow | null>('group_trainroom_json', roomId) ?? undefined
+  const room = getConfig('group_trainroom_json', roomId) ?? undefined
   const { train } = singleton(UserInfoService).conf
   return incomeOf(room, { train, hasMartialArts: FunUnlockManager.i.isOpen(FunKey.wuxue) }, mode)
 }

@@ -2,7 +2,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
 import type { VipRow } from '../../shared/growth/rows/vip'
 
-const rowOf = (vip: number) => getConfig<VipRow | null>('vip_json', vip)
+const rowOf = (vip: number) => getConfig('vip_json', vip)
 
 /** Whose level has no row of its own has all that there is. */
 const TOP_ROW = 10

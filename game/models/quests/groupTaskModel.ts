@@ -3,7 +3,7 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
-import type { GroupTaskAwardsRow, GroupTaskRow } from '../../shared/growth/rows/groupTask'
+import type { GroupTaskRow } from '../../shared/growth/rows/groupTask'
 import { SERIES_DONE, seriesAwards, seriesAwardsId } from '../../shared/growth/sectSeries'
 import type { AwardRow } from '../../shared/tables'
 import type { UserRecord } from '../../shared/userRecord'
@@ -32,7 +32,7 @@ export class GroupTaskModel extends QuestModel<GroupTaskRow> {
   }
 
   get c(): GroupTaskRow | undefined {
-    return getConfig<GroupTaskRow | null>('group_task_json', this.cId) ?? undefined
+    return getConfig('group_task_json', this.cId) ?? undefined
   }
 
   get cId(): number {
@@ -62,7 +62,7 @@ export class GroupTaskModel extends QuestModel<GroupTaskRow> {
   }
 
   get showAwards(): AwardRow[] {
-    const row = getConfig<GroupTaskAwardsRow | null>('group_task_awards_json', seriesAwardsId(this.index))
+    const row = getConfig('group_task_awards_json', seriesAwardsId(this.index))
     return row ? seriesAwards(row, getTrainIncome(1)) : []
   }
 

@@ -58,7 +58,7 @@ function findOpen(kind: QuestKind) {
 }
 
 function findNpc(id: number, position?: number): NpcRow | null {
-  return position === undefined ? getConfig<NpcRow | null>('npc_json', id) : getGroupNpc(id, position)
+  return position === undefined ? getConfig('npc_json', id) : getGroupNpc(id, position)
 }
 
 /** Some quests ask the player to have a look at a part of the game. */

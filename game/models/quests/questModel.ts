@@ -16,7 +16,7 @@ import {
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { disposeNull } from '../../core/view/delays'
 import type { AwardRow } from '../../shared/tables'
-import type { MapRow, MissionRow, MonsterRow, NpcRow, QuestRow } from '../../shared/world/rows'
+import type { MonsterRow, QuestRow } from '../../shared/world/rows'
 import { TaskType } from '../../shared/world/taskType'
 import { claimQuest, type QuestKind } from './claimQuest'
 import { progressOf, targetOf } from './conditions'
@@ -86,8 +86,8 @@ export abstract class QuestModel<Row extends QuestRow = QuestRow> {
     const mission = this.c?.missionId
     if (!mission) return 0
     if (isOwnSectMission(mission)) return getGroupMapId(getUserField('group'))
-    const region = getConfig<MissionRow | null>('mission_json', mission)?.groupId
-    const maps = Object.values(getConfig<Record<string, MapRow> | null>('map_json') ?? {})
+    const region = getConfig('mission_json', mission)?.groupId
+    const maps = Object.values(getConfig('map_json') ?? {})
     return maps.findLast(({ groupId }) => groupId === region)?.id
   }
 
@@ -173,7 +173,7 @@ export abstract class QuestModel<Row extends QuestRow = QuestRow> {
 
 /** The one whom the row names. */
 export function namedSpeaker({ npc, bossId }: QuestRow): Speaker | null {
-  if (npc) return getConfig<NpcRow | null>('npc_json', npc)
+  if (npc) return getConfig('npc_json', npc)
   return bossId ? getConfig<MonsterRow | null>('monster_json', Number.parseInt(String(bossId), 10)) : null
 }
 

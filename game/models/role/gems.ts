@@ -4,7 +4,6 @@ import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { getUserField } from '../../core/player/userField'
 import { GEM_HOLES, gemIn } from '../../shared/growth/equipment'
-import type { FormulaRow } from '../../shared/growth/rows/formula'
 import type { GemHoleRow, GemMasterRow } from '../../shared/growth/rows/gem'
 import type { BonusRow } from '../../shared/power'
 import { tableRows } from '../tableRows'
@@ -20,7 +19,7 @@ const heldIn = (position: number, hole: number) => {
 }
 
 export function getGemHole(position: number, hole: number): GemHoleRow | undefined {
-  return getConfig<GemHoleRow[] | null>('gem_position_json', position)?.[hole - 1]
+  return getConfig('gem_position_json', position)?.[hole - 1]
 }
 
 /** Holes open with the equipment mastery. */
@@ -68,7 +67,7 @@ export function redGemCompose(position: number, hole: number): boolean {
 }
 
 function isMerged(gem: number): boolean {
-  const recipes = Object.values(getConfig<Record<string, FormulaRow> | null>('formula_json') ?? {})
+  const recipes = Object.values(getConfig('formula_json') ?? {})
   return recipes.some(({ formula }) => formula[0]?.propId === gem)
 }
 

@@ -33,7 +33,7 @@ export class AchievementModel extends TaskModel<AchievementRow, { award?: number
 
   static getList(): AchievementModel[] {
     if (!all) {
-      const rows = getConfig<Record<string, AchievementRow> | null>('achievement_json')
+      const rows = getConfig('achievement_json')
       if (!rows) return []
       all = Object.values(rows).map((row) => Object.assign(new AchievementModel(), { c: row }))
     }

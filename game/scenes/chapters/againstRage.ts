@@ -6,7 +6,6 @@ import { fightClock } from '../../core/fight/fightClock'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { FightHeadBuffType } from '../../shared/fight'
-import type { MissionBuffRow } from '../../shared/world/rows'
 import { type ChapterPanel, isStanding, thing } from './chapterPanel'
 import { PickUp } from './pickUp'
 
@@ -14,7 +13,7 @@ const { rage, property_down: sure } = FightHeadBuffType
 
 /** Whether the first rage that lies on somebody holds; one without an end stays. */
 export function isRaging(role?: Fighter): boolean {
-  const typeOf = (id: number) => getConfig<MissionBuffRow | null>('mission_buff_json', id)?.type
+  const typeOf = (id: number) => getConfig('mission_buff_json', id)?.type
   const first = isStanding(role) ? role!.buffs?.find(({ id }) => typeOf(id) === rage) : undefined
   if (!first) return false
   const { duration = 0 } = first

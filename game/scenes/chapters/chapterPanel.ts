@@ -8,7 +8,7 @@ import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import { serverNow } from '../../core/time/serverClock'
 import { type FighterId, FightHeadType, type FightSeveralPush } from '../../shared/fight'
-import type { MonsterRow, PlotLine } from '../../shared/world/rows'
+import type { PlotLine } from '../../shared/world/rows'
 
 type Words = Partial<PlotLine>
 export type Tap = Parameters<FightPanel['selectTarget']>
@@ -131,8 +131,7 @@ export class ChapterPanel extends FightPanel {
 
 export const isStanding = (role?: Pick<Fighter, 'hp'> | null): boolean => (role?.hp ?? 0) > 0
 
-export const monsterName = (cId: number): string =>
-  tr(getConfig<MonsterRow | null>('monster_json', cId)?.name ?? '')
+export const monsterName = (cId: number): string => tr(getConfig('monster_json', cId)?.name ?? '')
 
 /** Somebody of the place whom the server does not know: only the client shows him. */
 export function villager(id: FighterId, cId: number, more: Partial<Fighter> = {}): Fighter {

@@ -11,7 +11,6 @@ import {
   talkGroupTaskNpc,
   talkMainTaskNpc,
 } from '../../models/quests/plots'
-import type { NpcRow } from '../../shared/world/rows'
 import { MapTabView } from '../../world/maps/mapTabView'
 
 /** Who serves players in the city. */
@@ -46,7 +45,7 @@ const lineMs = 1200
 
 /** Where this build has no dialogues, somebody says his line and then leads to the first thing that he offers. */
 export function talkToNpc(npc: number, head: FightHeadBase | null | undefined): void {
-  const row = getConfig<NpcRow | null>('npc_json', npc)
+  const row = getConfig('npc_json', npc)
   if (!row) return
   const offers = (services[npc] ?? []).filter(
     ({ fun }) => fun === undefined || FunUnlockManager.i.isOpen(fun),

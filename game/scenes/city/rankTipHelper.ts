@@ -8,8 +8,6 @@ import { getSessionValue, setSessionValue } from '../../core/session/sessionValu
 import { toChineseNumber } from '../../core/view/format'
 import { randomItem } from '../../core/view/small'
 import { RankDataCache } from '../../models/rankDataCache'
-import type { SectRow } from '../../shared/tables'
-import type { MonsterRow } from '../../shared/world/rows'
 import { rankTeller } from './cityPeople'
 
 /** Of the strongest: of all players (1) or of a sect (2). */
@@ -75,7 +73,7 @@ export class RankTipHelper {
     const { type, rank, name, groupId = 0 } = hero
     if (type === 1) this.say('main@bxsTop10', { 0: toChineseNumber(rank), 1: name })
     else if (type === 2) {
-      const sect = getConfig<SectRow | null>('group_json', groupId)?.group ?? ''
+      const sect = getConfig('group_json', groupId)?.group ?? ''
       this.say('main@bxsGroupTop', { 0: tr(sect), 1: name })
     }
   }
@@ -87,7 +85,7 @@ export class RankTipHelper {
 
   private tellBoss(): void {
     const id = this.bosses.shift()
-    const boss = id && getConfig<MonsterRow | null>('monster_json', twins[id] ?? id)
+    const boss = id && getConfig('monster_json', twins[id] ?? id)
     if (!boss || !this.say('main@bossRevive', { name: tr(boss.name) }, 'remind')) return
     setSessionValue('boss_sp', 1)
     // By a clock of its own: whatever else he says would end the words, and with them the queue.

@@ -42,6 +42,10 @@ export interface GrowthTables {
   headicon: HeadIconRow
 }
 
+declare module '../../../framework/data/tables' {
+  interface ConfigTables extends GrowthTables {}
+}
+
 /**
  * Where formulas read rows. The client's are translated and may be patched for an activity, so it hands in its own;
  * the game server takes the rows as they were written.

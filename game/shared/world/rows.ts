@@ -186,3 +186,15 @@ export interface MissionBuffRow {
   /** Attributes by their keys, percentages by the key and "per". */
   effect: Record<string, number>
 }
+
+declare module '../../../framework/data/tables' {
+  interface ConfigTables {
+    map: MapRow
+    mission_region: RegionRow
+    mission: MissionRow
+    monster: MonsterRow
+    worldboss: WorldBossRow
+    npc: NpcRow
+    mission_buff: MissionBuffRow
+  }
+}

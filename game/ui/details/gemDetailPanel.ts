@@ -89,7 +89,7 @@ export class GemDetailPanel extends UIComponent {
 
   private get recipe(): FormulaRow | undefined {
     if (!this.options.pos || !this.isSet) return undefined
-    const table = getConfig<Record<string, FormulaRow> | null>('formula_json') ?? {}
+    const table = getConfig('formula_json') ?? {}
     return Object.values(table).find(({ formula }) => formula[0]?.propId === this.gem)
   }
 

@@ -11,7 +11,7 @@ import { levelUpPort, showLevelUp } from '../../core/flow/levelUps'
 import { mergeRewards } from '../../core/items/rewards'
 import { getPositionBonus } from '../../core/player/sectPosition'
 import { safeMultiply } from '../../shared/decimalMath'
-import type { AwardRow, LevelRow } from '../../shared/tables'
+import type { AwardRow } from '../../shared/tables'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import { PropItem } from '../items/propItem'
 import { setListData } from '../widgets/listData'
@@ -20,11 +20,11 @@ import { addMovieTo } from '../widgets/movies'
 const attributes = ['atk', 'def', 'hp'] as const
 const colours = { before: 0xfff8e8, after: 0x58b431 }
 
-const levelRow = (level: number) => getConfig<LevelRow | null>('level_json', level)
+const levelRow = (level: number) => getConfig('level_json', level)
 
 /** What the levels after `before` up to `after` give together, by item. */
 export function levelAwards(before: number, after: number): AwardRow[] {
-  const rows = Object.entries(getConfig<Record<string, LevelRow> | null>('level_json') ?? {})
+  const rows = Object.entries(getConfig('level_json') ?? {})
   const gained = rows.filter(([level]) => Number(level) > before && Number(level) <= after)
   return mergeRewards(gained.map(([, { awards }]) => awards ?? []))
 }

@@ -19,13 +19,7 @@ export const BOTH = 3
 export type Sex = keyof typeof bound
 type View = DisplayObject & { currentState?: string } & Record<string, any>
 
-interface Costume {
-  sex: number
-  /** Of a face, the kinds of parts that it brings; of hair, "1" for none behind the head. */
-  skin?: number | string
-}
-
-export const costume = (id: unknown) => (id ? getConfig<Costume | null>('fashion_json', id as number) : null)
+export const costume = (id: unknown) => (id ? getConfig('fashion_json', id as number) : null)
 
 /**
  * Puts a player's head, or the whole bust, together from pictures. Views have an image for each part, or one that shows them

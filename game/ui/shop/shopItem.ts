@@ -85,7 +85,7 @@ export class ShopItem {
   }
 
   get contract(): ContractRow | null {
-    return this.isContract ? getConfig<ContractRow | null>('brother_contract_store_json', this.p.id) : null
+    return this.isContract ? getConfig('brother_contract_store_json', this.p.id) : null
   }
 
   /** Of so many purchases at once. */

@@ -1,6 +1,6 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getVipValue } from '../../models/offers/vip'
-import { type CountRow, countStep, RESTOCK } from '../../shared/counts'
+import { countStep, RESTOCK } from '../../shared/counts'
 import type { ShopItem } from './shopItem'
 import type { ShopBlock } from './shopService'
 
@@ -10,7 +10,7 @@ const USUAL_PRICE = 100
 export function restockPrice(block: ShopBlock | undefined): number {
   if (!block) return USUAL_PRICE
   if (getVipValue('storeFree') > block.i.ref) return 0
-  return countStep(getConfig<CountRow[] | null>('count_json', RESTOCK), block.i.refYb)?.cost ?? USUAL_PRICE
+  return countStep(getConfig('count_json', RESTOCK), block.i.refYb)?.cost ?? USUAL_PRICE
 }
 
 /** What all that is left costs, of the goods that are sold for this coin. */

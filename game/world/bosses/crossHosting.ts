@@ -7,14 +7,14 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { serverNow } from '../../core/time/serverClock'
 import type { ActivityRecord } from '../../shared/userRecord'
 import { carries, type Hosting, hostingActivity } from '../../shared/world/hosting'
-import type { MapRow, MissionRow, RegionRow } from '../../shared/world/rows'
+import type { MapRow, MissionRow } from '../../shared/world/rows'
 
 export function getHosting(): (ActivityRecord & Hosting) | undefined {
   return ActivityManager.getActivity(hostingActivity)
 }
 
-const mapRow = (id: number) => getConfig<MapRow | null>('map_json', id)
-const missionRow = (id: number) => getConfig<MissionRow | null>('mission_json', id)
+const mapRow = (id: number) => getConfig('map_json', id)
+const missionRow = (id: number) => getConfig('mission_json', id)
 
 export function isCrossMission(mission: MissionRow | number): boolean {
   const row = typeof mission === 'number' ? missionRow(mission) : mission
@@ -24,7 +24,7 @@ export function isCrossMission(mission: MissionRow | number): boolean {
 /** The first mission of a map speaks for all of them. */
 export function isCrossMap(map: MapRow | number): boolean {
   const row = typeof map === 'number' ? mapRow(map) : map
-  const region = row && getConfig<RegionRow | null>('mission_region_json', row.groupId)
+  const region = row && getConfig('mission_region_json', row.groupId)
   const first = region?.missionId[0]
   return !!first && isHosted(missionRow(first.missionId)?.drop, row?.lv)
 }

@@ -107,7 +107,7 @@ export class MissionBoss {
   }
 
   get mapC(): MapRow | null {
-    return getConfig<MapRow | null>('map_json', this.missionC.groupId)
+    return getConfig('map_json', this.missionC.groupId)
   }
 
   /** The monster that stands for all ordinary ones of the place. */
@@ -124,7 +124,7 @@ export class MissionBoss {
   }
 
   private get monster(): MonsterRow | null {
-    return getConfig<MonsterRow | null>('monster_json', this.id)
+    return getConfig('monster_json', this.id)
   }
 
   private get mission(): MissionRecord | undefined {

@@ -8,7 +8,7 @@ import { checkCondition } from '../../core/player/conditions'
 import { isGmMode } from '../../core/session/accountFlags'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { hostingActivity } from '../../shared/world/hosting'
-import type { MapRow, MissionRow, RegionRow } from '../../shared/world/rows'
+import type { MissionRow, RegionRow } from '../../shared/world/rows'
 import { awaitHandover, getHosting, isCrossMap } from './crossHosting'
 import { type MissionBoss, twins } from './missionBoss'
 import { MissionModel } from './missionModel'
@@ -66,7 +66,7 @@ export class MissionBossList {
   }
 
   getList(): MissionModel[] {
-    this.models ??= Object.values(getConfig<Record<string, MissionRow> | null>('mission_json') ?? {})
+    this.models ??= Object.values(getConfig('mission_json') ?? {})
       .filter(({ id }) => id < firstSectMission && id !== 101)
       .sort((a, b) => a.id - b.id)
       .map((row) => new MissionModel(row))
@@ -108,7 +108,7 @@ export class MissionBossList {
   }
 
   checkMapIsCanInto(map: number, showTip = true): boolean {
-    const row = getConfig<MapRow | null>('map_json', map)
+    const row = getConfig('map_json', map)
     return !!row && checkCondition({ taskId: row.showTaskId }, showTip)
   }
 

@@ -57,7 +57,7 @@ export class MissionModel {
   }
 
   get mapC(): MapRow | null {
-    return getConfig<MapRow | null>('map_json', this.c.groupId)
+    return getConfig('map_json', this.c.groupId)
   }
 
   /** The bosses that show now. */

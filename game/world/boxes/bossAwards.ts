@@ -18,7 +18,7 @@ function compare(a: Award, b: Award): number {
 export function getBossAwards(id: number): readonly Award[] {
   let awards = sorted.get(id)
   if (!awards) {
-    const row = getConfig<WorldBossRow | null>('worldboss_json', id)
+    const row = getConfig('worldboss_json', id)
     sorted.set(id, (awards = [...(row?.showAwards ?? [])].sort(compare)))
   }
   return awards

@@ -9,7 +9,6 @@ import { setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { FightType } from '../../shared/fight'
-import type { RegionRow } from '../../shared/world/rows'
 import { openGameStage } from '../../ui/testing'
 import { jumpTo } from '../router/jumpTo'
 import { MapInfoPanel } from './mapInfoPanel'
@@ -19,7 +18,7 @@ vi.mock('../router/jumpTo', () => ({ jumpTo: vi.fn() }))
 
 const peaceful = 2
 const contested = 4
-const region = (id: number) => getConfig<RegionRow>('mission_region_json', id)
+const region = (id: number) => getConfig('mission_region_json', id)!
 
 let finger: TestFinger
 /** How the bosses are, by the mission. */

@@ -28,7 +28,7 @@ import { serverNow } from '../../core/time/serverClock'
 import { addDisposableListener } from '../../core/util/disposables'
 import { isThrottled } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
-import type { MapRow, MonsterRow, RegionRow, WorldBossRow } from '../../shared/world/rows'
+import type { RegionRow } from '../../shared/world/rows'
 import { PaperPropItem } from '../../ui/items/propItem'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setEnabled } from '../../ui/widgets/greyed'
@@ -119,7 +119,7 @@ export class MapInfoPanel extends UIComponent {
     this.showRegion()
     const monsters = this.bosses.map(({ monsterId }) => monsterId).filter(Boolean)
     const tabs = [...this.bosses.map(({ id }) => id), ...new Set(monsters)]
-    const nameOf = (id: number) => getConfig<MonsterRow | null>('monster_json', id)?.name
+    const nameOf = (id: number) => getConfig('monster_json', id)?.name
     this.tab.dataProvider = new ArrayCollection(tabs.map((id) => ({ id, label: nameOf(id) })))
     this.tab.selectedIndex = 0
     this.tabSelect()
@@ -158,7 +158,7 @@ export class MapInfoPanel extends UIComponent {
 
   tabSelect(): void {
     const { id } = (this.tab.selectedItem as { id: number } | null) ?? { id: 0 }
-    const row = getConfig<WorldBossRow | null>('worldboss_json', id)
+    const row = getConfig('worldboss_json', id)
     this.lbl_cost.text = `x${row?.costNum ?? 0}`
     setListData(this.list_award, getBossAwards(id))
     this.check_remind.visible = row?.type === 1
@@ -229,7 +229,7 @@ export class MapInfoPanel extends UIComponent {
 
   onFight(): void {
     const now = serverNow()
-    const map = getConfig<MapRow | null>('map_json', this.region.missionGroup)
+    const map = getConfig('map_json', this.region.missionGroup)
     if (!checkCondition({ taskId: map?.entTaskId }) || isThrottled(1000, 'mapInfoFight')) return
     if (now < this.goneAt + patience) return
     this.goneAt = now
@@ -266,7 +266,7 @@ export class MapInfoPanel extends UIComponent {
 
   private showRegion(): void {
     const { missionGroup, missionId } = this.region
-    const map = getConfig<MapRow | null>('map_json', missionGroup)
+    const map = getConfig('map_json', missionGroup)
     const first = MissionBossList.i.getModel(missionId[0]?.missionId ?? 0)?.c
     this.lbl_name.text = map?.name ?? ''
     this.lbl_desc.text = map?.desc ?? ''

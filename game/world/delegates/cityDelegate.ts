@@ -1,6 +1,5 @@
 import { getConfig } from '../../../framework/data/tables'
 import { type FightSnapshot, FightType } from '../../shared/fight'
-import type { RegionRow } from '../../shared/world/rows'
 import { lasting } from './fightDelegate'
 import { MissionMapDelegate } from './missionMapDelegate'
 
@@ -9,7 +8,7 @@ const cityRegion = 2003
 /** The city, where players stand when nothing else holds them. */
 export class CitySceneDelegate extends MissionMapDelegate {
   override reconnect(direct = true): Promise<FightSnapshot | null> {
-    this.cId ||= getConfig<RegionRow | null>('mission_region_json', cityRegion)?.missionId[0]?.missionId ?? 0
+    this.cId ||= getConfig('mission_region_json', cityRegion)?.missionId[0]?.missionId ?? 0
     return this.enter(direct)
   }
 

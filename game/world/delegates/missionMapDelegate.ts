@@ -6,7 +6,7 @@ import { screens } from '../../core/session/screens'
 import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
 import { type FightRole, type FightSnapshot, FightType } from '../../shared/fight'
-import type { MapRow, MissionRow, PlotGroup, RegionRow, WorldBossRow } from '../../shared/world/rows'
+import type { MapRow, MissionRow, PlotGroup, WorldBossRow } from '../../shared/world/rows'
 import { MissionBossList } from '../bosses/missionBossList'
 import { isStoryTime } from '../bosses/storyTime'
 import { FightDelegate, type FighterPlace, lasting } from './fightDelegate'
@@ -18,7 +18,7 @@ const innerLevel = 2
 /** A map that lies on the player's own server. The city and the sects are such maps, too. */
 export class MissionMapDelegate extends FightDelegate {
   get mission(): MissionRow | null {
-    return getConfig<MissionRow | null>('mission_json', this.cId)
+    return getConfig('mission_json', this.cId)
   }
 
   override reconnect(_isFirst = true): Promise<FightSnapshot | null> {
@@ -70,7 +70,7 @@ export class MissionMapDelegate extends FightDelegate {
   }
 
   override get isMoveScene(): boolean {
-    const region = getConfig<RegionRow | null>('mission_region_json', this.mission?.groupId ?? 0)
+    const region = getConfig('mission_region_json', this.mission?.groupId ?? 0)
     return region?.missionId.length === 2
   }
 
@@ -120,7 +120,7 @@ export class WorldBossMapDelegate extends MissionMapDelegate {
   }
 
   get mapConf(): MapRow | null {
-    return getConfig<MapRow | null>('map_json', this.groupId)
+    return getConfig('map_json', this.groupId)
   }
 
   override reconnect(isFirst = false): Promise<FightSnapshot | null> {

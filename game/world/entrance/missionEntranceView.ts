@@ -338,15 +338,15 @@ export class MissionEntranceView extends Component {
   }
 
   private get mission(): MissionRow {
-    return getConfig<MissionRow>('mission_json', this.delegate.cId)
+    return getConfig('mission_json', this.delegate.cId)!
   }
 
   private get region(): RegionRow | null {
-    return getConfig<RegionRow | null>('mission_region_json', this.mission.groupId)
+    return getConfig('mission_region_json', this.mission.groupId)
   }
 
   private get inner(): MissionRow | null {
     const id = this.region?.missionId[1]?.missionId
-    return id ? getConfig<MissionRow | null>('mission_json', id) : null
+    return id ? getConfig('mission_json', id) : null
   }
 }

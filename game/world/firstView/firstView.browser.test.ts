@@ -5,7 +5,6 @@ import { getConfig } from '../../../framework/data/tables'
 import { UI } from '../../../framework/ui/ui'
 import { GameThemeAdapter } from '../../boot/resources/themeAdapter'
 import { playAs } from '../../core/testing'
-import type { MissionRow } from '../../shared/world/rows'
 import { openGameStage } from '../../ui/testing'
 import { FirstViewMissionEntrance } from './firstViewMissionEntrance'
 
@@ -28,7 +27,7 @@ function pass(ms: number): void {
 }
 
 async function open(mission: number) {
-  const shown = FirstViewMissionEntrance.show(getConfig<MissionRow>('mission_json', mission))
+  const shown = FirstViewMissionEntrance.show(getConfig('mission_json', mission)!)
   let isOver = false
   void shown.then(() => {
     isOver = true

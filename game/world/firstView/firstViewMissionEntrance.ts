@@ -101,7 +101,7 @@ export class FirstViewMissionEntrance extends UIComponent {
   }
 
   private get map(): MapRow | undefined {
-    const maps = getConfig<Record<string, MapRow> | null>('map_json') ?? {}
+    const maps = getConfig('map_json') ?? {}
     return Object.values(maps).findLast(({ groupId }) => groupId === this.mission.groupId)
   }
 }

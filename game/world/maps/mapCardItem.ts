@@ -6,7 +6,6 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { isOver } from '../../core/time/gameDay'
-import type { MapRow, RegionRow } from '../../shared/world/rows'
 import { PropItem } from '../../ui/items/propItem'
 import { setListData } from '../../ui/widgets/listData'
 import type { MissionBoss } from '../bosses/missionBoss'
@@ -81,7 +80,7 @@ export class MapCardItem extends Item {
 
   onFight(): void {
     const { mapId }: WorldMapEntry = this.data
-    const region = getConfig<RegionRow | null>('mission_region_json', mapId)
+    const region = getConfig('mission_region_json', mapId)
     if (region) void MapInfoPanel.show(region)
   }
 
@@ -91,7 +90,7 @@ export class MapCardItem extends Item {
   }
 
   private showPlace({ mapId, conf }: WorldMapEntry): void {
-    const region = getConfig<RegionRow | null>('mission_region_json', mapId)
+    const region = getConfig('mission_region_json', mapId)
     const picture = placePicture(mapId)
     JiangHuLuPanel.shown.add(picture)
     this.img_place.source = picture
@@ -100,7 +99,7 @@ export class MapCardItem extends Item {
     this.img_drop.source = `icon_jianghulu_type_${conf.drop}_png`
     const [textColor, strokeColor] = dropColours[conf.drop] ?? dropColours[1]!
     Object.assign(this.lbl_lv, { textColor, strokeColor })
-    const { lv } = getConfig<MapRow>('map_json', mapId)
+    const { lv } = getConfig('map_json', mapId)!
     this.lbl_lv.text = tr('main@mainDrop', { name: region?.drop ?? '' }) + tr('main@lv1', { lv })
     this.lbl_fall.text = region?.missionId.find(({ missionId }) => missionId === conf.id)?.missionDrop ?? ''
   }

@@ -12,7 +12,7 @@ import { getUserField } from '../../core/player/userField'
 import { getSceneConfig } from '../../core/scenes/sceneKeys'
 import { screens } from '../../core/session/screens'
 import type { TrialRow } from '../../shared/tables'
-import type { MapRow, MissionRow } from '../../shared/world/rows'
+import type { MissionRow } from '../../shared/world/rows'
 import { KillConfirmBox } from '../../ui/views/killConfirmBox'
 import { hasShown } from '../firstView/firstViewMarks'
 import { worldPorts } from '../worldPorts'
@@ -77,7 +77,7 @@ function toMission(chase: Chase): unknown {
   if (mission?.pk !== 1) return undefined
   const { groupId, id } = mission
   if (groupId > sectRegions) return go(chase, `group_out_${groupId % sectRegions}`)
-  const map = getConfig<MapRow | null>('map_json', groupId)
+  const map = getConfig('map_json', groupId)
   const isKnown = checkCondition({ taskId: map?.entTaskId }) && hasShown(groupId)
   return isKnown ? go(chase, `main_${id}`) : tell('main@chapterLock')
 }

@@ -11,7 +11,6 @@ import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { type FightSnapshot, FightType } from '../../shared/fight'
-import type { RegionRow } from '../../shared/world/rows'
 import { MissionBossList } from '../bosses/missionBossList'
 import type { MissionModel } from '../bosses/missionModel'
 import { crossMissionDelegate } from '../delegates/crossMissionDelegate'
@@ -87,7 +86,7 @@ async function enterOwn(cId: number, { target, btype, isWanted }: Jump): Promise
 async function enterCross(model: MissionModel, { target, btype }: Jump): Promise<Arrival | undefined> {
   const { id: cId, groupId } = model.c
   // The other level is reached from there without a further question.
-  const region = getConfig<RegionRow | null>('mission_region_json', groupId)
+  const region = getConfig('mission_region_json', groupId)
   if (!model.pData && region) await MissionBossList.i.reqByMission(region)
   if (!model.pData) return undefined
   const delegate = crossMissionDelegate

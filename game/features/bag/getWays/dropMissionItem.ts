@@ -8,7 +8,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getRoleImage } from '../../../core/view/heads'
 import { setImageSource } from '../../../core/view/layout'
-import type { MissionRow, MonsterRow } from '../../../shared/world/rows'
+import type { MissionRow } from '../../../shared/world/rows'
 
 /** Stands where a map has no monsters of its own. */
 const anybody = 168
@@ -26,7 +26,7 @@ export class DropMissionItem extends Item {
   override onDataUpdate(mission: MissionRow | null): void {
     if (!mission) return
     const [first] = String(mission.monsterId ?? '').split(',')
-    const monster = getConfig<MonsterRow | null>('monster_json', Number(first) || anybody)
+    const monster = getConfig('monster_json', Number(first) || anybody)
     this.lbl_place.text = mission.name
     if (!monster) return
     const { name, lv, icon, cShow } = monster

@@ -6,7 +6,6 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import { talks } from '../../../core/flow/talks'
 import { tellMissing } from '../../../core/openers/bundles'
 import { type HeadView, setHeadView } from '../../../core/view/heads'
-import type { NpcRow } from '../../../shared/world/rows'
 
 /** Somebody who would like the gift. */
 export class GiftNpcItem extends Item {
@@ -41,4 +40,4 @@ export class GiftNpcItem extends Item {
   }
 }
 
-const npcRow = (id: number) => getConfig<NpcRow | null>('npc_json', id)
+const npcRow = (id: number) => getConfig('npc_json', id)

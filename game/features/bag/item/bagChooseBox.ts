@@ -20,7 +20,6 @@ import { getEquipMasterPer } from '../../../models/role/equipMaster'
 import { EquipPropModel, wornPiece } from '../../../models/role/equipPropModel'
 import { EquipSlot } from '../../../models/role/equipSlot'
 import { findRow } from '../../../models/tableRows'
-import type { OptionalBoxRow } from '../../../shared/growth/rows/boxes'
 import type { AwardRow } from '../../../shared/tables'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
@@ -69,7 +68,7 @@ export class BagChooseBox extends UIComponent {
       null,
       this.disposeArr,
     )
-    const box = getConfig<OptionalBoxRow | null>('optional_box_json', Number(row?.value))
+    const box = getConfig('optional_box_json', Number(row?.value))
     if (!box) return
     this.list_equip.itemRenderer = box.type === EQUIPMENT ? EquipChoiceItem : BoxChoiceItem
     const choices = box.type === EQUIPMENT ? equipment(box.detail) : box.detail.map(plain)

@@ -3,7 +3,6 @@ import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import { PropModel } from '../../../core/items/propModel'
 import { getGradeName, getQualityGradeName, setQualityColor } from '../../../core/view/format'
-import type { TokenRow } from '../../../shared/growth/rows/token'
 import { ItemType } from '../../../shared/itemKinds'
 import type { ItemRow } from '../../../shared/tables'
 
@@ -67,5 +66,5 @@ export function setLines(
 function gradeOf({ id, type, quality }: ItemRow): string {
   if (type === ItemType.equip) return getQualityGradeName(quality)
   if (type !== ItemType.token) return getGradeName(quality)
-  return getGradeName(getConfig<TokenRow | null>('token_json', id)?.quality ?? quality)
+  return getGradeName(getConfig('token_json', id)?.quality ?? quality)
 }

@@ -16,7 +16,6 @@ import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { setPaperColor, setStatusColor } from '../../../core/view/format'
 import { tableRows } from '../../../models/tableRows'
-import type { GemRow } from '../../../shared/growth/rows/gem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { resetPropItemMc } from '../../../ui/items/setPropItemData'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -168,7 +167,7 @@ export class EquipGemExchangeView extends UIComponent {
 function targetsFor(source: number): number[] {
   const type = tableRows.row('gem', source)?.type
   const quality = getItemRow(source)?.quality
-  return Object.values(getConfig<Record<string, GemRow> | null>('gem_json') ?? {})
+  return Object.values(getConfig('gem_json') ?? {})
     .filter((row) => !row.hide && row.type === type && row.id !== source)
     .filter(({ id }) => getItemRow(id)?.quality === quality)
     .map(({ id }) => id)

@@ -1,13 +1,12 @@
 import { getConfig } from '../../../../framework/data/tables'
 import { on } from '../../../../framework/runtime/events'
 import { getUserField } from '../../../core/player/userField'
-import type { SectRow } from '../../../shared/tables'
 import { MissionBossList } from '../../../world/bosses/missionBossList'
 
 /** Where the first disciple of the player's sect patrols today; 0 when he stays at home. */
 export function patrolMission(): number {
   if (!(getUserField('patrolMap') > 0)) return 0
-  return getConfig<SectRow | null>('group_json', getUserField('group'))?.brotherMap ?? 0
+  return getConfig('group_json', getUserField('group'))?.brotherMap ?? 0
 }
 
 /** Heads, the sect's map and the page of his stamina read it from the list of bosses. */

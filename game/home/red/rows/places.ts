@@ -4,7 +4,7 @@ import { getGroupMapId, isMissionOnMap, isSameMission, NpcPosition } from '../..
 import { isRed } from '../../../core/scenes/redTips'
 import { GroupTaskModel } from '../../../models/quests/groupTaskModel'
 import { MainTaskModel } from '../../../models/quests/mainTaskModel'
-import type { NpcRow, QuestRow } from '../../../shared/world/rows'
+import type { QuestRow } from '../../../shared/world/rows'
 import { TaskType } from '../../../shared/world/taskType'
 import type { RedRow } from '../redRow'
 
@@ -50,7 +50,7 @@ const badgesOfPeople: Partial<Record<number, readonly string[]>> = {
 }
 
 export function NpcRed(id: number): RedRow {
-  const npc = getConfig<NpcRow | null>('npc_json', id)
+  const npc = getConfig('npc_json', id)
   const ofSect = npc?.position === undefined ? undefined : badgesOfPositions[npc.position]
   const own = badgesOfPeople[id] ?? []
   const isMeant = ({ type, npc: wanted, position, missionId }: QuestRow) =>

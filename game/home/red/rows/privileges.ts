@@ -10,8 +10,6 @@ import { isMissionOnMap } from '../../../core/scenes/lookups'
 import { isOver, isToday } from '../../../core/time/gameDay'
 import { FreeBuyRedHelper, type FreeBuyRow } from '../../../models/offers/freeBuyRed'
 import { KnightOrderModel } from '../../../models/offers/knightOrderModel'
-import type { VipRow } from '../../../shared/growth/rows/vip'
-import type { MapRow } from '../../../shared/world/rows'
 import type { RedRow } from '../redRow'
 
 /** What is paid for already: cards, levels of patrons, the chivalry order, funds, and prices that come back. */
@@ -40,7 +38,7 @@ export const PrivilegeCardRed = (card: 'tq1' | 'tq2'): RedRow => ({
 
 // Levels of patrons
 
-const vipRows = () => Object.entries(getConfig<Record<string, VipRow> | null>('vip_json') ?? {})
+const vipRows = () => Object.entries(getConfig('vip_json') ?? {})
 
 export const VipRed: RedRow = {
   feature: 'recharge',
@@ -122,7 +120,7 @@ interface OwnFund {
 function isReached({ type, type_value }: FundStep): boolean {
   if (type === 'day') return getUserField('loginDays') >= Number(type_value)
   if (type !== 'mission') return fundLevel(type) >= Number(type_value)
-  const maps = Object.values(getConfig<Record<string, MapRow> | null>('map_json') ?? {})
+  const maps = Object.values(getConfig('map_json') ?? {})
   const quest = maps.find(({ id }) => isMissionOnMap(type_value, id))?.entTaskId
   return !!quest && getUserField('mainTask').id >= quest
 }

@@ -18,7 +18,6 @@ import {
   isDailyBossLvOut,
   type TrialBoss,
 } from '../../../models/bosses/trialBosses'
-import type { MapRow } from '../../../shared/world/rows'
 import { patrolMission } from '../keepers/patrol'
 import type { Red, RedRow } from '../redRow'
 
@@ -40,7 +39,7 @@ interface EscortRow {
 }
 
 function canEscort({ mapid, cost }: EscortRow): boolean {
-  const map = getConfig<MapRow | null>('map_json', mapid)
+  const map = getConfig('map_json', mapid)
   const [respect, tickets] = [PropModel.getNum(PropId.respect), PropModel.getNum(PropId.escortCost)]
   const isReached = !!map && checkCondition({ taskId: map.entTaskId }, false)
   return isReached && (respect > 0 || tickets > 0) && (cost <= respect || tickets > 0)

@@ -15,6 +15,12 @@ export interface AchievementRow {
   isShow: 0 | 1
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    achievement: AchievementRow
+  }
+}
+
 /** The deeds that treasures grow by, how many of them each step takes, and how that is said. */
 const deeds: [kind: string, goals: number[], name: string, desc: string][] = [
   ['costPhy', [100, 500, 2000], '奔波江湖', '累计消耗{v}点体力'],

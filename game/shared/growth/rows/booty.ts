@@ -137,6 +137,12 @@ export interface BootyGuideRow {
   gotoRelation: string
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    booty_guide: BootyGuideRow
+  }
+}
+
 const guides: Record<string, [desc: string, showMap: string, goto: string]> = {
   costPhy: ['消耗体力，滋养奇珍', '3', `${Goto.world}`],
   furnace: ['熔炼装备，滋养奇珍', '1|3', `${Goto.bag}`],

@@ -8,6 +8,12 @@ export interface OptionalBoxRow {
   detail: AwardRow[]
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    optional_box: OptionalBoxRow
+  }
+}
+
 /** The tier that is worn when the box is found. */
 const BOX_TIER = 5
 

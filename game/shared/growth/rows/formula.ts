@@ -19,6 +19,12 @@ export interface FormulaRow {
   formula: Ingredients[]
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    formula: FormulaRow
+  }
+}
+
 const made = (
   id: number,
   propId: number,

@@ -22,6 +22,12 @@ export interface GemHoleRow {
   attrType: string
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    gem_position: GemHoleRow[]
+  }
+}
+
 export interface GemMasterRow {
   lv: number
   name: string

@@ -6,6 +6,12 @@ export interface GetwayRow {
   icon: number
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    getway: GetwayRow
+  }
+}
+
 /** Ways that lead somewhere; the item table names them by their numbers. */
 const ways: [id: number, name: string][] = [
   [10, '集市购买'],

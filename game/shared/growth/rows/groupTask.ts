@@ -61,6 +61,13 @@ export interface GroupTaskAwardsRow {
   awardsTime: number
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    group_task: GroupTaskRow
+    group_task_awards: GroupTaskAwardsRow
+  }
+}
+
 /** By the task of the day's series for the first three, and by the player's position for the sect's lottery. */
 export const groupTaskAwards = byId(
   [600, 1200, 1800, 0, 0, 0, 0, 0].map((awardsTime, at): GroupTaskAwardsRow => {

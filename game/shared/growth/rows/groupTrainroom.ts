@@ -14,6 +14,12 @@ export interface TrainRoomRow {
   lv: number
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    group_trainroom: TrainRoomRow
+  }
+}
+
 const rooms: [name: string, exp: number, skiiCoin: number, kill: number][] = [
   ['外堂', 30, 0.5, 0],
   ['木人巷', 40, 0.6, 0],

@@ -19,6 +19,12 @@ export interface TokenRow {
   hide?: 1
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    token: TokenRow
+  }
+}
+
 type Line = [needLv: number, duration: number, frequency: number, reply: number, hide?: 1]
 
 const lines: Line[] = [

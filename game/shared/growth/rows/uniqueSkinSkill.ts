@@ -31,6 +31,12 @@ export interface ManualRow {
   [group: `group${number}`]: ManualEffect
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    unique_skin_skill: ManualRow
+  }
+}
+
 type Line = [id: number, name: string, more?: Partial<ManualRow>]
 
 const attackText = '{duration}秒内以{rate}的速度追加{times}次攻击，每次造成{hurt}%伤害'

@@ -20,6 +20,12 @@ export interface VipRow {
   desc: string
 }
 
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    vip: VipRow
+  }
+}
+
 const HOUR = 3600
 const needs = [0, 60, 300, 980, 1980, 3280, 6480, 9980, 19_980, 32_800, 64_800]
 
