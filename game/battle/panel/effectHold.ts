@@ -4,6 +4,7 @@ import type { FightPanel } from './fightPanel'
 
 /** Levels and quests that a fight brought are told only after its result. */
 export function holdEffects(panel: FightPanel): void {
+  if (panel._holdsEffects) return
   panel._holdsEffects = true
   singleton(UserInfoService).lockChange(true)
 }

@@ -97,6 +97,21 @@ test('what a fight brought waits for its result to go', () => {
   expect([boxes.length, done.mock.calls.length]).toEqual([1, 4])
 })
 
+test('a wear does not free what the result of a boss holds back', () => {
+  const worn = vi.fn()
+  user.lockChange(true)
+  change({ lv: 1 })
+  user.lockChange(true)
+  user.lockChange(false, worn)
+  expect([boxes.length, user.isLockChange, worn.mock.calls.length]).toEqual([0, true, 1])
+  user.lockChange(false)
+  expect([boxes.length, user.isLockChange]).toEqual([1, false])
+  // One release too many, of whatever has ended meanwhile, holds for nobody else.
+  user.lockChange(false)
+  user.lockChange(true)
+  expect(user.isLockChange).toBe(true)
+})
+
 test('a broken view costs nobody the news that came with its own, nor what a fight brought', () => {
   vi.spyOn(console, 'error').mockReturnValue(undefined)
   const listeners = ['user_sc_change', 'user_lv_change'].map((event) =>

@@ -53,7 +53,8 @@ export class UserInfoService {
   /** The one who left: views that close meanwhile must not bring them back. */
   private formerRecord: UserRecord | null = null
   private listeners: Disposable[] = []
-  private _lockChange = false
+  /** How many hold effects back: each for what it shows, and nobody for another. */
+  private holders = 0
   private held: Effect[] = []
   private ticker: Disposable | null = null
   private syncSeconds = shortestSync
@@ -98,7 +99,7 @@ export class UserInfoService {
     this.ticker = null
     this.syncSeconds = shortestSync
     this.seconds = 0
-    this._lockChange = false
+    this.holders = 0
     this.held = []
     this.tacticsObj = Object.create(null)
     this.isOpenCross = this.groupTop = this.curTacticsAddInfo = undefined
@@ -107,16 +108,19 @@ export class UserInfoService {
   // Effects that wait for a fight's result to go
 
   get isLockChange(): boolean {
-    return this._lockChange
+    return this.holders > 0
   }
 
-  /** Releasing runs what was held back; the callback comes when a level-up box that shows has closed, else at once. */
+  /**
+   * The last to release runs what was held back. The callback comes when a level-up box that shows has closed, else at
+   * once. Whoever has locked releases once, whatever happens.
+   */
   lockChange(lock: boolean, callback?: () => void): void {
-    this._lockChange = lock
+    this.holders = Math.max(0, this.holders + (lock ? 1 : -1))
     const failures = new Failures()
     if (!lock) {
       let taken = false
-      while (this.held.length)
+      while (!this.isLockChange && this.held.length)
         failures.watch(() => {
           if (this.held.shift()!(callback)) taken = true
         })
@@ -127,7 +131,7 @@ export class UserInfoService {
   }
 
   private hold(effect: Effect): void {
-    if (this._lockChange) this.held.push(effect)
+    if (this.isLockChange) this.held.push(effect)
     else effect()
   }
 

@@ -33,13 +33,14 @@ export async function raiseAll(): Promise<void> {
   }
   if (ArmBookModel.getAll().some(canRise)) {
     raised = await ask<Raised>('bt.e')
+    if (opened) tellEffects()
     if (!raised) return
   }
   if (!opened && !raised) {
     await OpenModule.openTreasure()
     return
   }
-  singleton(UserInfoService).lockChange(false)
+  tellEffects()
   clearBookNewFlags()
   const boxes = opened?.awds ?? []
   announce([...boxes.map(({ propId }) => propId), ...(raised?.ids ?? [])])
@@ -50,6 +51,9 @@ export async function raiseAll(): Promise<void> {
   await whileInSession(functions.delay(afterNews))
   showBookDecompose({ awds: boxes.filter(({ toId }) => toId) })
 }
+
+/** Levels and power that one of the requests has brought. */
+const tellEffects = () => singleton(UserInfoService).lockChange(false)
 
 async function ask<T>(route: string): Promise<T | undefined> {
   const reply = await whileInSession(lockedRequest<T>(route))

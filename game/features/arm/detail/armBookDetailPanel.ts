@@ -199,11 +199,14 @@ export class ArmBookDetailPanel extends UIComponent {
     const reply = await whileInSession(lockedRequest<Reply>('b.c', use))
     try {
       if (!reply) return
-      await this.playStar()
+      try {
+        await this.playStar()
+      } finally {
+        tellEffects()
+      }
       tellStar('arm@tip15', entry.id)
       if (use.num > 1) showBookDecompose(reply, afterNews)
     } finally {
-      tellEffects()
       void this.markSeen(entry)
     }
   }
