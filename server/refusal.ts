@@ -1,3 +1,5 @@
+import { EntryRefusal } from '../game/shared/fight'
+
 /** Thrown by a handler to answer a failure: the reply's `s`, `msg` and `mp`. */
 export class Refusal extends Error {
   constructor(
@@ -22,8 +24,8 @@ export const Status = {
   coinsLack: 1010,
   diamondsLack: 1011,
   staminaLack: 1012,
-  levelLack: 1013,
-  cooling: 1015,
+  levelLack: EntryRefusal.notYet,
+  cooling: EntryRefusal.cooling,
   authorisationExpired: 1022,
   /** The client fetches its bag anew. */
   itemLack: 1054,

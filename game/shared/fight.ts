@@ -307,6 +307,23 @@ export interface FightRecord {
   fightResult: FightSnapshot & { isWin: boolean; trht: number }
 }
 
+/**
+ * Whoever asks for a place has arrived when he is answered with its snapshot, whose `scene` names it. Else he was refused,
+ * and stands where he stood before: these statuses say why. Any other failure says nothing about the place.
+ */
+export const EntryRefusal = {
+  /** Not for him yet, or not now: level, quest, guild, round. */
+  notYet: 1013,
+  /** He left it in the middle of a fight; `mp.time` seconds are left. */
+  cooling: 1015,
+  /** Its door asks for something. */
+  closed: 1016,
+  /** Other servers carry it now, or no longer: the list of bosses tells which. */
+  moved: 1017,
+  /** Whom he is after is not there, or cannot be attacked there. */
+  noTarget: 1018,
+} as const
+
 /** The types of the pushes that fights send. */
 export const FightPushType = {
   role: '2001',

@@ -1,4 +1,4 @@
-import { FightPushType } from '../../game/shared/fight'
+import { EntryRefusal, FightPushType } from '../../game/shared/fight'
 import { PropId } from '../../game/shared/propIds'
 import { Refusal, Status } from '../refusal'
 import { count } from '../world/counters'
@@ -21,8 +21,8 @@ const HELD = 30
 
 export function checkChase(scene: Scene, player: Player, { fUid }: Chase): void {
   const target = scene.get(fUid)
-  if (!target?.player || !isAlive(target)) throw new Refusal(Status.failed, '对方已离开')
-  if (scene.place.pk() !== 1) throw new Refusal(Status.failed, '此处无法追杀')
+  if (!target?.player || !isAlive(target)) throw new Refusal(EntryRefusal.noTarget, '对方已离开')
+  if (scene.place.pk() !== 1) throw new Refusal(EntryRefusal.noTarget, '此处无法追杀')
   if (!owned(player, PropId.zhuibuLing)) throw new Refusal(Status.itemLack, '物品数量不足')
 }
 

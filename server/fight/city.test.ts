@@ -19,6 +19,6 @@ test('in the city a new player has somebody to learn on, whom nobody else may st
   expect(ruffians()).toHaveLength(1)
   expect(() => fights.select(old, own!.id as number)).toThrow()
   expect(fights.select(newcomer, own!.id as number)).toEqual({})
-  fights.leave(newcomer, CITY)
+  fights.leave(newcomer, `main_${CITY}`)
   expect(ruffians()).toEqual([])
 })

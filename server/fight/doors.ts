@@ -1,20 +1,21 @@
+import { EntryRefusal } from '../../game/shared/fight'
 import { findLevel, type Level } from '../../game/shared/world/chapters'
 import { ConditionKind, opensFor } from '../../game/shared/world/conditions'
 import { firstQuestOf, quests } from '../../game/shared/world/quests'
-import { Refusal, Status } from '../refusal'
+import { Refusal } from '../refusal'
 import { type Player, playerHas } from '../world/player'
+import { coolDown } from './coolings'
+import type { Place } from './place'
 
 declare module '../world/player' {
   interface Player {
-    /** When the player may come back to levels that he left in the middle of a fight. */
-    coolings: Record<string, number>
     /** Until when the doors of levels stand open for the player, whatever they ask. */
     passes: Record<string, number>
     /** Monsters killed outside, by the level whose door they open. */
     doorKills: Record<string, number>
   }
 }
-playerHas(() => ({ coolings: {}, passes: {}, doorKills: {} }))
+playerHas(() => ({ passes: {}, doorKills: {} }))
 
 /** Behind a door one has been a moment ago, it has not closed yet. */
 const BEEN = 30
@@ -28,25 +29,29 @@ export function openDoor({ passes }: Player, missionId: number, until: number): 
   passes[missionId] = until
 }
 
-/** Refuses who may not enter a level yet. `isBossDead`: the one outside. */
-export function checkEntry(player: Player, missionId: number, now: number, isBossDead: () => boolean): void {
-  const { i, coolings, passes } = player
-  const chapter = findLevel(missionId)
-  if (!chapter) throw new Refusal(Status.failed, '没有这个地方')
-  const wanted = i.bounty.expire > now && i.bounty.map === `main_${missionId}`
-  if (i.mainTask.id < firstQuestOf(chapter.g)) throw new Refusal(Status.levelLack, '尚未开启')
-  if (wanted) return
-  const left = (coolings[missionId] ?? 0) - now
-  if (left > 0) throw new Refusal(Status.cooling, '冷却中，剩余{time}秒', { time: left })
-  const free = trusting.includes(chapter.g) || (passes[missionId] ?? 0) > now
-  if (!free && !isOpen(player, chapter.level, isBossDead))
-    throw new Refusal(Status.failed, '尚未满足进入条件')
+/** He was there a moment ago, or somebody has opened the door for him. */
+export const hasPass = ({ passes }: Player, missionId: number | undefined, now: number): boolean =>
+  (passes[missionId ?? 0] ?? 0) > now
+
+/** How a level receives players: by their quests, and by what its door asks for. `isBossDead`: the one outside. */
+export function doorOf(missionId: number, isBossDead: () => boolean): Place['admits'] {
+  return (player, _now, isLed) => {
+    const { g, level } = findLevel(missionId)!
+    if (player.i.mainTask.id < firstQuestOf(g)) throw new Refusal(EntryRefusal.notYet, '尚未开启')
+    if (!isLed && !trusting.includes(g) && !isOpen(player, level, isBossDead))
+      throw new Refusal(EntryRefusal.closed, '尚未满足进入条件')
+  }
 }
 
-/** The player leaves a level, in the middle of a fight or in peace; answers when he may be back. */
-export function leaveLevel(player: Player, missionId: number, now: number, isFighting: boolean): number {
+/** The player leaves a level, in the middle of a fight or in peace. */
+export function leaveLevel(
+  player: Player,
+  { missionId = 0, sceneId }: Place,
+  now: number,
+  isFighting: boolean,
+): void {
   openDoor(player, missionId, now + BEEN)
-  return (player.coolings[missionId] = isFighting ? now + COOLING : 0)
+  coolDown(player, sceneId, isFighting ? now + COOLING : 0)
 }
 
 /** Some doors open for whoever has killed enough before them. */

@@ -16,6 +16,7 @@ import { whenWritten } from '../world/tracked'
 import type { World } from '../world/world'
 import { beginChase, type Chase, checkChase } from './chases'
 import { type FightCommand, runCommand } from './commands'
+import { coolingOf, isNamed } from './coolings'
 import { rise } from './deaths'
 import { leaveLevel } from './doors'
 import { growFighter, isAlive, isBoss, isCommon, isPerson, playerFighter } from './fighters'
@@ -100,24 +101,24 @@ export class Fights {
     return snapshotFor(scene, fighter!)
   }
 
-  /** Never refused, and the same however often it is asked. With a number only out of that place. */
-  leave(player: Player, cId?: number): object {
+  /** Never refused, and the same however often it is asked. With a name only out of that place. */
+  leave(player: Player, name?: string): object {
     const { uId } = player.i
     const scene = this.sceneAt(uId)
     const fighter = scene?.get(uId)
-    if (!scene || !fighter || (cId !== undefined && cId !== scene.place.cId))
-      return { cd: player.coolings[cId ?? 0] ?? 0 }
+    if (!scene || !fighter || (name && !isNamed(scene.place.sceneId, name)))
+      return { cd: name ? coolingOf(player, name) : 0 }
     this.stays.delete(uId)
     const answer = scene.place.script?.left?.(scene, fighter) ?? {}
-    const fighting = isAlive(fighter) && scene.ms - fighter.own.busyAt < IN_FIGHT
-    const { missionId } = scene.place
-    const cd = missionId ? leaveLevel(player, missionId, scene.now, fighting) : 0
+    // Whoever has been away for so long has not fled.
+    const isFleeing = isAlive(fighter) && !fighter.own.lostAt && scene.ms - fighter.own.busyAt < IN_FIGHT
+    if (scene.place.missionId) leaveLevel(player, scene.place, scene.now, isFleeing)
     player.i.cardSkVal = Math.floor(fighter.own.power)
     // Where nobody returns, clients have taken the dead away themselves.
     scene.remove(fighter, !isAlive(fighter) && !scene.place.reborns)
     this.tell(scene)
     if (!scene.humans().length) this.sleep(scene)
-    return { cd, ...answer }
+    return { cd: coolingOf(player, scene.place.sceneId), ...answer }
   }
 
   /** The connection broke: the fighter stays for a while and can be hit. */

@@ -1,8 +1,11 @@
+import { EntryRefusal } from '../../game/shared/fight'
 import { findLevel } from '../../game/shared/world/chapters'
 import { carries, type Hosting, hostingActivity } from '../../game/shared/world/hosting'
-import { Refusal, Status } from '../refusal'
+import { Refusal } from '../refusal'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
+import { isNamed } from './coolings'
+import { doorOf } from './doors'
 import { mapOf } from './maps'
 import { type Place, places } from './place'
 
@@ -38,11 +41,21 @@ export function crossMapOf(missionId: number, group: number): Place {
   return { ...map, key: sceneId, sceneId, cross: true, group }
 }
 
-places['cross mission'] = (_player, cId, params) => crossMapOf(cId, params.int('gId'))
+places['cross mission'] = ({ params, fights }, cId) => {
+  const group = params.int('gId')
+  const map = crossMapOf(cId, group)
+  map.admits = doorOf(cId, () => fights.isBossDead(crossMapOf(cId - 1, group)))
+  return map
+}
+
+/** Whether this scene is that place, or the same map on another server. */
+export const isSameMap = (sceneId: string, place: Place): boolean =>
+  sceneId === place.sceneId ||
+  (!!place.missionId && ['main', 'mission'].some((kind) => isNamed(sceneId, `${kind}_${place.missionId}`)))
 
 /** Refuses who comes to the wrong server for a map; for a moment both take him. */
 export function checkHosting(world: World, player: Player, { missionId, group }: Place, now: number): void {
   if (!missionId) return
   const meetings = [now, now - HANDOVER].map((time) => meetingOf(world, player, missionId, time))
-  if (!meetings.includes(group)) throw new Refusal(Status.failed, '此地已由其他服务器接管')
+  if (!meetings.includes(group)) throw new Refusal(EntryRefusal.moved, '此地已由其他服务器接管')
 }

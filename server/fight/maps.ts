@@ -4,8 +4,10 @@ import { findLevel } from '../../game/shared/world/chapters'
 import { Refusal, Status } from '../refusal'
 import { mapScripts } from './chapters'
 import { CITY, cityOf } from './city'
+import { doorOf } from './doors'
 import { type BossKill, type Place, places, type Share } from './place'
 import { worth } from './rewards'
+import { sectOf } from './sects'
 
 /** Stamina for a share of a boss. */
 const STAMINA = 10
@@ -17,7 +19,12 @@ const EARLY_RETURN = 60
 const REBORNS = 3
 const RESIDENTS = 3
 
-places[''] = ({ i }, cId) => (cId === CITY ? cityOf(i.sId) : mapOf(cId, i.sId))
+places[''] = ({ player: { i }, fights }, cId) => {
+  if (cId === CITY) return cityOf(i.sId)
+  const map = sectOf(cId, i.sId) ?? mapOf(cId, i.sId)
+  map.admits ??= doorOf(cId, () => fights.isBossDead(mapOf(cId - 1, i.sId)))
+  return map
+}
 
 /** A level of a chapter, in one area. */
 export function mapOf(missionId: number, sId: number): Place {

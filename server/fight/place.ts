@@ -1,7 +1,7 @@
 import type { FightOverPush, FightRole, FightType } from '../../game/shared/fight'
 import type { AwardRow } from '../../game/shared/tables'
 import type { Spawn } from '../../game/shared/world/chapters'
-import type { Params } from '../params'
+import type { Call } from '../routes/route'
 import type { Player } from '../world/player'
 import type { FighterState } from './fighters'
 
@@ -27,6 +27,11 @@ export interface Place {
   missionId?: number
   /** What its fighters are made for. */
   lv: number
+  /**
+   * Refuses who may not be here by level, guild or round; whoever is here already is not asked. `isLed`: he need not find
+   * the door open, as somebody on a chase.
+   */
+  admits?(player: Player, now: number, isLed: boolean): void
   /** Players may attack: 0 nobody, 1 everybody, 2 only who is fighting already. */
   pk(): 0 | 1 | 2
   /** How often one may buy a return to life during a stay. */
@@ -48,7 +53,7 @@ export interface Place {
 }
 
 /** By the name that requests give for a kind of scene; maps of the world have none. Later kinds add theirs. */
-export const places: Record<string, (player: Player, cId: number, params: Params) => Place> = {}
+export const places: Record<string, (call: Call, cId: number) => Place> = {}
 
 /** Somebody in a fight: what clients are shown, and what the server alone knows. */
 export interface Fighter extends FightRole {

@@ -1,10 +1,10 @@
 import type { Routes } from './route'
-import { change, chase, enterNamed, leave, reborn, refresh, select, skill } from './scenes'
+import { change, chase, enterNamed, leaveBy, reborn, refresh, select, skill } from './scenes'
 
 /** What players do where several areas meet, on a connection of its own. */
 export const crossSceneRoutes: Routes = {
   'ctr.a': (call) => enterNamed(call, `cross ${call.params.text('name', { fallback: 'practice' })}`),
-  'ctr.b': leave,
+  'ctr.b': leaveBy('heroLand'),
   'ctr.c': refresh,
   'ctr.d': select,
   'ctr.e': reborn,

@@ -1,9 +1,11 @@
 import { chapters, findLevel } from '../../game/shared/world/chapters'
 import { hostingActivity } from '../../game/shared/world/hosting'
 import { quests } from '../../game/shared/world/quests'
+import { coolingOf } from '../fight/coolings'
 import { crossMapOf, meetingOf } from '../fight/hosting'
 import { mapOf } from '../fight/maps'
 import type { Place } from '../fight/place'
+import { sectOf } from '../fight/sects'
 import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
 import { Agenda } from '../world/agenda'
@@ -24,21 +26,21 @@ export const missionRoutes: Routes = {
   /** How the bosses of the world's maps are, and whether the player may come back there. */
   'm.e': (call) => {
     const wanted = idsIn(call.params, 'mId') ?? missionIds
-    const states = wanted.filter(findLevel).map((id) => stateOf(call, id, mapOf(id, call.player.i.sId)))
+    const { sId } = call.player.i
+    const states = wanted.flatMap((id) => {
+      const place = sectOf(id, sId) ?? (findLevel(id) && mapOf(id, sId))
+      return place ? stateOf(call, id, place) : []
+    })
     // Where the boss hides nobody can tell how he is.
     return { l: byId(states.filter(({ ms }) => ms.length)) }
   },
 
-  /** The same of maps that other servers carry now, and where these are. All servers are one here. */
+  /** The same of what lies on cross servers, by kind, and how to get there. All servers are one here. */
   'cr.a': (call) => {
-    const { world, player, params, clock, address, base } = call
-    if (params.text('name') !== hostingActivity) throw new Refusal(Status.failed, '没有这个列表')
-    const server = { h: address, p: `${base}/${CROSS_PORT}`.slice(1) }
-    const states = (idsIn(params, 'id') ?? missionIds).flatMap((id) => {
-      const gId = findLevel(id) && meetingOf(world, player, id, clock.seconds)
-      return gId ? { ...stateOf(call, id, crossMapOf(id, gId)), gId, ...server } : []
-    })
-    return { l: byId(states), p: 1, t: call.crossToken() }
+    const name = call.params.text('name', { fallback: 'practice' })
+    const list = Object.hasOwn(crossLists, name) ? crossLists[name] : undefined
+    if (!list) throw new Refusal(Status.failed, '没有这个列表')
+    return { ...list(call), p: 1, t: call.crossToken() }
   },
 
   /** What the player has killed before doors that open for it. */
@@ -65,8 +67,27 @@ export const missionRoutes: Routes = {
 /** Names the second server in addresses. */
 const CROSS_PORT = 9100
 
+/** Where the client finds the cross server of a place. */
+export const crossAddress = ({ address, base }: Call) => ({
+  h: address,
+  p: `${base}/${CROSS_PORT}`.slice(1),
+})
+
+/** What each kind of place on cross servers answers to who asks for its list. Later kinds add theirs. */
+export const crossLists: Record<string, (call: Call) => object> = {
+  /** The maps that other servers carry now. */
+  [hostingActivity]: (call) => {
+    const { world, player, params, clock } = call
+    const states = (idsIn(params, 'id') ?? missionIds).flatMap((id) => {
+      const gId = findLevel(id) && meetingOf(world, player, id, clock.seconds)
+      return gId ? { ...stateOf(call, id, crossMapOf(id, gId)), gId, ...crossAddress(call) } : []
+    })
+    return { l: byId(states) }
+  },
+}
+
 function stateOf({ fights, player, clock }: Call, id: number, place: Place) {
-  const cd = player.coolings[id] ?? 0
+  const cd = coolingOf(player, place.sceneId)
   return { id, ...fights.state(place), cd: cd > clock.seconds ? cd : 0 }
 }
 

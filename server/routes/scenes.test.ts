@@ -51,7 +51,7 @@ test('refusals tell why, and change nothing', async () => {
   expect(await status('m.a', { cId: 4201 })).toBe(1013)
   expect(await status('m.a', { cId: 999 })).toBe(1)
   expect(await status('m.a', { cId: 1, name: 'constructor' })).toBe(1)
-  expect(await status('m.a', { cId: 202 })).toBe(1)
+  expect(await status('m.a', { cId: 202 })).toBe(1016)
   expect(await status('m.d', { cId: 201, id: 1 })).toBe(1)
   expect(await status('m.sk', { skill: 7 })).toBe(100)
   expect(await status('u.x', { set: '__proto__', val: 1 })).toBe(100)

@@ -1,8 +1,7 @@
 import { SkillKind } from '../../game/shared/fight'
 import type { PvpSets } from '../../game/shared/userRecord'
 import type { Chase } from '../fight/chases'
-import { checkEntry } from '../fight/doors'
-import { checkHosting } from '../fight/hosting'
+import { checkEntry } from '../fight/entry'
 import { places } from '../fight/place'
 import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
@@ -10,18 +9,12 @@ import type { Call, Route, Routes } from './route'
 
 /** Maps of the world are asked for without a name, all other kinds of scenes by theirs. */
 export function enterNamed(call: Call, name: string): object {
-  const { world, player, params, fights, clock } = call
+  const { player, params, fights } = call
   const makePlace = Object.hasOwn(places, name) ? places[name] : undefined
   if (!makePlace) throw new Refusal(Status.failed, '没有这个地方')
-  const place = makePlace(player, params.int('cId'), params)
+  const place = makePlace(call, params.int('cId'))
   const chase = chaseIn(params)
-  const { missionId } = place
-  checkHosting(world, player, place, clock.seconds)
-  // Whoever is there already is asked nothing, and a chase leads through every door.
-  if (missionId && !chase && fights.where(player.i.uId) !== place.sceneId)
-    checkEntry(player, missionId, clock.seconds, () =>
-      fights.isBossDead(makePlace(player, missionId - 1, params)),
-    )
+  checkEntry(call, place, chase)
   const snapshot = fights.enter(player, place, chase)
   call.beginStay()
   return snapshot
@@ -32,7 +25,11 @@ function chaseIn(params: Params): Chase | undefined {
   return { fUid: params.int('fUid'), btype: params.int('btype', 1) === 2 ? 2 : 1 }
 }
 
-export const leave: Route = ({ player, params, fights }) => fights.leave(player, params.int('cId'))
+/** Out of the place that is named, however late: never out of the next one. One kind goes without its name. */
+export const leaveBy =
+  (fallback: string): Route =>
+  ({ player, params, fights }) =>
+    fights.leave(player, `${params.text('name', { fallback })}_${params.int('cId')}`)
 
 /** The player has grown or dressed anew. */
 export const refresh: Route = ({ player, fights }) => {
@@ -85,7 +82,7 @@ export const change: Route = ({ player, params, fights }) => {
 
 export const sceneRoutes: Routes = {
   'm.a': (call) => enterNamed(call, call.params.text('name', { fallback: '' })),
-  'm.b': leave,
+  'm.b': leaveBy('main'),
   'm.c': refresh,
   'm.d': select,
   'm.h': reborn,
