@@ -1,4 +1,12 @@
-import type { FighterId, FightLog, FightOverPush, FightRole, FightSnapshot, FightType } from '../shared/fight'
+import type {
+  DamageRanks,
+  FighterId,
+  FightLog,
+  FightOverPush,
+  FightRole,
+  FightSnapshot,
+  FightType,
+} from '../shared/fight'
 import type { FighterPlace } from '../world/delegates/fightDelegate'
 import type { HurtRankKind } from './results/hurtRanks'
 
@@ -18,9 +26,6 @@ export interface Fighter extends FightRole {
   picking?: boolean
   /** Taking it is allowed. */
   pickEnable?: boolean
-  /** Opens the chamber; carries its key. */
-  openDoor?: unknown
-  boxKey?: number
   isChoose?: boolean
   /** The bar shows an attacker, or a friend in any case. */
   isAtk?: boolean | null
@@ -30,13 +35,14 @@ export interface Fighter extends FightRole {
   _offline_?: boolean
   /** Blows still to come from companions, by companion. */
   cNpcs?: Record<string, number> | null
-  /** Looks like somebody else: changed by the palace, or dressed up. */
-  henshin?: number
+  /** Dressed up as somebody else. */
   disguiseId?: number
   hideArm?: unknown
   /** The level of the ultimate, of a record that stands for somebody of another place. */
   cardSkillLv?: number
   icon?: string | number
+  /** A picture in place of the face: a free seat. */
+  iconUrl?: string
   /** Clothes of a place, worn over the own ones. */
   specialIcon?: string
   position?: number
@@ -80,20 +86,8 @@ export interface RebornOffer {
   endTime: number
 }
 
-/** A place among those who hurt a boss, a player's or a guild's; rank 0 for none. */
-export interface HurtRank {
-  id: number
-  name: string
-  score: number
-  rank: number
-  sId?: number
-  flag?: number
-}
-
 /** Who hurt the boss most, for the result. */
-export interface HurtRanks {
-  l: HurtRank[]
-  self?: HurtRank | null
+export interface HurtRanks extends DamageRanks {
   type: HurtRankKind
 }
 

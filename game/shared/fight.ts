@@ -194,6 +194,11 @@ export interface FightRole {
 
   buffs?: FightBuff[]
   status?: number
+  /** Looks like somebody of the palace, by the number of that shape. */
+  henshin?: number
+  /** Keys to a chamber; 1 in `openDoor`: busy opening it. */
+  boxKey?: number
+  openDoor?: 0 | 1
   /** Return of somebody fallen; without it nobody returns. */
   nextTime?: number
   /** To whom a monster of a quest belongs; on players, that they are in the middle of a quest. */
@@ -298,8 +303,25 @@ export interface FightSnapshot {
   logs?: FightLog[][]
   logsTime?: number[]
   callNpcs?: Record<string, unknown>
-  rankList?: unknown[]
-  rankPsList?: unknown[]
+  /** Who has hurt the boss most: guilds, or players. */
+  rankList?: DamageRanks
+  rankPsList?: DamageRanks
+}
+
+/** A place among those who hurt a boss, a player's or a guild's; rank 0 for none. */
+export interface DamageRank {
+  id: number
+  name: string
+  score: number
+  rank: number
+  sId?: number
+  flag?: number
+}
+
+export interface DamageRanks {
+  l: DamageRank[]
+  /** The own place, or that of the own guild. */
+  self?: DamageRank | null
 }
 
 /** A recorded fight and how it ended for the first fighter, who dealt `trht` damage. */
@@ -393,6 +415,16 @@ export interface FightOverPush extends ScenePush {
   /** 1: the boss went to another server. */
   difSid?: 1
   boxAwds?: FightAward[]
+  /** Of a duel for rank: points won, above 0 for a win, with their awards, and what became of the other one. */
+  addScore?: number
+  awards?: FightAward[]
+  tInfo?: { score: number; rank: number; sChange: number; rChange: number }
+  /** Of a visit to the palace, once it is over: stages cleared, 1 for a gem, experience, when it would have ended. */
+  stages?: number
+  gemNums?: 0 | 1
+  exp?: number
+  expire?: number
+  isWin?: boolean
 }
 
 /** Pushes 2005 and 2006: one player or monster changed. */

@@ -16,21 +16,22 @@ import { type RankItemView, setRankItemView } from '../../core/view/heads'
 import { setShownInLayout } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
 import { RankEvent } from '../../models/rankDataCache'
+import type { DamageRank } from '../../shared/fight'
 import { setListData } from '../../ui/widgets/listData'
-import type { HurtRank, HurtRanks } from '../fighter'
+import type { HurtRanks } from '../fighter'
 import { HurtRankKind } from '../results/hurtRanks'
 
 type Ranks = Omit<HurtRanks, 'type'>
 type Row = RankItemView & { lbl_guildName: Label; lbl_score: Label }
 
-function showRow(row: Row, rank: HurtRank, isCross: boolean): void {
+function showRow(row: Row, rank: DamageRank, isCross: boolean): void {
   setRankItemView(row, rank)
   setForeignText(row.lbl_guildName, rank.name + (isCross ? tr('main@serverShow4', { v: rank.sId }) : ''))
   row.lbl_score.text = formatBigNumber(rank.score)
 }
 
 class HurtRankItem extends Item {
-  override onDataUpdate(shown: { rank: HurtRank; isCross: boolean } | null): void {
+  override onDataUpdate(shown: { rank: DamageRank; isCross: boolean } | null): void {
     if (shown) showRow(this as unknown as Row, shown.rank, shown.isCross)
   }
 }
@@ -74,7 +75,7 @@ export class HurtRankView extends Component {
     this.showOwn()
   }
 
-  private unranked(): HurtRank {
+  private unranked(): DamageRank {
     const { uId, uNa, sId } = getUserField()
     return {
       id: uId,

@@ -14,7 +14,7 @@ import { getUserField } from '../../core/player/userField'
 import { addItemTapListener } from '../../core/util/disposables'
 import { setShownInLayout } from '../../core/view/layout'
 import { escapeMarkup, setForeignText, setHtmlText } from '../../core/view/richText'
-import { type FightAward, FightType, isGuildOwnerType } from '../../shared/fight'
+import { type DamageRank, type FightAward, FightType, isGuildOwnerType } from '../../shared/fight'
 import { ItemType } from '../../shared/itemKinds'
 import { CRPPropItem } from '../../ui/items/crpPropItem'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
@@ -24,7 +24,7 @@ import { RewardReveal } from '../../ui/rewards/rewardReveal'
 import { setListData } from '../../ui/widgets/listData'
 import type { CrossMissionDelegate } from '../../world/delegates/crossMissionDelegate'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
-import type { Fighter, FightOver, HurtRank, HurtRanks, RebornOffer } from '../fighter'
+import type { Fighter, FightOver, HurtRanks, RebornOffer } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import { GuildScoreDetailView } from './guildScoreDetail'
 import { HurtRankKind, type RankingParts, showRanking } from './hurtRanks'
@@ -185,17 +185,17 @@ export class FightResultPanel extends ResultBox {
     if (ranks.type !== HurtRankKind.guild || !delegate) return
     const { list_hurtRank: list, comp_my } = parts
     this.disposeArr.push(
-      addItemTapListener(list, ({ item }) => this.reqDetail(item.rank as HurtRank, delegate), this),
+      addItemTapListener(list, ({ item }) => this.reqDetail(item.rank as DamageRank, delegate), this),
     )
     if (ranks.self) this.tap(comp_my, () => this.reqDetail(ranks.self!, delegate))
   }
 
   /** Who of a guild has done how much. */
-  async reqDetail(guild: HurtRank, delegate: FightDelegate): Promise<void> {
+  async reqDetail(guild: DamageRank, delegate: FightDelegate): Promise<void> {
     const reply = delegate.isCross()
-      ? await crossRequest<{ l: HurtRank[] }>(...crossDetail(delegate, guild))
-      : await serverRequest<{ l: HurtRank[] }>('lge.c', { cId: delegate.cId, guild: guild.id })
-    if (!isReply<{ l: HurtRank[] }>(reply) || !this.isEnter) return
+      ? await crossRequest<{ l: DamageRank[] }>(...crossDetail(delegate, guild))
+      : await serverRequest<{ l: DamageRank[] }>('lge.c', { cId: delegate.cId, guild: guild.id })
+    if (!isReply<{ l: DamageRank[] }>(reply) || !this.isEnter) return
     this.detail ??= this.addChild(new GuildScoreDetailView())
     this.detail.fill(guild, reply.l)
   }
@@ -227,7 +227,7 @@ export class FightResultPanel extends ResultBox {
 }
 
 /** Cross servers know their scenes by more than a number. */
-function crossDetail(delegate: FightDelegate, { id }: HurtRank): Parameters<typeof crossRequest> {
+function crossDetail(delegate: FightDelegate, { id }: DamageRank): Parameters<typeof crossRequest> {
   const target = (delegate as CrossMissionDelegate).params()
   return [target, 'ctr.gr', { ...target, guild: id }]
 }

@@ -10,15 +10,15 @@ import { formatBigNumber } from '../../core/view/format'
 import { type RankItemView, setRankItemView } from '../../core/view/heads'
 import { setShownInLayout } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
+import type { DamageRank } from '../../shared/fight'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { setListData } from '../../ui/widgets/listData'
-import type { HurtRank } from '../fighter'
 
 export class GuildScoreDetailItem extends Item {
   declare lbl_guildName: Label
   declare lbl_score: Label
 
-  override onDataUpdate(row: HurtRank | null): void {
+  override onDataUpdate(row: DamageRank | null): void {
     if (!row) return
     setForeignText(this.lbl_guildName, row.name)
     this.lbl_score.text = formatBigNumber(row.score)
@@ -29,7 +29,7 @@ export class GuildScoreDetailItem extends Item {
 /** What each member has done for a guild's place in the ranking. */
 export class GuildScoreDetailView extends UIComponent {
   declare list_detail: List
-  private guild: HurtRank | null = null
+  private guild: DamageRank | null = null
 
   constructor() {
     super()
@@ -42,7 +42,7 @@ export class GuildScoreDetailView extends UIComponent {
     this.tap('btn_message', () => this.openGuild())
   }
 
-  fill(guild: HurtRank, members: readonly HurtRank[]): void {
+  fill(guild: DamageRank, members: readonly DamageRank[]): void {
     this.guild = guild
     this.runOnSkinLoad(() => {
       setListData(this.list_detail, members)

@@ -10,8 +10,9 @@ import { formatBigNumber } from '../../core/view/format'
 import { setGuildFlag } from '../../core/view/guildFlag'
 import { type RankItemView, setRankItemView } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
+import type { DamageRank } from '../../shared/fight'
 import { setListData } from '../../ui/widgets/listData'
-import type { HurtRank, HurtRanks } from '../fighter'
+import type { HurtRanks } from '../fighter'
 
 /** Who is ranked by the damage he has done. */
 export enum HurtRankKind {
@@ -29,14 +30,14 @@ type RankParts = RankItemView & {
 }
 
 interface Shown {
-  rank: HurtRank
+  rank: DamageRank
   isCross: boolean
   isGuild: boolean
 }
 
 /** The first three have plates of their own, and so has the player. */
 const ownPlate = 5
-const plateOf = ({ rank }: HurtRank) => (rank >= 1 && rank <= 3 ? rank : 4)
+const plateOf = ({ rank }: DamageRank) => (rank >= 1 && rank <= 3 ? rank : 4)
 
 function showRank(row: RankParts, { rank, isCross, isGuild }: Shown, plate: number): void {
   row.currentState = isCross ? 'state_service' : 'state_local'

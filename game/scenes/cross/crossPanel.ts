@@ -3,7 +3,7 @@ import { Group } from '../../../engine/ui/group'
 import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
-import type { HeadPlace, HurtRanks } from '../../battle/fighter'
+import type { HeadPlace } from '../../battle/fighter'
 import { HurtRankView } from '../../battle/overlays/hurtRankView'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import type { HurtRankKind } from '../../battle/results/hurtRanks'
@@ -14,14 +14,13 @@ import { screens } from '../../core/session/screens'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { getSafeArea } from '../../core/util/safeArea'
 import { RankEvent } from '../../models/rankDataCache'
+import type { DamageRanks } from '../../shared/fight'
 import { withLoading } from '../../ui/loading/withLoading'
 import type { CrossSceneDelegate } from '../../world/delegates/crossSceneDelegates'
 import { stillWanted } from '../../world/router/jumpGuard'
 import { jumpTo } from '../../world/router/jumpTo'
 import { isLeaveLocked } from '../../world/router/leaveLocks'
 import { leaveSceneThen } from '../../world/router/leaveScene'
-
-type Ranks = Omit<HurtRanks, 'type'>
 
 export type Enter = (
   cId: number,
@@ -58,7 +57,7 @@ const lockMs = 1000
 
 /** Scenes of events for several servers: two rows of players, who have to leave when the event ends. */
 export class CrossPanel extends FightPanel {
-  _rankList: Ranks | null = null
+  _rankList: DamageRanks | null = null
   private hasToldEnd = false
 
   override get maxCount(): number {
@@ -93,9 +92,9 @@ export class CrossPanel extends FightPanel {
     if (label) label.text = String(this.players)
   }
 
-  protected showRanks(ranks: unknown, kind: HurtRankKind, isCross = false): void {
+  protected showRanks(ranks: DamageRanks | undefined, kind: HurtRankKind, isCross = false): void {
     if (!ranks) return
-    this._rankList = ranks as Ranks
+    this._rankList = ranks
     const group = new Group()
     group.touchEnabled = false
     group.left = 0
@@ -104,9 +103,9 @@ export class CrossPanel extends FightPanel {
     this.addChild(group)
   }
 
-  protected hearRanks(ranks: unknown): void {
+  protected hearRanks(ranks: DamageRanks | undefined): void {
     if (!ranks) return
     put(RankEvent.refresh_ranklist, ranks)
-    this._rankList = ranks as Ranks
+    this._rankList = ranks
   }
 }

@@ -1,6 +1,7 @@
 import { put } from '../../../framework/runtime/events'
 import type { HurtRanks } from '../../battle/fighter'
 import { HurtRankKind } from '../../battle/results/hurtRanks'
+import type { FightSnapshot } from '../../shared/fight'
 import { heroLandDelegate } from '../../world/delegates/crossSceneDelegates'
 import { CrossPanel, entrance } from './crossPanel'
 
@@ -23,7 +24,7 @@ export class HeroLandPanel extends CrossPanel {
     return this._rankList && { ...this._rankList, type: HurtRankKind.guild }
   }
 
-  override fightInfoChange(push?: { rankList?: unknown } | null): void {
+  override fightInfoChange(push?: Pick<FightSnapshot, 'rankList'> | null): void {
     const { lbl_num1: monsters, lbl_num2: players } = this.cop_top ?? {}
     if (monsters) monsters.text = String(this.monsterList.length)
     if (players) players.text = String(this.players)

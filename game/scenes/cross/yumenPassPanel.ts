@@ -1,6 +1,7 @@
 import type { HurtRanks } from '../../battle/fighter'
 import { HurtRankKind } from '../../battle/results/hurtRanks'
 import { PropId } from '../../core/const/items'
+import type { FightSnapshot } from '../../shared/fight'
 import { yumenPassDelegate } from '../../world/delegates/crossSceneDelegates'
 import { CrossPanel, entrance } from './crossPanel'
 
@@ -22,7 +23,7 @@ export class YumenPassPanel extends CrossPanel {
     return this._rankList && { ...this._rankList, type: HurtRankKind.person }
   }
 
-  override fightInfoChange(push?: { rankPsList?: unknown } | null): void {
+  override fightInfoChange(push?: Pick<FightSnapshot, 'rankPsList'> | null): void {
     this.showPlayers()
     this.hearRanks(push?.rankPsList)
   }
