@@ -8,6 +8,7 @@ import type { Settings } from './settings'
 import { ClientView } from './socket/clientView'
 import type { Connection } from './socket/connection'
 import { Stays } from './socket/stays'
+import { closedModules } from './world/modules'
 import type { Player } from './world/player'
 import { wholly } from './world/tracked'
 import { World } from './world/world'
@@ -57,11 +58,13 @@ export class GameHost implements Game {
 
   /** One live session per role: the older one is sent away. */
   arrive(connection: Connection): void {
-    const { uId } = connection.player!.i
+    const player = connection.player!
+    const { uId } = player.i
     const former = this.present.get(uId)
     if (former && former !== connection) former.dismiss('您的账号在别处登录')
     this.present.set(uId, connection)
     this.world.online.add(uId)
+    player.i.moduleOff = closedModules(player)
   }
 
   leave(connection: Connection): void {

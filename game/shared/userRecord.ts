@@ -27,7 +27,10 @@ export interface UserRecord {
   /** Privilege cards of a month and a year: end, and the last reward. */
   tq1: { time: number; awardTs: number }
   tq2: { time: number; awardTs: number }
-  vipExclusive?: { show: number; [field: string]: unknown }
+  /** 0 until money was paid for the first time. */
+  firstRecharge: number
+  /** From which level on the service for the best payers shows. */
+  vipExclusive: { show: number; [field: string]: unknown }
 
   sc: number
   gc: number
@@ -58,7 +61,9 @@ export interface UserRecord {
   group: number
   pos: number
   /** Until when another sect cannot be joined, and diamonds for each hour less. */
-  groupTime?: { ts: number; cost: number }
+  groupTime: { ts: number; cost: number }
+  /** The sect that was chosen and not joined yet. */
+  preGroup: number
   guildId: number
   guildLv: number
 

@@ -5,9 +5,12 @@ import { areaOf } from '../world/areas'
 import { playerRow } from '../world/cards'
 import { keep, lineOf, worldChat } from '../world/chat'
 import { guildOf } from '../world/guilds'
+import { opens } from '../world/modules'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import type { Call, Routes } from './route'
+
+opens('chat')
 
 const [WORLD, GUILD, CROSS] = [1, 4, 5]
 

@@ -1,5 +1,33 @@
-import { badgesOf } from '../world/badges'
+import { badgesOf, hasBadges } from '../world/badges'
+import { opens } from '../world/modules'
 import type { Routes } from './route'
+
+// The shell's own pages, and what publishers' editions add to them.
+opens(
+  'exchange',
+  'notice1',
+  'notice2',
+  'vipInfo',
+  'kefu',
+  'qqGroup',
+  'bbs',
+  'fbGroup',
+  'regist',
+  'vipService',
+)
+opens('verify', 'bindAccount')
+// Rounds, funds and rows say when these are there: the switch only takes them away.
+opens('signOnoff', 'sevenDayLoginOnoff', 'dailyRechargeOnoff', 'rechargeDayOnoff', 'totalRechargeOnoff')
+opens('rechargeMonthOnoff', 'knightOrderOnoff', 'dailyGiftOnoff', 'weeklyGiftOnoff', 'monthlyGiftOnoff')
+opens('ingotFund', 'skillFund', 'killFund', 'levelFund', 'equipFund', 'levelGift', 'freeBuy', 'yuanbaopu')
+opens('dice1', 'patrolBrother', 'guildInfoEdit')
+
+hasBadges((_world, { i: { nowTime: now }, arena, cardDraws, equipDraw }) => ({
+  cardDraw: { state: Number(cardDraws.some(({ freeTimes, freeCd }) => freeTimes > 0 && freeCd <= now)) },
+  // 0: now.
+  equipDraw: { state: equipDraw.free <= now ? 0 : equipDraw.free },
+  newArena: { state: arena.num > 0 ? 1 : arena.nextTime },
+}))
 
 /** What screens ask for when they open; the actions on them come with the features. */
 export const featureRoutes: Routes = {
@@ -16,6 +44,6 @@ export const featureRoutes: Routes = {
   /** Gifts for levels, and how many of each are gone. No edition gives them out. */
   'kg.a': () => ({ i: [], l: {} }),
   /** What waits for the player, feature by feature. */
-  'u.q': ({ player, view }) => view.follow('RedDot.getInfo', () => badgesOf(player)),
+  'u.q': ({ world, player, view }) => view.follow('RedDot.getInfo', () => badgesOf(world, player)),
   'u.i': ({ world }) => ({ l: world.gameNotices }),
 }

@@ -4,8 +4,11 @@ import { Refusal, Status } from '../refusal'
 import { playersOf } from '../world/areas'
 import { playerRow } from '../world/cards'
 import { give } from '../world/holdings'
+import { opens } from '../world/modules'
 import { advance, complete, hearLine, isReached, type QuestKind, questOf } from '../world/quests'
 import type { Call, Routes } from './route'
+
+opens('juqing')
 
 export const questRoutes: Routes = {
   'tk.e': (call) => report(call, 'main'),

@@ -6,9 +6,12 @@ import { COINS_OF_DIAMOND, coinPacks } from '../../game/shared/shops'
 import { Refusal, Status } from '../refusal'
 import { guildOf } from '../world/guilds'
 import { give, take } from '../world/holdings'
+import { opens } from '../world/modules'
 import type { Player } from '../world/player'
 import { currencyOf, goodsOf, priceFor, restock, shopBlock, takeGoods } from '../world/shops'
 import type { Call, Routes } from './route'
+
+opens('normalShop', 'pvpShop', 'brotherContractShop', 'rewardBarShop', 'npcShop', 'furnaceShop', 'bootyShop')
 
 const MOST_AT_ONCE = 9999
 

@@ -20,6 +20,10 @@ export interface LoginSession {
   until: number
 }
 
+const OWN = 'vandok:'
+/** Name and password were given to this game, not to a publisher. */
+export const isOwnAccount = (id: string): boolean => id.startsWith(OWN)
+
 const SESSION_SECONDS = 86400
 const NAME_LENGTH = 64
 
@@ -36,9 +40,9 @@ export class Accounts {
 
   register(name: string, password: string): Account {
     if (!name || name.length > NAME_LENGTH) throw new Refusal(Status.badName, '账号名不可用')
-    if (this.all.has(`vandok:${name}`)) throw new Refusal(Status.nameTaken, '账号已被注册')
+    if (this.all.has(OWN + name)) throw new Refusal(Status.nameTaken, '账号已被注册')
     const salt = randomBytes(16).toString('hex')
-    const account = { id: `vandok:${name}`, salt, passwordHash: hashed(password, salt) }
+    const account = { id: OWN + name, salt, passwordHash: hashed(password, salt) }
     this.all.set(account.id, account)
     return account
   }
@@ -48,7 +52,7 @@ export class Accounts {
    * whoever opens the page plays with the first name and password that come to mind.
    */
   login(name: string, password: string): string {
-    const account = this.all.get(`vandok:${name}`) ?? this.register(name, password)
+    const account = this.all.get(OWN + name) ?? this.register(name, password)
     if (!matches(password, account)) throw new Refusal(Status.wrongPassword, '用户名或密码错误')
     const token = randomBytes(16).toString('hex')
     this.tokens.set(token, account.id)

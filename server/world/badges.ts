@@ -1,4 +1,5 @@
 import { type Player, playerHas } from './player'
+import type { World } from './world'
 
 declare module './player' {
   interface Player {
@@ -11,32 +12,40 @@ playerHas(() => ({ pretendedBadges: {} }))
 
 /** What waits for the player in a feature: yes or no, how many, or the second at which it will. */
 type Badge = Record<string, unknown>
+type Badges = Record<string, Badge>
 
-/** Features on which others act, and that are not built yet: nothing waits there. */
+const features: ((world: World, player: Player) => Badges)[] = []
+
+/** Says what may wait in a feature; called once, beside its routes. Only the world's own data may be read. */
+export function hasBadges(read: (world: World, player: Player) => Badges): void {
+  features.push(read)
+}
+
+/** Of features on which others act, and that are not built yet: nothing waits there. */
 const quiet = [
   ...['mail', 'npcMsg', 'friend', 'friendChat', 'newArenaLog', 'crossArenaLog', 'dailyFb', 'guildDaily'],
   ...['bootyDraw', 'quickHang', 'escort', 'heroLand', 'heroLandTask', 'leagueRename', 'fund', 'eatFood'],
 ]
 
+const nothing = (): Badges => ({
+  ...Object.fromEntries(quiet.map((name) => [name, { state: 0 }])),
+  food: { state: {} },
+  guild: { manage: 0, box: 0 },
+  gpHouse: { state: 0, times: 0 },
+  rankActivity: {},
+})
+
 /** Every field from the start: later only changes travel. */
-export function badgesOf(player: Player): Record<string, Badge> {
-  const { i, arena, cardDraws, equipDraw } = player
-  const now = i.nowTime
-  const isFree = cardDraws.some(({ freeTimes, freeCd }) => freeTimes > 0 && freeCd <= now)
-  const badges: Record<string, Badge> = {
-    ...Object.fromEntries(quiet.map((name) => [name, { state: 0 }])),
-    cardDraw: { state: Number(isFree) },
-    // 0: now.
-    equipDraw: { state: equipDraw.free <= now ? 0 : equipDraw.free },
-    newArena: { state: arena.num > 0 ? 1 : arena.nextTime },
-    food: { state: {} },
-    guild: { manage: 0, box: 0 },
-    gpHouse: { state: 0, times: 0 },
-    rankActivity: {},
+export function badgesOf(world: World, player: Player): Badges {
+  const badges = nothing()
+  const add = (feature: string, badge: Badge) => {
+    badges[feature] = { ...badges[feature], ...badge }
   }
+  for (const read of features)
+    for (const [feature, badge] of Object.entries(read(world, player))) add(feature, badge)
   for (const [path, value] of Object.entries(player.pretendedBadges)) {
     const [feature = '', field = 'state'] = path.split('.')
-    badges[feature] = { ...badges[feature], [field]: value }
+    add(feature, { [field]: value })
   }
   return badges
 }

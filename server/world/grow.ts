@@ -4,7 +4,7 @@ import { typical } from '../../game/shared/growth/typical'
 import { MAX_LEVEL } from '../../game/shared/levels'
 import { questAt } from '../../game/shared/world/quests'
 import { nextPiece } from './pieces'
-import type { Player } from './player'
+import { type Player, withUnmet } from './player'
 
 /** Open to men and women alike. */
 const SECT = 2
@@ -18,7 +18,7 @@ export function grow(player: Player, level: number): void {
   for (const [at, { cId }] of pieces.entries()) i.equip[at + 1]!.cId = cId
   const group = lv < SECT_FROM ? 0 : player.i.group || SECT
   for (const card of Object.values(i.cards)) card.group = group
-  Object.assign(player, lists, { equipList: pieces })
+  Object.assign(player, lists, { equipList: pieces, partner: withUnmet(lists.partner) })
   const skin = shenbingSkin[i.armSkin]
   if (skin && !player.armSkins.some(({ id }) => id === skin.id))
     player.armSkins.push({ id: skin.id, du: skin.count })

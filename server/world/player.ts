@@ -1,9 +1,13 @@
 import { noLists, type PlayerList } from '../../game/shared/blocks'
-import type { Holdings } from '../../game/shared/growth/holdings'
+import type { Holdings, PartnerRecord } from '../../game/shared/growth/holdings'
+import { partnerIds } from '../../game/shared/growth/ids'
+import { groupPosition } from '../../game/shared/growth/rows/groupPosition'
+import { param } from '../../game/shared/growth/rows/param'
 import { collectionTitles } from '../../game/shared/growth/titles'
 import { levelGrowth } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
 import { DAY, nextDay, weekOf } from '../clock'
+import { isRecord } from '../params'
 import type { Feud } from './feuds'
 
 /** Records of a feature that does not tell their type. One that does declares its field of `Player` anew. */
@@ -18,7 +22,8 @@ interface Start extends Holdings, FeatureLists {
   props: BagItem[]
   /** Tokens that the player has ever had. */
   tokenObtained: number[]
-  sevenDaySign: { days?: number; [field: string]: unknown }
+  /** Signed in today, and on how many of the first days. */
+  sevenDaySign: { in: number; days: number; [field: string]: unknown }
   awardBuff: Record<string, number>
   heartList: FeatureList
   /** Bosses whose return the player wants to hear of, by kind. */
@@ -48,25 +53,11 @@ interface Start extends Holdings, FeatureLists {
  */
 export interface Player extends Start {}
 
-/**
- * Modules that this game does not have yet, by their places in the record's text: their buttons hide. In the order of the
- * numbers: guide, question, recharge with all that it sells, tasks of the day and the week, achievements, mail, the
- * seven days, friends.
- */
-const closed = [2, 14, 15, 16, 17, 22, 32, 33, 34, 37, 47, 57]
-
-/** Counted from the text's end. */
-function off(places: number[]): string {
-  const states = Array.from({ length: Math.max(...places) + 1 }, (_, place) =>
-    places.includes(place) ? 1 : 0,
-  )
-  return states.reverse().join('')
-}
-
 const ZONE = 8
 const STAMINA_SECONDS = 300
 const POINT_SECONDS = 1800
-const POINTS_MAX = 5
+/** Of those to invite partners by; travel points go by the position in the sect. */
+const POINTS_MAX = Number(param.randomPartnerTimes!.value)
 const ARENA_FREE = 5
 
 export interface NewRole {
@@ -106,8 +97,8 @@ function set(player: Player, { i, ...fields }: Fields): void {
 
 export function newPlayer(role: NewRole): Player {
   const { account, uId, sId, name, sex, gm, now } = role
-  const points = (): RegrowingPoint => ({
-    point: POINTS_MAX,
+  const points = (point: number): RegrowingPoint => ({
+    point,
     nextTime: now + POINT_SECONDS,
     cd: POINT_SECONDS,
   })
@@ -133,6 +124,8 @@ export function newPlayer(role: NewRole): Player {
       vipExp: 0,
       vipAward: 0,
       vipGift: [],
+      firstRecharge: 0,
+      vipExclusive: { show: 99 },
       tq1: { time: 0, awardTs: 0 },
       tq2: { time: 0, awardTs: 0 },
       sc: 5000,
@@ -155,12 +148,14 @@ export function newPlayer(role: NewRole): Player {
         payPhy: 0,
       },
       phy1Info: { phy: 0 },
-      tourPoint: points(),
-      invitePoint: points(),
+      tourPoint: points(travelMax(0)),
+      invitePoint: points(POINTS_MAX),
       mainTask: { id: 1, do: 0, pg: 0 },
       mainTaskTs: 0,
       groupTask: { index: 0, num: 0, cId: 0 },
       group: 0,
+      groupTime: { ts: 0, cost: 0 },
+      preGroup: 0,
       pos: 0,
       guildId: 0,
       guildLv: 0,
@@ -215,7 +210,8 @@ export function newPlayer(role: NewRole): Player {
       certification: 0,
       account: 0,
       activity: gm ? 1 : 0,
-      moduleOff: off(closed),
+      // Reckoned anew whenever the player comes.
+      moduleOff: '',
       refuse: 0,
       refuseEnd: {},
       gameData: {},
@@ -232,7 +228,8 @@ export function newPlayer(role: NewRole): Player {
       { cId: 200, num: 3 },
     ],
     titleList: collectionTitles(),
-    sevenDaySign: {},
+    partner: withUnmet([]),
+    sevenDaySign: { in: 0, days: 0 },
     awardBuff: { exp: 0, bc: 0, killGas: 0, stone: 0 },
     heartList: [],
     reminders: {},
@@ -251,6 +248,26 @@ export function newPlayer(role: NewRole): Player {
   const player = start as Player
   for (const feature of features) set(player, feature.start(role))
   return player
+}
+
+/** Everybody has a record of each partner, also of those never met. */
+export function withUnmet(partners: PartnerRecord[]): PartnerRecord[] {
+  const unmet = partnerIds.filter((id) => !partners.some(({ cId }) => cId === id))
+  return [...partners, ...unmet.map((cId) => ({ cId, af: 0, lv: 0 }))]
+}
+
+/** What came into the game since the player was saved begins as for a new player. */
+export function upToDate(saved: Player): Player {
+  const { uId, sId, uNa: name, sex, initTime: now } = saved.i
+  const fresh = newPlayer({ account: saved.account, uId, sId, name, sex, gm: saved.i.activity === 1, now })
+  return { ...filled(fresh, saved), partner: withUnmet(saved.partner) }
+}
+
+/** Fields that a saved record lacks, also within records. Lists stay as they were. */
+function filled<T>(fresh: T, saved: T): T {
+  if (!isRecord(fresh) || !isRecord(saved)) return saved
+  const kept = Object.entries(saved).map(([field, value]) => [field, filled(fresh[field], value)])
+  return { ...fresh, ...Object.fromEntries(kept) }
 }
 
 /** Puts items into the bag or, with a negative number, takes them out. */
@@ -272,11 +289,8 @@ export function passTime(player: Player, now: number): void {
   const grown = periods(stamina.nextTime, stamina.phyCd, now)
   stamina.phy = Math.max(stamina.phy, Math.min(levelGrowth(i.lv).power, stamina.phy + grown))
   stamina.nextTime += grown * stamina.phyCd
-  for (const points of [i.tourPoint, i.invitePoint]) {
-    const more = periods(points.nextTime, points.cd, now)
-    points.point = Math.max(points.point, Math.min(POINTS_MAX, points.point + more))
-    points.nextTime += more * points.cd
-  }
+  regrow(i.tourPoint, travelMax(i.pos), now)
+  regrow(i.invitePoint, POINTS_MAX, now)
   for (const { passing } of features) passing?.(player, now)
   if (now >= i.nextDayTime) {
     const weekBegins = weekOf(i.nextDayTime - 1, i.zone) < weekOf(now, i.zone)
@@ -292,6 +306,14 @@ export function passTime(player: Player, now: number): void {
     }
   }
 }
+
+function regrow(points: RegrowingPoint, most: number, now: number): void {
+  const more = periods(points.nextTime, points.cd, now)
+  points.point = Math.max(points.point, Math.min(most, points.point + more))
+  points.nextTime += more * points.cd
+}
+
+const travelMax = (position: number): number => groupPosition[position || 1]!.travelMax
 
 function periods(next: number, length: number, now: number): number {
   return now < next ? 0 : Math.floor((now - next) / length) + 1

@@ -6,7 +6,7 @@ import { type Area, type AreaState, newAreaState, startAreas } from './areas'
 import type { Activities } from './blocks'
 import { playerName } from './names'
 import { type Notice, startNotices } from './notices'
-import { newPlayer, type Player } from './player'
+import { newPlayer, type Player, upToDate } from './player'
 import { Orders } from './purchases'
 import { TrackedMap, TrackedSet, tracked } from './tracked'
 
@@ -97,12 +97,4 @@ export class World {
     for (const [sId, kept] of state.areas ?? []) this.areaStates.set(sId, { ...newAreaState(), ...kept })
     this.agenda.restore(state.agenda ?? [])
   }
-}
-
-/** Fields that came into the game since the player was saved start like a new player's. */
-function upToDate(saved: Player): Player {
-  const { uId, sId, uNa: name, sex, initTime: now } = saved.i
-  const fresh = newPlayer({ account: saved.account, uId, sId, name, sex, gm: saved.i.activity === 1, now })
-  const i = { ...fresh.i, ...saved.i, pvpSets: { ...fresh.i.pvpSets, ...saved.i.pvpSets } }
-  return { ...fresh, ...saved, i }
 }

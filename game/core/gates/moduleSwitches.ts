@@ -1,10 +1,5 @@
-import {
-  type ModuleSwitch,
-  ModuleSwitchId,
-  type Refusal,
-  RefuseKind,
-  type SwitchName,
-} from '../const/switches'
+import { type ModuleSwitch, ModuleSwitchId } from '../../shared/moduleSwitches'
+import { type Refusal, RefuseKind, type SwitchName } from '../const/switches'
 import { getUserField } from '../player/userField'
 
 /** What the server says in the player's record: modules that are off for everybody, and what this player is barred from. */

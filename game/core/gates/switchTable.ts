@@ -1,14 +1,8 @@
 import { getCache } from '../../../framework/data/cache'
 import { platformPort } from '../../../framework/runtime/platformPort'
+import { type ModuleSwitch, ModuleSwitchId } from '../../shared/moduleSwitches'
 import { findActivity, findRunningActivity } from '../activity/activityList'
-import {
-  type ActivitySwitch,
-  type ComposedSwitch,
-  type ModuleSwitch,
-  ModuleSwitchId,
-  type Refusal,
-  type SwitchName,
-} from '../const/switches'
+import type { ActivitySwitch, ComposedSwitch, Refusal, SwitchName } from '../const/switches'
 import { getGameSetValue } from '../player/gameSet'
 import { getUserField } from '../player/userField'
 import { isGmMode } from '../session/accountFlags'

@@ -3,8 +3,11 @@ import { RENAME_COST, RENAME_MAX } from '../../../game/shared/names'
 import { PropId } from '../../../game/shared/propIds'
 import { Refusal, Status } from '../../refusal'
 import { owned, take } from '../../world/holdings'
+import { opens } from '../../world/modules'
 import { checkReached, useItem } from '../../world/useItem'
 import type { Routes } from '../route'
+
+opens('bag', 'rename')
 
 export const itemRoutes: Routes = {
   /** The whole list anew, for a client whose own got out of step. */

@@ -1,0 +1,43 @@
+import { copyFile, mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { ModuleSwitchId } from '../../game/shared/moduleSwitches'
+import { startTestServer, type TestServer } from '../testing'
+import { BareClient, type Reply } from '../testing/bareClient'
+import { opens } from './modules'
+
+/** A world as the game kept it before friends, letters, tasks and the house came. */
+const saved = join(import.meta.dirname, '../testing/savedWorld.json')
+let folder: string
+let game: TestServer
+
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'world-'))
+  const stateFile = join(folder, 'state.json')
+  await copyFile(saved, stateFile)
+  game = await startTestServer({ stateFile })
+})
+afterAll(async () => {
+  await game.close()
+  await rm(folder, { recursive: true })
+})
+
+const isOff = ({ i }: Reply, name: keyof typeof ModuleSwitchId) => i.moduleOff.at(-1 - ModuleSwitchId[name])
+
+test('who has played before misses nothing that comes later', async () => {
+  const before = await (await BareClient.enter(game.url, 'lin', 3)).request('u.b')
+  expect(before.i).toMatchObject({ uId: 100001, lv: 12, firstRecharge: 0, preGroup: 0, groupTime: { ts: 0 } })
+  expect(before.sevenDaySign).toEqual({ in: 0, days: 0 })
+  expect(before.partner).toHaveLength(6)
+  expect([isOff(before, 'bag'), isOff(before, 'partnerRes'), isOff(before, 'question')]).toEqual([
+    '0',
+    '1',
+    '1',
+  ])
+
+  opens('partnerRes', 'question')
+  const after = await (await BareClient.enter(game.url, 'lin', 3)).request('u.b')
+  // Questions are asked of publishers' players alone.
+  expect([isOff(after, 'partnerRes'), isOff(after, 'question')]).toEqual(['0', '1'])
+})
