@@ -8,12 +8,17 @@ import { openFeature } from './bundles'
 import { growthOpeners } from './catalogue'
 import { openerPorts } from './openerPorts'
 
-type BagKind = 'bag' | 'bagdetail' | 'getway'
+type Bag = typeof import('../../features/bag')
+
+type BagPage =
+  | [kind?: 'bag']
+  | [kind: 'bagdetail', record: Parameters<Bag['BagDetailBox']['show']>[0]]
+  | [kind: 'getway', itemId: number]
 
 export const bagOpener = {
   /** The bag, or with another kind one of its boxes about an item. Treasures and costumes have places of their own. */
-  async openBag(kind: BagKind = 'bag', ...args: unknown[]): Promise<void> {
-    const id = itemIn(args[0])
+  async openBag(...[kind, what]: BagPage): Promise<void> {
+    const id = itemIn(what)
     if (id) {
       if (isTreasure(id)) {
         await growthOpeners.openArm('detail', id)
@@ -21,15 +26,15 @@ export const bagOpener = {
       }
       if (openerPorts.showCostume(id)) return
     }
-    const { BagDetailBox, BagGetWayBox, BagMainPanel } = await openFeature({
+    const { BagDetailBox, BagGetWayBox, BagMainPanel }: Bag = await openFeature({
       bundle: 'bag',
       locale: 'bag&main&base',
       theme: 'bag',
       resGroup: 'bag',
-      noRecord: kind === 'bag',
+      noRecord: !kind || kind === 'bag',
     })
-    if (kind === 'bagdetail') BagDetailBox.show(args[0])
-    else if (kind === 'getway') BagGetWayBox.show(args[0])
+    if (kind === 'bagdetail') BagDetailBox.show(what)
+    else if (kind === 'getway') BagGetWayBox.show(what)
     else if (funOpen.isOpen('bag1')) BagMainPanel.show()
     else tellRefusal(getRefuseEnd('bag'))
   },

@@ -42,16 +42,17 @@ function clearWay(): void {
   screens.clearBoxes()
 }
 
+/** Whoever leaves a fight waits for the list behind it with all touches locked: what fails there has to reach him. */
 export const bossOpeners = {
   async openDailyBoss(type?: number | null, callback?: unknown): Promise<void> {
     const { DailyBossPanel } = await bossesWithList('daily')
     if (type) statClick(bossClicks[type])
-    DailyBossPanel.show(DailyBossTab.daily, callback)
+    await DailyBossPanel.show(DailyBossTab.daily, callback)
   },
 
   async openGuildBoss(_ignored?: unknown, callback?: unknown): Promise<void> {
     const { DailyBossPanel } = await bossesWithList('guild')
-    DailyBossPanel.show(DailyBossTab.guild, callback)
+    await DailyBossPanel.show(DailyBossTab.guild, callback)
   },
 
   async openDailyBossInfo(bossId: number): Promise<void> {
@@ -79,7 +80,7 @@ export const bossOpeners = {
 
   async openTomb(_ignored?: unknown, arg?: unknown): Promise<void> {
     const { TombMapPanel } = await openFeature({ ...tomb, resGroup: 'tomb' })
-    TombMapPanel.show(arg)
+    await TombMapPanel.show(arg)
   },
 
   async openTombFight(...args: FightArgs): Promise<void> {
@@ -97,8 +98,7 @@ export const bossOpeners = {
     const { HeroLandMainPanel } = await openFeature({ bundle: 'heroLand', theme: 'heroLand' })
     const isNewRound = getGameSetValue('heroLand_start') !== ActivityManager.getActivity('heroLand')?.start
     if (isNewRound && getUserField('guildId')) await whileInSession(openerPorts.refreshGuild())
-    if (bossId) HeroLandMainPanel.show1(bossId)
-    else HeroLandMainPanel.show(model, callback)
+    await (bossId ? HeroLandMainPanel.show1(bossId) : HeroLandMainPanel.show(model, callback))
   },
 
   /** Leads back to the world when the arena cannot be had. */

@@ -7,55 +7,72 @@ import { ArmTabType, EquipOpenType } from './viewTypes'
 
 type Opener<Args extends unknown[]> = (...args: Args) => Promise<void>
 
-/** An opener that only loads the feature and then shows one of its views. */
+/** An opener that only loads the feature and then shows one of its views. What fails in showing it fails the opener. */
 function plain<Args extends unknown[]>(
   feature: Feature,
   show: (bundle: Exports, ...args: Args) => unknown,
 ): Opener<Args> {
   return async (...args) => {
-    show(await openFeature(feature), ...args)
+    await show(await openFeature(feature), ...args)
   }
 }
 
 /** Views that release their pictures when they close are loaded anew each time, and the player sees that. */
 const noRecord = true
 
+type Arm = typeof import('../../features/arm')
+
 export const growthOpeners = {
   openArm: plain(
     { bundle: 'arm', locale: 'arm', theme: 'arm', resGroup: 'arm', noRecord },
     (
-      { ArmMainPanel, ArmBookDetailPanel, ArmBookGuidePanel },
-      kind: 'main' | 'detail' | 'guide' = 'main',
-      ...args: unknown[]
+      { ArmMainPanel, ArmBookDetailPanel, ArmBookGuidePanel }: Arm,
+      ...[kind, what, source]:
+        | [kind?: 'main', tab?: ArmTabType]
+        | [kind: 'detail', ...treasure: Partial<Parameters<Arm['ArmBookDetailPanel']['show']>>]
+        | [kind: 'guide', taskId?: number]
     ) => {
-      if (kind === 'main') ArmMainPanel.show(args[0] || ArmTabType.ARM)
-      else if (!args.length) console.error(`arm book ${kind} not open, id null`)
-      else if (kind === 'detail') ArmBookDetailPanel.show(...args)
-      else if (kind === 'guide') ArmBookGuidePanel.show(...args)
+      if (kind !== 'detail' && kind !== 'guide') return ArmMainPanel.show(what || ArmTabType.ARM)
+      if (what === undefined) return console.error(`arm book ${kind} not open, id null`)
+      return kind === 'detail' ? ArmBookDetailPanel.show(what, source) : ArmBookGuidePanel.show(what)
     },
   ),
   openEquip: plain(
     { bundle: 'role', name: 'equip', theme: 'equip', resGroup: 'equip', noRecord },
-    (bundle, kind: EquipOpenType = EquipOpenType.main, a?: unknown, b?: unknown) => {
+    (
+      bundle: typeof import('../../features/role'),
+      ...[kind, place, grid]:
+        | [kind?: EquipOpenType.main, tab?: number]
+        | [kind: EquipOpenType.break | EquipOpenType.gemExchange | EquipOpenType.equipExchange]
+        | [kind: EquipOpenType.change, position: number]
+        | [kind: EquipOpenType.gemchange, position: number, grid: number]
+    ) => {
       if (kind === EquipOpenType.break) bundle.EquipBreakPanel.show()
       else if (kind === EquipOpenType.gemExchange) bundle.EquipGemExchangeView.show()
-      else if (kind === EquipOpenType.change) bundle.EquipChangeView.show(a)
-      else if (kind === EquipOpenType.gemchange) bundle.EquipGemChangeView.show(a, b)
+      else if (kind === EquipOpenType.change) bundle.EquipChangeView.show(place)
+      else if (kind === EquipOpenType.gemchange) bundle.EquipGemChangeView.show(place, grid)
       else if (kind === EquipOpenType.equipExchange) bundle.EquipExchangeView.show()
-      else bundle.EquipPanel.show(a || 1)
+      else bundle.EquipPanel.show(place || 1)
     },
   ),
-  openTeach: plain({ bundle: 'teach', locale: 'teach', resGroup: 'teach' }, ({ TeachMainPanel }) =>
-    TeachMainPanel.show(),
+  openTeach: plain(
+    { bundle: 'teach', locale: 'teach', resGroup: 'teach' },
+    ({ TeachMainPanel }: typeof import('../../features/teach')) => TeachMainPanel.show(),
   ),
-  openTitle: plain({ bundle: 'title' }, ({ TitleView1 }) => TitleView1.show()),
+  openTitle: plain({ bundle: 'title' }, ({ TitleView1 }: typeof import('../../features/title')) =>
+    TitleView1.show(),
+  ),
   openTitleUnlock: plain(
     { bundle: 'title', resGroup: 'titleUnlock', noRecord },
-    ({ TitleActivateView }, titleId: number, flag: boolean = false) => TitleActivateView.show(titleId, flag),
+    (
+      { TitleActivateView }: typeof import('../../features/title'),
+      titleId: number,
+      playLight: boolean = false,
+    ) => TitleActivateView.show(titleId, playLight),
   ),
   openToken: plain(
     { bundle: 'token', locale: 'token', theme: 'token', resGroup: 'token' },
-    ({ TokenMain2Panel }) => TokenMain2Panel.show(),
+    ({ TokenMain2Panel }: typeof import('../../features/token')) => TokenMain2Panel.show(),
   ),
   openSysPreview: plain(
     { bundle: 'systempreview', name: 'systemPreview', locale: 'systemPreview', resGroup: 'systemPreview' },
@@ -143,10 +160,8 @@ export const battleOpeners = {
   ),
   openCrossToken: plain(
     { bundle: 'crosstoken', locale: 'crosstoken', theme: 'crosstoken', resGroup: 'crosstoken' },
-    ({ CrossTokenManager }, mode: 'begin' | 'jumpChase', a?: unknown, b?: unknown) => {
-      if (mode === 'begin') CrossTokenManager.begin(a, b)
-      else if (mode === 'jumpChase') CrossTokenManager.jumpChase(a)
-    },
+    ({ CrossTokenManager }, mode: 'begin' | 'jumpChase', a?: unknown, b?: unknown) =>
+      mode === 'begin' ? CrossTokenManager.begin(a, b) : CrossTokenManager.jumpChase(a),
   ),
   openEscort: plain(
     { bundle: 'escort', locale: 'escort', resGroup: 'escort', theme: 'escort', noRecord },

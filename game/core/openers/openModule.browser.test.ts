@@ -97,7 +97,7 @@ const { openArm, openBag, openEquip, openGroup, openGroupWar, openRank, openRank
 
 test.each<[string, () => unknown, unknown[] | undefined]>([
   ['the first page', () => openArm(), ['ArmMainPanel.show', 0]],
-  ['a treasure', () => openArm('detail', 409), ['ArmBookDetailPanel.show', 409]],
+  ['a treasure', () => openArm('detail', 409), ['ArmBookDetailPanel.show', 409, undefined]],
   ['a treasure without its id', () => openArm('detail'), undefined],
   ['the first place', () => openEquip(), ['EquipPanel.show', 1]],
   ['the third place', () => openEquip(EquipOpenType.main, 3), ['EquipPanel.show', 3]],
@@ -137,12 +137,36 @@ test('nothing opens over the login that a player had still asked for', async () 
   expect(shown.map(([view]) => view)).toEqual(['ArmMainPanel.show'])
 })
 
+test('whoever leaves a fight hears that its list could not be shown', async () => {
+  const fail = () => Promise.reject(new Error('refused'))
+  const view = { show: fail, begin: fail }
+  const views = {
+    TombMapPanel: view,
+    BloodyBattleMainPanel: view,
+    CrossTokenManager: view,
+    HeroLandMainPanel: view,
+    DailyBossPanel: view,
+  }
+  openerPorts.findBundle = () => async () => views
+  const { openTomb, openBloodyBattle, openCrossToken, openHeroLand, openDailyBoss, openGuildBoss } =
+    OpenModule
+  const ways = [
+    openTomb,
+    openBloodyBattle,
+    () => openCrossToken('begin'),
+    openHeroLand,
+    openDailyBoss,
+    openGuildBoss,
+  ]
+  for (const open of ways) await expect(open()).rejects.toThrow('refused')
+})
+
 test('an item may have a place of its own', async () => {
   openerPorts.isCollectionItem = (id) => id === 409
   openerPorts.showCostume = (id) => id === 410
   await openBag('bagdetail', { cId: 409 })
   await openBag('bagdetail', { propId: 410 })
-  expect(shown).toEqual([['ArmBookDetailPanel.show', 409]])
+  expect(shown).toEqual([['ArmBookDetailPanel.show', 409, undefined]])
   openerPorts.isCollectionItem = openerPorts.showCostume = () => false
 })
 

@@ -22,7 +22,7 @@ const noRecord = true
 export const placeOpeners = {
   async openWuxue(): Promise<void> {
     bundleLoader('newWuxue')
-    const { NewWuxuePanel } = await openFeature({
+    const { NewWuxuePanel }: typeof import('../../features/newWuxue') = await openFeature({
       bundle: 'newWuxue',
       name: 'wuxue',
       locale: 'wuxue',

@@ -11,9 +11,9 @@ type Way = (menu: MenuView, ...args: any[]) => unknown
 
 /** What each module's key opens. */
 const ways: Record<string, Way> = {
-  equip: (_, ...args) => OpenModule.openEquip(...args),
+  equip: (_, ...args: Parameters<typeof OpenModule.openEquip>) => OpenModule.openEquip(...args),
   skill: () => OpenModule.openWuxue(),
-  arm: (_, ...args) => OpenModule.openArm('main', ...args),
+  arm: (_, tab) => OpenModule.openArm('main', tab),
   myHome: () => OpenModule.openMyHome(),
   // One alone is a place in the hall, several are a guild's page.
   guild: (_, ...args) => OpenModule.openNewJinLan(args.length > 1 ? args : args[0]),
@@ -28,7 +28,7 @@ const ways: Record<string, Way> = {
   groupMap: (menu) => menu.enterGroupMapScene(),
   group: (menu) => {
     const sect = getUserField('group')
-    return enterSect(menu, `group_in_${sect}`, standingIn()?.cId === sect)
+    return enterSect(menu, sect, standingIn()?.cId === sect)
   },
 }
 for (const fight of fightModules) ways[fight] = (menu) => menu.showWb(fight)
@@ -36,16 +36,18 @@ for (const fight of fightModules) ways[fight] = (menu) => menu.showWb(fight)
 /** Settles once the module stands, and fails when it cannot be had. */
 export async function openModule(menu: MenuView, key: string, args: unknown[]): Promise<void> {
   if (Object.hasOwn(ways, key)) await ways[key]!(menu, ...args)
-  else if (key.startsWith('group_'))
-    enterSect(menu, key, standingIn()?.groupId === Number(key.slice('group_'.length)))
+  else if (key.startsWith('group_')) {
+    const sect = Number(key.slice('group_'.length))
+    enterSect(menu, sect, standingIn()?.groupId === sect)
+  }
 }
 
-function enterSect(menu: MenuView, key: string, isThere: boolean): void {
+function enterSect(menu: MenuView, sect: number, isThere: boolean): void {
   if (isThere && isInGroupScene()) {
     menu.showWb('group')
     return
   }
   // The road there only says that there is none; the menu has to know it, too.
   bundleLoader('scenes/sect')
-  jumpTo(key)
+  jumpTo(`group_in_${sect}`)
 }

@@ -140,7 +140,7 @@ export class GemDetailPanel extends UIComponent {
 
   private replace(): void {
     const { pos, grid } = this.options
-    void OpenModule.openEquip(EquipOpenType.gemchange, pos, grid)
+    void OpenModule.openEquip(EquipOpenType.gemchange, pos!, grid!)
     UI.remove(this)
   }
 
