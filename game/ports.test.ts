@@ -10,7 +10,6 @@ const sources = import.meta.glob<string>(['./**/*.ts', '!**/*.test.ts'], {
 const awaited = [
   'activityPorts.bossFights',
   'activityPorts.remindOfBoss',
-  'enterPorts.sectSceneRes',
   'openerPorts.bossModel',
   'openerPorts.refreshBosses',
   'openerPorts.refreshGuild',

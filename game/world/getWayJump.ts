@@ -21,6 +21,7 @@ import {
 } from '../core/openers/viewTypes'
 import { checkCondition } from '../core/player/conditions'
 import { getUserField } from '../core/player/userField'
+import { getLowestDailyBoss } from '../core/scenes/bosses'
 import { setSessionValue } from '../core/session/sessionValues'
 import { DailyBossType } from '../models/rankDataCache'
 import { FightType } from '../shared/fight'
@@ -31,7 +32,6 @@ import { CashExchangeBox } from '../ui/shop/cashExchangeBox'
 import { ShopMainPanel } from '../ui/shop/shopMainPanel'
 import { TicketBuyBox } from '../ui/shop/ticketBuyBox'
 import { UIOpen } from '../ui/views/uiOpen'
-import { getLowestDailyBoss } from './bosses/lowestDailyBoss'
 import { MapTabView } from './maps/mapTabView'
 
 declare module '../../framework/runtime/events' {

@@ -4,6 +4,4 @@ import { socketRequest } from '../../core/net/requests'
 export const enterPorts = {
   /** What world events are on. */
   getEventInfo: (): Promise<unknown> => socketRequest('gw.b'),
-  /** Pictures of a sect's scene. */
-  sectSceneRes: (_sect: number): string[] => [],
 }

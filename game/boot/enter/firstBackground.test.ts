@@ -26,6 +26,7 @@ test.each<[Partial<UserRecord>, string[]]>([
   [{ ...chase(undefined as any), hangId: 2 }, ['bg_liangongfang_rect_2_jpg']],
   [{ guide: 0 }, ['bg_xiangyangcity_main_jpg']],
   [{ guide: 2047, group: 0 }, ['map']],
+  [{ guide: 2047, group: 3 }, ['menpai_group_3']],
 ])('%j begins before %j', async (record, pictures) => {
   loaded.length = 0
   playAs({ hangId: 0, guide: 2047, group: 0, ...record })

@@ -2,8 +2,8 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { getConfig } from '../../../framework/data/tables'
 import { isFight1GuidePending } from '../../core/player/guideProgress'
 import { getUserField } from '../../core/player/userField'
+import { sectSceneRes } from '../../core/scenes/sectScene'
 import { isOver } from '../../core/time/gameDay'
-import { enterPorts } from './enterPorts'
 
 /** Where a bounty chase may lead, and the picture of that place. */
 const chases: [mark: string, picture: (map: string) => string | undefined][] = [
@@ -40,8 +40,8 @@ export async function loadFirstBackground(): Promise<void> {
   else if (!sect) await resources.loadGroup('map')
   else {
     const group = `menpai_group_${sect}`
-    resources.defineGroup(group, enterPorts.sectSceneRes(sect))
-    if (resources.groupKeys(group).length) await resources.loadGroup(group)
+    resources.defineGroup(group, sectSceneRes(sect))
+    await resources.loadGroup(group)
   }
 }
 

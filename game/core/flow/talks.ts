@@ -25,6 +25,8 @@ export enum TalkAction {
 /** The panel in which people speak comes with a feature, which puts its functions here. */
 export const talks: {
   show?(page: object): void
+  /** Closes the dialogue and does what was chosen. Whoever shows a page without a callback of his own gives this one. */
+  onSelect?(action: TalkAction | null, ...about: unknown[]): void
   plot?(options: PlotOptions): void
   close?(): void
   /** With the master of the player's sect. */

@@ -13,11 +13,10 @@ import { serverNow } from '../time/serverClock'
 
 const dailyBosses = () => Object.values(getConfig('mission_daily_json') ?? {})
 
-/** The easiest of a type, or of all. */
+/** The weakest of the bosses that are fought every day, or of one kind of them. */
 export function getLowestDailyBoss(type = 0): TrialRow | undefined {
-  return dailyBosses()
-    .filter((row) => !type || row.type === type)
-    .sort((a, b) => a.lv - b.lv)[0]
+  const rows = dailyBosses().filter((row) => !type || row.type === type)
+  return rows.toSorted((a, b) => a.lv - b.lv)[0]
 }
 
 /** Seconds after the day's beginning and before its end. */

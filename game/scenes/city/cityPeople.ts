@@ -56,7 +56,8 @@ export function talkToNpc(npc: number, head: FightHeadBase | null | undefined): 
       talk: row.talk,
       isShowProperty: true,
       greenBtns: offers.map(({ type }) => ({ type })),
-      callBk: (action: TalkAction | null) => offers.find(({ type }) => type === action)?.open(),
+      callBk: talks.onSelect,
+      callBkArg: [row],
     })
   else head?.oneTalk(row.talk ?? '', 'right', lineMs, () => offers[0]?.open())
   put('btn_click', { name: 'talk_to_npc|32' })

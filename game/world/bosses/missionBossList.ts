@@ -12,10 +12,8 @@ import type { MissionRow, RegionRow } from '../../shared/world/rows'
 import { awaitHandover, getHosting, isCrossMap } from './crossHosting'
 import { type MissionBoss, twins } from './missionBoss'
 import { MissionModel } from './missionModel'
-import { type MissionRecord, missionRecords, setMapCd } from './missionRecords'
+import { firstSectMission, type MissionRecord, missionRecords, setMapCd } from './missionRecords'
 
-/** Missions of sects begin here. */
-const firstSectMission = 100_101
 /** Its boss may be missing in the server's list; an old record must not stay then. */
 const mayBeMissing = 1102
 
@@ -183,8 +181,8 @@ export async function subscribeRevive(boss: MissionBoss, isOn: boolean): Promise
 
 /** Until when the player may not come back to a mission. */
 export function getMapCd(mission: number): number {
-  const model = MissionBossList.i.getModel(mission)
-  return (model && missionRecords(model.isCross)[mission]?.cd) || 0
+  const isCross = !!MissionBossList.i.getModel(mission)?.isCross
+  return missionRecords(isCross)[mission]?.cd ?? 0
 }
 
 /** The missions that give one kind of things, the hardest first. */

@@ -26,6 +26,9 @@ export interface MissionRecord {
   p?: number | string
 }
 
+/** Missions of sects begin here. */
+export const firstSectMission = 100_101
+
 type Records = Record<string, MissionRecord>
 
 /** What the own server and the cross servers told last, by mission. */
@@ -42,5 +45,7 @@ export function missionRecords(isCross: boolean): Records {
 }
 
 export function setMapCd(mission: number, cd: number): void {
+  // No list tells of the grounds of sects, which keep players out as well.
+  if (mission >= firstSectMission) own[mission] ??= { id: mission, ms: [] }
   for (const records of [own, cross]) if (records[mission]) records[mission].cd = cd
 }

@@ -19,7 +19,12 @@ export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
 
   abstract serverType(): number
   /** Its row: a name, and who says what there. */
-  abstract get row(): { name?: string; area?: string; plot?: PlotGroup[] } | null
+  abstract get row(): { name?: string; area?: string; plot?: PlotGroup[]; lv?: number } | null
+
+  /** The same for whoever asks any scene whom it lets in. */
+  get c() {
+    return this.row
+  }
 
   override params(withTarget = false): CrossParams {
     const place = { type: this.serverType(), cId: this.cId, gId: this.groupId }

@@ -7,7 +7,7 @@ import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
 import { type FightRole, type FightSnapshot, FightType } from '../../shared/fight'
 import type { MapRow, MissionRow, PlotGroup, WorldBossRow } from '../../shared/world/rows'
-import { MissionBossList } from '../bosses/missionBossList'
+import { getMapCd } from '../bosses/missionBossList'
 import { isStoryTime } from '../bosses/storyTime'
 import { FightDelegate, type FighterPlace, lasting } from './fightDelegate'
 import { plotsOf } from './plotsOf'
@@ -143,9 +143,9 @@ export class WorldBossMapDelegate extends MissionMapDelegate {
   }
 
   override cding(mission: number): boolean {
-    const [boss] = MissionBossList.i.getModel(mission)?.getBossList() ?? []
-    if (!boss || isOver(boss.cd)) return false
-    screens.tooltip(tr('main@cding', { time: boss.cd - serverNow() }))
+    const end = getMapCd(mission)
+    if (isOver(end)) return false
+    screens.tooltip(tr('main@cding', { time: end - serverNow() }))
     return true
   }
 

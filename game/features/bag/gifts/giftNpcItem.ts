@@ -35,7 +35,13 @@ export class GiftNpcItem extends Item {
       tellMissing()
       return
     }
-    talks.show({ info: npc, talk: npc.talk, isShowProperty: true })
+    talks.show({
+      info: npc,
+      talk: npc.talk,
+      isShowProperty: true,
+      callBk: talks.onSelect,
+      callBkArg: [npc],
+    })
     put('REMOVE_GIFT_TO_NPC_VIEW')
   }
 }

@@ -44,7 +44,7 @@ export const LikeGroupRed: RedRow = {
 }
 
 export const WuxueShopRed: RedRow = {
-  feature: 'groupMap',
+  feature: 'lottery',
   fun: FunKey.wuxueShop,
   needs: 'group',
   hears: ['card_cost_change'],
