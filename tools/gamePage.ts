@@ -74,12 +74,11 @@ export async function openGame(
     if (line.type() === 'error') errors.push(`${line.text()} (${line.location().url})`)
   })
   await page.goto(url)
-  const ready = () => page.waitForFunction(() => window.__gameReady, undefined, { timeout: 30_000 })
-  // On a busy machine the client takes a slow start for a lost network, and asks. Another try finds its sources ready.
-  await ready()
-    .catch(() => page.reload().then(ready))
-    .catch(() => {
-      errors.push('The game did not get ready within a minute.')
-    })
+  // On a busy machine the client takes a slow start for a lost network, and asks. The next try finds more sources ready.
+  const isReady = () =>
+    page.waitForFunction(() => window.__gameReady, undefined, { timeout: 60_000 }).then(Boolean, () => false)
+  let tries = 4
+  while (!(await isReady()) && --tries) await page.reload()
+  if (!tries) errors.push('The game did not get ready within minutes.')
   return { page, errors }
 }

@@ -1,13 +1,21 @@
-import { mkdirSync } from 'node:fs'
+import { mkdirSync, readdirSync } from 'node:fs'
+import { availableParallelism, loadavg } from 'node:os'
 import { parseArgs } from 'node:util'
 import { openBrowser, openGame } from '../gamePage'
 import { serveSources } from '../site.mjs'
 import { artFiles, showArt } from './art'
-import { SCREENS, type Screen } from './screens'
+import { hiddenBy } from './inFront'
+import type { Screen } from './screen'
 
-/** Software drawing takes most of a core for each page, so a few at once is as fast as it gets. */
-const AT_ONCE = 4
+/** Software drawing takes most of a core for each page. On a busy machine several at once only keep each other waiting. */
+const atOnce = Math.min(4, Math.max(1, Math.floor(availableParallelism() - loadavg()[0]!)))
 const FOLDER = '.cache/shots'
+
+const files = readdirSync(new URL('screens', import.meta.url))
+const features = await Promise.all(
+  files.map((file): Promise<{ screens: Screen[] }> => import(`./screens/${file}`)),
+)
+const SCREENS = features.flatMap(({ screens }) => screens)
 
 const options = { url: { type: 'string' }, high: { type: 'string' } } as const
 const { values, positionals } = parseArgs({ options, allowPositionals: true })
@@ -42,11 +50,13 @@ async function within<T>(work: Promise<T> | undefined): Promise<T | undefined> {
   return Promise.race([work, late]).finally(() => clearTimeout(timer))
 }
 
-async function shoot({ name, options = '', steps, ...screen }: Screen): Promise<void> {
+async function shoot({ name, shows, options = '', steps, ...screen }: Screen): Promise<void> {
   // Software drawing takes all it can get; a picture needs few frames before it.
   const { page, errors } = await openGame(browser, `${url}?frameRate=10&${options}`, size ?? screen.size)
   if (await page.evaluate(() => window.__gameReady))
     await within(steps?.(page)).catch((error) => errors.push(`its steps failed: ${error.message}`))
+  const other = await hiddenBy(page, shows).catch((error) => error.message)
+  if (other) errors.push(`it shows ${other} where ${shows} should be`)
   await page
     .screenshot({ path: `${FOLDER}/${name}${ending}.png` })
     .catch((error) => errors.push(`no picture: ${error.message}`))
@@ -57,8 +67,10 @@ async function shoot({ name, options = '', steps, ...screen }: Screen): Promise<
 }
 
 const queue = [...wanted]
+// The first one has all sources compiled; more at once would only wait for them too.
+await shoot(queue.shift()!)
 const work = async () => {
   for (let next = queue.shift(); next; next = queue.shift()) await shoot(next)
 }
-await Promise.all(Array.from({ length: AT_ONCE }, work))
+await Promise.all(Array.from({ length: atOnce }, work))
 await within(Promise.all([browser.close(), site?.close()])).finally(() => process.exit())

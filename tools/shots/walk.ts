@@ -2,9 +2,9 @@ import type { Page } from 'playwright'
 import { bossesOf, chapters, type Level } from '../../game/shared/world/chapters'
 import { openBrowser, openGame } from '../gamePage'
 import { serveSources } from '../site.mjs'
-import { moments, play } from './chapters'
 import { goHome } from './login'
-import { closeBoxes, command } from './quests'
+import { closeBoxes, command } from './player'
+import { moments, play } from './screens/chapters'
 
 /**
  * One player walks through all maps: `npm run walk [first chapter]`. In each level he meets what is special about it and

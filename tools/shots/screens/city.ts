@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
-import { jump } from './fights'
-import { goGrown } from './grown'
-import { closeBoxes, command } from './quests'
+import { jump } from '../maps'
+import { closeBoxes, command, goGrown } from '../player'
+import type { Screen } from '../screen'
 
 /** The teller of ranks has news of a boss. */
 export const openCity = (name: string) => async (page: Page) => {
@@ -22,3 +22,10 @@ export async function crossMap(page: Page): Promise<void> {
   await page.waitForTimeout(11_000)
   await closeBoxes(page)
 }
+
+export const screens: Screen[] = [
+  { name: 'city', shows: 'CityPanel', steps: openCity('songjiang') },
+  { name: 'city-low', shows: 'CityPanel', steps: openCity('songqing'), size: [750, 1000] },
+  { name: 'city-tall', shows: 'CityPanel', steps: openCity('tiehua'), size: [750, 1624] },
+  { name: 'fight-cross', shows: 'FightPanel', steps: crossMap },
+]

@@ -1,12 +1,12 @@
-import { Image } from '../../engine/ui/image'
-import { display } from '../../framework/runtime/display'
-import type { Fighter } from '../../game/battle/fighter'
-import { FightHead } from '../../game/battle/heads/fightHead'
-import type { FightHeadBase } from '../../game/battle/heads/fightHeadBase'
-import { FightHeadSplit } from '../../game/battle/heads/split'
-import { BareScene } from '../../game/battle/heads/testing'
-import { serverNow } from '../../game/core/time/serverClock'
-import { FightHeadType as Kind } from '../../game/shared/fight'
+import { Image } from '../../../engine/ui/image'
+import { display } from '../../../framework/runtime/display'
+import type { Fighter } from '../../../game/battle/fighter'
+import { FightHead } from '../../../game/battle/heads/fightHead'
+import type { FightHeadBase } from '../../../game/battle/heads/fightHeadBase'
+import { FightHeadSplit } from '../../../game/battle/heads/split'
+import { BareScene } from '../../../game/battle/heads/testing'
+import { serverNow } from '../../../game/core/time/serverClock'
+import { FightHeadType as Kind } from '../../../game/shared/fight'
 
 type Act = (head: FightHeadBase) => void
 

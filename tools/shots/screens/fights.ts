@@ -1,24 +1,7 @@
 import type { Page } from 'playwright'
-import { goHome } from './login'
-
-/** On the first map, as a player finds it. */
-export async function enterMap(page: Page, name: string, key = 'main_201'): Promise<void> {
-  await goHome(page, name)
-  await jump(page, key)
-}
-
-export async function jump(page: Page, key: string): Promise<void> {
-  await page.evaluate(async (scene) => {
-    const load = (source: string) => import(/* @vite-ignore */ source)
-    const { jumpTo } = await load('/game/world/router/jumpTo.ts')
-    const { UI } = await load('/framework/ui/ui.ts')
-    jumpTo(scene)
-    // A busy machine takes its time.
-    for (let second = 0; second < 60 && !UI.getUIComponent('FightPanel')?._isReady; second++)
-      await new Promise((next) => setTimeout(next, 1000))
-  }, key)
-  await page.waitForTimeout(9000)
-}
+import { goHome } from '../login'
+import { enterMap, stopTime } from '../maps'
+import type { Screen } from '../screen'
 
 /** The player has chosen the boss. */
 export async function chooseBoss(page: Page): Promise<void> {
@@ -59,104 +42,6 @@ export async function openDrawer(page: Page): Promise<void> {
   await page.mouse.click(260, 96)
   await page.waitForTimeout(800)
 }
-
-/** What moves quickly would be over before the picture is taken. */
-async function stopTime(page: Page): Promise<void> {
-  await page.evaluate(async () => {
-    const source = '/engine/time/clock.ts'
-    const { now, setClock } = await import(/* @vite-ignore */ source)
-    const moment = now()
-    setClock(() => moment)
-  })
-}
-
-/** Blows of the player fly and strike. */
-export async function strike(page: Page): Promise<void> {
-  await enterMap(page, 'songjiang')
-  await page.evaluate(async () => {
-    const source = '/framework/ui/ui.ts'
-    const { UI } = await import(/* @vite-ignore */ source)
-    const panel = UI.getUIComponent('FightPanel')
-    panel.monsterList.at(-1).onSelect()
-    const isOnItsWay = () => panel._bullets.length > 1
-    for (let i = 0; i < 300 && !isOnItsWay(); i++) await new Promise((next) => setTimeout(next, 30))
-    await new Promise((next) => setTimeout(next, 60))
-  })
-  await stopTime(page)
-}
-
-/** What the player can release, with power for two ultimates; `runs` shows all three at work. */
-export const ownSkills =
-  (runs = false, name = runs ? 'yangxiong' : 'shixiu') =>
-  async (page: Page) => {
-    await enterMap(page, name)
-    await page.evaluate(async (runs) => {
-      const load = (source: string) => import(/* @vite-ignore */ source)
-      const { UI } = await load('/framework/ui/ui.ts')
-      const { serverNow } = await load('/game/core/time/serverClock.ts')
-      const { my } = UI.getUIComponent('FightPanel')
-      const skill = runs && {
-        1: { ts: serverNow() + 9 },
-        2: { cd: serverNow() + 40 },
-        3: { ts: serverNow() + 4 },
-      }
-      my.setUserInfo({
-        _canJuexue: true,
-        _canMiJi: true,
-        group: 3,
-        cardSkill: { atk: 6, def: 3 },
-        cardSkillVal: 130,
-        cardSkillOneCon: 50,
-        token: { cId: 81003 },
-        cardEso: { id: 1510803, du: 60 },
-        ...(skill && { skill }),
-      })
-    }, runs)
-    await page.waitForTimeout(1500)
-  }
-
-/** The player releases what makes his blows great, and the picture is taken `ms` after one of them. */
-async function showBlow(page: Page, name: string, sect: number, manual = 0, ms = 560): Promise<void> {
-  await enterMap(page, name)
-  await page.evaluate(
-    async ([sect, manual, ms]) => {
-      const load = (source: string) => import(/* @vite-ignore */ source)
-      const [{ UI }, { getUserField }, { put }, { serverNow }] = await Promise.all(
-        [
-          'framework/ui/ui',
-          'game/core/player/userField',
-          'framework/runtime/events',
-          'game/core/time/serverClock',
-        ].map((file) => load(`/${file}.ts`)),
-      )
-      const wait = (ms: number) => new Promise((next) => setTimeout(next, ms))
-      const panel = UI.getUIComponent('FightPanel')
-      Object.assign(getUserField(), { group: sect, cardSkill: { atk: 4, def: 1 }, cardEso: manual })
-      panel.my.setUserInfo({ ...panel.my.getUserInfo, group: sect, cardEso: { id: manual, du: 50 } })
-      put(manual ? 'fight_miji_start' : 'fight_juexue_start', 'atk', serverNow() + 30)
-      const tId = panel.monsterList.at(-2).id
-      const kind = manual ? { cardEsoId: manual } : { cardSkLv: 4 }
-      const blow = { t: 1, fId: panel._myId, tId, hp: 1, ht: 888, ct: 1, ...kind }
-      const strike = () => put('fight_push_fight', { sceneId: 'main_201', ua: 1, logs: [{ ...blow }] })
-      // What it needs loads with the first one.
-      strike()
-      await wait(4000)
-      strike()
-      await wait(ms!)
-    },
-    [sect, manual, ms],
-  )
-  await stopTime(page)
-}
-
-/** The great blow of a sect, in a moment that shows most of it. */
-export const ultimate =
-  (sect: number, names = ['shaolin', 'wudang', 'emeipai', 'gaibang', 'kunlun', 'tangmen']) =>
-  (page: Page) =>
-    showBlow(page, names[sect - 1]!, sect)
-
-/** A blow of a secret manual. */
-export const manual = (id: number, ms: number) => (page: Page) => showBlow(page, `miji${id}`, 2, id, ms)
 
 /** A recorded duel between two players, in its third round. */
 export async function watchDuel(page: Page): Promise<void> {
@@ -267,3 +152,21 @@ export async function mapTitle(page: Page): Promise<void> {
   })
   await stopTime(page)
 }
+
+export const screens: Screen[] = [
+  { name: 'fight', shows: 'FightPanel', steps: (page) => enterMap(page, 'wuyong') },
+  { name: 'fight-low', shows: 'FightPanel', steps: (page) => enterMap(page, 'shijin'), size: [750, 1000] },
+  { name: 'fight-tall', shows: 'FightPanel', steps: openDrawer, size: [750, 1624] },
+  { name: 'fight-boss', shows: 'FightPanel', steps: chooseBoss },
+  { name: 'fight-list', shows: 'ListMainFightSkin', steps: openFighters },
+  { name: 'fight-record', shows: 'FightReplayPanel', steps: watchDuel },
+  { name: 'fight-pattern', shows: 'PanelPatternSetSkin', steps: openPattern },
+  { name: 'fight-result', shows: 'FightResultPanel', steps: bossResult(false) },
+  { name: 'fight-ranking', shows: 'FightResultPanel', steps: bossResult(true) },
+  { name: 'fight-death', shows: 'PvpLosePanel', steps: ownDeath },
+  { name: 'fight-entry', shows: 'ViewMainFightComingSkin', steps: overlay('entry') },
+  { name: 'fight-kill', shows: 'ViewMainFightInfoSkin', steps: overlay('kill') },
+  { name: 'fight-chest', shows: 'CommonRewardPanel', steps: overlay('chest') },
+  { name: 'fight-change', shows: 'ArmSceneChangeSkin', steps: overlay('change') },
+  { name: 'fight-title', shows: 'MissionAniView', steps: mapTitle },
+]

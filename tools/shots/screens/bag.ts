@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
-import { openGrown } from './grown'
+import { openGrown } from '../player'
+import type { Screen } from '../screen'
 
 const things: [itemId: number, num: number][] = [
   ...[124, 174, 185, 200, 485, 490, 501, 502, 505, 506, 511, 512, 955, 1061, 1062, 1065].map(
@@ -39,3 +40,15 @@ export const openWays = (name: string, itemId: number) => async (page: Page) => 
   await page.evaluate((id) => void (globalThis as any).OpenModule.openBag('getway', id), itemId)
   await page.waitForTimeout(1500)
 }
+
+export const screens: Screen[] = [
+  { name: 'bag', shows: 'BagMainPanel', steps: openBag('qinming') },
+  { name: 'bag-low', shows: 'BagMainPanel', steps: openBag('huyanzhuo'), size: [750, 1000] },
+  { name: 'bag-tall', shows: 'BagMainPanel', steps: openBag('guansheng'), size: [750, 1624] },
+  { name: 'bag-equipment', shows: 'BagMainPanel', steps: openBag('yanqing', 0, 3) },
+  { name: 'bag-making', shows: 'BagMainPanel', steps: openBag('lujunyi', 1) },
+  { name: 'bag-pills', shows: 'BagMainPanel', steps: openBag('chaogai', 2) },
+  { name: 'bag-dishes', shows: 'BagMainPanel', steps: openBag('likui', 3) },
+  { name: 'bag-item', shows: 'BagDetailBox', steps: openItem('wangying', 3) },
+  { name: 'bag-ways', shows: 'BagGetWayBox', steps: openWays('shixiu', 175) },
+]

@@ -1,10 +1,10 @@
-import { Image } from '../../engine/ui/image'
-import { display } from '../../framework/runtime/display'
-import { serverNow } from '../../game/core/time/serverClock'
-import { CommonRoleComp } from '../../game/ui/people/commonRoleComp'
-import { type HeadData, HeadItemComp } from '../../game/ui/people/headItem'
-import type { RoleFigureData } from '../../game/ui/people/roleFigure'
-import { DailyBossItem, type ShownBoss } from '../../game/ui/widgets/dailyBossItem'
+import { Image } from '../../../engine/ui/image'
+import { display } from '../../../framework/runtime/display'
+import { serverNow } from '../../../game/core/time/serverClock'
+import { CommonRoleComp } from '../../../game/ui/people/commonRoleComp'
+import { type HeadData, HeadItemComp } from '../../../game/ui/people/headItem'
+import type { RoleFigureData } from '../../../game/ui/people/roleFigure'
+import { DailyBossItem, type ShownBoss } from '../../../game/ui/widgets/dailyBossItem'
 
 const man = [1, 2, 3, 2, 1, 2, 0, 2, 2]
 const woman = [2, 3, 5, 2, 2, 1, 2, 0, 3]

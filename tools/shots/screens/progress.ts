@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
-import { goHome } from './login'
+import { goHome } from '../login'
+import type { Screen } from '../screen'
 
 /** A player who has just come from the ninth level to the tenth. */
 export async function gainLevel(page: Page, name = 'huarong'): Promise<void> {
@@ -17,3 +18,8 @@ export async function openFunction(page: Page): Promise<void> {
   await page.mouse.click(375, 1300)
   await page.waitForTimeout(3000)
 }
+
+export const screens: Screen[] = [
+  { name: 'level-up', shows: 'LevelUpPanel', steps: (page) => gainLevel(page) },
+  { name: 'new-function', shows: 'FunUnlockPanel', steps: openFunction },
+]

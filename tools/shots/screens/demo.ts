@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import type { Screen } from '../screen'
 
 /** Title, hero and icons arrive one after the other. */
 export const showGoods = (page: Page) => page.waitForTimeout(2500)
@@ -13,3 +14,8 @@ export async function showGood(page: Page): Promise<void> {
   await page.mouse.click(585, 1170)
   await page.waitForTimeout(1500)
 }
+
+export const screens: Screen[] = [
+  { name: 'demo', shows: 'DemoScene', options: 'demo=1', steps: showGoods },
+  { name: 'demo-box', shows: 'GoodBox', options: 'demo=1', steps: showGood },
+]

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
-import { enterMap } from './fights'
-import { goHome } from './login'
+import { goHome } from '../login'
+import { enterMap } from '../maps'
+import type { Screen } from '../screen'
 
 /** The map of somebody who has been everywhere, scrolled to the place of that number. */
 export const scrollMap =
@@ -68,3 +69,23 @@ export const pushed =
     )
     await page.waitForTimeout(1500)
   }
+
+export const screens: Screen[] = [
+  { name: 'world-map', shows: 'WorldMapView', steps: scrollMap('shiqian', 13) },
+  { name: 'world-map-tall', shows: 'WorldMapView', steps: scrollMap('gudasao', 29), size: [750, 1624] },
+  { name: 'world-map-end', shows: 'WorldMapView', steps: scrollMap('sunxin', 43), size: [750, 1000] },
+  { name: 'world-map-fight', shows: 'WorldMapView', steps: leaveFightForMap },
+  { name: 'map-region', shows: 'MissionEntranceView', steps: openRegion },
+  { name: 'map-book', shows: 'MapTabView', steps: (page) => openMapBook(page) },
+  { name: 'map-reminders', shows: 'BossReviveRemindPanel', steps: openReminders },
+  {
+    name: 'fight-invitation',
+    shows: 'InviteBox',
+    steps: pushed('zhangqing', 'push.is', { name: '沈清霜', scene: 'main_201' }),
+  },
+  {
+    name: 'boss-returns',
+    shows: 'ReviveRemindBox',
+    steps: pushed('dongping', '2101', { type: 'main', cId: 201, bId: 137 }),
+  },
+]

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import type { Screen } from '../screen'
 
 /** What only some editions show. They run on the stand-ins of their hosts, whose new players are in the game at once. */
 
@@ -83,3 +84,28 @@ export async function payWithVouchers(page: Page): Promise<void> {
   }, module)
   await page.waitForTimeout(1500)
 }
+
+export const screens: Screen[] = [
+  { name: 'help-game', shows: 'HelpGameBox', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
+  {
+    name: 'more-games',
+    shows: 'RecommendGameBox',
+    options: 'pf=xiaoyouxi',
+    steps: promotion('RecommendGameBox'),
+  },
+  { name: 'reward-box', shows: 'InteractiveBox', options: 'pf=xiaoyouxi', steps: rewardBox },
+  { name: 'rotating-icon', shows: 'MatrixGameView', options: 'pf=xiaoyouxi', steps: rotatingIcon },
+  {
+    name: 'store-rating',
+    shows: 'StoreScoreNUVAHKBox',
+    options: 'pf=nuvahk&shell=android',
+    steps: storeRating,
+  },
+  {
+    name: 'customer-service',
+    shows: 'TopConfirm',
+    options: 'pf=peltra&shell=android&gVer=1.2.0',
+    steps: customerService,
+  },
+  { name: 'pay-vouchers', shows: 'ConfirmBox', options: 'pf=peltra', steps: payWithVouchers },
+]

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright'
-import type { ShopType } from '../../game/shared/shops'
-import { goHome } from './login'
-import { change, closeBoxes } from './quests'
+import type { ShopType } from '../../../game/shared/shops'
+import { goHome } from '../login'
+import { change, closeBoxes } from '../player'
+import type { Screen } from '../screen'
 
 const spare = { gc: 3280, bc: 40, anc: 300, smeltCurrency: 260, guildContri: 64 }
 
@@ -26,9 +27,26 @@ export async function openShop(page: Page, name: string, type: ShopType = 'norma
 export async function openBuyBoxes(page: Page): Promise<void> {
   await goShopping(page, 'shixiu')
   await page.evaluate(async () => {
-    const source = '/tools/shots/shopSheet.ts'
+    const source = '/tools/shots/sheets/shops.ts'
     const { showBuyBoxes } = await import(/* @vite-ignore */ source)
     await showBuyBoxes()
   })
   await page.waitForTimeout(2000)
 }
+
+export const screens: Screen[] = [
+  { name: 'shop', shows: 'ShopMainPanel', steps: (page) => openShop(page, 'shien') },
+  { name: 'shop-boxes', shows: 'TicketBuyBox', steps: openBuyBoxes },
+  {
+    name: 'shop-tall',
+    shows: 'ShopMainPanel',
+    steps: (page) => openShop(page, 'caozheng', 'furnace'),
+    size: [750, 1624],
+  },
+  {
+    name: 'shop-low',
+    shows: 'ShopMainPanel',
+    steps: (page) => openShop(page, 'muhong', 'brotherContract'),
+    size: [750, 1000],
+  },
+]

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
-import { goHome } from './login'
-import { change } from './quests'
+import { goHome } from '../login'
+import { change, goGrown } from '../player'
+import type { Screen } from '../screen'
 
 /** Somebody for whom the game has all its offers and events, some of them about to begin or over. */
 export async function fullBars(page: Page, name: string): Promise<void> {
@@ -58,3 +59,28 @@ export async function openEvents(page: Page): Promise<void> {
   await page.mouse.click(605, 125)
   await page.waitForTimeout(2000)
 }
+
+/** What waits for somebody who has just come to that level. */
+export const badgesAt =
+  (name: string, lv: number) =>
+  async (page: Page): Promise<void> => {
+    await goGrown(page, name, lv, { set: { mainTask: { id: lv, do: 0, pg: 0 } } })
+    const lit = await page.evaluate(() => {
+      const { RedPointManager } = (globalThis as any).ombrel
+      return RedPointManager.rules.filter((rule: any) => rule.visible).map((rule: any) => rule.name)
+    })
+    console.log(`level ${lv}: ${lit.join(' ')}`)
+    await page.waitForTimeout(1500)
+  }
+
+export const screens: Screen[] = [
+  { name: 'home', shows: 'MenuView', steps: (page) => goHome(page) },
+  { name: 'home-low', shows: 'MenuView', steps: (page) => goHome(page, 'luojun'), size: [750, 1000] },
+  { name: 'home-tall', shows: 'MenuView', steps: (page) => goHome(page, 'xuning'), size: [750, 1624] },
+  { name: 'home-full', shows: 'MenuView', steps: (page) => fullBars(page, 'chaogai') },
+  { name: 'home-full-low', shows: 'MenuView', steps: (page) => fullBars(page, 'zhutong'), size: [750, 1000] },
+  { name: 'home-news', shows: 'MenuView', steps: showNews },
+  { name: 'home-events', shows: 'LoopActivityPanel', steps: openEvents },
+  { name: 'badges-13', shows: 'MenuView', steps: badgesAt('xuanzan', 13) },
+  { name: 'badges-30', shows: 'MenuView', steps: badgesAt('haosiwen', 30) },
+]

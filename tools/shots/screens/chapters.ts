@@ -1,9 +1,10 @@
 import type { Page } from 'playwright'
-import { findLevel } from '../../game/shared/world/chapters'
-import type { FightCommand } from '../../server/fight/commands'
-import { jump } from './fights'
-import { goHome } from './login'
-import { closeBoxes, command } from './quests'
+import { findLevel } from '../../../game/shared/world/chapters'
+import type { FightCommand } from '../../../server/fight/commands'
+import { goHome } from '../login'
+import { jump } from '../maps'
+import { closeBoxes, command } from '../player'
+import type { Screen } from '../screen'
 
 /** What makes the place show what is special about it: something that happens, or a tap on somebody. */
 type Step = Omit<FightCommand, 'uId'> | { tap: number } | { wait: number }
@@ -90,7 +91,8 @@ export async function play(page: Page, steps: Step[]): Promise<void> {
   }
 }
 
-export const chapterScreens = Object.entries(moments).map(([missionId, steps]) => ({
+export const screens: Screen[] = Object.entries(moments).map(([missionId, steps]) => ({
   name: `chapter-${Math.floor(Number(missionId) / 100)}`,
+  shows: 'FightPanel',
   steps: show(Number(missionId), steps),
 }))

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import type { Screen } from '../screen'
 
 const settle = (page: Page) => page.waitForTimeout(1500)
 
@@ -46,3 +47,13 @@ export async function hotUpdate(page: Page): Promise<void> {
   )
   await settle(page)
 }
+
+export const screens: Screen[] = [
+  { name: 'start', shows: 'AccountLoginBox' },
+  { name: 'start-wide', shows: 'AccountLoginBox', size: [1280, 800] },
+  { name: 'start-tall', shows: 'AccountLoginBox', size: [750, 1624] },
+  { name: 'boot', shows: 'BootView', steps: bootView },
+  { name: 'boot-question', shows: 'ConfirmBox', steps: bootQuestion },
+  { name: 'boot-update', shows: 'HotUpdateView', steps: hotUpdate, size: [750, 1624] },
+  { name: 'confirm-long', shows: 'ConfirmBox', steps: longConfirm },
+]

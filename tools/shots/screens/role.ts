@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
-import { openGrown } from './grown'
-import type { Screen } from './screens'
+import { openGrown } from '../player'
+import type { Screen } from '../screen'
 
 /** Found, but not worn yet: from each position something, some of it still to be identified. */
 const found = [20111, 20121, 20412, 20415, 20424, 20432, 20436, 20461]
@@ -34,16 +34,20 @@ const tapEquipment =
     await page.waitForTimeout(2500)
   }
 
-export const equipmentScreens: Screen[] = [
-  ...[1, 10, 30, 100].map((lv) => ({ name: `equipment-${lv}`, steps: openEquipment(`lishi${lv}`, lv) })),
-  { name: 'equipment-strengthen', steps: openEquipment('zhoutong', 30, 2) },
-  { name: 'equipment-gems', steps: openEquipment('caozheng', 40, 3) },
-  { name: 'equipment-costumes', steps: openEquipment('songwan', 40, 4) },
-  { name: 'equipment-clothes', steps: tapEquipment('duqian', 64, 298, 4) },
-  { name: 'equipment-mastery', steps: tapEquipment('xueyong', 668, 690) },
-  { name: 'equipment-smelting', steps: openEquipBox('shien', 1) },
-  { name: 'equipment-change', steps: openEquipBox('lizhong', 2, 1) },
-  { name: 'equipment-exchange', steps: openEquipBox('zhoutong2', 5) },
-  { name: 'gem-exchange', steps: openEquipBox('tanglong', 3) },
-  { name: 'gem-hole', steps: openEquipBox('duxing', 4, 1, 1) },
+export const screens: Screen[] = [
+  ...[1, 10, 30, 100].map((lv) => ({
+    name: `equipment-${lv}`,
+    shows: 'EquipPanel',
+    steps: openEquipment(`lishi${lv}`, lv),
+  })),
+  { name: 'equipment-strengthen', shows: 'EquipPanel', steps: openEquipment('zhoutong', 30, 2) },
+  { name: 'equipment-gems', shows: 'EquipPanel', steps: openEquipment('caozheng', 40, 3) },
+  { name: 'equipment-costumes', shows: 'EquipPanel', steps: openEquipment('songwan', 40, 4) },
+  { name: 'equipment-clothes', shows: 'FashionDetail', steps: tapEquipment('duqian', 64, 298, 4) },
+  { name: 'equipment-mastery', shows: 'EquipPreviewBox', steps: tapEquipment('xueyong', 668, 690) },
+  { name: 'equipment-smelting', shows: 'EquipBreakPanel', steps: openEquipBox('shien', 1) },
+  { name: 'equipment-change', shows: 'EquipChangeView', steps: openEquipBox('lizhong', 2, 1) },
+  { name: 'equipment-exchange', shows: 'EquipExchangeView', steps: openEquipBox('zhoutong2', 5) },
+  { name: 'gem-exchange', shows: 'EquipGemExchangeView', steps: openEquipBox('tanglong', 3) },
+  { name: 'gem-hole', shows: 'EquipGemChangeView', steps: openEquipBox('duxing', 4, 1, 1) },
 ]

@@ -1,12 +1,13 @@
 import type { Page } from 'playwright'
-import { goHome } from './login'
+import { goHome } from '../login'
+import type { Screen } from '../screen'
 
-type Sheet = typeof import('./itemSheet')
+type Sheet = typeof import('../sheets/items')
 
 async function onSheet(page: Page, name: string, show: keyof Sheet, ms: number): Promise<void> {
   await goHome(page, name)
   await page.evaluate(async (show) => {
-    const source = '/tools/shots/itemSheet.ts'
+    const source = '/tools/shots/sheets/items.ts'
     const sheet: Sheet = await import(/* @vite-ignore */ source)
     sheet[show]()
   }, show)
@@ -25,3 +26,23 @@ export async function tapTip(page: Page, name: string, x: number, y: number): Pr
   await page.mouse.click(x, y)
   await page.waitForTimeout(1000)
 }
+
+export const screens: Screen[] = [
+  { name: 'item-cells', shows: 'PropItemComp', steps: itemCells },
+  { name: 'flying-items', shows: 'FlyPropItem', steps: flyingItems },
+  { name: 'tip-words', shows: 'RewardTipView', steps: (page) => tapTip(page, 'guansheng', 690, 230) },
+  {
+    name: 'tip-rewards',
+    shows: 'RewardTipView',
+    steps: (page) => tapTip(page, 'qinming', 70, 1510),
+    size: [750, 1624],
+  },
+  {
+    name: 'tip-rewards-low',
+    shows: 'RewardTipView',
+    steps: (page) => tapTip(page, 'huarong2', 70, 890),
+    size: [750, 1000],
+  },
+  { name: 'tabs', shows: 'Shelf', steps: tabs },
+  { name: 'clouds', shows: 'CloudLoadingView', steps: clouds, size: [750, 1624] },
+]

@@ -1,0 +1,65 @@
+import type { Page } from 'playwright'
+import type { ControlCommand } from '../../server/control'
+import { CONTROL_PATH } from '../../server/testing/script'
+import { goHome } from './login'
+
+type About<Part extends 'player' | 'fight'> = Omit<NonNullable<ControlCommand[Part]>, 'uId'>
+
+/** Lets the server change the player in the page, what happens around him, or the whole world. */
+export async function command(
+  page: Page,
+  {
+    player,
+    fight,
+    ...world
+  }: Omit<ControlCommand, 'player' | 'fight'> & { player?: About<'player'>; fight?: About<'fight'> },
+): Promise<void> {
+  const uId = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId'))
+  const data: ControlCommand = {
+    ...world,
+    ...(player && { player: { uId, ...player } }),
+    ...(fight && { fight: { uId, ...fight } }),
+  }
+  await page.request.post(new URL(CONTROL_PATH, page.url()).href, { data })
+}
+
+/** The same, with time for the page to show it. */
+export async function change(page: Page, player: About<'player'>): Promise<void> {
+  await command(page, { player })
+  await page.waitForTimeout(1500)
+}
+
+/** Those about levels and functions come one after the other. */
+export async function closeBoxes(page: Page): Promise<void> {
+  const box = 4
+  const lowest = page.viewportSize()!.height - 24
+  for (let free = 0, tries = 0; free < 3 && tries < 100; tries++) {
+    const isOpen = await page.evaluate((type) => (globalThis as any).ombrel.UI.hasUIComponent(type), box)
+    free = isOpen ? 0 : free + 1
+    if (isOpen) await page.mouse.click(375, lowest)
+    await page.waitForTimeout(300)
+  }
+}
+
+/** At home, as somebody who has played up to a level and got some things besides. */
+export async function goGrown(page: Page, name: string, grow: number, change: object = {}): Promise<void> {
+  await goHome(page, name)
+  await command(page, { player: { grow, ...change } })
+  // Boxes about new functions come one after the other.
+  for (let i = 0; i < 2; i++) {
+    await page.waitForTimeout(2000)
+    await closeBoxes(page)
+  }
+}
+
+/** A feature's window, for such a player. */
+export const openGrown =
+  (name: string, opener: string, grow = 42, args: unknown[] = [], change: object = {}) =>
+  async (page: Page): Promise<void> => {
+    await goGrown(page, name, grow, change)
+    await page.evaluate(([opener, args]) => void (globalThis as any).OpenModule[opener as string](...args), [
+      opener,
+      args,
+    ] as const)
+    await page.waitForTimeout(5000)
+  }
