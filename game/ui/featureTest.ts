@@ -4,6 +4,7 @@ import { TouchEvent } from '../../engine/display/touch'
 import { resources } from '../../engine/resource/resourceManager'
 import type { TestFinger } from '../../engine/ui/testFinger'
 import { getSocket } from '../../framework/net/socket'
+import { getLocalStorage } from '../../framework/runtime/storage'
 import { JSONParseClass } from '../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../framework/ui/uiComponent'
@@ -42,6 +43,7 @@ export function testFeature(theme: string, texts: string[], tables: string[]) {
     vi.spyOn(console, 'log').mockImplementation(() => {})
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
     changePlayer()
+    getLocalStorage().clear()
     for (const route of Object.keys(answers)) delete answers[route]
     told.length = 0
     vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)

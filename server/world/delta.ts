@@ -10,7 +10,7 @@ const idFields = ['cId', 'id', 'uId', 'sId']
 /** Of the player's record: its own settings the client knows best, and the time travels with every reply. */
 const unsaid = new Set(['gameData', 'nowTime'])
 /** Records whose followers hear only that they are replaced, not what changes inside. */
-const followedWhole = new Set(['signIn', 'teachDict', 'fund'])
+const followedWhole = new Set(['signIn', 'teachDict', 'fund', 'equip'])
 
 /**
  * What turns `before` into `after` in the client's data, in the protocol's delta keys: a plain key goes into

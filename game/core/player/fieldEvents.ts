@@ -1,7 +1,6 @@
-import type { UIEvents, UserInfoEvents } from '../const/events'
+import type { EventName } from '../../../framework/runtime/events'
 import type { PlayerEffects } from './playerEffects'
 
-type EventName = keyof typeof UserInfoEvents | keyof typeof UIEvents | 'user_pvpSet_atkRange_change'
 type Step = EventName | ((player: PlayerEffects) => void)
 
 /** Fields of the player's record, and what follows one after the other when they change. */
@@ -29,6 +28,8 @@ export const fieldEvents: [path: string, ...steps: Step[]][] = [
   ['cards.4.num', 'card_num_change'],
   ['cards.5.num', 'card_num_change'],
   ['cards.6.num', 'card_num_change'],
+  ['cardAc', 'wuxue_property_change'],
+  ['equip', 'user_equip_change'],
   ['exp', 'user_exp_change'],
   ['mindExp', 'user_mindExp_change'],
   ['sex', 'user_sex_change'],

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { resources } from '../../../engine/resource/resourceManager'
 import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
+import { UserInfoService } from '../../core/player/userInfoService'
 import { playTypical } from '../../models/testing'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import type { WuxueBookDetailBox } from './books/wuxueBookDetailBox'
@@ -20,6 +22,7 @@ const others = [
   'formula',
   'token',
   'param',
+  'kill_title',
 ]
 const game = testFeature('wuxue', ['wuxue'], [...arts, ...others, 'equip', 'group_position'])
 const { answers, told, pass } = game
@@ -119,6 +122,16 @@ test('what a lost answer has changed is seen once the line is back', async () =>
   put('socket_connected')
   await pass(100)
   expect(inner.books.comp_1.lbl_lv.text).toContain('25')
+})
+
+test('a tier whose answer came late is told all the same', async () => {
+  study(6)
+  singleton(UserInfoService).tick()
+  await open()
+  expect([boxNames(), told]).toEqual([[], ['cdn.b {}']])
+  change({ '@s.cardAc': 2 })
+  await pass(200)
+  expect(boxNames()).toEqual(['WuxuePromotionView'])
 })
 
 test('the chart turns when it was dragged more than half of the way', async () => {

@@ -13,11 +13,11 @@ import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { singly } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
-import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { getUserField } from '../../core/player/userField'
 import { getEquipMasterLv } from '../../models/role/equipMaster'
 import { EquipPropModel } from '../../models/role/equipPropModel'
 import { EquipSlot } from '../../models/role/equipSlot'
+import { shownTier } from '../../models/shownTier'
 import { tableRows } from '../../models/tableRows'
 import { TokenItemModel } from '../../models/token/tokenItemModel'
 import type { BadgeButton } from '../../ui/details/badgeButton'
@@ -44,7 +44,6 @@ import { appraiseThenCompare, tellProgress, wearEquip } from './wearEquip'
 import { wornRows } from './wornRows'
 
 const WEAR_BADGE = '装备穿戴'
-const MASTER_SHOWN = 'equip_master_play'
 
 /** The first page: what the player wears. */
 export class EquipMainView extends LivePage {
@@ -101,7 +100,7 @@ export class EquipMainView extends LivePage {
     this.disposeArr.push(FunUnlockManager.i.bindVisible(FunKey.lingpai, this.grp_token))
     this.followWearBadge()
     // A fight that goes on behind the panel may bring the level that a better piece has waited for.
-    for (const event of ['user_equip_change', 'user_lv_change'] as const)
+    for (const event of ['user_equip_change', 'user_equip_master_change', 'user_lv_change'] as const)
       this.on(event, this.refreshLater, this)
     this.on('group_pos_change', this.showFigure, this)
     this.on('get_comp_by_name', this.getComp, this)
@@ -109,7 +108,6 @@ export class EquipMainView extends LivePage {
     cache.onChange('Token.getList', this.showToken, this, this.disposeArr)
     this.refresh()
     this.showToken()
-    void this.replayPromotion()
   }
 
   override onExit(): void {
@@ -127,6 +125,7 @@ export class EquipMainView extends LivePage {
     this.lbl_jindu.visible = !!next
     this.lbl_jindu.text = `${EquipSlot.masterCount}/${EquipSlot.MaxPos}`
     this.hpyulan.source = `Hp_bg_${next ? tier + 1 : tier}_png`
+    void this.replayPromotion()
   }
 
   private showToken(): void {
@@ -187,11 +186,9 @@ export class EquipMainView extends LivePage {
     }
   }
 
-  /** A tier that came while nobody looked. */
+  /** A tier that came with a late answer, or while nobody looked. */
   private async replayPromotion(): Promise<void> {
-    const tier = getEquipMasterLv()
-    if (!getGameSetValue(MASTER_SHOWN)) setGameSetValue(MASTER_SHOWN, tier)
-    if (getGameSetValue(MASTER_SHOWN) === tier) return
+    if (!shownTier.equip.take()) return
     await closed(EquipMasterPromotionView.show())
     await tellProgress()
   }

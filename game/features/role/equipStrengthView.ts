@@ -124,7 +124,6 @@ export class EquipStrengthView extends LivePage {
     if (isReply(reply)) {
       tryOpenFundTip('equipFund')
       if (this.isEnter) this.celebrate(pos, gains)
-      put('user_equip_change')
       put('equip_strength_up')
     } else this.refreshLater()
   }

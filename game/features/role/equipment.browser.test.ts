@@ -1,22 +1,38 @@
 import { expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { cache } from '../../../framework/data/cache'
+import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
+import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { type Answer, screens } from '../../core/session/screens'
 import { EquipPropModel } from '../../models/role/equipPropModel'
 import { playTypical } from '../../models/testing'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import type { EquipCompareBox } from './compare/equipCompareBox'
+import { EquipExchangeView } from './compare/equipExchangeView'
+import type { EquipMainView } from './equipMainView'
 import { EquipPanel } from './equipPanel'
 import type { FashionView } from './fashion/fashionView'
+import { EquipGemChangeView } from './gems/equipGemChangeView'
 import { EquipGemExchangeView } from './gems/equipGemExchangeView'
 import { EquipBreakPanel } from './smelting/equipBreakPanel'
 import { appraiseThenCompare, wearEquip } from './wearEquip'
 
 const growth = ['equip', 'equip_lv', 'equip_master', 'equip_entry', 'equip_change', 'gem', 'gem_master']
-const others = ['gem_position', 'fashion', 'item', 'open_level', 'level', 'formula', 'token', 'booty', 'npc']
+const others = [
+  'gem_position',
+  'fashion',
+  'item',
+  'open_level',
+  'level',
+  'formula',
+  'token',
+  'booty',
+  'npc',
+  'kill_title',
+]
 const game = testFeature('equip', ['equip'], [...growth, ...others])
 const { answers, told, pass } = game
 
@@ -91,6 +107,65 @@ test('what is safe to melt is chosen already, and nobody melts gold by mistake',
   tapOn(panel.btn_all)
   await pass(100)
   expect(told).toEqual(['e.b {"cIds":[92,93,91]}'])
+})
+
+test('what a lost answer took away is no longer offered, and nobody asks for it again', async () => {
+  playTypical(30)
+  singleton(UserInfoService).tick()
+  const setGem = (gem1: number) => {
+    const { equip } = getUserField()
+    cache.update({ 'User.getInfo': { i: { '@s.equip': { ...equip, 1: { ...equip[1]!, gem1 } } } } })
+  }
+  setGem(7102)
+  own(
+    { cId: 91, eId: 20111, coe: 100, entries: [] },
+    { cId: 92, eId: 20112, coe: 100, entries: [] },
+    { cId: 93, eId: 20115, coe: 100, entries: [0, 0] },
+  )
+  cache.set('Bag.getList', { l: [{ cId: 7102, num: 5 }] })
+  const smelting = EquipBreakPanel.show()
+  const exchange = EquipExchangeView.show()
+  const conversion = EquipGemExchangeView.show()
+  const sockets = EquipGemChangeView.show(1, 1)
+  await pass(200)
+  const offers = () => [
+    ...[smelting.list_equip, exchange.list_equip, conversion.list_gem].map((list) => list.numElements),
+    sockets.currentState,
+  ]
+  tapOn(exchange.list_equip.getElementAt(0) as DisplayObject)
+  tapOn(conversion.list_gem.getElementAt(0) as DisplayObject)
+  expect(offers()).toEqual([3, 1, 1, 'state_1'])
+  setGem(0)
+  cache.update({
+    'Equip.getList': { l: { '@d_cId_@91': 1, '@d_cId_@93': 1 } },
+    'Bag.getList': { l: { '@d_cId_@7102': 1 } },
+  })
+  await pass(200)
+  expect(offers()).toEqual([1, 0, 0, 'state_2'])
+  for (const button of [smelting.btn_all, exchange.btn_change, conversion.btn_change]) tapOn(button)
+  await pass(100)
+  expect(told).toEqual(['e.b {"cIds":[92]}'])
+})
+
+test('a late answer to a wear still shows the new power and tells of the new tier, once', async () => {
+  playTypical(10, { equipMaster: 1, equipWearInfo: 0 })
+  singleton(UserInfoService).tick()
+  const panel = EquipPanel.show()
+  await pass(300)
+  const { btn_zhanli } = panel.container.getChildAt(0) as EquipMainView
+  const before = Number(btn_zhanli.lbl_num.text)
+  const { equip } = getUserField()
+  const stronger = { ...equip, 1: { ...equip[1]!, lv: equip[1]!.lv + 20 } }
+  cache.update({ 'User.getInfo': { i: { '@s.equip': stronger, '@s.equipMaster': 2 } } })
+  await pass(200)
+  expect(Number(btn_zhanli.lbl_num.text)).toBeGreaterThan(before)
+  expect(boxNames()).toEqual(['EquipMasterPromotionView'])
+  await pass(6000)
+  UI.remove(openBoxes()[0]!)
+  put('user_equip_change')
+  await pass(200)
+  expect(boxNames()).toEqual([])
+  UI.remove(panel)
 })
 
 test('the panel opens on its first page when the wanted one is locked', async () => {

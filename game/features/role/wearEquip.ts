@@ -11,6 +11,7 @@ import { getQualityColor, toChineseNumber } from '../../core/view/format'
 import { getEquipMasterLv } from '../../models/role/equipMaster'
 import type { EquipPropModel } from '../../models/role/equipPropModel'
 import { EquipSlot } from '../../models/role/equipSlot'
+import { shownTier } from '../../models/shownTier'
 import { tableRows } from '../../models/tableRows'
 import { closed } from '../../ui/growth/closed'
 import { GradeUpProgressBox } from '../../ui/growth/gradeUpProgressBox'
@@ -31,13 +32,13 @@ declare module '../../../framework/runtime/events' {
  * false when the server refused.
  */
 export async function wearEquip(cId: number, callback?: () => unknown, context?: unknown): Promise<boolean> {
-  const before = { tier: getEquipMasterLv(), count: EquipSlot.masterCount }
+  const before = EquipSlot.masterCount
+  shownTier.equip.begin()
   const reply = await whileInSession(lockedRequest<{ awds?: RewardEntry[] }>('e.a', { cId }))
   if (!reply) return false
   guard(() => callback?.call(context))
-  guard(() => put('user_equip_change'))
-  const tier = getEquipMasterLv()
-  if (tier > before.tier) {
+  if (shownTier.equip.take()) {
+    const tier = getEquipMasterLv()
     // Levels and power that came with the tier are told when its movie is over.
     await closed(EquipMasterPromotionView.show())
     await tellProgress()
@@ -45,7 +46,7 @@ export async function wearEquip(cId: number, callback?: () => unknown, context?:
     if (reply.awds?.length) CommonRewardPanel.show(reply.awds, tr('main@equipMasterAwd', title))
   } else {
     singleton(UserInfoService).lockChange(false)
-    if (EquipSlot.masterCount > before.count) await tellProgress(before.count)
+    if (EquipSlot.masterCount > before) await tellProgress(before)
   }
   return true
 }

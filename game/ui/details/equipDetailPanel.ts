@@ -18,6 +18,7 @@ import { mayMelt, smeltPieces } from '../../models/role/pieceRequests'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import type { PropItemComp } from '../items/propItemComp'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
+import { followPossessions } from '../views/followPossessions'
 import { setListData } from '../widgets/listData'
 import type { BadgeButton } from './badgeButton'
 import { EquipEntryItem } from './equipEntryItem'
@@ -67,7 +68,8 @@ export class EquipDetailPanel extends UIComponent {
     this.tap(this.btn_change, this.replace, this)
     this.tap(this.btn_wear, this.wear, this)
     this.tap(this.btn_melting, () => void this.melt())
-    if (this.isWorn) this.on('user_equip_change', this.refresh, this)
+    if (!model.posModel?.isOther)
+      followPossessions(this, this.refresh, ['Equip.getList'], 'user_equip_change')
     this.refresh()
   }
 
@@ -78,6 +80,10 @@ export class EquipDetailPanel extends UIComponent {
 
   private refresh(): void {
     const { model, isWorn } = this
+    if (!model.p) {
+      UI.remove(this)
+      return
+    }
     this.showButtons()
     if (!model.c || !model.itemC) {
       console.error(`equipment ${model.propId} has no row`)

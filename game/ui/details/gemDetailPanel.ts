@@ -24,6 +24,7 @@ import type { FormulaRow } from '../../shared/growth/rows/formula'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import type { PropItemComp } from '../items/propItemComp'
 import { BGMoHuBehavior } from '../views/bgMoHuBehavior'
+import { followPossessions } from '../views/followPossessions'
 import { FullViewBehavior } from '../views/fullViewBehavior'
 import { setListData } from '../widgets/listData'
 import { playMovie } from '../widgets/playMovie'
@@ -80,6 +81,7 @@ export class GemDetailPanel extends UIComponent {
     this.tap(this.btn_wear, this.wear, this)
     this.tap(this.btn_merge, () => void this.merge())
     this.on('equip_gem_change', this.readHole, this)
+    if (this.isSet) followPossessions(this, this.readHole, ['Bag.getList'], 'user_equip_change')
     this.refresh()
   }
 
@@ -159,12 +161,9 @@ export class GemDetailPanel extends UIComponent {
     this.isMerging = true
     const isMerged = await mergeGem(pos, grid, recipe.id)
     this.isMerging = false
-    if (!isMerged) return
-    if (this.isEnter) {
-      this.readHole()
-      const place = { parent: this.zb, x: 74, y: 70 }
-      playMovie({ movie: 'icon_lvup_ske_json', ...place, pool: false, onceAutoDispose: true, context: this })
-    }
-    put('user_equip_change')
+    if (!isMerged || !this.isEnter) return
+    this.readHole()
+    const place = { parent: this.zb, x: 74, y: 70 }
+    playMovie({ movie: 'icon_lvup_ske_json', ...place, pool: false, onceAutoDispose: true, context: this })
   }
 }

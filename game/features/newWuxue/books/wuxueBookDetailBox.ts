@@ -28,6 +28,7 @@ import type { NewWuxueModel } from '../../../models/newWuxue/newWuxueModel'
 import type { WuxueCardView } from '../../../models/newWuxue/wuxueCardView'
 import { powerOf } from '../../../shared/power'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { lockTouch } from '../../../ui/views/touchLock'
 import { setGrey } from '../../../ui/widgets/greyed'
 import { setListData } from '../../../ui/widgets/listData'
@@ -67,6 +68,8 @@ export class WuxueBookDetailBox extends UIComponent {
   private book!: NewWuxueModel
   private shownQuality = 0
   private unlock: (() => void) | null = null
+  /** The new level is seen when the blow that brings it has landed. */
+  private isStriking = false
 
   constructor() {
     super()
@@ -84,8 +87,8 @@ export class WuxueBookDetailBox extends UIComponent {
       singly(() => this.strengthen()),
     )
     this.tap(this.btn_tisheng, this.seekExperience, this)
-    for (const event of ['user_sc_add', 'after_shop_buy', 'chouka_awd_remove'] as const)
-      this.on(event, this.refresh, this)
+    const events = ['user_sc_add', 'after_shop_buy', 'chouka_awd_remove', 'card_num_change'] as const
+    followPossessions(this, () => this.isStriking || this.refresh(), [], ...events)
     this.refresh()
     playMovie({ movie: 'wuxue_book_ske_json', parent: this.contentNode, x: 330, y: 560, context: this })
   }
@@ -180,8 +183,10 @@ export class WuxueBookDetailBox extends UIComponent {
 
   private async strengthen(): Promise<void> {
     if (!this.book.canLvUp(true)) return
+    this.isStriking = true
     const reply = await singleton(WuxueService).qianghua(this.book.pos)
     if (reply && this.isEnter) this.celebrate()
+    else this.isStriking = false
     if (reply) tryOpenFundTip('skillFund')
   }
 
@@ -189,6 +194,7 @@ export class WuxueBookDetailBox extends UIComponent {
     playSound('card_lvup_mp3')
     const { stage, stageW, stageH } = display
     const done = functions.once(() => {
+      this.isStriking = false
       this.refresh()
       const { contentNode: parent } = this
       const place = { parent, ...centreOf(this.lbl_name, parent) }

@@ -20,7 +20,7 @@ import { UIOpen } from '../../../ui/views/uiOpen'
 import { setGrey } from '../../../ui/widgets/greyed'
 import { playMovie } from '../../../ui/widgets/playMovie'
 import { centreOf } from '../centreOf'
-import { checkMaster } from '../master/checkMaster'
+import { checkMaster, tellTier } from '../master/checkMaster'
 import { SideRows } from '../sideRows'
 import { WuxueEvents } from '../wuxueEvents'
 import { WuxueService } from '../wuxueService'
@@ -71,8 +71,8 @@ export class WuxueBooksView extends LivePage {
       this.onActive()
     })
     this.on('get_comp_by_name', (name) => (name === 'guide_wuxue_item1' ? this.comp_1.img : name))
-    for (const event of ['user_sc_add', 'after_shop_buy', 'chouka_awd_remove'] as const)
-      this.on(event, this.refreshLater, this)
+    const events = ['user_sc_add', 'after_shop_buy', 'chouka_awd_remove', 'card_num_change'] as const
+    for (const event of events) this.on(event, this.refreshLater, this)
     this.on(WuxueEvents.property_change, this.refreshLater, this)
     cache.onChange('Bag.getList', this.refreshLater, this, this.disposeArr)
     this.refresh()
@@ -91,6 +91,7 @@ export class WuxueBooksView extends LivePage {
     btn_get.visible = !NewWuxueModel.canLvUp() && NewWuxueModel.lackType() === WuxueLack.cards
     btn_onekey.visible = !btn_get.visible
     setGrey(btn_onekey, NewWuxueModel.onekey())
+    void tellTier()
   }
 
   private readonly open = singly(async (at: number) => {

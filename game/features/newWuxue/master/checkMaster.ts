@@ -1,5 +1,4 @@
 import { tr } from '../../../../framework/data/locale'
-import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { lockedRequest } from '../../../boot/session/sessionManager'
 import { singly } from '../../../core/net/requests'
@@ -7,21 +6,26 @@ import { whileInSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { getQualityColor, toChineseNumber } from '../../../core/view/format'
 import { WuxueMasterModel } from '../../../models/newWuxue/wuxueMasterModel'
+import { shownTier } from '../../../models/shownTier'
 import { closed } from '../../../ui/growth/closed'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { UIOpen } from '../../../ui/views/uiOpen'
-import { WuxueEvents } from '../wuxueEvents'
 import { WuxuePromotionView } from './wuxuePromotionView'
 
 /** Nobody has to ask for a tier: it comes as soon as all six books are ready. */
 export const checkMaster = singly(async () => {
   const master = singleton(WuxueMasterModel)
   if (!master.canLvUp()) return
+  shownTier.wuxue.begin()
   const reply = await whileInSession(lockedRequest<{ awds?: RewardEntry[] }>('cdn.b'))
   if (!reply) return
-  put(WuxueEvents.property_change)
   // Levels and power that came with the tier are told when its movie is over.
-  await closed(UIOpen.openBox(new WuxuePromotionView()))
+  await tellTier()
   const title = { jie: toChineseNumber(master.lv), color: getQualityColor(master.lv) }
   CommonRewardPanel.show(reply.awds, tr('main@wuxueMasterAwd', title))
 })
+
+/** Also one that came with a late answer, or while nobody looked. */
+export async function tellTier(): Promise<void> {
+  if (shownTier.wuxue.take()) await closed(UIOpen.openBox(new WuxuePromotionView()))
+}

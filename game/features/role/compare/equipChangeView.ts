@@ -1,10 +1,10 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
-import { cache } from '../../../../framework/data/cache'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { EquipSlot } from '../../../models/role/equipSlot'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
@@ -38,7 +38,7 @@ export class EquipChangeView extends UIComponent {
     this.position = position
     this.list_equip.itemRenderer = EquipChangeItem
     this.on('CLOSE_EQUIP_CHANGE_VIEW', () => UI.remove(this))
-    cache.onChange('Equip.getList', this.refresh, this, this.disposeArr)
+    followPossessions(this, this.refresh, ['Equip.getList'], 'user_equip_change', 'user_lv_change')
     this.refresh()
   }
 

@@ -21,6 +21,7 @@ import { EquipEntryItem } from '../../../ui/details/equipEntryItem'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setGrey } from '../../../ui/widgets/greyed'
 import { setListData } from '../../../ui/widgets/listData'
@@ -67,12 +68,15 @@ export class EquipExchangeView extends UIComponent {
       this.btn_change,
       singly(() => this.exchange()),
     )
+    followPossessions(this, this.refresh, ['Equip.getList'], 'user_equip_change')
     this.refresh()
   }
 
   private refresh(): void {
     this.pieces = EquipPropModel.getBagList().filter(({ quality }) => quality >= ItemQuality.GOLD)
     setListData(this.list_equip, this.pieces)
+    if (this.chosen && !this.pieces.includes(this.chosen)) this.chosen = null
+    if (!this.received?.p) this.received = null
     this.list_equip.selectedIndex = this.chosen ? this.pieces.indexOf(this.chosen) : -1
     this.showSides()
   }

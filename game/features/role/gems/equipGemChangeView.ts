@@ -18,6 +18,7 @@ import { getFitGems, getGemHole } from '../../../models/role/gems'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
@@ -66,15 +67,14 @@ export class EquipGemChangeView extends UIComponent {
     this.list_gem.itemRenderer = GemFitItem
     this.tap(
       this.btn_off,
-      singly(async () => {
-        if ((await setGem(pos, grid, 0)) && this.isEnter) this.refresh()
-      }),
+      singly(() => setGem(pos, grid, 0)),
     )
     this.tap(this.btn_get, () => {
       void OpenModule.openBag('getway', ANY_GEM)
       UI.remove(this)
     })
     this.on('equip_gem_change', () => UI.remove(this))
+    followPossessions(this, this.refresh, ['Bag.getList'], 'user_equip_change')
     this.showLimit()
     this.refresh()
   }

@@ -20,6 +20,7 @@ import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { resetPropItemMc } from '../../../ui/items/setPropItemData'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { CountChooser } from '../../../ui/widgets/countChooser'
@@ -87,6 +88,7 @@ export class EquipGemExchangeView extends UIComponent {
       singly(() => this.exchange()),
     )
     this.tap(this.btn_get, () => void OpenModule.openBag('getway', ANY_GEM))
+    followPossessions(this, this.refresh, ['Bag.getList'])
     this.refresh()
   }
 
@@ -104,8 +106,8 @@ export class EquipGemExchangeView extends UIComponent {
     this.list_gem.selectedIndex = cells.findIndex(({ propId }) => propId === this.source)
     this.grp_no.visible = this.btn_get.visible = !cells.length
     this.btn_change.visible = cells.length > 0
-    this.unfold(false)
-    this.showChoice()
+    if (!PropModel.getNum(this.source)) this.chooseSource(0)
+    else this.showChoice()
   }
 
   private chooseSource(gem: number): void {

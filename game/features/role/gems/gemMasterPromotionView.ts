@@ -2,9 +2,9 @@ import { tr } from '../../../../framework/data/locale'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { setGameSetValue } from '../../../core/player/gameSet'
 import { setQualityColor, toChineseNumber } from '../../../core/view/format'
 import { getGemMasterLv } from '../../../models/role/gems'
+import { shownTier } from '../../../models/shownTier'
 import { tableRows } from '../../../models/tableRows'
 import { risenRows } from '../../../ui/growth/masterRows'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
@@ -28,7 +28,7 @@ export class GemMasterPromotionView extends UIComponent {
 
   override onReady(): void {
     const tier = getGemMasterLv()
-    setGameSetValue('gem_master_play', tier)
+    shownTier.gems.mark()
     this.lbl_jiangli.text = tr('main@unlockMaster', { lv: toChineseNumber(tier + 1) })
     setQualityColor(this.lbl_jiangli, tier + 1)
     this.property.itemRenderer = PropertyRowItem

@@ -2,7 +2,6 @@ import type { Group } from '../../../../engine/ui/group'
 import { tr } from '../../../../framework/data/locale'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { setGameSetValue } from '../../../core/player/gameSet'
 import { setQualityColor, toChineseNumber } from '../../../core/view/format'
 import { getEquipMasterLv } from '../../../models/role/equipMaster'
 import { tableRows } from '../../../models/tableRows'
@@ -33,7 +32,6 @@ export class EquipMasterPromotionView extends PromotionBox {
 
   override onReady(): void {
     const { tier } = this
-    setGameSetValue('equip_master_play', tier)
     this.g_1.visible = false
     showMasterBar(this.comp_hp, tier - 1)
     this.lbl_jiangli.text = tr('main@unlockMaster', { lv: toChineseNumber(tier) })

@@ -10,7 +10,7 @@ import type { CheckBox } from '../../../../framework/ui/widgets/toggles'
 import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { watchNum } from '../../../core/items/watchItems'
-import { singly, socketRequest } from '../../../core/net/requests'
+import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { formatBigNumber, ItemQuality } from '../../../core/view/format'
@@ -21,6 +21,7 @@ import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { ShopMainPanel } from '../../../ui/shop/shopMainPanel'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
@@ -61,10 +62,11 @@ export class EquipBreakPanel extends UIComponent {
     this.tap(this.img_icon, () => tooltipTR('main@equipCoinTip'))
     for (const check of this.checks)
       this.disposeArr.push(addDisposableListener(check, Event.CHANGE, this.saveClasses, this))
-    this.on('equip_break_succ', this.refreshView, this)
+    followPossessions(this, this.refreshView, ['Equip.getList'], 'user_equip_change', 'equip_break_succ')
     this.disposeArr.push(watchNum(PropId.rlc, this.showCoins, this))
     this.showCoins()
     chooseSafeOnes()
+    this.showClasses()
     this.refreshView()
   }
 
@@ -81,6 +83,9 @@ export class EquipBreakPanel extends UIComponent {
     setListData(this.list_equip, this.pieces, { smartScrollVisible: true })
     this.btn_all.enabled = this.pieces.length > 0
     this.grp_no.visible = !this.pieces.length
+  }
+
+  private showClasses(): void {
     const auto = getUserField('autoSmelt')
     for (const [at, check] of this.checks.entries())
       check.selected = Array.isArray(auto) && auto.includes(classes[at]!)
@@ -90,9 +95,9 @@ export class EquipBreakPanel extends UIComponent {
     this.lbl_num.text = formatBigNumber(PropModel.getNum(PropId.rlc))
   }
 
-  private saveClasses(): void {
+  private async saveClasses(): Promise<void> {
     const auto = classes.filter((_, at) => this.checks[at]!.selected)
-    void socketRequest('e.c', { auto })
+    if (!isReply(await socketRequest('e.c', { auto })) && this.isEnter) this.showClasses()
   }
 
   private async melt(): Promise<void> {
@@ -104,9 +109,7 @@ export class EquipBreakPanel extends UIComponent {
     }
     if (!(await mayMelt(best.quality))) return
     const awards = await smeltPieces(chosen.map(({ cId }) => cId))
-    if (!awards) return
-    if (this.isEnter) this.refreshView()
-    CommonRewardPanel.show(awards)
+    if (awards) CommonRewardPanel.show(awards)
   }
 }
 
