@@ -1,5 +1,5 @@
 import { type FightLog, FightLogKind } from '../../game/shared/fight'
-import type { Blow, Fighter } from './place'
+import type { Blow, Body, Fighter } from './place'
 
 export const INTERVAL = 2000
 /** This sect strikes faster, and each time less. */
@@ -35,8 +35,9 @@ export function aimBlow(random: () => number, by: Fighter, on: Fighter, factor =
 /** Lets the blow take its toll and tells it. */
 export function landBlow(
   random: () => number,
-  { by, on, damage, miss, critical, ultimate, manual }: Blow,
+  { by, on: struck, damage, miss, critical, ultimate, manual }: Blow,
 ): FightLog {
+  const on: Body = struck
   const log: FightLog = { t: FightLogKind.attack, fId: by?.id ?? 0, tId: on.id, ht: 0, hp: on.hp }
   if (ultimate) log.cardSkLv = ultimate
   if (manual) log.cardEsoId = manual
@@ -75,7 +76,7 @@ function shape(log: FightLog, random: () => number, by: Fighter, before: number,
   }
 }
 
-function regain(fighter: Fighter, amount: number): { hp: number; addHp: number } {
+function regain(fighter: Body, amount: number): { hp: number; addHp: number } {
   const addHp = Math.min(fighter.maxHp - fighter.hp, Math.ceil(amount))
   fighter.hp += addHp
   return { hp: fighter.hp, addHp }

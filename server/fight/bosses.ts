@@ -4,7 +4,7 @@ import { Agenda } from '../world/agenda'
 import { playersOf } from '../world/areas'
 import { give, owned, take } from '../world/holdings'
 import { isAlive, isBoss, isCommon, isHuman } from './fighters'
-import type { Fighter, Share } from './place'
+import type { Body, Fighter, Share } from './place'
 import { countFall } from './quests'
 import { countDeed } from './rewards'
 import type { Scene } from './scene'
@@ -99,7 +99,7 @@ function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], stami
   return { result, extra: give(player!, extra, random) }
 }
 
-function forget(scene: Scene, boss: Fighter): void {
+function forget(scene: Scene, boss: Body): void {
   boss.own.hurt.clear()
   boss.target = 0
   endSweep(scene, boss)
@@ -111,7 +111,7 @@ function forget(scene: Scene, boss: Fighter): void {
   }
 }
 
-function planReturn(scene: Scene, boss: Fighter, nextTime: number): void {
+function planReturn(scene: Scene, boss: Body, nextTime: number): void {
   boss.nextTime = nextTime
   scene.news.add(FightPushType.monster, { id: boss.id, nextTime, target: 0 })
   scene.line.plan(nextTime * 1000, boss.id, 'return', () => comeBack(scene, boss))

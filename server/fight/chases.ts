@@ -5,7 +5,7 @@ import { count } from '../world/counters'
 import { owned, take } from '../world/holdings'
 import type { Player } from '../world/player'
 import { isAlive } from './fighters'
-import type { Fighter } from './place'
+import type { Body, Fighter } from './place'
 import type { Scene } from './scene'
 import { aimAt } from './targets'
 
@@ -30,7 +30,7 @@ export function checkChase(scene: Scene, player: Player, { fUid }: Chase): void 
 export function beginChase(scene: Scene, fighter: Fighter, { fUid, btype }: Chase): void {
   take(fighter.player!, PropId.zhuibuLing, 1)
   count(fighter.player!, 'revenge')
-  const target = scene.get(fUid)!
+  const target: Body = scene.get(fUid)!
   const expire = scene.now + HELD
   const bounty = { expire, map: scene.place.sceneId, name: fighter.name ?? '', btype }
   target.player!.i.bounty = bounty

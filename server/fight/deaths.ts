@@ -7,7 +7,7 @@ import { killed } from '../world/feuds'
 import { give } from '../world/holdings'
 import { bossFell } from './bosses'
 import { isBoss, isCommon, isHuman } from './fighters'
-import type { Fighter } from './place'
+import type { Body, Fighter } from './place'
 import { countFall } from './quests'
 import { countDeed, spiritOfSlain, worth } from './rewards'
 import type { Scene } from './scene'
@@ -33,7 +33,7 @@ export function fall(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
   scene.place.script?.fell?.(scene, dead, by)
 }
 
-function monsterFell(scene: Scene, dead: Fighter, by: Fighter | null, log: FightLog): void {
+function monsterFell(scene: Scene, dead: Body, by: Fighter | null, log: FightLog): void {
   if (by && isHuman(by)) {
     countFall(scene, by, dead)
     const awds = give(by.player!, worth(scene, by, dead), scene.random)
@@ -62,7 +62,7 @@ function logVictory(scene: Scene, by: Fighter, { cId }: Fighter, awd: AwardRow[]
   scene.news.add('push.chat', told, { to: by })
 }
 
-function playerFell(scene: Scene, dead: Fighter, by: Fighter | null, log: FightLog): void {
+function playerFell(scene: Scene, dead: Body, by: Fighter | null, log: FightLog): void {
   const player = dead.player!
   aimAt(scene, dead, null)
   endSkills(scene, dead)
@@ -93,7 +93,7 @@ function planWayOut(scene: Scene, dead: Fighter): void {
 }
 
 /** Stands there again with full health. */
-export function rise(scene: Scene, fighter: Fighter): void {
+export function rise(scene: Scene, fighter: Body): void {
   const { maxHp: hp, own } = fighter
   own.outAt = undefined
   own.hurt.clear()

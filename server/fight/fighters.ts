@@ -6,7 +6,7 @@ import { attributesOf } from '../world/growth'
 import { guildOf } from '../world/guilds'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
-import type { Change, Fighter } from './place'
+import type { Body, Change, Fighter } from './place'
 import { roleOf } from './view'
 
 export type Strength = Required<Attributes>
@@ -117,7 +117,7 @@ export function reckon(fighter: Fighter): void {
 }
 
 /** The player's own growth reaches his fighter; his share of health stays. */
-export function growFighter(fighter: Fighter, player: Player): void {
+export function growFighter(fighter: Body, player: Player): void {
   const body = { ...fighter.own.body, ...attributesOf(player) } as Strength
   fighter.hp = Math.min(body.hp, Math.ceil((fighter.hp / fighter.maxHp) * body.hp))
   fighter.maxHp = body.hp

@@ -55,16 +55,19 @@ export interface Place {
 /** By the name that requests give for a kind of scene; maps of the world have none. Later kinds add theirs. */
 export const places: Record<string, (call: Call, cId: number) => Place> = {}
 
-/** Somebody in a fight: what clients are shown, and what the server alone knows. */
-export interface Fighter extends FightRole {
-  id: number
-  hp: number
-  maxHp: number
-  target: number
+/** Somebody in a fight: what clients are shown, and what the server alone knows. Who changes it has to tell them: scenes do. */
+export interface Fighter extends Readonly<FightRole> {
+  readonly id: number
+  readonly hp: number
+  readonly maxHp: number
+  readonly target: number
   /** Who plays him; residents are players too. */
-  player?: Player
-  own: FighterState
+  readonly player?: Player
+  readonly own: FighterState
 }
+
+/** The same for the rules of all fights, which tell of blows, targets and returns in ways of their own. */
+export type Body = { -readonly [Field in keyof Fighter]: Fighter[Field] }
 
 /** Before it goes out it may be changed: damage, whom it strikes, whether it misses. */
 export interface Blow {

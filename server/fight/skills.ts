@@ -6,7 +6,7 @@ import { Refusal, Status } from '../refusal'
 import { type Player, playerHas } from '../world/player'
 import { aimBlow } from './blows'
 import { isAlive } from './fighters'
-import type { Blow, Fighter } from './place'
+import type { Blow, Body, Fighter } from './place'
 import type { Scene } from './scene'
 import { hit } from './step'
 
@@ -42,7 +42,7 @@ export function gatherPower(scene: Scene, fighter: Fighter, amount: number): voi
 }
 
 /** Clients see whole points. */
-export function tellPower(scene: Scene, fighter: Fighter): void {
+export function tellPower(scene: Scene, fighter: Body): void {
   const v = Math.floor(fighter.own.power)
   if (v === fighter.cardSkillVal) return
   fighter.cardSkillVal = v
@@ -64,7 +64,7 @@ export function release(scene: Scene, fighter: Fighter, kind: SkillKind, isBeat?
 
 function releaseUltimate(
   scene: Scene,
-  fighter: Fighter,
+  fighter: Body,
   kind: typeof JueXue | typeof JueXueDef,
   isBeat?: 1,
 ): number {
@@ -132,7 +132,7 @@ function checkFree(scene: Scene, { skill, cardEso, target }: Fighter, attacks: b
   if (attacks && !scene.get(target)) throw new Refusal(Status.failed, '请先选择目标')
 }
 
-function begin(scene: Scene, fighter: Fighter, kind: SkillKind, seconds: number): number {
+function begin(scene: Scene, fighter: Body, kind: SkillKind, seconds: number): number {
   const ts = scene.now + seconds
   fighter.skill = { ...fighter.skill, [kind]: { ts } }
   return ts

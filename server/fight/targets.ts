@@ -3,7 +3,7 @@ import { Refusal, Status } from '../refusal'
 import { intervalOf } from './blows'
 import { ownerOf, setOwner } from './bosses'
 import { isAlive, isBoss, isCommon, isHuman, isPerson } from './fighters'
-import type { Fighter } from './place'
+import type { Body, Fighter } from './place'
 import type { Scene } from './scene'
 import { strikeBack } from './skills'
 import { strike } from './step'
@@ -20,7 +20,7 @@ const harmless: readonly FightHeadType[] = [
 ]
 
 /** Sets to whom the next blows go; nobody gains a blow by changing targets. */
-export function aimAt(scene: Scene, fighter: Fighter, target: Fighter | null): void {
+export function aimAt(scene: Scene, fighter: Body, target: Fighter | null): void {
   const changed = fighter.target !== (target?.id ?? 0)
   fighter.target = target?.id ?? 0
   scene.line.drop(fighter.id, 'blow')

@@ -1,14 +1,14 @@
 import type { FightLog } from '../../game/shared/fight'
 import { shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
 import { growFighter } from './fighters'
-import type { Fighter } from './place'
+import type { Body } from './place'
 import type { Scene } from './scene'
 
 /** So many blows cost clothes one point of durability. */
 const BLOWS = 20
 
 /** Some blades drink from every kill, and wear out by it. */
-export function wearBlade(scene: Scene, fighter: Fighter, log: FightLog): void {
+export function wearBlade(scene: Scene, fighter: Body, log: FightLog): void {
   const { player, armSkin } = fighter
   const loss = shenbingSkin[player!.i.armSkin]?.killMoster
   const worn = player!.armSkins.find(({ id }) => id === player!.i.armSkin)
@@ -20,7 +20,7 @@ export function wearBlade(scene: Scene, fighter: Fighter, log: FightLog): void {
   fallOff(scene, fighter, { armSkin: { id: 0, du: 0 } })
 }
 
-export function wearClothes(scene: Scene, fighter: Fighter, log: FightLog): void {
+export function wearClothes(scene: Scene, fighter: Body, log: FightLog): void {
   const { player, own, fashion } = fighter
   if (!fashion?.[2] || ++own.blowsTaken % BLOWS) return
   const worn = player!.fashions.find(({ cId }) => cId === fashion[2])
@@ -33,7 +33,7 @@ export function wearClothes(scene: Scene, fighter: Fighter, log: FightLog): void
 }
 
 /** The client tells the player what he has lost. */
-function fallOff(scene: Scene, fighter: Fighter, fields: Partial<Fighter>): void {
+function fallOff(scene: Scene, fighter: Body, fields: Partial<Body>): void {
   growFighter(fighter, fighter.player!)
   scene.change(fighter, { ...fields, hp: fighter.hp, maxHp: fighter.maxHp, drop: 1 })
   fighter.drop = undefined

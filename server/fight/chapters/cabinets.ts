@@ -82,6 +82,6 @@ function hide(scene: LevelScene): void {
   const free = cabinetsOf(scene)
   for (const thief of round % ROUND ? [THIEF] : [THIEF, ANGRY]) {
     const [cabinet] = free.splice(Math.floor(scene.random() * free.length), 1)
-    if (cabinet) cabinet.connect = String(thief)
+    if (cabinet) scene.change(cabinet, { connect: String(thief) })
   }
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { FightHeadType } from '../../../game/shared/fight'
+import { type FighterId, FightHeadType, type FightRole, type FightSnapshot } from '../../../game/shared/fight'
 import { chapters } from '../../../game/shared/world/chapters'
+import type { Player } from '../../world/player'
 import { mapOf } from '../maps'
 import type { Fighter, LevelScene } from '../place'
 import { TestFights } from '../testing'
@@ -45,10 +46,23 @@ test('every level is played through two returns of its boss, by somebody whose c
     }
 })
 
+/** What a client knows of the monsters by now, from its first snapshot and all it was told since. */
+function shownTo(player: Player, { ms }: FightSnapshot): Map<FighterId, Partial<FightRole>> {
+  const known = new Map<FighterId, Partial<FightRole>>(ms.map((role) => [role.id, { ...role }]))
+  const merge = (role: Partial<FightRole>) => Object.assign(known.get(role.id!) ?? {}, role)
+  for (const { type, data } of game.told.filter(({ to }) => to === player.i.uId)) {
+    if (type === '2001' && data.action === 2) known.delete(data.role.id)
+    if (type === '2006') merge(data)
+    if (type === '2007') for (const role of data.ms) known.set(role.id, role)
+    if (type === '2011') data.change.role.forEach(merge)
+  }
+  return known
+}
+
 test('half of those who try a lucky door slip in; the others wake the house', () => {
   const { player, act, scene, own } = enter(1601)
   const tries = Array.from({ length: 40 }, () => {
-    own.hp = own.maxHp
+    scene.heal(own, own, 1)
     game.pass(11)
     return act().success
   })
@@ -62,7 +76,7 @@ test('a guard keeps everybody from the healer, and sunlight sets the master’s 
   const { scene, act, fell, own, snapshot } = enter(2302)
   const [patient, guard, master] = [230, 233, 234].map((cId) => scene.find(cId)!)
   expect(() => act(patient!.id)).toThrow()
-  patient!.hp = 1
+  scene.change(patient!, { hp: 1 })
   game.pass(3)
   expect(patient!.hp).toBeGreaterThan(1)
   fell(guard!)
@@ -109,7 +123,7 @@ test('a friend fetches the captive at half of his health, and leaves him behind 
 })
 
 test('empty cabinets hold a dart, and the thief turns on whoever finds him', () => {
-  const { scene, act, own, fell, all } = enter(1102)
+  const { player, snapshot, scene, act, own, fell, all } = enter(1102)
   const isTaken = ({ connect }: Fighter) => !!connect
   const empty = all(Alien_Monster).find((one) => !isTaken(one))!
   act(empty.id)
@@ -133,6 +147,10 @@ test('empty cabinets hold a dart, and the thief turns on whoever finds him', () 
     ...[1, 5],
     undefined,
   ])
+  // Whoever has stayed finds him where others do who have just come.
+  const known = shownTo(player, snapshot)
+  for (const { id, connect } of all(Alien_Monster))
+    expect(known.get(id)).toMatchObject(connect ? { connect } : {})
 })
 
 test('the wrong disciples go one by one, and the prince is there before he would be taken for one of them', () => {
@@ -160,7 +178,7 @@ test('each chapter’s own help works once, for as long as it says', () => {
   expect(hp).toBeLessThan(dressed.own.maxHp)
   expect(dressed.act()).toEqual({ status: 1 })
   game.pass(1)
-  dressed.own.hp = dressed.own.maxHp
+  dressed.scene.heal(dressed.own, dressed.own, 1)
   game.pass(6)
   expect(dressed.own.hp).toBe(dressed.own.maxHp)
 

@@ -18,7 +18,7 @@ export const waves: SceneScript = {
   wake: (scene, back) => back || scene.after(WAVE, 'wave'),
   action(scene, who) {
     if ((who.nextAoeTime ?? 0) > scene.now) refuse('真气未散')
-    who.nextAoeTime = scene.now + BRACED
+    scene.change(who, { nextAoeTime: scene.now + BRACED })
     return { success: 1 }
   },
   steps: {
@@ -35,7 +35,7 @@ const CHILL = 5
 export const cold: SceneScript = {
   wake: (scene, back) => back || scene.after(CHILL, 'chill'),
   came(scene, who) {
-    who.status = 0
+    if (who.status) scene.change(who, { status: 0 })
     scene.strengthen(who, 'clothes')
   },
   action(scene, who) {
