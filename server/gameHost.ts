@@ -110,7 +110,7 @@ export class GameHost implements Game {
     else send()
   }
 
-  push(uId: number, type: string, data: object, envelope?: object): void {
+  readonly push = (uId: number, type: string, data: object, envelope?: object): void => {
     this.present.get(uId)?.send(type, data, envelope)
   }
 

@@ -1,8 +1,9 @@
 import { FightPushType } from '../../game/shared/fight'
-import { PropId } from '../../game/shared/propIds'
+import type { AwardRow } from '../../game/shared/tables'
 import { Agenda } from '../world/agenda'
 import { playersOf } from '../world/areas'
 import { give, owned, take } from '../world/holdings'
+import type { Player } from '../world/player'
 import { isAlive, isBoss, isCommon, isHuman } from './fighters'
 import type { Body, Fighter, Share } from './place'
 import { countFall } from './quests'
@@ -21,7 +22,8 @@ const AHEAD = 12
 
 declare module '../world/agenda' {
   interface Due {
-    bossSoon: { sId: number; missionId: number; bossId: number; nextTime: number }
+    /** Without an area, players of all of them may wait for him. */
+    bossSoon: { sId?: number; type: string; bId: number; cId: number; nextTime: number }
   }
 }
 
@@ -64,7 +66,8 @@ function sweep(scene: Scene, boss: Fighter): void {
 /** Shares are paid, and everybody hears when he is back. */
 export function bossFell(scene: Scene, boss: Fighter): void {
   const { place } = scene
-  const owner = scene.get(boss.target)
+  // The first blow may have been the last one, before he turned on anybody.
+  const owner = scene.get(boss.target) ?? ownerOf(scene, boss)
   const total = [...boss.own.hurt.values()].reduce((sum, each) => sum + each, 0) || 1
   const present = [...boss.own.hurt].flatMap(([id, taken]) => {
     const fighter = scene.get(id)
@@ -91,16 +94,21 @@ export function bossFell(scene: Scene, boss: Fighter): void {
   if (place.revive) planReturn(scene, boss, scene.now + place.revive)
 }
 
-/** Without the stamina it costs nothing is won. */
-function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], stamina = 0 }: Share) {
-  if (owned(player!, PropId.tili) < stamina) return { result: { awds: [], phyFail: 1 } }
-  take(player!, PropId.tili, stamina)
-  const result = { awds: give(player!, awards, random), phy: stamina }
-  return { result, extra: give(player!, extra, random) }
+function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], price }: Share) {
+  const isPaid = typeof price === 'function' ? price(player!) : !price || canTake(player!, price)
+  if (!isPaid) return { result: { awds: [], phyFail: 1 } }
+  const phy = typeof price === 'object' ? price.num : 0
+  return { result: { awds: give(player!, awards, random), phy }, extra: give(player!, extra, random) }
 }
 
+function canTake(player: Player, { propId, num }: AwardRow): boolean {
+  if (owned(player, propId) < num) return false
+  take(player, propId, num)
+  return true
+}
+
+/** Who hurt him is known until he is back: rankings tell it. */
 function forget(scene: Scene, boss: Body): void {
-  boss.own.hurt.clear()
   boss.target = 0
   endSweep(scene, boss)
   // Courage that was bought was meant for this boss.
@@ -115,9 +123,10 @@ function planReturn(scene: Scene, boss: Body, nextTime: number): void {
   boss.nextTime = nextTime
   scene.news.add(FightPushType.monster, { id: boss.id, nextTime, target: 0 })
   scene.line.plan(nextTime * 1000, boss.id, 'return', () => comeBack(scene, boss))
-  const { missionId, sId } = scene.place
-  if (missionId && sId && boss.cId)
-    scene.world?.agenda.at(nextTime - AHEAD, 'bossSoon', { sId, missionId, bossId: boss.cId, nextTime })
+  const { reminds, sId, cId } = scene.place
+  const bId = reminds?.bId ?? boss.cId
+  if (reminds && bId)
+    scene.world?.agenda.at(nextTime - AHEAD, 'bossSoon', { sId, type: reminds.type, bId, cId, nextTime })
 }
 
 /** The boss is back, and all who fell beside him. */
@@ -131,9 +140,8 @@ function comeBack(scene: Scene, boss: Fighter): void {
 /** These two take turns, and players wait for both under one number. */
 const oneOfTwo: Record<number, number> = { 289: 290 }
 
-Agenda.on('bossSoon', ({ sId, missionId, bossId, nextTime }, { world, push }) => {
-  const id = String(oneOfTwo[bossId] ?? bossId)
-  for (const { i, reminders } of playersOf(world, sId))
-    if (reminders.main?.includes(id))
-      push(i.uId, FightPushType.bossSoon, { type: 'main', bId: bossId, cId: missionId, nextTime })
+Agenda.on('bossSoon', ({ sId, type, ...boss }, { world, push }) => {
+  const id = String(oneOfTwo[boss.bId] ?? boss.bId)
+  for (const { i, reminders } of sId ? playersOf(world, sId) : world.players.values())
+    if (reminders[type]?.includes(id)) push(i.uId, FightPushType.bossSoon, { type, ...boss })
 })

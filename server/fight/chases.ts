@@ -22,7 +22,7 @@ const HELD = 30
 export function checkChase(scene: Scene, player: Player, { fUid }: Chase): void {
   const target = scene.get(fUid)
   if (!target?.player || !isAlive(target)) throw new Refusal(EntryRefusal.noTarget, '对方已离开')
-  if (scene.place.pk() !== 1) throw new Refusal(EntryRefusal.noTarget, '此处无法追杀')
+  if (scene.place.pk() !== 1 || scene.place.contest) throw new Refusal(EntryRefusal.noTarget, '此处无法追杀')
   if (!owned(player, PropId.zhuibuLing)) throw new Refusal(Status.itemLack, '物品数量不足')
 }
 

@@ -45,10 +45,10 @@ export function runCommand(scene: Scene, command: FightCommand, world: World): v
   if (add) scene.add(...add)
   const player = enter && world.players.get(enter)
   if (player) {
-    const [guest] = scene.bring(playerFighter(world, player))
+    const [guest] = scene.bring(playerFighter(world, player, scene.place))
     scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role: roleIn(scene, guest!) })
   }
-  if (leave) sendAway(scene, fighter)
+  if (leave) sendAway(scene, fighter.id)
   if (step) scene.run(step)
 }
 
@@ -58,6 +58,9 @@ function change(scene: Scene, fighter: Fighter, { hp, ...fields }: Partial<Fight
   // Else he would recover at once.
   fighter.own.busyAt = scene.ms
   if (hp > 0 && !isAlive(fighter)) scene.revive(fighter)
-  if (hp > 0) scene.change(fighter, { hp, maxHp: Math.max(hp, fighter.maxHp) })
-  else hit(scene, [{ by: null, on: fighter, damage: fighter.hp }])
+  if (hp > 0) {
+    const maxHp = Math.max(hp, fighter.maxHp)
+    fighter.own.body = { ...fighter.own.body, hp: maxHp }
+    scene.change(fighter, { hp, maxHp })
+  } else hit(scene, [{ by: null, on: fighter, damage: fighter.hp }])
 }

@@ -36,7 +36,8 @@ export function fall(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
 function monsterFell(scene: Scene, dead: Body, by: Fighter | null, log: FightLog): void {
   if (by && isHuman(by)) {
     countFall(scene, by, dead)
-    const awds = give(by.player!, worth(scene, by, dead), scene.random)
+    const spoils = scene.place.crowd?.(by, dead) ?? worth(scene, by, dead)
+    const awds = give(by.player!, spoils, scene.random)
     countDeed(scene, by.player!, dead)
     wearBlade(scene, by, log)
     if (awds.length) scene.news.addOwn(by, log, { awds })
@@ -50,10 +51,10 @@ function monsterFell(scene: Scene, dead: Body, by: Fighter | null, log: FightLog
   }
 }
 
-/** The strip under the fight tells what each fall brought. */
+/** The strip under the fight tells what each fall brought. Those who only look like somebody have no name there. */
 function logVictory(scene: Scene, by: Fighter, { cId }: Fighter, awd: AwardRow[]): void {
   const player = by.player!
-  if (isResident(player)) return
+  if (!cId || isResident(player)) return
   const name = { conf: 'monster', cId, field: 'name' }
   const mtype = awd.length ? SystemText.won : SystemText.felled
   const line = { type: 6, mtype, uId: player.i.uId, name: '', msg: {}, time: scene.now }
@@ -73,7 +74,7 @@ function playerFell(scene: Scene, dead: Body, by: Fighter | null, log: FightLog)
   const btype = bounty.expire > scene.now ? bounty.btype : undefined
   // A killer who was after him has other words.
   if (btype) log.atkType = 1
-  if (by?.player && isHuman(dead)) {
+  if (by?.player && isHuman(dead) && !scene.place.contest) {
     killed(player, by.player, { place: scene.place.sceneId, now: scene.now, btype })
     if (by.kill !== by.player.i.kill) scene.change(by, { kill: by.player.i.kill })
     const awds = isHuman(by) ? give(by.player, spiritOfSlain(by.player), scene.random) : []
@@ -84,12 +85,16 @@ function playerFell(scene: Scene, dead: Body, by: Fighter | null, log: FightLog)
 
 function planWayOut(scene: Scene, dead: Fighter): void {
   const { reborns, dead: rule } = scene.place
-  if (!reborns && rule === 'stays') return
-  const isBack = !reborns && rule !== undefined
-  dead.own.outAt = scene.ms + (reborns ? DEAD : isBack ? Number(rule) * 1000 : OUT)
-  // Where nobody returns, clients have taken him away themselves.
-  const act = () => (isBack ? rise(scene, dead) : scene.remove(dead, !reborns))
-  scene.line.plan(dead.own.outAt, dead.id, 'out', act)
+  if (typeof rule === 'number') {
+    const nextTime = scene.now + rule
+    scene.change(dead, { nextTime })
+    dead.own.outAt = nextTime * 1000
+    scene.line.plan(dead.own.outAt, dead.id, 'out', () => rise(scene, dead))
+  } else if (reborns || rule !== 'stays') {
+    dead.own.outAt = scene.ms + (reborns ? DEAD : OUT)
+    // Where nobody returns, clients have taken him away themselves.
+    scene.line.plan(dead.own.outAt, dead.id, 'out', () => scene.remove(dead, !reborns))
+  }
 }
 
 /** Stands there again with full health. */
@@ -102,7 +107,7 @@ export function rise(scene: Scene, fighter: Body): void {
   scene.line.drop(fighter.id, 'return')
   // Clients keep those who have a time to return, and on maps the crowd; the others are new to them.
   const kept = !!fighter.nextTime || (isCommon(fighter) && scene.place.type === FightType.worldboss)
-  if (fighter.player) scene.change(fighter, { hp })
+  if (fighter.player) scene.change(fighter, fighter.nextTime ? { hp, nextTime: 0 } : { hp })
   else if (kept) scene.change(fighter, { hp, nextTime: 0, target: 0 })
   else {
     scene.remove(fighter, true)

@@ -6,7 +6,7 @@ import { attributesOf } from '../world/growth'
 import { guildOf } from '../world/guilds'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
-import type { Body, Change, Fighter } from './place'
+import type { Body, Change, Fighter, Place } from './place'
 import { roleOf } from './view'
 
 export type Strength = Required<Attributes>
@@ -78,10 +78,18 @@ export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attribu
   return { ...role, hp: body.hp, maxHp: body.hp, target: 0, own: { ...changeable, ...times, ...counts } }
 }
 
-export function playerFighter(world: World, player: Player): Fighter {
-  const guildName = guildOf(world, player)?.name ?? ''
+/** The player as others see him in this place: with his guild, or as whom he goes there. */
+export function roleAt(world: World, player: Player, place?: Place): ReturnType<typeof roleOf> {
+  const guild = guildOf(world, player)
+  const tacticType = player.i.tactics
+  const tacticLv = guild?.tactics[tacticType] ?? 0
+  const role = Object.assign(roleOf(player), { guildName: guild?.name ?? '', tacticType, tacticLv })
+  return Object.assign(role, place?.guise?.(player))
+}
+
+export function playerFighter(world: World, player: Player, place?: Place): Fighter {
   const groupTop = isBestOfSect(world, player) ? 1 : 0
-  const role = { ...roleOf(player), guildName, groupTop } as const
+  const role = Object.assign(roleAt(world, player, place), { groupTop } as const)
   const fighter = { ...newFighter(role, attributesOf(player)), player }
   fighter.own.isHuman = !isResident(player)
   return fighter
@@ -105,12 +113,15 @@ export function copyOf(player: Player): Fighter {
 }
 
 /** Reckons anew what changes come to. Whoever grows stronger keeps his share of health. */
-export function reckon(fighter: Fighter): void {
+export function reckon(fighter: Body): void {
   const { own } = fighter
-  const total = { atk: 1, def: 1, dealt: 1, taken: 1 }
+  const total = { atk: 1, def: 1, hp: 1, dealt: 1, taken: 1 }
   for (const change of own.changes.values())
-    for (const key of ['atk', 'def', 'dealt', 'taken'] as const) total[key] += change[key] ?? 0
-  const { atk, def } = own.body
+    for (const key of ['atk', 'def', 'hp', 'dealt', 'taken'] as const) total[key] += change[key] ?? 0
+  const { atk, def, hp } = own.body
+  const maxHp = Math.max(1, Math.round(hp * total.hp))
+  fighter.hp = Math.min(maxHp, Math.ceil((fighter.hp / fighter.maxHp) * maxHp))
+  fighter.maxHp = maxHp
   own.strength = { ...own.body, atk: atk * Math.max(0, total.atk), def: def * Math.max(0, total.def) }
   own.dealt = Math.max(0, total.dealt)
   own.taken = Math.max(0, total.taken)
@@ -118,10 +129,7 @@ export function reckon(fighter: Fighter): void {
 
 /** The player's own growth reaches his fighter; his share of health stays. */
 export function growFighter(fighter: Body, player: Player): void {
-  const body = { ...fighter.own.body, ...attributesOf(player) } as Strength
-  fighter.hp = Math.min(body.hp, Math.ceil((fighter.hp / fighter.maxHp) * body.hp))
-  fighter.maxHp = body.hp
-  fighter.own.body = body
+  fighter.own.body = { ...fighter.own.body, ...attributesOf(player) } as Strength
   reckon(fighter)
 }
 

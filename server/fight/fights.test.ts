@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import {
+  EntryRefusal,
   FightHeadType,
   type FightLog,
   type FightLogPush,
@@ -12,7 +13,7 @@ import { ItemType } from '../../game/shared/itemKinds'
 import { PropId } from '../../game/shared/propIds'
 import { grow } from '../world/grow'
 import { owned } from '../world/holdings'
-import type { Player } from '../world/player'
+import { addItem, type Player } from '../world/player'
 import { duel } from './duel'
 import { copyOf, isBoss, isCommon, isHuman } from './fighters'
 import { mapOf } from './maps'
@@ -365,4 +366,25 @@ test('a running fight learns of growth by itself, and the share of health stays'
   expect(game.told.filter(({ to }) => to === other.i.uId)).toMatchObject([
     { type: '2001', data: { role: { fashion: [0, 0, 210001] } } },
   ])
+})
+
+test('a resident stands in one place, and whoever is after him finds him there', () => {
+  game.world.residents = 12
+  const [guest, hunter] = [game.player(40), game.player(40)]
+  addItem(hunter, PropId.zhuibuLing, 2)
+  const { ps } = enter(guest, 202)
+  const chase = (fUid: number, mission: number) =>
+    game.fights.enter(hunter, mapOf(mission, 1), { fUid, btype: 1 })
+  enter(hunter, 201)
+  // He fits there as well, but is elsewhere now.
+  const busy = ps.find(({ uId, lv = 0 }) => uId !== guest.i.uId && lv >= mapOf(302, 1).lv)!
+  expect(status(() => chase(busy.uId!, 302))).toBe(EntryRefusal.noTarget)
+  expect(game.fights.where(hunter.i.uId)).toBe('main_201')
+  expect(scene(302).players()).toEqual([])
+
+  game.fights.leave(guest)
+  expect(chase(busy.uId!, 302).ps.map(({ uId }) => uId)).toContain(busy.uId)
+  expect(fighter(hunter, 302).target).toBe(busy.uId)
+  enter(guest, 202)
+  expect(scene(202).get(busy.uId!)).toBeUndefined()
 })

@@ -1,35 +1,26 @@
-import {
-  FightPushType,
-  FightRoleAction,
-  type FightSnapshot,
-  FightType,
-  type SkillKind,
-} from '../../game/shared/fight'
-import { cheer, returnPrices } from '../../game/shared/fightPrices'
-import { PropId } from '../../game/shared/propIds'
+import { FightPushType, FightRoleAction, type FightSnapshot, type SkillKind } from '../../game/shared/fight'
 import type { ServerClock } from '../clock'
 import { Refusal, Status } from '../refusal'
-import { count } from '../world/counters'
-import { owned, take } from '../world/holdings'
 import type { Player } from '../world/player'
 import { whenWritten } from '../world/tracked'
 import type { World } from '../world/world'
+import { buyCourage, buyReturn } from './bought'
 import { beginChase, type Chase, checkChase } from './chases'
+import { choose, goOnAlone } from './choices'
 import { type FightCommand, runCommand } from './commands'
 import { coolingOf, isNamed } from './coolings'
-import { rise } from './deaths'
 import { leaveLevel } from './doors'
-import { growFighter, isAlive, isBoss, isCommon, isPerson, playerFighter } from './fighters'
+import { growFighter, isAlive, playerFighter, roleAt } from './fighters'
 import { News } from './news'
 import type { Fighter, Place } from './place'
 import { bringOwnMonster } from './quests'
-import { bringResident, callResidents, makeWay, residentsFor } from './residents'
+import { bringResident, callChased, callResidents, makeWay, residentsFor, sendAway } from './residents'
 import { Scene } from './scene'
 import { release } from './skills'
 import { isBossDead, type PlaceState, stateOf, untouched } from './states'
 import { play } from './step'
-import { aimAt, nextInCrowd, whyNot } from './targets'
-import { roleIn, roleOf, snapshotFor, tell } from './view'
+import { aimAt } from './targets'
+import { roleIn, snapshotFor, tell } from './view'
 
 /** How a fight reaches its players. */
 export interface Out {
@@ -78,13 +69,13 @@ export class Fights {
   enter(player: Player, place: Place, chase?: Chase): FightSnapshot {
     const { uId } = player.i
     const scene = this.sceneOf(place)
-    if (chase) checkChase(scene, player, chase)
-    if (this.sceneAt(uId) !== scene) this.leave(player)
     this.wake(scene)
+    if (chase) this.findChased(scene, player, chase)
+    if (this.sceneAt(uId) !== scene) this.leave(player)
     const former = scene.get(uId)
     // The client begins each stay with it switched off; only a broken connection goes on as it was.
     if (!former?.own.lostAt) player.i.pvpSets.auto = 0
-    const [fighter] = former ? [former] : scene.bring(playerFighter(this.world, player))
+    const [fighter] = former ? [former] : scene.bring(playerFighter(this.world, player, place))
     this.stays.set(uId, scene)
     fighter!.own.lostAt = undefined
     tellMissed(scene, fighter!)
@@ -101,6 +92,17 @@ export class Fights {
     return snapshotFor(scene, fighter!)
   }
 
+  /** Whoever is refused stays where he is, and nobody has come to this scene. */
+  private findChased(scene: Scene, player: Player, chase: Chase): void {
+    callChased(scene, chase.fUid, this.isBusy)
+    try {
+      checkChase(scene, player, chase)
+    } catch (refusal) {
+      if (!scene.humans().length) this.sleep(scene)
+      throw refusal
+    }
+  }
+
   /** Never refused, and the same however often it is asked. With a name only out of that place. */
   leave(player: Player, name?: string): object {
     const { uId } = player.i
@@ -110,8 +112,9 @@ export class Fights {
       return { cd: name ? coolingOf(player, name) : 0 }
     this.stays.delete(uId)
     const answer = scene.place.script?.left?.(scene, fighter) ?? {}
-    // Whoever has been away for so long has not fled.
-    const isFleeing = isAlive(fighter) && !fighter.own.lostAt && scene.ms - fighter.own.busyAt < IN_FIGHT
+    const { lostAt = scene.ms, busyAt } = fighter.own
+    // Whoever was cut off for so long has not fled.
+    const isFleeing = isAlive(fighter) && scene.ms - lostAt < LOST && scene.ms - busyAt < IN_FIGHT
     if (scene.place.missionId) leaveLevel(player, scene.place, scene.now, isFleeing)
     player.i.cardSkVal = Math.floor(fighter.own.power)
     // Where nobody returns, clients have taken the dead away themselves.
@@ -132,84 +135,48 @@ export class Fights {
     })
   }
 
-  /** A target for the player, 0 for none, or below 0 something to be done with the place itself. */
-  select(player: Player, id: number): object {
-    const { scene, fighter } = this.here(player)
-    if (!isAlive(fighter)) throw new Refusal(Status.failed, '侠士已倒下')
-    const answer =
-      id > 0 ? this.choose(scene, fighter, id) : id < 0 ? act(scene, fighter, id) : drop(scene, fighter)
+  /** What a player does where he is; the others there hear of it at once. */
+  private act<T>(player: Player, deed: (scene: Scene, fighter: Fighter) => T): T {
+    const scene = this.sceneAt(player.i.uId)
+    const fighter = scene?.get(player.i.uId)
+    if (!scene || !fighter) throw new Refusal(Status.failed, '侠士不在战斗中')
+    const answer = deed(scene, fighter)
     this.tell(scene)
     return answer
   }
 
-  private choose(scene: Scene, fighter: Fighter, id: number): object {
-    const target = scene.get(id)
-    if (!target || target === fighter) throw new Refusal(Status.fighterGone, '对手已离开')
-    // The crowd is back before the first blow.
-    if (!isAlive(target) && !isCommon(target)) throw new Refusal(Status.fighterDead, '对手已倒下')
-    const answer = scene.place.script?.chosen?.(scene, fighter, target)
-    if (answer || isPerson(target)) return answer ?? {}
-    const refusal = whyNot(scene, fighter, target)
-    if (refusal) throw refusal
-    aimAt(scene, fighter, target)
-    makeWay(scene)
-    return {}
+  select(player: Player, id: number): object {
+    return this.act(player, (scene, fighter) => choose(scene, fighter, id))
   }
 
   /** Answers until when the skill runs. */
   skill(player: Player, kind: SkillKind): number {
-    const { scene, fighter } = this.here(player)
-    const ts = release(scene, fighter, kind)
-    this.tell(scene)
-    return ts
+    return this.act(player, (scene, fighter) => release(scene, fighter, kind))
   }
 
   /** After somebody who is in the same scene. */
   chase(player: Player, chase: Chase): void {
-    const { scene, fighter } = this.here(player)
-    checkChase(scene, player, chase)
-    beginChase(scene, fighter, chase)
-    this.tell(scene)
+    this.act(player, (scene, fighter) => {
+      checkChase(scene, player, chase)
+      beginChase(scene, fighter, chase)
+    })
   }
 
-  /** The dead buys his return, by an item if he has one. */
   reborn(player: Player): void {
-    const { scene, fighter } = this.here(player)
-    const { own } = fighter
-    if (isAlive(fighter) || !own.outAt) throw new Refusal(Status.failed, '复活时间已过')
-    if (own.reborns >= scene.place.reborns) throw new Refusal(Status.failed, '复活次数不足')
-    if (owned(player, PropId.rebornItem)) take(player, PropId.rebornItem, 1)
-    else take(player, PropId.gc, returnPrices[Math.min(own.reborns, returnPrices.length - 1)]!.cost)
-    own.reborns++
-    count(player, 'resurrection')
-    rise(scene, fighter)
-    this.tell(scene)
+    this.act(player, buyReturn)
   }
 
-  /** Courage until the boss falls; answers its new step. */
   inspire(player: Player, times: number, pay: 1 | 2): number {
-    const { scene, fighter } = this.here(player)
-    const { place } = scene
-    const step = place.inspire && cheer[place.inspire][times]
-    if (!step || times !== fighter.own.inspire) throw new Refusal(Status.failed, '攻击加成已达上限')
-    if (place.type !== FightType.lunjian && !scene.all().some((one) => isBoss(one) && isAlive(one)))
-      throw new Refusal(Status.failed, '首领尚未复活')
-    take(player, pay === 1 ? PropId.inspireItem : PropId.gc, pay === 1 ? 1 : step.cost)
-    scene.strengthen(fighter, 'inspire', { atk: step.atkper / 100 })
-    return ++fighter.own.inspire
+    return this.act(player, (scene, fighter) => buyCourage(scene, fighter, times, pay))
   }
 
   /** The player's growth and clothes reach his fighter. They do so by themselves; this is for who cannot wait. */
   refresh(player: Player): void {
-    const { scene, fighter } = this.here(player)
-    keepUp(scene, fighter)
-    this.tell(scene)
+    this.act(player, keepUp)
   }
 
-  /** The player fights by himself from now on, beginning with the nearest of the crowd. */
   goOn(player: Player): void {
-    const { scene, fighter } = this.here(player)
-    if (isAlive(fighter) && !fighter.target) aimAt(scene, fighter, nextInCrowd(scene) ?? null)
+    this.act(player, goOnAlone)
   }
 
   /** How a place stands, whoever is there. */
@@ -235,7 +202,9 @@ export class Fights {
   /** A resident comes to a player who has asked for him; too late if nobody is there any more. */
   follow(resident: Player, place: Place): void {
     const scene = this.scenes.get(place.key)
-    if (scene && this.awake.has(scene) && !scene.get(resident.i.uId)) bringResident(scene, resident)
+    if (!scene || !this.awake.has(scene) || scene.get(resident.i.uId)) return
+    for (const former of this.awake) if (former.residents.has(resident)) sendAway(former, resident.i.uId)
+    bringResident(scene, resident)
   }
 
   /** The scene as it stands, if anybody has been there. */
@@ -266,14 +235,9 @@ export class Fights {
     return scene?.get(uId) && scene
   }
 
-  private readonly isBusy = (uId: number): boolean => !!this.sceneAt(uId)
-
-  private here(player: Player): { scene: Scene; fighter: Fighter } {
-    const scene = this.sceneAt(player.i.uId)
-    const fighter = scene?.get(player.i.uId)
-    if (!scene || !fighter) throw new Refusal(Status.failed, '侠士不在战斗中')
-    return { scene, fighter }
-  }
+  /** Nobody is in two places, and who has just fallen comes back where he fell. */
+  private readonly isBusy = (player: Player): boolean =>
+    [...this.awake].some(({ residents }) => residents.has(player)) || !!this.sceneAt(player.i.uId)
 
   /** An empty scene stood still: what was due meanwhile happens now. */
   private wake(scene: Scene): void {
@@ -293,6 +257,7 @@ export class Fights {
   /** The last player has gone: everybody rests, and the residents go where others are. */
   private sleep(scene: Scene): void {
     this.awake.delete(scene)
+    scene.residents.clear()
     if (scene.place.passing) this.scenes.delete(scene.place.key)
     for (const fighter of scene.all())
       if (fighter.player) scene.remove(fighter, true)
@@ -317,7 +282,8 @@ function tellMissed(scene: Scene, fighter: Fighter): void {
 }
 
 function keepUp(scene: Scene, fighter: Fighter): void {
-  const { cardSkillVal: _power, skill: _skill, belongId: _quest, ...role } = roleOf(fighter.player!)
+  const seen = roleAt(scene.world!, fighter.player!, scene.place)
+  const { cardSkillVal: _power, skill: _skill, belongId: _quest, ...role } = seen
   const { hp, maxHp } = fighter
   growFighter(fighter, fighter.player!)
   const changed = Object.entries(role).filter(
@@ -325,16 +291,4 @@ function keepUp(scene: Scene, fighter: Fighter): void {
   )
   if (hp !== fighter.hp || maxHp !== fighter.maxHp) changed.push(['hp', fighter.hp], ['maxHp', fighter.maxHp])
   if (changed.length) scene.change(fighter, Object.fromEntries(changed))
-}
-
-function act(scene: Scene, fighter: Fighter, id: number): object {
-  const action = scene.place.script?.action
-  if (!action) throw new Refusal(Status.failed, '此处无事可做')
-  return action(scene, fighter, id)
-}
-
-function drop(scene: Scene, fighter: Fighter): object {
-  if (fighter.target) scene.news.add(FightPushType.player, { id: fighter.id, target: 0 }, { except: fighter })
-  aimAt(scene, fighter, null)
-  return {}
 }

@@ -1,5 +1,6 @@
 import { FightType } from '../../game/shared/fight'
 import { equip } from '../../game/shared/growth/rows/equip'
+import { PropId } from '../../game/shared/propIds'
 import { findLevel } from '../../game/shared/world/chapters'
 import { Refusal, Status } from '../refusal'
 import { mapScripts } from './chapters'
@@ -45,6 +46,7 @@ export function mapOf(missionId: number, sId: number): Place {
     lv: lv + 3 * at,
     pk: () => level.pk,
     reborns: at > 0 || levels.length === 1 ? REBORNS : 0,
+    reminds: { type: 'main' },
     revive: chapter.g <= LAST_OF_NEWCOMERS ? EARLY_RETURN : RETURN,
     spawns: level.spawns,
     shares: mapShares,
@@ -58,6 +60,6 @@ export function mapShares({ scene, boss, owner, hurt }: BossKill): Share[] {
     const awards = worth(scene, to, boss)
     const worn = awards.findIndex(({ propId }) => equip[propId])
     const extra = worn < 0 ? [] : awards.splice(worn, 1)
-    return { to, awards, stamina: STAMINA, ...(to === owner && { extra }) }
+    return { to, awards, price: { propId: PropId.tili, num: STAMINA }, ...(to === owner && { extra }) }
   })
 }

@@ -36,10 +36,23 @@ export interface Place {
   pk(): 0 | 1 | 2
   /** How often one may buy a return to life during a stay. */
   reborns: number
-  /** Where nobody returns to life the dead are out after a moment; or they stay until they leave, or rise again after so many seconds. */
+  /**
+   * Where nobody returns to life the dead are out after a moment; or they stay until they leave. After so many seconds they
+   * rise again by themselves, whether a return can be bought or not.
+   */
   dead?: 'stays' | number
   /** Seconds until a fallen boss is back, and with him all who stood beside him; without it he is gone for good. */
   revive?: number
+  /** Players who asked for it hear of his return ahead, by this kind and number; without one he goes by his own. */
+  reminds?: { type: string; bId?: number }
+  /** Nobody recovers between two fights. */
+  wounded?: true
+  /** Blows among players have no consequences outside: nobody is held, hated or hunted for them. */
+  contest?: true
+  /** What everybody sees of a player in place of his own looks. */
+  guise?(player: Player): Partial<FightRole>
+  /** What ordinary monsters give here, in place of the usual spoils. */
+  crowd?(by: Fighter, fallen: Fighter): AwardRow[]
   /** Which price list for courage before a boss holds here, if any. */
   inspire?: 1 | 2
   /** Forgotten when the last player has gone; all others go on as they were left. */
@@ -96,14 +109,15 @@ export interface Share {
   awards: AwardRow[]
   /** What only the owner gets, told to everybody. */
   extra?: AwardRow[]
-  /** Stamina it costs. */
-  stamina?: number
+  /** What it costs. Too little, or an answer of false: nothing is won. */
+  price?: AwardRow | ((player: Player) => boolean)
 }
 
 /** How much stronger somebody is for a while, as shares: -0.15 is 15 % less. */
 export interface Change {
   atk?: number
   def?: number
+  hp?: number
   /** Of the damage done and taken. */
   dealt?: number
   taken?: number

@@ -1,5 +1,5 @@
 import { FightPushType, FightRoleAction } from '../../game/shared/fight'
-import { residentsOf } from '../world/areas'
+import { isResident, residentsOf } from '../world/areas'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import { ownerOf, setOwner } from './bosses'
@@ -21,43 +21,57 @@ const FAIR = 2
 /** Players below this level are still learning: nobody who lives here attacks them or takes a boss from them. */
 const GROWN = 20
 
-/** Those of the area, or of all areas that meet there, to whom the place is neither too dangerous nor too dull: whoever comes finds them there. */
-export function residentsFor(
-  { sId, cross, lv, residents = 0 }: Place,
-  world: World,
-  isBusy: (uId: number) => boolean,
-): Player[] {
+type IsBusy = (player: Player) => boolean
+
+/** The place is neither too dangerous for him nor too dull. */
+const isFitting = ({ lv, residents }: Place, { i }: Player): boolean =>
+  !!residents && i.lv >= lv && i.lv < lv + 10
+
+/** Those of the area, or of all areas that meet there, whom whoever comes finds there. */
+export function residentsFor(place: Place, world: World, isBusy: IsBusy): Player[] {
+  const { sId, cross, residents } = place
   if (!residents) return []
   const areas = sId ? [sId] : cross ? [...world.areaStates.keys()] : []
-  const isFitting = ({ i }: Player) => i.lv >= lv && i.lv < lv + 10 && !isBusy(i.uId)
-  return areas.flatMap((area) => residentsOf(world, area).filter(isFitting)).slice(0, residents)
+  const isFree = (player: Player) => isFitting(place, player) && !isBusy(player)
+  return areas.flatMap((area) => residentsOf(world, area).filter(isFree)).slice(0, residents)
 }
 
-export function callResidents(scene: Scene, isBusy: (uId: number) => boolean): void {
+export function callResidents(scene: Scene, isBusy: IsBusy): void {
   for (const player of residentsFor(scene.place, scene.world!, isBusy)) {
-    scene.bring(playerFighter(scene.world!, player))
+    scene.bring(playerFighter(scene.world!, player, scene.place))
     live(scene, player)
   }
+}
+
+/** Somebody is after this one: he is where he would be, even if nobody had called him. */
+export function callChased(scene: Scene, fUid: number, isBusy: IsBusy): void {
+  const player = scene.world!.players.get(fUid)
+  if (!player || !isResident(player) || scene.get(fUid) || isBusy(player)) return
+  if (isFitting(scene.place, player)) bringResident(scene, player)
 }
 
 const lifeOf = (uId: number) => `live ${uId}`
 
 /** He does not come back by himself. */
-export function sendAway(scene: Scene, fighter: Fighter): void {
-  scene.line.drop(0, lifeOf(fighter.id))
-  scene.remove(fighter)
+export function sendAway(scene: Scene, uId: number): void {
+  const fighter = scene.get(uId)
+  for (const player of scene.residents) if (player.i.uId === uId) scene.residents.delete(player)
+  scene.line.drop(0, lifeOf(uId))
+  if (fighter) scene.remove(fighter)
 }
 
 /** Goes on fighting, looks for somebody new, or comes back from the dead. */
 function live(scene: Scene, player: Player): void {
   const { uId } = player.i
+  scene.residents.add(player)
   const resident = scene.get(uId)
   const isUp = resident && isAlive(resident)
   const next = isUp ? LOOK * (1 + scene.random()) : AWAY
   // It outlasts his death.
-  scene.line.plan(scene.ms + next, 0, lifeOf(uId), () =>
-    (scene.get(uId) ? live : bringResident)(scene, player),
-  )
+  scene.line.plan(scene.ms + next, 0, lifeOf(uId), () => {
+    // The last player may have left meanwhile, and this one gone elsewhere.
+    if (scene.residents.has(player)) (scene.get(uId) ? live : bringResident)(scene, player)
+  })
   if (isUp && !resident.own.healed && resident.hp < resident.maxHp * HURT) {
     resident.own.healed = true
     scene.heal(resident, resident, HEALING)
@@ -67,7 +81,7 @@ function live(scene: Scene, player: Player): void {
 
 /** A resident walks in, and lives there from now on. */
 export function bringResident(scene: Scene, player: Player): void {
-  const [resident] = scene.bring(playerFighter(scene.world!, player))
+  const [resident] = scene.bring(playerFighter(scene.world!, player, scene.place))
   scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role: roleIn(scene, resident!) })
   live(scene, player)
 }
@@ -98,8 +112,8 @@ function choose(scene: Scene, resident: Fighter): Fighter | null {
   const isFree = (other: Fighter) =>
     other !== resident && isAlive(other) && !whyNot(scene, resident, other) && !isLeftToPlayers(scene, other)
   const free = scene.all().filter(isFree)
-  // For the strong ones he would be a matter of seconds, and newcomers would never see him.
-  const isMatch = (resident.lv ?? 0) <= scene.place.lv + FAIR
+  // For the strong ones he would be a matter of seconds, and newcomers would never see him. They have the crowd, if there is one.
+  const isMatch = (resident.lv ?? 0) <= scene.place.lv + FAIR || !scene.all().some(isCommon)
   const bosses = isMatch ? free.filter(isBoss) : []
   const owners = free.filter(({ id, player }) => player && bosses.some(({ target }) => target === id))
   const isRival = resident === scene.all().find((one) => one.player && !isHuman(one))

@@ -112,6 +112,7 @@ function suitsPercent({ bootyList }: Player): number {
 
 /** Treasures and achievements count what players kill: bosses and monsters by their level, monsters also by their place. */
 export function countDeed({ place }: LevelScene, player: Player, fallen: Fighter): void {
+  count(player, isBoss(fallen) ? 'boss' : 'monster')
   const band = Math.ceil((monsters[fallen.cId ?? 0]?.lv ?? 0) / 30)
   if (!band) return
   if (isBoss(fallen)) {

@@ -7,6 +7,7 @@ import {
   isRoleChange,
 } from '../../game/shared/fight'
 import type { Spawn } from '../../game/shared/world/chapters'
+import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import { aimBlow, healing } from './blows'
 import { rise } from './deaths'
@@ -33,6 +34,8 @@ export class Scene implements LevelScene {
   powerAt = 0
   /** Who may be attacked where not everybody may, as players were last told. */
   open = '0'
+  /** Players of the game's own who live here for now, those among them who have fallen too. */
+  readonly residents = new Set<Player>()
   private readonly fighters = new Map<number, Fighter>()
   private lastId = 0
 
@@ -97,7 +100,10 @@ export class Scene implements LevelScene {
     this.line.drop(fighter.id, `change ${cause}`)
     if (change) fighter.own.changes.set(cause, change)
     else fighter.own.changes.delete(cause)
+    const before = fighter.maxHp
     reckon(fighter)
+    const { hp, maxHp } = fighter
+    if (maxHp !== before) this.change(fighter, { hp, maxHp })
     if (change && seconds)
       this.line.plan(this.ms + seconds * 1000, fighter.id, `change ${cause}`, () =>
         this.strengthen(fighter, cause),

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { FightHeadType, FightType } from '../../game/shared/fight'
 import { Refusal } from '../refusal'
-import { mapOf } from './maps'
+import type { Player } from '../world/player'
 import type { Place, SceneScript } from './place'
 import { TestFights } from './testing'
 
@@ -124,19 +124,99 @@ test('courage is bought step by step and ends with the boss', () => {
   expect(fighter.own.strength.atk).toBeCloseTo(atk)
 })
 
-test('who waits for a boss hears of him in time, wherever he is', () => {
-  const [killer, waiting] = [game.player(10), game.player()]
-  waiting.reminders = { main: ['137'] }
-  game.fights.enter(killer, mapOf(201, 1))
-  game.fights.command({ uId: killer.i.uId, who: 137, set: { hp: 0 } })
-  game.fights.leave(killer)
-  const told: unknown[] = []
-  const push = (to: number, type: string, data: object) => void told.push({ to, t: type, ...data })
-  const run = () => game.world.agenda.run({ ...game, push })
-  game.clock.advance(47_000)
-  run()
-  expect(told).toEqual([])
-  game.clock.advance(1000)
-  run()
-  expect(told).toMatchObject([{ to: waiting.i.uId, t: '2101', bId: 137, cId: 201 }])
+test('a boss who falls by the first blow is the striker’s; who hurt him is told until he is back', () => {
+  const player = game.player(10)
+  const ranked: SceneScript = {
+    extra: (scene) => ({ rankPsList: { l: [...(scene.find(137)?.own.hurt.keys() ?? [])] } }),
+  }
+  const shares: Place['shares'] = ({ hurt, owner }) =>
+    [...hurt.keys()].map((to) => ({
+      to,
+      awards: [],
+      ...(to === owner && { extra: [{ propId: 101, num: 7 }] }),
+    }))
+  game.fights.enter(player, placeWith(ranked, { shares }))
+  const { id } = game.fights.find('cellar')!.find(137)!
+  game.fights.command({ uId: player.i.uId, who: 137, set: { hp: 1 } })
+  game.fights.select(player, id)
+  game.until(() => game.heard(player, '2003').length)
+  const ownerAwds = [{ propId: 101, num: 7 }]
+  expect(game.heard(player, '2003')).toMatchObject([{ owner: player.i.uId, ownerAwds }])
+  const { l } = game.heard(player, '2002').at(-1).rankPsList
+  expect(l).toEqual([player.i.uId])
+  game.pass(31)
+  expect(game.heard(player, '2006').at(-1)).toMatchObject({ rankPsList: { l: [] } })
+})
+
+test('a contest has no consequences outside, the fallen rise by themselves, and nobody knows who is who', () => {
+  const [strong, weak] = [game.player(40), game.player(5)]
+  const guise = ({ i }: Player) => ({ name: `guest ${i.sex}` })
+  const place = placeWith({}, { contest: true, reborns: 1, dead: 5, guise })
+  game.fights.enter(strong, place)
+  const { ps } = game.fights.enter(weak, place)
+  expect(ps.map(({ name }) => name)).toEqual([strong, weak].map((player) => guise(player).name))
+  const scene = game.fights.find('cellar')!
+  const loser = scene.get(weak.i.uId)!
+  game.fights.select(strong, loser.id)
+  game.until(() => !loser.hp)
+  expect(game.heard(strong, '2001').at(-1).role).toEqual({ id: loser.id, nextTime: scene.now + 5 })
+  expect([strong.i.kill, weak.enemies, game.heard(strong, '2103')]).toEqual([0, [], []])
+  game.pass(5)
+  expect(game.heard(strong, '2001').at(-1).role).toEqual({ id: loser.id, nextTime: 0, hp: loser.maxHp })
+
+  game.fights.select(strong, loser.id)
+  game.until(() => !loser.hp)
+  game.fights.reborn(weak)
+  expect(loser).toMatchObject({ hp: loser.maxHp, nextTime: 0 })
+  game.told = []
+  weak.i.uNa = 'his true name'
+  weak.i.kill = 9
+  game.pass(1)
+  expect(JSON.stringify(game.told)).not.toContain(weak.i.uNa)
+  const chase = { fUid: weak.i.uId, btype: 1 } as const
+  expect(() => game.fights.chase(strong, chase)).toThrow('此处无法追杀')
+})
+
+test('a place may have spoils, prices and wounds of its own', () => {
+  const [guest, poor] = [game.player(30), game.player(30)]
+  const shares: Place['shares'] = ({ hurt }) =>
+    [...hurt.keys()].map((to) => ({
+      to,
+      awards: [{ propId: 101, num: 5 }],
+      price: (player) => player === guest,
+    }))
+  game.fights.enter(guest, placeWith({}, { shares, wounded: true, crowd: () => [{ propId: 101, num: 3 }] }))
+  game.fights.enter(poor, placeWith({}))
+  const scene = game.fights.find('cellar')!
+  const [boss, monster] = [scene.find(137)!, scene.find(5021)!]
+  game.fights.select(guest, monster.id)
+  game.until(() => !monster.hp)
+  const log = game.heard(guest, '2002').flatMap(({ logs }) => logs)
+  expect(log.find(({ awds }) => awds).awds).toEqual([{ propId: 101, num: 3 }])
+
+  game.fights.command({ uId: guest.i.uId, who: 137, set: { hp: 5000 } })
+  game.fights.command({ uId: guest.i.uId, who: 137, set: { hp: 4500 } })
+  game.pass(20)
+  expect(boss.hp).toBe(4500)
+  game.fights.select(guest, boss.id)
+  game.fights.select(poor, boss.id)
+  game.until(() => game.heard(guest, '2003').length)
+  expect(game.heard(guest, '2003')).toMatchObject([{ awds: [{ propId: 101, num: 5 }] }])
+  expect(game.heard(poor, '2003')).toMatchObject([{ awds: [], phyFail: 1 }])
+})
+
+test('whoever is given a longer life keeps his share of it, and everybody hears', () => {
+  const player = game.player(10)
+  game.fights.enter(player, placeWith({}))
+  const scene = game.fights.find('cellar')!
+  const own = scene.get(player.i.uId)!
+  const { maxHp } = own
+  game.fights.command({ uId: own.id, set: { hp: maxHp / 2 } })
+  scene.strengthen(own, 'formation', { hp: 0.1 }, 3)
+  game.pass(0.25)
+  const longer = Math.round(maxHp * 1.1)
+  expect(own).toMatchObject({ maxHp: longer, hp: Math.ceil(longer / 2) })
+  expect(game.heard(player, '2001').at(-1).role).toEqual({ id: own.id, maxHp: longer, hp: own.hp })
+  game.pass(3)
+  expect(own.maxHp).toBe(maxHp)
 })

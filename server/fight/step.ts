@@ -50,7 +50,7 @@ function setBack(scene: Scene, by: number): void {
 
 function recover(scene: Scene, fighter: Fighter): void {
   const { hp, maxHp, own } = fighter
-  if (hp <= 0 || hp >= maxHp || isPerson(fighter)) return
+  if (hp <= 0 || hp >= maxHp || isPerson(fighter) || scene.place.wounded) return
   if (scene.ms - own.busyAt < (isBoss(fighter) ? BOSS_REST : REST)) return
   own.hurt.clear()
   own.healed = false
@@ -96,7 +96,7 @@ function land(scene: Scene, blow: Blow): FightLog {
 /** What a blow leaves behind in both. */
 function meet(scene: Scene, { on, ultimate, manual }: Blow, by: Fighter, taken: number): void {
   by.own.busyAt = scene.ms
-  if (isBoss(on)) on.own.hurt.set(by.id, (on.own.hurt.get(by.id) ?? 0) + taken)
+  if (isBoss(on) && (taken || isAlive(on))) on.own.hurt.set(by.id, (on.own.hurt.get(by.id) ?? 0) + taken)
   if (!ultimate && !manual) {
     gatherPower(scene, by, POWER_GIVEN * weightOf(by))
     gatherPower(scene, on, POWER_TAKEN * weightOf(by))
@@ -107,6 +107,7 @@ function meet(scene: Scene, { on, ultimate, manual }: Blow, by: Fighter, taken: 
 /** Who attacks players does not slip away. */
 function hold(scene: Scene, by: Fighter): void {
   by.own.hitPlayerAt = scene.ms
+  if (scene.place.contest) return
   if (by.own.lockEnd - scene.now >= RENEWED) return
   by.own.lockEnd = scene.now + LOCK
   scene.news.add(FightPushType.lock, { cd: by.own.lockEnd }, { to: by })

@@ -22,6 +22,8 @@ const harmless: readonly FightHeadType[] = [
 /** Sets to whom the next blows go; nobody gains a blow by changing targets. */
 export function aimAt(scene: Scene, fighter: Body, target: Fighter | null): void {
   const changed = fighter.target !== (target?.id ?? 0)
+  // Who taps the same one again and again strikes none the later.
+  if (!changed && scene.line.has(fighter.id, 'blow')) return
   fighter.target = target?.id ?? 0
   scene.line.drop(fighter.id, 'blow')
   if (target && isAlive(fighter)) {

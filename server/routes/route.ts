@@ -10,8 +10,8 @@ export interface Game {
   world: World
   clock: ServerClock
   fights: Fights
-  /** Sends a push to a player who is in the game. */
-  push(uId: number, type: string, data: object): void
+  /** Sends a push to a player who is in the game. It may be taken off its game. */
+  push: (uId: number, type: string, data: object) => void
 }
 
 /** What a route has at hand. Whatever it changes on `player` or other players reaches their clients by itself. */

@@ -85,3 +85,20 @@ test('the same scene stands there after a broken connection', async () => {
   await again.request('u.c', { v: 1 })
   expect(again.pushes.some(({ t }) => t === '2002')).toBe(true)
 })
+
+test('who waits for a boss hears of him in time, wherever he is', async () => {
+  const [killer, waiting] = [await join('killer'), await join('waiting', 1)]
+  await waiting.client.request('u.sns', { type: 'main', bId: 137, isCheck: 1 })
+  await killer.client.request('m.a', { cId: 201 })
+  control(game.server, { fight: { uId: killer.uId, who: 137, set: { hp: 0 } } })
+  await killer.client.request('m.b', { cId: 201 })
+  const heard = async () => {
+    await waiting.client.request('u.c', { v: 1 })
+    return waiting.client.pushes.filter(({ t }) => t === '2101').map(({ d }) => d)
+  }
+  pass(47)
+  expect(await heard()).toEqual([])
+  pass(1)
+  const nextTime = game.server.clock.seconds + 12
+  expect(await heard()).toEqual([{ type: 'main', bId: 137, cId: 201, nextTime }])
+})
