@@ -34,6 +34,9 @@ export class ServerClock {
 /** In seconds. */
 export const DAY = 86400
 
+/** Hours by which the game's time is ahead. */
+export const ZONE = 8
+
 /** Start of the next game day, in seconds; days turn at midnight of the server's time zone. */
 export function nextDay(seconds: number, zone: number): number {
   const local = seconds + zone * 3600

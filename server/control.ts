@@ -4,6 +4,7 @@ import type { FightCommand } from './fight/commands'
 import type { GameServer } from './gameServer'
 import type { LogEntry } from './requestLog'
 import { activitiesOf, setOwnRounds, setPart } from './world/activities'
+import { followCalendar, leaveCalendar } from './world/calendar'
 import { grow } from './world/grow'
 import { joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
@@ -19,7 +20,10 @@ export interface ControlCommand {
   clock?: { now?: number; advance?: number; speed?: number }
   settings?: { encrypt?: boolean }
   notices?: Notice[]
+  /** Takes the place of all rounds that there are. */
   activities?: ActivityRecord[]
+  /** Rounds come and go by the calendar, which stands still in test games. */
+  calendar?: true
   /** The planned events of the world, by their names. */
   schedule?: Record<string, object>
   /** Changes a player as the game would; the client is told by a delta. */
@@ -70,7 +74,11 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   }
   Object.assign(host.settings, command.settings)
   if (command.notices) world.notices = command.notices
-  if (command.activities) world.setActivities(command.activities)
+  if (command.activities) {
+    leaveCalendar(world)
+    world.setActivities(command.activities)
+  }
+  if (command.calendar) followCalendar(world)
   if (command.schedule) world.schedule = command.schedule
   if (command.player) changePlayer(server, command.player)
   if (command.fight) host.fights.command(command.fight)

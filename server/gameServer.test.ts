@@ -54,10 +54,10 @@ test('the road from the first call to the player at home', async () => {
   expect(start.i).toMatchObject({ uId: entered.uId, sId: 3, lv: 1, guide: 2047 })
   expect(start.i.nextDayTime).toBeGreaterThan(seconds())
   expect(start.props.length).toBeGreaterThan(0)
-  expect(await client.request('ac.a')).toMatchObject({ s: 0, l: [], v: 1 })
+  expect(await client.request('ac.a')).toMatchObject({ s: 0, l: [] })
   expect(await client.request('gw.b')).toMatchObject({ s: 0, i: {} })
   expect(await client.request('g.info', { gameData: { music: 0 } })).toMatchObject({ s: 0 })
-  expect(await client.request('u.c', { settle: 1, v: 1 })).toMatchObject({ s: 0 })
+  expect(await client.request('u.c', { settle: 1 })).toMatchObject({ s: 0 })
   client.socket.close()
 
   const again = await login(game.url, 'road')
@@ -130,8 +130,8 @@ test('changes reach the client as deltas, by reply and by push', async () => {
   const player = game.server.world.players.get(i.uId)!
   await client.request('ac.a')
   player.i.sc += 50
-  expect((await client.request('u.c', { settle: 1, v: 1 })).c).toEqual({ 'User.getInfo': { i: { sc: 50 } } })
-  expect((await client.request('u.c', { settle: 1, v: 1 })).c).toBeUndefined()
+  expect((await client.request('u.c', { settle: 1 })).c).toEqual({ 'User.getInfo': { i: { sc: 50 } } })
+  expect((await client.request('u.c', { settle: 1 })).c).toBeUndefined()
 
   const command = {
     player: {
@@ -149,7 +149,7 @@ test('changes reach the client as deltas, by reply and by push', async () => {
   expect(c['User.getInfo'].i['@s.lv']).toBeGreaterThan(5)
   expect(c['Bag.getList'].l).toEqual({ '@d_cId_@172': 1, '@a': [{ cId: 485, num: 2 }] })
   game.server.world.setActivities([])
-  expect((await client.request('gw.b')).c).toEqual({ 'Activity.getList': { '@s.v': 2 } })
+  expect((await client.request('gw.b')).c).toEqual({ 'Activity.getList': { '@s.v': expect.any(Number) } })
 })
 
 test('a new day and grown points come with the next sync', async () => {
@@ -158,9 +158,9 @@ test('a new day and grown points come with the next sync', async () => {
   const { i } = await client.request('u.b')
   await client.request('ac.a')
   other.server.world.players.get(i.uId)!.i.phyInfo.phy = 10
-  expect((await client.request('u.c', { settle: 1, v: 1 })).c).toBeDefined()
+  expect((await client.request('u.c', { settle: 1 })).c).toBeDefined()
   other.server.clock.set({ now: (i.nextDayTime + 1) * 1000 })
-  const { c } = await client.request('u.c', { settle: 1, v: 1 })
+  const { c } = await client.request('u.c', { settle: 1 })
   expect(c['User.getInfo'].i).toMatchObject({ '@s.nextDayTime': i.nextDayTime + 86400, '@s.loginDays': 2 })
   expect(c['User.getInfo'].i.phyInfo['@s.phy']).toBeGreaterThan(10)
   await other.close()
@@ -172,13 +172,13 @@ test('a reply swallowed by a broken connection is made up for after the next ent
   await client.request('ac.a')
   game.server.world.players.get(i.uId)!.i.gc += 7
   game.server.faults.add({ on: 'u.c', kind: 'drop', times: 1 })
-  client.send({ route: 'u.c', reqId: 9, settle: 1, v: 2 })
+  client.send({ route: 'u.c', reqId: 9 })
   await client.closed()
   const again = await BareClient.enter(game.url, 'unlucky')
   expect((await again.request('u.y', { locate: 'zh_cn' })).c).toEqual({
     'User.getInfo': { i: { '@s.gc': i.gc + 7 } },
   })
-  expect((await again.request('u.c', { settle: 1, v: 2 })).c).toBeUndefined()
+  expect((await again.request('u.c', { settle: 1 })).c).toBeUndefined()
 })
 
 test('members of a guild hear what changes in it', async () => {

@@ -32,6 +32,7 @@ import type { RequestLog } from './requestLog'
 import { type GameServerOptions, settingsFrom } from './settings'
 import { Gateway } from './socket/gateway'
 import { CONTROL_PATH, TEST_GAME } from './testing/script'
+import { followCalendar } from './world/calendar'
 import { Persistence } from './world/persistence'
 import type { World } from './world/world'
 
@@ -58,6 +59,7 @@ export function createGameServer(options: GameServerOptions = {}): GameServer {
   const testGames = options.testing ? new TestGames(options) : undefined
   // The announcement box covers the login dialog; tests ask for it when they want it.
   if (options.testing) host.world.notices = []
+  else followCalendar(host.world)
 
   const server: GameServer = {
     world: host.world,

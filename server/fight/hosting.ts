@@ -1,13 +1,24 @@
 import { EntryRefusal } from '../../game/shared/fight'
+import { MAX_LEVEL } from '../../game/shared/levels'
 import { findLevel } from '../../game/shared/world/chapters'
 import { carries, type Hosting, hostingActivity } from '../../game/shared/world/hosting'
 import { Refusal } from '../refusal'
+import { happens } from '../world/calendar'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import { isNamed } from './coolings'
 import { doorOf } from './doors'
 import { mapOf } from './maps'
 import { type Place, places } from './place'
+
+/** Weekends belong to one kind of map at a time. */
+happens({
+  id: hostingActivity,
+  days: [6, 7],
+  at: [12],
+  hours: 6,
+  fields: (turn) => ({ range: [60, MAX_LEVEL], mapType: [1 + (Math.floor(turn / 2) % 4)] }),
+})
 
 /** Clients hear of the change by their own clock, a little late, and then go over by themselves. */
 const HANDOVER = 2

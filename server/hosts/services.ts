@@ -54,5 +54,5 @@ function complete(host: GameHost, bill: Bill, sign: string): void {
   const expected = signed(host, bill)
   if (sign.length !== expected.length || !timingSafeEqual(Buffer.from(sign), Buffer.from(expected)))
     throw new Refusal(Status.badParams, '签名错误')
-  host.world.orders.complete(bill.extension, bill.money, bill.currency)
+  host.world.orders.complete(host.world, bill.extension, bill.money, bill.currency)
 }

@@ -1,12 +1,16 @@
 import { Refusal, Status } from '../refusal'
-import { activitiesOf, activityBlock } from '../world/activities'
+import { activitiesOf, activityBlock, sevenDayBlocks } from '../world/activities'
 import type { Activities } from '../world/blocks'
+import { turnArea } from '../world/competitions'
 import { giftPacks } from '../world/giftPacks'
+import { scheduleOf } from '../world/schedule'
 import type { Routes } from './route'
 
 export const activityRoutes: Routes = {
-  'ac.a': ({ world, player, view }) => {
+  'ac.a': ({ world, player, clock, view }) => {
+    turnArea(world, player.i.sId, clock.seconds)
     const { v } = view.follow('Activity.getList', () => activityBlock(world, player))
+    for (const [key, read] of sevenDayBlocks(world, player)) view.follow(key, read)
     return { l: activitiesOf(world, player), v, dl: withoutTables(world.activities.configs) }
   },
 
@@ -34,8 +38,7 @@ export const activityRoutes: Routes = {
     return {}
   },
 
-  /** Schedule of the world's events by kind; empty while none is planned. */
-  'gw.b': ({ world }) => ({ i: world.schedule }),
+  'gw.b': ({ world, player }) => ({ i: scheduleOf(world, player) }),
 }
 
 function withoutTables(configs: Activities['configs']): unknown {

@@ -1,7 +1,7 @@
 import { vipExpOf } from '../../game/shared/purchases'
 import { Refusal, Status } from '../refusal'
 import { addItem } from '../world/player'
-import { deliver, findGood } from '../world/purchases'
+import { type Buyer, deliver, findGood } from '../world/purchases'
 import type { Call, Routes } from './route'
 
 const VOUCHER = 1000
@@ -16,40 +16,50 @@ export const publisherRoutes: Routes = {
   'pay.c': (call) => (call.params.has('channel') ? openOrder(call) : payFromBalance(call)),
 
   'u.ca': ({ player }) => {
-    player.i.certification = 1
+    // 2: its reward was taken, which must not come again.
+    player.i.certification ||= 1
     return undefined
   },
 
   'u.ab': ({ player }) => {
-    player.i.account = 1
+    player.i.account ||= 1
     return undefined
   },
 }
 
-function payWithVouchers({ player, params }: Call): undefined {
-  const good = findGood(params.int('id'))
+function buyerOf({ world, player, params, clock }: Call): Buyer {
+  return { world, player, now: clock.seconds, giftId: params.int('giftId', params.int('gId', 0)) }
+}
+
+function payWithVouchers(call: Call): undefined {
+  const { player, params } = call
+  const buyer = buyerOf(call)
+  const good = findGood(params.int('id'), buyer)
   const held = player.props.find(({ cId }) => cId === VOUCHER)?.num ?? 0
   const price = vipExpOf(good)
   if (held < price) throw new Refusal(Status.failed, '商会通宝不足')
   addItem(player, VOUCHER, -price)
-  deliver(player, good)
+  deliver(buyer, good)
   return undefined
 }
 
-function openOrder({ world, player, params, base }: Call): object {
-  const good = findGood(params.int('id'))
-  const extra = world.orders.begin({ player, good, currency: params.text('currency', { max: 3 }) })
+function openOrder(call: Call): object {
+  const { world, params, base } = call
+  const buyer = buyerOf(call)
+  const good = findGood(params.int('id'), buyer)
+  const extra = world.orders.begin(buyer, good, params.text('currency', { max: 3 }))
   return { payData: { extra, payback: `${base}/hosts/publisher/paid` } }
 }
 
 /** The runtime sells its currency one unit for one yuan. */
 function payFromBalance(call: Call): object {
   const account = accountOf(call)
-  const good = findGood(call.params.int('id'))
+  const buyer = buyerOf(call)
+  const good = findGood(call.params.int('id'), buyer)
   const balance = (account.balance ?? 0) - good.yuan
   if (balance < 0) throw new Refusal(Status.failed, '余额不足')
   account.balance = balance
-  deliver(call.player, good)
+  deliver(buyer, good)
   return { balance }
 }
 

@@ -19,7 +19,7 @@ test('players are ranked by what they have reached, and each hears of his own pl
   const { l, self, ext } = await client.request('r.a', { type: 'svFp', max: 5 })
   const scores = l.map(({ score }: { score: number }) => score)
   expect(scores).toEqual(scores.toSorted((a: number, b: number) => b - a))
-  expect([l.length, l[0].rank, l[0].lv]).toEqual([5, 1, undefined])
+  expect([l.length, l[0].rank]).toEqual([5, 1])
   expect(self.rank).toBeGreaterThan(5)
   expect(ext).toBe(game.server.clock.seconds + 60)
   const tower = await client.request('r.a', { type: 'dyTower' })

@@ -1,33 +1,53 @@
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
-import { playersOf } from '../world/areas'
+import { areaOf, playersOf } from '../world/areas'
 import { playerRow } from '../world/cards'
-import { byScore, competitionScores, isCompetition, ranked, type Score } from '../world/competitions'
+import {
+  byScore,
+  competitionOf,
+  competitionScores,
+  type GuildScore,
+  guildScores,
+  ranked,
+  type Score,
+  turnCompetitions,
+} from '../world/competitions'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import type { Call, Routes } from './route'
 
 /** Seconds for which clients need not ask again. */
 const FRESH = 60
-const MOST_ROWS = 100
+const MOST_ROWS = 200
 const FIRST_TEN = 10
 
-type Measure = (player: Player) => number
+/** Those who have a place, the best first. */
+type Board = (call: Call) => Score[]
 
-const power: Measure = ({ i }) => i.fp
+const boards = new Map<string, Board>()
 
-/** What players of one server are ranked by; nobody is ranked with 0. */
-const boards = new Map<string, Measure>([
-  ['svFp', power],
-  ['mixFp', power],
-  ['dyTower', ({ i }) => i.dyFloor],
-])
+/** Says who stands on a ranking; called once, beside the feature's routes. */
+export function hasBoard(type: string, board: Board): void {
+  boards.set(type, board)
+}
 
-function rankRow(world: World, player: Player, score: number, rank: number, type: string) {
-  const { i } = player
-  const { lv, ...row } = playerRow(world, player)
-  // Lists show a level, where there is one, in place of the score.
-  return { ...row, ...(type === 'levelRank' && { lv }), rank, score, pos: i.pos, heroTitle: i.heroTitle }
+/** Players of the own area; nobody is ranked with 0. */
+const inArea =
+  (measure: (player: Player) => number): Board =>
+  ({ world, player }) =>
+    ranked(playersOf(world, player.i.sId), measure)
+
+const byPower = inArea(({ i }) => i.fp)
+hasBoard('svFp', byPower)
+hasBoard('mixFp', byPower)
+hasBoard(
+  'dyTower',
+  inArea(({ i }) => i.dyFloor),
+)
+
+function rankRow(world: World, player: Player, score: number, rank: number) {
+  const { pos, heroTitle } = player.i
+  return { ...playerRow(world, player), rank, score, pos, heroTitle }
 }
 
 type RankRow = ReturnType<typeof rankRow>
@@ -41,17 +61,37 @@ function heroes(rows: RankRow[]) {
   ]
 }
 
-function answer({ world, player, params, clock }: Call, type: string, scores: Score[]) {
-  const max = Math.max(1, Math.min(MOST_ROWS, params.int('max', MOST_ROWS)))
+function playerRanks({ world, player }: Call, scores: Score[]) {
   const rows = scores.flatMap(({ uId, score }, at) => {
-    const ranked = world.players.get(uId)
-    return ranked ? [rankRow(world, ranked, score, at + 1, type)] : []
+    const other = world.players.get(uId)
+    return other ? [rankRow(world, other, score, at + 1)] : []
   })
-  return {
-    l: type === 'mixFp' ? heroes(rows) : rows.slice(0, max),
-    self: rows.find(({ uId }) => uId === player.i.uId) ?? rankRow(world, player, 0, 0, type),
-    ext: clock.seconds + FRESH,
-  }
+  return { l: rows, self: rows.find(({ uId }) => uId === player.i.uId) ?? rankRow(world, player, 0, 0) }
+}
+
+function guildRanks({ world, player }: Call, sId: number, scores: GuildScore[]) {
+  const { guilds } = areaOf(world, sId)
+  const rows = scores.flatMap(({ guildId, score }, at) => {
+    const guild = guilds[guildId]
+    return guild ? [{ guildId, name: guild.name, flag: guild.icon, sId, score, rank: at + 1 }] : []
+  })
+  return { l: rows, self: rows.find(({ guildId }) => guildId === player.i.guildId) ?? { rank: 0, score: 0 } }
+}
+
+/** Areas against each other: each is as good as all its players together. */
+function areaRanks({ world, player }: Call, scores: Map<number, Score[]>) {
+  const rows = world.areas.map(({ sId, name }) => {
+    const score = (scores.get(sId) ?? []).reduce((sum, one) => sum + one.score, 0)
+    return { sId, name, score, rank: 0 }
+  })
+  const l = rows.filter(({ score }) => score > 0).sort((a, b) => b.score - a.score || a.sId - b.sId)
+  for (const [at, row] of l.entries()) row.rank = at + 1
+  return { l, self: rows.find(({ sId }) => sId === player.i.sId) }
+}
+
+/** As many rows as were asked for. */
+function first<T>({ params }: Call, rows: T[]): T[] {
+  return rows.slice(0, Math.max(1, Math.min(MOST_ROWS, params.int('max', MOST_ROWS))))
 }
 
 /** Rounds can be looked at until their rewards are gone. */
@@ -60,43 +100,61 @@ function findRound({ world, clock, params }: Call): ActivityRecord {
   const found = world.activities.list.find(
     (round) => round.id === id && round.start <= now && now < (round.awardEnd ?? round.end),
   )
-  if (!found || !isCompetition(id)) throw new Refusal(Status.failed, '活动未开启')
+  if (!found || !competitionOf(id)) throw new Refusal(Status.failed, '活动未开启')
+  // Whoever asks at its very end must not see what comes after.
+  if (now >= found.end) turnCompetitions(world, now)
   return found
 }
 
-/** Areas against each other: each is as good as all its players together. */
-function areaRanks({ world, player, clock }: Call, scores: Map<number, Score[]>) {
-  const rows = world.areas.map(({ sId, name }) => {
-    const score = (scores.get(sId) ?? []).reduce((sum, one) => sum + one.score, 0)
-    return { sId, name, score, rank: 0 }
-  })
-  const l = rows.filter(({ score }) => score > 0).sort((a, b) => b.score - a.score || a.sId - b.sId)
-  for (const [at, row] of l.entries()) row.rank = at + 1
-  return { l, self: rows.find(({ sId }) => sId === player.i.sId), ext: clock.seconds + FRESH }
+/** What a competition's ranking says; a new phase makes it another one. */
+function answer<Row extends object>(
+  call: Call,
+  round: ActivityRecord,
+  { l, self }: { l: Row[]; self: unknown },
+) {
+  const now = call.clock.seconds
+  const phases = [round.end, round.awardStart as number | undefined, round.awardEnd]
+  const next = phases.filter((time) => time !== undefined && time > now) as number[]
+  const fresh = competitionOf(round.id)!.isLive ? 1 : FRESH
+  return { l: first(call, l), self, ext: Math.min(now + fresh, ...next) }
+}
+
+/** Lists show a level, where there is one, in place of the score. */
+function withoutLevels(ranks: { l: RankRow[]; self: RankRow }) {
+  const bare = ({ lv, ...row }: RankRow) => row
+  return { l: ranks.l.map(bare), self: bare(ranks.self) }
+}
+
+function answerPlayers(call: Call, round: ActivityRecord, scores: Score[]) {
+  const ranks = playerRanks(call, scores)
+  return answer(call, round, round.id === 'levelRank' ? ranks : withoutLevels(ranks))
 }
 
 export const rankRoutes: Routes = {
   'r.a': (call) => {
     const type = call.params.text('type')
-    const measure = boards.get(type)
-    if (!measure) throw new Refusal(Status.failed, '榜单不存在')
-    return answer(call, type, ranked(playersOf(call.world, call.player.i.sId), measure))
+    const board = boards.get(type)
+    if (!board) throw new Refusal(Status.failed, '榜单不存在')
+    const { l, self } = playerRanks(call, board(call))
+    return { l: type === 'mixFp' ? heroes(l) : first(call, l), self, ext: call.clock.seconds + FRESH }
   },
 
   'ac.k': (call) => {
+    const { world, player } = call
     const round = findRound(call)
-    const isOver = call.clock.seconds >= round.end
-    return answer(call, round.id, competitionScores(call.world, call.player.i.sId, round, isOver))
+    const { sId } = player.i
+    if (competitionOf(round.id)!.by === 'guild')
+      return answer(call, round, guildRanks(call, sId, guildScores(world, sId, round)))
+    return answerPlayers(call, round, competitionScores(world, sId, round))
   },
 
   /** Players of all areas, or with `isSv` the areas themselves. */
   'ac.ck': (call) => {
-    const { world, params, clock } = call
+    const { world, params } = call
     const round = findRound(call)
-    const isOver = clock.seconds >= round.end
     const areas = [...world.areaStates.keys()]
-    const scores = new Map(areas.map((sId) => [sId, competitionScores(world, sId, round, isOver)]))
-    if (params.int('isSv', 0)) return areaRanks(call, scores)
-    return answer(call, round.id, [...scores.values()].flat().sort(byScore))
+    const scores = new Map(areas.map((sId) => [sId, competitionScores(world, sId, round)]))
+    if (params.int('isSv', 0)) return answer(call, round, areaRanks(call, scores))
+    return answerPlayers(call, round, [...scores.values()].flat().sort(byScore))
   },
 }

@@ -36,7 +36,7 @@ test('a player enters, kills and is paid, and another one watches', async () => 
   expect((await watcher.client.request('m.a', { cId: 201 })).ps).toHaveLength(2)
   await killer.client.request('m.d', { cId: 201, id: monsterOf(snapshot).id })
   pass(10)
-  await killer.client.request('u.c', { v: 1 })
+  await killer.client.request('u.c')
   const types = killer.client.pushes.map(({ t }) => t)
   const paid = killer.client.pushes.findIndex(({ d }) => d.c?.['User.getInfo']?.i?.sc > 0)
   const won = killer.client.pushes.findIndex(({ d }) => d.logs?.some(({ awds }: Reply) => awds))
@@ -82,7 +82,7 @@ test('the same scene stands there after a broken connection', async () => {
   expect(back.ms.map(({ id }: FightRole) => id)).toEqual(snapshot.ms.map(({ id }: FightRole) => id))
   expect(back.ps[0].target).toBeGreaterThan(0)
   pass(3)
-  await again.request('u.c', { v: 1 })
+  await again.request('u.c')
   expect(again.pushes.some(({ t }) => t === '2002')).toBe(true)
 })
 

@@ -14,7 +14,7 @@ beforeEach(async () => {
   client = await BareClient.enter(game.url, 'hero')
   const { i } = await client.request('u.b')
   player = game.server.world.players.get(i.uId)!
-  await client.request('u.c', { v: 1 })
+  await client.request('u.c')
 })
 afterEach(() => game.close())
 

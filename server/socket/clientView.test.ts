@@ -73,20 +73,20 @@ test.each([7, 8, 9])(
       () => one.game.server.dropSockets(),
       () => {
         one.game.server.faults.add({ on: 'u.c', kind: 'drop', times: 1 })
-        one.client.send({ route: 'u.c', reqId: 1e6, v: 1 })
+        one.client.send({ route: 'u.c', reqId: 1e6 })
       },
     ]
     for (let round = 0; round < 200; round++) {
       for (let i = dice(4); i >= 0; i--) live(one.player, dice)
       const kind = dice(20)
-      if (kind < 10) await one.client.request('u.c', { v: 1 })
+      if (kind < 10) await one.client.request('u.c')
       else if (kind < 14) one.game.server.host.tellOthers()
       else if (kind < 19) {
         troubles[dice(troubles.length)]!()
         await one.comeBack()
       } else await one.restart()
     }
-    await one.client.request('u.c', { v: 1 })
+    await one.client.request('u.c')
     one.check()
     await one.game.close()
   },
@@ -98,7 +98,7 @@ test('a block asked for later is told from its answer on, until the next start',
   const { i } = await client.request('u.b')
   const player = server.world.players.get(i.uId)!
   const view = server.host.viewOf(player)
-  const changes = async (): Promise<Reply> => (await client.request('u.c', { v: 1 })).c
+  const changes = async (): Promise<Reply> => (await client.request('u.c')).c
   await client.request('ac.a')
 
   expect(view.follow('Tower.getInfo', player.tower)).toEqual({ f: 0, mf: 0, t: 0 })

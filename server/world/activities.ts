@@ -1,9 +1,13 @@
-import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
+import type { Counts, Deed } from '../../game/shared/deeds'
+import { entrances } from '../../game/shared/entrances'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { isRecord } from '../params'
-import { competitionScore, isCompetition } from './competitions'
+import { Agenda } from './agenda'
+import { competitionPart, turnCompetitions } from './competitions'
+import { counted, countedSince } from './counters'
 import { type Delta, difference, type Fields, settling } from './delta'
 import { type Player, playerHas } from './player'
+import { copyOf } from './tracked'
 import type { World } from './world'
 
 /** What a player has done in one round of an activity: the fields that his record of it has besides the round's own. */
@@ -12,45 +16,140 @@ export interface ActivityPart {
   [field: string]: unknown
 }
 
+/** What a player had done when a round began, and in the end what he has done in it. */
+interface Mark {
+  idx: number
+  from: Counts
+  done?: Counts
+}
+
 declare module './player' {
   interface Player {
     parts: Record<string, ActivityPart>
+    marks: Record<string, Mark>
     /** Rounds that only this player has, such as those of his first days. */
     ownRounds: { version: number; list: ActivityRecord[] }
   }
 }
-playerHas(() => ({ parts: {}, ownRounds: { version: 0, list: [] } }))
+playerHas(() => ({ parts: {}, marks: {}, ownRounds: { version: 0, list: [] } }), {
+  passing: (player, now) => markRounds(player, player.ownRounds.list, now),
+})
+
+declare module './agenda' {
+  interface Due {
+    /** Rounds begin or end. */
+    roundTurns: object
+  }
+}
+
+/** What a feature has in each player's part of its activity. */
+interface Feature {
+  /** Fields as they are at first. Views and changes need all of them from the start. */
+  start?: Fields
+  /** What counts from the round's start to its end; `doneIn` tells how much. */
+  deed?: Deed | readonly Deed[]
+  /** Where clients read how much that is; of several deeds the first. */
+  field?: string
+  /** What is reckoned anew each time, from the world's own data. */
+  read?(world: World, player: Player, round: ActivityRecord): Fields
+}
+
+const features = new Map<string, Feature>()
+
+/** Says what players have in an activity; called once, beside the feature's routes. */
+export function activityHas(id: string, feature: Feature): void {
+  features.set(id, feature)
+}
+
+const deedsOf = (id: string): readonly Deed[] => [features.get(id)?.deed ?? []].flat()
+
+/** The rounds of the world and the player's own. Who is too young for one does not hear of it. */
+function roundsOf({ activities }: World, { i, ownRounds }: Player): ActivityRecord[] {
+  const isOldEnough = ({ lv = 0 }: ActivityRecord) => i.activity === 1 || (lv as number) <= i.mlv
+  return [...activities.list.filter(isOldEnough), ...ownRounds.list]
+}
 
 /** All rounds that a player can see, with his part in them. */
 export function activitiesOf(world: World, player: Player): ActivityRecord[] {
-  return [...world.activities.list, ...player.ownRounds.list].map((round) => ({
-    ...round,
-    ...partIn(world, player, round),
-  }))
+  return roundsOf(world, player).map((round) => ({ ...round, ...partIn(world, player, round) }))
 }
 
-/** Writes into the player's part in a round; what an earlier round left there goes. */
-export function setPart(player: Player, { id, idx }: ActivityRecord, fields: object): void {
-  if (player.parts[id]?.idx !== idx) player.parts[id] = { idx }
-  Object.assign(player.parts[id]!, fields)
+/** The player's part in a round, to be written to; what an earlier round left there goes. */
+export function partOf(player: Player, { id, idx }: ActivityRecord): ActivityPart {
+  if (player.parts[id]?.idx !== idx) player.parts[id] = { ...copyOf(features.get(id)?.start), idx }
+  return player.parts[id]!
+}
+
+export function setPart(player: Player, round: ActivityRecord, fields: object): void {
+  Object.assign(partOf(player, round), fields)
 }
 
 export function setOwnRounds(player: Player, list: ActivityRecord[]): void {
   player.ownRounds = { version: player.ownRounds.version + 1, list }
+  markRounds(player, list, player.i.nowTime)
 }
 
-function partIn(world: World, player: Player, { id, idx }: ActivityRecord): Fields {
+function partIn(world: World, player: Player, round: ActivityRecord): Fields {
+  const { id, idx } = round
+  const { start, field, read } = features.get(id) ?? {}
   const { idx: held, ...done } = player.parts[id] ?? {}
-  return { ...(isCompetition(id) && entry(world, player, id, idx)), ...(held === idx && done) }
+  const [deed] = deedsOf(id)
+  return {
+    ...start,
+    ...competitionPart(world, player, round),
+    ...(held === idx && done),
+    ...(deed && field && { [field]: doneIn(player, round, deed) }),
+    ...read?.(world, player, round),
+  }
 }
 
-function entry(world: World, player: Player, id: string, idx: number): Fields {
-  const goals = (activityRank[id] as RushRankRow).list[0]!.achievement
-  return {
-    award: 0,
-    achieveNum: competitionScore(world, player, id, idx),
-    l: goals.map((goal) => ({ id: goal.id, award: 0 })),
+/** How often the player has done something in a round; only what its feature names is known. */
+export function doneIn(player: Player, { id, idx, start }: ActivityRecord, deed: Deed): number {
+  const mark = player.marks[id]
+  if (mark?.idx === idx) return mark.done ? (mark.done[deed] ?? 0) : countedSince(player, mark.from, deed)
+  // Who was born into it has done everything in it.
+  return player.i.initTime >= start ? counted(player, deed) : 0
+}
+
+/** Notes what counts from the start of a round on, and at its end what came of it. */
+function markRounds(player: Player, rounds: readonly ActivityRecord[], now: number): void {
+  for (const round of rounds) {
+    const { id, idx, start, end } = round
+    const deeds = deedsOf(id)
+    if (!deeds.length || now < start) continue
+    const numbers = (of: (deed: Deed) => number) => Object.fromEntries(deeds.map((deed) => [deed, of(deed)]))
+    if (player.marks[id]?.idx !== idx) {
+      const isBornLater = player.i.initTime >= start
+      player.marks[id] = { idx, from: isBornLater ? {} : numbers((deed) => counted(player, deed)) }
+    }
+    const mark = player.marks[id]!
+    if (now >= end) mark.done ??= numbers((deed) => countedSince(player, mark.from, deed))
   }
+}
+
+Agenda.on('roundTurns', (_, { world, clock }) => {
+  turnCompetitions(world, clock.seconds)
+  for (const player of world.players.values()) markRounds(player, world.activities.list, clock.seconds)
+})
+
+/** The seven-day events keep their tasks and boxes in blocks of their own; the names of these end so. */
+const sevenDays: Record<string, string | undefined> = { sevenDayTask: '', sevenDayTaskAgain: 'Again' }
+
+/** What a player has to do in the seven-day events that he has, and the boxes for it, as his client keeps them. */
+export function sevenDayBlocks(world: World, player: Player): [key: string, read: () => Fields][] {
+  const find = (id: string) => roundsOf(world, player).find((round) => round.id === id)
+  return Object.entries(sevenDays).flatMap(([id, name]): [string, () => Fields][] => {
+    if (!find(id)) return []
+    const part = (): Fields => {
+      const round = find(id)
+      return round ? { ...round, ...partIn(world, player, round) } : {}
+    }
+    const boxes = ({ bl = [], boxActive = 0 }: Fields) => ({ l: bl, boxActive })
+    return [
+      [`SevenDayTask${name}.getList`, () => ({ l: part().l ?? [] })],
+      [`SevenDayBox${name}.getList`, () => boxes(part())],
+    ]
+  })
 }
 
 /**
@@ -59,13 +158,19 @@ function entry(world: World, player: Player, id: string, idx: number): Fields {
  */
 export function activityBlock(world: World, player: Player): Fields {
   const parts: Record<string, Fields> = {}
-  for (const round of [...world.activities.list, ...player.ownRounds.list])
-    parts[round.id] ??= partIn(world, player, round)
+  for (const round of roundsOf(world, player)) {
+    const part = partIn(world, player, round)
+    const { l, bl, boxActive, ...others } = part
+    parts[round.id] ??= sevenDays[round.id] === undefined ? part : others
+  }
   return { v: activitiesVersion(world, player), parts }
 }
 
-export const activitiesVersion = ({ activities }: World, { ownRounds }: Player): number =>
-  activities.version + ownRounds.version
+const levels = [...new Set(Object.values(entrances).map(({ lv }) => lv!))]
+
+/** Also another one whenever the player has grown old enough for more. */
+export const activitiesVersion = ({ activities }: World, { i, ownRounds }: Player): number =>
+  activities.version + ownRounds.version + levels.filter((lv) => lv <= i.mlv).length
 
 /**
  * What leads from what the client may have to what is. Rounds come and go with a new version only, which makes the client

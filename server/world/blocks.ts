@@ -28,6 +28,7 @@ const fieldOf = (player: Player, field: string): unknown => (player as object as
 
 export interface Activities {
   list: ActivityRecord[]
+  /** The second of its last change; clients fetch the list when they see a new one. */
   version: number
   /** Design tables of single rounds: table, then activity. The client is told `salt` and fetches the rest. */
   configs: Record<string, Record<string, { idx: number; salt: string; conf: unknown }[]>>

@@ -1,7 +1,9 @@
+import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
-import { Agenda } from './agenda'
-import { areaHas, areaOf, playersOf } from './areas'
+import type { ActivityRecord } from '../../game/shared/userRecord'
+import { areaHas, areaOf, isResident, playersOf } from './areas'
 import { counted } from './counters'
+import type { Fields } from './delta'
 import type { Player } from './player'
 import type { World } from './world'
 
@@ -10,18 +12,25 @@ export interface Score {
   score: number
 }
 
-declare module './agenda' {
-  interface Due {
-    competitionBegins: { id: string; idx: number }
-    competitionOver: { id: string; idx: number }
-  }
+/** A guild is as good as its members together. */
+export interface GuildScore {
+  guildId: number
+  score: number
+  members: Score[]
 }
+
+interface Final {
+  idx: number
+  scores: Score[]
+  guilds?: GuildScore[]
+}
+
 declare module './areas' {
   interface AreaState {
     /** What players had reached when competitions began, where only what comes later counts. */
     starts: Record<string, { idx: number; scores: Record<string, number> }>
-    /** How competitions ended, by their ids: what players reach later does not count. */
-    finals: Record<string, { idx: number; scores: Score[] }>
+    /** How competitions ended, by their ids: what players reach later, and who joins a guild then, does not count. */
+    finals: Record<string, Final>
   }
 }
 areaHas(() => ({ starts: {}, finals: {} }))
@@ -30,16 +39,27 @@ interface Competition {
   /** Never goes back where it counts from the start. */
   measure(player: Player): number
   isFromStart?: true
+  /** Whose places the ranking of one server shows; players where it is not said. */
+  by?: 'player' | 'guild'
+  /** The table of competitions has goals for it, each with a reward. */
+  goals?: true
+  /** The ranking is looked at while it is fought for: clients may ask every second. */
+  isLive?: true
 }
 
-const competitions = new Map<string, Competition>([
-  ['fpRank', { measure: ({ i }) => i.fp }],
-  ['levelRank', { measure: ({ i }) => i.lv }],
-  ['expRank', { measure: allExperience, isFromStart: true }],
-  ['bcCrossRank', { measure: (player) => counted(player, 'gainBc'), isFromStart: true }],
-])
+const competitions = new Map<string, Competition>()
 
-export const isCompetition = (id: string): boolean => competitions.has(id)
+/** Says what an activity ranks players by; called once, where the feature's file is loaded. */
+export function compete(id: string, competition: Competition): void {
+  competitions.set(id, competition)
+}
+
+compete('fpRank', { measure: ({ i }) => i.fp, goals: true })
+compete('levelRank', { measure: ({ i }) => i.lv, goals: true })
+compete('expRank', { measure: allExperience, isFromStart: true, goals: true })
+compete('bcCrossRank', { measure: (player) => counted(player, 'gainBc'), isFromStart: true, goals: true })
+
+export const competitionOf = (id: string): Competition | undefined => competitions.get(id)
 
 const experienceUntil = [0]
 for (let lv = 1; lv < MAX_LEVEL; lv++) experienceUntil[lv] = experienceUntil[lv - 1]! + levelGrowth(lv).exp
@@ -56,19 +76,27 @@ export function ranked(players: readonly Player[], measure: (player: Player) => 
 
 export const byScore = (a: Score, b: Score): number => b.score - a.score || a.uId - b.uId
 
-/** Stands of one area; `isOver` keeps them as they are for good. */
-export function competitionScores(
-  world: World,
-  sId: number,
-  { id, idx }: { id: string; idx: number },
-  isOver: boolean,
-): Score[] {
-  const { finals } = areaOf(world, sId)
-  const known = finals[id]
+/** Stands of one area: by now, or as they were at the end. */
+export function competitionScores(world: World, sId: number, { id, idx }: ActivityRecord): Score[] {
+  const known = areaOf(world, sId).finals[id]
   if (known?.idx === idx) return known.scores
-  const scores = ranked(playersOf(world, sId), (player) => competitionScore(world, player, id, idx))
-  if (isOver) finals[id] = { idx, scores }
-  return scores
+  return ranked(playersOf(world, sId), (player) => competitionScore(world, player, id, idx))
+}
+
+/** The same by guilds. */
+export function guildScores(world: World, sId: number, round: ActivityRecord): GuildScore[] {
+  const known = areaOf(world, sId).finals[round.id]
+  if (known?.idx === round.idx && known.guilds) return known.guilds
+  const guilds = new Map<number, GuildScore>()
+  for (const member of competitionScores(world, sId, round)) {
+    const guildId = world.players.get(member.uId)?.i.guildId
+    if (!guildId) continue
+    const guild = guilds.get(guildId) ?? { guildId, score: 0, members: [] }
+    guild.score += member.score
+    guild.members.push(member)
+    guilds.set(guildId, guild)
+  }
+  return [...guilds.values()].sort((a, b) => b.score - a.score || a.guildId - b.guildId)
 }
 
 /** What a player has reached in a round by now, or had when it ended. */
@@ -80,21 +108,51 @@ export function competitionScore(world: World, player: Player, id: string, idx: 
   if (final?.idx === idx) return final.scores.find((entry) => entry.uId === uId)?.score ?? 0
   if (!isFromStart) return measure(player)
   const start = area?.starts[id]
-  // Whoever came to the game later began with nothing.
-  return start?.idx === idx ? measure(player) - (start.scores[uId] ?? 0) : 0
+  if (start?.idx !== idx) return 0
+  // Whoever came to the game later began with nothing, but for residents: they come as they are.
+  const before = start.scores[uId] ?? (isResident(player) ? measure(player) : 0)
+  return measure(player) - before
 }
 
-Agenda.on('competitionBegins', ({ id, idx }, { world }) => {
-  const competition = competitions.get(id)
-  if (!competition?.isFromStart) return
-  for (const [sId, { starts }] of world.areaStates) {
-    if (starts[id]?.idx === idx) continue
-    const scores = playersOf(world, sId).map((player) => [player.i.uId, competition.measure(player)])
-    starts[id] = { idx, scores: Object.fromEntries(scores) }
+/** What a competition with goals adds to the player's part in its round. */
+export function competitionPart(world: World, player: Player, { id, idx }: ActivityRecord): Fields {
+  if (!competitions.get(id)?.goals) return {}
+  const goals = (activityRank[id] as RushRankRow).list[0]!.achievement
+  return {
+    award: 0,
+    achieveNum: competitionScore(world, player, id, idx),
+    l: goals.map((goal) => ({ id: goal.id, award: 0 })),
   }
-})
+}
 
-Agenda.on('competitionOver', ({ id, idx }, { world }) => {
-  if (!isCompetition(id)) return
-  for (const sId of world.areaStates.keys()) competitionScores(world, sId, { id, idx }, true)
-})
+/** Notes where everybody stands in the rounds that have begun, and for good in those that are over. */
+export function turnCompetitions(world: World, now: number): void {
+  for (const sId of world.areaStates.keys()) turnArea(world, sId, now)
+}
+
+/** Also for an area that has found its first player in the middle of a round. */
+export function turnArea(world: World, sId: number, now: number): void {
+  for (const round of world.activities.list) {
+    const competition = competitions.get(round.id)
+    if (!competition || now < round.start) continue
+    if (competition.isFromStart) noteStart(world, sId, round, competition)
+    if (now >= round.end) noteEnd(world, sId, round, competition)
+  }
+}
+
+function noteStart(world: World, sId: number, { id, idx }: ActivityRecord, { measure }: Competition): void {
+  const { starts } = areaOf(world, sId)
+  const isNew = starts[id]?.idx !== idx
+  if (isNew) starts[id] = { idx, scores: {} }
+  const { scores } = starts[id]!
+  for (const player of playersOf(world, sId))
+    if (isNew || isResident(player)) scores[player.i.uId] ??= measure(player)
+}
+
+function noteEnd(world: World, sId: number, round: ActivityRecord, { by }: Competition): void {
+  const { id, idx } = round
+  const { finals } = areaOf(world, sId)
+  if (finals[id]?.idx === idx) return
+  const scores = competitionScores(world, sId, round)
+  finals[id] = { idx, scores, ...(by === 'guild' && { guilds: guildScores(world, sId, round) }) }
+}

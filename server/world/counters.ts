@@ -1,27 +1,52 @@
+import type { Counts, Deed } from '../../game/shared/deeds'
 import { achievement } from '../../game/shared/growth/rows/achievement'
 import { type Player, playerHas } from './player'
 
 declare module './player' {
   interface Player {
-    /** How often each thing was done. Totals never go back: who needs a span subtracts its start. */
-    counts: Record<string, number>
+    /** How often each thing was done. Totals never go back: a span is what came since a copy of them. */
+    counts: Counts
+    /** As they were when the day and the week began. */
+    spans: { day?: Counts; week?: Counts }
     /** Achievements whose reward was taken. */
     achieved: number[]
   }
 }
 
-playerHas(() => ({ counts: {}, achieved: [] }))
+playerHas(() => ({ counts: {}, spans: {}, achieved: [] }), {
+  day: ({ counts, spans }) => ({ spans: { ...spans, day: { ...counts } } }),
+  week: ({ counts, spans }) => ({ spans: { ...spans, week: { ...counts } } }),
+  // Who was saved before there were spans has not done all of it today.
+  passing({ counts, spans }) {
+    spans.day ??= { ...counts }
+    spans.week ??= { ...counts }
+  },
+})
 
-/** Stands where a thing happens: spent stamina, a killed monster, a smelted piece. */
-export function count(player: Player, kind: string, n = 1): void {
-  player.counts[kind] = (player.counts[kind] ?? 0) + n
+const known = new Set<Deed>()
+
+/** Said beside the code that counts them: nobody is asked for what is not counted yet. */
+export function counts(...deeds: Deed[]): void {
+  for (const deed of deeds) known.add(deed)
 }
 
+export const isCounted = (deed: Deed): boolean => known.has(deed)
+
+/** Stands where a thing happens: spent stamina, a killed monster, a smelted piece. */
+export function count(player: Player, deed: Deed, n = 1): void {
+  player.counts[deed] = (player.counts[deed] ?? 0) + n
+}
+
+/** Since that copy of the player's counts. */
+export function countedSince(player: Player, mark: Counts, deed: Deed): number {
+  return (player.counts[deed] ?? 0) - (mark[deed] ?? 0)
+}
+
+/** Treasures and achievements also grow by what the player has become, which needs no counting. */
 export function counted(player: Player, kind: string): number {
-  // What the player has become needs no counting.
   if (kind === 'lv') return player.i.lv
   if (kind === 'getBooty') return player.bootyList.filter(({ lv }) => lv > 0).length
-  return player.counts[kind] ?? 0
+  return player.counts[kind as Deed] ?? 0
 }
 
 /** A branch of achievements counts one kind of deed for all its steps. */

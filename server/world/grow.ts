@@ -1,3 +1,4 @@
+import type { Deed } from '../../game/shared/deeds'
 import { booty } from '../../game/shared/growth/rows/booty'
 import { shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
 import { typical } from '../../game/shared/growth/typical'
@@ -28,5 +29,5 @@ export function grow(player: Player, level: number): void {
 
 /** What treasures have grown by was done at some time. */
 function haveDone({ counts }: Player, kind: string | undefined, times: number): void {
-  if (kind) counts[kind] = Math.max(counts[kind] ?? 0, times)
+  if (kind) counts[kind as Deed] = Math.max(counts[kind as Deed] ?? 0, times)
 }

@@ -7,10 +7,12 @@ import { PropId } from '../../game/shared/propIds'
 import type { AwardRow, WonRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
 import { addAmount, amountIn } from './amounts'
-import { count } from './counters'
+import { count, counts } from './counters'
 import { arrive } from './homes'
 import { findPieces } from './pieces'
 import type { Player } from './player'
+
+counts('gainBc', 'costPhy', 'costGc')
 
 /**
  * Puts everything where it belongs, be it a coin, a sword or a chip of a treasure, and answers the rows that the client
@@ -55,6 +57,7 @@ export function gainExp(player: Player, amount: number, random = Math.random): v
 export function take(player: Player, itemId: number, num: number): void {
   if (owned(player, itemId) < num) throw lack(itemId)
   if (itemId === PropId.tili) count(player, 'costPhy', num)
+  if (itemId === PropId.gc) count(player, 'costGc', num)
   addAmount(player, itemId, -num)
 }
 

@@ -6,7 +6,7 @@ import { param } from '../../game/shared/growth/rows/param'
 import { collectionTitles } from '../../game/shared/growth/titles'
 import { levelGrowth } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
-import { DAY, nextDay, weekOf } from '../clock'
+import { DAY, nextDay, weekOf, ZONE } from '../clock'
 import { isRecord } from '../params'
 import type { Feud } from './feuds'
 
@@ -53,7 +53,6 @@ interface Start extends Holdings, FeatureLists {
  */
 export interface Player extends Start {}
 
-const ZONE = 8
 const STAMINA_SECONDS = 300
 const POINT_SECONDS = 1800
 /** Of those to invite partners by; travel points go by the position in the sect. */

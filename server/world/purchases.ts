@@ -2,50 +2,91 @@ import { randomBytes } from 'node:crypto'
 import { vip } from '../../game/shared/growth/rows/vip'
 import { type Good, goods, priceOf, vipExpOf } from '../../game/shared/purchases'
 import { Refusal, Status } from '../refusal'
+import { count, counts } from './counters'
 import type { Player } from './player'
+import { TrackedMap } from './tracked'
+import type { World } from './world'
+
+counts('recharge')
+
+/** Who pays, and for which pack where the good is one of several. */
+export interface Buyer {
+  world: World
+  player: Player
+  now: number
+  giftId: number
+}
+
+interface Offer {
+  /** Refuses who may not buy it now. Asked before anybody pays. */
+  check?(to: Buyer): void
+  /** Hands it over. Paid is paid: this never refuses, whatever has changed meanwhile. */
+  deliver(to: Buyer): void
+}
+
+const offers = new Map<number, Offer>()
+
+/** Says what becomes of a purchase; called once for each good, beside the feature's routes. */
+export function sells(goodId: number, offer: Offer): void {
+  offers.set(goodId, offer)
+}
+
+const INGOTS = 1
+
+for (const { id, type, num } of goods)
+  if (type === INGOTS) sells(id, { deliver: ({ player }) => void (player.i.gc += num) })
+
+/** What the buyer may pay for now. */
+export function findGood(id: number, to: Buyer): Good {
+  const good = goods.find((each) => each.id === id)
+  const offer = offers.get(id)
+  if (!good || !offer) throw new Refusal(Status.failed, '商品不存在')
+  offer.check?.(to)
+  return good
+}
+
+export function deliver(to: Buyer, good: Good): void {
+  const { player } = to
+  const { i } = player
+  const exp = vipExpOf(good)
+  count(player, 'recharge', exp)
+  i.vipExp += exp
+  while (vip[i.vip + 1] && i.vipExp >= vip[i.vip + 1]!.totalVipExp) i.vip++
+  offers.get(good.id)?.deliver(to)
+}
 
 /** A purchase that the publisher has been asked to collect the money for. */
-interface Order {
-  player: Player
-  good: Good
+export interface Order {
+  uId: number
+  goodId: number
+  giftId: number
   currency: string
 }
 
 /** Of a player who never pays, the oldest orders go. */
 const MOST_OPEN = 1000
 
-export function findGood(id: number): Good {
-  const good = goods.find((each) => each.id === id)
-  if (!good) throw new Refusal(Status.failed, '商品不存在')
-  return good
-}
-
-/** Hands over what was paid for. */
-export function deliver({ i }: Player, good: Good): void {
-  i.gc += good.num
-  i.vipExp += vipExpOf(good)
-  while (vip[i.vip + 1] && i.vipExp >= vip[i.vip + 1]!.totalVipExp) i.vip++
-}
-
 export class Orders {
-  private readonly open = new Map<string, Order>()
+  readonly open = new TrackedMap<string, Order>()
 
-  begin(order: Order): string {
-    if (priceOf(order.good, order.currency) === undefined) throw new Refusal(Status.failed, '不支持该币种')
+  begin({ player, giftId }: Buyer, good: Good, currency: string): string {
+    if (priceOf(good, currency) === undefined) throw new Refusal(Status.failed, '不支持该币种')
     const [oldest] = this.open.keys()
     if (this.open.size >= MOST_OPEN) this.open.delete(oldest!)
     const id = randomBytes(12).toString('hex')
-    this.open.set(id, order)
+    this.open.set(id, { uId: player.i.uId, goodId: good.id, giftId, currency })
     return id
   }
 
   /** The publisher reports the money. Each order is delivered once, and only for its full price. */
-  complete(id: string, money: number, currency: string): void {
+  complete(world: World, id: string, money: number, currency: string): void {
     const order = this.open.get(id)
-    if (!order) throw new Refusal(Status.failed, '订单不存在')
-    if (currency !== order.currency || money !== priceOf(order.good, currency))
+    const player = world.players.get(order?.uId ?? 0)
+    const good = goods.find((each) => each.id === order?.goodId)
+    if (!order || !player || !good) throw new Refusal(Status.failed, '订单不存在')
+    if (currency !== order.currency || money !== priceOf(good, currency))
       throw new Refusal(Status.failed, '金额不符')
     this.open.delete(id)
-    deliver(order.player, order.good)
+    deliver({ world, player, now: world.clock.seconds, giftId: order.giftId }, good)
   }
 }

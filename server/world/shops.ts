@@ -12,6 +12,7 @@ import {
 } from '../../game/shared/shops'
 import type { AwardRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
+import { count, counts } from './counters'
 import { type Player, playerHas } from './player'
 
 /** What a player has bought in one shop, by the ids of its goods. */
@@ -29,6 +30,8 @@ declare module './player' {
     shops: Record<string, Shelf>
   }
 }
+
+counts('buy')
 
 const filled = (ever: Shelf['ever'] = {}): Shelf => ({ ref: 0, refYb: 0, bought: {}, ever })
 
@@ -91,10 +94,11 @@ export function priceFor(type: string, row: ShopRow, count: number, guildLv: num
 }
 
 /** Takes so many from the shelf, and gives what the player gets. */
-export function takeGoods(player: Player, type: string, row: ShopRow, count: number): AwardRow {
+export function takeGoods(player: Player, type: string, row: ShopRow, times: number): AwardRow {
   const { bought, ever } = shelfOf(player, type)
-  for (const numbers of [bought, ever]) numbers[row.id] = (numbers[row.id] ?? 0) + count
-  return { propId: row.itemId, num: count * (row.num || 1) }
+  for (const numbers of [bought, ever]) numbers[row.id] = (numbers[row.id] ?? 0) + times
+  count(player, 'buy')
+  return { propId: row.itemId, num: times * (row.num || 1) }
 }
 
 /** Everything is there again. Later times of a day cost diamonds, and say so by `refYb`. */

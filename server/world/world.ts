@@ -7,7 +7,7 @@ import type { Activities } from './blocks'
 import { playerName } from './names'
 import { type Notice, startNotices } from './notices'
 import { newPlayer, type Player, upToDate } from './player'
-import { Orders } from './purchases'
+import { type Order, Orders } from './purchases'
 import { TrackedMap, TrackedSet, tracked } from './tracked'
 
 /** What is kept over a restart of the server. */
@@ -17,6 +17,8 @@ export interface WorldState {
   players: Player[]
   areas?: [sId: number, state: AreaState][]
   agenda?: readonly Entry[]
+  /** Purchases whose money is still to come. */
+  orders?: [id: string, order: Order][]
 }
 
 const FIRST_PLAYER = 100001
@@ -32,9 +34,9 @@ export class World {
   readonly agenda = new Agenda()
   /** How many players of the game's own live in each area. */
   residents = 8
-  readonly activities: Activities = tracked({ list: [], version: 1, configs: {} })
+  readonly activities: Activities
   readonly orders = new Orders()
-  /** Planned events by kind. */
+  /** What tests put into the schedule of events. */
   schedule: Record<string, unknown> = {}
   /** Announcements of the login centre. */
   notices: Notice[] = startNotices()
@@ -43,6 +45,8 @@ export class World {
 
   constructor(readonly clock: ServerClock) {
     this.accounts = new Accounts(() => clock.seconds)
+    // A client may still have the list of a server that has ended: no later one may have its number.
+    this.activities = tracked({ list: [], version: clock.seconds, configs: {} })
   }
 
   rolesOf(account: Account): Player[] {
@@ -68,16 +72,11 @@ export class World {
   }
 
   /** Changes the running activities; clients fetch the list when they see its new version. */
-  setActivities(list: ActivityRecord[]): void {
-    this.activities.list = list
-    this.activities.version++
-    this.agenda.cancel('competitionBegins', () => true)
-    this.agenda.cancel('competitionOver', () => true)
-    for (const { id, idx, start, end } of list) {
-      if (!id.endsWith('Rank')) continue
-      this.agenda.at(start, 'competitionBegins', { id, idx })
-      this.agenda.at(end, 'competitionOver', { id, idx })
-    }
+  setActivities(list: ActivityRecord[], configs = this.activities.configs): void {
+    const version = Math.max(this.activities.version + 1, this.clock.seconds)
+    Object.assign(this.activities, { list, configs, version })
+    this.agenda.cancel('roundTurns', () => true)
+    for (const { start, end } of list) for (const time of [start, end]) this.agenda.at(time, 'roundTurns', {})
   }
 
   state(): WorldState {
@@ -87,6 +86,7 @@ export class World {
       players: [...this.players.values()],
       areas: [...this.areaStates],
       agenda: this.agenda.entries,
+      orders: [...this.orders.open],
     }
   }
 
@@ -96,5 +96,6 @@ export class World {
     for (const player of state.players) this.players.set(player.i.uId, upToDate(player))
     for (const [sId, kept] of state.areas ?? []) this.areaStates.set(sId, { ...newAreaState(), ...kept })
     this.agenda.restore(state.agenda ?? [])
+    for (const [id, order] of state.orders ?? []) this.orders.open.set(id, order)
   }
 }

@@ -28,10 +28,10 @@ test('the greatest weapons lose what is not spent on them in time', async () => 
   await game.ask('u.v')
   const begun = i.armTs
   game.test.server.clock.advance(3 * 86_400_000 - 1000)
-  await game.ask('u.c', { v: 1 })
+  await game.ask('u.c')
   expect(game.owned(172)).toBeGreaterThan(0)
   game.test.server.clock.advance(1000)
-  await game.ask('u.c', { v: 1 })
+  await game.ask('u.c')
   expect([game.owned(172), i.armTs - begun]).toEqual([0, 3 * 86_400])
 })
 

@@ -56,7 +56,7 @@ test('a step of its counter is claimed once, and only so often a day', async () 
   }
   expect(await claim()).toBe(Status.failed)
   game.test.server.clock.advance(86_400_000)
-  await game.ask('u.c', { v: 1 })
+  await game.ask('u.c')
   expect([await claim(), await claim(), own.special]).toEqual([0, Status.failed, 40])
 })
 

@@ -61,6 +61,6 @@ test('a costume that was lent goes when its time is over, also while the player 
   await game.ask('fs.d')
   expect(game.player.i.fashion[0]).toBe(250002)
   game.test.server.clock.advance(1000)
-  await game.ask('u.c', { v: 1 })
+  await game.ask('u.c')
   expect([costume(250002), game.player.i.fashion[0]]).toEqual([undefined, 0])
 })

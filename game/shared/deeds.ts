@@ -1,0 +1,33 @@
+/** What players are counted for, wherever it happens. Tasks, achievements and activities ask for it by these names. */
+export type Deed =
+  // Fights: ordinary monsters and bosses, also by bands of thirty levels, and the lesser ones of a kind of map.
+  | 'monster'
+  | 'boss'
+  | `monsterLv${number}`
+  | `worldBoss|${number}`
+  | `missionLittleBoss${number}`
+  | 'dailyBoss'
+  | 'pvp'
+  | 'pvpWin'
+  | 'revenge'
+  | 'resurrection'
+  // Errands.
+  | 'mainTask'
+  | 'groupTask'
+  | 'escort'
+  | 'settle'
+  // Crafts and draws.
+  | 'furnace'
+  | 'formulaPill'
+  | 'chouka'
+  | 'treasure'
+  | 'equipDraw'
+  // What was won, spent and paid: martial coins; stamina and ingots; goods of shops; experience of a patron.
+  | 'gainBc'
+  | 'costPhy'
+  | 'costGc'
+  | 'buy'
+  | 'recharge'
+
+/** How often, by deed. */
+export type Counts = Partial<Record<Deed, number>>
