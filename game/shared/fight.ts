@@ -36,25 +36,6 @@ export enum FightType {
   lunjian,
 }
 
-const guildOwned: readonly FightType[] = [
-  FightType.dailyBoss,
-  FightType.bloodBattle,
-  FightType.crossToken,
-  FightType.guildDaily,
-  FightType.heroLand,
-  FightType.tombBoss,
-]
-
-/** Scenes whose boss belongs to somebody, who can be attacked for it. */
-export function isBossOwnerType(type: FightType): boolean {
-  return type === FightType.worldboss || type === FightType.group || isGuildOwnerType(type)
-}
-
-/** Scenes whose boss may belong to a whole guild. */
-export function isGuildOwnerType(type: FightType): boolean {
-  return guildOwned.includes(type)
-}
-
 /** Kinds of fighters. */
 export enum FightHeadType {
   Player = 1,

@@ -1,3 +1,4 @@
+import { kindOf } from '../../core/fight/fightKinds'
 import { getUserField } from '../../core/player/userField'
 import { type FighterId, type FightSnapshot, FightType, FightHeadType as Kind } from '../../shared/fight'
 import type { Fighter } from '../fighter'
@@ -27,7 +28,6 @@ export interface ListInput {
 
 const mostRobberies = 5
 const endOfEscort = 60
-const guildOwned = [FightType.guildDaily, FightType.visitCapital, FightType.heroLand]
 const monsters: readonly Kind[] = [Kind.PickCrossThread, Kind.Monster, Kind.EliteMonster]
 const ofMaps: readonly Kind[] = [Kind.SpecialMonster, Kind.ZhenfaMonster]
 const people: readonly Kind[] = [Kind.CommonNpc, Kind.Npc]
@@ -65,5 +65,5 @@ export function getOwnerUser(
   const owner = isOwn ? { group, name, id: myId, sId } : scene.ps.find(({ id }) => id === target)
   if (!target || !owner) return undefined
   const guild = isOwn ? guildId : (owner as Fighter).guild
-  return { ...owner, sId: owner.sId || sId, ...(guildOwned.includes(type) && { ownerguild: guild }) }
+  return { ...owner, sId: owner.sId || sId, ...(kindOf(type).listsGuild && { ownerguild: guild }) }
 }

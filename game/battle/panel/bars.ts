@@ -2,6 +2,7 @@ import type { UIElement } from '../../../engine/ui/uiElement'
 import { put } from '../../../framework/runtime/events'
 import { FunKey } from '../../core/const/funKey'
 import { PropId } from '../../core/const/items'
+import { kindOf } from '../../core/fight/fightKinds'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { PropModel } from '../../core/items/propModel'
 import { OpenModule } from '../../core/openers/openModule'
@@ -13,19 +14,11 @@ import type { FightPanel } from './fightPanel'
 import { buyStamina } from './hud'
 import type { PlaceBar } from './parts'
 
-/** With a ticket or key to show, with nothing, or with the experience that the place gives. */
-const withItem = [FightType.bloodBattle, FightType.crossToken, FightType.tombBoss]
-const plain = [FightType.tower, FightType.dailyBoss, FightType.heroLand, FightType.guildDaily]
-const withPeople = [FightType.dailyBoss, FightType.guildDaily, FightType.heroLand]
-const withPlayers = [
-  ...[FightType.worldboss, FightType.bloodBattle, FightType.crossToken],
-  ...[FightType.visitCapital, FightType.tombBoss],
-]
-
 export function setUpPlaceBar(panel: FightPanel): void {
   const { cop_top: top, _fightType: type, _delegate: delegate } = panel
   if (!top) return
   const name = delegate.name()
+  const kind = kindOf(type)
   top.y = getSafeArea().top
   hangBelow(panel, top.y)
   top.visible = !!name
@@ -33,19 +26,17 @@ export function setUpPlaceBar(panel: FightPanel): void {
   if (name && type === FightType.guildBoss) return
   if (name) {
     top.lbl_place.text = name
-    const hasItem = withItem.includes(type)
-    const isPlain = plain.includes(type)
-    if (top.scItem && (hasItem || isPlain)) top.scItem.visible = hasItem
-    if (top.g_exp) top.g_exp.visible = !hasItem && !isPlain
-    if (top.gp_people) top.gp_people.visible = withPeople.includes(type)
+    if (top.scItem && kind.shows) top.scItem.visible = kind.shows === 'item'
+    if (top.g_exp) top.g_exp.visible = !kind.shows
+    if (top.gp_people) top.gp_people.visible = !!kind.countsPeople
   }
-  if (type === FightType.worldboss || type === FightType.group) explainExperience(panel, top)
+  if (kind.isMission) explainExperience(panel, top)
   panel.tap(top.placeNode, () => {
     if (!panel._isSelectShow) panel.showHideFighters()
     put('btn_click', { name: 'guide_map_placeNode' })
   })
   spanStage(panel, top)
-  if (top.gp_player) setShownInLayout(top.gp_player, withPlayers.includes(type))
+  if (top.gp_player) setShownInLayout(top.gp_player, !!kind.countsPlayers)
 }
 
 /** What hangs below the bar stands clear of a notch as well, and at the edge of the screen. */

@@ -3,6 +3,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
+import { kindOf } from '../../core/fight/fightKinds'
 import { getItemIconRes } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
 import { getUserField } from '../../core/player/userField'
@@ -24,16 +25,13 @@ import { type BonusRow, dropWorth, experienceWorth } from '../roster/infoRows'
 import type { FightPanel } from './fightPanel'
 import type { PlaceBar } from './parts'
 
-const maps = [FightType.worldboss, FightType.group]
-const contests = [FightType.guildBattle, FightType.visitCapital]
-
 /** Who is here, and what that and the player's own merits make of each kill. */
 export function refreshFightInfo(panel: FightPanel): void {
   const { cop_top: bar, _fightType: type, _data, _delegate } = panel
   if (!bar) return
   const players = _data.ps.length + 1
-  if (contests.includes(type)) say(bar.lbl_num_player, players)
-  const mission = maps.includes(type) && getConfig('mission_json', _delegate.cId)
+  if (kindOf(type).isContest) say(bar.lbl_num_player, players)
+  const mission = kindOf(type).isMission && getConfig('mission_json', _delegate.cId)
   if (!mission) return
   say(bar.lbl_num_player, players)
   if (type === FightType.group && _delegate.isOut()) countSects(panel, bar)

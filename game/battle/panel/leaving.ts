@@ -3,6 +3,7 @@ import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { setInterval } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
+import { kindOf } from '../../core/fight/fightKinds'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
@@ -11,16 +12,10 @@ import { isResGroupFree } from '../../ui/memory/resourceRelease'
 import { getLeaveLockLeft } from '../../world/router/leaveLocks'
 import type { FightPanel } from './fightPanel'
 
-/** Their servers are told in any case. */
-const alwaysTold = [
-  ...[FightType.bloodBattle, FightType.crossToken, FightType.guildDaily],
-  ...[FightType.guildBattle, FightType.heroLand, FightType.tombBoss],
-]
-
 /** Whether the server still believes the player to be here. */
 export function needLeave(panel: FightPanel): boolean {
   const { _fightType: type, _delegate: delegate, my } = panel
-  if (alwaysTold.includes(type)) return true
+  if (kindOf(type).tellsLeaving) return true
   if (!getSocket().connected) return false
   if (panel.canReborn()) return !delegate.isReplay()
   if (type === FightType.dailyBoss) return true

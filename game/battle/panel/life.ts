@@ -10,6 +10,7 @@ import { ComponentType } from '../../../framework/ui/uiComponent'
 import { playBgm, popBgm } from '../../core/audio/music'
 import { UIEvents } from '../../core/const/events'
 import { FunKey } from '../../core/const/funKey'
+import { kindOf } from '../../core/fight/fightKinds'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getEnemyIds } from '../../core/player/relations'
 import { screens } from '../../core/session/screens'
@@ -58,17 +59,9 @@ export function build(
   panel._delegate = delegate
   panel._data = 'fightResult' in data ? data.fightResult : data
   panel._level = delegate.cId
-  const module = tags[type]
-  if (module) attachModule(panel, module)
+  const { module, isMarked } = kindOf(type)
+  if (module && isMarked) attachModule(panel, module)
   hearFromStart(panel)
-}
-
-/** By which the home's bars know that a fight shows. */
-const tags: { readonly [Type in FightType]?: string } = {
-  [FightType.worldboss]: 'wb',
-  [FightType.bloodBattle]: 'practice',
-  [FightType.crossToken]: 'crossToken',
-  [FightType.heroLand]: 'heroLand',
 }
 
 /** The order counts: kinds of scenes and companions build on what stands by then. */
@@ -145,45 +138,20 @@ function goBack(panel: FightPanel): void {
   else panel._isClickBack = panel.onBack(true)
 }
 
-/** Training rooms and the choice of a sect lie over the scene that the player stands in. */
-const above: { readonly [Type in FightType]?: { name: string; kind: 'box' | 'panel' } } = {
-  [FightType.settle]: { name: 'SettlePanel', kind: 'box' },
-  [FightType.selectGroup]: { name: 'SelectGroupFightPanel', kind: 'panel' },
-}
-
-/** What the menu calls these scenes. */
-const modules: { readonly [Type in FightType]?: string } = {
-  [FightType.worldboss]: 'wb',
-  [FightType.worldbossServer]: 'serverWb',
-  [FightType.dailyBoss]: 'dailyBoss',
-  [FightType.tombBoss]: 'tombBoss',
-  [FightType.guildDaily]: 'guildDaily',
-  [FightType.groupWar]: 'groupWar',
-  [FightType.bloodBattle]: 'practice',
-  [FightType.crossToken]: 'crossToken',
-  [FightType.heroLand]: 'heroLand',
-}
-
 /** Everybody who asks where the player is finds this scene now. */
 function register(panel: FightPanel): void {
   const { _fightType: type, _delegate: delegate, grp_bottom } = panel
-  const own = above[type]
-  setSessionValue(own ? 'in_fight1' : 'in_fight', delegate)
-  panel.setName(own?.name ?? 'FightPanel')
-  panel.addBehavior(new FullViewBehavior(own?.kind ?? 'panel'))
+  const { above, module, movesMenu } = kindOf(type)
+  setSessionValue(above ? 'in_fight1' : 'in_fight', delegate)
+  panel.setName(above?.name ?? 'FightPanel')
+  panel.addBehavior(new FullViewBehavior(above?.layer ?? 'panel'))
   if (grp_bottom) grp_bottom.bottom = type === FightType.selectGroup ? 250 : 150
-  const module = modules[type]
-  if (module) put('goto_module', module, true)
+  if (module && movesMenu) put('goto_module', module, true)
 }
-
-const arrivals = [
-  ...[FightType.worldboss, FightType.dailyBoss, FightType.guildDaily],
-  ...[FightType.bloodBattle, FightType.crossToken, FightType.heroLand],
-]
 
 /** The login stays on the screen until the first place shows. */
 function tellArrival(type: FightType): void {
-  if (!arrivals.includes(type) || !getSessionValue('wait_enter_game_evt')) return
+  if (!kindOf(type).endsLogin || !getSessionValue('wait_enter_game_evt')) return
   setSessionValue('wait_enter_game_evt', 0)
   put('enter_game_evt')
 }

@@ -1,14 +1,9 @@
 import { tr } from '../../../framework/data/locale'
 import { FunKey } from '../../core/const/funKey'
+import { kindOf } from '../../core/fight/fightKinds'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { screens } from '../../core/session/screens'
-import {
-  type FighterId,
-  FightType,
-  isBossOwnerType,
-  isGuildOwnerType,
-  FightHeadType as Kind,
-} from '../../shared/fight'
+import { type FighterId, FightHeadType as Kind } from '../../shared/fight'
 import { setEnabled } from '../../ui/widgets/greyed'
 import { playMovie } from '../../ui/widgets/playMovie'
 import type { Fighter } from '../fighter'
@@ -55,11 +50,6 @@ function disguise(panel: FightPanel, head: FightHeadBase, role: Fighter, isRobbe
   panel.talkDirChange(head, head)
 }
 
-const ofGuilds = [
-  ...[FightType.dailyBoss, FightType.guildDaily, FightType.bloodBattle],
-  ...[FightType.crossToken, FightType.heroLand],
-]
-
 export function onUpDateIsBossOwner(
   panel: FightPanel,
   head: FightHeadBase | null,
@@ -68,9 +58,9 @@ export function onUpDateIsBossOwner(
   const record = head?.getUserInfo
   if (!head || !record) return
   const [first] = owners
-  const isForGuild = ofGuilds.includes(panel._fightType) || panel._fightType === FightType.visitCapital
   const isBossOwner = owners.includes(head.id)
-  const isMate = isForGuild && first !== undefined && head.id !== first && panel.isSameGuild(head, first)
+  const { marksMates } = kindOf(panel._fightType)
+  const isMate = !!marksMates && first !== undefined && head.id !== first && panel.isSameGuild(head, first)
   const change: Partial<Fighter> = {}
   if (!!record.isBossOwner !== isBossOwner) change.isBossOwner = isBossOwner
   if (!!record.isBossGuildOwner !== isMate) {
@@ -99,10 +89,11 @@ export function statusChange(panel: FightPanel): void {
   const { btn_ownerAtk: button, _fightType: type, _ownerInfo: owner } = panel
   if (!button || !panel._isReady) return
   const isOpen = FunUnlockManager.i.isOpen(FunKey.ownerAtk)
-  button.visible = isOpen && isBossOwnerType(type) && !panel.bossStatus().die
+  const { bossOwner } = kindOf(type)
+  button.visible = isOpen && !!bossOwner && !panel.bossStatus().die
   if (!button.visible) return
   if (owner && owner.id === panel._myId) showIcon(panel, 'owner')
-  else showIcon(panel, isGuildOwnerType(type) && ownerIsMate(panel) ? 'ownerguild' : 'ownerAtk')
+  else showIcon(panel, bossOwner === 'guild' && ownerIsMate(panel) ? 'ownerguild' : 'ownerAtk')
 }
 
 /** The sword turns round when it becomes a seal, and back. */
@@ -134,7 +125,7 @@ export function ownerClick(panel: FightPanel): void {
   if (die) tip('wbOwnerTip1')
   else if (!owner) select(panel, monster)
   else if (owner.id === panel._myId) tip('wbOwnerTip')
-  else if (ofGuilds.includes(panel._fightType) && ownerIsMate(panel)) tip('wbOwnerTip5')
+  else if (kindOf(panel._fightType).marksMates && ownerIsMate(panel)) tip('wbOwnerTip5')
   else if (panel.isAttackingOwner()) tip('wbOwnerTip4')
   else if (range === 0 && panel.isMyCamp(owner.id)) panel.campTip()
   else if (range === 2 && panel.isMyServer(owner)) panel.serverTip()

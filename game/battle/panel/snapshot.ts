@@ -1,5 +1,6 @@
 import { cache } from '../../../framework/data/cache'
 import { dispose } from '../../../framework/runtime/disposable'
+import { kindOf } from '../../core/fight/fightKinds'
 import { getUserField } from '../../core/player/userField'
 import { uploadLog } from '../../core/report/uploadLog'
 import { type FightSnapshot, FightType, SkillKind } from '../../shared/fight'
@@ -118,15 +119,10 @@ function showOwnHead(panel: FightPanel, own: Fighter): void {
   my.setUserInfo(own)
 }
 
-const withSkills = [
-  ...[FightType.bloodBattle, FightType.crossToken, FightType.heroLand, FightType.dailyBoss],
-  ...[FightType.guildBattle, FightType.tombBoss, FightType.lunjian, FightType.guildDaily],
-]
-
 /** What the heads of players may offer here. */
 export function skillRights(panel: FightPanel): Pick<Fighter, '_canReborn' | '_canJuexue' | '_canMiJi'> {
   const { _fightType: type, _delegate: delegate } = panel
   const canReborn = panel.canReborn()
-  const canRelease = canReborn || (type === FightType.group && !delegate.isIn()) || withSkills.includes(type)
+  const canRelease = canReborn || (type === FightType.group && !delegate.isIn()) || !!kindOf(type).hasSkills
   return { _canReborn: canReborn, _canJuexue: canRelease, _canMiJi: canRelease }
 }

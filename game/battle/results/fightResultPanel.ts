@@ -5,6 +5,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { crossRequest } from '../../boot/session/crossServer'
 import { playSound } from '../../core/audio/sounds'
+import { kindOf } from '../../core/fight/fightKinds'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { showAutoBreakTip, sortByQuality } from '../../core/items/rewards'
@@ -14,7 +15,7 @@ import { getUserField } from '../../core/player/userField'
 import { addItemTapListener } from '../../core/util/disposables'
 import { setShownInLayout } from '../../core/view/layout'
 import { escapeMarkup, setForeignText, setHtmlText } from '../../core/view/richText'
-import { type DamageRank, type FightAward, FightType, isGuildOwnerType } from '../../shared/fight'
+import { type DamageRank, type FightAward, FightType } from '../../shared/fight'
 import { ItemType } from '../../shared/itemKinds'
 import { CRPPropItem } from '../../ui/items/crpPropItem'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
@@ -158,7 +159,7 @@ export class FightResultPanel extends ResultBox {
     { phyFail = 0, fightType }: Partial<FightOver>,
   ): void {
     const { list_reward_guishu: list, lbl_guildname: guild, lbl_null: none, cop_head: head } = this
-    const isGuilds = fightType !== undefined && isGuildOwnerType(fightType)
+    const isGuilds = fightType !== undefined && kindOf(fightType).bossOwner === 'guild'
     head?.setUserInfo(isGuilds ? { ...owner, hideArm: true } : owner)
     if (guild) {
       setShownInLayout(guild, isGuilds)

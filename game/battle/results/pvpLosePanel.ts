@@ -5,9 +5,10 @@ import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { playSound } from '../../core/audio/sounds'
+import { kindOf } from '../../core/fight/fightKinds'
 import { sortByQuality } from '../../core/items/rewards'
 import { setShownInLayout } from '../../core/view/layout'
-import { FightHeadType, FightType } from '../../shared/fight'
+import { FightHeadType, type FightType } from '../../shared/fight'
 import { PropItem } from '../../ui/items/propItem'
 import { setGrey } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
@@ -16,16 +17,6 @@ import type { FightHeadBase } from '../heads/fightHeadBase'
 import { backLabel } from './fightResultPanel'
 import { showShortcuts } from './loseShortcuts'
 import { ResultBox } from './resultBox'
-
-/** Whoever falls here has to wait longer before he may come back, and where to. */
-const penalties: { readonly [Type in FightType]?: string } = {
-  [FightType.dailyBoss]: 'main@killer_dailyBoss',
-  [FightType.guildDaily]: 'main@killer_dailyBoss',
-  [FightType.heroLand]: 'main@killer_dailyBoss',
-  [FightType.guildBattle]: 'main@killer_activity',
-  [FightType.bloodBattle]: 'main@killer_bloodBattle',
-  [FightType.crossToken]: 'main@killer_bloodBattle',
-}
 
 /** Somebody has felled the player. */
 export class PvpLosePanel extends ResultBox {
@@ -70,7 +61,7 @@ export class PvpLosePanel extends ResultBox {
   }
 
   private showPenalty(type: FightType): void {
-    const text = penalties[type]
+    const text = kindOf(type).penalty
     setShownInLayout(this.g_dailyboss, !!text)
     if (!text) return
     this.lbl_time.text = String(getConfig('param_json', 'dailyFbBeKillAddCd.value', ''))

@@ -1,4 +1,5 @@
-import { type FighterId, FightType, FightHeadType as Kind } from '../../shared/fight'
+import { kindOf } from '../../core/fight/fightKinds'
+import { type FighterId, type FightType, FightHeadType as Kind } from '../../shared/fight'
 import type { Fighter } from '../fighter'
 import { findOwners, type Ownership, type OwnSide } from './ownership'
 
@@ -129,15 +130,14 @@ interface Players {
   rest: Fighter[]
 }
 
-const withStatus = [FightType.visitCapital, FightType.guildBattle]
-
 function groupPlayers(
   scene: RosterInput,
   owners: Ownership,
   living: readonly Fighter[],
   carts: readonly Fighter[],
 ): Players {
-  const { type, ms, own, redKill, fightsPlayers } = scene
+  const { ms, own, redKill, fightsPlayers } = scene
+  const { isContest } = kindOf(scene.type)
   const wanted = whomToShow(scene, owners)
   const mine = [own.id, carts.find(({ cId }) => cId === own.uId)?.id]
   const called = fightsPlayers && ms.findLast((role) => role.type === Kind.Npc && role.callId)?.callId
@@ -146,7 +146,7 @@ function groupPlayers(
   const players: Players = { first: [], must: [], near: [], red: [], rest: [] }
   for (const role of living) {
     const { id, target, status = 0, kill = 0 } = role
-    if (status > 0 && withStatus.includes(type)) players.first.push(role)
+    if (status > 0 && isContest) players.first.push(role)
     else if (wanted.has(id)) players.must.push(role)
     else if (target && mine.includes(target)) attackers.push(role)
     else if (id === called) helpers.push(role)

@@ -1,4 +1,5 @@
-import { type FighterId, FightHeadType, FightType, isGuildOwnerType } from '../../shared/fight'
+import { kindOf } from '../../core/fight/fightKinds'
+import { type FighterId, FightHeadType, type FightType } from '../../shared/fight'
 import type { Fighter } from '../fighter'
 
 /** The player, as far as scenes ask whose something is. */
@@ -68,17 +69,16 @@ export function findOwners(scene: Scene, living: readonly Fighter[]): Ownership 
   }
 }
 
-const withServer = [FightType.worldboss, FightType.bloodBattle, FightType.crossToken, FightType.heroLand]
-
 /** How the player is named as an owner; one with a server is shown with it. */
 function ownRecord({ type, own, isCross }: Scene, ownsBoss: boolean): Partial<Fighter> {
   const { id, group, guild, sId, role } = own
+  const kind = kindOf(type)
   const name = (ownsBoss && role?.name) || own.name
   const record = { id, group, name, guildName: role?.guildName ?? '' }
-  const isNamedWithServer = ownsBoss ? isCross : withServer.includes(type)
+  const isNamedWithServer = ownsBoss ? isCross : kind.namesServer
   return {
     ...record,
     ...(isNamedWithServer && { sId }),
-    ...(ownsBoss && isGuildOwnerType(type) && { guild }),
+    ...(ownsBoss && kind.bossOwner === 'guild' && { guild }),
   }
 }

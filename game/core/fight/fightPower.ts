@@ -5,27 +5,8 @@ import { FunUnlockManager } from '../gates/funUnlock'
 import { isReply, socketRequest } from '../net/requests'
 import { getUserField } from '../player/userField'
 import { getSessionValue, setSessionValue } from '../session/sessionValues'
+import { kindOf } from './fightKinds'
 import { openScene, type SceneOfFight } from './fightScene'
-
-/** Which scenes hear of a new power; with true the own attributes are asked for as well. */
-const listening: { readonly [Type in FightType]?: boolean } = {
-  [FightType.worldboss]: true,
-  [FightType.worldbossServer]: true,
-  [FightType.dailyBoss]: true,
-  [FightType.bloodBattle]: true,
-  [FightType.crossToken]: true,
-  [FightType.heroLand]: true,
-  [FightType.guildDaily]: true,
-  [FightType.lunjian]: true,
-  [FightType.city]: false,
-  [FightType.group]: false,
-  [FightType.cityWar]: false,
-  [FightType.groupWar]: false,
-  [FightType.peace]: false,
-  [FightType.visitCapital]: false,
-  [FightType.guildBattle]: false,
-  [FightType.tombBoss]: false,
-}
 
 /** Tells the scene the player stands in when the own power has changed since it last heard of it, or in any case. */
 export function syncFightPower(force = false): void {
@@ -46,9 +27,9 @@ function tell(scene: SceneOfFight): boolean {
     void socketRequest('lgb.e')
     return true
   }
-  const known = listening[type]
-  if (known !== undefined) void scene.fpChange?.()
-  return known === true
+  const { hearsPower } = kindOf(type)
+  if (hearsPower) void scene.fpChange?.()
+  return hearsPower === 'attributes'
 }
 
 async function refreshOwnAttributes(): Promise<void> {

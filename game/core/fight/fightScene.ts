@@ -21,7 +21,7 @@ export function openScene(): SceneOfFight | null {
 }
 
 /** A scene counts once it is on the screen; the war for the city has a map in its place. */
-function isInFightScene(type: FightType): boolean {
+export function isInFightScene(type: FightType): boolean {
   if (openScene()?.fightType() !== type) return false
   return screens.isOpen('FightPanel') || (type === FightType.cityWar && screens.isOpen('CityWarMap'))
 }

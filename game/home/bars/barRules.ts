@@ -1,3 +1,4 @@
+import { kindOfModule } from '../../core/fight/fightKinds'
 import { getSessionValue } from '../../core/session/sessionValues'
 import { FightType } from '../../shared/fight'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
@@ -8,15 +9,11 @@ import { standingIn } from '../../world/delegates/standingIn'
 const isSect = (module: string) => module === 'group' || module.startsWith('group_')
 const isSwitching = () => getSessionValue('switch_scene') === 1
 
-/** Fights that need the whole screen. */
-const fights = new Set([
-  ...['groupWar', 'wb', 'practice', 'crossToken', 'heroLand', 'serverWb'],
-  ...['dailyBoss', 'guildDaily', 'visitCapital', 'guildBattle', 'tombBoss'],
-])
+const fillsScreen = (module: string) => kindOfModule(module)?.fillsScreen === true
 
 export function isProfileWanted(module = ModuleBehavior.getCurModule()): boolean {
   if (isSect(module)) return !standingIn()?.isOut()
-  return module !== 'guildboss' && !fights.has(module)
+  return module !== 'guildboss' && !fillsScreen(module)
 }
 
 const places = new Set(['world', 'city', 'guild', 'peace', 'groupMap'])
@@ -39,6 +36,6 @@ export function areToolsWanted(module = ModuleBehavior.getCurModule()): boolean 
 export function isMenuBelowChat(module = ModuleBehavior.getCurModule()): boolean {
   const fight = standingIn()
   if (isSect(module)) return !fight?.isOut()
-  if (module !== 'guildboss') return !fights.has(module)
+  if (module !== 'guildboss') return !fillsScreen(module)
   return !isSwitching() && !!fight && fight.fightType() !== FightType.guildBoss
 }

@@ -1,6 +1,6 @@
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { UI } from '../../../framework/ui/ui'
-import type { SwitchName } from '../../core/const/switches'
+import { type EventMap, kindOfModule } from '../../core/fight/fightKinds'
 import { funOpen } from '../../core/gates/funOpen'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
@@ -10,20 +10,6 @@ import type { MenuView } from './menuView'
 
 /** The fight ends by several roads at once: result, server and player. */
 const sameExitMs = 800
-
-/** The events behind whose fights a map of their own lies: their switches, and how that map opens. */
-const events: Record<string, [switches: SwitchName[], open: (toWorld: () => void) => Promise<unknown>]> = {
-  tombBoss: [
-    ['tombAwd', 'crossTombAwd'],
-    (toWorld) => OpenModule.openTomb(funOpen.isOpen('tomb') || funOpen.isOpen('crossTomb'), toWorld),
-  ],
-  practice: [['practice'], (toWorld) => OpenModule.openBloodyBattle(null, true, toWorld)],
-  crossToken: [['yumenPass'], (toWorld) => OpenModule.openCrossToken('begin', null, toWorld)],
-  heroLand: [['heroLand'], (toWorld) => OpenModule.openHeroLand(null, true, toWorld)],
-}
-
-/** Lists that come back before the fight goes, so that nothing shows between them. */
-const lists: Record<string, string> = { dailyBoss: 'dailyBossList', guildDaily: 'guildBossList' }
 
 /** Leads the player out of a boss fight, to where its kind of fights begins. */
 export class FightExit implements Disposable {
@@ -82,13 +68,13 @@ export class FightExit implements Disposable {
   }
 
   private leadBack(module: string): void {
-    const event = events[module]
-    const list = lists[module]
-    if (list) void this.toList(list)
-    else if (event?.[0].some((name) => funOpen.isOpen(name))) void this.toEvent(event[1])
-    else if (module === 'guildboss' && UI.hasUIComponent('JinlanPanel')) this.toGuild()
-    else if (event || leadsToWorld(module)) this.toWorld()
-    else this.close()
+    const { exit } = kindOfModule(module.startsWith('group_') ? 'group' : module) ?? {}
+    if (module === 'guildboss' && UI.hasUIComponent('JinlanPanel')) this.toGuild()
+    else if (!exit) this.close()
+    else if (exit === 'world') this.toWorld()
+    else if ('list' in exit) void this.toList(exit.list)
+    else if (exit.switches.some((name) => funOpen.isOpen(name))) void this.toEvent(exit)
+    else this.toWorld()
   }
 
   private async toList(list: string): Promise<void> {
@@ -97,9 +83,9 @@ export class FightExit implements Disposable {
     if (!(await this.menu.route(list, true, [this.close]))) this.toWorld()
   }
 
-  private async toEvent(open: (toWorld: () => void) => Promise<unknown>): Promise<void> {
+  private async toEvent(map: EventMap): Promise<void> {
     this.unlock = lockTouch()
-    await open(this.toWorld).catch(this.toWorld)
+    await map.open(OpenModule, this.toWorld).catch(this.toWorld)
   }
 
   private toGuild(): void {
@@ -109,7 +95,3 @@ export class FightExit implements Disposable {
     this.menu.goto('world', true)
   }
 }
-
-const leadsToWorld = (module: string) =>
-  ['wb', 'serverWb', 'guildBattle', 'cityWar'].includes(module) ||
-  (module.startsWith('group') && module !== 'groupMap')

@@ -1,48 +1,14 @@
-import {
-  isInBloodBattleScene,
-  isInCityScene,
-  isInCityWarScene,
-  isInCrossTokenScene,
-  isInDailyBossScene,
-  isInGroupScene,
-  isInGroupWarScene,
-  isInGuildBattleScene,
-  isInGuildBossScene,
-  isInGuildDailyScene,
-  isInHeroLandScene,
-  isInPeaceScene,
-  isInTombBossScene,
-  isInVisitCapitalScene,
-  isInWorldbossScene,
-  isInWorldbossServerScene,
-} from '../../core/fight/fightScene'
+import { kindOf } from '../../core/fight/fightKinds'
+import { isInFightScene, isInPeaceScene, openScene } from '../../core/fight/fightScene'
 import { standingIn } from '../../world/delegates/standingIn'
 import { jumpTo } from '../../world/router/jumpTo'
 import type { MenuView } from './menuView'
 
-/** What the menu calls the fights that the player can be in. */
-const fights: [isThere: () => boolean, module: string][] = [
-  [isInWorldbossScene, 'wb'],
-  [isInWorldbossServerScene, 'serverWb'],
-  [isInCityScene, 'city'],
-  [isInGroupWarScene, 'groupWar'],
-  [isInBloodBattleScene, 'practice'],
-  [isInCrossTokenScene, 'crossToken'],
-  [isInHeroLandScene, 'heroLand'],
-  [isInCityWarScene, 'cityWar'],
-  [isInGuildBossScene, 'guildboss'],
-  [isInDailyBossScene, 'dailyBoss'],
-  [isInTombBossScene, 'tombBoss'],
-  [isInGuildDailyScene, 'guildDaily'],
-  [isInVisitCapitalScene, 'visitCapital'],
-  [isInGuildBattleScene, 'guildBattle'],
-]
-
-export const fightModules: readonly string[] = fights.map(([, module]) => module)
-
 /** What the menu calls the place where the player stands, whatever he looks at. */
-export const moduleOfFight = (): string | undefined =>
-  fights.find(([isThere]) => isThere())?.[1] ?? (isInGroupScene() ? 'group' : undefined)
+export function moduleOfFight(): string | undefined {
+  const type = openScene()?.fightType()
+  return type !== undefined && isInFightScene(type) ? kindOf(type).module : undefined
+}
 
 /** Goes to where the player fights at the moment, whatever has come to lie over it. */
 export function followFight(menu: MenuView): void {

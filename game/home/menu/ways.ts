@@ -1,3 +1,4 @@
+import { fightModules } from '../../core/fight/fightKinds'
 import { isInGroupScene } from '../../core/fight/fightScene'
 import { bundleLoader } from '../../core/openers/bundles'
 import { OpenModule } from '../../core/openers/openModule'
@@ -5,7 +6,6 @@ import { getUserField } from '../../core/player/userField'
 import { standingIn } from '../../world/delegates/standingIn'
 import { jumpTo } from '../../world/router/jumpTo'
 import type { MenuView } from './menuView'
-import { fightModules } from './runningFight'
 
 type Way = (menu: MenuView, ...args: any[]) => unknown
 
@@ -31,7 +31,7 @@ const ways: Record<string, Way> = {
     return enterSect(menu, sect, standingIn()?.cId === sect)
   },
 }
-for (const fight of fightModules) ways[fight] = (menu) => menu.showWb(fight)
+for (const fight of fightModules) ways[fight] ??= (menu) => menu.showWb(fight)
 
 /** Settles once the module stands, and fails when it cannot be had. */
 export async function openModule(menu: MenuView, key: string, args: unknown[]): Promise<void> {

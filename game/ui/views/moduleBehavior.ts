@@ -6,6 +6,7 @@ import { BaseBehavior } from '../../../framework/ui/behaviors/behavior'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { UIEvents } from '../../core/const/events'
+import { kindOfModule } from '../../core/fight/fightKinds'
 import { isInSession, onSessionEnd } from '../../core/session/onSessionEnd'
 import { addDisposableListener } from '../../core/util/disposables'
 import { disposeNull } from '../../core/view/delays'
@@ -13,21 +14,11 @@ import { isVisibleOnStage } from '../../core/view/layout'
 import { forgetTopView, getTopView } from './topView'
 
 const hidingTasks = new Set([
-  ...[
-    'guildBossMain',
-    'dailyBossMain',
-    'dailyBossList',
-    'dailyBoss',
-    'dailyBossPanel',
-    'equip',
-    'skill',
-    'arm',
-  ],
-  ...['guild', 'groupWar', 'practice', 'crossToken', 'heroLand', 'guildDaily', 'cityWar', 'cityWarMap'],
-  ...['visitCapital', 'fate', 'treasure', 'guildBattle', 'tombBoss', 'myHome'],
+  ...['guildBossMain', 'dailyBossMain', 'dailyBossList', 'dailyBossPanel', 'cityWarMap'],
+  ...['equip', 'skill', 'arm', 'guild', 'fate', 'treasure', 'myHome'],
 ])
 /** Home stands among both: its own tasks take the place of the others. */
-const showingTasks = new Set(['group', 'world', 'groupMap', 'wb', 'serverWb', 'city', 'myHome'])
+const showingTasks = new Set(['world', 'groupMap', 'myHome'])
 
 const nowhere = 'world'
 
@@ -81,8 +72,9 @@ export class ModuleBehavior extends BaseBehavior {
     put(UIEvents.fight_btn_visible)
     put(UIEvents.event_reminder_visible)
     const module = ModuleBehavior.getCurModule()
-    if (hidingTasks.has(module)) put(UIEvents.HIDE_TASK_COMP)
-    if (showingTasks.has(module)) put(UIEvents.SHOW_TASK_COMP)
+    const tasks = kindOfModule(module)?.tasks
+    if (tasks === 'hidden' || hidingTasks.has(module)) put(UIEvents.HIDE_TASK_COMP)
+    if (tasks === 'shown' || showingTasks.has(module)) put(UIEvents.SHOW_TASK_COMP)
     put(UIEvents.cur_module_change)
   }
 

@@ -1,3 +1,4 @@
+import { kindOf } from '../../core/fight/fightKinds'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
@@ -31,16 +32,6 @@ interface PlaceRow {
 
 type Place = FightDelegate & { mapConf?: MapRow | null; c?: PlaceRow | null }
 
-/** Anybody above their level may come to these. */
-const unlimited = [
-  FightType.worldboss,
-  FightType.bloodBattle,
-  FightType.crossToken,
-  FightType.guildDaily,
-  FightType.heroLand,
-  FightType.tombBoss,
-]
-
 /** Whom the scene would let in; nothing when no table knows it. Maps ask for a quest, all others for a level. */
 export function whoMayCome(scene: FightDelegate): ((player: FriendRecord) => boolean) | undefined {
   const { mapConf, c } = scene as Place
@@ -49,7 +40,7 @@ export function whoMayCome(scene: FightDelegate): ((player: FriendRecord) => boo
   const place: PlaceRow | null | undefined = isMap ? mapConf && { lv: mapConf.entTaskId } : c
   if (!place) return undefined
   const least = place.lv || place.taskId || 0
-  const most = (!unlimited.includes(type) && place.lvLimit) || Number.POSITIVE_INFINITY
+  const most = (!kindOf(type).ignoresLevelLimit && place.lvLimit) || Number.POSITIVE_INFINITY
   return (player) => {
     const reached = (isMap ? player.mainTaskId : player.lv) ?? 0
     return isOnline(player) && reached >= least && reached <= most

@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { on, pull, put } from '../../../framework/runtime/events'
 import { FightEvents } from '../../core/fight/fightEvents'
+import { kindOf } from '../../core/fight/fightKinds'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { screens } from '../../core/session/screens'
 import { getSessionValue } from '../../core/session/sessionValues'
@@ -9,23 +10,10 @@ import type { FightDelegate } from '../delegates/fightDelegate'
 import { standingIn } from '../delegates/standingIn'
 import { isLeaveLocked, showLeaveLockTip } from './leaveLocks'
 
-/** Fights that only show something, or go on elsewhere: nobody has to leave them. */
-const shown = [
-  ...[FightType.tower, FightType.arena, FightType.npcDaily, FightType.broFight, FightType.guide],
-  ...[FightType.lanJie, FightType.groupSettle, FightType.escortRobbing, FightType.groupPosition],
-  ...[FightType.settle, FightType.selectGroup, FightType.jinlanBoss],
-]
-
 /** A scene that holds the player: another one can be entered only when it is left. */
 export function isSceneFightType(type: FightType): boolean {
-  return type in FightType && !shown.includes(type)
+  return type in FightType && !kindOf(type).holdsNobody
 }
-
-/** Events that keep their players until they are over or the player goes home by their own door. */
-const closed = [
-  { type: FightType.visitCapital, name: 'visitCapital' },
-  { type: FightType.guildBattle, name: 'guildBattle' },
-]
 
 let isServerGone = false
 
@@ -40,10 +28,10 @@ export function withoutServer(leave: () => void): void {
 }
 
 export function canJumpFromActivityScene(key = ''): boolean {
-  const type = standingIn()?.fightType()
-  const event = closed.find((each) => each.type === type)
-  if (!event || !key || key.includes(event.name) || isServerGone) return true
-  screens.tooltip(tr(`${event.name}@tip18`))
+  const scene = standingIn()
+  const { keepsPlayers, module = '' } = scene ? kindOf(scene.fightType()) : {}
+  if (!keepsPlayers || !key || key.includes(module) || isServerGone) return true
+  screens.tooltip(tr(`${module}@tip18`))
   return false
 }
 
