@@ -2,7 +2,7 @@ import type { Disposable } from '../../framework/runtime/disposable'
 import { put } from '../../framework/runtime/events'
 import { setTimeout } from '../../framework/runtime/timers'
 import { findActivity } from '../core/activity/activityList'
-import { FunKey } from '../core/const/funKey'
+import { type EventRow, events } from '../core/activity/eventCatalogue'
 import { FunUnlockManager } from '../core/gates/funUnlock'
 import { isGmMode } from '../core/session/accountFlags'
 import { onSessionEnd } from '../core/session/onSessionEnd'
@@ -16,61 +16,18 @@ declare module '../../framework/runtime/events' {
   }
 }
 
-interface TimedEvent {
-  activity: string
-  icon: string
-  /** The group of badges that its icon shows. */
-  red: string
-  isCross: boolean
-  /** Needs this function. */
-  key?: FunKey
-  /** Not yet open while it is only announced. */
-  fromStart?: true
-}
-
-const visit = { icon: 'visitcapital', key: FunKey.visitCapital, fromStart: true } as const
-
-/** By their names in the schedule, in the order in which they are announced. */
-const events: Record<string, TimedEvent> = {
-  visitCapital: { activity: 'palace', red: '夜探汴京', isCross: false, ...visit },
-  crossVisitCapital: { activity: 'crossPalace', red: '跨服夜探汴京', isCross: true, ...visit },
-  crossGuildBattle: {
-    activity: 'crossGuildBattle',
-    icon: 'guildBattle',
-    red: '跨服武林大会',
-    isCross: true,
-  },
-  crossArena: {
-    activity: 'crossArena',
-    icon: 'crossArena',
-    key: FunKey.crossArena,
-    red: '跨服论剑',
-    isCross: true,
-  },
-  bloodyBattle: { activity: 'practice', icon: 'bloodybattle', red: '血战极意门', isCross: true },
-  crossToken: {
-    activity: 'yumenPass',
-    icon: 'yumenpass',
-    key: FunKey.crossToken,
-    red: '跨服令牌本',
-    isCross: true,
-  },
-  heroLand: { activity: 'heroLand', icon: 'heroLand', red: '侠客岛', isCross: true },
-  tomb: { activity: 'tomb', icon: 'tomb', red: '古墓禁地', isCross: false },
-  crossTomb: { activity: 'crossTomb', icon: 'tomb', red: '跨服古墓禁地', isCross: true },
-}
-
 const delegates = new Map<string, TimedEventDelegate>()
 
 /** Answers for one large event outside its own screens, and tells when the answer changes. */
 export class TimedEventDelegate {
-  static readonly types: readonly string[] = Object.keys(events)
+  static readonly types: readonly string[] = events.map(({ type }) => type)
 
   /** Always the same one; nothing for events that are not announced this way. */
   static getDelegate(type: string): TimedEventDelegate | undefined {
     const known = delegates.get(type)
-    if (known || !Object.hasOwn(events, type)) return known
-    const delegate = new TimedEventDelegate(type, events[type]!)
+    const event = known ? undefined : events.find((each) => each.type === type)
+    if (!event) return known
+    const delegate = new TimedEventDelegate(event)
     delegates.set(type, delegate)
     return delegate
   }
@@ -79,10 +36,11 @@ export class TimedEventDelegate {
   activityInfo: ActivityRecord | undefined
   private change: Disposable | null = null
 
-  private constructor(
-    readonly type: string,
-    private readonly event: TimedEvent,
-  ) {}
+  private constructor(private readonly event: EventRow) {}
+
+  get type(): string {
+    return this.event.type
+  }
 
   isCross(): boolean {
     return this.event.isCross
@@ -107,8 +65,8 @@ export class TimedEventDelegate {
   /** Most count from their announcement on. Listeners of "event_open_change" ask again, and so the next change is told. */
   isOpen(): boolean {
     this.dispose()
-    const { activity, key, fromStart } = this.event
-    if (key && !isGmMode() && !FunUnlockManager.i.isOpen(key)) return false
+    const { activity, key, freeIn, fromStart } = this.event
+    if (key && !freeIn?.includes('strip') && !isGmMode() && !FunUnlockManager.i.isOpen(key)) return false
     const record = findActivity(activity)
     this.activityInfo = record
     if (!record) return false

@@ -1,5 +1,4 @@
 import { getConfig } from '../../../framework/data/tables'
-import { FunKey } from '../const/funKey'
 import { findActivity } from './activityList'
 import { activityPorts } from './activityPorts'
 
@@ -34,25 +33,6 @@ export function getActivityGiftDetail(id: string): any[] {
 
 function detailOf(row: ActivityRow | null, wanted: number): any[] {
   return row?.list.find(({ round }) => round === wanted)?.detail ?? []
-}
-
-/** Cross-server activities: the function that opens each, and the table of the chests that open with stamina spent there. */
-const crossActivities = new Map<string, { key?: FunKey; chests?: string }>([
-  ['palace', { key: FunKey.visitCapital, chests: 'visit_capital_buy_json' }],
-  ['crossPalace', { key: FunKey.visitCapital, chests: 'visit_cross_capital_buy_json' }],
-  ['crossArena', { key: FunKey.crossArena, chests: 'cross_pvp_buy_json' }],
-  ['practice', { chests: 'cross_experience_buy_json' }],
-  ['yumenPass', { key: FunKey.crossToken, chests: 'yumen_pass_cross_buy_json' }],
-  ['tomb', { key: FunKey.tomb }],
-  ['crossTomb', { key: FunKey.tomb }],
-])
-
-export function getActFunKey(kind: string): FunKey | undefined {
-  return crossActivities.get(kind)?.key
-}
-
-export function getActBuyTable(kind: string): string | null {
-  return crossActivities.get(kind)?.chests ?? null
 }
 
 /** The editions that table rows may name. */

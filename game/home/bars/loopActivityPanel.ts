@@ -10,9 +10,10 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../core/activity/activityManager'
-import { FunKey } from '../../core/const/funKey'
+import { type EventRow, events } from '../../core/activity/eventCatalogue'
 import { PropId } from '../../core/const/items'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { OpenModule } from '../../core/openers/openModule'
 import { isGmMode } from '../../core/session/accountFlags'
 import { Countdown } from '../../core/time/countdown'
 import { serverNow } from '../../core/time/serverClock'
@@ -24,53 +25,15 @@ import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
 import { getServerListText } from '../../world/events/serverListText'
-import { openEvent } from './eventWays'
 
 /** Events of several servers, or of the own one. */
 export type ActivityTab = 'sv' | 'personal'
 
-interface LoopActivity {
-  name: string
-  /** The name in its picture; that of the activity by default. */
-  icon?: string
-  tab: ActivityTab
-  /** Listed only once it has begun. */
-  fromStart?: true
-  redName: string
-  moduleKey?: FunKey
-}
-
-const activities: readonly LoopActivity[] = [
-  {
-    name: 'palace',
-    icon: 'visitcapital',
-    tab: 'personal',
-    fromStart: true,
-    redName: '夜探汴京',
-    moduleKey: FunKey.visitCapital,
-  },
-  {
-    name: 'crossPalace',
-    icon: 'visitcapital',
-    tab: 'sv',
-    fromStart: true,
-    redName: '跨服夜探汴京',
-    moduleKey: FunKey.visitCapital,
-  },
-  { name: 'crossGuildBattle', tab: 'sv', redName: '跨服武林大会' },
-  { name: 'crossArena', tab: 'sv', redName: '跨服论剑' },
-  { name: 'practice', icon: 'bloodybattle', tab: 'sv', redName: '血战极意门' },
-  { name: 'yumenPass', tab: 'sv', redName: '跨服令牌本', moduleKey: FunKey.crossToken },
-  { name: 'heroLand', tab: 'sv', redName: '侠客岛' },
-  { name: 'tomb', tab: 'personal', redName: '古墓禁地' },
-  { name: 'crossTomb', icon: 'tomb', tab: 'sv', redName: '跨服古墓禁地' },
-]
-
 /** What is won more of than elsewhere. */
 const kinds: readonly number[] = [PropId.bc, PropId.ArmIntensify, PropId.qianghuashi]
 
-function isListed({ name, fromStart }: LoopActivity): boolean {
-  const record = ActivityManager.getActivity(name)
+function isListed({ activity, fromStart }: EventRow): boolean {
+  const record = ActivityManager.getActivity(activity)
   const now = serverNow()
   return !!record && now < (record.awardEnd ?? record.end) && !(fromStart && now < record.start)
 }
@@ -96,9 +59,9 @@ export class LoopActivityPanel extends UIComponent {
   override onReady(tab: ActivityTab = 'personal'): void {
     this.img_activity.source = `title_rushtop_${tab === 'personal' ? 7 : 8}_png`
     this.list_activity.itemRenderer = LoopActivityItem
-    const shown = activities.filter((activity) => activity.tab === tab)
+    const shown = events.filter(({ isCross }) => isCross === (tab === 'sv'))
     const rebuild = () => setListData(this.list_activity, shown.filter(isListed))
-    const names = activities.map(({ name }) => name)
+    const names = events.map(({ activity }) => activity)
     ActivityManager.onActivityModify(names, ['open'], rebuild, this, this.disposeArr)
     ActivityManager.onActivityTimer(names, ['awardEnd'], rebuild, this, this.disposeArr)
     rebuild()
@@ -129,16 +92,16 @@ class LoopActivityItem extends Item {
     this.countdown = disposeNull(this.countdown)
   }
 
-  override onDataUpdate(activity: LoopActivity | null): void {
+  override onDataUpdate(event: EventRow | null): void {
     this.countdown = disposeNull(this.countdown)
-    const record = activity && ActivityManager.getActivity(activity.name)
+    const record = event && ActivityManager.getActivity(event.activity)
     for (const part of [this.icon_kuafu, this.img_type, this.g_other, this.g_over]) part.visible = false
     this.g_server.visible = this.grp_tips_server.visible = false
-    if (!activity || !record) return
-    const { name, icon = name.toLowerCase(), tab, redName } = activity
-    this.img_bg.source = `img_loopactivity_${icon}_png`
-    this.tip.funName = redName
-    if (tab === 'sv' && record.servers) this.showServers(serversOf(name))
+    if (!event || !record) return
+    const { activity, icon, picture = icon.toLowerCase(), isCross, red } = event
+    this.img_bg.source = `img_loopactivity_${picture}_png`
+    this.tip.funName = red
+    if (isCross && record.servers) this.showServers(serversOf(activity))
     const kind = kinds.indexOf(Number(record.mapType))
     this.img_type.visible = kind >= 0
     if (kind >= 0) this.img_type.source = `tip_loopactivity_kuafu_${kind + 1}_png`
@@ -169,13 +132,15 @@ class LoopActivityItem extends Item {
 
   private onTapHandler({ target }: TouchEvent): void {
     const { grp_tips_server: tip } = this
-    const { name, moduleKey } = this.data as LoopActivity
+    const event = this.data as EventRow
+    const { activity, key, freeIn } = event
     if (isDescendantOf(target as DisplayObject, this.btn_server as Group)) {
       tip.visible = !tip.visible
-      if (tip.visible) this.lbl_server_des.text = getServerListText(serversOf(name), 2).str
+      if (tip.visible) this.lbl_server_des.text = getServerListText(serversOf(activity), 2).str
       return
     }
     tip.visible = false
-    if (isGmMode() || !moduleKey || FunUnlockManager.i.isOpen(moduleKey, true)) openEvent(name)
+    const isFree = !key || freeIn?.includes('list') || isGmMode()
+    if (isFree || FunUnlockManager.i.isOpen(key, true)) event.open(OpenModule)
   }
 }

@@ -1,5 +1,6 @@
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import { RedPointGroup, type RedRule } from '../../../framework/data/redPoint/redRule'
+import { events } from '../../core/activity/eventCatalogue'
 import { FunKey } from '../../core/const/funKey'
 import { ItemEffectType, ItemType } from '../../core/const/items'
 import { FirstRechargeType } from '../../core/openers/viewTypes'
@@ -60,27 +61,15 @@ rule('普通宝石合成', bag.BagTypeRed(ItemType.hecheng, ItemEffectType.gem, 
 rule('稀有宝石合成', bag.BagTypeRed(ItemType.hecheng, ItemEffectType.gem, 2))
 group('背包宝石合成', '普通宝石合成', '稀有宝石合成')
 rule('丹药背包', bag.BagPillRed)
-rule('礼包_palace', activities.CommActGiftPacksRed('palace'))
-rule('礼包_crossPalace', activities.CommActGiftPacksRed('crossPalace'))
-rule('礼包_crossArena', activities.CommActGiftPacksRed('crossArena'))
-rule('礼包_practice', activities.CommActGiftPacksRed('practice'))
-rule('礼包_yumenPass', activities.CommActGiftPacksRed('yumenPass'))
 rule('古墓禁地礼包_tomb', activities.CommActGiftPacksRed('tomb'))
 rule('古墓禁地礼包_crossTomb', activities.CommActGiftPacksRed('crossTomb'))
-rule('领券_palace', activities.CommActTicketRed('palace'))
-rule('领券_crossPalace', activities.CommActTicketRed('crossPalace'))
-rule('领券_crossArena', activities.CommActTicketRed('crossArena'))
-rule('领券_practice', activities.CommActTicketRed('practice'))
-rule('领券_yumenPass', activities.CommActTicketRed('yumenPass'))
-rule('副本排行_palace', activities.CommActRankRed('palace'))
-rule('副本排行_crossPalace', activities.CommActRankRed('crossPalace'))
-rule('副本排行_crossArena', activities.CommActRankRed('crossArena'))
-rule('副本排行_practice', activities.CommActRankRed('practice'))
-rule('副本排行_yumenPass', activities.CommActRankRed('yumenPass'))
-rule('副本排行_tomb', activities.CommActRankRed('tomb'))
-rule('副本排行_crossTomb', activities.CommActRankRed('crossTomb'))
+for (const { activity, hasWinners, chests } of events) {
+  if (hasWinners) rule(`副本排行_${activity}`, activities.CommActRankRed(activity))
+  if (!chests) continue
+  rule(`礼包_${activity}`, activities.CommActGiftPacksRed(activity))
+  rule(`领券_${activity}`, activities.CommActTicketRed(activity))
+}
 rule('副本排行_guildBattle', activities.CommActRankRed('guildBattle'))
-rule('副本排行_crossGuildBattle', activities.CommActRankRed('crossGuildBattle'))
 group('副本礼包_palace', '礼包_palace', '领券_palace')
 group('副本礼包_crossPalace', '礼包_crossPalace', '领券_crossPalace')
 group('夜探汴京', '副本排行_palace', '副本礼包_palace')
@@ -230,17 +219,9 @@ group('充值商城', '特权卡领奖', 'VIP领奖', '新侠士令', '基金', 
 group('福利分组1', 'qq加群', 'fb加组', '实名礼包', '绑定账号', '问卷调查', '专属客服')
 group('福利分组2', '七日签到', '累计签到')
 group('福利', '福利分组2', '大师兄领体力', '0元购', '福利分组1', '帮会投名', '帮会集结')
-group(
-  '跨服活动合集',
-  '跨服夜探汴京',
-  '血战极意门',
-  '侠客岛',
-  '跨服令牌本',
-  '跨服武林大会',
-  '跨服论剑',
-  '跨服古墓禁地',
-)
-group('本服活动合集', '夜探汴京', '古墓禁地')
+const eventsOf = (cross: boolean) => events.filter(({ isCross }) => isCross === cross).map(({ red }) => red)
+group('跨服活动合集', ...eventsOf(true))
+group('本服活动合集', ...eventsOf(false))
 group('我的家园', '红颜', '用膳', '好友', '游历', '私宴')
 group('合成入口', '合成背包', '背包令牌合成')
 group('背包入口', '背包', '菜品背包', '背包令牌合成')

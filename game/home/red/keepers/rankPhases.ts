@@ -2,6 +2,7 @@ import { cache } from '../../../../framework/data/cache'
 import { on, put } from '../../../../framework/runtime/events'
 import { setTimeout } from '../../../../framework/runtime/timers'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import { events } from '../../../core/activity/eventCatalogue'
 import { isEntranceOpen } from '../../../core/gates/entrances'
 import { isReply, sendIfConnected } from '../../../core/net/requests'
 import { openerPorts } from '../../../core/openers/openerPorts'
@@ -66,18 +67,9 @@ on('ON_ENTER_GROUP_CHANNEL', forgetRanking)
 // Events between guilds and servers
 
 const battles = ['guildBattle', 'crossGuildBattle']
-const events = [
-  'palace',
-  'crossPalace',
-  'crossArena',
-  'practice',
-  'yumenPass',
-  'tomb',
-  'crossTomb',
-  ...battles,
-]
+const decided = new Set(events.filter(({ hasWinners }) => hasWinners).map(({ activity }) => activity))
 
-for (const id of events) {
+for (const id of decided.add('guildBattle')) {
   const ask = () => openerPorts.findBundle('commActPart') && void askForWinners(id)
   ActivityManager.onActivityTimer(id, ['awardStart'], ask)
   // They can be decided before their time is over.

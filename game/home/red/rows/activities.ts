@@ -1,6 +1,6 @@
 import { getConfig } from '../../../../framework/data/tables'
 import { ActivityManager } from '../../../core/activity/activityManager'
-import { getActBuyTable, getActFunKey } from '../../../core/activity/activityTables'
+import { getActBuyTable, getActFunKey } from '../../../core/activity/eventCatalogue'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { dayStart, isOver } from '../../../core/time/gameDay'
 import { capitalize } from '../../../core/view/small'
