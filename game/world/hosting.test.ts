@@ -14,6 +14,7 @@ import maps from '../resource/config/map'
 import missions from '../resource/config/mission'
 import regions from '../resource/config/mission_region'
 import type { FightSnapshot } from '../shared/fight'
+import { EntryRefusal } from '../shared/fight'
 import { crossMissionDelegate } from './delegates/crossMissionDelegate'
 import type { WorldBossMapDelegate } from './delegates/missionMapDelegate'
 import { standingIn } from './delegates/standingIn'
@@ -78,7 +79,9 @@ test('a map moves to another server under the player, and back', async () => {
   await play.until(() => places.includes('mission_301_1'))
   const scene = standingIn()!
   expect([scene.isCross(), scene.sceneId()]).toEqual([true, 'mission_301_1'])
-  await expect(getSocket().request({ route: 'm.a', p: { cId: 301 } })).rejects.toMatchObject({ status: 1 })
+  await expect(getSocket().request({ route: 'm.a', p: { cId: 301 } })).rejects.toMatchObject({
+    status: EntryRefusal.moved,
+  })
 
   // To the other level it goes over the same connection.
   await scene.leave(false)
