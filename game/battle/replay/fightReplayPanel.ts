@@ -23,12 +23,12 @@ const longTime = 1000
 /** Shows a fight that the server has recorded, round by round. Guides play the rounds one by one. */
 export class FightReplayPanel extends FightPanel {
   declare btn_skip?: Button
-  private round = 0
-  private called = new Map<number, Called[]>()
-  private timer: Disposable | null = null
-  private isLeaving = false
+  protected round = 0
+  protected called = new Map<number, Called[]>()
+  protected timer: Disposable | null = null
+  protected isLeaving = false
   /** The rules are shared by all records, but each ends with its own result. */
-  private readonly own: Pick<FightReplayDelegate, 'type' | 'dropRes' | 'callback'> | null
+  protected readonly own: Pick<FightReplayDelegate, 'type' | 'dropRes' | 'callback'> | null
 
   static override show(type: FightType, reply: any, finish?: any): FightReplayPanel {
     fightReplayDelegate.set(type, reply as FightReply, finish as ReplayEnd)
@@ -94,7 +94,7 @@ export class FightReplayPanel extends FightPanel {
     this.fightStart()
   }
 
-  private showCalled(called: readonly Called[]): void {
+  protected showCalled(called: readonly Called[]): void {
     for (const head of [...this.monsterList, ...this.playerList, this.my]) {
       const record = head?.getUserInfo
       if (!head || !record) continue
@@ -114,7 +114,7 @@ export class FightReplayPanel extends FightPanel {
     this.leaveOnce(0)
   }
 
-  private leaveOnce(ms: number): void {
+  protected leaveOnce(ms: number): void {
     if (this.isLeaving) return
     this.isLeaving = true
     const end = () => {

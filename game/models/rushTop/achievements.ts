@@ -23,6 +23,13 @@ export interface AchievementRow {
   type?: string | number
   maxTimes?: number
   awards?: AwardRow[]
+  /** What a list shows: title, words and the number of its picture. */
+  tip?: string
+  desc?: string
+  costId?: number
+  /** The item on sale, and its price in diamonds. */
+  itemId?: number
+  cost?: number
 }
 
 export type TaggedRow = AchievementRow & { taskType: RushTopTaskType }

@@ -2,22 +2,30 @@ import { getLocaleType } from '../../../framework/data/locale'
 import { expiringCachedRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { getSessionValue } from '../../core/session/sessionValues'
+import type { RewardEntry } from '../../core/types/records'
 import type { RushRecord, RushRound } from './records'
 
 /** A pack that is sold with a competition. */
 export interface GiftPack {
   id: number
   tab?: number
-  /** "2" takes diamonds, "3" an advert. */
+  /** "1" takes money, "2" diamonds, "3" an advert. */
   type: string
+  /** In diamonds. */
   price: number
+  /** What is paid for with money: its row, and the kind that the server is told. */
+  recharge_id?: number
+  recharge_type?: string | number
+  /** Number of the picture that tells how much is saved. */
+  discount?: number
+  awards?: RewardEntry[]
   /** How often it can be had, by VIP experience. */
   limit_content?: { vipExp: number | string; totalLimit: number | string }[]
 }
 
 const isFree = ({ type, price }: GiftPack) => String(type) === '2' && price <= 0
 const isForAdvert = ({ type }: GiftPack) => String(type) === '3'
-const tabOf = ({ tab, type, price }: GiftPack) => tab ?? (String(type) === '2' && price > 0 ? 2 : 1)
+export const tabOf = ({ tab, type, price }: GiftPack) => tab ?? (String(type) === '2' && price > 0 ? 2 : 1)
 
 /** The packs of a round by their tabs; a tab without any has no list. */
 export async function loadGifts(
@@ -47,7 +55,8 @@ export function isGiftDue(record: RushRecord, packs: readonly GiftPack[], withAd
   )
 }
 
-function limitOf({ limit_content: tiers = [] }: GiftPack): number {
+/** How many of them the player can have in all. */
+export function limitOf({ limit_content: tiers = [] }: GiftPack): number {
   const vipExp = getUserField('vipExp')
   const tier = tiers.findLast((each) => Math.trunc(Number(each.vipExp)) <= vipExp)
   return Math.trunc(Number(tier?.totalLimit ?? 0))

@@ -114,6 +114,23 @@ test('achievements ask to be claimed once they are reached, adverts only of thos
   own.mockRestore()
 })
 
+test('a ranking that comes late does not take the place of the one that is wanted now', async () => {
+  const model = competitions.getModel('bcCrossRank')
+  run({ id: 'bcCrossRank' })
+  const answers: ((rank: object) => void)[] = []
+  request.mockImplementation(() => new Promise((answer) => answers.push(answer)))
+  const players = model.refreshData(3)
+  setSessionValue('rushTopRankType', 'server')
+  const servers = model.refreshData(3)
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  answers[1]!({ l: [], self: { rank: 2 } })
+  await servers
+  answers[0]!({ l: [], self: { rank: 70 } })
+  await players
+  expect(model.myRank).toBe(2)
+  setSessionValue('rushTopRankType', 'local')
+})
+
 test('gifts ask to be taken: free ones once, those for adverts until they were seen', async () => {
   const limit_content = [
     { vipExp: 0, totalLimit: 1 },

@@ -185,9 +185,12 @@ export class RushTopModel {
   /** With the default only the own place and the first one. */
   async refreshData(max = 1): Promise<void> {
     const isCross = isCrossId(this.id)
-    const isSv = getSessionValue('rushTopRankType') === 'server' ? 1 : 0
+    const isSv = isOfServers()
     const params = isCross ? { max, isSv } : { max }
-    this.rankData = await RankDataCache.getData(this.id, params, isCross ? 'ac.ck' : 'ac.k')
+    const data = await RankDataCache.getData(this.id, params, isCross ? 'ac.ck' : 'ac.k')
+    // The player may look at the other ranking by now.
+    if (isCross && isSv !== isOfServers()) return
+    this.rankData = data
     put('rank_data_change')
   }
 
@@ -257,6 +260,9 @@ export class RushTopModel {
     return rank > this.rankNum ? RushTopState.rankLack : RushTopState.awdTime
   }
 }
+
+/** Of a competition between servers they are ranked as well as their players. */
+const isOfServers = () => (getSessionValue('rushTopRankType') === 'server' ? 1 : 0)
 
 const isPack = (pack: GiftPack | undefined): pack is GiftPack => pack !== undefined
 

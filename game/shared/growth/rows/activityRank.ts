@@ -6,6 +6,8 @@ interface RankReward {
   rankMin: number
   rankMax: number
   awards: AwardRow[]
+  /** Where guilds are ranked, what each member gets. */
+  awards2?: AwardRow[]
 }
 
 interface RankAchievement {
