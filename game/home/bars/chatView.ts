@@ -71,7 +71,7 @@ export class ChatView extends FullScreenComponent {
     this.on('android_back_scene', () => this.btn_back.visible && this.onFight())
     this.on('on_update_blacklist', this.onUpDateChat, this)
     this.on('get_comp_by_name', (name: unknown) =>
-      name === 'guide_menu_world_c' && !this.isMenuShown ? this.btn_back : name,
+      name === this.backName && this.btn_back.visible ? this.btn_back : name,
     )
     this.on('get_is_Menu_Show', () => this.isMenuShown)
     this.on('guide_can_back_fight', () => this.btn_back.visible)
@@ -190,13 +190,20 @@ export class ChatView extends FullScreenComponent {
     else pauseTweens(this.btn_back)
   }
 
+  /** As guides know the button. */
+  private get backName(): string {
+    return this.isMenuShown ? 'guide_btn_back_fight' : 'guide_menu_world_c'
+  }
+
   onFight(): void {
+    const click = { name: this.backName }
     if (this.isMenuShown) {
       put(UIEvents.unselect_menu_enter_fight, true)
+      put('btn_click', click)
       return
     }
     put('goto_module', 'world', true)
-    put('btn_click', { name: 'guide_menu_world_c' })
+    put('btn_click', click)
     put(UIEvents.user_scene_change)
   }
 

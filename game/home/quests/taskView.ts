@@ -46,6 +46,7 @@ on('show_task_win', (kind, open) => {
 onSessionEnd(() => asked.clear())
 
 const mainTap = { name: 'guide_main_task' }
+const bookTap = { name: 'guide_task_info_booty' }
 
 /** The quests at the left edge: where they stand, what they pay, and the way to them. */
 export class TaskView extends FullScreenComponent {
@@ -206,7 +207,8 @@ export class TaskView extends FullScreenComponent {
 
   /** Guides ask for the quests, whether their window is open or not. */
   private getComp(name: string | DisplayObject): string | DisplayObject {
-    const { main, group } = this.windows
+    const { main, group, bootyTask } = this.windows
+    if (name === bookTap.name) return bootyTask.isOpen ? this.grp_bootyDetail : this.btn_booty
     if (name === 'guide_task_info_main') return main.isOpen ? this.grp_mainTask : this.btn_main
     if (name === 'guide_task_info_group') return group.isOpen ? this.grp_group : this.btn_group
     if (name !== mainTap.name) return name
@@ -226,12 +228,16 @@ export class TaskView extends FullScreenComponent {
     })
     this.tap(this.btn_group, () => this.claimOr('group', () => group.toggle()))
     this.tap(this.btn_preview, () => systemPreview.toggle())
-    this.tap(this.btn_booty, () => bootyTask.toggle())
+    this.tap(this.btn_booty, () => {
+      bootyTask.toggle()
+      put('btn_click', bookTap)
+    })
     this.tap(this.grp_previewDetail, () => {
       gGotoAllEnd()
       void OpenModule.openSysPreview()
     })
     this.tap(this.grp_bootyDetail, () => {
+      put('btn_click', bookTap)
       gGotoAllEnd()
       void OpenModule.openArm('guide', this.bookTask)
     })

@@ -210,9 +210,12 @@ export class CityPanel extends FightPanel {
 
   override getComp(name: string | DisplayObject): string | DisplayObject {
     const wanted = { guide_select_fighter: guideMonster, guide_btn_collect: guideThing }[name as string]
-    const head = wanted && (this.monsterList.find(({ cId }) => cId === wanted) ?? this.monsterList[0])
+    const isRuffian = wanted === guideMonster
+    const found = wanted && this.monsterList.find(({ cId }) => cId === wanted)
+    // Whoever stands there is as good to begin with.
+    const head = found || (isRuffian && this.monsterList[0])
     if (!head) return super.getComp(name)
-    if (wanted === guideMonster) this._isGuide = true
+    if (isRuffian) this._isGuide = true
     return head.clickComp
   }
 

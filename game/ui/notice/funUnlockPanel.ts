@@ -2,12 +2,14 @@ import type { Group } from '../../../engine/ui/group'
 import { tr } from '../../../framework/data/locale'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import type { Disposable } from '../../../framework/runtime/disposable'
+import { on } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { FunKey } from '../../core/const/funKey'
 import { isLevelUpShown } from '../../core/flow/levelUps'
 import { getFunRow } from '../../core/gates/funRules'
+import { isGuideActive } from '../../core/session/sessionValues'
 import { NoBoxRunner } from '../views/noBoxRunner'
 import { UIOpen } from '../views/uiOpen'
 import { addMovieTo } from '../widgets/movies'
@@ -62,20 +64,24 @@ export class FunUnlockPanel extends UIComponent {
   }
 }
 
-/** Opens the box once no other one is open. */
+/** Opens the box once no other one is open and no guide leads the player. */
 export function showUnlockBox(key: FunKey, done: () => void): Disposable {
   let isOver = false
   const waiting = new NoBoxRunner(() => {
+    if (isGuideActive()) return
+    guideEnd.dispose()
     const box = UIOpen.openBox(new FunUnlockPanel(), key)
     box.exit(() => {
       if (!isOver) done()
     })
   })
+  const guideEnd = on('is_guiding', (isGuiding) => isGuiding || waiting.execute())
   if (isLevelUpShown()) waiting.wait()
   else waiting.execute()
   return {
     dispose: () => {
       isOver = true
+      guideEnd.dispose()
       waiting.dispose()
     },
   }

@@ -19,6 +19,7 @@ import { installCore } from '../../core/installCore'
 import { playerPorts } from '../../core/player/playerPorts'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { screens } from '../../core/session/screens'
+import { changeGuiding } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
 import { installUi } from '../installUi'
 import '../fillPorts'
@@ -90,6 +91,20 @@ test('a new function stays in view for a while, and waits for its turn', () => {
   pass(1200)
   finger.tap(375, 200)
   expect([boxes(), done.mock.calls.length]).toEqual([[], 1])
+  waiting.dispose()
+})
+
+test('a new function waits until no guide leads the player', () => {
+  changeGuiding(true)
+  const waiting = showUnlockBox(FunKey.arena, () => {})
+  const other = UIOpen.openBox(new UIComponent())
+  changeGuiding(false)
+  expect(boxes()).toEqual([other])
+  UI.remove(other)
+  expect(boxes().map((box) => box.constructor)).toEqual([FunUnlockPanel])
+  changeGuiding(true)
+  changeGuiding(false)
+  expect(boxes()).toHaveLength(1)
   waiting.dispose()
 })
 

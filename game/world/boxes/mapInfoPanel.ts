@@ -21,7 +21,7 @@ import { checkCondition } from '../../core/player/conditions'
 import { showFunGuideOnce } from '../../core/player/guides'
 import { getMonsterPower } from '../../core/scenes/lookups'
 import { screens } from '../../core/session/screens'
-import { setSessionValue } from '../../core/session/sessionValues'
+import { isGuideActive, setSessionValue } from '../../core/session/sessionValues'
 import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
@@ -235,7 +235,8 @@ export class MapInfoPanel extends UIComponent {
     this.goneAt = now
     setSessionValue('arenaFight', 0)
     const [boss] = this.bosses
-    if (!boss?.missionC.pk || PkWarningBox.isIgnored) {
+    // A guide's next target would lie under the question.
+    if (!boss?.missionC.pk || PkWarningBox.isIgnored || isGuideActive()) {
       this.enterMap()
       return
     }
