@@ -1,3 +1,4 @@
+import type { Payment } from '../core/net/payments'
 import type {
   DamageRanks,
   FighterId,
@@ -81,7 +82,7 @@ export interface RebornOffer {
   cost: number
   /** How often still. */
   lft: number
-  buy: () => Promise<unknown>
+  buy: () => Promise<Payment>
   /** Server seconds. */
   endTime: number
 }

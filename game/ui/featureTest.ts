@@ -27,7 +27,8 @@ export function testFeature(theme: string, texts: string[], tables: string[]) {
     for (let at = 0; at < ms; at += 50) {
       test.finger.frames(3)
       vi.advanceTimersByTime(50)
-      await null
+      // On its way to the view an answer passes through several hands.
+      for (let hand = 0; hand < 8; hand++) await null
     }
   }
 
@@ -48,7 +49,8 @@ export function testFeature(theme: string, texts: string[], tables: string[]) {
     told.length = 0
     vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
     vi.spyOn(getSocket(), 'request').mockImplementation(async ({ route, p }: any) => {
-      told.push(`${route} ${JSON.stringify(p)}`)
+      // By which the server knows a payment again.
+      told.push(`${route} ${JSON.stringify({ ...p, once: undefined })}`)
       const answer = answers[route]
       if (!answer) throw { status: 400 }
       return answer(p)

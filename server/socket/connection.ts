@@ -5,6 +5,7 @@ import { Params } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
 import { crossRoutes, routes } from '../routes'
 import type { Call } from '../routes/route'
+import { once } from '../world/once'
 import { type Player, passTime } from '../world/player'
 import { plain } from '../world/tracked'
 import { openCipher } from './cipher'
@@ -167,7 +168,8 @@ export class Connection {
       beginStay: () => host.stays.begin(player.i.uId, this),
       crossToken: () => host.crossToken(player),
     }
-    return host.act(() => handler(call))
+    const act = () => handler(call)
+    return host.act(() => (params.has('once') ? once(player, route, params.int('once'), act) : act()))
   }
 
   private enter(params: Params): object {

@@ -49,8 +49,8 @@ export async function fightInspire(panel: FightPanel, pay: 'gc' | 'prop'): Promi
   const byItem = pay === 'prop'
   if (!PropModel.hasEnough(byItem ? PropId.inspireItem : PropId.gc, byItem ? 1 : next.cost, true)) return
   const reply = await delegate.inspire(byItem ? 1 : 2, level)
-  if (!isReply(reply as { inspire?: number }) || !panel.isEnter) return
-  const now = Number((reply as { inspire?: number }).inspire) || level + 1
+  if (!isReply(reply) || !panel.isEnter) return
+  const now = Number(reply.inspire) || level + 1
   panel.setInspire(now)
   screens.tooltip(tr('main@inspire_suc', { num: getCheerAtkPer(kind, now) }))
 }

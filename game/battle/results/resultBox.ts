@@ -112,20 +112,19 @@ export abstract class ResultBox extends UIComponent {
     show()
   }
 
-  /** Paid once, however often it is tapped. A refusal closes the box as well: the server has let the player go. */
-  onReborn({ cost, buy }: RebornOffer): void {
+  /**
+   * Paid once, however often it is tapped. A refusal closes the box as well: the server has let the player go. Without an
+   * answer he may ask again, for the same payment.
+   */
+  async onReborn({ cost, buy }: RebornOffer): Promise<void> {
     if (this.isPaying) return
     if (!PropModel.hasEnough(PropId.rebornItem, 1) && !PropModel.hasEnoughGc(cost, true)) return
     this.isPaying = true
-    const answered = (granted: boolean) => {
-      this.isPaying = false
-      this.isReborn = granted
-      UI.remove(this)
-    }
-    buy().then(
-      () => answered(true),
-      () => answered(false),
-    )
+    const payment = await buy()
+    this.isPaying = false
+    if (payment === 'unknown') return
+    this.isReborn = payment !== 'refused'
+    UI.remove(this)
   }
 }
 

@@ -4,6 +4,7 @@ import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
+import type { Payment } from '../../core/net/payments'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { changePlayer, testClock } from '../../core/testing'
 import type { FightOverPush } from '../../shared/fight'
@@ -96,8 +97,8 @@ test('a tap shows all awards at once, and the next one closes the box', () => {
 
 test('the fallen pays once, and stays', async () => {
   open(3)
-  let grant = (_reply: object) => {}
-  const paid = vi.fn(() => new Promise<object>((resolve) => (grant = resolve)))
+  let grant = (_payment: Payment) => {}
+  const paid = vi.fn(() => new Promise<Payment>((resolve) => (grant = resolve)))
   place.reborn = paid
   cache.set('User.getInfo', { i: { ...cache.get('User.getInfo', 'i'), gc: 1000 } })
   die()
@@ -106,11 +107,15 @@ test('the fallen pays once, and stays', async () => {
   panel.meDrop()
   expect(UI.getUIComponentAll('FightResult')).toHaveLength(1)
   tapOn(result.btn_relife!)
+  // No answer has come: he may ask for the same payment again.
+  grant('unknown')
+  await settle()
+  tapOn(result.btn_relife!)
   tapOn(result.btn_relife!)
   tapOn(result.rect1)
   // The time runs out while he pays.
   pass(12_000)
-  expect([paid.mock.calls.length, box()]).toEqual([1, result])
+  expect([paid.mock.calls.length, box()]).toEqual([2, result])
   grant({})
   await settle()
   expect([box(), panel.isEnter, panel._meDie, panel._data.buyRevive, heard]).toEqual([

@@ -55,30 +55,34 @@ export function isCrossServerLost(target: CrossTarget): boolean {
   return stays.get(urlOf(target))?.isAlive === false
 }
 
-/**
- * A request that waits for a lost connection. After the third try in a row the player is told, and the request stays
- * open: whoever asked is no longer on the screen.
- */
-export async function crossRequest<T = any>(
+/** What fails is shown, and answers nothing. */
+export function crossRequest<T = any>(
   target: CrossTarget,
   route: string,
   p: Record<string, unknown> = {},
 ): Promise<(T & Reply) | undefined> {
+  return patientCrossRequest<T>(target, route, p).catch((error) => void errorHandler(error))
+}
+
+/**
+ * A request that waits for a lost connection. After the third try in a row the player is told, and the request stays
+ * open: whoever asked is no longer on the screen.
+ */
+export async function patientCrossRequest<T = any>(
+  target: CrossTarget,
+  route: string,
+  p: Record<string, unknown> = {},
+): Promise<T & Reply> {
   if (isCrossConnected(target)) {
     failures = 0
-    try {
-      return await whileInSession(getCrossSocket(target).request<T>({ route, p }))
-    } catch (error) {
-      errorHandler(error)
-      return undefined
-    }
+    return whileInSession(getCrossSocket(target).request<T>({ route, p }))
   }
   if (++failures >= triesBeforePrompt) {
     void crossOfflinePrompt()
     return new Promise(() => {})
   }
   await whileInSession(functions.delay(retryMs))
-  return crossRequest<T>(target, route, p)
+  return patientCrossRequest<T>(target, route, p)
 }
 
 export async function crossOfflinePrompt(): Promise<void> {

@@ -1,5 +1,4 @@
 import { getLocaleType } from '../../../framework/data/locale'
-import { errorHandler } from '../../../framework/net/errorHandler'
 import { netStatus } from '../../../framework/net/errorTexts'
 import { httputil } from '../../../framework/net/httputil'
 import { loadingMask } from '../../../framework/net/loadingMask'
@@ -14,6 +13,8 @@ import { getOption, getWebOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { singleton } from '../../../framework/runtime/singleton'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import { paidRequest } from '../../core/net/payments'
+import { isReply } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { type StatInfo, setStatConfig } from '../../core/report/statReport'
 import { setOpsType, setReviewMode } from '../../core/session/accountFlags'
@@ -264,18 +265,15 @@ function givenCentre(): string | undefined {
   return deployment.loginCentres.includes(origin) ? linked : undefined
 }
 
-/** A request whose changes to the player record wait until the caller has shown what led to them. */
+/** A payment whose changes to the player record wait until the caller has shown what led to them. */
 export async function lockedRequest<T = any>(
   route: string,
   p: Record<string, unknown> = {},
 ): Promise<(T & Reply) | undefined> {
   const user = singleton(UserInfoService)
   user.lockChange(true)
-  try {
-    return await getSocket().request<T>({ route, p })
-  } catch (error) {
-    errorHandler(error)
-    user.lockChange(false)
-    return undefined
-  }
+  const reply = await paidRequest<T>(route, p)
+  if (isReply(reply)) return reply
+  user.lockChange(false)
+  return undefined
 }

@@ -19,7 +19,10 @@ type Params = Record<string, unknown>
 /** A reply, or what became of the error: true when the session ended over it. Test it with `isReply`. */
 export type Outcome<T = any> = (T & Reply) | boolean
 
-export function isReply<T>(outcome: T | boolean | null | undefined): outcome is T {
+/** What became of a payment without an answer: nothing was paid, and the player has heard why; or nobody knows. */
+export type Unpaid = 'refused' | 'unknown'
+
+export function isReply<T>(outcome: T | Unpaid | boolean | null | undefined): outcome is T {
   return typeof outcome === 'object' && outcome !== null
 }
 
@@ -52,17 +55,22 @@ export function askCachedAgain(): void {
  * The ordinary request. Errors are shown and never thrown; while the socket is down it waits and tries again. Once the
  * player has left, the caller never goes on.
  */
-export async function socketRequest<T = any>(route: string, p: Params = {}): Promise<Outcome<T>> {
+export function socketRequest<T = any>(route: string, p: Params = {}): Promise<Outcome<T>> {
+  return patientRequest<T>(route, p).catch((error) => errorHandler(error))
+}
+
+/** The same, but what comes of it is the caller's: refusals reach him, and nothing is shown. */
+export async function patientRequest<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
   console.log('--socket--', route)
   if (isConnected()) {
     closedAttempts = 0
-    return directRequest<T>(route, p).catch((error) => errorHandler(error))
+    return directRequest<T>(route, p)
   }
   // While the connection comes back by itself, telling the player is its own business.
   if (isInSession() && !session.current?.isComingBack && ++closedAttempts >= patience)
     session.showDisconnect(false)
   await pause(retryMs)
-  return socketRequest<T>(route, p)
+  return patientRequest<T>(route, p)
 }
 
 /** Asks once: refusals reach the caller, and nothing is shown. Nothing goes out for players who have left. */
@@ -97,15 +105,25 @@ export function singly<A extends unknown[]>(act: (...args: A) => Promise<unknown
   }
 }
 
+/** The same deed however often it is asked for: the server does once what carries one number, and answers it the same. */
+export function asOne(p: Params): Params {
+  return { ...p, once: Math.floor(Math.random() * 1e15) }
+}
+
 /** For steps of a guide that must not go on without an answer: in the end the player has to begin anew. */
 export async function guideReq<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
   console.log('--socket--这是一个guideReq')
   try {
-    return await persist<T>(route, p, 2, 100)
+    return await persist<T>(route, asOne(p), 2, 100)
   } catch (error) {
-    void tellEnd({ text: 'main@disconnect' }, () => session.reload())
+    beginAnew()
     throw error
   }
+}
+
+/** A guide that waits for an answer in vain cannot go on. */
+export function beginAnew(): void {
+  void tellEnd({ text: 'main@disconnect' }, () => session.reload())
 }
 
 export interface RetryOptions {

@@ -234,7 +234,8 @@ test('of a box the player takes what is better than what he wears', async () => 
   go()
   go()
   await settle()
-  expect(asked.map(({ p }) => p)).toEqual([{ cId: 505, num: 1, param: choices[0]!.propId }])
+  expect(asked).toHaveLength(1)
+  expect(asked[0]!.p).toMatchObject({ cId: 505, num: 1, param: choices[0]!.propId })
 })
 
 test('a box that was opened under a broken connection closes with the news', () => {

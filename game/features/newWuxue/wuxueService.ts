@@ -1,7 +1,7 @@
 import { put } from '../../../framework/runtime/events'
 import { syncFightPower } from '../../core/fight/fightPower'
-import { guideReq, isReply, serverRequest } from '../../core/net/requests'
-import { getSessionValue } from '../../core/session/sessionValues'
+import { paidRequest } from '../../core/net/payments'
+import { isReply } from '../../core/net/requests'
 import type { RewardEntry } from '../../core/types/records'
 import type { UltimateKind } from '../../models/newWuxue/jueXueRules'
 import { WuxueEvents } from './wuxueEvents'
@@ -10,7 +10,7 @@ interface Grown {
   awds?: RewardEntry[]
 }
 
-/** What makes martial arts stronger. Nothing comes back after a refusal, of which the player has heard. */
+/** What makes martial arts stronger. Nothing comes back without an answer, or after a refusal, of which the player has heard. */
 export class WuxueService {
   qianghua(pos: number): Promise<Grown | undefined> {
     return grow('cdn.a', { pos })
@@ -37,10 +37,8 @@ export class WuxueService {
 }
 
 async function grow(route: string, p: Record<string, unknown> = {}): Promise<Grown | undefined> {
-  // A guide that waits for a stronger book cannot go on without it.
-  const isGuided = route === 'cdn.a' && getSessionValue('need_guide_req') === 1
-  const reply = await (isGuided ? guideReq : serverRequest)<Grown>(route, p)
-  if (!isReply<Grown>(reply)) return undefined
+  const reply = await paidRequest<Grown>(route, p)
+  if (!isReply(reply)) return undefined
   put(WuxueEvents.property_change)
   return reply
 }

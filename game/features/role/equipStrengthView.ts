@@ -13,7 +13,8 @@ import { playSound } from '../../core/audio/sounds'
 import { PropId } from '../../core/const/items'
 import { PropModel } from '../../core/items/propModel'
 import { watchNum } from '../../core/items/watchItems'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply, singly } from '../../core/net/requests'
 import { formatBigNumber, setStatusColor } from '../../core/view/format'
 import { EquipSlot, getSlotPropKeys, getStrengthSpecList } from '../../models/role/equipSlot'
 import type { EquipLvRow } from '../../shared/growth/rows/equipLv'
@@ -120,7 +121,7 @@ export class EquipStrengthView extends LivePage {
     const { pos, nextStrengthC: next } = target
     if (!next || !PropModel.hasEnough(PropId.qianghuashi, next.need, true)) return
     const gains = gainsOf(target, next)
-    const reply = await socketRequest('e.d', { pos })
+    const reply = await paidRequest('e.d', { pos })
     if (isReply(reply)) {
       tryOpenFundTip('equipFund')
       if (this.isEnter) this.celebrate(pos, gains)

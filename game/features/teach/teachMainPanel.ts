@@ -14,6 +14,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { PropertySet } from '../../core/attributes/propertySet'
 import { PropModel } from '../../core/items/propModel'
+import { paidRequest } from '../../core/net/payments'
 import { isReply, serverRequest } from '../../core/net/requests'
 import { getPositionRow } from '../../core/player/sectPosition'
 import { getUserField } from '../../core/player/userField'
@@ -154,7 +155,7 @@ export class TeachMainPanel extends UIComponent {
   private async train(type: Type): Promise<void> {
     const row = bathRow(type)
     if (!row || !PropModel.hasEnough(row.costPropId, row.cost, true)) return
-    if (!isReply(await serverRequest('gp.xk', { type: row.type })) || !this.isEnter) return
+    if (!isReply(await paidRequest('gp.xk', { type: row.type })) || !this.isEnter) return
     this.celebrate(type)
     const { light } = lines[type - 1]
     const parent = light === 'red' ? this.ani_red : this.ani_blue

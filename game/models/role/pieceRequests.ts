@@ -1,5 +1,6 @@
 import { tr } from '../../../framework/data/locale'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply } from '../../core/net/requests'
 import { screens } from '../../core/session/screens'
 import type { RewardEntry } from '../../core/types/records'
 import { getQualityGradeName, ItemQuality, qualityHtml } from '../../core/view/format'
@@ -13,11 +14,11 @@ export async function mayMelt(quality: number): Promise<boolean> {
 
 /** Melts pieces of equipment down. Nothing comes back from a refusal, which the player has heard of. */
 export async function smeltPieces(cIds: readonly number[]): Promise<RewardEntry[] | undefined> {
-  const reply = await socketRequest<{ awds?: RewardEntry[] }>('e.b', { cIds })
+  const reply = await paidRequest<{ awds?: RewardEntry[] }>('e.b', { cIds })
   return isReply(reply) ? (reply.awds ?? []) : undefined
 }
 
 /** Makes a set gem into the next better one, with others of its kind from the bag. */
 export async function mergeGem(pos: number, grid: number, recipeId: number): Promise<boolean> {
-  return isReply(await socketRequest('e.g', { pos, grid, cId: recipeId }))
+  return isReply(await paidRequest('e.g', { pos, grid, cId: recipeId }))
 }

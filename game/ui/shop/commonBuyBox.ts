@@ -2,7 +2,8 @@ import { UI } from '../../../framework/ui/ui'
 import { PropId } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply } from '../../core/net/requests'
 import type { RewardEntry } from '../../core/types/records'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
 import { CountBox } from './countBox'
@@ -36,7 +37,7 @@ export class CommonBuyBox extends CountBox {
 
   protected override async buy(): Promise<void> {
     if (this.count > 0) {
-      const reply = await socketRequest<{ awards: RewardEntry[] }>('b.e', {
+      const reply = await paidRequest<{ awards: RewardEntry[] }>('b.e', {
         cId: this.itemId,
         num: this.count,
       })

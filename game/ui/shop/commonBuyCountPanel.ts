@@ -12,7 +12,8 @@ import type { Button } from '../../../framework/ui/widgets/button'
 import { PropId } from '../../core/const/items'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply, singly } from '../../core/net/requests'
 import type { RewardEntry } from '../../core/types/records'
 import { disposeNull } from '../../core/view/delays'
 import { setStatusColor, statusHtml } from '../../core/view/format'
@@ -156,7 +157,7 @@ export class CommonBuyCountPanel extends UIComponent {
       this.rule.bought?.(withDiamonds)
       return
     }
-    const reply = await socketRequest<{ awds?: RewardEntry[] }>(way.route, { ...way.p })
+    const reply = await paidRequest<{ awds?: RewardEntry[] }>(way.route, { ...way.p })
     if (!isReply(reply)) return
     this.rule.bought?.(withDiamonds)
     if (this.rule.read().has > has) tooltipTR('main@buyDone')

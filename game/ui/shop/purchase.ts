@@ -1,8 +1,8 @@
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
-import { guideReq, isReply, socketRequest } from '../../core/net/requests'
-import { getSessionValue } from '../../core/session/sessionValues'
+import { paidRequest } from '../../core/net/payments'
+import { isReply } from '../../core/net/requests'
 import type { RewardEntry } from '../../core/types/records'
 import type { ShopType } from '../../shared/shops'
 import { closeOnSwitchOff } from '../views/closeOnSwitchOff'
@@ -22,11 +22,9 @@ export function closeWithShop(box: UIComponent, { shopType }: ShopItem): void {
   if (name) box.disposeArr.push(closeOnSwitchOff(name, box))
 }
 
-/** What the player gets; nothing when the server refused. */
+/** What the player gets; nothing when the server refused, or did not answer. */
 export async function purchase(goods: ShopItem, count: number): Promise<RewardEntry[] | undefined> {
   const p = { id: goods.p.id, num: count, type: goods.shopType }
-  // A guide that waits for this purchase cannot go on without it.
-  const isGuided = getSessionValue('need_guide_req') === 1
-  const reply = await (isGuided ? guideReq : socketRequest)('shop.me', p)
-  return isReply<{ awds: RewardEntry[] }>(reply) ? reply.awds : undefined
+  const reply = await paidRequest<{ awds: RewardEntry[] }>('shop.me', p)
+  return isReply(reply) ? reply.awds : undefined
 }

@@ -93,7 +93,8 @@ async function answer(reply: object | null): Promise<any> {
   if (reply) request.answer(reply)
   else request.refuse()
   await settle()
-  return [request.route, request.p]
+  const { once, ...params } = request.p
+  return [request.route, params]
 }
 
 async function openShop(...goods: object[]): Promise<any> {

@@ -19,7 +19,8 @@ import { PropId } from '../../core/const/items'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply, singly } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
@@ -365,7 +366,7 @@ export class ShopMainPanel extends UIComponent {
   }
 
   private readonly buyAll = singly(async (type: ShopType) => {
-    const reply = await socketRequest<{ awds: RewardEntry[] }>('shop.mh', { type })
+    const reply = await paidRequest<{ awds: RewardEntry[] }>('shop.mh', { type })
     if (!isReply(reply)) return
     await this.reload()
     CommonRewardPanel.show(reply.awds)

@@ -2,7 +2,8 @@ import { cache } from '../../../framework/data/cache'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { singleton } from '../../../framework/runtime/singleton'
 import { getItemRow } from '../../core/items/itemTables'
-import { cachedRequest, requestAndCache } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { cachedRequest, isReply } from '../../core/net/requests'
 import { isOver } from '../../core/time/gameDay'
 import type { ShopRow, ShopType } from '../../shared/shops'
 import { ShopItem } from './shopItem'
@@ -38,7 +39,10 @@ export class ShopService {
 
   /** Has the shop restocked, for what that costs. */
   async refreshData(type: ShopType): Promise<ShopItem[]> {
-    return this.itemsOf(type, await requestAndCache<ShopBlock>('shop.mf', keyOf(type), null, { type }))
+    const block = await paidRequest<ShopBlock>('shop.mf', { type })
+    if (!isReply(block)) throw { err: 400 }
+    cache.set(keyOf(type), block)
+    return this.itemsOf(type, block)
   }
 
   getCacheData(type: ShopType): ShopBlock | undefined {

@@ -8,7 +8,8 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import { PropId } from '../../core/const/items'
 import { getItemIconRes } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply, singly } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { disposeNull } from '../../core/view/delays'
 import { getVipValue } from '../../models/offers/vip'
@@ -81,7 +82,7 @@ export class StaminaExchangeBox extends UIComponent {
     }
     if (!PropModel.hasEnoughGc(nextStep(PropId.tili, payPhy).cost, true)) return
     const before = PropModel.getNum(PropId.tili)
-    if (!isReply(await socketRequest('u.w', { num: payPhy + 1 }))) return
+    if (!isReply(await paidRequest('u.w', { num: payPhy + 1 }))) return
     if (PropModel.getNum(PropId.tili) > before) tooltipTR('main@buyDone')
     this.refresh()
   }

@@ -10,7 +10,8 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import { PropId } from '../../core/const/items'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply, singly } from '../../core/net/requests'
 import { disposeNull } from '../../core/view/delays'
 import { StaminaExchangeBox } from './staminaExchangeBox'
 import { countRows, nextStep, searchParams, showStock, tombSearches } from './stock'
@@ -82,13 +83,13 @@ export class TicketBuyBox extends UIComponent {
       return
     }
     if (!PropModel.hasEnoughGc(nextStep(PropId.tombNum, bought).cost, true)) return
-    if (!isReply(await socketRequest('ac.tbby', searchParams(bought)))) return
+    if (!isReply(await paidRequest('ac.tbby', searchParams(bought)))) return
     this.done(tombSearches().has > has)
   }
 
   private async useTicket(): Promise<void> {
     if (!PropModel.hasEnough(TICKET, 1, true)) return
-    if (isReply(await socketRequest('b.c', { cId: TICKET, num: 1 }))) this.done(true)
+    if (isReply(await paidRequest('b.c', { cId: TICKET, num: 1 }))) this.done(true)
   }
 
   private done(hasMore: boolean): void {

@@ -1,8 +1,10 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { patientCrossRequest } from '../../boot/session/crossServer'
 import { CrossSocketType } from '../../boot/session/crossTarget'
 import { PropId } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
+import { type Payment, paidRequest } from '../../core/net/payments'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { FightType } from '../../shared/fight'
 import type { PlotGroup } from '../../shared/world/rows'
@@ -64,8 +66,9 @@ export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
     return plotsOf(this.row?.plot, kind, id)
   }
 
-  override reborn(): Promise<unknown> {
-    return this.ask('ctr.e', { name: this.sceneName(), cId: this.cId })
+  override reborn(): Promise<Payment> {
+    const ask = (route: string, p: object) => patientCrossRequest(this.params(), route, { ...p })
+    return paidRequest('ctr.e', { name: this.sceneName(), cId: this.cId }, ask)
   }
 }
 

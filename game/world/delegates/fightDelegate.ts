@@ -1,5 +1,6 @@
 import type { SceneOfFight } from '../../core/fight/fightScene'
-import { directRequest, socketRequest } from '../../core/net/requests'
+import { type Payment, paidRequest } from '../../core/net/payments'
+import { socketRequest } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { FightHeadType, type FightRole, type FightSnapshot, type FightType } from '../../shared/fight'
 import type { PlotGroup } from '../../shared/world/rows'
@@ -223,9 +224,8 @@ export class FightDelegate implements SceneOfFight {
     return 0
   }
 
-  /** Refusals reach the caller here and in `inspire`. */
-  reborn(): Promise<unknown> {
-    return directRequest('m.h', { name: this.sceneName(), cId: this.cId })
+  reborn(): Promise<Payment> {
+    return paidRequest('m.h', { name: this.sceneName(), cId: this.cId })
   }
 
   /** The price list for courage before a boss; 0: none is sold. */
@@ -233,8 +233,8 @@ export class FightDelegate implements SceneOfFight {
     return 0
   }
 
-  inspire(type: 1 | 2, times: number): Promise<unknown> {
-    return directRequest('m.n', { name: this.sceneName(), cId: this.cId, times, type })
+  inspire(type: 1 | 2, times: number): Promise<Payment<{ inspire?: number }>> {
+    return paidRequest('m.n', { name: this.sceneName(), cId: this.cId, times, type })
   }
 
   actSkill(skill: number): Promise<unknown> {

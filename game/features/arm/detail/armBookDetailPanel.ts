@@ -12,7 +12,8 @@ import { getFunRow } from '../../../core/gates/funRules'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, sendIfConnected, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, sendIfConnected, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getCompleteTaskId } from '../../../core/player/completedTask'
 import { UserInfoService } from '../../../core/player/userInfoService'
@@ -185,7 +186,7 @@ export class ArmBookDetailPanel extends UIComponent {
     if (boxes) {
       const use = { cId: entry.toBoxId(), num: boxes }
       if (!entry.isActive()) return this.activateByBox(entry, use)
-      const reply = await socketRequest<Reply>('b.c', use)
+      const reply = await paidRequest<Reply>('b.c', use)
       if (isReply(reply)) showBookDecompose(reply)
       return
     }

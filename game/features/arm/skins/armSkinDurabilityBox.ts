@@ -1,5 +1,6 @@
 import { getItemRow } from '../../../core/items/itemTables'
-import { isReply, serverRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply } from '../../../core/net/requests'
 import { getQualityColor } from '../../../core/view/format'
 import { ArmDataManager } from '../../../models/arm/armDataManager'
 import { ArmSkinModel } from '../../../models/arm/armSkinModel'
@@ -26,7 +27,7 @@ export class ArmSkinDurabilityBox extends RefillBox {
   }
 
   protected override async refill(propId: number): Promise<Refilled | undefined> {
-    if (!isReply(await serverRequest('arm.c', { id: this.id, pId: propId, num: 1 }))) return undefined
+    if (!isReply(await paidRequest('arm.c', { id: this.id, pId: propId, num: 1 }))) return undefined
     const { name = '', quality = 0 } = getItemRow(propId) ?? {}
     const durability = ArmSkinModel.getSkinModelById(this.id)?.data?.du ?? 0
     return { name, color: getQualityColor(quality), durability }

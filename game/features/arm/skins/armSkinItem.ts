@@ -7,7 +7,8 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, serverRequest, singly } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { disposeNull } from '../../../core/view/delays'
 import { ArmSkinModel } from '../../../models/arm/armSkinModel'
@@ -88,7 +89,7 @@ export class ArmSkinItem extends Item {
 
   private async activate(): Promise<void> {
     const id: number = this.data
-    const reply = await serverRequest<{ toNum?: number }>('arm.a', { id })
+    const reply = await paidRequest<{ toNum?: number }>('arm.a', { id })
     if (!isReply(reply)) return
     ArmSkinTipView.show(id, true)
     const name = PropModel.getQualityName(id)

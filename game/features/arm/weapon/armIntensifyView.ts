@@ -19,7 +19,8 @@ import { playSound } from '../../../core/audio/sounds'
 import { FunKey } from '../../../core/const/funKey'
 import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { showFunGuideOnce } from '../../../core/player/guides'
 import { getUserField } from '../../../core/player/userField'
 import { UserInfoService } from '../../../core/player/userInfoService'
@@ -245,7 +246,7 @@ export class ArmIntensifyView extends Component {
     }
     const former = getUserField('arm')
     this.hold()
-    const reply = await socketRequest<{ awds?: RewardEntry[] }>('u.v')
+    const reply = await paidRequest<{ awds?: RewardEntry[] }>('u.v')
     if (!isReply(reply)) {
       if (this.isFirstTime) put('shenbing_result_close')
       this.release?.()

@@ -5,7 +5,8 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { getItemRow } from '../../../core/items/itemTables'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { getPositionRow } from '../../../core/player/sectPosition'
 import { setQualityColor } from '../../../core/view/format'
 import type { CookedDish } from '../../../models/bag/food'
@@ -38,6 +39,6 @@ export class DishItem extends Item {
 
   private async eat(): Promise<void> {
     const { id }: CookedDish = this.data
-    if (isReply(await socketRequest('food.d', { id }))) put('refresh_food_bag')
+    if (isReply(await paidRequest('food.d', { id }))) put('refresh_food_bag')
   }
 }

@@ -10,7 +10,8 @@ import { type PropertyRowData, withNext } from '../../../core/attributes/propert
 import { setItemDesc } from '../../../core/items/itemDesc'
 import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { checkCondition } from '../../../core/player/conditions'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
@@ -104,7 +105,7 @@ export class BagChooseBox extends UIComponent {
       return
     }
     if (!checkCondition({ lv: getItemRow(itemId)?.lv })) return
-    const reply = await socketRequest<{ awds?: RewardEntry[] }>('b.c', {
+    const reply = await paidRequest<{ awds?: RewardEntry[] }>('b.c', {
       cId: itemId,
       num: 1,
       param: chosen.propId,

@@ -5,7 +5,8 @@ import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { TextInput } from '../../../../framework/ui/widgets/textInput'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { screens } from '../../../core/session/screens'
 import { RENAME_COST, RENAME_MAX } from '../../../shared/names'
 import { PropId } from '../../../shared/propIds'
@@ -50,7 +51,7 @@ export class RenameBox extends UIComponent {
       return
     }
     if (!PropModel.getNum(PropId.gaiming) && !(await this.paysInIngots())) return
-    if (!isReply(await socketRequest('u.e', { name }))) return
+    if (!isReply(await paidRequest('u.e', { name }))) return
     tooltipTR('main@rename1')
     UI.remove(this)
   }

@@ -1,7 +1,8 @@
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
-import { isReply, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply } from '../../../core/net/requests'
 import { getPositionRow } from '../../../core/player/sectPosition'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
@@ -65,7 +66,7 @@ export async function useItem(row: ItemRow, num: number, close: () => void): Pro
   const tell = effect ? effect(row) : showAwards
   if (!tell) return
   close()
-  const reply = await socketRequest<{ awds?: RewardEntry[] }>('b.c', { cId: id, num })
+  const reply = await paidRequest<{ awds?: RewardEntry[] }>('b.c', { cId: id, num })
   if (!isReply(reply)) return
   if (id === DISGUISE) tooltipTR('main@useHide')
   tell({ row, num, awds: reply.awds ?? [] })

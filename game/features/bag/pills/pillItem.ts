@@ -9,7 +9,8 @@ import { Component } from '../../../../framework/ui/component'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { singly } from '../../../core/net/requests'
 import { screens } from '../../../core/session/screens'
 import { setQualityColor, toChineseNumber } from '../../../core/view/format'
 import { PillRed, TakePillModel } from '../../../models/bag/takePillModel'
@@ -93,7 +94,7 @@ export class PillItem extends Component {
       const pill = TakePillModel.get(propId)!
       return pill.num < pill.max ? [{ propId, num: Math.min(num, pill.max - pill.num) }] : []
     })
-    if (props.length) await socketRequest('b.i', { props })
+    if (props.length) await paidRequest('b.i', { props })
     else tooltipTR(owned.length ? 'bag@bagPill_tip4' : 'bag@bagPill_tip1')
   }
 
@@ -107,6 +108,6 @@ export class PillItem extends Component {
       const recipe = TakePillModel.formulaTarget[propId]
       return recipe && num >= recipe.num ? [{ propId: recipe.id, num: Math.floor(num / recipe.num) }] : []
     })
-    if (props.length) await socketRequest('b.h', { props })
+    if (props.length) await paidRequest('b.h', { props })
   }
 }

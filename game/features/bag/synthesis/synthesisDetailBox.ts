@@ -11,7 +11,8 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { setItemDesc } from '../../../core/items/itemDesc'
 import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply } from '../../../core/net/requests'
 import type { RewardEntry } from '../../../core/types/records'
 import { getGradeName, setQualityColor } from '../../../core/view/format'
 import { HechengHelper, type Material, type Recipe } from '../../../models/bag/hechengHelper'
@@ -131,8 +132,8 @@ export class SynthesisDetailBox extends UIComponent {
     }
     if (short && !PropModel.hasEnough(short.propId, short.num, true)) return
     const reply = this.isMixed
-      ? await socketRequest<{ awards?: RewardEntry[] }>('b.g', { cId: id, num })
-      : await socketRequest<{ awards?: RewardEntry[] }>('b.f', { cId: id, type: this.isToken ? 2 : 1, num })
+      ? await paidRequest<{ awards?: RewardEntry[] }>('b.g', { cId: id, num })
+      : await paidRequest<{ awards?: RewardEntry[] }>('b.f', { cId: id, type: this.isToken ? 2 : 1, num })
     if (isReply(reply)) CommonRewardPanel.show(reply.awards)
   }
 }

@@ -1,7 +1,8 @@
 import { put } from '../../../../framework/runtime/events'
 import { ItemEffectType } from '../../../core/const/items'
 import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
-import { isReply, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply } from '../../../core/net/requests'
 import { getQualityColor } from '../../../core/view/format'
 import { MijiModel, manualRow } from '../../../models/newWuxue/mijiModel'
 import { mendingOf, type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
@@ -32,7 +33,7 @@ export class MijiDurabilityBox extends RefillBox {
   protected override async refill(propId: number): Promise<Refilled | undefined> {
     const { id } = this
     const isOwn = propId === manualRow(id)?.propId
-    if (!isReply(await socketRequest('cde.c', isOwn ? { cId: id } : { cId: id, propId }))) return undefined
+    if (!isReply(await paidRequest('cde.c', isOwn ? { cId: id } : { cId: id, propId }))) return undefined
     put('miji_durability_change', id)
     const manual = MijiModel.get(id)
     return {

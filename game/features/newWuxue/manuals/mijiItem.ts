@@ -9,7 +9,8 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getMijiGradeIcon } from '../../../core/items/itemKinds'
 import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { disposeNull } from '../../../core/view/delays'
 import { MijiModel, manualRow } from '../../../models/newWuxue/mijiModel'
 import { MijiTipView } from '../../../ui/details/mijiTipView'
@@ -98,7 +99,7 @@ function showIfKnown(image: Image, source: string): void {
 /** One that is owned already becomes durability. */
 async function activate(id: number): Promise<void> {
   if (!PropModel.hasEnough(id, 1, true)) return
-  const reply = await socketRequest<{ toNum?: number }>('cde.a', { cId: id })
+  const reply = await paidRequest<{ toNum?: number }>('cde.a', { cId: id })
   if (!isReply(reply)) return
   MijiModel.newList.push(id)
   MijiTipView.show(id, 'get')

@@ -4,7 +4,8 @@ import { tr } from '../../../../framework/data/locale'
 import type { Component } from '../../../../framework/ui/component'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { closed } from '../../../ui/growth/closed'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { type Conversion, conversionOf, type ExpState, TalentExpBox } from './talentExpBox'
@@ -62,7 +63,7 @@ export class ExpBar {
     const state = (): ExpState => ({ value: options.held(), lv: PropModel.getNum(gain.propId) })
     while (view.isEnter && options.held() >= full) {
       const before = state()
-      if (!isReply(await socketRequest(options.route)) || !view.isEnter) return
+      if (!isReply(await paidRequest(options.route)) || !view.isEnter) return
       await closed(UIOpen.openBox(new TalentExpBox(), options.kind, before, state()))
       if (!view.isEnter) return
       this.show()

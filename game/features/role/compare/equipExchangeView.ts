@@ -10,7 +10,8 @@ import { PropId } from '../../../core/const/items'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { PropModel } from '../../../core/items/propModel'
 import { watchNum } from '../../../core/items/watchItems'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { formatBigNumber, ItemQuality } from '../../../core/view/format'
@@ -115,7 +116,7 @@ export class EquipExchangeView extends UIComponent {
   private async exchange(): Promise<void> {
     const { chosen, price } = this
     if (!chosen || !price || !PropModel.hasEnough(price.propId, price.num, true)) return
-    const reply = await socketRequest<{ cId: number; awds?: RewardEntry[] }>('e.k', { cId: chosen.cId })
+    const reply = await paidRequest<{ cId: number; awds?: RewardEntry[] }>('e.k', { cId: chosen.cId })
     if (!isReply(reply)) return
     this.chosen = null
     this.received = EquipPropModel.get(reply.cId)

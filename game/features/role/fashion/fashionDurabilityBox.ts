@@ -1,6 +1,7 @@
 import { ItemEffectType } from '../../../core/const/items'
 import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
-import { isReply, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply } from '../../../core/net/requests'
 import { FashionModel } from '../../../models/role/fashionModel'
 import { mendingOf, type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
 import { UIOpen } from '../../../ui/views/uiOpen'
@@ -31,7 +32,7 @@ export class FashionDurabilityBox extends RefillBox {
     const costume = FashionModel.get(id)
     if (!costume?.c) return undefined
     const isOwn = propId === costume.c.propId
-    if (!isReply(await socketRequest('fs.c', isOwn ? { cId: id } : { cId: id, propId }))) return undefined
+    if (!isReply(await paidRequest('fs.c', isOwn ? { cId: id } : { cId: id, propId }))) return undefined
     const name = isOwn ? costume.c.name : (getItemRow(propId)?.name ?? '')
     return { name, color: costume.qualityColor, durability: costume.p?.durability ?? 0 }
   }

@@ -15,6 +15,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List, TabBar } from '../../../../framework/ui/widgets/lists'
 import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
+import { paidRequest } from '../../../core/net/payments'
 import { isReply, sendIfConnected, singly, socketRequest } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { Countdown } from '../../../core/time/countdown'
@@ -242,7 +243,7 @@ export class FashionView extends TabPage {
   }
 
   private async activate({ id, c, qualityColor }: FashionModel): Promise<void> {
-    const reply = await socketRequest<{ toNum?: number }>('fs.a', { cId: id })
+    const reply = await paidRequest<{ toNum?: number }>('fs.a', { cId: id })
     if (!isReply(reply)) return
     if (c!.type === FashionType.CLOTHES) FashionModel.newList.push(id)
     FashionTipView.show(id, PropItemSource.FASHION)

@@ -10,7 +10,8 @@ import { ItemEffectType } from '../../../core/const/items'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
@@ -157,7 +158,7 @@ export class EquipGemExchangeView extends UIComponent {
     const { count } = this.chooser
     if (!target || !PropModel.hasEnough(source, PRICE * count, true)) return
     const p = { cId: source, tId: target, num: count }
-    const reply = await socketRequest<{ awds?: RewardEntry[] }>('e.f', p)
+    const reply = await paidRequest<{ awds?: RewardEntry[] }>('e.f', p)
     if (!isReply(reply)) return
     this.source = this.target = 0
     if (this.isEnter) this.refresh()

@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getSocket } from '../../../framework/net/socket'
+import { SocketRequestHook } from '../../../framework/net/socketRequestHook'
+import { startTestServer } from '../../../server/testing'
+import { type Payment, paidRequest } from '../../core/net/payments'
+import { guideReq, isReply } from '../../core/net/requests'
+import { setSessionValue } from '../../core/session/sessionValues'
+import './restart'
+import { TestSession } from './testing'
+
+const play = new TestSession(startTestServer)
+
+beforeEach(async () => {
+  // Its clock began in an earlier test, and stands still since.
+  getSocket().replaceHook(new SocketRequestHook())
+  await play.enter()
+  play.manager.setAutoConnect(true)
+  own().gc = 100
+})
+
+/** The player's record at the server. */
+function own() {
+  const { players, online } = play.game.server.world
+  return players.get([...online][0]!)!.i
+}
+
+const price = 10
+/** Coins for diamonds. */
+const buy = (gc = price) => paidRequest('shop.mg', { gc })
+const bought = () => (100 - own().gc) / price
+
+test.each([
+  ['is lost with its connection', 'drop', {}],
+  ['never comes', 'hang', {}],
+  ['comes too late', 'delay', { ms: 7000 }],
+] as const)('a payment whose answer %s is made once, and answered', async (_what, kind, more) => {
+  play.fail('shop.mg', kind, { times: 1, ...more })
+  expect(isReply(await buy())).toBe(true)
+  await play.wait(10)
+  expect(bought()).toBe(1)
+  expect(isReply(await buy())).toBe(true)
+  expect(bought()).toBe(2)
+})
+
+test('what was never answered is still the same payment at the next tap', async () => {
+  play.fail('shop.mg', 'delay', { times: 3, ms: 8000 })
+  expect(await buy()).toBe('unknown')
+  expect(isReply(await buy())).toBe(true)
+  expect(bought()).toBe(1)
+  await buy()
+  expect(bought()).toBe(2)
+})
+
+test('a refusal is told at once, and nothing was paid', async () => {
+  own().gc = 0
+  setSessionValue('need_guide_req', 1)
+  expect(await buy()).toBe('refused')
+  expect([play.asked('shop.mg'), play.player.dialogs.length]).toEqual([1, 0])
+})
+
+test('a guide that waits for a payment in vain begins anew, having paid once', async () => {
+  play.fail('shop.mg', 'drop', { times: 3 })
+  setSessionValue('need_guide_req', 1)
+  const outcome: Promise<Payment> = buy()
+  setSessionValue('need_guide_req', 0)
+  await vi.waitFor(() => expect(play.player.dialogs).toHaveLength(1))
+  expect([await outcome, bought()]).toEqual(['unknown', 1])
+})
+
+test('what a guide insists on is done once', async () => {
+  play.fail('shop.mg', 'drop', { times: 1 })
+  await guideReq('shop.mg', { gc: price })
+  expect(bought()).toBe(1)
+})

@@ -1,0 +1,47 @@
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { netStatus } from '../../../framework/net/errorTexts'
+import type { Reply } from '../../../framework/net/request'
+import { onSessionEnd } from '../session/onSessionEnd'
+import { getSessionValue } from '../session/sessionValues'
+import { asOne, beginAnew, patientRequest, type Unpaid } from './requests'
+
+type Params = Record<string, unknown>
+
+/** The answer to a request that costs something, or why there is none. Test it with `isReply`. */
+export type Payment<T = any> = (T & Reply) | Unpaid
+
+const attempts = 3
+
+/** What was never answered, by what it was for. */
+const unknown = new Map<string, Params>()
+
+onSessionEnd(() => unknown.clear())
+
+/**
+ * Whatever costs something is asked for by this: it is paid once, and its answer fetched again when a connection breaks
+ * under it. Where even that fails, the next request for the same is still the same payment. `ask` sends it elsewhere
+ * than to the player's own server.
+ */
+export async function paidRequest<T = any>(
+  route: string,
+  p: Params = {},
+  ask: (route: string, p: Params) => Promise<T & Reply> = patientRequest,
+): Promise<Payment<T>> {
+  // It holds for the tap that a guide waits for, and is over before the answer comes.
+  const isGuided = getSessionValue('need_guide_req') === 1
+  const purpose = route + JSON.stringify(p)
+  const payment = unknown.get(purpose) ?? asOne(p)
+  unknown.delete(purpose)
+  for (let attempt = 1; attempt <= attempts; attempt++) {
+    try {
+      return await ask(route, payment)
+    } catch (error) {
+      if ((error as { status?: number }).status === netStatus.requestTimeout) continue
+      errorHandler(error)
+      return 'refused'
+    }
+  }
+  unknown.set(purpose, payment)
+  if (isGuided) beginAnew()
+  return 'unknown'
+}

@@ -1,0 +1,38 @@
+import { type Player, playerHas } from './player'
+import { copyOf } from './tracked'
+
+/** What a request was answered, by the number that it carried. */
+interface Answer {
+  once: number
+  route: string
+  reply: object
+}
+
+declare module './player' {
+  interface Player {
+    answers: Answer[]
+  }
+}
+
+playerHas(() => ({ answers: [] }))
+
+/** More than a client can have under way at the same time. */
+const KEPT = 16
+
+/**
+ * What costs something is done once, however often a client asks that has not heard the answer: it says so by the same
+ * number, and is answered the same. The answers are saved with what was paid. A refusal is not kept, as nothing was done.
+ */
+export function once(
+  { answers }: Player,
+  route: string,
+  number: number,
+  act: () => object | undefined,
+): object {
+  const known = answers.find((answer) => answer.once === number && answer.route === route)
+  if (known) return copyOf(known.reply)
+  const reply = act() ?? {}
+  answers.push({ once: number, route, reply: copyOf(reply) })
+  if (answers.length > KEPT) answers.shift()
+  return reply
+}
