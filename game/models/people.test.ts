@@ -167,7 +167,7 @@ test('who is beyond the table of VIP levels has what its last row gives', () => 
     [12, undefined],
   ])
   getUserField().vip = 0
-  expect(getVipValue('freeGuaji')).toBe(0)
+  expect(getVipValue('freeGuaji')).toBe(1)
 })
 
 test('pills ask to be taken up to the limit of the level, and to be made when there are enough', () => {

@@ -45,7 +45,8 @@ export const goods: readonly Good[] = lines.map(([id, type, name, desc, num, yua
   dollars,
 }))
 
-export const vipExpOf = ({ yuan }: Good): number => yuan * 10
+/** Experience of a patron, and the vouchers that pay for it. */
+export const vipExpOf = ({ yuan }: Good): number => yuan
 
 /** The publishers' own name for a price, the same in every currency. */
 export const tierOf = ({ dollars }: Good): number => Math.round(dollars * 100)

@@ -1,7 +1,10 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { Refusal, Status } from '../refusal'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, get, type Reply } from '../testing/bareClient'
 import { addItem } from '../world/player'
+import { sells } from '../world/purchases'
+import { World } from '../world/world'
 
 let game: TestServer
 beforeAll(async () => {
@@ -28,15 +31,50 @@ test('a publisher delivers once, and only for the whole price', async () => {
   expect(player.i.gc).toBe(before)
   expect(await paid(1999)).toEqual({ s: 0 })
   expect((await paid(1999)).s).not.toBe(0)
-  expect(player.i).toMatchObject({ gc: before + 1280, vipExp: 1280 })
+  expect(player.i).toMatchObject({ gc: before + 1280, vipExp: 128, vip: 3 })
   expect(await client.request('pay.c', { id: 4, channel: 'peltra', currency: 'XXX' })).toMatchObject({ s: 1 })
+})
+
+test('what is paid is delivered, also when the money comes after a restart, or too late for the offer', async () => {
+  const { client, player } = await enter('patient')
+  const { world, clock } = game.server
+  let isOpen = true
+  const sold: unknown[] = []
+  const PACK = 61
+  const order = () => client.request('pay.c', { id: PACK, channel: 'peltra', currency: 'CNY', giftId: 7 })
+  expect(await order()).toMatchObject({ s: 1, msg: '商品不存在' })
+  sells(PACK, {
+    check() {
+      if (!isOpen) throw new Refusal(Status.failed, '礼包已下架')
+    },
+    deliver: ({ player: { i }, giftId }) => sold.push([i.uId, giftId]),
+  })
+  const { payData } = await order()
+  isOpen = false
+  expect(await order()).toMatchObject({ s: 1, msg: '礼包已下架' })
+
+  const again = new World(clock)
+  again.restore(JSON.parse(JSON.stringify(world.state())))
+  again.orders.complete(again, payData.extra, 600, 'CNY')
+  expect(sold).toEqual([[player.i.uId, 7]])
+  expect(again.players.get(player.i.uId)!.i.vipExp).toBe(6)
+  expect(() => again.orders.complete(again, payData.extra, 600, 'CNY')).toThrow('订单不存在')
+})
+
+test('a proven name is rewarded once', async () => {
+  const { client, player } = await enter('proven')
+  await client.request('u.ca')
+  expect(player.i.certification).toBe(1)
+  player.i.certification = 2
+  await client.request('u.ca')
+  expect(player.i.certification).toBe(2)
 })
 
 test('vouchers pay for what they are enough for', async () => {
   const { client, player } = await enter('collector')
-  addItem(player, 1000, 70)
+  addItem(player, 1000, 10)
   expect(await client.request('pay.b', { id: 1, gId: 0 })).toMatchObject({ s: 0 })
-  expect(player.props.find(({ cId }) => cId === 1000)?.num).toBe(10)
+  expect(player.props.find(({ cId }) => cId === 1000)?.num).toBe(4)
   expect(await client.request('pay.b', { id: 1 })).toMatchObject({ s: 1, msg: '商会通宝不足' })
   expect(player.i.gc).toBe(360)
 })

@@ -19,6 +19,8 @@ export interface WorldState {
   agenda?: readonly Entry[]
   /** Purchases whose money is still to come. */
   orders?: [id: string, order: Order][]
+  /** Experience of patrons for each yuan; it once was ten. */
+  vipExpOfYuan?: number
 }
 
 const FIRST_PLAYER = 100001
@@ -87,13 +89,19 @@ export class World {
       areas: [...this.areaStates],
       agenda: this.agenda.entries,
       orders: [...this.orders.open],
+      vipExpOfYuan: 1,
     }
   }
 
   restore(state: WorldState): void {
     for (const account of state.accounts) this.accounts.all.set(account.id, account)
     for (const session of state.sessions) this.accounts.sessions.set(session.digest, session)
-    for (const player of state.players) this.players.set(player.i.uId, upToDate(player))
+    const { vipExpOfYuan = 10 } = state
+    for (const saved of state.players) {
+      const player = upToDate(saved)
+      player.i.vipExp /= vipExpOfYuan
+      this.players.set(player.i.uId, player)
+    }
     for (const [sId, kept] of state.areas ?? []) this.areaStates.set(sId, { ...newAreaState(), ...kept })
     this.agenda.restore(state.agenda ?? [])
     for (const [id, order] of state.orders ?? []) this.orders.open.set(id, order)

@@ -79,13 +79,13 @@ function run(id: string, more: object = {}): void {
 }
 
 test.each<[string, RedRow, string, string, string, unknown, unknown]>([
-  ['paid today', offers.DailyRechargeRed('totalRecharge'), 'totalRecharge', 'vipExp', 'awardExp', 60, [60]],
+  ['paid today', offers.DailyRechargeRed('totalRecharge'), 'totalRecharge', 'vipExp', 'awardExp', 6, [6]],
   ['spent', offers.LimitCostRed, 'limitCost', 'num', 'awards', '60', [1]],
 ])('a reward for what was %s, until it is taken', async (_, row, act, sum, taken, enough, all) => {
   setGameSetValue('limitCost_start', START)
   const badge = showRow(row)
   expect(await lit(badge)).toBe(false)
-  run(act, { [sum]: 59, [taken]: [] })
+  run(act, { [sum]: Number(enough) - 1, [taken]: [] })
   expect(await lit(badge)).toBe(false)
   changePart(act, { [`@s.${sum}`]: enough })
   expect(await lit(badge)).toBe(true)

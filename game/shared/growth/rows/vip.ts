@@ -12,7 +12,7 @@ export interface VipRow {
   groupTask: number
   /** Most seconds of idle training that count. */
   time: number
-  /** Immediate claims of idle training a day, and the seconds that each is worth. */
+  /** Immediate claims of idle training a day: those for nothing, and all. */
   freeGuaji: number
   guajiTime: number
   vipGift: AwardRow[]
@@ -27,7 +27,8 @@ declare module '../../../../framework/data/tables' {
 }
 
 const HOUR = 3600
-const needs = [0, 60, 300, 980, 1980, 3280, 6480, 9980, 19_980, 32_800, 64_800]
+/** In yuan. */
+const needs = [0, 6, 30, 98, 198, 328, 648, 998, 1998, 3280, 6480]
 
 export const vip = byId(
   count(0, needs.length - 1).map((lv): VipRow => {
@@ -39,8 +40,8 @@ export const vip = byId(
       totalVipExp: needs[lv]!,
       ...row,
       time: hours * HOUR,
-      freeGuaji: Math.floor(lv / 3),
-      guajiTime: 2 * HOUR,
+      freeGuaji: 1 + Math.floor(lv / 3),
+      guajiTime: 3 + lv,
       vipGift: [],
       awards: lv ? [{ propId: 102, num: 50 * lv }] : [],
       desc: [...lines, `练功收益最多累积${hours}小时`].join('\n'),
