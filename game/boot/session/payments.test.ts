@@ -9,13 +9,15 @@ import './restart'
 import { TestSession } from './testing'
 
 const play = new TestSession(startTestServer)
+let payer: ReturnType<typeof own>
 
 beforeEach(async () => {
   // Its clock began in an earlier test, and stands still since.
   getSocket().replaceHook(new SocketRequestHook())
   await play.enter()
   play.manager.setAutoConnect(true)
-  own().gc = 100
+  payer = own()
+  payer.gc = 100
 })
 
 /** The player's record at the server. */
@@ -27,7 +29,7 @@ function own() {
 const price = 10
 /** Coins for diamonds. */
 const buy = (gc = price) => paidRequest('shop.mg', { gc })
-const bought = () => (100 - own().gc) / price
+const bought = () => (100 - payer.gc) / price
 
 test.each([
   ['is lost with its connection', 'drop', {}],
@@ -52,7 +54,7 @@ test('what was never answered is still the same payment at the next tap', async 
 })
 
 test('a refusal is told at once, and nothing was paid', async () => {
-  own().gc = 0
+  payer.gc = 0
   setSessionValue('need_guide_req', 1)
   expect(await buy()).toBe('refused')
   expect([play.asked('shop.mg'), play.player.dialogs.length]).toEqual([1, 0])
