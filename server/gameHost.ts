@@ -10,6 +10,7 @@ import type { Connection } from './socket/connection'
 import { Stays } from './socket/stays'
 import { closedModules } from './world/modules'
 import type { Player } from './world/player'
+import { tellOfPlayer } from './world/presence'
 import { wholly } from './world/tracked'
 import { World } from './world/world'
 
@@ -63,16 +64,22 @@ export class GameHost implements Game {
     const former = this.present.get(uId)
     if (former && former !== connection) former.dismiss('您的账号在别处登录')
     this.present.set(uId, connection)
+    const wasHere = this.world.online.has(uId)
     this.world.online.add(uId)
     player.i.moduleOff = closedModules(player)
+    if (!wasHere) tellOfPlayer(this, player, true)
   }
 
   leave(connection: Connection): void {
     this.stays.lose(connection)
-    const uId = connection.player?.i.uId
-    if (uId === undefined || this.present.get(uId) !== connection) return
+    const { player } = connection
+    if (!player || !this.isPresent(connection)) return
+    const { uId } = player.i
     this.present.delete(uId)
     this.world.online.delete(uId)
+    player.lastPlay = this.clock.seconds
+    tellOfPlayer(this, player, false)
+    this.tellOthers()
   }
 
   /** Whether this is the connection by which its player is in the game. */

@@ -192,8 +192,10 @@ test('members of a guild hear what changes in it', async () => {
   await Promise.all([leader.request('ac.a'), member.request('ac.a')])
   await join(first, '青城')
   await join(second, '青城')
-  expect(await member.request('lg.e')).toMatchObject({ guildId: 40001, name: '青城', role: 7 })
-  expect((await member.request('u.b')).guildInfo).toMatchObject({ guildId: 40001 })
+  const { guildId } = await leader.request('lg.e')
+  expect(guildId).toBeGreaterThan(40000)
+  expect(await member.request('lg.e')).toMatchObject({ guildId, name: '青城', role: 7 })
+  expect((await member.request('u.b')).guildInfo).toMatchObject({ guildId })
   await member.request('ac.a')
 
   const { world } = game.server

@@ -53,6 +53,15 @@ export class Params {
     return value
   }
 
+  /** What a player has typed, without blanks around it. With `encode` clients send it in the way of addresses. */
+  words(name: string, max: number): string {
+    // A character is four bytes at most, and each byte three signs.
+    const sent = this.text(name, { max: 12 * max })
+    const words = (this.int('encode', 0) ? this.decoded(name, sent) : sent).trim()
+    if ([...words].length > max) throw new Refusal(Status.failed, '内容过长')
+    return words
+  }
+
   /** Whether a word stands there, in place of what else is asked for. */
   says(name: string, word: string): boolean {
     return this.raw(name) === word
@@ -74,6 +83,14 @@ export class Params {
   private raw(name: string): unknown {
     const value = Object.hasOwn(this.fields, name) ? this.fields[name] : undefined
     return value === null ? undefined : value
+  }
+
+  private decoded(name: string, text: string): string {
+    try {
+      return decodeURIComponent(text)
+    } catch {
+      throw this.bad(name)
+    }
   }
 
   private bad(name: string): Refusal {

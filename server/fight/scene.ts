@@ -137,6 +137,7 @@ export class Scene implements LevelScene {
       for (let n = 0; n < Math.max(least, who.count ?? 1); n++)
         added.push(rowFighter(++this.lastId, who.kind, who.cId))
     for (const fighter of added) this.fighters.set(fighter.id, fighter)
+    if ('own' in who && who.player && this.world) this.world.scenes[who.id] = this.place.sceneId
     return added
   }
 
@@ -145,6 +146,8 @@ export class Scene implements LevelScene {
     this.line.forget(fighter.id)
     letGo(this, fighter)
     const { id, uId } = fighter
+    // He may stand elsewhere already.
+    if (fighter.player && this.world?.scenes[id] === this.place.sceneId) delete this.world.scenes[id]
     if (!silently) this.news.add(FightPushType.role, { action: FightRoleAction.leave, role: { id, uId } })
   }
 

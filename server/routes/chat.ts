@@ -1,9 +1,8 @@
-import { CHAT_COOLDOWN, type ChatLine, LONGEST_MESSAGE } from '../../game/shared/chat'
-import type { Params } from '../params'
+import { CHAT_COOLDOWN, LONGEST_MESSAGE } from '../../game/shared/chat'
 import { Refusal, Status } from '../refusal'
 import { areaOf } from '../world/areas'
 import { playerRow } from '../world/cards'
-import { keep, lineOf, worldChat } from '../world/chat'
+import { areaMates, keep, lineOf, say, worldChat } from '../world/chat'
 import { guildOf } from '../world/guilds'
 import { opens } from '../world/modules'
 import type { Player } from '../world/player'
@@ -13,11 +12,6 @@ import type { Call, Routes } from './route'
 opens('chat')
 
 const [WORLD, GUILD, CROSS] = [1, 4, 5]
-
-/** Lines leave by here only; their writer hears his own like everybody. */
-function say({ push }: Pick<Call, 'push'>, whom: Iterable<number>, line: ChatLine): void {
-  for (const uId of whom) push(uId, 'push.chat', line)
-}
 
 /** Cross-server events bring the players of several areas together. */
 const bridges = new Set(['practice', 'yumenPass', 'heroLand'])
@@ -31,27 +25,13 @@ function meetsOthers({ activities }: World, now: number): boolean {
 
 /** The player's words, when they may be said. */
 function heard({ player, params, clock }: Call): string {
-  const text = decoded(params).trim()
+  const text = params.words('msg', LONGEST_MESSAGE)
   if (!text) throw new Refusal(Status.failed, '请输入内容')
-  if ([...text].length > LONGEST_MESSAGE) throw new Refusal(Status.failed, '内容过长')
   if (clock.seconds < player.nextChat) throw new Refusal(Status.failed, '说话太快了，请稍后再试')
   // Both clocks cut their seconds.
   player.nextChat = clock.seconds + CHAT_COOLDOWN - 1
   return text
 }
-
-function decoded(params: Params): string {
-  const text = params.text('msg', { max: 12 * LONGEST_MESSAGE })
-  if (!params.int('encode', 0)) return text
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'msg' })
-  }
-}
-
-const areaMates = (world: World, sId: number): number[] =>
-  [...world.online].filter((uId) => world.players.get(uId)?.i.sId === sId)
 
 function friendOf({ world, player, params }: Call): Player {
   const friend = world.players.get(params.int('fId'))

@@ -88,5 +88,6 @@ test("a sect's first disciple is its strongest player", async () => {
   expect((await client.request('gp.j', { gId: 3 })).l).toMatchObject({ uId: player.i.uId })
   control(game.server, { player: { uId: i.uId, grow: 30, set: { group: 3 } } })
   expect((await client.request('gp.j', { gId: 3 })).l).toMatchObject({ uId: i.uId, skin: i.skin })
-  expect((await client.request('gp.j', { gId: 4 })).s).toBe(1)
+  // Its dialogues begin with this card, so there always is one.
+  expect((await client.request('gp.j', { gId: 4 })).l).toMatchObject({ uId: 14, name: '洪七老丐', pic: 14 })
 })

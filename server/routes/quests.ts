@@ -1,4 +1,5 @@
 import type { QuestRow } from '../../game/shared/world/rows'
+import { sectMasters } from '../../game/shared/world/sects'
 import { TaskType } from '../../game/shared/world/taskType'
 import { Refusal, Status } from '../refusal'
 import { playersOf } from '../world/areas'
@@ -16,14 +17,15 @@ export const questRoutes: Routes = {
   'gp.tc': (call) => report(call, 'group'),
   'gp.tb': (call) => claim(call, 'group'),
 
-  /** A sect's first disciple: the strongest of its players. */
+  /** A sect's first disciple: the strongest of its players, or where it has none its master. */
   'gp.j': ({ world, player, params }) => {
-    const sect = params.int('gId')
+    const sect = params.within('gId', 1, sectMasters.length)
     const [first] = playersOf(world, player.i.sId)
       .filter(({ i }) => i.group === sect)
       .sort((a, b) => b.i.fp - a.i.fp)
-    if (!first) throw new Refusal(Status.failed, '该门派暂无大师兄')
-    return { l: { ...playerRow(world, first), like: 0 } }
+    if (first) return { l: { ...playerRow(world, first), like: 0 } }
+    const { id, name, sex } = sectMasters[sect - 1]!
+    return { l: { uId: id, name, sex, group: sect, pic: id, like: 0 } }
   },
 }
 

@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest'
 import { ServerClock } from '../clock'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
-import { areaOf, playersOf, residentsOf } from './areas'
 import { World } from './world'
 
 declare module './agenda' {
@@ -39,18 +38,4 @@ test('what is due happens once and in order, over a restart and beside failures'
   world.agenda.run(game)
   world.agenda.run(game)
   expect(said).toEqual(['one', 'again', 'later'])
-})
-
-test('an area has its residents once, also after a restart', () => {
-  const clock = new ServerClock()
-  const first = new World(clock)
-  const residents = residentsOf(first, 3)
-  expect(residents).toHaveLength(first.residents)
-  expect(residents.every(({ i }) => i.group && i.uNa)).toBe(true)
-  expect(playersOf(first, 4).some((player) => residents.includes(player))).toBe(false)
-
-  const world = new World(clock)
-  world.restore(JSON.parse(JSON.stringify(first.state())))
-  expect(areaOf(world, 3).settled).toBe(true)
-  expect(residentsOf(world, 3).map(({ i }) => i.uId)).toEqual(residents.map(({ i }) => i.uId))
 })

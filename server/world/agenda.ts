@@ -1,3 +1,4 @@
+import { DAY, nextDay, ZONE } from '../clock'
 import type { Game } from '../routes/route'
 
 /** What may be due, by kind, with what must be known then. Features add theirs beside the code that acts on it. */
@@ -23,10 +24,22 @@ export class Agenda {
     Agenda.acts.set(kind, act as unknown as Act<Kind>)
   }
 
+  private static readonly rounds = new Map<Kind, number>()
+
+  /**
+   * The same for what comes back by itself, every so many seconds of a day that begins at midnight. If the server rested
+   * at midnight, what belongs there happens once when it is back.
+   */
+  static every(seconds: number, kind: Kind, act: (game: Game) => void): void {
+    Agenda.rounds.set(kind, seconds)
+    Agenda.on(kind, (_, game) => act(game))
+  }
+
   private waiting: Entry[] = []
 
+  /** What has to be kept over a restart. What comes within the day anyway would only have the world saved each time. */
   get entries(): readonly Entry[] {
-    return this.waiting
+    return this.waiting.filter(({ kind }) => (Agenda.rounds.get(kind) ?? DAY) >= DAY)
   }
 
   at<K extends Kind>(time: number, kind: K, data: Due[K]): void {
@@ -49,8 +62,9 @@ export class Agenda {
   run(game: Game): boolean {
     const now = game.clock.seconds
     const due = this.waiting.filter(({ time }) => time <= now)
+    if (due.length) this.waiting = this.waiting.filter(({ time }) => time > now)
+    this.planRounds(now)
     if (!due.length) return false
-    this.waiting = this.waiting.filter(({ time }) => time > now)
     for (const { kind, data } of due.sort((a, b) => a.time - b.time)) {
       try {
         Agenda.acts.get(kind)?.(data, game)
@@ -60,5 +74,13 @@ export class Agenda {
       }
     }
     return true
+  }
+
+  private planRounds(now: number): void {
+    const planned = new Set(this.waiting.map(({ kind }) => kind))
+    const midnight = nextDay(now, ZONE) - DAY
+    for (const [kind, seconds] of Agenda.rounds)
+      if (!planned.has(kind))
+        this.at(midnight + seconds * (1 + Math.floor((now - midnight) / seconds)), kind, {})
   }
 }

@@ -1,7 +1,7 @@
-import { grow } from './grow'
+import { DAY } from '../clock'
+import { Agenda } from './agenda'
 import { areaNames } from './names'
 import type { Player } from './player'
-import { settle } from './settle'
 import type { World } from './world'
 
 export interface Area {
@@ -23,16 +23,37 @@ export function startAreas(): Area[] {
 
 /** What everybody in an area shares and what is saved of it. Features add their fields beside their routes. */
 export interface AreaState {
-  /** Whether the area's residents have come. */
-  settled: boolean
+  /** Whether those who live there have come. */
+  peopled: boolean
 }
 
-const starts: (() => Partial<AreaState>)[] = [() => ({ settled: false })]
-
-/** Says how a feature's fields begin; called once, where the feature's file is loaded. */
-export function areaHas(start: () => Partial<AreaState>): void {
-  starts.push(start)
+declare module './agenda' {
+  interface Due {
+    areasDay: object
+  }
 }
+
+interface Feature {
+  start: () => Partial<AreaState>
+  /** Fields that begin anew with each day, whether anybody plays or not. */
+  day?: (area: AreaState) => Partial<AreaState>
+  /** Brings what was saved before the feature came up to date, where that is more than a field. */
+  restored?: (area: AreaState) => void
+  /** Runs before anybody is looked for in the area for the first time. */
+  people?: (world: World, sId: number) => void
+}
+
+const features: Feature[] = [{ start: () => ({ peopled: false }) }]
+
+/** Says how a feature's fields begin, and what becomes of them; called once, where the feature's file is loaded. */
+export function areaHas(start: Feature['start'], later: Omit<Feature, 'start'> = {}): void {
+  features.push({ start, ...later })
+}
+
+Agenda.every(DAY, 'areasDay', ({ world }) => {
+  for (const area of world.areaStates.values())
+    for (const { day } of features) Object.assign(area, day?.(area))
+})
 
 export function areaOf(world: World, sId: number): AreaState {
   if (!world.areaStates.has(sId)) world.areaStates.set(sId, newAreaState())
@@ -40,12 +61,22 @@ export function areaOf(world: World, sId: number): AreaState {
 }
 
 export function newAreaState(): AreaState {
-  return Object.assign({}, ...starts.map((start) => start()))
+  return Object.assign({}, ...features.map(({ start }) => start()))
+}
+
+export function restoredArea(saved: Partial<AreaState>): AreaState {
+  const area = Object.assign(newAreaState(), saved)
+  for (const { restored } of features) restored?.(area)
+  return area
 }
 
 /** Everybody who can be met in an area, residents among them. Who is still choosing a name is not there yet. */
 export function playersOf(world: World, sId: number): Player[] {
-  invite(world, sId)
+  const area = areaOf(world, sId)
+  if (!area.peopled) {
+    area.peopled = true
+    for (const { people } of features) people?.(world, sId)
+  }
   return [...world.players.values()].filter(({ i }) => i.sId === sId && i.uNa)
 }
 
@@ -64,19 +95,5 @@ export function isResident(player: Player): boolean {
   return player.account === ''
 }
 
-const sects = 6
-const positions = 3
-
-/** They are as strong as the players of the first places, two for each of them. */
-function invite(world: World, sId: number): void {
-  const area = areaOf(world, sId)
-  if (area.settled) return
-  area.settled = true
-  for (let n = 0; n < world.residents; n++) {
-    const resident = world.addPlayer('', sId)
-    grow(resident, 3 + 5 * (n >> 1) + 2 * (n % 2))
-    const taste = { cShow: 2 + (n % 5) }
-    Object.assign(resident.i, { group: 1 + ((sId + n) % sects), pos: 1 + (n % positions), ...taste })
-    settle(resident)
-  }
-}
+/** The scene that a player is in, as clients name it; nothing when he is in none. Followers hear when he moves. */
+export const sceneOf = (world: World, uId: number): string => world.scenes[uId] ?? ''

@@ -1,4 +1,5 @@
 import { type ChatLine, FIGHT_LOG_LINES } from '../../game/shared/chat'
+import type { Game } from '../routes/route'
 import { areaHas, areaOf, residentsOf } from './areas'
 import { type Player, playerHas } from './player'
 import type { World } from './world'
@@ -36,6 +37,15 @@ export function lineOf({ i }: Player, type: number | undefined, msg: string, tim
   const head = { sex, skin: [...skin], cShow, cardEso, group, pos, fashion: [...fashion], title }
   return { ...(type && { type }), uId, name, msg, time, sId, lv, ...head }
 }
+
+/** Lines leave by here only; their writer hears his own like everybody. */
+export function say({ push }: Pick<Game, 'push'>, whom: Iterable<number>, line: ChatLine): void {
+  for (const uId of whom) push(uId, 'push.chat', line)
+}
+
+/** Who of an area is in the game. */
+export const areaMates = (world: World, sId: number): number[] =>
+  [...world.online].filter((uId) => world.players.get(uId)?.i.sId === sId)
 
 const smallTalk = [
   '姑苏的桂花酒，当真名不虚传。',

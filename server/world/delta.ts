@@ -5,7 +5,7 @@ export type Fields = Record<string, unknown>
 
 /** Amounts that travel as what came or went; everything else is told as its new value. */
 const amounts = new Set(['sc', 'gc', 'anc', 'bc', 'nl', 'btc', 'hc', 'csc', 'respect', 'guildContri'])
-const idFields = ['cId', 'id', 'uId', 'sId']
+const idFields = ['cId', 'id', 'uId', 'sId', 'mId']
 
 /** Of the player's record: its own settings the client knows best, and the time travels with every reply. */
 const unsaid = new Set(['gameData', 'nowTime'])

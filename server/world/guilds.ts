@@ -3,7 +3,7 @@ import type { Fields } from './delta'
 import type { Player } from './player'
 import type { World } from './world'
 
-/** Players who stand together. Nobody can found one yet, so there are only those that tests make. */
+/** Players who stand together. Only residents can found one yet, and tests. */
 export interface Guild {
   id: number
   name: string
@@ -31,10 +31,33 @@ declare module './areas' {
   }
 }
 
-areaHas(() => ({ guilds: {} }))
+interface Feature {
+  start: () => Partial<Guild>
+  /** Fields that begin anew with each day. */
+  day?: (guild: Guild) => Partial<Guild>
+}
 
-const LEADER = 1
-const MEMBER = 7
+const features: Feature[] = []
+
+/** Says what a feature keeps of every guild, as `areaHas` does for areas. */
+export function guildHas(start: Feature['start'], later: Omit<Feature, 'start'> = {}): void {
+  features.push({ start, ...later })
+}
+
+areaHas(() => ({ guilds: {} }), {
+  day({ guilds }) {
+    for (const guild of Object.values(guilds))
+      for (const { day } of features) Object.assign(guild, day?.(guild))
+    return {}
+  },
+  restored({ guilds }) {
+    for (const [id, guild] of Object.entries(guilds))
+      guilds[id] = Object.assign(newGuild(guild.id, guild.name), guild)
+  },
+})
+
+export const LEADER = 1
+export const MEMBER = 7
 /** Ids are unique over all areas. */
 const IDS_OF_AREA = 10_000
 
@@ -62,11 +85,18 @@ export function leaveGuild(world: World, player: Player): void {
   i.guildId = i.guildLv = 0
 }
 
+/** What members are told. Other fields are the server's own, or told by the feature that keeps them. */
+const told = [
+  ...(['name', 'notice', 'declaration', 'contactInfo', 'icon', 'lv', 'exp', 'open', 'limitLv'] as const),
+  ...(['wealth', 'hlToken', 'tactics'] as const),
+]
+
 /** The guild as a member's client keeps it: with the own role, and the leader's looks. */
 export function guildHome(world: World, player: Player): Fields {
   const guild = guildOf(world, player)
   if (!guild) return { guildId: 0, lv: 0, name: '' }
-  const { id, members, ...home } = guild
+  const { id, members } = guild
+  const home = Object.fromEntries(told.map((field) => [field, guild[field]]))
   const leaderId = Object.keys(members).find((uId) => members[uId] === LEADER)
   const leader = world.players.get(Number(leaderId))?.i
   const looks = leader && { uSkin: leader.skin, group: leader.group, position: leader.pos }
@@ -74,7 +104,7 @@ export function guildHome(world: World, player: Player): Fields {
 }
 
 function newGuild(id: number, name: string): Guild {
-  return {
+  const guild: Guild = {
     id,
     name,
     notice: '',
@@ -90,4 +120,5 @@ function newGuild(id: number, name: string): Guild {
     tactics: {},
     members: {},
   }
+  return Object.assign(guild, ...features.map(({ start }) => start()))
 }

@@ -2,12 +2,13 @@ import type { ActivityRecord } from '../../game/shared/userRecord'
 import type { ServerClock } from '../clock'
 import { type Account, Accounts, type LoginSession } from './accounts'
 import { Agenda, type Entry } from './agenda'
-import { type Area, type AreaState, newAreaState, startAreas } from './areas'
+import { type Area, type AreaState, restoredArea, startAreas } from './areas'
 import type { Activities } from './blocks'
 import { playerName } from './names'
 import { type Notice, startNotices } from './notices'
 import { newPlayer, type Player, upToDate } from './player'
 import { type Order, Orders } from './purchases'
+import './residents'
 import { TrackedMap, TrackedSet, tracked } from './tracked'
 
 /** What is kept over a restart of the server. */
@@ -31,6 +32,8 @@ export class World {
   readonly players = new TrackedMap<number, Player>()
   /** Players with an open session. */
   readonly online = new TrackedSet<number>()
+  /** Where everybody is who is in a scene, residents too. */
+  readonly scenes = tracked<Record<string, string>>({})
   readonly areas: Area[] = startAreas()
   readonly areaStates = new TrackedMap<number, AreaState>()
   readonly agenda = new Agenda()
@@ -102,7 +105,7 @@ export class World {
       player.i.vipExp /= vipExpOfYuan
       this.players.set(player.i.uId, player)
     }
-    for (const [sId, kept] of state.areas ?? []) this.areaStates.set(sId, { ...newAreaState(), ...kept })
+    for (const [sId, kept] of state.areas ?? []) this.areaStates.set(sId, restoredArea(kept))
     this.agenda.restore(state.agenda ?? [])
     for (const [id, order] of state.orders ?? []) this.orders.open.set(id, order)
   }

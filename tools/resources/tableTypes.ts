@@ -2,12 +2,11 @@ import crossExperience from '../../game/resource/config/cross_experience.json'
 import crossTomb from '../../game/resource/config/cross_tomb_forbidden_area.json'
 import factionDaily from '../../game/resource/config/faction_daily.json'
 import fund from '../../game/resource/config/fund.json'
-import group from '../../game/resource/config/group.json'
 import heroLand from '../../game/resource/config/hero_land_cross.json'
 import missionDaily from '../../game/resource/config/mission_daily.json'
 import tomb from '../../game/resource/config/tomb_forbidden_area.json'
 import yumenPass from '../../game/resource/config/yumen_pass_cross.json'
-import type { FundRow, SectRow, TrialRow } from '../../game/shared/tables'
+import type { FundRow, TrialRow } from '../../game/shared/tables'
 
 type Rows<T> = Record<string, T>
 
@@ -23,5 +22,4 @@ export const typedTables = [
     crossTomb,
   ] satisfies Rows<TrialRow>[],
   fund satisfies Rows<FundRow>,
-  group satisfies Rows<SectRow>,
 ]

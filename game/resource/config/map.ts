@@ -1,7 +1,7 @@
 import { chapters } from '../../shared/world/chapters'
 import { firstQuestOf } from '../../shared/world/quests'
 import type { MapRow } from '../../shared/world/rows'
-import sects from './group.json'
+import { sects } from '../../shared/world/sects'
 
 /** What the region's box says of each chapter, and the lines of its first view. */
 const words = `

@@ -3,7 +3,7 @@ import { crowdBonus } from '../../shared/killWorth'
 import { bossesOf, type Chapter, chapters, type Level } from '../../shared/world/chapters'
 import { ConditionKind } from '../../shared/world/conditions'
 import type { MissionRow, PlotGroup, PlotLine } from '../../shared/world/rows'
-import sects from './group.json'
+import { sects } from '../../shared/world/sects'
 
 /** What each boss says to himself, and when he is hit. */
 const words = `

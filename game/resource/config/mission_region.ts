@@ -1,6 +1,6 @@
 import { chapters } from '../../shared/world/chapters'
 import type { RegionRow } from '../../shared/world/rows'
-import sects from './group.json'
+import { sects } from '../../shared/world/sects'
 
 /** By the number of the kind: what is won there beside experience. */
 export const drops = ['', '武学币', '杀气', '强化石', '草药']

@@ -1,5 +1,6 @@
 import { partnerPeople } from '../../shared/growth/rows/partner'
 import type { NpcRow } from '../../shared/world/rows'
+import { sectMasters } from '../../shared/world/sects'
 
 const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
   [1, '襄阳守将', 1, '城在人在。少侠既来，便是襄阳之福。'],
@@ -10,12 +11,6 @@ const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
   [6, '镖局总管', 1, '走镖靠的是信义，不是刀。'],
   [7, '算命瞎子', 1, '少侠骨骼清奇，只是印堂有些发黑。'],
   [8, '酒肆红娘', 2, '这坛女儿红，埋了十八年。'],
-  [11, '空明方丈', 1, '阿弥陀佛，放下便是拿起。'],
-  [12, '清虚真人', 1, '柔能克刚，静能制动。'],
-  [13, '静玄师太', 2, '剑心通明，方可入我峨眉。'],
-  [14, '洪七老丐', 1, '有酒有肉，就是兄弟。'],
-  [15, '雪岭剑主', 1, '昆仑的雪，比你的剑冷。'],
-  [16, '唐门主母', 2, '看见的暗器，都不是暗器。'],
   [29, '雷捕头', 1, '城里动刀，先问过我的铁尺。'],
   [30, '说榜先生', 1, '天下英雄，榜上自有高低。'],
   [234, '总镖头', 1, '镖在人在，镖亡人亡。'],
@@ -42,8 +37,6 @@ const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
   [20015, '定龙珠光', 1, '珠光未散。'],
 ]
 
-const sectMaster = (sect: number) => ({ group: sect, position: 102, missionId: 100_002 + 100 * sect })
-
 const rows: NpcRow[] = [
   ...people.map(([id, name, sex, talk]) => ({
     id,
@@ -51,7 +44,13 @@ const rows: NpcRow[] = [
     icon: id,
     sex,
     talk,
-    ...(id > 10 && id < 17 && sectMaster(id - 10)),
+  })),
+  ...sectMasters.map((master, at) => ({
+    ...master,
+    icon: master.id,
+    group: at + 1,
+    position: 102,
+    missionId: 100_102 + 100 * at,
   })),
   ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),
 ]
