@@ -12,6 +12,7 @@ import { item } from '../../game/shared/growth/rows/item'
 import { ItemType } from '../../game/shared/itemKinds'
 import { PropId } from '../../game/shared/propIds'
 import { grow } from '../world/grow'
+import { guildOf, joinGuild } from '../world/guilds'
 import { owned } from '../world/holdings'
 import { addItem, type Player } from '../world/player'
 import { duel } from './duel'
@@ -387,4 +388,20 @@ test('a resident stands in one place, and whoever is after him finds him there',
   expect(fighter(hunter, 302).target).toBe(busy.uId)
   enter(guest, 202)
   expect(scene(202).get(busy.uId!)).toBeUndefined()
+})
+
+test('who joins a guild in the middle of a fight is seen as its member, with its formation', () => {
+  const [player, other] = [game.player(10), game.player()]
+  enter(player, 201)
+  enter(other, 201)
+  joinGuild(game.world, player, '青竹帮')
+  const guild = guildOf(game.world, player)!
+  player.i.tactics = 2
+  game.pass(0.25)
+  const told = () => game.heard(other, '2005').at(-1)
+  expect(told()).toMatchObject({ id: player.i.uId, guild: guild.id, guildName: '青竹帮', tacticType: 2 })
+  guild.tactics[2] = 3
+  game.pass(0.25)
+  expect(told()).toEqual({ sceneId: 'main_201', id: player.i.uId, tacticLv: 3 })
+  expect(enter(game.player(), 201).ps[0]).toMatchObject({ guildName: '青竹帮', tacticType: 2, tacticLv: 3 })
 })

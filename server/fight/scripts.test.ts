@@ -220,3 +220,13 @@ test('whoever is given a longer life keeps his share of it, and everybody hears'
   game.pass(3)
   expect(own.maxHp).toBe(maxHp)
 })
+
+test('where there is only a boss, strong residents fight him too', () => {
+  game.world.residents = 12
+  const spawns = [{ cId: 137, kind: Boss }]
+  game.fights.enter(game.player(40), placeWith({}, { spawns, sId: 1, lv: 8, residents: 3 }))
+  const scene = game.fights.find('cellar')!
+  const boss = scene.find(137)!
+  const rivals = () => scene.players().filter(({ lv = 0, target }) => lv > 10 && target === boss.id)
+  game.until(() => rivals().length, 30)
+})
