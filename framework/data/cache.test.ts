@@ -51,6 +51,16 @@ describe('changes to a stored block', () => {
     ['a field is removed', { '@d.name': 1 }, (block) => expect('name' in block).toBe(false)],
     ['a number never replaces a record', { l: 4 }, (block) => expect(block).toEqual(bag())],
     [
+      'what is of another kind than its field is dropped',
+      { '@s.l': 4, '@s.ids': { a: 1 }, '@s.coins': 'many', name: 5, l: { '@a': [null, 7], '@s.0': 'x' } },
+      (b) => expect(b).toEqual({ ...bag(), name: 'x' }),
+    ],
+    [
+      'numbers and their texts take the kind of the field',
+      { '@s.coins': '12', '@s.name': 5 },
+      (b) => expect([b.coins, b.name]).toEqual([12, '5']),
+    ],
+    [
       'shared prototypes stay out of reach',
       JSON.parse('{"__proto__":{"@s.bad":1},"@s.__proto__":{"bad":1},"constructor":"x"}'),
       (b) => {
@@ -65,6 +75,7 @@ describe('changes to a stored block', () => {
     ],
   ]
   it.each(cases)('%s', (_title, delta, check) => {
+    vi.spyOn(console, 'error').mockReturnValue()
     const own = new ServerCache()
     own.set('Bag.getList', bag())
     own.update({ 'Bag.getList': delta })

@@ -1,5 +1,6 @@
 import { deleteField, removeElement } from '../../engine/ui/propertyChange'
 import { isSafeName } from '../runtime/objects'
+import { inKindOf, isNumeric } from './kinds'
 
 /** Field name to change. "@" opens the special forms; everything else adds to, merges into or replaces a field. */
 export type Delta = Record<string, any>
@@ -33,15 +34,16 @@ function applyPlain(target: any, name: string, value: unknown): void {
     if (Object.hasOwn(target, name)) merge(target[name], value)
   } else if (typeof value === 'number') {
     const old = Object.hasOwn(target, name) ? target[name] : 0
-    // A number cannot be added to a record or a list; the record stays whole.
-    if (typeof old !== 'object' || old === null) setField(target, name, (Number(old) || 0) + value)
+    // Nor can a number be added to words.
+    if (typeof old !== 'string' || isNumeric(old)) setField(target, name, (Number(old) || 0) + value)
   } else setField(target, name, value)
 }
 
 function applySpecial(target: any, key: string, value: unknown): void {
   const kind = key[1]
   if (key === '@a') {
-    if (Array.isArray(target) && Array.isArray(value)) for (const record of value) target.push(record)
+    if (Array.isArray(target) && Array.isArray(value))
+      for (const record of value) setField(target, String(target.length), record)
   } else if (key[2] === '_') {
     if (kind !== 'f' && kind !== 'd') return
     const at = findElement(target, key)
@@ -55,12 +57,18 @@ function applySpecial(target: any, key: string, value: unknown): void {
   }
 }
 
+/** A field keeps its kind, and the elements of a list are all of one. */
 function setField(target: any, name: string, value: unknown): void {
   if (Array.isArray(target)) {
     // Anything but an index up to the end would leave holes, or cut the list.
     const index = wholeNumber(name)
-    if (index >= 0 && index <= target.length) target[index] = value
-  } else if (isSafeName(name)) target[name] = value
+    if (index < 0 || index > target.length) return
+    const element = inKindOf(target[0], value, 'element')
+    if (element !== undefined && element !== null) target[index] = element
+  } else if (isSafeName(name)) {
+    const own = inKindOf(Object.hasOwn(target, name) ? target[name] : undefined, value, name)
+    if (own !== undefined) target[name] = own
+  }
 }
 
 function wholeNumber(text: string): number {

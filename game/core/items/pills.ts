@@ -1,12 +1,13 @@
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import type { BagItem } from '../../shared/userRecord'
+import { getLevelRow } from '../player/levelRow'
 import { getUserField } from '../player/userField'
 
 /** Each level allows so many pills of each quality. */
 function limitOf(pillId: number): number {
   const quality = getConfig('pill_json', pillId)?.quality
-  return getConfig('level_json', getUserField('lv'))?.[`pillLimit${quality ?? 0}`] ?? 0
+  return getLevelRow('level_json', getUserField('lv'))[`pillLimit${quality ?? 0}`] ?? 0
 }
 
 function timesTaken(pillId: number): number {

@@ -2,11 +2,12 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { PositionRow } from '../../shared/growth/rows/groupPosition'
 import { type AttributeKey, percentOf } from '../../shared/power'
+import { getLevelRow } from './levelRow'
 import { getUserField } from './userField'
 
 /** The row of the player's position in the sect. */
 export function getPositionRow(): PositionRow {
-  return getConfig('group_position_json', getUserField('pos') || 1)!
+  return getLevelRow('group_position_json', getUserField('pos'))
 }
 
 /** What the position does to an attribute: 1.2 is a fifth more. */

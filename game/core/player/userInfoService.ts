@@ -1,6 +1,5 @@
 import { everyone, Failures } from '../../../engine/events/failures'
 import { cache, getCache } from '../../../framework/data/cache'
-import { getConfig } from '../../../framework/data/tables'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import type { Disposable } from '../../../framework/runtime/disposable'
@@ -19,6 +18,7 @@ import { watchDoubleBuffs } from './doubleBuff'
 import { fieldEvents } from './fieldEvents'
 import { getGameSet, initGameSet, isGameSetDirty, setGameSetDirty } from './gameSet'
 import { redNameLimit } from './killTitle'
+import { getLevelRow } from './levelRow'
 import { type Effect, PlayerEffects } from './playerEffects'
 import { playerPorts } from './playerPorts'
 import { getSectPositionTitle } from './sectPosition'
@@ -236,7 +236,7 @@ export class UserInfoService {
   }
 
   get conf(): LevelRow {
-    return getConfig('level_json', this.info?.lv ?? 1)!
+    return getLevelRow('level_json', this.info?.lv ?? 1)
   }
 
   /** Sect and position: 武当-大师兄. */

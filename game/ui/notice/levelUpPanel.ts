@@ -9,6 +9,7 @@ import type { PropertyRowData } from '../../core/attributes/propertyRows'
 import { playSound } from '../../core/audio/sounds'
 import { levelUpPort, showLevelUp } from '../../core/flow/levelUps'
 import { mergeRewards } from '../../core/items/rewards'
+import { getLevelRow } from '../../core/player/levelRow'
 import { getPositionBonus } from '../../core/player/sectPosition'
 import { safeMultiply } from '../../shared/decimalMath'
 import type { AwardRow } from '../../shared/tables'
@@ -19,8 +20,6 @@ import { addMovieTo } from '../widgets/movies'
 
 const attributes = ['atk', 'def', 'hp'] as const
 const colours = { before: 0xfff8e8, after: 0x58b431 }
-
-const levelRow = (level: number) => getConfig('level_json', level)
 
 /** What the levels after `before` up to `after` give together, by item. */
 export function levelAwards(before: number, after: number): AwardRow[] {
@@ -73,10 +72,10 @@ function fill(list: List, renderer: ItemRendererClass, rows: object[]): void {
 }
 
 function attributeRows(level: number, textColor: number): PropertyRowData[] {
-  const row = levelRow(level)
+  const row = getLevelRow('level_json', level)
   return attributes.map((key) => ({
     key,
-    num: Math.floor(safeMultiply(row?.[key] ?? 0, getPositionBonus(key))),
+    num: Math.floor(safeMultiply(row[key], getPositionBonus(key))),
     opts: { textColor },
   }))
 }
