@@ -95,13 +95,14 @@ export function bossFell(scene: Scene, boss: Fighter): void {
 }
 
 function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], price }: Share) {
-  const isPaid = typeof price === 'function' ? price(player!) : !price || canTake(player!, price)
+  const isPaid = typeof price === 'function' ? price(player!) : !price || takePrice(player!, price)
   if (!isPaid) return { result: { awds: [], phyFail: 1 } }
   const phy = typeof price === 'object' ? price.num : 0
   return { result: { awds: give(player!, awards, random), phy }, extra: give(player!, extra, random) }
 }
 
-function canTake(player: Player, { propId, num }: AwardRow): boolean {
+/** False: he has too little, and keeps it. */
+function takePrice(player: Player, { propId, num }: AwardRow): boolean {
   if (owned(player, propId) < num) return false
   take(player, propId, num)
   return true

@@ -112,7 +112,8 @@ function choose(scene: Scene, resident: Fighter): Fighter | null {
   const isFree = (other: Fighter) =>
     other !== resident && isAlive(other) && !whyNot(scene, resident, other) && !isLeftToPlayers(scene, other)
   const free = scene.all().filter(isFree)
-  // For the strong ones he would be a matter of seconds, and newcomers would never see him. They have the crowd, if there is one.
+  // For the strong ones he would be a matter of seconds, and newcomers would never see him: where there is a crowd, that
+  // is theirs.
   const isMatch = (resident.lv ?? 0) <= scene.place.lv + FAIR || !scene.all().some(isCommon)
   const bosses = isMatch ? free.filter(isBoss) : []
   const owners = free.filter(({ id, player }) => player && bosses.some(({ target }) => target === id))
