@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { DAY } from '../clock'
+import { grow } from './grow'
 import { newPlayer, passTime, playerHas } from './player'
+import { settle } from './settle'
 
 test('what a feature keeps of a player begins anew with the day or the week, even after a long absence', () => {
   playerHas(() => ({ i: { vip: 3, bc: 7 }, daily: 0, weekly: 0, total: 0 }), {
@@ -20,4 +22,16 @@ test('what a feature keeps of a player begins anew with the day or the week, eve
   expect(after(0.7)).toEqual([0, 1, 1, 0, 3])
   expect(after(1)).toEqual([0, 0, 1, 0, 3])
   expect(after(9)).toEqual([0, 0, 1, 0, 3])
+})
+
+test('whoever has come as far as the kitchen has a place to cook, and keeps those that were bought', () => {
+  const player = newPlayer({ account: 'a', uId: 1, sId: 1, name: '', sex: 1, gm: false, now: 1e9 })
+  const placesAt = (lv: number) => {
+    grow(player, lv)
+    settle(player)
+    return player.i.cookNum
+  }
+  expect([placesAt(36), placesAt(37)]).toEqual([0, 1])
+  player.i.cookNum = 3
+  expect(placesAt(40)).toBe(3)
 })

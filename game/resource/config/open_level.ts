@@ -1,3 +1,4 @@
+import { KITCHEN_LEVEL } from '../../shared/growth/rows/people'
 import type { OpenRow } from '../../shared/tables'
 
 /**
@@ -64,7 +65,7 @@ const functions = `
 !宝石镶嵌|镶玉于兵，威力倍增|33
 私人攻击|自行挑选对手|24
 天命骰|一掷定吉凶|34
-!烹饪|一饭一蔬，皆有滋味|37
+!烹饪|一饭一蔬，皆有滋味|${KITCHEN_LEVEL}
 双倍历练|历练所得翻倍|30
 城战预告|城池争夺即将开始|58
 传讯|飞鸽传书|40

@@ -9,6 +9,9 @@ export const npcFate = byId(
   })),
 )
 
+/** From this level on players cook. */
+export const KITCHEN_LEVEL = 37
+
 /** Dishes of private banquets. */
 export const cookPrivateBanquet = byId(
   [7201, 7202, 7203, 7204, 7205].map((food, at) => ({ id: at + 1, food })),
