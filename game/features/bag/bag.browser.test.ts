@@ -5,7 +5,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
-import { on } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType } from '../../../framework/ui/uiComponent'
@@ -171,6 +171,18 @@ test('the bag opens once on the page that somebody has asked for', () => {
   const panel = BagMainPanel.show()
   finger.frames(5)
   expect([panel.container.children[0] instanceof PillBagView, getSessionValue('defBag')]).toEqual([true, 0])
+})
+
+test('a bag that is switched off takes its dialog along, and says so once', () => {
+  play([[485, 250]])
+  BagMainPanel.show()
+  BagDetailBox.show(PropModel.get(485)!)
+  finger.frames(3)
+  const isOff = `1${'0'.repeat(36)}`
+  cache.update({ 'User.getInfo': { i: { '@s.moduleOff': isOff } } })
+  put('fun_open_userInfo')
+  finger.frames(3)
+  expect([UI.hasUIComponent(BagMainPanel), boxes(), told]).toEqual([false, [], ['main@kickUserTip']])
 })
 
 test('as many are used as the player chooses, and what they bring is shown', async () => {

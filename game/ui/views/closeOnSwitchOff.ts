@@ -1,3 +1,4 @@
+import { callLater } from '../../../engine/time/frame'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
@@ -6,11 +7,16 @@ import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { isModuleOff } from '../../core/gates/moduleSwitches'
 
+/** Several views may close with one switch, and say so once. */
+const told = new Set<SwitchName>()
+
 /** Closes the view when the server switches its feature off. One that is closed for another reason may stay. */
 export function closeOnSwitchOff(name: SwitchName, view: UIComponent): Disposable {
   return funOpen.watch(name, (isOpen) => {
     if (isOpen || !isModuleOff(name)) return
-    tooltipTR('main@kickUserTip')
+    if (!told.has(name)) tooltipTR('main@kickUserTip')
+    told.add(name)
+    callLater(() => told.delete(name))
     UI.remove(view)
   })
 }

@@ -25,6 +25,7 @@ import type { AwardRow } from '../../../shared/tables'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
+import { closeOnSwitchOff } from '../../../ui/views/closeOnSwitchOff'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
 import { BoxChoiceItem, type Choice, EquipChoiceItem } from './choiceItem'
@@ -54,6 +55,7 @@ export class BagChooseBox extends UIComponent {
   }
 
   override onReady(): void {
+    this.disposeArr.push(closeOnSwitchOff('bag', this))
     const row = getItemRow(this.itemId)
     this.lbl_equip.text = row?.desc ?? ''
     this.list_shuxing.itemRenderer = PropertyRowItem

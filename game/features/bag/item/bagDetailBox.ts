@@ -16,6 +16,7 @@ import { ItemEffectType, ItemType } from '../../../shared/itemKinds'
 import type { ItemRow } from '../../../shared/tables'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import type { PropItemData } from '../../../ui/items/propItemData'
+import { closeOnSwitchOff } from '../../../ui/views/closeOnSwitchOff'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { CountChooser } from '../../../ui/widgets/countChooser'
 import { showItemLines } from './itemLines'
@@ -62,6 +63,7 @@ export class BagDetailBox extends UIComponent {
   }
 
   override onReady(): void {
+    this.disposeArr.push(closeOnSwitchOff('bag', this))
     const { record, itemId } = this
     const used = getItemRow(itemId)
     const shown = getItemRow((record as PropItemData).toId || itemId)
