@@ -6,9 +6,8 @@ import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { display } from '../../../framework/runtime/display'
 import { getItemRow } from '../../core/items/itemTables'
 import { ArmBookModel } from '../../models/arm/armBookModel'
-import { PropId } from '../../shared/propIds'
 import type { MovieView } from '../widgets/movieView'
-import { dissolvedText } from './flyLine'
+import { conversionOf } from './flyLine'
 import { FlyPropItem } from './flyPropItem'
 import { markOf } from './marks'
 import { PropItem } from './propItem'
@@ -57,10 +56,10 @@ export class CRPPropItem extends PropItem {
   /** Shows what the reward was changed into, and tells it once. */
   trans(): void {
     const { record } = this
-    const { propId = 0, toId, toNum = 0, tranNum = 0 } = record
+    const { toId, toNum = 0, tranNum = 0 } = record
     if (!record.hasTrans && (toId || (toNum > 0 && tranNum > 0))) {
       record.hasTrans = true
-      FlyPropItem.show(toId ? { custom: true, name: conversionText(propId, toId, toNum) } : record)
+      FlyPropItem.show(conversionOf(record) ?? record)
     }
     this.onDataUpdate(record)
   }
@@ -139,10 +138,4 @@ function shownPart(record: PropItemData): PropItemData {
   // Equipment shows more than its number.
   if (Object.hasOwn(record, 'coe')) return record
   return hasTrans ? { propId, num, double } : { propId, num, double, isNew }
-}
-
-function conversionText(propId: number, toId: number, toNum: number): string {
-  if (toId === PropId.bc) return 'main@lackLv'
-  if (toId === PropId.exp) return 'main@lvMax'
-  return dissolvedText(propId, toId, toNum)
 }

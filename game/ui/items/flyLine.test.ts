@@ -50,12 +50,13 @@ test('what was won twice tells what it has become, and what cannot is reported',
   const lines = tellConversions([
     { propId: 80112, ...twice },
     { propId: 140601, toId: 135, ...twice },
+    { propId: 3102, toId: 109, ...twice },
     { propId: 140601, ...twice },
-    { propId: 175, toId: 101, ...twice },
     { propId: 101, num: 1 },
   ]).map((entry) => lineOf(entry).text.replaceAll(/<[^>]*>/g, ''))
   expect(lines).toEqual([
-    ...['重复获得赤霄，已自动转化为30点耐久', '获得断水砚，已自动分解为天运签x30', 'x1'],
+    ...['重复获得赤霄，已自动转化为30点耐久', '获得断水砚，已自动分解为天运签x30'],
+    ...['暂无法习得的武学已转化为武学币', 'x1'],
   ])
-  expect(upload).toHaveBeenCalledTimes(2)
+  expect(upload).toHaveBeenCalledTimes(1)
 })

@@ -106,7 +106,7 @@ export function tellConversions(entries: readonly FlyEntry[]): FlyEntry[] {
   return entries.flatMap<FlyEntry>((entry) => {
     const { propId = 0, toNum = 0, tranNum = 0 } = entry as PropItemData
     if (!(propId > 0 && toNum > 0 && tranNum > 0)) return [entry]
-    const told = conversionText(entry as PropItemData)
+    const told = conversionOf(entry as PropItemData)
     if (told) return [told]
     const message = `重复获得道具转化有误 ==> ${JSON.stringify(entry)}`
     console.error(message)
@@ -116,21 +116,21 @@ export function tellConversions(entries: readonly FlyEntry[]): FlyEntry[] {
 }
 
 const durable = new Set<number>([ItemType.armSkin, ItemType.miji])
-const dissolved = new Set<number>([ItemType.qizhen, ItemType.autoUseLoveItem])
+/** Of these the text says enough by itself. */
+const plainTexts: Record<number, string> = { [PropId.bc]: 'main@lackLv', [PropId.exp]: 'main@lvMax' }
 
-function conversionText({ propId = 0, toId = 0, toNum = 0 }: PropItemData): FlyEntry | undefined {
+/** The words for what a reward has become; none where it became nothing. */
+export function conversionOf({ propId = 0, toId = 0, toNum = 0 }: PropItemData): FlyEntry | undefined {
   const row = getItemRow(propId)
   if (!row) return undefined
   if (durable.has(row.type) || row.effectType === ItemEffectType.fashion)
     return {
       colorText: tr('main@repeatArmSkin', { name: PropModel.getQualityName(propId), count: toNum }),
     }
-  if (toId > 0 && (dissolved.has(row.type) || row.effectType === ItemEffectType.partner))
-    return { custom: true, name: dissolvedText(propId, toId, toNum) }
-  return undefined
+  return toId > 0 ? { custom: true, name: plainTexts[toId] ?? dissolvedText(propId, toId, toNum) } : undefined
 }
 
-export function dissolvedText(propId: number, toId: number, num: number): string {
+function dissolvedText(propId: number, toId: number, num: number): string {
   const colour = (id: number) => getQualityColor(getItemRow(id)?.quality ?? 0)
   return tr('main@fenjie', {
     color1: colour(propId),
