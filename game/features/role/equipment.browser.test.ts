@@ -55,6 +55,9 @@ test('a new tier is celebrated, then counted on, then paid; power and levels wai
   expect(boxNames()).toEqual(['GradeUpProgressBox'])
   await pass(4000)
   expect(boxNames()).toEqual(['CommonRewardPanel'])
+  // The next piece of a set would cover them.
+  expect(await Promise.race([wearing, 'still looking'])).toBe('still looking')
+  UI.remove(openBoxes()[0]!)
   expect(await wearing).toBe(true)
 })
 

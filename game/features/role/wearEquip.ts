@@ -43,7 +43,8 @@ export async function wearEquip(cId: number, callback?: () => unknown, context?:
     await closed(EquipMasterPromotionView.show())
     await tellProgress()
     const title = { jie: toChineseNumber(tier), color: getQualityColor(tier) }
-    if (reply.awds?.length) CommonRewardPanel.show(reply.awds, tr('main@equipMasterAwd', title))
+    const rewards = CommonRewardPanel.show(reply.awds, tr('main@equipMasterAwd', title))
+    if (rewards) await closed(rewards)
   } else {
     singleton(UserInfoService).lockChange(false)
     if (EquipSlot.masterCount > before) await tellProgress(before)
