@@ -350,6 +350,29 @@ describe('drawing', () => {
     expect(look()).toEqual([0, 0, 0xff0000])
   })
 
+  it('draws a group apart only while it is on the stage: the renderer forgets no other', () => {
+    const holder = new DisplayContainer()
+    const inner = holder.addChild(new DisplayContainer())
+    inner.drawnApart = true
+    inner.addChild(red())
+    const isApart = () => {
+      const shown = colourAt(stage, 5, 5) === 0xff0000
+      return [shown, !!inner.node.renderGroup]
+    }
+    const seen = [isApart()]
+    for (const _ of [1, 2]) {
+      stage.root.addChild(holder)
+      seen.push(isApart())
+      stage.root.removeChild(holder)
+      seen.push(isApart())
+    }
+    const [away, there] = [
+      [false, false],
+      [true, true],
+    ]
+    expect(seen).toEqual([away, there, away, there, away])
+  })
+
   it('leaves a single picture where it stands when that is cached, and when it no longer is', () => {
     const picture = stage.root.addChild(red())
     picture.x = 20

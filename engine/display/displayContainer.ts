@@ -18,6 +18,7 @@ export class DisplayContainer extends UIElement {
   passThrough = false
   private readonly _children: DisplayObject[] = []
   private _isApart = false
+  private _isDrawnApart = false
 
   /** For few containers, whose children come and go all the time: drawn by itself, it spares all others the rearranging. */
   get drawnApart(): boolean {
@@ -27,7 +28,7 @@ export class DisplayContainer extends UIElement {
   set drawnApart(value: boolean) {
     if (value === this._isApart) return
     this._isApart = value
-    if (this.numChildren) drawApart(this.node, value)
+    this.updateApart()
   }
 
   get numChildren(): number {
@@ -149,8 +150,7 @@ export class DisplayContainer extends UIElement {
     this._children.splice(index, 0, child)
     insertNode(this.node, child.node, index)
     child.setParent(this)
-    // Empty ones would part the draw calls around them for nothing.
-    if (this._isApart && this.numChildren === 1) drawApart(this.node, true)
+    if (this.numChildren === 1) this.updateApart()
     this.childAdded(child, index)
   }
 
@@ -158,8 +158,37 @@ export class DisplayContainer extends UIElement {
     this._children.splice(index, 1)
     removeNode(this.node, child.node)
     child.setParent(null)
-    if (this._isApart && !this.numChildren) drawApart(this.node, false)
+    if (!this.numChildren) this.updateApart()
     this.childRemoved(child, index)
+  }
+
+  /** @internal */
+  override enterStage(): void {
+    try {
+      super.enterStage()
+    } finally {
+      this.updateApart()
+    }
+  }
+
+  /** @internal */
+  override leaveStage(): void {
+    try {
+      super.leaveStage()
+    } finally {
+      this.updateApart()
+    }
+  }
+
+  /**
+   * Empty ones would part the draw calls around them for nothing, and those that have left the stage would stay with the
+   * renderer for ever, with all that lies in them.
+   */
+  private updateApart(): void {
+    const isDrawn = this._isApart && this.numChildren > 0 && this.hasEntered
+    if (isDrawn === this._isDrawnApart) return
+    this._isDrawnApart = isDrawn
+    drawApart(this.node, isDrawn)
   }
 
   /** Overridable steps behind all of the above. */

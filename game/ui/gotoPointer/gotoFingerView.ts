@@ -6,6 +6,11 @@ export class GotoFingerView extends Component {
   constructor() {
     super()
     this.touchEnabled = this.touchChildren = false
-    addMovieTo('guide_1_ske_json', this).play('1', 0)
+  }
+
+  override onEnter(): void {
+    const movie = addMovieTo('guide_1_ske_json', this)
+    this.disposeArr.push(movie)
+    movie.play('1', 0)
   }
 }
