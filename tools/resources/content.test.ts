@@ -13,10 +13,8 @@ import { converter, Texts } from './texts'
 
 test('texts of tables become keys of the module that is loaded before them; the file is enciphered', async () => {
   const texts = new Texts()
-  const [file] = tableFiles(
-    new Map([['item', { 7: { name: '玄铁', icon: 'a_png', list: [{ name: '玄铁' }] } }]]),
-    texts,
-  )
+  const tables = new Map([['item', { 7: { name: '玄铁', icon: 'a_png', list: [{ name: '玄铁' }] } }]])
+  const [file] = tableFiles({ tables, later: new Set() }, texts)
   const content = String(await file!.make())
   expect(content).not.toContain('icon')
   const row = (decodeTable(content) as any)[7]

@@ -20,7 +20,7 @@ import { localeFiles, Texts } from './texts'
 /** From the sources to the finished folder. What is sound gets there even when something else is not. */
 export async function makeResources(production: boolean): Promise<{ faults: string[]; summary: string }> {
   const faults = new Faults()
-  const [texts, skins, tables] = await Promise.all([
+  const [texts, skins, config] = await Promise.all([
     Texts.read(faults),
     Skins.read(faults),
     readTables(faults),
@@ -33,9 +33,9 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
     grid,
     size,
   }))
-  const config = tableFiles(tables, texts)
+  const tables = tableFiles(config, texts)
   const names = new Set(
-    [...drawn, ...config].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf', 'SIMKAI_hant_ttf'),
+    [...drawn, ...tables].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf', 'SIMKAI_hant_ttf'),
   )
   skins.check(texts, names)
   const awaited = await readAwaited(names, faults)
@@ -43,7 +43,7 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
   await checkCodeNames(known, new SkinParts(skins.parts), faults)
   const files: BuiltFile[] = [
     ...drawn,
-    ...config,
+    ...tables,
     ...skins.files(texts),
     ...(await localeFiles(texts)),
     ...(await gameFonts(texts)),

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { compileSkin } from './skinCompiler'
-import { inherit } from './skins'
 
 function compile(inside: string, attributes = '') {
   const faults: string[] = []
@@ -104,19 +103,31 @@ test('broken XML is a fault with its line, not the end of the build', () => {
   expect(compile('<e:Group>').faults[0]).toMatch(/^\d+: /)
 })
 
-test('a skin that extends another has its elements below its own, and its size unless it says otherwise', () => {
+test('a skin that extends another has its elements below its own, but for those that it replaces', () => {
   const base = `<?xml version="1.0"?>
 <e:Skin class="BaseSkin" width="750" height="1334" xmlns:e="ui">
-  <e:Group id="grp_1"/>
+  <e:Group id="grp_1">
+    <e:Image id="bg"/>
+    <e:Group id="bar"/>
+  </e:Group>
+  <e:Group id="grp_2"/>
 </e:Skin>`
   const heir = `<?xml version="1.0"?>
 <e:Skin class="HeirSkin" extends="BaseSkin" height="90" xmlns:e="ui">
   <e:Image id="img" source="a_png"/>
+  <e:Image id="bg" source="b_png"/>
 </e:Skin>`
-  const { skins, references } = compileSkin(inherit(heir, base), 'HeirSkin', () => {})
+  const faults: string[] = []
+  const complain = (line: number | undefined, what: string) => void faults.push(`${line}: ${what}`)
+  const { skins, references } = compileSkin(heir, 'HeirSkin', complain, base)
+  expect(faults).toEqual([])
   expect(skins.HeirSkin).toMatchObject({
-    $bs: { width: 750, height: 90, $eleC: ['grp_1', 'img'] },
-    $sP: ['grp_1', 'img'],
+    $bs: { width: 750, height: 90, $eleC: ['grp_1', 'grp_2', 'img'] },
+    grp_1: { $eleC: ['bg', 'bar'] },
+    bg: { source: 'b_png' },
   })
-  expect(references).toMatchObject([{ name: 'a_png', line: 3 }])
+  expect(references).toMatchObject([
+    { name: 'b_png', line: 4 },
+    { name: 'a_png', line: 3 },
+  ])
 })

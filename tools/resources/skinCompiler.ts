@@ -1,5 +1,6 @@
 import { DOMParser, type Element } from '@xmldom/xmldom'
 import { perhaps } from './faults'
+import { inherit } from './inherit'
 import { ELEMENTS, holdsElements, type PropertyKind, propertiesOf } from './skinSchema'
 import { readValue, type ValueKind } from './skinValues'
 
@@ -27,8 +28,13 @@ type Complain = (line: number | undefined, what: string) => void
 
 const LAYOUTS = ['e:HorizontalLayout', 'e:VerticalLayout', 'e:TileLayout']
 
-/** One source file of a skin as members of a layout file. */
-export function compileSkin(source: string, fileName: string, complain: Complain): CompiledSkins {
+/** One source file of a skin as members of a layout file; `base` is the source of the skin that it extends. */
+export function compileSkin(
+  source: string,
+  fileName: string,
+  complain: Complain,
+  base?: string,
+): CompiledSkins {
   const found: CompiledSkins = { skins: {}, references: [] }
   const root = parse(source, complain)
   if (!root) return found
@@ -39,6 +45,9 @@ export function compileSkin(source: string, fileName: string, complain: Complain
     )
     return found
   }
+  // Its faults are told with its own file; here it counts as one line, so that the heir's lines are right.
+  const inherited = base && parse(base.replaceAll('\n', ' '), () => {})
+  if (inherited) inherit(root, inherited)
   const name = root.getAttribute('class') ?? ''
   if (name !== fileName)
     complain(root.lineNumber, `the skin's class is "${name}", but the file's name asks for "${fileName}"`)

@@ -48,7 +48,7 @@ export class Skins {
     }
     for (const [file, source, base] of heirs) {
       const found = [...files].find(([each]) => basename(each, '.exml') === base)
-      if (found) skins.add(file, inherit(source, found[1]), true)
+      if (found) skins.add(file, source, found[1])
       else faults.add(`game/${file}`, 2, `no skin ${base} to extend`)
     }
     return skins
@@ -65,14 +65,14 @@ export class Skins {
     )
   }
 
-  private add(file: string, source: string, isHeir = false): void {
+  private add(file: string, source: string, base?: string): void {
     const theme = this.themeOf(dirname(file))
     const place = `game/${file}`
     const complain = (line: number | undefined, what: string) => this.faults.add(place, line, what)
-    const compiled = compileSkin(source, basename(file, '.exml'), complain)
+    const compiled = compileSkin(source, basename(file, '.exml'), complain, base)
     for (const [name, description] of Object.entries(compiled.skins)) {
       // Skins that stand inside the extended one are there already.
-      if (isHeir && name !== basename(file, '.exml') && this.skins.has(name)) continue
+      if (base && name !== basename(file, '.exml') && this.skins.has(name)) continue
       if (this.skins.has(name)) complain(undefined, `there is another skin named ${name}`)
       if (file.startsWith('resource/skins/stock/')) description.$path = file
       this.skins.set(name, { name, theme, description })
@@ -134,24 +134,6 @@ function named(names: string): string[] {
   if (!/^\d/.test(names)) return [names]
   const [first = 0, last = first] = names.split('-').map(Number)
   return Array.from({ length: last - first + 1 }, (_, i) => String(first + i))
-}
-
-const root = /<e:Skin\b([^>]*)>/
-
-/**
- * A skin with `extends` has what the other one has, its own elements above that. The other's lines become one, so that
- * faults are still told with the lines of the heir.
- */
-export function inherit(source: string, base: string): string {
-  const [, given = ''] = root.exec(base)!
-  const inside = base.slice(base.search(root) + root.exec(base)![0].length, base.lastIndexOf('</e:Skin>'))
-  return source.replace(root, (_, own: string) => {
-    const missing = [...given.matchAll(/ ([\w:]+)="[^"]*"/g)].filter(
-      ([, name]) => !own.includes(` ${name}="`),
-    )
-    const attributes = own.replace(/ extends="\w+"/, '') + missing.map(([attribute]) => attribute).join('')
-    return `<e:Skin${attributes}>${inside.replaceAll('\n', ' ')}`
-  })
 }
 
 function checkReference(

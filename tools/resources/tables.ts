@@ -14,13 +14,24 @@ const chinese = /\p{Script=Han}/u
 /** Hands on what stands in `game/shared`: each of its exports is a table. */
 const SHARED = 'shared'
 
+/** Large tables of single features: `checkRes` loads them when somebody opens the feature, all others come with the game. */
+const LATER = 'later/'
+
+export interface Tables {
+  tables: Map<string, Table>
+  /** Names of those that are loaded when they are asked for. */
+  later: Set<string>
+}
+
 /** The config tables: JSON as it stands, or a module whose default export makes the rows. */
-export async function readTables(faults: Faults): Promise<Map<string, Table>> {
+export async function readTables(faults: Faults): Promise<Tables> {
   const tables = new Map<string, Table>()
+  const later = new Set<string>()
   const folder = join(sources, 'config')
   for (const file of await allFiles(folder)) {
     const path = join(folder, file)
     const name = basename(file).replace(/\.(json|ts)$/, '')
+    if (file.startsWith(LATER)) later.add(name)
     try {
       if (file.endsWith('.json')) tables.set(name, JSON.parse(await readFile(path, 'utf8')))
       else if (file.endsWith('.ts')) {
@@ -34,7 +45,7 @@ export async function readTables(faults: Faults): Promise<Map<string, Table>> {
     }
   }
   checkReferences(tables, faults)
-  return tables
+  return { tables, later }
 }
 
 /** Ids that point into other tables must find a row there. */
@@ -73,14 +84,14 @@ function valuesAt(value: any, path: string[]): (string | number)[] {
 }
 
 /** Files as the client reads them: short field names, locale keys for texts, enciphered. */
-export function tableFiles(tables: Map<string, Table>, texts: Texts): BuiltFile[] {
+export function tableFiles({ tables, later }: Tables, texts: Texts): BuiltFile[] {
   const codec = codeHash(join(root, 'framework/data/tableCodec.ts'))
   return [...tables].map(([name, table]) => {
     const module = textModules[name] ?? textModules.default!
     const keyed = withKeys(table, (text) => texts.keyFor(module, text))
     const key = hashOf(codec, name, JSON.stringify(keyed))
     return {
-      path: `assets/config/${name}.json`,
+      path: `assets/${later.has(name) ? 'later' : 'config'}/${name}.json`,
       key,
       make: () => encodeTable(keyed, hashOf(name).slice(0, 8)),
     }

@@ -40,6 +40,8 @@ export interface PlaceBar extends UIElement {
   gp_othermenpai?: Group
   lbl_num_othermenpai?: Label
   img_menpai?: Image
+  /** How long an event still lasts. */
+  lbl_time?: Label
 }
 
 /** The panel has its buttons as parts of its own. */

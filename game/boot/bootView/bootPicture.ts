@@ -37,7 +37,7 @@ export function removeBootPicture(): void {
 
 async function newLayer(): Promise<UILayer> {
   await loadBootPicture()
-  const made = new UILayer()
+  const made = Object.assign(new UILayer(), { name: 'BootPicture' })
   display.stage.addChildAt(made, 0)
   const picture = new Image(loginBackground(false))
   picture.horizontalCenter = picture.verticalCenter = 0

@@ -17,5 +17,5 @@ export async function showGood(page: Page): Promise<void> {
 
 export const screens: Screen[] = [
   { name: 'demo', shows: 'DemoScene', options: 'demo=1', steps: showGoods },
-  { name: 'demo-box', shows: 'GoodBox', options: 'demo=1', steps: showGood },
+  { name: 'demo-box', shows: 'DemoBox', options: 'demo=1', steps: showGood },
 ]

@@ -42,7 +42,7 @@ export const screens: Screen[] = [
   { name: 'item-title', shows: 'TitleRushTopBox', steps: itemDetails('shijin', 100031) },
   { name: 'weapon-deeds', shows: 'ArmAchievementPanel', steps: weaponDeeds },
   { name: 'chase-question', shows: 'KillConfirmBox', steps: chaseQuestion },
-  { name: 'picture-question', shows: 'ConfirmBox', steps: pictureQuestion },
+  { name: 'picture-question', shows: 'ConfirmDialog', steps: pictureQuestion },
   { name: 'rules', shows: 'HelpBox', steps: rules },
   { name: 'ranking', shows: 'CommonActivityRankBar', steps: ranking },
 ]

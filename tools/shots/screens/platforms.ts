@@ -107,5 +107,5 @@ export const screens: Screen[] = [
     options: 'pf=peltra&shell=android&gVer=1.2.0',
     steps: customerService,
   },
-  { name: 'pay-vouchers', shows: 'ConfirmBox', options: 'pf=peltra', steps: payWithVouchers },
+  { name: 'pay-vouchers', shows: 'ConfirmDialog', options: 'pf=peltra', steps: payWithVouchers },
 ]

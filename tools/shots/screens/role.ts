@@ -43,7 +43,7 @@ export const screens: Screen[] = [
   { name: 'equipment-strengthen', shows: 'EquipPanel', steps: openEquipment('zhoutong', 30, 2) },
   { name: 'equipment-gems', shows: 'EquipPanel', steps: openEquipment('caozheng', 40, 3) },
   { name: 'equipment-costumes', shows: 'EquipPanel', steps: openEquipment('songwan', 40, 4) },
-  { name: 'equipment-clothes', shows: 'FashionDetail', steps: tapEquipment('duqian', 64, 298, 4) },
+  { name: 'equipment-clothes', shows: 'EquipPanel', steps: tapEquipment('duqian', 64, 298, 4) },
   { name: 'equipment-mastery', shows: 'EquipPreviewBox', steps: tapEquipment('xueyong', 668, 690) },
   { name: 'equipment-smelting', shows: 'EquipBreakPanel', steps: openEquipBox('shien', 1) },
   { name: 'equipment-change', shows: 'EquipChangeView', steps: openEquipBox('lizhong', 2, 1) },

@@ -52,8 +52,8 @@ export const screens: Screen[] = [
   { name: 'start', shows: 'AccountLoginBox' },
   { name: 'start-wide', shows: 'AccountLoginBox', size: [1280, 800] },
   { name: 'start-tall', shows: 'AccountLoginBox', size: [750, 1624] },
-  { name: 'boot', shows: 'BootView', steps: bootView },
-  { name: 'boot-question', shows: 'ConfirmBox', steps: bootQuestion },
+  { name: 'boot', shows: 'BootPicture', steps: bootView },
+  { name: 'boot-question', shows: 'ConfirmDialog', steps: bootQuestion },
   { name: 'boot-update', shows: 'HotUpdateView', steps: hotUpdate, size: [750, 1624] },
-  { name: 'confirm-long', shows: 'ConfirmBox', steps: longConfirm },
+  { name: 'confirm-long', shows: 'ConfirmDialog', steps: longConfirm },
 ]
