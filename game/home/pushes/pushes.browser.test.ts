@@ -11,6 +11,7 @@ import { changePlayer, playAs } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { openGameStage } from '../../ui/testing'
 import { MissionBossList } from '../../world/bosses/missionBossList'
+import { subscribeRevive } from '../../world/bosses/reminders'
 import { InviteBox } from '../reminders/inviteBox'
 import { ReviveRemindBox } from '../reminders/reviveRemindBox'
 import './boxPushes'
@@ -105,7 +106,8 @@ test('who refuses for today is left alone', async () => {
 
 test('a reminder is taken off under the number by which it was set, however its box closes', async () => {
   const boss = MissionBossList.i.getBossList().find(({ missionC }) => missionC.id === 201)!
-  boss.isSign = true
+  await subscribeRevive(boss, true)
+  told.length = 0
   push('2101', { type: 'main', cId: 201, bId: boss.id, nextTime: NOW + 12 })
   const box = await opened(ReviveRemindBox)
   expect([box.lbl_time.text, box.lbl_front.visible]).toEqual(['12秒', true])

@@ -14,7 +14,8 @@ import monsters from '../../resource/config/monster'
 import { normalizeBossAward } from './bossAward'
 import { isCrossMap, isCrossMission } from './crossHosting'
 import { BossState } from './missionBoss'
-import { getMapCd, getMissionsByDrop, MissionBossList, subscribeRevive } from './missionBossList'
+import { getMapCd, getMissionsByDrop, MissionBossList } from './missionBossList'
+import { subscribeRevive } from './reminders'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
@@ -170,6 +171,13 @@ test('reminders are asked for once, by the numbers the server knows', async () =
   expect(await subscribeRevive(bossOf(2702), false)).toBe(true)
   expect(asked.at(-1)).toBe('u.sns{"type":"main","bId":290,"isCheck":0}')
   expect(bossOf(2702).isSign).toBe(false)
+  // While a quest tells its story, the same boss stands there once more.
+  const [twin] = list.getModel(201)!.taskBossList
+  expect(twin).not.toBe(bossOf(201))
+  await subscribeRevive(bossOf(201), false)
+  expect(twin!.isSign).toBe(false)
+  await subscribeRevive(twin!, true)
+  expect(bossOf(201).isSign).toBe(true)
 })
 
 test('the next player knows nothing of what the last one saw', async () => {

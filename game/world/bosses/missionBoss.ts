@@ -2,7 +2,8 @@ import { getConfig } from '../../../framework/data/tables'
 import { isOver } from '../../core/time/gameDay'
 import type { MapRow, MissionRow, MonsterRow } from '../../shared/world/rows'
 import { isCrossMission } from './crossHosting'
-import { type BossRecord, type MissionRecord, missionRecords } from './missionRecords'
+import { type BossRecord, type MissionRecord, missionRecords, twins } from './missionRecords'
+import { isAwaited } from './reminders'
 import { isStoryTime } from './storyTime'
 
 export enum BossState {
@@ -12,9 +13,6 @@ export enum BossState {
   box = 3,
 }
 
-/** Two bosses who take turns; the list always shows the second. */
-export const twins = { mission: 2702, first: 290, shown: 289 }
-
 /** A boss that nothing is known of counts as alive and unhurt. */
 const unknownHp = 100
 
@@ -23,8 +21,6 @@ const standIns: Record<number, number> = { 1302: 168 }
 
 /** A field boss as lists show it: all values follow from the last record of its mission. */
 export class MissionBoss {
-  /** The player is told before it returns. */
-  isSign = false
   readonly boxTime = -1
   readonly showTime = true
   readonly showKill = true
@@ -37,6 +33,11 @@ export class MissionBoss {
 
   get isCross(): boolean {
     return (this.cross ??= isCrossMission(this.missionC))
+  }
+
+  /** The player is told before it returns. */
+  get isSign(): boolean {
+    return isAwaited(this.id)
   }
 
   resetCross(): void {

@@ -10,9 +10,10 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { hostingActivity } from '../../shared/world/hosting'
 import type { MissionRow, RegionRow } from '../../shared/world/rows'
 import { awaitHandover, getHosting, isCrossMap } from './crossHosting'
-import { type MissionBoss, twins } from './missionBoss'
+import type { MissionBoss } from './missionBoss'
 import { MissionModel } from './missionModel'
 import { firstSectMission, type MissionRecord, missionRecords, setMapCd } from './missionRecords'
+import { loadReminders } from './reminders'
 
 /** Its boss may be missing in the server's list; an old record must not stay then. */
 const mayBeMissing = 1102
@@ -51,7 +52,6 @@ export class MissionBossList {
   curBrotherMapId = 0
 
   private models: MissionModel[] | null = null
-  private knowsReminders = false
 
   constructor() {
     on('map_cd_change', setMapCd)
@@ -125,15 +125,7 @@ export class MissionBossList {
 
   /** Marks the bosses whose return the player wants to hear of. */
   async getRevive(callback?: () => void): Promise<void> {
-    if (!this.knowsReminders) {
-      const reply = await socketRequest<{ l: (string | number)[] }>('u.gns', { type: 'main' })
-      if (!isReply(reply)) return
-      this.knowsReminders = true
-      const wanted = new Set(reply.l.map(String))
-      for (const boss of this.getList().flatMap((model) => model.getBossList()))
-        boss.isSign = wanted.has(String(boss.p.cId)) || wanted.has(String(reminderOf(boss)))
-    }
-    callback?.()
+    if (await loadReminders()) callback?.()
   }
 
   private keep({ l, p, t }: BossReply, isCross: boolean, isComplete: boolean): void {
@@ -156,7 +148,6 @@ export class MissionBossList {
 
   private forget(): void {
     this.models = null
-    this.knowsReminders = false
     this.curBrotherMissionId = this.curBrotherCount = this.curBrotherMapId = 0
   }
 }
@@ -164,19 +155,6 @@ export class MissionBossList {
 function askCross(ids?: number[] | null) {
   const round = isGmMode() && { checkId: getHosting()?.idx }
   return socketRequest<BossReply>('cr.a', { name: 'mission', ...(ids && { id: ids }), ...round })
-}
-
-/** The number by which the server knows a boss whose return is awaited. */
-function reminderOf({ p }: MissionBoss): number {
-  return p.cId === twins.shown ? twins.first : p.cId
-}
-
-/** Asks the server to tell before the boss returns, or not to; false when it refused. */
-export async function subscribeRevive(boss: MissionBoss, isOn: boolean): Promise<boolean> {
-  const reply = await socketRequest('u.sns', { type: 'main', bId: reminderOf(boss), isCheck: isOn ? 1 : 0 })
-  if (!isReply(reply)) return false
-  boss.isSign = isOn
-  return true
 }
 
 /** Until when the player may not come back to a mission. */

@@ -4,8 +4,8 @@ import { getConfig } from '../../../framework/data/tables'
 import { checkCondition, getLevelText } from '../../core/player/conditions'
 import type { MapRow, MissionRow } from '../../shared/world/rows'
 import { isCrossMission } from './crossHosting'
-import { MissionBoss, twins } from './missionBoss'
-import { type MissionRecord, missionRecords } from './missionRecords'
+import { MissionBoss } from './missionBoss'
+import { type MissionRecord, missionRecords, twins } from './missionRecords'
 import { isStoryTime } from './storyTime'
 
 /** A place whose boss hides; another, angry one comes now and then in its place. */

@@ -26,6 +26,9 @@ export interface MissionRecord {
   p?: number | string
 }
 
+/** Two bosses who take turns; the list always shows the second. */
+export const twins = { mission: 2702, first: 290, shown: 289 }
+
 /** Missions of sects begin here. */
 export const firstSectMission = 100_101
 

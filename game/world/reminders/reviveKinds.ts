@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import type { MissionBoss } from '../bosses/missionBoss'
-import { MissionBossList, subscribeRevive } from '../bosses/missionBossList'
+import { MissionBossList } from '../bosses/missionBossList'
+import { subscribeRevive } from '../bosses/reminders'
 import { bandName, isInBand, levelBands } from '../maps/levelBands'
 
 export type ReviveKindName = 'main' | 'dailyFb' | 'guildFb'
