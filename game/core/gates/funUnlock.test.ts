@@ -10,7 +10,7 @@ import { FunUnlockManager, unlockPorts } from './funUnlock'
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
 
-const { wuxue, arena, guild, guildBoss, dailyBoss, menuDaily, arm, gem, chat } = FunKey
+const { wuxue, arena, guild, guildBoss, dailyBoss, menuDaily, arm, gem, chat, armSkin, youli } = FunKey
 const unlocks = FunUnlockManager.i
 let tips: string[] = []
 /** The boxes that the player would have before them. */
@@ -28,6 +28,8 @@ setTable('open_level', {
   [guildBoss]: { id: guildBoss, name: '聚义大会', lv: 3 },
   [dailyBoss]: { id: dailyBoss, name: '日常历练', lv: 30 },
   [chat]: { id: chat, name: '聊天' },
+  [armSkin]: { id: armSkin, name: '神兵外观', taskId: 50, lv: 91, guideId: 1 },
+  [youli]: { id: youli, name: '游历', taskId: 50, lv: 90, guideId: 1 },
 })
 
 function reach(record: { lv?: number; mainTask?: { id: number; do: number }; guildId?: number }): void {
@@ -165,4 +167,11 @@ test('without guides everything is announced in one go', () => {
   put('lvupPanel_remove')
   expect([unlocks.isGuiding(), unlocks.isOpen1(dailyBoss)]).toEqual([false, true])
   setOption('skipGuide')
+})
+
+test('a quest opens what the level is enough for, whatever else waits for a higher one', () => {
+  reach({ lv: 90, mainTask: { id: 50, do: 0 } })
+  put('lvupPanel_remove')
+  boxes[0].close()
+  expect(boxes.map(({ key }) => key)).toEqual([gem, youli])
 })

@@ -215,11 +215,11 @@ export class FunUnlockManager {
   }
 }
 
-/** Those of the rows that have the field, in its order. */
+/** Those of the rows that have the field, in its order; of one quest's those first that a lower level is enough for. */
 function keysBy(field: 'taskId' | 'lv', rows: OpenRow[]): FunKey[] {
   return rows
     .filter((row) => row[field])
-    .toSorted((a, b) => a[field]! - b[field]! || Number(a.id) - Number(b.id))
+    .toSorted((a, b) => a[field]! - b[field]! || (a.lv ?? 0) - (b.lv ?? 0) || Number(a.id) - Number(b.id))
     .map(({ id }) => Number(id))
 }
 

@@ -1,5 +1,6 @@
 import { KITCHEN_LEVEL } from '../../shared/growth/rows/people'
 import type { OpenRow } from '../../shared/tables'
+import { questAt } from '../../shared/world/quests'
 
 /**
  * When each function opens, in the order of their numbers from 0: name, description, level, main task. A function that
@@ -23,12 +24,12 @@ const functions = `
 门派任务|为师门奔走|17
 姑苏奇遇|姑苏城中的线索|30
 地图|行走天下|3
-历练说明|如何积累经验|4
+历练说明|如何积累经验||2
 !帮会|与志同道合者同行|22
 挂机|闭关修炼，不误江湖|9
 !聚义大会|与帮会兄弟共战强敌|45
-装备强化|千锤百炼，方成利器|4
-!日常历练|每日三战，收获颇丰|30|8
+装备强化|千锤百炼，方成利器|4|7
+!日常历练|每日三战，收获颇丰|30
 捕快|协助官府缉拿要犯|26
 !奇珍图鉴|搜罗天下奇珍||9
 聊天|与江湖同道交谈|2
@@ -58,7 +59,7 @@ const functions = `
 天赋重修|重修天赋，另辟蹊径|38
 大事预告|即将到来的盛事|21
 招式|编排自己的招式|11
-!悬赏|揭榜拿人，领取赏金|31
+!悬赏|揭榜拿人，领取赏金|200
 行走江湖|随缘而行|10
 !神兵淬炼|淬炼锋芒|42
 !神兵外观|为神兵换上新颜|35
@@ -67,17 +68,17 @@ const functions = `
 天命骰|一掷定吉凶|34
 !烹饪|一饭一蔬，皆有滋味|${KITCHEN_LEVEL}
 双倍历练|历练所得翻倍|30
-城战预告|城池争夺即将开始|58
+城战预告|城池争夺即将开始|200
 传讯|飞鸽传书|40
-!城战|攻城略地，一展抱负|60
+!城战|攻城略地，一展抱负|200
 关卡|逐关挑战|1
 功能预览|将要开启的功能|2
-!江湖奇谭|没有结尾的故事|39
+!江湖奇谭|没有结尾的故事|200
 验兵|查验兵刃成色||15
-外观速成|加快外观制作|46
+外观速成|加快外观制作||12
 拔剑|拔剑出鞘||11
 拔剑外观|拔剑之姿||12
-!游历|游历四方，增长见闻|25
+!游历|游历四方，增长见闻|32
 专用一|备用功能|200
 专用二|备用功能|200
 剑冢|名剑埋骨之地||10
@@ -96,6 +97,9 @@ const functions = `
 日常入口|每日历练的入口|30
 `
 
+/** Their guides begin at a quest, so they wait for the one that somebody of their level is usually at. */
+const guided = new Set([13, 22, 38, 44, 56, 59, 71])
+
 const rows: Record<string, OpenRow> = Object.fromEntries(
   functions
     .trim()
@@ -112,6 +116,7 @@ const rows: Record<string, OpenRow> = Object.fromEntries(
       }
       if (lv) row.lv = Number(lv)
       if (taskId) row.taskId = Number(taskId)
+      else if (guided.has(id)) row.taskId = questAt(Number(lv))
       return [id, row]
     }),
 )
