@@ -1,3 +1,7 @@
+/**
+ * Goods of a shop are a line below, from which server and client both read. `ShopMainPanel.show(type)` opens the shop.
+ */
+
 import { boxOf, equipId, FIRST_TOKEN, gemId, partnerInvitation } from './growth/ids'
 import { PropId } from './propIds'
 

@@ -1,3 +1,8 @@
+/**
+ * A way to more of an item: a row in `game/shared/growth/rows/getway.ts` says what players read, a line below where it
+ * leads.
+ */
+
 import { getConfig } from '../../framework/data/tables'
 import { errorHandler } from '../../framework/net/errorHandler'
 import { pull, put } from '../../framework/runtime/events'

@@ -1,3 +1,8 @@
+/**
+ * A kind of fight is a `Place`, put into `places` under its name. What is special about it is its `SceneScript`;
+ * `TestFights` plays it without connections. `game/core/fight/fightKinds.ts` says what it is on the screen.
+ */
+
 import type { FightOverPush, FightRole, FightType } from '../../game/shared/fight'
 import type { AwardRow } from '../../game/shared/tables'
 import type { Spawn } from '../../game/shared/world/chapters'

@@ -1,3 +1,8 @@
+/**
+ * A ranking: `hasBoard`, beside the feature's routes; the places of a competition come from
+ * `server/world/competitions.ts`. The client asks through `RankDataCache`.
+ */
+
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import { areaOf, playersOf } from '../world/areas'

@@ -1,3 +1,9 @@
+/**
+ * What a whole area keeps: `areaHas`, beside the feature's routes; `guildHas` does it for guilds. What happens by
+ * itself stands on the `Agenda`; who comes and goes tells `hearOfPlayers`. Whoever needs others finds `residentsOf` the
+ * area, who are players like all.
+ */
+
 import { DAY } from '../clock'
 import { Agenda } from './agenda'
 import { areaNames } from './names'

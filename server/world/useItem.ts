@@ -1,3 +1,8 @@
+/**
+ * What using an item does is a function below, under its `effectType`. `give` and `take` (`holdings.ts`) know where
+ * each thing belongs that is won or paid; `features/bag/item/useItem.ts` tells the player.
+ */
+
 import { booty } from '../../game/shared/growth/rows/booty'
 import { optionalBox } from '../../game/shared/growth/rows/boxes'
 import { writtenRows } from '../../game/shared/growth/rows/tables'

@@ -1,3 +1,9 @@
+/**
+ * What a fighter's head shows: a part in "FightHeadTestSkin", its layer below, and a step of `redraw` that draws it
+ * from the record. What runs goes into `head.life.held`, which ends it with the fighter. `npm run shots heads
+ * heads-whole` shows the states.
+ */
+
 import type { HeadLayer } from './split'
 
 /**

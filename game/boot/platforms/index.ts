@@ -1,3 +1,11 @@
+/**
+ * An edition is a class in this folder on `KemoPlatform` (a publisher's SDK), `AccountPlatform` (the game's own
+ * accounts) or `WxPlatform` (a mini-game runtime), registered under its id with `regPlatform` and listed in `adapters`
+ * below. Its login list and the SDK's script stand in `game/boot/config/deployment.ts`, and it has a line in
+ * `tools/smoke/editions.ts`. Every host has a stand-in in `server/hosts`: play the edition with `?pf=<id>`, in an app
+ * shell with `&shell=android`, with a first failure with `&fail=login,pay`.
+ */
+
 // The framework's adapters first: the game's take their ids over.
 import './zbWebPlatform'
 import './tulvernPlatform'

@@ -1,3 +1,10 @@
+/**
+ * A kind of fight is a `Place` on the server (`server/fight/place.ts`). On the screen it is a row below, which says
+ * what the home, the menu and the fight's panel make of it, and a `FightDelegate` that answers for its rules; where
+ * that is not enough, a class on `FightPanel`, whose members are its table of contents. `battle/panel/testing.ts` opens
+ * one without a server. `FightReplayPanel.show` plays a fight that `duel` has recorded.
+ */
+
 import { FightType } from '../../shared/fight'
 import type { SwitchName } from '../const/switches'
 import type { OpenModule } from '../openers/openModule'

@@ -1,3 +1,8 @@
+/**
+ * A badge: a `RedRow` in `rows` says when it shows, `tree.ts` gives it its name, and a skin the same name as `funName`.
+ * What a badge remembers stands in `keepers`.
+ */
+
 import { guard, reportFault, together } from '../../../engine/events/failures'
 import { callLater } from '../../../engine/time/frame'
 import { cache, getCache } from '../../../framework/data/cache'

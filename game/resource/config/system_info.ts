@@ -1,3 +1,8 @@
+/**
+ * What the game says in the chat: its template below, by a name of `game/shared/chat.ts`. The server sends the number
+ * and what to fill in as "push.chat".
+ */
+
 import { SystemText } from '../../shared/chat'
 import { byId } from '../../shared/growth/rows/table'
 

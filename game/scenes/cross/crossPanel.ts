@@ -1,3 +1,9 @@
+/**
+ * A scene for several servers: a `Place` with `cross` on the server, a delegate that is `crossServed`, and a
+ * `CrossPanel`; `heroLandPanel.ts` is a whole one. Which maps lie on other servers, and when, says the activity
+ * "mission".
+ */
+
 import { resources } from '../../../engine/resource/resourceManager'
 import { Group } from '../../../engine/ui/group'
 import { tr } from '../../../framework/data/locale'

@@ -1,3 +1,9 @@
+/**
+ * A quest is a line below. What players have become counts by itself (`game/shared/growth/conditions.ts`), what falls
+ * counts in fights; of anything else the client tells (`server/routes/quests.ts`). Its `goto` is the way there, control
+ * by control: whoever shows a control on it answers "get_comp_by_name".
+ */
+
 import { Goto, wayToQuest } from '../growth/rows/goto'
 import { levelGrowth } from '../levels'
 import type { AwardRow } from '../tables'

@@ -1,3 +1,9 @@
+/**
+ * What an item is: `propItemClick(record)` opens the box that suits it, one of this folder. Attributes stand in lists
+ * of `PropertyRowItem`, with the skin "PropertyStripSkin" on paper and "PropertyNightSkin" on dark ground;
+ * `comparedRows` and `withNext` add what would come on top.
+ */
+
 import { ItemEffectType, ItemType } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { OpenModule } from '../../core/openers/openModule'

@@ -1,3 +1,9 @@
+/**
+ * Items in a view: a part of it is a `PropItemComp` with the skin "CommonItemIconSkin". A list takes `PropItem`
+ * (`PaperPropItem` on paper) with the same skin, a fast list `PropFastItem` with "CommonFastItemIconSkin". What only
+ * some items show comes from `mark`.
+ */
+
 import { Component } from '../../../framework/ui/component'
 import { lockTouchBriefly } from '../views/touchLock'
 import { asFlag } from '../widgets/delayComponent'

@@ -1,3 +1,7 @@
+/**
+ * Somebody in a view: a `CommonRoleComp` from head to foot, a `HeadItemComp` as a head. Both take players and others.
+ */
+
 import type { Label } from '../../../engine/text/label'
 import type { ProgressBar } from '../../../engine/ui/controls/progressBar'
 import type { Image } from '../../../engine/ui/image'

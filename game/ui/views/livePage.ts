@@ -3,7 +3,8 @@ import { TabPage } from './tabHost'
 
 /**
  * A page that follows what the player owns. In a fight that changes several times a second: it is drawn once a frame, and
- * behind another page only when it comes back.
+ * behind another page only when it comes back. Somebody from head to foot is `setRoleFigure` on "RoleFigureSkin" there; what
+ * restores durability, a `RefillBox`.
  */
 export abstract class LivePage extends TabPage {
   private isOutdated = false

@@ -1,3 +1,9 @@
+/**
+ * What only one chapter does: a rule in this folder, and a line for its level below. What shows of it stands in
+ * `game/scenes/chapters`, on `ChapterPanel`, whose `look` goes by who is there and how he is. `npm run shots
+ * chapter-23` shows its moment.
+ */
+
 import type { SceneScript } from '../place'
 import { cabinets } from './cabinets'
 import { join } from './common'

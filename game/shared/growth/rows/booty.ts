@@ -1,3 +1,8 @@
+/**
+ * A treasure of the weapon's book: its row below, its name in `growth/items/collections.ts`. A new kind of deed that
+ * treasures grow by is counted with `count`, and has its two texts in `locate/zh_cn/arm/book.json`.
+ */
+
 import type { AttributeKey, Attributes } from '../../power'
 import { boxOf, chipOf } from '../ids'
 import { part } from '../ruler'
