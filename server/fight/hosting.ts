@@ -45,9 +45,9 @@ export function meetingOf(world: World, { i }: Player, missionId: number, now: n
   return hosting && groupOf(hosting, i.sId)
 }
 
-/** The same map, for players of several areas. */
+/** The same map, for players of several areas. Reminders are for the boss at home. */
 export function crossMapOf(missionId: number, group: number): Place {
-  const { sId: _own, ...map } = mapOf(missionId, 0)
+  const { sId: _area, reminds: _own, ...map } = mapOf(missionId, 0)
   const sceneId = `mission_${missionId}_${group}`
   return { ...map, key: sceneId, sceneId, cross: true, group }
 }

@@ -21,9 +21,10 @@ const REBORNS = 3
 const RESIDENTS = 3
 
 places[''] = ({ player: { i }, fights }, cId) => {
-  if (cId === CITY) return cityOf(i.sId)
-  const map = sectOf(cId, i.sId) ?? mapOf(cId, i.sId)
-  map.admits ??= doorOf(cId, () => fights.isBossDead(mapOf(cId - 1, i.sId)))
+  const home = cId === CITY ? cityOf(i.sId) : sectOf(cId, i.sId)
+  if (home) return home
+  const map = mapOf(cId, i.sId)
+  map.admits = doorOf(cId, () => fights.isBossDead(mapOf(cId - 1, i.sId)))
   return map
 }
 
