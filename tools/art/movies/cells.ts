@@ -36,6 +36,16 @@ export function landing(recipe: MovieRecipe): Figure {
   return figure
 }
 
+/** A chest that may be opened: it glows, and shakes now and then. */
+export function readyChest(recipe: MovieRecipe): Figure {
+  const size = recipe.size ?? 110
+  return new Figure(84)
+    .picture('glow', size * 1.5, size * 1.5, glow(size * 0.75, '#ffd47a'), 3)
+    .picture('closed', size, size, (pen) => paintThing(pen, 'chest', 0, 0, size, recipe), 1.25)
+    .part('glow', 'glow', { blend: 'add' }, { alpha: '0 0.35 inOut, 42 0.85 inOut, 84 0.35' })
+    .part('closed', 'closed', {}, { rotation: '0 0, 52 0, 56 -7, 61 7, 66 -5, 71 4, 76 0, 84 0' })
+}
+
 /** A chest that waits, closed, at its first frame; played, it shakes and springs open. */
 export function chest(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 260

@@ -45,6 +45,7 @@ export const movieKinds: Record<string, MovieKind> = {
   graded: { fields: 'colour size', make: cells.graded },
   rubble: { fields: 'size', make: cells.rubble },
   chest: { fields: 'size', make: cells.chest },
+  readyChest: { fields: 'of size', make: cells.readyChest },
   exchange: { fields: 'colour size', make: cells.exchange },
   aura: { fields: 'colour size', make: effects.aura },
 }
