@@ -2,6 +2,7 @@ import { FightHeadType, type FightSeveralPush } from '../../shared/fight'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { FightPanel } from './fightPanel'
+import { readOwnDeath } from './ownDeath'
 import { tellWornOut } from './throne'
 
 type Change = Partial<Fighter> & { sceneId?: string }
@@ -31,8 +32,11 @@ export function onPlayerPropertyChange(panel: FightPanel, change: Change, key: '
   }
 }
 
-function changeOwn({ _meInfo, my }: FightPanel, fields: Partial<Fighter>): void {
-  if (_meInfo) my?.setUserInfo(Object.assign(_meInfo, fields))
+function changeOwn(panel: FightPanel, fields: Partial<Fighter>): void {
+  const { _meInfo, my } = panel
+  if (!_meInfo) return
+  my?.setUserInfo(Object.assign(_meInfo, fields))
+  if (fields.hp !== undefined) readOwnDeath(panel, false)
 }
 
 export function onMonsterPropertyChange(panel: FightPanel, { sceneId, ...change }: Change): boolean {

@@ -15,10 +15,9 @@ import type { FightPanel } from './fightPanel'
 /** Courage for diamonds: each step makes the player's blows stronger until the boss has fallen. */
 
 export function createInspireView(panel: FightPanel): void {
-  const { _delegate: delegate, _data: scene, _fightType: type } = panel
+  const { _delegate: delegate, _fightType: type } = panel
   const kind = delegate.inspireType()
   if (!kind) return
-  panel.setInspire(scene.inspire ?? 0)
   const place = new Group()
   Object.assign(place, { left: 10, bottom: getSafeArea().bottom + 165 })
   place.addChild(new InspireButton(() => panel._data, kind, type))

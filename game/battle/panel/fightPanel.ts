@@ -43,6 +43,7 @@ import type {
 } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { ListMainFightSkin } from '../list/fighterList'
+import type { ResultBox } from '../results/resultBox'
 import type { Ownership } from '../roster/ownership'
 import { gridPlace, peoplePlace } from '../roster/slots'
 import * as anger from './anger'
@@ -213,6 +214,7 @@ export class FightPanel extends UIComponent {
   // Falls, results and the way out.
   _meDie: PlayedLog | null = null
   _drop = false
+  _deathBox: ResultBox | null = null
   _isClickBack = false
   gameOver: Disposable[] = []
   _overResList: FightOver[] = []

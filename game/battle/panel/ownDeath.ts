@@ -1,25 +1,60 @@
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { fightClock } from '../../core/fight/fightClock'
 import { inSession } from '../../core/session/onSessionEnd'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
+import { FightLogKind } from '../../shared/fight'
 import { PropId } from '../../shared/propIds'
 import type { Fighter, RebornOffer } from '../fighter'
 import { FightResultPanel } from '../results/fightResultPanel'
 import { PvpLosePanel } from '../results/pvpLosePanel'
 import type { FightPanel } from './fightPanel'
 
+/** Who is not in the snapshot has fallen when a blow says so. */
+const isDown = ({ _meInfo, _meDie }: FightPanel) => (_meInfo?.hp ?? (_meDie ? 0 : 1)) <= 0
+
+/**
+ * What the player's own record says opens, keeps or closes the box: after each snapshot, and after each change of health.
+ * A blow that is under way opens it when it lands; over a new snapshot none lands any more.
+ */
+export function readOwnDeath(panel: FightPanel, isNewScene: boolean): void {
+  if (!panel.isBossFight()) return
+  if (!isDown(panel)) standUp(panel)
+  else if (!panel._meDie) {
+    // Nobody has seen the blow.
+    panel._killer = null
+    panel._meDie = { t: FightLogKind.attack, fId: 0, tId: panel._myId, hp: 0, pushTime: fightClock() }
+    panel.myDie()
+  } else if (isNewScene && !panel._drop) panel.myDie()
+}
+
+function standUp(panel: FightPanel): void {
+  const { _deathBox: box } = panel
+  forgetDeath(panel)
+  // The answer to what he pays still counts.
+  if (box && !box.isPaying) UI.remove(box)
+}
+
+function forgetDeath(panel: FightPanel): void {
+  panel._drop = false
+  panel._meDie = panel._killer = null
+  panel._data.rebornTime = undefined
+}
+
 export function myDie(panel: FightPanel): void {
   if (panel._meDie) panel.meDrop()
-  else panel.onBack()
+  // He may stand again before the blow is seen.
+  else if (isDown(panel)) panel.onBack()
   put('my_die')
 }
 
 /** Asks the player whether to stand up again or to leave: once for each death. */
 export function meDrop(panel: FightPanel): void {
   const { _meDie: death } = panel
-  if (panel._drop || !death) return
+  // On the way to another level nobody knows yet whether he lies there.
+  if (panel._drop || !death || panel._levelMove) return
   panel._drop = true
   UI.remove('ConfirmSkin')
   // What was lost is told as a loss.
@@ -30,9 +65,15 @@ export function meDrop(panel: FightPanel): void {
   else if (UI.hasUIComponent('GuideClickView')) leave(panel, false)
   else {
     const box = openBox(panel, offer)
+    const { buyRevive } = panel._data
+    panel._deathBox = box
     const closed = () => {
-      if (box.isReborn) panel.reborn()
-      else leave(panel, box.jumpRemove)
+      panel._deathBox = null
+      if (box.isReborn) {
+        // A snapshot that came meanwhile has counted it already.
+        panel._data.buyRevive = buyRevive
+        panel.reborn()
+      } else if (isDown(panel)) leave(panel, box.jumpRemove)
     }
     box.exit(inSession(closed))
   }
@@ -69,8 +110,8 @@ export function rebornData(panel: FightPanel): RebornOffer {
 
 /** The server tells when he stands again. */
 export function reborn(panel: FightPanel): void {
-  panel._drop = panel._isClickBack = false
-  panel._meDie = panel._killer = null
+  forgetDeath(panel)
+  panel._isClickBack = false
   panel.clearAtk()
   panel._data.buyRevive = (panel._data.buyRevive ?? 0) + 1
 }

@@ -7,6 +7,7 @@ import { type FightSnapshot, FightType, SkillKind } from '../../shared/fight'
 import type { Fighter } from '../fighter'
 import { FightHeadBase } from '../heads/fightHeadBase'
 import type { FightPanel } from './fightPanel'
+import { readOwnDeath } from './ownDeath'
 
 /** Takes a new snapshot over; on another level than before with all that an arrival brings. */
 export function showScene(panel: FightPanel, snapshot: FightSnapshot, first = true): void {
@@ -38,7 +39,10 @@ export function initView(panel: FightPanel, first: boolean): void {
   panel._myTarget = 0
   // Whoever was just leaving is gone from this snapshot; waiting for him would keep the scene empty.
   panel._escapeTickList = dispose(panel._escapeTickList)
+  // What flies out of the fallen was won from those of the former scene.
+  panel._overObj.clear()
   panel.recycleAll()
+  if (panel._delegate.inspireType()) panel.setInspire(scene.inspire ?? 0)
   if (panel.g_name) panel.g_name.visible = false
   if (scene.atkFloor) {
     const atkFloor = Number.parseInt(String(scene.atkFloor), 10) + 1
@@ -51,7 +55,7 @@ export function initView(panel: FightPanel, first: boolean): void {
   panel._newPs = panel._meInfo
   panel.onTick(true)
   panel._myHunt = 0
-  if (panel._meDie) panel.meDrop()
+  readOwnDeath(panel, true)
 }
 
 function mendLists(panel: FightPanel): void {

@@ -88,13 +88,20 @@ export function pass(ms: number): void {
 /** A place that answers as the test wants, and notes what it was asked. */
 export class TestPlace extends FightDelegate {
   readonly asked: string[] = []
+  /** Who is there, as the server knows them: they stay between two entries. */
+  there = snapshot()
   /** What the next entries find; a promise keeps them waiting. */
-  entry: () => Promise<FightSnapshot | null> | FightSnapshot | null = () => snapshot()
+  entry: () => Promise<FightSnapshot | null> | FightSnapshot | null = () => structuredClone(this.there)
   answer: (request: string) => unknown = () => ({})
 
   constructor(readonly type = FightType.worldboss) {
     super()
     this.cId = 201
+  }
+
+  /** One of them. */
+  role(id: number): FightRole {
+    return [...this.there.ps, ...this.there.ms].find((role) => role.id === id)!
   }
 
   private async ask(request: string): Promise<unknown> {
@@ -126,6 +133,7 @@ export function snapshot(uId = 5): FightSnapshot {
 }
 
 export function openFight(place = new TestPlace(), scene = snapshot()): FightPanel {
+  place.there = structuredClone(scene)
   return FightPanel.show(place.type, scene, place) as FightPanel
 }
 

@@ -40,7 +40,8 @@ export abstract class ResultBox extends UIComponent {
   isReborn = false
   /** Another part of the game opens now: the way home from the scene is not to be taken. */
   jumpRemove = false
-  private isPaying = false
+  /** Until the server has answered. */
+  isPaying = false
 
   constructor(skin: string) {
     super()
