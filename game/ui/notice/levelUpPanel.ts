@@ -1,3 +1,5 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import { TouchEvent } from '../../../engine/display/touch'
 import type { Image } from '../../../engine/ui/image'
 import type { ItemRendererClass } from '../../../engine/ui/lists/itemRenderer'
 import { getConfig } from '../../../framework/data/tables'
@@ -54,11 +56,18 @@ export class LevelUpPanel extends UIComponent {
     this.lbl_now_1.text = String(after)
     fill(this.list_last, PropertyRowItem, attributeRows(before, colours.before))
     fill(this.list_next, PropertyRowItem, attributeRows(after, colours.after))
+    this.addEventListener(TouchEvent.TAP, this.onTap, this)
     playSound('normal_lvup_mp3')
     const movie = addMovieTo('effect_common_ske_json', this, true)
     movie.x = 375
     movie.y = 400
     movie.play('1', 1)
+  }
+
+  /** Only a reward has something else to tell. */
+  private onTap({ target }: TouchEvent): void {
+    const isReward = target !== this.list && this.list.contains(target as DisplayObject)
+    if (!isReward) this.removeMe()
   }
 
   removeMe(): void {

@@ -150,6 +150,28 @@ test('levels gained are summed up, one box after the other', () => {
   expect(events.length).toBe(2)
 })
 
+test('a tap anywhere but on a reward closes the box of a new level', () => {
+  const places: [number, number][] = [
+    [375, 60],
+    [375, 500],
+    [120, 860],
+    [375, 985],
+  ]
+  for (const [x, y] of places) {
+    LevelUpPanel.show(10, 13)
+    pass(600)
+    finger.tap(x, y)
+    expect([x, y, boxes().length]).toEqual([x, y, 0])
+    pass(600)
+  }
+  LevelUpPanel.show(10, 13)
+  pass(600)
+  const [box] = boxes() as LevelUpPanel[]
+  const { x, y } = box.list.getChildAt(0)!.toGlobal(30, 30)
+  finger.tap(x, y)
+  expect(boxes()).toContain(box)
+})
+
 test.each([
   ['by itself', () => pass(4000)],
   ['at a tap', () => finger.tap(375, 300)],
