@@ -55,10 +55,11 @@ export abstract class FighterBanner<News> extends UIComponent {
     this.showNext()
   }
 
-  /** What cannot be seen now is no news later. */
+  /** What cannot be seen now is no news later, and what plays goes at once. */
   showNext(): void {
-    if (!this.mayShow()) this.queue.length = 0
-    if (this.isPlaying) return
+    const mayShow = this.mayShow()
+    if (!mayShow) this.queue.length = 0
+    else if (this.isPlaying) return
     const news = this.queue.shift()
     if (!news) {
       UI.remove(this)

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { Movie } from '../../../framework/movie/movie'
-import { put } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
+import { UIEvents } from '../../core/const/events'
 import { screens } from '../../core/session/screens'
 import { setTable, testClock } from '../../core/testing'
 import { FightHeadType as Kind } from '../../shared/fight'
@@ -61,6 +62,18 @@ test('who fell to whom is told one after the other by one banner, also what came
   }
   pass(600)
   expect([seen, banners()]).toEqual([['甲', '乙', '丙'], []])
+})
+
+test('a banner that plays goes as soon as the menus come back', async () => {
+  let isMenuShown = false
+  const answer = on('get_is_Menu_Show', () => isMenuShown)
+  for (const name of ['甲', '乙']) showKillTip(fighter(name), fighter('丁'))
+  await settle()
+  expect(boxes('ViewMainFightInfoSkin')).toHaveLength(1)
+  isMenuShown = true
+  put(UIEvents.show_hide_top_bottom, true)
+  expect(boxes('ViewMainFightInfoSkin')).toEqual([])
+  answer.dispose()
 })
 
 test('a chest opens by itself after three seconds; a tap while it opens does nothing', () => {
