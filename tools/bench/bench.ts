@@ -54,8 +54,11 @@ if (rows.length) {
 for (const { title, limit, unit, measure } of figures) {
   try {
     const size = await measure()
-    if (typeof size === 'object') compare(title, limit, size)
-    else print(title, `${size.toFixed(0)} ${unit}`, '', '', `${limit} ${unit}`, verdict(size <= limit))
+    const tell = (work: string, size: number) =>
+      print(work, `${size.toFixed(0)} ${unit}`, '', '', `${limit} ${unit}`, verdict(size <= limit))
+    if (typeof size === 'number') tell(title, size)
+    else if (Array.isArray(size)) for (const [part, each] of size) tell(`${title}: ${part}`, each)
+    else compare(title, limit, size)
   } catch (error) {
     failed(title, error)
   }

@@ -13,7 +13,8 @@ export interface Figure {
   limit: number
   /** "×" for those that bring a reference. */
   unit: 'KB' | 'ms' | '×'
-  measure: () => Promise<number | Times>
+  /** Several parts of one figure come with their names; each has to keep the limit. */
+  measure: () => Promise<number | Times | [part: string, size: number][]>
 }
 
 export const FIGURES: Figure[] = [
@@ -51,6 +52,13 @@ export const FIGURES: Figure[] = [
     limit: 300,
     unit: 'ms',
     measure: async () => (await import('./market')).marketOpens(),
+  },
+  {
+    name: 'windows',
+    title: 'a window of the menu from the tap to its whole picture, opened again on a phone',
+    limit: 300,
+    unit: 'ms',
+    measure: async () => (await import('./windows')).windowsOpen(),
   },
   {
     name: 'enter-map',

@@ -45,7 +45,7 @@ export async function setup(): Promise<Contest> {
   // Clouds, boats and bars move on in every frame, however long it takes.
   let time = 0
   setClock(() => time)
-  buildHome()
+  await buildHome()
   await wait(3000)
 
   const sweep = (seen?: () => void) => {
