@@ -7,6 +7,7 @@ import {
   Matrix,
   NineSliceSpritePipe,
   RenderTexture,
+  Ticker,
   WebGLRenderer,
 } from 'pixi.js'
 import { beforeDrawing, noteChange, refreshPictures, takeChanges } from './changes'
@@ -26,6 +27,8 @@ export class Screen {
 
   static async create(canvas: HTMLCanvasElement, background: number): Promise<Screen> {
     const screen = new Screen()
+    // It would wake the page for every picture of the screen; the game's own frames drive what the renderer clears up.
+    Ticker.system.autoStart = false
     await screen.renderer.init({
       canvas,
       background,
@@ -59,6 +62,7 @@ export class Screen {
     if (!takeChanges(root.renderGroup) && !always) return
     if (root.renderGroup) refreshPictures(root.renderGroup)
     this.renderer.render({ container: root })
+    Ticker.system.update()
   }
 
   /** Large pictures hold up the first frame that shows them, unless they are there by then. */

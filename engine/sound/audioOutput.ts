@@ -6,7 +6,8 @@ const waiting = new Set<() => void>()
 /** The page's one output. Null where there is none. */
 export function audioOutput(): AudioContext | null {
   if (context || typeof AudioContext === 'undefined') return context
-  context = new AudioContext()
+  // The sounds' own rate: decoded for the screen's usual one they take twice the memory and the time.
+  context = new AudioContext({ sampleRate: 24_000 })
   context.addEventListener('statechange', tellWaiting)
   // Browsers allow sound from the first tap on, and phones take it away again after calls and locked screens.
   for (const gesture of ['pointerup', 'touchend', 'keydown'])

@@ -1,5 +1,5 @@
 /** What the start asks of the home bundle, which stands above it. */
 export interface HomeModule {
-  buildHome(storyEnded?: boolean): void
+  buildHome(storyEnded?: boolean): Promise<void>
   prepareHome(): void
 }

@@ -77,5 +77,5 @@ async function begin(run: LoginRun, home: HomeModule, activities: unknown): Prom
     return
   }
   hideLogin()
-  buildWhenGuided()
+  await buildWhenGuided()
 }

@@ -120,7 +120,7 @@ test('a picture that a feature took from a hidden view is there when the view sh
   const image = inner.addChild(new Image('a_png'))
   const shown = stage.root.addChild(new Image('b_png'))
   view.visible = inner.visible = false
-  releaseFeatureRes('feature')
+  resources.destroy('feature')
   expect([image, shown].map(({ texture }) => !!texture!.bitmap)).toEqual([false, false])
   await expect.poll(() => shown.texture!.bitmap).not.toBeNull()
   view.visible = true
@@ -149,16 +149,33 @@ test('one pass is planned, however many are asked for', () => {
   expect(planned()).toBe(1)
 })
 
-test('a resource goes with its last holder, a group a minute after it was left', async () => {
+test('a resource goes some time after its last holder, a group a minute after it was left', async () => {
   await load('a_png', 'b_png', 'c_png')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   releaseRes('c_png')
   retainRes('c_png')
   retainRes('c_png')
   releaseRes('c_png')
+  vi.advanceTimersByTime(60_000)
   expect(isLoaded('c_png')).toBe(true)
   releaseRes('c_png')
+  vi.advanceTimersByTime(44_000)
+  expect(isLoaded('c_png')).toBe(true)
+  // Whoever looks into the window again leaves it later.
+  retainRes('c_png')
+  releaseRes('c_png')
+  vi.advanceTimersByTime(44_000)
+  expect(isLoaded('c_png')).toBe(true)
+  vi.advanceTimersByTime(1000)
   expect(isLoaded('c_png')).toBe(false)
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+
+  releaseFeatureRes('feature')
+  vi.advanceTimersByTime(40_000)
+  stage.root.addChild(new Image('a_png'))
+  vi.advanceTimersByTime(10_000)
+  expect([isLoaded('a_png'), isLoaded('b_png')]).toEqual([true, true])
+  stage.root.removeChildren()
+
   scheduleIdleRelease('feature')
   vi.advanceTimersByTime(30_000)
   scheduleIdleRelease('feature', [], true)

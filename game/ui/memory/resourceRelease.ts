@@ -1,11 +1,15 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { DBMovie } from '../../../framework/movie/dbMovie'
+import { skeletons } from '../../../framework/movie/skeletons'
+import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
 import { setInterval, setTimeout } from '../../../framework/runtime/timers'
 import { featureResources } from './featureResources'
-import { collectSheets } from './textureCollector'
+import { type Page, pages } from './loadedPictures'
+import { namesShown } from './shownPictures'
+import { collectSheets, isMemoryShort } from './textureCollector'
 
 const skeletonEnd = '_ske_json'
 
@@ -69,22 +73,55 @@ export function scheduleIdleRelease(group: string, movies: string[] = [], cancel
 
 function tick(): void {
   seconds++
+  const rested = [...resting].filter(([, since]) => seconds - since >= rest)
+  if (rested.length) free(rested.map(([name]) => name))
   for (const [group, { leftAt, movies }] of idleGroups) {
     if (seconds - leftAt < patience) continue
     console.log(`60秒没再进来，清掉这个资源组:${group}`)
     idleGroups.delete(group)
     resources.destroy(group)
-    releaseFeatureRes('', [], movies)
+    free(movies.map(skeletonOf))
   }
 }
 
+/** So many seconds what a window showed stays after it: players look into the same ones again and again. */
+const rest = 45
+/** Since when; movies by the names of their skeletons. */
+const resting = new Map<string, number>()
 let collection: Disposable | null = null
 
-/** Frees what belongs to a feature, and soon after it the sheets that nothing shows any more. */
+/** Frees what belongs to a feature, unless it is wanted again before its rest is over. */
 export function releaseFeatureRes(feature?: string, images: string[] = [], movies: string[] = []): void {
   const own = feature ? (featureResources[feature] ?? { groups: [feature] }) : {}
-  for (const name of [...(own.groups ?? []), ...(own.images ?? []), ...images]) resources.destroy(name)
-  for (const name of [...(own.movies ?? []), ...movies]) DBMovie.disposeMovie(name.split(skeletonEnd)[0])
+  const skeletonNames = [...(own.movies ?? []), ...movies].map(skeletonOf)
+  const names = [...(own.groups ?? []), ...(own.images ?? []), ...images, ...skeletonNames]
+  for (const name of names) resting.set(name, seconds)
+  if (isMemoryShort()) free(names)
+  else startTicker()
+}
+
+const skeletonOf = (movie: string) => movie.split(skeletonEnd)[0] + skeletonEnd
+
+/** Soon after it go the sheets that nothing shows any more. */
+function free(names: string[]): void {
+  const shown = namesShown(display.stage)
+  const running = skeletons.clock.runningNames()
+  for (const name of names) {
+    resting.delete(name)
+    if (users.get(name) || holders.get(name)) continue
+    if (name.endsWith(skeletonEnd)) {
+      const movie = name.slice(0, -skeletonEnd.length)
+      if (!running[movie]) DBMovie.disposeMovie(movie)
+    } else if (!isShown(name, shown)) resources.destroy(name)
+  }
   collection?.dispose()
   collection = setTimeout(collectSheets, null, 100)
+}
+
+/** The resource, or anything of the group, is on the stage, be it by a frame. */
+function isShown(name: string, shown: Set<string>): boolean {
+  const keys = new Set([name, ...resources.groupKeys(name)])
+  const isPart = ([picture, { owner, names }]: [string, Page]) =>
+    keys.has(owner) && (shown.has(picture) || names.some((frame) => shown.has(frame)))
+  return [...keys].some((key) => shown.has(key)) || [...pages].some(isPart)
 }

@@ -21,6 +21,10 @@ const youngest = 1000
 const texture = '_tex_png'
 
 let nextPass: Disposable | null = null
+let isShort = false
+
+/** The host has warned: nothing may stay for the sake of speed. */
+export const isMemoryShort = (): boolean => isShort
 
 /** The members of a mini-game runtime that have to do with memory. */
 interface MemoryHost {
@@ -43,6 +47,7 @@ export function installTextureCollector(): void {
   if (isDeveloper() && getOption('gameGC')) Object.assign(globalThis, { gameGC: runPass })
   memoryHost()?.onMemoryWarning?.(() => {
     console.log('小游戏内存警告!!!')
+    isShort = true
     collectTextures()
   })
 }
