@@ -12,6 +12,7 @@ const ahead = 14
 const shortestPause = 4
 /** The page's own, so that frames go on where a test holds time up. */
 const { setTimeout: pause, clearTimeout: endPause } = globalThis
+const screenTime = performance.now.bind(performance)
 
 /**
  * Runs the frames: with the screen's own rhythm, thinned out to the frame rate, and by a slow timer without drawing
@@ -52,7 +53,7 @@ export class FrameLoop {
 
   /** Even a pass in which nothing happens costs the browser time. */
   private awaitNext(): void {
-    const free = this.asked ? 0 : this.due - performance.now() - ahead
+    const free = this.asked ? 0 : this.due - screenTime() - ahead
     if (free < shortestPause) this.askScreen()
     else this.rest = pause(this.askScreen, free)
   }

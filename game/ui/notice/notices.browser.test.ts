@@ -16,6 +16,7 @@ import { FunKey } from '../../core/const/funKey'
 import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { installCore } from '../../core/installCore'
+import { OpenModule } from '../../core/openers/openModule'
 import { playerPorts } from '../../core/player/playerPorts'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { screens } from '../../core/session/screens'
@@ -154,7 +155,7 @@ test('a tap anywhere but on a reward closes the box of a new level', () => {
   const places: [number, number][] = [
     [375, 60],
     [375, 500],
-    [120, 860],
+    [50, 860],
     [375, 985],
   ]
   for (const [x, y] of places) {
@@ -168,8 +169,9 @@ test('a tap anywhere but on a reward closes the box of a new level', () => {
   pass(600)
   const [box] = boxes() as LevelUpPanel[]
   const { x, y } = box.list.getChildAt(0)!.toGlobal(30, 30)
+  const openBag = vi.spyOn(OpenModule, 'openBag').mockResolvedValue()
   finger.tap(x, y)
-  expect(boxes()).toContain(box)
+  expect([boxes().includes(box), openBag.mock.calls.length]).toEqual([true, 1])
 })
 
 test.each([
