@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { openBrowser, openGame } from '../gamePage'
-import { goGrown } from '../shots/grown'
+import { goGrown } from '../shots/player'
 import { serveTestBuild } from '../site.mjs'
 
 const VISITS = 3
