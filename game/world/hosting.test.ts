@@ -13,8 +13,7 @@ import mainTask from '../resource/config/main_task'
 import maps from '../resource/config/map'
 import missions from '../resource/config/mission'
 import regions from '../resource/config/mission_region'
-import type { FightSnapshot } from '../shared/fight'
-import { EntryRefusal } from '../shared/fight'
+import { EntryRefusal, FightHeadType, type FightSnapshot } from '../shared/fight'
 import { crossMissionDelegate } from './delegates/crossMissionDelegate'
 import type { WorldBossMapDelegate } from './delegates/missionMapDelegate'
 import { standingIn } from './delegates/standingIn'
@@ -94,6 +93,24 @@ test('a map moves to another server under the player, and back', async () => {
   jumpTo('main_301')
   await play.until(() => places.length === 3)
   expect(places).toEqual(['main_301', 'mission_301_1', 'main_301'])
+})
+
+test('who fights on a map when it changes servers goes along, and back', async () => {
+  expect(await jumpTo('main_301')).toBe('arrived')
+  for (const [from, to, place] of [
+    [-10, 1000, 'mission_301_1'],
+    [-2000, -1000, 'main_301'],
+  ] as const) {
+    // Maps change hands for hours: whoever fled from this one before may be back.
+    play.game.server.clock.advance(20_000)
+    const { ms } = (await standingIn()!.reconnect(false))!
+    await standingIn()!.selectTarget(ms.find(({ type }) => type === FightHeadType.Monster)!.id as number)
+    play.game.server.clock.advance(500)
+    play.game.server.host.goOn()
+    await host(from, to)
+    expect(await jumpTo('main_301')).toBe('arrived')
+    expect([where(), standingIn()!.sceneId()]).toEqual([place, place])
+  }
 })
 
 test('a map whose server is gone can be left', async () => {

@@ -8,6 +8,7 @@ import { display } from '../../../framework/runtime/display'
 import { bus, on, pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { openScene } from '../../core/fight/fightScene'
+import { openerPorts } from '../../core/openers/openerPorts'
 import { screens } from '../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
@@ -249,6 +250,21 @@ test('the way back tells the server once, and waits for a lock', async () => {
   await pass(0)
   expect([place.asked, panel.isEnter]).toEqual([['leave 201'], false])
   expect(events.slice(-3)).toEqual(['leave_fight 0', 'exit_wb_fight true', 'leave_fight_scene'])
+})
+
+test('who is held by a fight when his map changes servers goes along as soon as it lets him', async () => {
+  openerPorts.findBundle = () => async () => ({})
+  const place = new TestPlace()
+  const panel = openFight(place)
+  setLeaveLock(serverNow() + 9)
+  // Its server has given the map back.
+  place.isCross = () => true
+  put('mission_cross_change')
+  await pass(2000)
+  expect([place.asked, tips]).toEqual([[], []])
+  setLeaveLock(0)
+  await pass(2000)
+  expect([place.asked, panel.isEnter]).toEqual([['leave 201'], false])
 })
 
 test('auto fight shows what the server says', async () => {

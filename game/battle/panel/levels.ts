@@ -110,20 +110,25 @@ export function mapEnterEffect(panel: FightPanel): void {
     offerEntryTip(panel._enterTipTime, own)
 }
 
-/** So long the clouds wait for a way that may be barred. */
-const patienceMs = 5000
+const lockMs = 1000
+/** So long the clouds wait for a place that the player cannot get out of. */
+const patienceMs = 10_000
 
-/** Another server took the map over, or gave it back: the player goes there. */
-export function onMissionCrossChange({ _delegate: delegate }: FightPanel): void {
+/** Another server took the map over, or gave it back: the player goes there, as soon as no fight holds him. */
+export function onMissionCrossChange(panel: FightPanel): void {
+  const { _delegate: delegate } = panel
   const mission = getConfig('mission_json', delegate.cId)
   if (!mission) return
   const isHosted = isCrossMission(mission)
   if (isHosted === delegate.isCross()) return
+  if (isLeaveLocked()) {
+    void panel.delayFun(() => panel.onMissionCrossChange(), lockMs)
+    return
+  }
   const region = getConfig('mission_region_json', mission.groupId)
   const outer = (delegate.isIn() && region?.missionId[0]?.missionId) || delegate.cId
   screens.tooltip(tr(isHosted ? 'main@crossMissionOpen' : 'main@crossMissionClose'))
-  const arrival = new Promise<void>((resolve) => jumpTo(`main_${outer}`, resolve))
-  void withCloudLoading(Promise.race([arrival, functions.delay(patienceMs)]))
+  void withCloudLoading(Promise.race([jumpTo(`main_${outer}`), functions.delay(patienceMs)]))
 }
 
 // Peace

@@ -17,25 +17,28 @@ const patienceMs = 8000
 
 /** Where the player finds himself after the login. */
 export function enterFirstPlace(menu: MenuView): void {
+  const toWorld = () => menu.goto('world', true)
   const enter = firstPlace(menu)
-  enter?.()
   if (!enter) {
-    menu.goto('world', true)
+    toWorld()
     return
   }
-  // The way there may be closed, and the login would cover the screen for good.
-  void menu.delayFun(() => {
-    if (isLoginWaiting() && !UI.hasUIComponent('FightPanel')) menu.goto('world', true)
-  }, patienceMs)
+  void enter().then((hasArrived) => {
+    if (!hasArrived && menu.isEnter && isNowhere()) toWorld()
+  }, toWorld)
+  // A way may also never come to its end, and the login would cover the screen for good.
+  void menu.delayFun(() => isNowhere() && toWorld(), patienceMs)
 }
 
+const isNowhere = () => isLoginWaiting() && !UI.hasUIComponent('FightPanel')
+
 /** Nothing for the map of the world, which is always there. */
-function firstPlace(menu: MenuView): (() => unknown) | undefined {
+function firstPlace(menu: MenuView): (() => Promise<boolean>) | undefined {
   const { expire, map } = getUserField('bounty') ?? {}
-  if (expire && map && !isOver(expire)) return () => chaseTarget(map)
+  if (expire && map && !isOver(expire)) return async () => (await chaseTarget(map)) === 'arrived'
   const has = (kind: string) => openerPorts.findBundle(`scenes/${kind}`)
-  if (isFight1GuidePending()) return has('city') && (() => jumpTo('city'))
+  if (isFight1GuidePending()) return has('city') && (async () => (await jumpTo('city')) === 'arrived')
   if (!(getUserField('group') > 0) || !has('sect')) return undefined
   const trains = isHanging() && FunUnlockManager.i.isOpen(FunKey.guaji)
-  return trains ? () => enterTraining().catch(() => menu.goto('world', true)) : () => menu.goto('group', true)
+  return trains ? () => enterTraining().then(() => true) : () => menu.route('group')
 }

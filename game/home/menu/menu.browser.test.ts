@@ -27,7 +27,7 @@ import { attachModule, ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { chaseTarget } from '../../world/router/chaseTarget'
 import { MenuView } from './menuView'
 
-vi.mock('../../world/router/chaseTarget', () => ({ chaseTarget: vi.fn() }))
+vi.mock('../../world/router/chaseTarget', () => ({ chaseTarget: vi.fn(async () => 'refused') }))
 
 let finger: TestFinger
 let menu: MenuView
@@ -150,8 +150,11 @@ test('the login goes when the world stands, and is asked about when that cannot 
   expect([asked.mock.calls.length, current()]).toEqual([1, 'world'])
 })
 
-test('who is hunted wakes where the hunt is, and at the world when that way is closed', async () => {
+test('who is hunted wakes where the hunt is, or at once at the world when he cannot get there', async () => {
+  vi.mocked(chaseTarget).mockResolvedValue('refused')
+  const before = performance.now()
   await enter({ bounty: { expire: serverNow() + 600, map: 'main_301' }, guide: 0 })
+  expect(performance.now() - before).toBeLessThan(5000)
   expect(chaseTarget).toHaveBeenCalledWith('main_301')
   expect(current()).toBe('world')
 })

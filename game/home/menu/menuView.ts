@@ -125,16 +125,15 @@ export class MenuView extends MenuButtons {
     const opening = doIt && openModule(this, key, args)
     this.resetSelect()
     try {
-      await opening
-      return true
+      if ((await opening) || !doIt) return true
     } catch (error) {
       errorHandler(error)
-      if (this.module === key) {
-        this.stand(former)
-        this.resetSelect()
-      }
-      return false
     }
+    if (this.module === key) {
+      this.stand(former)
+      this.resetSelect()
+    }
+    return false
   }
 
   private stand(module: string | null): void {

@@ -4,6 +4,7 @@ import { bundleLoader } from '../../core/openers/bundles'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { standingIn } from '../../world/delegates/standingIn'
+import type { Outcome } from '../../world/router/journey'
 import { jumpTo } from '../../world/router/jumpTo'
 import type { MenuView } from './menuView'
 
@@ -33,21 +34,20 @@ const ways: Record<string, Way> = {
 }
 for (const fight of fightModules) ways[fight] ??= (menu) => menu.showWb(fight)
 
-/** Settles once the module stands, and fails when it cannot be had. */
-export async function openModule(menu: MenuView, key: string, args: unknown[]): Promise<void> {
-  if (Object.hasOwn(ways, key)) await ways[key]!(menu, ...args)
-  else if (key.startsWith('group_')) {
-    const sect = Number(key.slice('group_'.length))
-    enterSect(menu, sect, standingIn()?.groupId === sect)
-  }
+/** Settles once the module stands. False: the player may not go there, and knows why; it fails when it cannot be had. */
+export async function openModule(menu: MenuView, key: string, args: unknown[]): Promise<boolean> {
+  if (Object.hasOwn(ways, key)) return (await ways[key]!(menu, ...args)) !== 'refused'
+  if (!key.startsWith('group_')) return true
+  const sect = Number(key.slice('group_'.length))
+  return (await enterSect(menu, sect, standingIn()?.groupId === sect)) !== 'refused'
 }
 
-function enterSect(menu: MenuView, sect: number, isThere: boolean): void {
+async function enterSect(menu: MenuView, sect: number, isThere: boolean): Promise<Outcome> {
   if (isThere && isInGroupScene()) {
     menu.showWb('group')
-    return
+    return 'arrived'
   }
   // The road there only says that there is none; the menu has to know it, too.
   bundleLoader('scenes/sect')
-  jumpTo(`group_in_${sect}`)
+  return jumpTo(`group_in_${sect}`)
 }

@@ -29,7 +29,7 @@ import { attachModule } from '../../ui/views/moduleBehavior'
 import type { MovieView } from '../../ui/widgets/movieView'
 import { cityDelegate } from '../../world/delegates/cityDelegate'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
-import { stillWanted } from '../../world/router/jumpGuard'
+import { Journey } from '../../world/router/journey'
 import { jumpTo } from '../../world/router/jumpTo'
 import { chiefEscort, constable, npcTapCheck, rankTeller, talkToNpc } from './cityPeople'
 import { RankTipHelper } from './rankTipHelper'
@@ -62,22 +62,24 @@ export class CityPanel extends FightPanel {
   /** The callback runs once it is known whether the player got there. */
   static async enter(callback?: () => void): Promise<void> {
     put(UIEvents.unselect_menu_enter_fight, false, 'city')
-    const isWanted = stillWanted()
-    let snapshot: FightSnapshot | null
+    const journey = Journey.current
+    let snapshot: FightSnapshot | undefined
     try {
       resources.defineGroup(pictures, [cityDelegate.res()])
       await withLoading(resources.loadGroup(pictures))
-      if (!isWanted()) return
-      snapshot = await cityDelegate.reconnect(true)
+      snapshot = await journey.enter(
+        () => cityDelegate.reconnect(true),
+        () => cityDelegate.leave(),
+      )
     } catch (error) {
-      if (!isWanted()) return
+      if (!journey.isWanted()) return
       errorHandler(error)
       jumpTo('none1')
       callback?.()
       void uploadLog(reportOf(error))
       return
     }
-    if (!isWanted()) return
+    if (!journey.isWanted()) return
     if (snapshot) {
       singleton(UserInfoService).groupTop = snapshot.groupTop
       setSessionValue('wb_fp', getUserField('fp'))

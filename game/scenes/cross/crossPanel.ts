@@ -23,7 +23,7 @@ import { RankEvent } from '../../models/rankDataCache'
 import type { DamageRanks } from '../../shared/fight'
 import { withLoading } from '../../ui/loading/withLoading'
 import type { CrossSceneDelegate } from '../../world/delegates/crossSceneDelegates'
-import { stillWanted } from '../../world/router/jumpGuard'
+import { Journey } from '../../world/router/journey'
 import { jumpTo } from '../../world/router/jumpTo'
 import { isLeaveLocked } from '../../world/router/leaveLocks'
 import { leaveSceneThen } from '../../world/router/leaveScene'
@@ -40,12 +40,14 @@ export type Enter = (
 export const entrance =
   (Panel: () => typeof CrossPanel, delegate: CrossSceneDelegate): Enter =>
   async (cId, groupId, target, btype, onEntered) => {
-    const isWanted = stillWanted()
-    Object.assign(delegate, { cId, groupId, target, btype })
+    const journey = Journey.current
     await withLoading(resources.load(delegate.res()))
-    if (!isWanted()) return
-    const snapshot = await delegate.reconnect(false)
-    if (!isWanted()) return
+    const ask = () => {
+      Object.assign(delegate, { cId, groupId, target, btype })
+      return delegate.reconnect(false)
+    }
+    const snapshot = await journey.enter(ask, () => delegate.leave())
+    if (!journey.isWanted()) return
     if (!snapshot) {
       jumpTo('none1')
       return

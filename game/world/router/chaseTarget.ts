@@ -14,8 +14,10 @@ import { screens } from '../../core/session/screens'
 import type { TrialRow } from '../../shared/tables'
 import type { MissionRow } from '../../shared/world/rows'
 import { KillConfirmBox } from '../../ui/views/killConfirmBox'
+import { standingIn } from '../delegates/standingIn'
 import { hasShown } from '../firstView/firstViewMarks'
 import { worldPorts } from '../worldPorts'
+import type { Outcome } from './journey'
 import { jumpTo } from './jumpTo'
 
 /** Regions from here on are the homes of sects. */
@@ -30,7 +32,7 @@ interface Chase {
   name?: string
 }
 
-type Way = (chase: Chase) => unknown
+type Way = (chase: Chase) => Outcome | Promise<Outcome>
 
 /** By the word that the scene's key begins with. */
 const ways: [kind: string, way: Way][] = [
@@ -44,19 +46,28 @@ const ways: [kind: string, way: Way][] = [
 ]
 
 /** Follows somebody to where he is. It takes a token, and both must be able to fight there. */
-export function chaseTarget(key: string, target?: number, btype?: 1 | 2, name?: string): void {
-  if (target && getSceneConfig<MissionRow>(key)?.pk !== 1) tell('main@chase7')
-  else ways.find(([kind]) => key.includes(kind))?.[1]({ key, target, btype, name })
+export async function chaseTarget(
+  key: string,
+  target?: number,
+  btype?: 1 | 2,
+  name?: string,
+): Promise<Outcome> {
+  if (target && getSceneConfig<MissionRow>(key)?.pk !== 1) return refuse('main@chase7')
+  const way = ways.find(([kind]) => key.includes(kind))?.[1]
+  return way ? way({ key, target, btype, name }) : 'refused'
 }
 
-const tell = (text: string) => screens.tooltip(tr(text))
-
-async function go(chase: Chase, key: string): Promise<void> {
-  if (await isConfirmed(chase)) follow(chase, key)
+function refuse(text: string): Outcome {
+  screens.tooltip(tr(text))
+  return 'refused'
 }
 
-function follow(chase: Chase, key: string): void {
-  jumpTo(key, () => arrived(chase), chase.target, true, chase.btype)
+async function go(chase: Chase, key: string): Promise<Outcome> {
+  return (await isConfirmed(chase)) ? follow(chase, key) : 'refused'
+}
+
+function follow(chase: Chase, key: string): Promise<Outcome> {
+  return jumpTo(key, () => arrived(chase), chase.target, true, chase.btype)
 }
 
 /** The player wants to and can pay; without a target there is nothing to ask. */
@@ -72,49 +83,49 @@ function arrived({ name }: Chase): void {
   screens.tooltip(tr('main@chase3', { name: escapeMarkup(name) }))
 }
 
-function toMission(chase: Chase): unknown {
+function toMission(chase: Chase): Outcome | Promise<Outcome> {
   const mission = getSceneConfig<MissionRow>(chase.key)
-  if (mission?.pk !== 1) return undefined
+  if (mission?.pk !== 1) return 'refused'
   const { groupId, id } = mission
   if (groupId > sectRegions) return go(chase, `group_out_${groupId % sectRegions}`)
   const map = getConfig('map_json', groupId)
   const isKnown = checkCondition({ taskId: map?.entTaskId }) && hasShown(groupId)
-  return isKnown ? go(chase, `main_${id}`) : tell('main@chapterLock')
+  return isKnown ? go(chase, `main_${id}`) : refuse('main@chapterLock')
 }
 
 /** The strong may not hunt among the weak. */
 function mayFight(row: TrialRow | null): row is TrialRow {
   if (!row) return false
   const isTooStrong = getUserField('lv') > (row.lvLimit ?? Number.POSITIVE_INFINITY)
-  if (isTooStrong) tell('main@dailyFbLvOut')
+  if (isTooStrong) refuse('main@dailyFbLvOut')
   return !isTooStrong && checkCondition(row)
 }
 
-function toDailyBoss(chase: Chase): unknown {
+function toDailyBoss(chase: Chase): Outcome | Promise<Outcome> {
   const row = getSceneConfig<TrialRow>(chase.key)
   const isOpen = FunUnlockManager.i.isOpen(FunKey.dailyBoss, true)
-  return isOpen && mayFight(row) && go(chase, `dailyBoss_${row.id}`)
+  return isOpen && mayFight(row) ? go(chase, `dailyBoss_${row.id}`) : 'refused'
 }
 
-function toGuildBoss(chase: Chase): unknown {
+function toGuildBoss(chase: Chase): Outcome | Promise<Outcome> {
   const row = getSceneConfig<TrialRow>(chase.key)
-  if (!FunUnlockManager.i.isOpen(FunKey.guildBoss, true)) return undefined
-  if (!getUserField('guildId')) return tell('main@needGuild')
-  return mayFight(row) && go(chase, `guildFb_${row.id}`)
+  if (!FunUnlockManager.i.isOpen(FunKey.guildBoss, true)) return 'refused'
+  if (!getUserField('guildId')) return refuse('main@needGuild')
+  return mayFight(row) ? go(chase, `guildFb_${row.id}`) : 'refused'
 }
 
-async function toCrossScene(chase: Chase, kind: 'practice' | 'heroLand'): Promise<void> {
+async function toCrossScene(chase: Chase, kind: 'practice' | 'heroLand'): Promise<Outcome> {
   const row = getSceneConfig<TrialRow>(chase.key)
-  if (!row || !checkCondition(row)) return
-  if (!(await isConfirmed(chase))) return
+  if (!row || !checkCondition(row) || !(await isConfirmed(chase))) return 'refused'
   // The list knows where the scene's server is.
   await worldPorts.bossLists[kind]?.req([row.id])
-  follow(chase, chase.key)
+  return follow(chase, chase.key)
 }
 
-async function toPass(chase: Chase): Promise<void> {
+async function toPass(chase: Chase): Promise<Outcome> {
   const { key, target, btype, name } = chase
   const row = getSceneConfig<TrialRow>(key)
-  if (!row || !checkCondition(row) || !(await isConfirmed(chase))) return
+  if (!row || !checkCondition(row) || !(await isConfirmed(chase))) return 'refused'
   await OpenModule.openCrossToken('jumpChase', { id: row.id, name, targetId: target, chaseType: btype })
+  return standingIn()?.sceneId() === key ? 'arrived' : 'refused'
 }

@@ -8,45 +8,54 @@ import { getSessionValue, setSessionValue } from '../../core/session/sessionValu
 import { cityDelegate } from '../delegates/cityDelegate'
 import type { FightDelegate } from '../delegates/fightDelegate'
 import { worldPorts } from '../worldPorts'
-import { resetJumpGuard, stillWanted } from './jumpGuard'
+import { Journey, type Outcome } from './journey'
+import { resetJumpGuard } from './jumpGuard'
 
 let nextTry: Disposable | undefined
 
 onSessionEnd(() => nextTry?.dispose())
 
 /** Puts the player where he stands when nothing else holds him: no view opens, but others can meet him there. */
-async function stand(scene: FightDelegate, isDirect: boolean): Promise<void> {
+async function stand(journey: Journey, scene: FightDelegate, isDirect: boolean): Promise<Outcome> {
   nextTry?.dispose()
-  const isWanted = stillWanted()
   try {
-    await scene.reconnect(isDirect)
-    if (!isWanted()) return
+    // Whoever goes on from there is taken along by the next place.
+    await journey.enter(
+      () => scene.reconnect(isDirect),
+      async () => {},
+    )
+    if (!journey.isWanted()) return 'refused'
     setSessionValue('in_fight', scene)
     resetJumpGuard()
+    return 'arrived'
   } catch (error) {
     errorHandler(error)
-    nextTry = on('socket_connected', () => isWanted() && stand(scene, isDirect))
+    nextTry = on('socket_connected', () => journey.isWanted() && stand(journey, scene, isDirect))
+    return 'refused'
   }
 }
 
 /** To the city, and to the map of the world. */
-export function goToCity(): void {
-  void stand(cityDelegate, true)
+export function goToCity(): Promise<Outcome> {
+  const standing = stand(Journey.begin(), cityDelegate, true)
   const isThere = ['', 'world'].includes(worldPorts.currentModule())
   if (isThere) put('goto_module', 'world', true)
   else put('goto_module', 'world')
+  return standing
 }
 
 /** Home: to the own sect or the city, and to where the player came from. */
-export async function goHome(): Promise<void> {
+export async function goHome(): Promise<Outcome> {
+  const journey = Journey.begin()
   leadBack()
   const sect = getUserField('group')
   const loadSect = sect && openerPorts.findBundle('scenes/sect')
-  if (!loadSect) return stand(cityDelegate, true)
+  if (!loadSect) return stand(journey, cityDelegate, true)
   const { groupSceneDelegate } = await loadSect()
+  if (!journey.isWanted()) return 'refused'
   groupSceneDelegate.setIsIn(true)
   groupSceneDelegate.groupId = sect
-  await stand(groupSceneDelegate, false)
+  return stand(journey, groupSceneDelegate, false)
 }
 
 function leadBack(): void {

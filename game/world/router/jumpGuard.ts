@@ -7,35 +7,25 @@ const patience = 5
 /** Ways out, which must always be open. */
 const exits = ['leaveBattle', 'none', 'none1']
 
-/** The jump under way, or the last one that never arrived. Times are server seconds. */
+/** The jump under way. Times are server seconds. */
 let last: { key: string; target?: number; time: number } | undefined
-let begun = 0
 
-onSessionEnd(() => {
-  resetJumpGuard()
-  begun++
-})
+onSessionEnd(resetJumpGuard)
 
-/** A jump has arrived or was refused: the next one may follow at once. */
+/** A jump has arrived or come to nothing: the next one may follow at once. */
 export function resetJumpGuard(): void {
   last = undefined
 }
 
-/** False while the same jump is under way. */
-export function mayJump(key: string, target?: number): boolean {
-  const before = last
+/** A jump is under way from now on. */
+export function guardJump(key: string, target?: number): void {
   last = { key, target, time: serverNow() }
-  const isSame = before?.key === key && before.target === target && last.time - before.time < patience
-  if (isSame && !exits.includes(key)) {
-    void uploadLog(`jumpto超频调用阻止 targetId:${target} scene:${key}`)
-    return false
-  }
-  begun++
-  return true
 }
 
-/** Tells later whether the player still wants to go there, or somewhere else meanwhile. */
-export function stillWanted(): () => boolean {
-  const mine = begun
-  return () => mine === begun
+/** Whether the same jump is under way already. */
+export function isSameJump(key: string, target?: number): boolean {
+  if (exits.includes(key) || last?.key !== key || last.target !== target) return false
+  if (serverNow() - last.time >= patience) return false
+  void uploadLog(`jumpto超频调用阻止 targetId:${target} scene:${key}`)
+  return true
 }

@@ -35,10 +35,25 @@ export function canJumpFromActivityScene(key = ''): boolean {
   return false
 }
 
+/** Whether a fight, a chase or an event keeps the player where he is; he has been told then. */
+export function isHeld(key = ''): boolean {
+  // Nobody fights where the server is gone.
+  if (isServerGone) return false
+  if (isLeaveLocked()) {
+    showLeaveLockTip()
+    return true
+  }
+  const scene = standingIn()
+  return !(scene && isWithoutPanel(scene)) && !canJumpFromActivityScene(key)
+}
+
 /** What goes on when the old scene is left. Only the newest wish counts: two would enter two scenes. */
 let waiting: { drop(): void } | undefined
 
 onSessionEnd(() => waiting?.drop())
+
+/** The player is on his way out of the scene that he still stands in. */
+export const isLeaving = (): boolean => !!waiting
 
 /** Goes on once the player stands nowhere any more. False: he had to stay, or wanted something else meanwhile. */
 export function leaveSceneThen(
@@ -47,13 +62,8 @@ export function leaveSceneThen(
   event = 'leave_fight_scene',
   force = true,
 ): Promise<boolean> {
-  if (isLeaveLocked()) {
-    showLeaveLockTip()
-    return Promise.resolve(false)
-  }
+  if (isHeld(getSessionValue('jumping'))) return Promise.resolve(false)
   const scene = standingIn()
-  const isIdle = !!scene && isWithoutPanel(scene)
-  if (!isIdle && !canJumpFromActivityScene(getSessionValue('jumping'))) return Promise.resolve(false)
   return new Promise((resolve) => {
     waiting?.drop()
     const listener = on(event, () => goOn(true))
@@ -67,7 +77,7 @@ export function leaveSceneThen(
     const mine = { drop: () => goOn(false) }
     waiting = mine
     if (!scene) goOn(true)
-    else if (!isIdle) put(FightEvents.fight_force_leave, force)
+    else if (!isWithoutPanel(scene)) put(FightEvents.fight_force_leave, force)
     else if (scene.fightType() === FightType.group && !scene.cId) goOn(true)
     else void scene.leave().finally(() => goOn(true))
   })

@@ -17,6 +17,7 @@ import { crossMissionDelegate } from '../delegates/crossMissionDelegate'
 import { sharedMissionDelegate, type WorldBossMapDelegate } from '../delegates/missionMapDelegate'
 import { FirstViewMissionEntrance } from '../firstView/firstViewMissionEntrance'
 import { goToCity } from './idleScene'
+import type { Journey } from './journey'
 import { engage, type Jump, type Road } from './road'
 
 /** The chapter without a first view. */
@@ -38,27 +39,33 @@ export function missionRoad(jump: Jump): Road | undefined {
         put(UIEvents.cmd_switch_scene)
       }
     },
-    enter: (chapters) => enterMission(model, jump, chapters),
+    enter: (chapters, journey) => enterMission(model, jump, chapters, journey),
   }
 }
 
-async function enterMission(model: MissionModel, jump: Jump, chapters: Exports): Promise<void> {
+async function enterMission(
+  model: MissionModel,
+  jump: Jump,
+  chapters: Exports,
+  journey: Journey,
+): Promise<void> {
   const { c } = model
-  const { target, done, isWanted } = jump
+  const { target, done } = jump
   if (!target && c.groupId !== withoutView && !FirstViewMissionEntrance.hasShow(c.groupId)) {
     await FirstViewMissionEntrance.show(c)
     FirstViewMissionEntrance.setShown(c.groupId)
   }
   // Nothing may be slow between the answer and the scene: pushes of that time would be lost.
   await resources.load(`bg_mission_${c.id}_jpg`).catch(() => {})
-  if (!isWanted()) return
+  if (!journey.isWanted()) return
   try {
-    const arrival = await (model.isCross ? enterCross(model, jump) : enterOwn(c.id, jump))
-    if (!isWanted()) return
+    const arrival = await (model.isCross ? enterCross(model, jump, journey) : enterOwn(c.id, jump, journey))
+    if (!journey.isWanted()) return
     if (!arrival) return fail()
     done?.()
     arrive(c.groupId, arrival, chapters)
   } catch (error) {
+    if (!journey.isWanted()) return
     errorHandler(error)
     if (!target) done?.()
     fail()
@@ -71,11 +78,18 @@ interface Arrival {
 }
 
 /** The delegate speaks for the new place only once the player is there. */
-async function enterOwn(cId: number, { target, btype, isWanted }: Jump): Promise<Arrival | undefined> {
+async function enterOwn(
+  cId: number,
+  { target, btype }: Jump,
+  journey: Journey,
+): Promise<Arrival | undefined> {
   const chase = target ? { fUid: target, btype } : {}
-  const snapshot = await socketRequest<FightSnapshot>('m.a', { cId, ...chase })
-  // A late answer must not name the place of who has gone elsewhere meanwhile.
-  if (!isReply(snapshot) || !isWanted()) return undefined
+  const ask = async () => {
+    const reply = await socketRequest<FightSnapshot>('m.a', { cId, ...chase })
+    return isReply(reply) ? reply : null
+  }
+  const snapshot = await journey.enter(ask, () => socketRequest('m.b', { cId }))
+  if (!snapshot) return undefined
   const delegate = sharedMissionDelegate
   delegate.cId = cId
   delegate.target_clone = target
@@ -83,16 +97,23 @@ async function enterOwn(cId: number, { target, btype, isWanted }: Jump): Promise
 }
 
 /** Nothing when the servers that carry maps now do not know of this one. */
-async function enterCross(model: MissionModel, { target, btype }: Jump): Promise<Arrival | undefined> {
+async function enterCross(
+  model: MissionModel,
+  { target, btype }: Jump,
+  journey: Journey,
+): Promise<Arrival | undefined> {
   const { id: cId, groupId } = model.c
   // The other level is reached from there without a further question.
   const region = getConfig('mission_region_json', groupId)
   if (!model.pData && region) await MissionBossList.i.reqByMission(region)
   if (!model.pData) return undefined
   const delegate = crossMissionDelegate
-  Object.assign(delegate, { cId, gId: model.gId, target, btype })
-  const snapshot = await delegate.reconnect(true)
-  return snapshot ? { delegate, snapshot } : undefined
+  const ask = () => {
+    Object.assign(delegate, { cId, gId: model.gId, target, btype })
+    return delegate.reconnect(true)
+  }
+  const snapshot = await journey.enter(ask, () => delegate.leave())
+  return snapshot && { delegate, snapshot }
 }
 
 function arrive(group: number, { delegate, snapshot }: Arrival, chapters: Exports): void {
@@ -107,5 +128,5 @@ function arrive(group: number, { delegate, snapshot }: Arrival, chapters: Export
 
 function fail(): void {
   put('leave_fight', FightType.worldboss)
-  goToCity()
+  void goToCity()
 }

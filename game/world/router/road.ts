@@ -1,6 +1,7 @@
 import { bundleLoader } from '../../core/openers/bundles'
 import type { BundleLoader, Exports } from '../../core/openers/openerPorts'
 import type { FightDelegate } from '../delegates/fightDelegate'
+import type { Journey } from './journey'
 
 /** A wish to be somewhere else. */
 export interface Jump {
@@ -11,8 +12,6 @@ export interface Jump {
   /** Whom to attack there, for revenge (1) or to arrest him (2). */
   target?: number
   btype?: 1 | 2
-  /** False once he wants to be somewhere else: late answers count for nothing then. */
-  isWanted(): boolean
 }
 
 export interface Road {
@@ -23,7 +22,8 @@ export interface Road {
   isHere(now: FightDelegate): boolean
   /** What to do when the player is there already; otherwise he turns to the target. */
   stay?(now: FightDelegate): void
-  enter(scenes: Exports): Promise<unknown> | void
+  /** Settles once it is known whether he got there. */
+  enter(scenes: Exports, journey: Journey): Promise<unknown>
 }
 
 /** Nothing where this build has no such scenes; the player has been told then. */
@@ -35,7 +35,10 @@ export function findScenes(kind: string): BundleLoader | undefined {
   }
 }
 
-/** Turns to the target of the jump; whoever waits hears only of a success. */
-export async function engage(now: FightDelegate, { target, btype, done }: Jump): Promise<void> {
-  if (target && (await now.fightTarget(target, btype))) done?.()
+/** Turns to the target of the jump; whoever waits hears only of a success. False: he could not be attacked. */
+export async function engage(now: FightDelegate, { target, btype, done }: Jump): Promise<boolean> {
+  if (!target) return true
+  const isEngaged = !!(await now.fightTarget(target, btype))
+  if (isEngaged) done?.()
+  return isEngaged
 }

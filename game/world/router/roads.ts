@@ -79,9 +79,10 @@ function sectRoad(jump: Jump): Road {
       if (target) void now.fightTarget(target, btype)
       put('show_group', sect)
     },
-    enter: ({ GroupPanel }) => {
-      GroupPanel.enter1(sect, isInner, target, btype, target ? done : undefined)
+    enter: async ({ GroupPanel }) => {
+      const entry = GroupPanel.enter1(sect, isInner, target, btype, target ? done : undefined)
       done?.()
+      await entry
     },
   }
 }

@@ -164,24 +164,67 @@ test('the same wish within five seconds counts once, unless the player has arriv
   expect(await go('main_201')).toEqual(['m.a 201'])
   await vi.advanceTimersByTimeAsync(3000)
   expect(await go('main_201')).toEqual([])
-  expect(await go('main_201', undefined, 7, true, 1)).toEqual(['m.a 201 7 1'])
+  // The server is asked for one place at a time, but nobody waits for ever.
+  expect(await go('main_201', undefined, 7, true, 1)).toEqual([])
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(seen).toEqual(['m.a 201 7 1'])
   answers['m.a'] = {}
   await go('main_301')
+  await vi.advanceTimersByTimeAsync(5000)
   await go('none1')
   expect(await go('main_301')).toContain('in 3: 301')
 })
 
-test('a late answer does not speak for where the player has gone meanwhile', async () => {
-  let answer = (_: object) => {}
-  answers['m.a'] = new Promise<object>((resolve) => {
-    answer = resolve
+/** The server takes its time with the next question. */
+function holdAnswer(route: string): (answer?: object) => Promise<void> {
+  let give = (_?: object) => {}
+  const former = answers[route]
+  answers[route] = new Promise((resolve) => {
+    give = resolve
   })
-  await go('main_201')
-  answers['m.a'] = { ps: [], ms: [] }
-  await go('main_301')
-  answer({ ps: [], ms: [] })
+  return async (answer = { ps: [], ms: [] }) => {
+    answers[route] = former
+    give(answer)
+    await settled()
+  }
+}
+
+test('a place whose answer comes too late is left before the next one is asked for', async () => {
+  const answer = holdAnswer('m.a')
+  const first = jumpTo('main_201')
   await settled()
+  const second = jumpTo('main_301')
+  await settled()
+  expect(seen).toEqual(['m.a 201'])
+  await answer()
+  expect(seen.slice(1)).toEqual(['m.b 201', 'm.a 301', 'no boxes', 'in 3: 301'])
+  expect([await first, await second]).toEqual(['refused', 'arrived'])
   expect(standingIn()).toMatchObject({ cId: 301 })
+})
+
+test('a wish that is refused at once does not stop whoever is on his way', async () => {
+  for (const refused of ['main_x', 'practice_1_1', 'main_201"><', 'nowhere']) {
+    await go('none1')
+    seen.length = 0
+    const answer = holdAnswer('m.a')
+    const journey = jumpTo('main_301')
+    await settled()
+    expect(await jumpTo(refused), refused).toBe('refused')
+    await answer()
+    expect(await journey, refused).toBe('arrived')
+    expect(standingIn(), refused).toMatchObject({ cId: 301 })
+  }
+})
+
+test('the city and the server agree on where the player is, whatever he asked for last', async () => {
+  const answer = holdAnswer('m.a')
+  const map = jumpTo('main_301')
+  await settled()
+  const city = jumpTo('none1')
+  await answer()
+  expect([await map, await city]).toEqual(['refused', 'arrived'])
+  expect(seen).toEqual(['m.a 301', 'm.b 301', 'm.a 200003'])
+  expect(standingIn()).toBe(cityDelegate)
 })
 
 test('of two wishes the newest wins, also when a scene never closes', async () => {
@@ -237,6 +280,20 @@ test('others are followed only where both can fight, into maps that the player k
     ...['m.a 301 7 2', 'no boxes', '已追上甲', 'no boxes', 'in 3: 301'],
   ])
   expect(ask).toHaveBeenCalledTimes(2)
+})
+
+test('whoever cannot follow hears it at once', async () => {
+  expect(await chaseTarget('main_201', 7, 1)).toBe('refused')
+  known.delete(3)
+  expect(await chaseTarget('main_301')).toBe('refused')
+  known.add(3)
+  const arrival = chaseTarget('main_301')
+  await settled()
+  expect(await arrival).toBe('arrived')
+  answers['m.a'] = undefined
+  const refusal = chaseTarget('main_501')
+  await settled()
+  expect(await refusal).toBe('refused')
 })
 
 test('a map that refuses the player leaves him in the city', async () => {
