@@ -1,13 +1,17 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { enterGame } from './growth'
+import { LedNewcomer } from './ledNewcomer'
 import { seeded } from './life'
 import { Newcomer } from './newcomer'
+
+beforeEach(() => {
+  const dice = seeded(1)
+  vi.spyOn(Math, 'random').mockImplementation(() => dice(1_000_000) / 1_000_000)
+})
 
 afterEach(() => vi.restoreAllMocks())
 
 test('in the first hour something grows every few minutes, and quests carry the levels', async () => {
-  const dice = seeded(1)
-  vi.spyOn(Math, 'random').mockImplementation(() => dice(1_000_000) / 1_000_000)
   const game = await enterGame()
   const newcomer = new Newcomer(game)
   await newcomer.play(60)
@@ -19,4 +23,13 @@ test('in the first hour something grows every few minutes, and quests carry the 
   expect(Math.max(...pauses)).toBeLessThan(8)
   expect(Math.min(...steps.map(({ gain }) => gain))).toBeGreaterThan(0)
   expect(deaths).toBeLessThan(4)
+})
+
+test('whoever does what the finger shows, and nothing else, never falls in the first two hours', async () => {
+  const game = await enterGame()
+  const newcomer = new LedNewcomer(game)
+  await newcomer.play(120)
+  await game.close()
+  expect(newcomer.deaths).toBe(0)
+  expect(game.player.i.mainTask.id).toBeGreaterThan(16)
 })

@@ -1,6 +1,6 @@
 import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { wearLevel } from '../../game/shared/growth/steps'
-import { chapters } from '../../game/shared/world/chapters'
+import { type Chapter, chapters } from '../../game/shared/world/chapters'
 import { monsters } from '../../game/shared/world/monsters'
 import { type Quest, quests, TaskType } from '../../game/shared/world/quests'
 import { isAlive, isBoss, isCommon } from '../fight/fighters'
@@ -47,7 +47,7 @@ export class Newcomer {
   private seconds = 0
   private seen = 0
 
-  constructor(private readonly game: GrowthTest) {}
+  constructor(protected readonly game: GrowthTest) {}
 
   get minute(): number {
     return this.seconds / 60
@@ -61,12 +61,12 @@ export class Newcomer {
     }
   }
 
-  private get record() {
+  protected get record() {
     return plain(this.game.player).i
   }
 
   /** Time passes, for him and for everybody. */
-  private pass(seconds: number): void {
+  protected pass(seconds: number): void {
     const { clock, host } = this.game.test.server
     for (let left = seconds; left > 0; left -= 0.25) {
       clock.advance(250)
@@ -79,16 +79,18 @@ export class Newcomer {
     this.pass(LEVEL_UP)
   }
 
-  private dares({ type, bossId }: Quest): boolean {
+  protected dares({ type, bossId }: Quest): boolean {
     return (
       type !== TaskType.RunTime5 || this.record.lv >= monsters[Number(String(bossId).split(',')[0])]!.lv - 2
     )
   }
 
   /** Answers whether he has done it, and been paid. */
-  private async follow({ id, missionId, type, bossId, value, value1 }: Quest): Promise<boolean> {
-    const scene = await this.enter(missionId)
+  protected async follow({ id, missionId, type, bossId, value, value1 }: Quest): Promise<boolean> {
+    const scene = (await this.enter(missionId)) ?? (await this.openDoor(missionId))
     if (!scene) return false
+    // The sword comes out of its stone only while its guardian lies there.
+    if (value1 === 'armBaJian' && !(await this.fell(scene))) return false
     const isFight = type === TaskType.RunTime5 || type === TaskType.ClickToFight8
     const wanted = String(bossId).split(',').map(Number)
     while (this.record.mainTask.do < value) {
@@ -105,18 +107,32 @@ export class Newcomer {
     return true
   }
 
+  /** Most doors open when the boss before them has fallen. */
+  private async openDoor(missionId: number): Promise<Scene | undefined> {
+    const outside = missionId % 100 > 1 ? await this.enter(missionId - 1) : undefined
+    return outside && (await this.fell(outside)) ? this.enter(missionId) : undefined
+  }
+
+  private async fell(scene: Scene): Promise<boolean> {
+    const boss = scene.all().find((one) => isBoss(one) && isAlive(one))
+    return !boss || this.fight(scene, boss)
+  }
+
   /** The latest place teaches most, the one before has other things. */
-  private async hunt(): Promise<void> {
+  protected async hunt(): Promise<void> {
     const { lv, mainTask } = this.record
     const open = chapters.filter((chapter) => {
       const [first] = quests.filter(({ missionId }) => Math.floor(missionId / 100) === chapter.g)
       return chapter.lv <= lv + 2 && first!.id <= mainTask.id
     })
-    const chapter = open.at(Math.random() < 0.7 ? -1 : -2) ?? open[0]!
-    const scene = await this.enter(chapter.levels[0]!.id)
+    await this.huntIn(open.at(Math.random() < 0.7 ? -1 : -2) ?? open[0]!, (one) => this.isWorthwhile(one))
+  }
+
+  protected async huntIn(ground: Chapter, isWorthwhile: (one: Fighter) => boolean): Promise<void> {
+    const scene = await this.enter(ground.levels[0]!.id)
     const end = this.seconds + HUNT
     while (scene && this.seconds < end) {
-      const opponent = scene.all().find((one) => this.isWorthwhile(one))
+      const opponent = scene.all().find(isWorthwhile)
       if (!opponent) this.pass(TAP)
       else if (!(await this.fight(scene, opponent))) return
     }
@@ -129,7 +145,7 @@ export class Newcomer {
     return isCommon(one) || (isBoss(one) && lv > monsters[one.cId!]!.lv && phyInfo.phy >= 10)
   }
 
-  private async enter(missionId: number): Promise<Scene | undefined> {
+  protected async enter(missionId: number): Promise<Scene | undefined> {
     const { fights } = this.game.test.server.host
     const { uId, sId } = this.game.player.i
     if (fights.where(uId) !== `main_${missionId}`) this.pass(WAY)
@@ -139,7 +155,7 @@ export class Newcomer {
   }
 
   /** Answers whether he has won. */
-  private async fight(scene: Scene, opponent: Fighter): Promise<boolean> {
+  protected async fight(scene: Scene, opponent: Fighter): Promise<boolean> {
     const me = scene.get(this.game.player.i.uId)
     this.pass(this.record.lv < AUTO_FROM ? TAP : 0.25)
     const { s } = await this.game.ask('m.d', { cId: scene.place.cId, id: opponent.id })
@@ -155,7 +171,7 @@ export class Newcomer {
   }
 
   /** Takes every step that is open and that he can pay. */
-  private async grow(): Promise<void> {
+  protected async grow(): Promise<void> {
     const { lv } = this.record
     const open = openings.filter((level) => level <= lv).length
     this.pass(NEW_FUNCTION * (open - this.seen))
@@ -174,7 +190,7 @@ export class Newcomer {
   }
 
   /** Answers whether it was possible. What changes nothing takes no time either. */
-  private async step(route: string, params: object = {}): Promise<boolean> {
+  protected async step(route: string, params: object = {}): Promise<boolean> {
     const before = this.record.fp
     const { s } = await this.game.ask(route, params)
     const gain = this.record.fp - before
@@ -204,7 +220,7 @@ export class Newcomer {
     if (outgrown.length) await this.game.ask('e.b', { cIds: outgrown.map(({ cId }) => cId) })
   }
 
-  private weakestPosition(): number {
+  protected weakestPosition(): number {
     const slots = Object.entries(this.record.equip)
     return Number(slots.reduce((a, b) => (b[1].lv < a[1].lv ? b : a))[0])
   }

@@ -25,6 +25,8 @@ export function getComp(panel: FightPanel, name: string | DisplayObject): string
 const parts: Record<string, (panel: FightPanel) => Target> = {
   guide_myPlayerHead_c: ({ my }) => my,
   guide_fight_panel_exp: ({ cop_bottom }) => cop_bottom?.progress_exp,
+  guide_prey_c: ({ monsterList }) =>
+    monsterList.find(({ userType, hp }) => userType === FightHeadType.Monster && hp > 0),
   guide_grp_exp_add: ({ cop_top }) => cop_top?.g_exp,
   guide_grp_exp_add_area: ({ cop_top }) => cop_top?.g_tip,
   guide_map_placeNode: ({ cop_top }) => cop_top?.placeNode,

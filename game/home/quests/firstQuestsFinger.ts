@@ -9,18 +9,25 @@ import { disposeNull } from '../../core/view/delays'
 import { isDoingTask } from '../../models/quests/doingTask'
 import { MainTaskModel } from '../../models/quests/mainTaskModel'
 import { GotoFingerView } from '../../ui/gotoPointer/gotoFingerView'
+import { endOfWay } from '../../ui/gotoPointer/gotoPointer'
+import { isFighting } from './ownFighter'
+import { isReadyFor } from './questWay'
 
 /** From then on players know what the quest windows are for. */
 const lastQuest = 12
+const pollMs = 300
 
-/** Points at the main quest while the first quests last, unless something else has the player's attention. */
+/**
+ * Points at the main quest while the first quests last, unless something else has the player's attention: at whom it is
+ * about where he stands there already, else at its window.
+ */
 export class FirstQuestsFinger {
   private finger: GotoFingerView | null = null
   private watch: Disposable | null = null
 
   constructor(
     private readonly view: UIComponent,
-    private readonly findTarget: () => DisplayObject,
+    private readonly findWindow: () => DisplayObject,
   ) {}
 
   check(): void {
@@ -29,14 +36,20 @@ export class FirstQuestsFinger {
       this.dispose()
       return
     }
-    this.watch ??= setInterval(this.check, this, 1000)
-    const isBusy = pull('isGGoto', false) || isGuideActive() || UI.hasUIComponent(ComponentType.Box)
-    this.pointAt(isBusy ? null : this.findTarget())
+    this.watch ??= setInterval(this.check, this, pollMs)
+    const isBusy =
+      pull('isGGoto', false) || isGuideActive() || UI.hasUIComponent(ComponentType.Box) || isFighting()
+    this.pointAt(isBusy ? null : (this.findOpponent() ?? this.findWindow()))
   }
 
   dispose(): void {
     this.watch = disposeNull(this.watch)
     this.pointAt(null)
+  }
+
+  private findOpponent(): DisplayObject | null {
+    const { c: row, isDone } = MainTaskModel.i
+    return row?.goto && !isDone && isReadyFor(row) ? endOfWay(row.goto) : null
   }
 
   private pointAt(target: DisplayObject | null): void {

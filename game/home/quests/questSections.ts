@@ -12,6 +12,7 @@ import { MainTaskModel } from '../../models/quests/mainTaskModel'
 import { SystemPreviewModel } from '../../models/systemPreview'
 import { TaskType } from '../../shared/world/taskType'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
+import { missingPower } from './questWay'
 import { getTaskDesc } from './taskDesc'
 import type { TaskView } from './taskView'
 
@@ -23,7 +24,9 @@ export function fillMain(view: TaskView): void {
   setShownInLayout(view.grp_mainTask, isShown)
   view.countSeconds(isShown && row.type === TaskType.TimeCountDown11 && !isDone)
   view.lbl_mainTitle.text = row?.order ? `${row.order}.${row.name}` : tr('main@mainTaskComplete')
-  view.lbl_mainDetail.text = isShown ? getTaskDesc(row, progress) : ''
+  const power = isShown && !isDone && missingPower(row)
+  const need = power && tr('main@questPower', { num: power })
+  view.lbl_mainDetail.text = need || (isShown ? getTaskDesc(row, progress) : '')
   view.img_finish.visible = view.ani_taskOverMain.visible = isShown && isDone && awards.length > 0
 }
 

@@ -19,6 +19,7 @@ import { TabPage } from '../../ui/views/tabHost'
 import { setListData } from '../../ui/widgets/listData'
 import { claimReward } from './claimReward'
 import { goToMaster } from './goToMaster'
+import { goToQuest } from './questWay'
 import { getTaskDesc } from './taskDesc'
 
 const colours = { done: 0x016b08, open: 0x8c2315 }
@@ -47,7 +48,7 @@ export class TaskCommonDetailView extends TabPage {
   override onReady(): void {
     this.list_award.itemRenderer = PropItem
     this.tap(this.btn_reward, () => void claimReward(this.kind, this.quest?.questId ?? 0))
-    this.tap(this.btn_go, () => startGGoto(this.quest?.c?.goto))
+    this.tap(this.btn_go, this.go, this)
     this.tap(this.btn_go2, goToMaster)
     this.on('common_reward_closed', this.refresh, this)
     this.refresh()
@@ -55,6 +56,12 @@ export class TaskCommonDetailView extends TabPage {
 
   private get quest(): MainTaskModel | GroupTaskModel | undefined {
     return this.kind === 'main' ? MainTaskModel.i : GroupTaskModel.getCurrent()
+  }
+
+  private go(): void {
+    const row = this.quest?.c
+    if (row && this.kind === 'main') goToQuest(row)
+    else startGGoto(row?.goto)
   }
 
   private refresh(): void {

@@ -27,6 +27,7 @@ import { FirstQuestsFinger } from './firstQuestsFinger'
 import { goToMaster } from './goToMaster'
 import { reportTap } from './questReports'
 import { fillBook, fillMain, fillPreview, fillSect } from './questSections'
+import { goToQuest } from './questWay'
 import { QuestWindow, type WindowKind } from './questWindow'
 import { getTaskDesc } from './taskDesc'
 
@@ -262,7 +263,7 @@ export class TaskView extends FullScreenComponent {
     reportTap(row, isDone)
     if (isDone) this.getTaskAward(id, 'main')
     else if (row.goto) {
-      startGGoto(row.goto)
+      goToQuest(row)
       if (row.type === TaskType.TimeCountDown11) tooltip(getTaskDesc(row, done))
     }
   }

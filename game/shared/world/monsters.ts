@@ -33,11 +33,11 @@ function row(id: number, name: string, lv: number, strength: Strength): MonsterR
 const strengthOf = ({ kind }: Spawn): Strength =>
   kind === FightHeadType.Boss ? 'boss' : kind === FightHeadType.Monster ? 'monster' : 'other'
 
-/** Behind the door they are three levels stronger. */
-const inhabitants = ({ lv, levels }: Chapter) =>
+/** Behind the door they are three levels stronger. Those who guard the first sword meet players who have none yet. */
+const inhabitants = ({ g, lv, levels }: Chapter) =>
   levels.flatMap(({ spawns }, i) =>
     spawns.flatMap((spawn) =>
-      spawn.name ? [row(spawn.cId, spawn.name, lv + 3 * i, strengthOf(spawn))] : [],
+      spawn.name ? [row(spawn.cId, spawn.name, lv + i * (g === 3 ? 1 : 3), strengthOf(spawn))] : [],
     ),
   )
 

@@ -6,6 +6,7 @@
 
 import { Goto, wayToQuest } from '../growth/rows/goto'
 import { levelGrowth } from '../levels'
+import { powerOf } from '../power'
 import type { AwardRow } from '../tables'
 import { type Chapter, chapters, mastersOf } from './chapters'
 import { monsters } from './monsters'
@@ -26,7 +27,7 @@ export interface Quest extends QuestRow {
   statParam?: string
 }
 
-type Told = Omit<Quest, 'id' | 'order' | 'awards' | 'nextId' | 'goto'> & {
+type Told = Omit<Quest, 'id' | 'order' | 'awards' | 'nextId' | 'goto' | 'power'> & {
   /** The player's level at that time. */
   lv: number
   /** Beside experience and coins. */
@@ -125,8 +126,8 @@ const first: Told[] = [
   },
   {
     name: '拔剑',
-    desc: '在埋剑石室拔出铁剑',
-    text: '拔出铁剑',
+    desc: '胜过埋剑石室的无名剑魂，趁他倒地拔出铁剑',
+    text: '胜剑魂，拔铁剑',
     lv: 7,
     type: TaskType.special12,
     missionId: 302,
@@ -205,6 +206,23 @@ const later = chapters.slice(3).map((chapter): Told => {
   }
 })
 
+/** Stays with whoever beats its guardian. */
+const guarded = 'armBaJian'
+
+/**
+ * The power with which somebody beats whoever stands between him and the end of a quest. Players bring less health than
+ * masters of the same power, but hit harder.
+ */
+function powerFor({ missionId, bossId, value1 }: Omit<Told, 'lv'>): number | undefined {
+  const level = chapters.flatMap(({ levels }) => levels).find(({ id }) => id === missionId)!
+  const wanted = String(bossId).split(',').map(Number)
+  const masters = mastersOf(level).filter((id) => value1 === guarded || wanted.includes(id))
+  const strongest = Math.max(0, ...masters.map((id) => powerOf(monsters[id]!)))
+  return strongest ? 10 * Math.ceil((READY * strongest) / 10) : undefined
+}
+
+const READY = 0.84
+
 const chapterOf = ({ missionId }: { missionId: number }) => Math.floor(missionId / 100) - 1
 
 const all = [...first, ...later]
@@ -226,6 +244,7 @@ export const quests: readonly Quest[] = all.map(({ lv, gift = [], ...told }, at,
     id: at + 1,
     order: `${chapter}-${before + 1}`,
     ...told,
+    power: powerFor(told),
     goto: wayToQuest(told.missionId, things[String(told.value1)]),
     awards: [item(105, Math.round(levelGrowth(lv).exp / 2)), item(101, Math.max(300, 20 * lv)), ...gift],
     ...(at + 1 < all.length && { nextId: at + 2 }),

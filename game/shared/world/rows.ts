@@ -110,6 +110,8 @@ export interface QuestRow {
   plot?: QuestPlotLine[]
   /** Said when it is done. */
   tipText?: string
+  /** The power with which somebody beats its master; nothing where there is none. */
+  power?: number
   /** How to get there: rows of the goto table with their arguments. */
   goto?: string
   /** 1: what the next one has to say is said at once. */

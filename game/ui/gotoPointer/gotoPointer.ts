@@ -317,6 +317,9 @@ export function stepOnce(nextFrame = false): void {
   else pointer.stepOnce()
 }
 
+/** Whom or what a way leads to, once it shows. */
+export const endOfWay = (goto: string): DisplayObject | null => findControl(toKeys(goto).split(',').at(-1)!)
+
 export const gGotoAllEnd = (): void => pointer.gGotoAllEnd()
 
 /** Scenes that must not be left in the middle switch the pointer off while they are open. */

@@ -1,11 +1,24 @@
-import { put } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { isInPeaceScene, openScene } from '../../core/fight/fightScene'
+import { ModuleBehavior } from './moduleBehavior'
 
-/** Closes a panel of the bottom menu: back to the fight that goes on behind it, else to the map. */
+/** Panels of the bottom menu, from one of which the player may go to the next. */
+const panels = new Set(['equip', 'skill', 'arm'])
+const map = 'world'
+
+/** What he looked at before the first of them. */
+let origin = map
+on('cur_module_change', () => {
+  const module = ModuleBehavior.getCurModule()
+  if (!panels.has(module)) origin = module
+})
+
+/** Closes a panel of the bottom menu: back to the map it was opened from, or to the fight that goes on behind it. */
 export function leaveForMap(panel: UIComponent): void {
+  const isFromMap = origin === map
   UI.remove(panel)
-  if (openScene() && !isInPeaceScene()) put('unselect_menu_enter_fight', true)
-  else put('goto_module', 'world', true)
+  if (!isFromMap && openScene() && !isInPeaceScene()) put('unselect_menu_enter_fight', true)
+  else put('goto_module', map, true)
 }

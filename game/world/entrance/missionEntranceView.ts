@@ -176,8 +176,8 @@ export class MissionEntranceView extends Component {
     if (name === 'guide_btn_bajian_skin') return this.btn_prop_1
     const [target, sword] = String(name).split('|')
     if (target !== 'guide_btn_baJian_c') return name
-    if (!this.isBossDead()) return this.fightView.getBossHeadList()[0]
-    return sword === '1' ? this.btn_prop_1 : this.btn_prop_2
+    const wanted = sword === '1' ? this.btn_prop_1 : this.btn_prop_2
+    return wanted?.visible ? wanted : this.fightView.getBossHeadList()[0]
   }
 
   // For the rules of the doors

@@ -1,0 +1,62 @@
+import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
+import { tooltip } from '../../../framework/ui/tooltip'
+import { getUserField } from '../../core/player/userField'
+import { isRed } from '../../core/scenes/redTips'
+import type { MapRow, QuestRow, RegionRow } from '../../shared/world/rows'
+import { startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
+import { toKeys } from '../../ui/gotoPointer/gotoSteps'
+import { isHurt } from './ownFighter'
+
+/** What makes a player stronger at once: the badge that says so, and the controls that lead there. */
+const growth = {
+  装备穿戴: 'guide_menu_role,guide_btn_wear',
+  武学升级: 'guide_menu_wuxue,guide_wuxue_qh_oneKey',
+  装备强化: 'guide_menu_role,guide_tab_strength,guide_btn_equiplvup1',
+  神兵强化: 'guide_menu_arm,guide_btn_arm_up',
+}
+const world = 'guide_menu_world_c'
+const CHAPTER = 1
+
+/** The power that a quest waits for; nothing once the player can beat whoever stands before its end. */
+export function missingPower({ power = 0 }: QuestRow): number | undefined {
+  return getUserField('fp') < power ? power : undefined
+}
+
+/**
+ * Better clothes go first, but nobody leaves his quest in the middle for them. Whoever is still too weak takes every step
+ * that is open to him.
+ */
+function growthDue(row: QuestRow): string | undefined {
+  const isBegun = !row.power && getUserField('mainTask').do > 0
+  const badges = missingPower(row) ? Object.keys(growth) : isBegun ? [] : ['装备穿戴']
+  const due = badges.find((badge) => isRed(badge)) as keyof typeof growth | undefined
+  return due && growth[due]
+}
+
+/** To monsters that he can beat: those of the last chapter that is open to him and was made for his level. */
+function wayToMonsters(): string {
+  const { lv, mainTask } = getUserField()
+  const maps = Object.values(getConfig<Record<string, MapRow>>('map_json'))
+  const open = maps.filter((map) => map.type === CHAPTER && (map.entTaskId ?? 0) <= mainTask.id)
+  const { id, groupId } = open.filter((map) => map.lv <= lv).at(-1) ?? open[0]!
+  const [outside] = getConfig<RegionRow>('mission_region_json', groupId).missionId
+  return `guide_btn_map_c|${id},guide_btn_wbfight,guide_enter_mission_c|${outside!.missionId},guide_prey_c`
+}
+
+/** The quest itself is what the player should turn to next. */
+export const isReadyFor = (row: QuestRow): boolean => !missingPower(row) && !growthDue(row) && !isHurt()
+
+/** Leads to where a quest is done, and nobody into a fight that he cannot win. */
+export function goToQuest(row: QuestRow): void {
+  if (!row.goto) return
+  if (isHurt()) {
+    startGGotoByKey(world)
+    return
+  }
+  const due = growthDue(row)
+  const power = missingPower(row)
+  if (!due && power) tooltip(tr('main@questTraining', { num: power }))
+  const way = due ?? (power ? wayToMonsters() : undefined)
+  startGGotoByKey(way ? `${world},${way}` : toKeys(row.goto))
+}

@@ -1,0 +1,2 @@
+/** With less than this share of his health nobody should begin a fight. */
+export const LASTING_HEALTH = 0.4
