@@ -19,6 +19,7 @@ import { ChatProxy } from '../../models/chat/chatProxy'
 import { type ChatChannel, type ChatRecord, channelOf } from '../../models/chat/chatRecord'
 import { formatSystemMessage, getSystemInfoConfig } from '../../models/chat/systemMessage'
 import { FullScreenComponent } from '../../ui/views/fullScreenComponent'
+import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { blink } from '../../ui/widgets/tweenEffects'
 import { isMenuBelowChat } from './barRules'
 import { wayBack } from './wayBack'
@@ -37,6 +38,9 @@ const widest = { overMenu: 650, inFight: 225 }
 const END_IN_FIGHT = 300
 const SWAY_AFTER = 2000
 const ABOVE_MENU = 111
+/** Where the way back stands over the line; panels whose main buttons lie there give it a free place further up. */
+const BACK_TOP = -98
+const backTops: Record<string, number> = { equip: -426, skill: -270 }
 
 /** The newest message of the chat in one line, and beside it the way back to a fight that goes on, or to the map. */
 export class ChatView extends FullScreenComponent {
@@ -182,6 +186,7 @@ export class ChatView extends FullScreenComponent {
 
   backBtnVisible(shown: boolean): void {
     this.btn_back.visible = shown
+    this.btn_back.top = backTops[ModuleBehavior.getCurModule()] ?? BACK_TOP
     this.swayIfSeen()
   }
 

@@ -1,8 +1,8 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import { tooltip } from '../../../framework/ui/tooltip'
 import { getUserField } from '../../core/player/userField'
 import { isRed } from '../../core/scenes/redTips'
+import { screens } from '../../core/session/screens'
 import type { MapRow, QuestRow, RegionRow } from '../../shared/world/rows'
 import { startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { toKeys } from '../../ui/gotoPointer/gotoSteps'
@@ -56,7 +56,7 @@ export function goToQuest(row: QuestRow): void {
   }
   const due = growthDue(row)
   const power = missingPower(row)
-  if (!due && power) tooltip(tr('main@questTraining', { num: power }))
+  if (!due && power) screens.tooltip(tr('main@questTraining', { num: power }))
   const way = due ?? (power ? wayToMonsters() : undefined)
   startGGotoByKey(way ? `${world},${way}` : toKeys(row.goto))
 }

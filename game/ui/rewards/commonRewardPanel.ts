@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { UI } from '../../../framework/ui/ui'
+import { playSound } from '../../core/audio/sounds'
 import { getItemRow } from '../../core/items/itemTables'
 import { showAutoBreakTip } from '../../core/items/rewards'
 import { openerPorts } from '../../core/openers/openerPorts'
@@ -92,6 +93,7 @@ export class CommonRewardPanel extends RewardDisplay {
     }
     for (const reward of rewards) this.tellOf(reward)
     this.showRewards(rewards)
+    playSound('normal_price_mp3')
     if (options?.titleSource) this.img_title.source = options.titleSource
     showAutoBreakTip(rewards)
   }

@@ -15,6 +15,15 @@ export async function chooseBoss(page: Page): Promise<void> {
   await page.waitForTimeout(1500)
 }
 
+/** A panel of the menu, while the fight goes on behind it. */
+const lookAside =
+  (name: string, opener: string) =>
+  async (page: Page): Promise<void> => {
+    await enterMap(page, name)
+    await page.evaluate((key) => void (globalThis as any).OpenModule[key](), opener)
+    await page.waitForTimeout(5000)
+  }
+
 /** Everybody who is there, with what can be done about them. */
 export async function openFighters(page: Page): Promise<void> {
   await enterMap(page, 'likui')
@@ -154,6 +163,9 @@ export async function mapTitle(page: Page): Promise<void> {
 }
 
 export const screens: Screen[] = [
+  { name: 'first-quest', shows: 'FightPanel', steps: (page) => enterMap(page, 'shijin') },
+  { name: 'fight-equipment', shows: 'EquipPanel', steps: lookAside('zhuwu', 'openEquip') },
+  { name: 'fight-arts', shows: 'NewWuxuePanel', steps: lookAside('chenda', 'openWuxue') },
   { name: 'fight', shows: 'FightPanel', steps: (page) => enterMap(page, 'wuyong') },
   { name: 'fight-low', shows: 'FightPanel', steps: (page) => enterMap(page, 'shijin'), size: [750, 1000] },
   { name: 'fight-tall', shows: 'FightPanel', steps: openDrawer, size: [750, 1624] },
