@@ -1,9 +1,11 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { cdp } from 'vitest/browser'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Label } from '../../../engine/text/label'
 import { tickNames } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
+import { skeletons } from '../../../framework/movie/skeletons'
 import { getSocket } from '../../../framework/net/socket'
 import { type Boardcast, bus, on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
@@ -139,6 +141,7 @@ function left(): Record<string, unknown> {
     listeners: counts(bus.lists),
     blocks: counts(cache._updateBoardcast.lists),
     ticks: tickNames(),
+    movies: skeletons.clock.runningNames(),
   }
 }
 
@@ -146,6 +149,7 @@ test('nothing of a player is left for the next one in the same page', async () =
   const user = singleton(UserInfoService)
   const settings: unknown[] = []
   const ids: number[] = []
+  const maps: WeakRef<UIComponent>[] = []
   let first: unknown
   for (const name of ['lin', 'wu', 'lin', 'wu']) {
     if (settings.length) await playAs(name)
@@ -160,6 +164,7 @@ test('nothing of a player is left for the next one in the same page', async () =
     await vi.waitFor(() => expect(getUserField('lv')).toBe(10 + settings.length))
     await waitUnderMask(() => new Promise((done) => setTimeout(done, 100)))
     await cachedRequest('f.c', 'Friend.getBlackList')
+    maps.push(new WeakRef(await find('WorldScene')))
     await session.reload(true)
     await find(AccountLoginBox)
     expect([user.info, user.isLockChange, cache.has('Friend.getBlackList')]).toEqual([null, false, false])
@@ -180,4 +185,14 @@ test('nothing of a player is left for the next one in the same page', async () =
   }
   // Each finds their own again.
   expect(settings).toEqual([0, 0, ids[0], ids[1]])
+  // What the renderer has not drawn for a minute it forgets; the last one may lie about a little longer.
+  await setPace(game, 20)
+  await vi.waitFor(
+    async () => {
+      await (cdp() as any).send('HeapProfiler.collectGarbage')
+      expect(maps.filter((map) => map.deref()).length).toBeLessThan(2)
+    },
+    { timeout: 60_000, interval: 2000 },
+  )
+  await setPace(game, 1)
 })
