@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { ModuleSwitchId } from '../../game/shared/moduleSwitches'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, type Reply } from '../testing/bareClient'
+import { areaOf, residentsOf } from './areas'
 import { opens } from './modules'
 
 /** A world as the game kept it before friends, letters, tasks and the house came. */
@@ -21,6 +22,15 @@ beforeAll(async () => {
 afterAll(async () => {
   await game.close()
   await rm(folder, { recursive: true })
+})
+
+test('those who lived in an area before stay, and join in what is new', () => {
+  const { world } = game.server
+  const residents = residentsOf(world, 3)
+  expect(residents.map(({ i }) => i.uId)).toEqual([2, 3, 4, 5, 6, 7, 8, 9].map((n) => 100000 + n))
+  expect(residents.map(({ i }) => i.kill).slice(-2)).toEqual([150, 700])
+  const guilds = Object.values(areaOf(world, 3).guilds)
+  expect(guilds.map(({ members }) => Object.keys(members).length)).toEqual([1, 2, 2])
 })
 
 const isOff = ({ i }: Reply, name: keyof typeof ModuleSwitchId) => i.moduleOff.at(-1 - ModuleSwitchId[name])
