@@ -30,6 +30,7 @@ test('an area has its residents once, also after a restart', () => {
   const residents = residentsOf(world, 3)
   expect(levels(world)).toEqual(first)
   expect(residents.every(({ i }) => i.uNa && sectsFor(i.sex).some(({ id }) => id === i.group))).toBe(true)
+  expect(new Set(residents.map(({ i }) => String(i.skin))).size).toBe(residents.length)
   expect(residents.flatMap(({ i }) => i.kill || [])).toEqual([150, 700])
   expect(playersOf(world, 4).some((player) => residents.includes(player))).toBe(false)
   const guilds = Object.values(areaOf(world, 3).guilds)

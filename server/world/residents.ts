@@ -1,3 +1,4 @@
+import { AvatarPart, randomSkin } from '../../game/shared/avatar'
 import { sectsFor } from '../../game/shared/world/sects'
 import { Agenda } from './agenda'
 import { areaHas, areaOf, isResident } from './areas'
@@ -46,6 +47,7 @@ areaHas(() => ({ companies: [] }), {
       const resident = former[n] ?? invite(world, sId, n)
       if (!former[n]) raise(resident, firstLevel(n))
       resident.i.kill = Math.max(resident.i.kill, kills[n] ?? 0)
+      resident.i.skin = faceOf(resident)
       return resident
     })
     areaOf(world, sId).companies.push(first.map(({ i }) => i.uId))
@@ -117,7 +119,23 @@ function invite(world: World, sId: number, n: number): Player {
   const sects = sectsFor(i.sex)
   i.group = sects[(sId + (n >> 1)) % sects.length]!.id
   i.cShow = 2 + (n % 5)
+  i.skin = faceOf(resident)
   return resident
+}
+
+/** A face of his own, the same one each time. */
+function faceOf({ i: { uId, sex } }: Player): number[] {
+  let state = uId
+  const random = () => {
+    state = (state * 48_271) % 2_147_483_647
+    return state / 2_147_483_647
+  }
+  // Neighbouring numbers begin alike.
+  for (let n = 0; n < 3; n++) random()
+  const skin = randomSkin(sex, random)
+  // Scars, masks and paint are for the few.
+  if (uId % 4) skin[AvatarPart.decorate] = 0
+  return skin
 }
 
 function raise(resident: Player, lv: number): void {
