@@ -1,8 +1,13 @@
+import { afterEach, expect } from 'vitest'
 import { runFrame } from '../../../engine/time/frame'
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import type { RedRule } from '../../../framework/data/redPoint/redRule'
 import { openerPorts } from '../../core/openers/openerPorts'
+import { missedNews, noteReads } from './noteReads'
 import { FunOpenRedRule, type RedRow } from './redRow'
+
+/** A badge that reads what nobody tells it of shows what was. */
+afterEach(() => expect(missedNews()).toEqual([]))
 
 /** As if this build had every feature. */
 export function haveAllFeatures(): void {
@@ -32,7 +37,7 @@ export interface Shown extends RedRule {
 
 /** A badge of this row, as it is after the home was built. */
 export function showRow(row: RedRow, name = ''): Shown {
-  const rule = new FunOpenRedRule(name, row)
+  const rule = new FunOpenRedRule(name, { ...row, test: (red) => noteReads(row, () => row.test(red)) })
   rule.init()
   return Object.defineProperty(rule, 'now', {
     get() {

@@ -69,7 +69,7 @@ export const EquipWearRed: RedRow = {
 export const EquipStrengthRed: RedRow = {
   feature: 'role',
   fun: FunKey.equipStrength,
-  hears: ['equip_strength_up'],
+  hears: ['user_equip_change', 'equip_strength_up'],
   counts: [PropId.qianghuashi, PropId.sc],
   later: true,
   test: () => EquipSlot.strengthModel.redStrength,

@@ -42,7 +42,8 @@ export const RankActivityRed = (id: string): RedRow => ({
   hears: [
     ...(['RedDot.getInfo', 'AwardBuff.getInfo', 'RankActivity_Read', 'rushTopAnime'] as const),
     ...(['rushtop_vote_update', `rushtop_gift_ad_red_update${id}`, 'ON_ENTER_GROUP_CHANNEL'] as const),
-    ...(['user_lv_change', 'user_scene_change', 'socket_connected'] as const),
+    ...(['user_lv_change', 'user_guild_change', 'user_scene_change', 'socket_connected'] as const),
+    `${id}RankGift.getList`,
   ],
   counts: () => doubleBuffPrice(id).slice(0, 1),
   later: true,

@@ -48,7 +48,7 @@ function canEscort({ mapid, cost }: EscortRow): boolean {
 export const EscortRed: RedRow = {
   feature: 'escort',
   fun: FunKey.escort,
-  hears: ['Escort.getInfo', 'RedDot.getInfo'],
+  hears: ['Escort.getInfo', 'RedDot.getInfo', 'main_task_id_change'],
   later: true,
   counts: [PropId.respect, PropId.escortCost],
   test: () => {
