@@ -32,6 +32,17 @@ export const shopCurrencies: Record<string, number | undefined> = {
   furnace: PropId.rlc,
 }
 
+/** The ways by which players reach shops, as items name them: most lead to the place where a shop is kept. */
+const shopWays: Record<string, number | undefined> = {
+  normal: 10,
+  pvp: 11,
+  brotherContract: 14,
+  rewardBar: 17,
+  furnace: 28,
+  npc: 30,
+  booty: 37,
+}
+
 /** Goods as a shop offers them to a player. */
 export interface ShopRow {
   id: number
@@ -130,6 +141,12 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 6, itemId: CHOICE_OF_GEMS, cost: 80, dl: 1 },
   ],
   furnace: [1, 2, 3].flatMap(smelted),
+}
+
+/** Where an item is sold. */
+export function waysToBuy(itemId: number): number[] {
+  const isSold = (wares: readonly Ware[]) => wares.some((ware) => 'itemId' in ware && ware.itemId === itemId)
+  return Object.entries(shops).flatMap(([type, wares]) => (isSold(wares) && shopWays[type]) || [])
 }
 
 /** Goods for sworn brothers: the level of the guild that they need, and a price that rises with every purchase of the day. */

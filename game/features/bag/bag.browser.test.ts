@@ -288,8 +288,8 @@ test('each way belongs to the item of its box, and those that are open come firs
     ),
   ])
   expect(ways).toEqual([
-    [650, '175:34', '175:28'],
-    [500, '172:35'],
+    [850, '175:34', '175:10', '175:11', '175:17', '175:28'],
+    [850, '172:35', '172:10', '172:14', '172:17', '172:28'],
   ])
   vi.restoreAllMocks()
 })

@@ -44,7 +44,7 @@ const pieces = ['匪首头巾', '鬼面铜牌', '通缉文书', '古洞残灯', 
 export const collections: ItemLine[] = [
   ...treasureItems,
   ...Object.values(token).map(({ id, quality }): ItemLine => {
-    const getway = id === FIRST_TOKEN ? '10' : '16'
+    const getway = id === FIRST_TOKEN ? undefined : '16'
     return [id, tokens[id - FIRST_TOKEN]!, 'token', 'none', quality, '佩戴后可助长绝学与秘籍。', { getway }]
   }),
   ...Object.values(titleNew).map(({ id, title, desc }): ItemLine => {

@@ -14,7 +14,7 @@ const pillItems = count(PILL_GRADES).flatMap((grade) =>
   (['atk', 'def', 'hp'] as const).map((kind): ItemLine => {
     const desc = `服下之后，${effects[kind]}永久提升。`
     const name = pills[kind][grade - 1]!
-    return [pillId(grade, kind), name, 'consumables', 'danyao', 2 * grade, desc, { getway: '10' }]
+    return [pillId(grade, kind), name, 'consumables', 'danyao', 2 * grade, desc, { getway: '16' }]
   }),
 )
 

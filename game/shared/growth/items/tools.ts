@@ -18,7 +18,7 @@ export const tools: ItemLine[] = [
   [175, '强化石', 'material', 'none', 3, '打磨护甲所用的奇石。', { getway: '34,28' }],
   [177, '易容丹', 'consumables', 'noUseBag', 5, '服下之后，容貌一夜尽改。'],
   [178, '神行符', 'consumables', 'noUseBag', 5, '贴于足底，日行千里。'],
-  [185, '秘籍残卷', 'hecheng', 'none', 5, '散佚的残页，可与别物合成修缮之材。', { getway: '10' }],
+  [185, '秘籍残卷', 'hecheng', 'none', 5, '散佚的残页，可与别物合成修缮之材。'],
   [483, '追捕令', 'material', 'noUseBag', 4, '官府签发，可追捕逃犯。'],
   [486, '义庄门票', 'material', 'noUseBag', 4, '进入义庄历练的凭证。'],
   [902, '皇城密令', 'material', 'noUseBag', 6, '盖着朱红大印的密令。'],

@@ -1,3 +1,4 @@
+import { waysToBuy } from '../../shops'
 import type { ItemRow } from '../../tables'
 import { cards } from '../items/arts'
 import { collections } from '../items/collections'
@@ -11,4 +12,10 @@ import { byId } from './table'
 
 const lines = [currencies, hints, tools, usable, gifts, remedies, dishes, repairs, cards, collections].flat()
 
-export const item: Record<string, ItemRow> = byId([...lines.map(itemRow), ...gear])
+/** Its own ways come first. */
+function withShops(row: ItemRow): ItemRow {
+  const ways = [...(row.getway?.split(',') ?? []), ...waysToBuy(row.id).map(String)]
+  return ways.length ? { ...row, getway: [...new Set(ways)].join() } : row
+}
+
+export const item: Record<string, ItemRow> = byId([...lines.map(itemRow), ...gear].map(withShops))

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { getway } from './growth/rows/getway'
+import { item } from './growth/rows/item'
+import { shops } from './shops'
+
+test('whoever lacks what a shop sells hears of a way to it', () => {
+  const sold = Object.values(shops).flatMap((wares) =>
+    wares.flatMap((ware) => ('itemId' in ware ? ware.itemId : [])),
+  )
+  const waysOf = (id: number) => item[id]!.getway?.split(',') ?? []
+  expect(sold.filter((id) => !waysOf(id).some((way) => getway[way]))).toEqual([])
+  expect(waysOf(483)).toEqual(['17'])
+  // Its own ways come first, and none twice.
+  expect(waysOf(175)).toEqual(['34', '28', '10', '11', '17'])
+})
