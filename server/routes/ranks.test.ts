@@ -3,6 +3,8 @@ import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
+import { residentsOf } from '../world/areas'
+import { compete } from '../world/competitions'
 import { give } from '../world/holdings'
 
 let game: TestServer
@@ -77,4 +79,47 @@ test('what was reached before a competition does not count in it, and areas comp
   expect((await ask(0)).l).toMatchObject([{ uId, score: 40, rank: 1 }])
   expect((await ask(1)).l).toMatchObject([{ sId, score: 40, rank: 1 }])
   expect((await ask(1)).self.sId).toBe(sId)
+})
+
+test('guilds compete together, and who joins one after the end has no part in it', async () => {
+  const { server } = game
+  const { world, clock, host } = server
+  compete('guildBattle', { measure: (player) => player.tower.f, by: 'guild', isLive: true })
+  const { uId } = (await client.request('r.a', { type: 'svFp' })).self
+  const [own, mate, late, rival] = [uId, ...residentsOf(world, 1).map(({ i }) => i.uId)]
+  const join = (who: number, guild: string) => control(server, { player: { uId: who, guild } })
+  const climb = (who: number, floors: number) => (world.players.get(who)!.tower.f = floors)
+  for (const who of [own!, mate!]) join(who, '青城会')
+  join(rival!, '白驼会')
+  climb(own!, 3)
+  climb(mate!, 4)
+  climb(late!, 50)
+  climb(rival!, 5)
+
+  const end = clock.seconds + 60
+  const times = { start: end - 100, end, awardStart: end + 10, awardEnd: end + 200 }
+  control(server, { activities: [{ id: 'guildBattle', idx: 1, cId: 1, ...times }] })
+  const ask = () => client.request('ac.k', { type: 'guildBattle' })
+  const guildId = world.players.get(own!)!.i.guildId
+  const first = { guildId, name: '青城会', flag: 1, sId: 1, score: 7, rank: 1 }
+  expect(await ask()).toMatchObject({ l: [first, { name: '白驼会', score: 5, rank: 2 }], self: first })
+  expect((await ask()).ext).toBe(clock.seconds + 1)
+
+  control(server, { clock: { advance: 60_000 } })
+  host.goOn()
+  join(late!, '青城会')
+  climb(rival!, 99)
+  expect((await ask()).l.map(({ score }: { score: number }) => score)).toEqual([7, 5])
+})
+
+test('no ranking outlives the phase that it belongs to', async () => {
+  const now = game.server.clock.seconds
+  const times = { start: now - 10, end: now + 20, awardStart: now + 30, awardEnd: now + 500 }
+  control(game.server, { activities: [{ id: 'fpRank', idx: 1, cId: 1, ...times }] })
+  const until = async () => (await client.request('ac.k', { type: 'fpRank' })).ext - now
+  expect(await until()).toBe(20)
+  control(game.server, { clock: { advance: 20_000 } })
+  expect(await until()).toBe(30)
+  control(game.server, { clock: { advance: 10_000 } })
+  expect(await until()).toBe(90)
 })

@@ -7,6 +7,7 @@ import { startTestServer, type TestServer } from '../testing'
 import { BareClient, type Reply } from '../testing/bareClient'
 import { areaOf, residentsOf } from './areas'
 import { opens } from './modules'
+import { World, type WorldState } from './world'
 
 /** A world as the game kept it before friends, letters, tasks and the house came. */
 const saved = join(import.meta.dirname, '../testing/savedWorld.json')
@@ -34,6 +35,16 @@ test('those who lived in an area before stay, and join in what is new', () => {
 })
 
 const isOff = ({ i }: Reply, name: keyof typeof ModuleSwitchId) => i.moduleOff.at(-1 - ModuleSwitchId[name])
+
+test('who has paid before keeps his rank, now that experience is counted in yuan', () => {
+  const { clock, world } = game.server
+  const { vipExpOfYuan: _, ...state } = JSON.parse(JSON.stringify(world.state())) as WorldState
+  Object.assign(state.players[0]!.i, { vip: 3, vipExp: 1280 })
+  const again = new World(clock)
+  again.restore(state)
+  expect(again.players.get(state.players[0]!.i.uId)!.i).toMatchObject({ vip: 3, vipExp: 128 })
+  expect(again.state().vipExpOfYuan).toBe(1)
+})
 
 test('who has played before misses nothing that comes later', async () => {
   const before = await (await BareClient.enter(game.url, 'lin', 3)).request('u.b')
