@@ -1,7 +1,7 @@
-import { AvatarPart, randomSkin } from '../../game/shared/avatar'
 import { sectsFor } from '../../game/shared/world/sects'
 import { Agenda } from './agenda'
 import { areaHas, areaOf, isResident } from './areas'
+import { playerFace } from './faces'
 import { grow } from './grow'
 import { guildOf, joinGuild, LEADER, MEMBER } from './guilds'
 import { guildNames } from './names'
@@ -47,7 +47,7 @@ areaHas(() => ({ companies: [] }), {
       const resident = former[n] ?? invite(world, sId, n)
       if (!former[n]) raise(resident, firstLevel(n))
       resident.i.kill = Math.max(resident.i.kill, kills[n] ?? 0)
-      resident.i.skin = faceOf(resident)
+      resident.i.skin = playerFace(resident.i.uId >> 1, resident.i.sex)
       return resident
     })
     areaOf(world, sId).companies.push(first.map(({ i }) => i.uId))
@@ -119,23 +119,8 @@ function invite(world: World, sId: number, n: number): Player {
   const sects = sectsFor(i.sex)
   i.group = sects[(sId + (n >> 1)) % sects.length]!.id
   i.cShow = 2 + (n % 5)
-  i.skin = faceOf(resident)
+  i.skin = playerFace(resident.i.uId >> 1, resident.i.sex)
   return resident
-}
-
-/** A face of his own, the same one each time. */
-function faceOf({ i: { uId, sex } }: Player): number[] {
-  let state = uId
-  const random = () => {
-    state = (state * 48_271) % 2_147_483_647
-    return state / 2_147_483_647
-  }
-  // Neighbouring numbers begin alike.
-  for (let n = 0; n < 3; n++) random()
-  const skin = randomSkin(sex, random)
-  // Scars, masks and paint are for the few.
-  if (uId % 4) skin[AvatarPart.decorate] = 0
-  return skin
 }
 
 function raise(resident: Player, lv: number): void {

@@ -2,7 +2,7 @@ import { dot, EVEN, INK, ink, patch, polygon, ramp, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { Figure } from '../figure'
 import { crescent, glow, spark, wave } from '../marks/light'
-import { readLook } from '../people/look'
+import { type Look, readLook } from '../people/look'
 import { portrait } from '../people/portrait'
 import type { MovieRecipe } from '../recipes'
 import { paintThing } from '../things/paint'
@@ -55,14 +55,15 @@ export function finger(recipe: MovieRecipe): Figure {
 export function somebody(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 340
   const [, tall] = [0, size * 1.12]
-  const paint = (mood: string) => (pen: Pen) => {
+  const look = readLook(recipe.look ?? '', 7)
+  const paint = (look: Look) => (pen: Pen) => {
     pen.translate(-size * 0.04, -tall / 2 + size * 0.42)
     pen.scale(size / 400, size / 400)
-    portrait(pen, readLook(`${recipe.look ?? ''} ${mood}`.trim(), 7))
+    portrait(pen, look)
   }
   return new Figure(120)
-    .picture('open', size, tall, paint(''), 1.25)
-    .picture('shut', size, tall, paint('dozing'), 1.25)
+    .picture('open', size, tall, paint(look), 1.25)
+    .picture('shut', size, tall, paint({ ...look, eye: 6 }), 1.25)
     .part(
       'body',
       null,

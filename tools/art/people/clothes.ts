@@ -1,32 +1,68 @@
-import { dot, INK, ink, patch, ramp } from '../brush/ink'
+import { dot, INK, ink, patch, pulls, ramp } from '../brush/ink'
+import { points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
 import { random } from '../random'
-import { creases, drape, hem } from './cloth'
+import { creases, drape } from './cloth'
 import { locks } from './hair'
 import type { Look } from './look'
 
-const SHOULDERS = '-12 134, -50 146, -94 168, -122 214, -136 300, 190 300, 176 216, 142 172, 100 148, 60 122'
-const FOLDS = `4: -70 176, -84 220, -92 290
-  3: -40 170, -54 210, -56 250
-  4.5: 118 176, 136 220, 140 290
-  3: 92 176, 100 210, 96 260
-  3: 150 210, 160 250, 160 296`
-
-/** The crossed collar over white underwear. */
-function collar(pen: Pen, { trim, thread }: Look): void {
-  patch(pen, '-8 134, 56 116, 50 170, 24 214, 8 190', '#f8f1e2')
-  ink(pen, '-2 142, 14 170, 34 196', 2, faint(INK, 0.5))
-  for (const edge of ['60 116, 58 158, 16 214, -34 270, -60 310', '-12 132, -6 170, 26 214, 62 276, 76 310'])
-    hem(pen, edge, 22, trim, thread, [6, 3])
+/** A stitched edge with ink on both sides. */
+function band(
+  pen: Pen,
+  places: string,
+  colour: string,
+  thread: string,
+  [dx, dy]: [number, number],
+  width = 22,
+): void {
+  const round = { from: 0.3, to: 1, belly: 0.1 }
+  ink(pen, places, width + 6, INK, round)
+  ink(pen, places, width, colour, round)
+  if (!thread) return
+  const inner = points(places).flatMap(([x, y]) => [x + dx, y + dy])
+  ink(pen, inner, 2.4, thread, { from: 0, to: 1, belly: 0.2 })
 }
 
-/** Shoulders and chest. */
+/** What of the collar lies behind the neck. */
+export const collarBehind = (pen: Pen, { trim, dress, woman }: Look) => {
+  if (dress === 'monk') return
+  const behind = woman ? '-14 144, 0 128, 30 118' : '-18 144, -2 122, 30 110, 58 106, 78 122'
+  band(pen, behind, blend(trim, '#2a1a1c', 0.35), '', [0, 0], 17)
+}
+
+/** A robe from the neck to the hips. It closes to the wearer's right: the band from his left shoulder lies on top. */
 export function bust(pen: Pen, look: Look): void {
-  const robe = look.dress === 'armour' ? blend(look.robe, '#5b6068', 0.6) : look.robe
-  drape(pen, SHOULDERS, robe)
-  creases(pen, FOLDS, robe)
-  if (look.dress !== 'monk') collar(pen, look)
+  const { robe: cloth, trim, thread, dress, woman } = look
+  const colour = dress === 'armour' ? blend(cloth, '#5b6068', 0.6) : cloth
+  const dark = blend(colour, '#140c14', 0.5)
+  pen.save()
+  if (woman) {
+    pen.translate(30, 0)
+    pen.scale(0.9, 1)
+    pen.translate(-30, 0)
+  }
+  const body =
+    '-8 130, -36 146, -84 164, -120 192, -140 250, -152 340, -176 620, 262 620, 236 340, 212 250, 186 196, 144 164, 98 140, 70 112, 60 150, 32 204, 8 166'
+  patch(pen, body, ramp(pen, -40, 140, 60, 560, blend(colour, '#ffffff', 0.1), colour, dark), 4)
+  pulls(
+    pen,
+    `6: -84 176, -104 240, -112 340, -130 470
+    5: -52 170, -68 240, -74 330, -92 450
+    4: -30 250, -40 340, -50 440
+    7: 140 180, 166 250, 178 350, 196 500
+    5: 112 170, 130 240, 134 340, 150 470
+    4: 92 250, 100 340, 104 440`,
+    faint(dark, 0.7),
+    { from: 0.2 },
+  )
+  if (dress !== 'monk') {
+    band(pen, '-4 132, 8 168, 32 204', '#fbf4e4', '', [0, 0], 13)
+    band(pen, '68 112, 64 156, 30 206, 10 230', '#fbf4e4', '', [0, 0], 13)
+    band(pen, '-20 136, -8 170, 16 212, 24 224', trim, thread, [5, -4])
+    band(pen, '70 100, 80 124, 76 160, 38 220, -18 286, -60 352, -84 470', trim, thread, [-6, -4])
+  }
+  pen.restore()
   over(pen, look)
 }
 

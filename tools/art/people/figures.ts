@@ -2,8 +2,9 @@ import { soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { Figure, type PartTracks } from '../figure'
 import type { MovieRecipe, PictureRecipe } from '../recipes'
-import { bust } from './clothes'
+import { bust, collarBehind } from './clothes'
 import { neck } from './face'
+import { litCloth } from './light'
 import { PARTS, type PartName, plain } from './parts'
 import { person } from './portrait'
 import { clipToRing } from './ring'
@@ -29,10 +30,16 @@ export function body(pen: Pen, width: number, _height: number, recipe: PictureRe
   pen.translate(-x, -y)
   pen.lineJoin = 'round'
   if (recipe.shape === 'bust') clipToRing(pen)
+  const raised = recipe.shape === 'bust' ? -38 : -20
+  pen.translate(0, raised)
+  if (recipe.shape === 'bust') collarBehind(pen, look)
+  pen.translate(0, -raised)
   neck(pen, look)
-  pen.translate(0, recipe.shape === 'bust' ? -40 : -20)
-  if (recipe.shape === 'bust') bust(pen, look)
-  else standing(pen, look)
+  litCloth(pen, (pen) => {
+    pen.translate(0, raised)
+    if (recipe.shape === 'bust') bust(pen, look)
+    else standing(pen, look)
+  })
 }
 
 const BREATH: PartTracks = { y: '0 0 inOut, 48 1.6 inOut, 96 0' }
@@ -75,8 +82,10 @@ export function costume(recipe: MovieRecipe): Figure {
       pen.scale(SCALE, SCALE)
       pen.translate(-COSTUME.x, -COSTUME.y)
       if (layers.includes('body')) neck(pen, look)
-      pen.translate(0, -20)
-      standing(pen, look, layers)
+      litCloth(pen, (pen) => {
+        pen.translate(0, -20)
+        standing(pen, look, layers)
+      })
     })
     .part(
       'cloth',

@@ -2,8 +2,8 @@ import { dot, INK, ink, patch, pulls, ramp, soft } from '../brush/ink'
 import { type Points, points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
-import { LINE } from './face'
-import type { Look } from './look'
+import { random } from '../random'
+import { LINE, type Look } from './look'
 
 export const gold = (pen: Pen, x0: number, y0: number, x1: number, y1: number) =>
   ramp(pen, x0, y0, x1, y1, '#fff3cf', '#d0a552', '#7a5424')
@@ -12,7 +12,7 @@ export const gold = (pen: Pen, x0: number, y0: number, x1: number, y1: number) =
 const edgeOf = (colour: string): [width: number, colour: string] =>
   colour > '#7' ? [2, blend(colour, '#4a3a2c', 0.62)] : [0, INK]
 
-const mass = (pen: Pen, places: Points, { hairColour }: Look) =>
+export const mass = (pen: Pen, places: Points, { hairColour }: Look) =>
   patch(pen, places, hairColour, ...edgeOf(hairColour))
 
 /** Strands of hair or cloth: wide where they begin, ending in points. */
@@ -27,7 +27,7 @@ export function locks(pen: Pen, lines: string, colour: string, from = 0.35): voi
   }
 }
 
-type Hair = (pen: Pen, look: Look) => void
+export type Hair = (pen: Pen, look: Look) => void
 
 /** What lies behind head and shoulders. */
 const BACK: Record<Look['hair'], Hair> = {
@@ -262,80 +262,27 @@ function flower(pen: Pen, x: number, y: number, radius: number, colour: string):
   dot(pen, x, y, radius * 0.2, '#f6dd9a')
 }
 
-const BEARDS: Record<Look['beard'], Hair> = {
-  shaven() {},
-  moustache: (pen, { hairColour }) =>
-    locks(
-      pen,
-      `5: -22 50, -32 50, -40 62
-      6: -18 50, -4 49, 8 64`,
-      hairColour,
-    ),
-  goatee(pen, look) {
-    BEARDS.moustache(pen, look)
-    locks(
-      pen,
-      `9: -26 74, -22 96, -30 120
-      10: -18 74, -14 98, -18 126`,
-      look.hairColour,
-      0.9,
-    )
-  },
-  beard(pen, look) {
-    mass(
-      pen,
-      '-50 40, -44 58, -32 50, -20 52, -6 50, 10 60, 40 38, 58 6, 62 40, 48 84, 28 120, 0 142, -22 128, -40 100, -50 70',
-      look,
-    )
-    locks(
-      pen,
-      `9: -22 50, -36 50, -50 66
-      9: -16 50, 2 49, 18 66`,
-      look.hairColour,
-    )
-    locks(
-      pen,
-      `16: -30 100, -28 130, -40 156
-      18: -8 110, -6 140, -14 172
-      16: 16 106, 18 130, 12 156
-      12: 36 84, 42 104, 40 126`,
-      look.hairColour,
-      0.9,
-    )
-    ink(pen, '-34 62, -20 66, -4 61', 4, '#8a3a2c')
-    pulls(
-      pen,
-      `2: -26 84, -24 112, -30 136
-      2.2: -6 86, -4 116, -8 144
-      2: 16 80, 20 104, 16 130
-      1.8: 38 60, 40 80, 34 100`,
-      look.hairLight,
-    )
-  },
-  long(pen, { hairColour, hairLight }) {
-    locks(
-      pen,
-      `7: -22 50, -36 54, -42 84, -52 110
-      7: -16 50, 2 52, 12 82, 14 112`,
-      hairColour,
-      0.7,
-    )
-    locks(
-      pen,
-      `15: -32 78, -34 130, -46 190
-      20: -20 78, -18 140, -22 216
-      15: -8 78, 2 130, 2 190`,
-      hairColour,
-      0.9,
-    )
-    pulls(
-      pen,
-      `2: -24 86, -24 140, -30 186
-      2.2: -14 86, -10 140, -12 194
-      1.6: -4 88, 0 130, -4 170`,
-      blend(hairLight, '#8a8478', 0.35),
-    )
-  },
+/** A lower hairline, and short hairs that soften it. */
+export function roots(pen: Pen, { hair, hairColour, woman }: Look): void {
+  if (hair === 'bald' || hair === 'twin') return
+  const edge = points(
+    woman
+      ? '-57 2, -54 -22, -44 -42, -30 -56, -17 -62, 0 -62, 20 -55, 38 -40, 52 -18, 57 6'
+      : '-58 -4, -54 -28, -46 -46, -32 -60, -16 -66, -8 -62, 8 -66, 28 -58, 46 -40, 55 -20, 58 4',
+  )
+  patch(pen, [...edge.flat(), 70, -30, 56, -90, 10, -106, -36, -96, -64, -50], hairColour)
+  const chance = random(5)
+  for (let i = 1; i < edge.length - 2; i++)
+    for (let k = 0; k < 8; k++) {
+      const x = edge[i][0] + ((edge[i + 1][0] - edge[i][0]) * k) / 8
+      const y = edge[i][1] + ((edge[i + 1][1] - edge[i][1]) * k) / 8
+      const long = 0.05 + chance() ** 2 * 0.2
+      const [inX, inY] = [(0 - x) * long, (14 - y) * long]
+      const lean = (x < -12 ? -7 : 8) * (0.3 + chance())
+      ink(pen, [x - inX - lean * 0.3, y - 6, x, y + inY * 0.3, x + inX + lean, y + inY], 2.2, hairColour, {
+        from: 1,
+        belly: 0.1,
+      })
+    }
+  ink(pen, woman ? '56 -14, 60 14, 52 44' : '57 -14, 60 6, 53 28', woman ? 4 : 7, hairColour, { from: 0.9 })
 }
-
-export const beard: Hair = (pen, look) => BEARDS[look.beard](pen, look)

@@ -1,8 +1,9 @@
 import { ink, patch, pulls } from '../brush/ink'
 import { type Pen, sheet } from '../canvas'
 import { silhouette } from './face'
-import { backHair, frontHair, locks } from './hair'
+import { backHair, frontHair, locks, roots } from './hair'
 import { hat } from './hats'
+import { litHair } from './light'
 import type { Look } from './look'
 
 /** What players can wear on their heads, by number. Without `back` all of it lies before the face. */
@@ -133,7 +134,7 @@ const styleOf = (look: Look, id: number): [Hairstyle, Look] => {
 
 export function hairBehind(pen: Pen, person: Look, id: number): void {
   const [style, look] = styleOf(person, id)
-  if (style.back) backHair(pen, look)
+  if (style.back) litHair(pen, look, (pen) => backHair(pen, look))
 }
 
 export function hairBefore(pen: Pen, person: Look, id: number): void {
@@ -150,7 +151,12 @@ export function hairBefore(pen: Pen, person: Look, id: number): void {
     pen.drawImage(canvas, 0, 0)
     pen.restore()
   }
-  if (style.front) style.front(pen, look)
-  else frontHair(pen, look)
+  litHair(pen, look, (pen) => {
+    if (style.front) style.front(pen, look)
+    else {
+      roots(pen, look)
+      frontHair(pen, look)
+    }
+  })
   hat(pen, look)
 }

@@ -1,5 +1,9 @@
+import { expressions, type Mood } from '../../../game/shared/expressions'
 import { blend } from '../palette'
 import { random } from '../random'
+
+/** Lines of a face are softer than ink. */
+export const LINE = '#4a2418'
 
 /** What a person's recipe may say, in any order: "woman old jade bun fan". Whatever it leaves out, chance decides. */
 export const LOOKS = {
@@ -12,10 +16,10 @@ export const LOOKS = {
   tone: ['black', 'brown', 'white', 'ashen', 'auburn'],
   hat: ['bare', 'straw', 'band', 'official', 'veil', 'crown', 'mask', 'hood'],
   beard: ['shaven', 'moustache', 'goatee', 'beard', 'long'],
-  mood: ['calm', 'stern', 'smirk', 'fierce', 'dozing'],
+  mood: Object.keys(expressions) as Mood[],
   mark: ['unmarked', 'scar', 'jewel'],
   holds: ['nothing', 'sword', 'saber', 'staff', 'fan', 'spear', 'flute', 'gourd'],
-} as const
+} as const satisfies Record<string, readonly string[]>
 
 export type Trait = keyof typeof LOOKS
 type Words = { [T in Trait]: (typeof LOOKS)[T][number] }
@@ -66,6 +70,12 @@ export interface Look extends Omit<Words, 'skin' | 'robe'> {
   /** The hair's crown: silver or gold. */
   silver: boolean
   iris: string
+  /** The parts of the face, by the numbers that players choose them with. */
+  jaw: number
+  eye: number
+  eyebrow: number
+  nose: number
+  mouth: number
 }
 
 /** Out of ten strangers, how many have the first of the choices. */
@@ -79,7 +89,7 @@ const USUAL: Record<Trait, number> = {
   tone: 8,
   hat: 9,
   beard: 5,
-  mood: 5,
+  mood: 3,
   mark: 9,
   holds: 4,
 }
@@ -101,14 +111,19 @@ export function readLook(said: string, seed: number): Look {
     words.beard = 'shaven'
     if (words.hair === 'wild' || words.hair === 'bald' || words.hair === 'knot') words.hair = 'bun'
     if (!says('dress')) words.dress = 'plain'
-    if (!says('mood')) words.mood = 'calm'
     if (!says('hat') && words.hat !== 'mask') words.hat = 'bare'
   } else if (words.hair === 'bun' || words.hair === 'twin') words.hair = 'knot'
   if (old && !says('tone')) words.tone = chance() < 0.6 ? 'white' : 'ashen'
   if (old && words.beard === 'beard') words.beard = 'long'
-  if (!old && !says('mood') && words.mood === 'dozing') words.mood = 'smirk'
+  // Nobody sleeps or screams unless he has a reason.
+  if (!says('mood') && ['dozing', 'startled'].includes(words.mood)) words.mood = 'calm'
+  if (words.hair === 'bald' && !says('hat')) words.hat = 'bare'
+  if (words.age === 'young' && !says('tone') && ['white', 'ashen'].includes(words.tone)) words.tone = 'black'
   // A magistrate's cap wants combed hair.
-  if (words.hair === 'wild' && words.hat === 'official' && !says('hat')) words.hat = 'band'
+  if (words.hair === 'wild' && words.hat === 'official') {
+    if (says('hair')) words.hat = 'band'
+    else words.hair = 'knot'
+  }
   if (!says('dress') && words.hair === 'bald' && ['gold', 'red', 'paper'].includes(words.robe))
     words.dress = 'monk'
   if (!says('dress') && words.hair !== 'bald' && words.dress === 'monk') words.dress = 'plain'
@@ -116,12 +131,12 @@ export function readLook(said: string, seed: number): Look {
   const [robe, trim, thread] = ROBES[traits.robe]
   const [hairColour, hairLight] = HAIR[traits.tone]
   const pick = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]
+  const big =
+    !woman && (traits.hair === 'bald' || traits.hair === 'wild' || traits.dress === 'fur' || chance() < 0.15)
   return {
     ...traits,
     woman,
-    big:
-      !woman &&
-      (traits.hair === 'bald' || traits.hair === 'wild' || traits.dress === 'fur' || chance() < 0.15),
+    big,
     skin: SKINS[old && traits.skin === 'fair' ? 'old' : traits.skin],
     hairColour,
     hairLight,
@@ -132,5 +147,22 @@ export function readLook(said: string, seed: number): Look {
     flower: pick(FLOWERS),
     silver: chance() < 0.5,
     iris: traits.mood === 'fierce' ? '#b5651d' : '#7a4a2c',
+    ...features(traits, big, seed),
+  }
+}
+
+/** A face whose parts agree: broad ones for the strong, hollow ones for the old. */
+function features({ sex, age, mood }: Words, big: boolean, seed: number) {
+  const chance = random(seed * 7 + 1)
+  const pick = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]
+  const [eye, eyebrow, mouth] = pick(expressions[mood])
+  return {
+    eye,
+    eyebrow,
+    mouth,
+    jaw: pick(
+      sex === 'woman' ? [1, 5, 4, 1, 2, 3] : big ? [2, 3, 2] : age === 'old' ? [1, 4, 4, 2] : [1, 5, 3, 4, 2],
+    ),
+    nose: pick(sex === 'woman' ? [1, 3, 3, 5, 6] : big ? [2, 4, 5] : [1, 4, 5, 6, 2]),
   }
 }

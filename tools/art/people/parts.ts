@@ -2,10 +2,13 @@ import { dot, INK, ink, patch, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { faint } from '../palette'
 import type { PictureRecipe } from '../recipes'
-import { brows, eyes, face, head, marks, mouth, neck, nose, wrinkles } from './face'
-import { beard } from './hair'
+import { beard } from './beards'
+import { brows, eyes } from './eyes'
+import { face, head, marks, neck, years } from './face'
 import { hairBefore, hairBehind } from './hairstyles'
+import { litHair } from './light'
 import { type Look, readLook } from './look'
+import { mouth, nose } from './mouth'
 import { clipToRing } from './ring'
 
 /** The faces that players put together: each part is a picture of its own, drawn in many kinds. */
@@ -30,28 +33,14 @@ interface Part {
   inRing?: true
 }
 
-/** A feature of the plain face, changed: another look's, wider, taller, turned (in degrees). */
-interface Change extends Partial<Look> {
-  wide?: number
-  tall?: number
-  turn?: number
-}
-
-const changed =
-  (
-    middle: [x: number, y: number],
-    draw: (pen: Pen, look: Look) => void,
-    ...changes: Change[]
-  ): Part['paint'] =>
-  (pen, look, id) => {
-    const { wide = 1, tall = 1, turn = 0, ...other } = changes[Math.min(id, changes.length) - 1]
-    const [x, y] = middle
-    pen.translate(x, y)
-    pen.rotate((turn * Math.PI) / 180)
-    pen.scale(wide, tall)
-    pen.translate(-x, -y)
-    draw(pen, { ...look, ...other })
-  }
+/** Beards by number, the last one white. */
+const GROWN: Partial<Look>[] = [
+  { beard: 'moustache' },
+  { beard: 'goatee' },
+  { beard: 'beard' },
+  { beard: 'long' },
+  { beard: 'long', hairColour: '#d9d5cb', hairLight: '#ffffff' },
+]
 
 export const PARTS: Record<PartName, Part> = {
   backHair: { box: [-190, -175, 432, 625.6], paint: hairBehind },
@@ -63,87 +52,23 @@ export const PARTS: Record<PartName, Part> = {
     paint(pen, look, id) {
       // Clothes for the face replace all of it.
       if (id > 1000) return costumed(pen, look, id)
-      changed(
-        [0, 0],
-        (pen, look) => {
-          head(pen, look)
-          wrinkles(pen, look)
-        },
-        {},
-        { wide: 1.03, tall: 0.97 },
-        { wide: 0.95 },
-        { wide: 0.98, tall: 1.04 },
-        { big: true, wide: 0.97, tall: 0.98 },
-      )(pen, look, id)
+      head(pen, { ...look, jaw: id })
+      years(pen, look)
     },
   },
-  eye: {
-    box: [-70, -29, 121.6, 65.6],
-    paint: changed(
-      [-8, 4],
-      eyes,
-      {},
-      { mood: 'fierce' },
-      { tall: 1.26 },
-      { turn: 4, wide: 1.04 },
-      { turn: -5, iris: '#6a5a3a' },
-      { mood: 'dozing' },
-      { iris: '#d8a23c' },
-      { iris: '#4a8ec4', tall: 1.12 },
-      { iris: '#b0341f', mood: 'fierce', wide: 1.05 },
-    ),
-  },
+  eye: { box: [-70, -29, 121.6, 65.6], paint: (pen, look, eye) => eyes(pen, { ...look, eye }) },
   eyebrow: {
     box: [-72, -80, 131.2, 145.6],
-    paint: changed(
-      [-8, -20],
-      brows,
-      {},
-      { woman: false, mood: 'fierce' },
-      { woman: false, age: 'old' },
-      { woman: true, tall: 0.8 },
-      { tall: 0.45, wide: 1.05 },
-      { woman: false, tone: 'white', hairColour: '#d9d5cb' },
-    ),
+    paint: (pen, look, eyebrow) => brows(pen, { ...look, eyebrow }),
   },
-  nose: {
-    box: [-54, -26, 65.6, 83.2],
-    paint: changed(
-      [-26, 30],
-      nose,
-      {},
-      { big: true, woman: false },
-      { woman: true },
-      { tall: 1.18 },
-      { tall: 0.82 },
-      { wide: 1.25 },
-    ),
-  },
-  mouth: {
-    box: [-52, 38, 68.8, 51.2],
-    paint: changed(
-      [-18, 59],
-      mouth,
-      {},
-      { mood: 'smirk' },
-      { mood: 'stern' },
-      { wide: 0.76 },
-      { wide: 1.16 },
-      { tall: 1.3, wide: 0.9 },
-      { mood: 'smirk', turn: -5, wide: 1.1 },
-    ),
-  },
+  nose: { box: [-54, -26, 65.6, 83.2], paint: (pen, look, id) => nose(pen, { ...look, nose: id }) },
+  mouth: { box: [-52, 38, 68.8, 51.2], paint: (pen, look, id) => mouth(pen, { ...look, mouth: id }) },
   beard: {
     box: [-100, 24, 164.8, 252.8],
-    paint: changed(
-      [0, 0],
-      beard,
-      { beard: 'moustache' },
-      { beard: 'goatee' },
-      { beard: 'beard' },
-      { beard: 'long' },
-      { beard: 'long', hairColour: '#d9d5cb', hairLight: '#ffffff' },
-    ),
+    paint(pen, look, id) {
+      const grown = { ...look, ...GROWN[id - 1] }
+      litHair(pen, grown, (pen) => beard(pen, grown))
+    },
   },
   decorate: { box: [-112, -150, 224, 286.4], paint: (pen, look, id) => ORNAMENTS[id - 1](pen, look) },
 }
@@ -243,6 +168,11 @@ function costumed(pen: Pen, look: Look, id: number): void {
 export const plain = (said: string): Look => ({
   ...readLook(`${said} young fair black bare shaven calm unmarked nothing`, 3),
   big: false,
+  jaw: 1,
+  eye: 1,
+  eyebrow: 1,
+  nose: 1,
+  mouth: 1,
 })
 
 /** One part alone, filling its picture: `shape` names it, `part` says which one, `look` whose. */

@@ -1,9 +1,11 @@
 import type { Pen } from '../canvas'
 import type { PictureRecipe } from '../recipes'
-import { bust } from './clothes'
+import { beard } from './beards'
+import { bust, collarBehind } from './clothes'
 import { face, neck } from './face'
-import { backHair, beard, frontHair } from './hair'
+import { backHair, frontHair, roots } from './hair'
 import { hat } from './hats'
+import { litCloth, litHair } from './light'
 import { type Look, readLook } from './look'
 import { clipToRing, HEAD } from './ring'
 import { standing } from './standing'
@@ -13,19 +15,26 @@ import { standing } from './standing'
  * the shoulders run out at 290, the soles stand at 1110.
  */
 export function portrait(pen: Pen, look: Look, whole = false): void {
+  // A short neck holds the head in small pictures; a whole body needs its full length.
+  const raised = whole ? -20 : -38
   pen.save()
   pen.lineJoin = 'round'
-  backHair(pen, look)
+  litHair(pen, look, (pen) => backHair(pen, look))
+  pen.translate(0, raised)
+  if (!whole) collarBehind(pen, look)
+  pen.translate(0, -raised)
   neck(pen, look)
-  pen.save()
-  // A short neck holds the head in small pictures; a whole body needs its full length.
-  pen.translate(0, whole ? -20 : -40)
-  if (whole) standing(pen, look)
-  else bust(pen, look)
-  pen.restore()
+  litCloth(pen, (pen) => {
+    pen.translate(0, raised)
+    if (whole) standing(pen, look)
+    else bust(pen, look)
+  })
   face(pen, look)
-  beard(pen, look)
-  frontHair(pen, look)
+  litHair(pen, look, (pen) => {
+    roots(pen, look)
+    beard(pen, look)
+    frontHair(pen, look)
+  })
   hat(pen, look)
   pen.restore()
 }

@@ -4,9 +4,8 @@ import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
 import { creases, fall, hem, sewn } from './cloth'
 import { over } from './clothes'
-import { LINE } from './face'
 import { held } from './held'
-import type { Look } from './look'
+import { LINE, type Look } from './look'
 
 const GOLD = '#e6d29a'
 const FOAM = '#f8f1de'
@@ -93,26 +92,12 @@ function skirts(pen: Pen, { cloth, dye, trim, under }: Robe): void {
     from: 640,
     to: 1080,
   })
-  // the far side, then the one wrapped over it
-  fall(
-    pen,
-    '10 430, 98 428, 140 620, 184 840, 252 1076, 214 1072, 196 1096, 158 1078, 130 1112, 96 1090, 66 1110, 48 900, 36 700',
-    cloth,
-    { into: dye, line: 4.2, from: 520, to: 1090 },
-  )
-  creases(
-    pen,
-    `8: 72 470, 118 760, 196 1080
-    6: 50 560, 84 800, 130 1092
-    4: 92 480, 160 780, 232 1060`,
-    dye,
-    0.36,
-  )
+  // the wearer's right side, then the left one wrapped over it
   fall(
     pen,
     '-78 430, 40 432, 60 620, 56 830, 26 1086, -4 1108, -30 1088, -62 1124, -98 1096, -128 1128, -160 1094, -196 1104, -166 860, -118 630',
     cloth,
-    { into: dye, line: 4.6, from: 520, to: 1100 },
+    { into: dye, line: 4.2, from: 520, to: 1100 },
   )
   creases(
     pen,
@@ -127,8 +112,25 @@ function skirts(pen: Pen, { cloth, dye, trim, under }: Robe): void {
   const edge = '-196 1098, -160 1088, -128 1120, -98 1090, -62 1117, -30 1082, -4 1101, 24 1082'
   ink(pen, edge, 15, trim, THICK)
   ink(pen, shifted(edge, 0, -11), 2.6, GOLD, THICK)
-  ink(pen, '42 436, 62 620, 58 830, 30 1080', 16, trim, THICK)
-  ink(pen, '34 440, 52 620, 48 830, 20 1070', 2.6, GOLD, THICK)
+  fall(
+    pen,
+    '10 430, 98 428, 140 620, 184 840, 252 1076, 214 1072, 196 1096, 158 1078, 130 1112, 96 1090, 66 1110, 48 900, 36 700',
+    cloth,
+    { into: dye, line: 4.6, from: 520, to: 1090 },
+  )
+  creases(
+    pen,
+    `8: 72 470, 118 760, 196 1080
+    6: 50 560, 84 800, 130 1092
+    4: 92 480, 160 780, 232 1060`,
+    dye,
+    0.36,
+  )
+  const over = '66 1104, 96 1084, 130 1106, 158 1072, 196 1090, 214 1066, 248 1070'
+  ink(pen, over, 15, trim, THICK)
+  ink(pen, shifted(over, 0, -11), 2.6, GOLD, THICK)
+  ink(pen, '14 436, 42 700, 54 900, 70 1098', 16, trim, THICK)
+  ink(pen, '22 440, 50 700, 62 900, 78 1090', 2.6, GOLD, THICK)
   wave(pen, -126, 990, 24)
   wave(pen, -50, 1034, 17)
   wave(pen, 120, 1010, 19)
@@ -171,7 +173,7 @@ function farArm(pen: Pen, { cloth, dye, trim }: Robe): void {
 function chest(pen: Pen, { cloth, dye, trim }: Robe): void {
   sewn(
     pen,
-    '-12 132, -50 144, -92 164, -108 220, -96 330, -82 440, 30 452, 102 438, 110 320, 124 220, 132 166, 100 146, 60 120',
+    '-12 132, -50 144, -92 164, -108 220, -96 330, -82 440, 30 452, 102 438, 110 320, 124 220, 132 166, 100 146, 66 116, 58 156, 32 204, 6 168',
     ['112 214, 104 320, 98 420', '-92 250, -88 340, -80 430'],
     blend(cloth, '#ffffff', 0.2),
     { into: blend(cloth, dye, 0.16), line: 3.6, from: 130, to: 560 },
@@ -183,10 +185,11 @@ function chest(pen: Pen, { cloth, dye, trim }: Robe): void {
     5: -66 290, -58 360, -62 424`,
     dye,
   )
-  patch(pen, '-8 134, 56 116, 50 176, 20 240, 4 200', '#fbf5e8')
-  ink(pen, '0 142, 12 180, 28 220', 2.6, faint(INK, 0.5))
-  for (const edge of ['60 116, 60 170, 16 250, -40 330, -80 396', '-12 132, -4 180, 24 236, 60 310, 92 400'])
-    hem(pen, edge, 25, trim, GOLD, [8, 3])
+  for (const linen of ['2 134, 14 172, 32 206', '62 118, 58 160, 30 210'])
+    hem(pen, linen, 13, '#fbf5e8', '#fbf5e8', [0, 0])
+  // A robe closes to the wearer's right: the band from his left shoulder lies on top.
+  hem(pen, '-12 132, -4 180, 18 226, 26 238', 25, trim, GOLD, [8, 3])
+  hem(pen, '60 116, 60 170, 16 250, -40 330, -80 396', 25, trim, GOLD, [-7, -4])
 }
 
 function sash(pen: Pen, { accent }: Look): void {

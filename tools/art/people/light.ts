@@ -1,0 +1,52 @@
+import { pulls, ramp, soft } from '../brush/ink'
+import { type Pen, sheet } from '../canvas'
+import { faint } from '../palette'
+import type { Look } from './look'
+
+/** Paints on a sheet of its own, then light and shade fall on nothing but what was painted. */
+function lit(pen: Pen, paint: (pen: Pen) => void, light: (pen: Pen) => void): void {
+  const layer = sheet(pen.canvas.width, pen.canvas.height)
+  layer.pen.setTransform(pen.getTransform())
+  layer.pen.lineJoin = 'round'
+  paint(layer.pen)
+  layer.pen.globalCompositeOperation = 'source-atop'
+  light(layer.pen)
+  pen.save()
+  pen.resetTransform()
+  pen.drawImage(layer.canvas, 0, 0)
+  pen.restore()
+}
+
+/** Hair that the light falls on. */
+export const litHair = (pen: Pen, look: Look, paint: (pen: Pen) => void): void =>
+  lit(pen, paint, (pen) => sheen(pen, look))
+
+/** Cloth that the light falls on. */
+export const litCloth = (pen: Pen, paint: (pen: Pen) => void): void => lit(pen, paint, wash)
+
+/** Light on hair: cool sky along the strands at the upper left, warm evening on the other side. */
+function sheen(pen: Pen, { hairColour }: Look): void {
+  const dark = hairColour < '#7'
+  const band = `5: -62 -6, -56 -52, -30 -90, 6 -104
+    3: -54 -30, -44 -62, -20 -88
+    2.4: -40 -56, -22 -78, 4 -92
+    3: 74 -30, 96 30, 104 90`
+  pulls(pen, band, faint(dark ? '#7f96b8' : '#ffffff', dark ? 0.5 : 0.8))
+  soft(pen, 100, 60, 120, dark ? '#3a1420' : '#5a3a40', 0.5, 0.5, 1.4)
+  pulls(pen, '5: 60 -88, 79 -50, 80 0\n3: 84 -120, 112 -60, 120 10', faint('#e88a50', 0.5))
+}
+
+/** One wash from the lit shoulder to the shaded arm. */
+function wash(pen: Pen): void {
+  pen.fillStyle = ramp(
+    pen,
+    -130,
+    150,
+    240,
+    330,
+    'rgba(255,240,206,.34)',
+    'rgba(255,240,206,0)',
+    'rgba(30,12,30,.5)',
+  )
+  pen.fillRect(-500, -100, 1100, 1500)
+}
