@@ -19,6 +19,10 @@ onSessionEnd(() => {
 /**
  * One way to another place, from the wish to the arrival. Only the newest counts, and servers are asked for one place at
  * a time: otherwise the order of their answers would decide where the player is.
+ *
+ * A new kind of place has a row in `roads.ts`: what is checked before he leaves, whether he is there already, and how he
+ * gets in. Its panel's way in takes `Journey.current` first, loads what it needs, asks the server by `enter`, and shows
+ * nothing unless the journey is still wanted; `scenes/cross/crossPanel.ts` does all that in a few lines.
  */
 export class Journey {
   hasArrived = false
