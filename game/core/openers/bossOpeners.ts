@@ -69,13 +69,13 @@ export const bossOpeners = {
     const { DailyBossFightPanel } = await openFeature(bosses)
     console.log('进日常历练')
     clearWay()
-    DailyBossFightPanel.enter(...args)
+    await DailyBossFightPanel.enter(...args)
   },
 
   async openGuildBossFight(...args: FightArgs): Promise<void> {
     const { GuildBossFightPanel } = await openFeature(bosses)
     clearWay()
-    GuildBossFightPanel.enter(...args)
+    await GuildBossFightPanel.enter(...args)
   },
 
   async openTomb(_ignored?: unknown, arg?: unknown): Promise<void> {
@@ -85,7 +85,7 @@ export const bossOpeners = {
 
   async openTombFight(...args: FightArgs): Promise<void> {
     const { TombBossFightPanel } = await openFeature(tomb)
-    TombBossFightPanel.enter(...args)
+    await TombBossFightPanel.enter(...args)
   },
 
   async enterTombFight(info: { cId: number; id: number }): Promise<void> {

@@ -172,10 +172,8 @@ export const battleOpeners = {
   ),
   openGuildBattle: plain(
     { bundle: 'guildBattle', locale: 'guildBattle', resGroup: 'guildBattle' },
-    ({ GuildBattleManager }, mode: 'begin' | 'jump', arg?: unknown) => {
-      if (mode === 'begin') GuildBattleManager.begin(arg)
-      else if (mode === 'jump') GuildBattleManager.enter(arg)
-    },
+    ({ GuildBattleManager }, mode: 'begin' | 'jump', arg?: unknown) =>
+      mode === 'begin' ? GuildBattleManager.begin(arg) : GuildBattleManager.enter(arg),
   ),
   openNewTower: plain(
     { bundle: 'newTower', theme: 'newTower', resGroup: 'newTower', noRecord },
@@ -187,10 +185,8 @@ export const battleOpeners = {
   openVisitCapital: plain(
     { bundle: 'visitCapital', locale: 'visitCapital', theme: 'visitCapital', resGroup: 'visitCapital' },
     ({ VisitCapitalManager }, mode: 'begin' | 'jump', arg?: unknown) => {
-      if (mode === 'begin') {
-        VisitCapitalManager.begin(arg)
-        statClick(click.yetanbianjing)
-      } else if (mode === 'jump') VisitCapitalManager.enter(arg)
+      if (mode === 'begin') statClick(click.yetanbianjing)
+      return mode === 'begin' ? VisitCapitalManager.begin(arg) : VisitCapitalManager.enter(arg)
     },
   ),
 }
