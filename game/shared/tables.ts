@@ -104,6 +104,13 @@ export interface SectRow {
   npc: { npcId: number }[]
   /** The level where its first disciple patrols. */
   brotherMap?: number
+  /** Cards of the martial arts that it is known for. */
+  card?: number[]
+  /** What moves in its scene, by level: 1 before the gate, 2 behind it. */
+  ani?: Record<1 | 2, string[]>
+  /** Said by its master to whoever has joined, and by its defenders to strangers. */
+  welocomeTalk?: string
+  stopTalk1?: string
 }
 
 export interface RechargeRow {

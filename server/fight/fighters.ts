@@ -1,6 +1,8 @@
 import { FightHeadType, type FightRole } from '../../game/shared/fight'
+import { usual } from '../../game/shared/growth/usual'
 import { type Attributes, attributeKeys } from '../../game/shared/power'
 import { monsters } from '../../game/shared/world/monsters'
+import type { NpcRow } from '../../game/shared/world/rows'
 import { isResident, playersOf } from '../world/areas'
 import { attributesOf } from '../world/growth'
 import { guildOf } from '../world/guilds'
@@ -110,6 +112,11 @@ export function rowFighter(id: number, type: FightHeadType, cId: number): Fighte
 /** Somebody who looks and fights like the player. Without a row of his own: that would cover name and face. */
 export function copyOf(player: Player): Fighter {
   return newFighter({ ...roleOf(player), type: FightHeadType.Copy }, attributesOf(player))
+}
+
+/** Somebody of the tables who accepts a bout. */
+export function personFighter({ id, lv = 1, sex, group }: NpcRow): Fighter {
+  return newFighter({ id, cId: id, type: FightHeadType.Npc, lv, sex, group, cShow: 101005 }, usual(lv).total)
 }
 
 /** Reckons anew what changes come to. Whoever grows stronger keeps his share of health. */

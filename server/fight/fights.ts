@@ -111,10 +111,10 @@ export class Fights {
     if (!scene || !fighter || (name && !isNamed(scene.place.sceneId, name)))
       return { cd: name ? coolingOf(player, name) : 0 }
     this.stays.delete(uId)
-    const answer = scene.place.script?.left?.(scene, fighter) ?? {}
     const { lostAt = scene.ms, busyAt } = fighter.own
     // Whoever was cut off for so long has not fled.
     const isFleeing = isAlive(fighter) && scene.ms - lostAt < LOST && scene.ms - busyAt < IN_FIGHT
+    const answer = scene.place.script?.left?.(scene, fighter, isFleeing) ?? {}
     if (scene.place.missionId) leaveLevel(player, scene.place, scene.now, isFleeing)
     player.i.cardSkVal = Math.floor(fighter.own.power)
     // Where nobody returns, clients have taken the dead away themselves.

@@ -8,6 +8,7 @@ import type { AwardRow } from '../../game/shared/tables'
 import type { Spawn } from '../../game/shared/world/chapters'
 import type { Call } from '../routes/route'
 import type { Player } from '../world/player'
+import type { World } from '../world/world'
 import type { FighterState } from './fighters'
 
 /**
@@ -64,6 +65,8 @@ export interface Place {
   passing?: true
   /** How many of the area's residents are called here. */
   residents?: number
+  /** Who of them belongs here, in place of those whom its level fits. */
+  lives?(resident: Player): boolean
   spawns: (Spawn | Fighter)[]
   /** What everybody gets for a boss's fall. */
   shares(kill: BossKill): Share[]
@@ -134,8 +137,8 @@ export interface SceneScript {
   wake?(scene: LevelScene, back?: Fighter): void
   /** Also after a broken connection: the client knows then only what the snapshot says. */
   came?(scene: LevelScene, who: Fighter, again: boolean): void
-  /** What it answers joins the answer to the leaving. */
-  left?(scene: LevelScene, who: Fighter): object | void
+  /** In the middle of a fight, or in peace. What it answers joins the answer to the leaving. */
+  left?(scene: LevelScene, who: Fighter, isFleeing: boolean): object | void
   /** What a player does to the place itself, as a target below 0. It refuses where nothing is to be done. */
   action?(scene: LevelScene, who: Fighter, id: number): object
   /** For who is picked up or talked to; without an answer the common rules go on. */
@@ -155,6 +158,8 @@ export interface SceneScript {
 /** A scene as its script sees it. Which push tells what is the scene's business. */
 export interface LevelScene {
   readonly place: Place
+  /** The world outside; a duel has none. */
+  readonly world?: World
   /** Server seconds, and the same in milliseconds. */
   readonly now: number
   readonly ms: number

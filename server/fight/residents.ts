@@ -24,8 +24,8 @@ const GROWN = 20
 type IsBusy = (player: Player) => boolean
 
 /** The place is neither too dangerous for him nor too dull. */
-const isFitting = ({ lv, residents }: Place, { i }: Player): boolean =>
-  !!residents && i.lv >= lv && i.lv < lv + 10
+const isFitting = ({ lv, residents, lives }: Place, player: Player): boolean =>
+  !!residents && (lives ? lives(player) : player.i.lv >= lv && player.i.lv < lv + 10)
 
 /** Those of the area, or of all areas that meet there, whom whoever comes finds there. */
 export function residentsFor(place: Place, world: World, isBusy: IsBusy): Player[] {

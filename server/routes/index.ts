@@ -24,6 +24,7 @@ import { fashionRoutes } from './role/fashion'
 import { gemRoutes } from './role/gems'
 import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
+import { brotherRoutes } from './sect/brothers'
 import { sessionRoutes } from './session'
 import { shopRoutes } from './shop'
 import { socialRoutes } from './social'
@@ -53,6 +54,7 @@ export const routes: Routes = {
   ...talentRoutes,
   ...ultimateRoutes,
   ...manualRoutes,
+  ...brotherRoutes,
   ...teachRoutes,
   ...titleRoutes,
   ...tokenRoutes,

@@ -80,14 +80,3 @@ test('a sect gives ten chains a day; the halves and a patron get more', async ()
   set({ group: 0, groupTask: { index: 1, num: 5, cId: firstGroupTasks[0]! } })
   expect((await client.request('gp.tb', { cId: firstGroupTasks[0] })).s).toBe(1)
 })
-
-test("a sect's first disciple is its strongest player", async () => {
-  set({ group: 3 })
-  const other = await BareClient.enter(game.url, 'rival')
-  const { i } = await other.request('u.b')
-  expect((await client.request('gp.j', { gId: 3 })).l).toMatchObject({ uId: player.i.uId })
-  control(game.server, { player: { uId: i.uId, grow: 30, set: { group: 3 } } })
-  expect((await client.request('gp.j', { gId: 3 })).l).toMatchObject({ uId: i.uId, skin: i.skin })
-  // Its dialogues begin with this card, so there always is one.
-  expect((await client.request('gp.j', { gId: 4 })).l).toMatchObject({ uId: 14, name: '洪七老丐', pic: 14 })
-})

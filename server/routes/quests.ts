@@ -1,9 +1,6 @@
 import type { QuestRow } from '../../game/shared/world/rows'
-import { sectMasters } from '../../game/shared/world/sects'
 import { TaskType } from '../../game/shared/world/taskType'
 import { Refusal, Status } from '../refusal'
-import { playersOf } from '../world/areas'
-import { playerRow } from '../world/cards'
 import { give } from '../world/holdings'
 import { opens } from '../world/modules'
 import { advance, complete, hearLine, isReached, type QuestKind, questOf } from '../world/quests'
@@ -16,17 +13,6 @@ export const questRoutes: Routes = {
   'tk.f': (call) => claim(call, 'main'),
   'gp.tc': (call) => report(call, 'group'),
   'gp.tb': (call) => claim(call, 'group'),
-
-  /** A sect's first disciple: the strongest of its players, or where it has none its master. */
-  'gp.j': ({ world, player, params }) => {
-    const sect = params.within('gId', 1, sectMasters.length)
-    const [first] = playersOf(world, player.i.sId)
-      .filter(({ i }) => i.group === sect)
-      .sort((a, b) => b.i.fp - a.i.fp)
-    if (first) return { l: { ...playerRow(world, first), like: 0 } }
-    const { id, name, sex } = sectMasters[sect - 1]!
-    return { l: { uId: id, name, sex, group: sect, pic: id, like: 0 } }
-  },
 }
 
 const { TalkToNpc1, PickItem4, ClickToTalk6, Treat7, OpenBook9, ClickToReduceHp10, special12 } = TaskType

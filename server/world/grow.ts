@@ -6,6 +6,7 @@ import { MAX_LEVEL } from '../../game/shared/levels'
 import { questAt } from '../../game/shared/world/quests'
 import { nextPiece } from './pieces'
 import { type Player, withUnmet } from './player'
+import { enrol, expel } from './sects'
 
 /** Open to men and women alike. */
 const SECT = 2
@@ -24,7 +25,9 @@ export function grow(player: Player, level: number): void {
   if (skin && !player.armSkins.some(({ id }) => id === skin.id))
     player.armSkins.push({ id: skin.id, du: skin.count })
   for (const { id, special } of player.bootyList) haveDone(player, booty[id]!.skillType, special)
-  Object.assign(player.i, i, { mlv: lv, exp: 0, group, mainTask: { id: questAt(lv), do: 0, pg: 0 } })
+  Object.assign(player.i, i, { mlv: lv, exp: 0, mainTask: { id: questAt(lv), do: 0, pg: 0 } })
+  if (group) enrol(player, group)
+  else expel(player)
 }
 
 /** What treasures have grown by was done at some time. */

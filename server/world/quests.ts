@@ -27,14 +27,20 @@ declare module './player' {
   }
 }
 
-playerHas(
-  () => ({
-    paidLines: { main: [], group: [] },
-    i: { groupTask: { index: 0, num: 0, cId: nextOffer(0), pg: 0 } },
-  }),
-  // The sect's master names the first of the next chain, whether anybody accepts it or not.
-  { day: ({ i }) => ({ i: { groupTask: { index: 0, num: 0, cId: nextOffer(i.groupTask.cId), pg: 0 } } }) },
-)
+playerHas(() => ({ paidLines: { main: [], group: [] }, i: { groupTask: seriesAfter(0) } }), {
+  day: ({ i }) => ({ i: { groupTask: seriesAfter(i.groupTask.cId) } }),
+})
+
+/** The sect's master names the first of the next chain, whether anybody accepts it or not. */
+function seriesAfter(cId: number) {
+  return { index: 0, num: 0, cId: nextOffer(cId), pg: 0 }
+}
+
+/** Another master has other quests, and knows nothing of those that were done. */
+export function beginSeries(player: Player): void {
+  player.i.groupTask = seriesAfter(0)
+  player.paidLines.group = []
+}
 
 function nextOffer(cId: number): number {
   const at = firstGroupTasks.findLastIndex((first) => first <= cId)

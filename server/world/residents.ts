@@ -6,6 +6,7 @@ import { grow } from './grow'
 import { guildOf, joinGuild, LEADER, MEMBER } from './guilds'
 import { guildNames } from './names'
 import type { Player } from './player'
+import { enrol } from './sects'
 import { settle } from './settle'
 import type { World } from './world'
 
@@ -110,14 +111,14 @@ function joinSectOf({ i: { group } }: Player, residents: Player[]): void {
   const others = residents.filter(({ i }) => i.group !== group)
   const fitting = others.filter(({ i }) => sectsFor(i.sex).some(({ id }) => id === group))
   const missing = 2 - (residents.length - others.length)
-  for (const { i } of fitting.slice(0, Math.max(0, missing))) i.group = group
+  for (const resident of fitting.slice(0, Math.max(0, missing))) enrol(resident, group)
 }
 
 function invite(world: World, sId: number, n: number): Player {
   const resident = world.addPlayer('', sId)
   const { i } = resident
   const sects = sectsFor(i.sex)
-  i.group = sects[(sId + (n >> 1)) % sects.length]!.id
+  enrol(resident, sects[(sId + (n >> 1)) % sects.length]!.id)
   i.cShow = 2 + (n % 5)
   i.skin = playerFace(resident.i.uId >> 1, resident.i.sex)
   return resident
@@ -126,7 +127,7 @@ function invite(world: World, sId: number, n: number): Player {
 function raise(resident: Player, lv: number): void {
   const { group } = resident.i
   grow(resident, lv)
-  Object.assign(resident.i, { group, pos: Math.max(1, resident.i.pos) })
+  enrol(resident, group)
   settle(resident)
 }
 

@@ -3,7 +3,7 @@ import { crowdBonus } from '../../shared/killWorth'
 import { bossesOf, type Chapter, chapters, type Level } from '../../shared/world/chapters'
 import { ConditionKind } from '../../shared/world/conditions'
 import type { MissionRow, PlotGroup, PlotLine } from '../../shared/world/rows'
-import { sects } from '../../shared/world/sects'
+import { allSects, sectLevels } from '../../shared/world/sects'
 
 /** What each boss says to himself, and when he is hit. */
 const words = `
@@ -191,10 +191,20 @@ const peaceful = (id: number, name: string, groupId: number, more?: Partial<Miss
 
 const rows = [
   ...chapters.flatMap((chapter) => chapter.levels.map((level, i) => rowOf(chapter, level, i))),
-  ...Object.values(sects).flatMap(({ id, group, map, npc }) => [
-    peaceful(100_001 + 100 * id, `${group}山门`, map, { pk: 1, chase: 1 }),
-    peaceful(100_002 + 100 * id, `${group}内院`, map, { npc: npc.map(({ npcId }) => npcId).join() }),
-  ]),
+  ...allSects.flatMap(({ id, name, people, defender }) => {
+    const [outer, inner] = sectLevels(id)
+    return [
+      peaceful(outer, `${name}山门`, 1000 + id, { pk: 1, chase: 1, bossPosition: { [defender]: [0, -40] } }),
+      peaceful(inner, `${name}内院`, 1000 + id, {
+        npc: Object.values(people).join(),
+        bossPosition: {
+          [people[0]]: [-290, 470, 0.9],
+          [people[101]]: [290, 470, 0.9],
+          [people[102]]: [0, 390, 0.9],
+        },
+      }),
+    ]
+  }),
   peaceful(200_003, '襄阳城', 2003, {
     npc: '29,30,234',
     bossPosition: { 29: [290, 470, 0.9], 30: [0, 390, 0.9], 234: [-290, 470, 0.9], 416: [-290, 470, 0.9] },

@@ -1,6 +1,6 @@
 import { partnerPeople } from '../../shared/growth/rows/partner'
 import type { NpcRow } from '../../shared/world/rows'
-import { sectMasters } from '../../shared/world/sects'
+import { sectPeople } from '../../shared/world/sects'
 
 const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
   [1, '襄阳守将', 1, '城在人在。少侠既来，便是襄阳之福。'],
@@ -45,13 +45,7 @@ const rows: NpcRow[] = [
     sex,
     talk,
   })),
-  ...sectMasters.map((master, at) => ({
-    ...master,
-    icon: master.id,
-    group: at + 1,
-    position: 102,
-    missionId: 100_102 + 100 * at,
-  })),
+  ...sectPeople,
   ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),
 ]
 export default Object.fromEntries(rows.map((row) => [row.id, row]))

@@ -3,6 +3,7 @@ import { usual } from '../growth/usual'
 import { levelGrowth } from '../levels'
 import { type Chapter, chapters, type Spawn } from './chapters'
 import type { MonsterRow } from './rows'
+import { allSects } from './sects'
 
 /** How strong somebody is beside a player of the same level: shares of attack, defence and health. */
 const strengths = { boss: [0.36, 1, 3], monster: [0.3, 0.5, 0.3], other: [0.3, 0.5, 1] } as const
@@ -52,6 +53,18 @@ const guests = [
   row(30004, '城中地痞', 5, 'monster'),
 ]
 
+/** At the gates of the sects, and on whom those are tried out who have none yet. */
+const ofSects = [
+  ...allSects.map(({ defender, name }) => row(defender, `${name}守山弟子`, 12, 'other')),
+  row(20001, '练功木人', 1, 'boss'),
+]
+
+/** They fight for the first disciple in a war of the sects, with his name and face: for each strength of players one. */
+export const sectWarBosses = [45, 60, 80, 100, 125, 150, 180, 210].map((lv, at) => ({
+  ...row(71 + at, '大师兄', lv, 'boss'),
+  icon: allSects[0]!.people[101],
+}))
+
 /** Masters of the training grounds, who have a form for each quality. */
 const masters = (
   [
@@ -80,5 +93,8 @@ const masters = (
 }))
 
 export const monsters: Readonly<Record<string, MonsterRow>> = Object.fromEntries(
-  [...chapters.flatMap(inhabitants), ...guests, ...masters].map((each) => [each.id, each]),
+  [...chapters.flatMap(inhabitants), ...guests, ...ofSects, ...sectWarBosses, ...masters].map((each) => [
+    each.id,
+    each,
+  ]),
 )

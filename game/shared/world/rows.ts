@@ -171,11 +171,17 @@ export interface NpcRow {
   name: string
   icon: number
   sex: 1 | 2
+  /** As strong as players usually are at this level, where one can fight him. */
+  lv?: number
   /** The sect of those who have one, and what they are there. */
   group?: number
   position?: number
   missionId?: number
   talk?: string
+  /** One of these is said when nothing is the matter. */
+  talk1?: string
+  talk2?: string
+  talk3?: string
   /** Of companions: how rare they are, and their place in lists. */
   quality?: number
   order?: number

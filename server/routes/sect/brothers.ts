@@ -1,0 +1,96 @@
+import type { FightRecord } from '../../../game/shared/fight'
+import { PropId } from '../../../game/shared/propIds'
+import { allSects } from '../../../game/shared/world/sects'
+import { duel } from '../../fight/duel'
+import { personFighter, playerFighter } from '../../fight/fighters'
+import { Refusal, Status } from '../../refusal'
+import { areaOf, isResident, playersOf } from '../../world/areas'
+import { playerCard, playerRow } from '../../world/cards'
+import { ranked, type Score } from '../../world/competitions'
+import { give } from '../../world/holdings'
+import { type Player, playerHas } from '../../world/player'
+import { brotherOf, ownSect } from '../../world/sects'
+import type { World } from '../../world/world'
+import { hasBoard } from '../ranks'
+import type { Call, Routes } from '../route'
+
+declare module '../../world/player' {
+  interface Player {
+    /** First disciples whom the player has liked; each holder of the title once. */
+    likedBrothers: number[]
+    /** Seconds of the quickest victory over one; 0 for none. */
+    brotherTime: number
+  }
+}
+playerHas(() => ({ likedBrothers: [], brotherTime: 0 }))
+
+const THANKS = [{ propId: PropId.respect, num: 5 }]
+const CHALLENGE_LEVEL = 19
+
+export const brotherRoutes: Routes = {
+  /** A sect's first disciple. Its dialogues begin with this card, so there always is one. */
+  'gp.j': ({ world, player, params }) => {
+    const sect = params.within('gId', 1, allSects.length)
+    const brother = brotherOf(world, player.i.sId, sect)
+    const uId = idOf(brother)
+    const like = areaOf(world, player.i.sId).brothers[sect]?.likes ?? 0
+    return { l: { ...cardOf(world, brother), uId, like, isLiked: player.likedBrothers.includes(uId) } }
+  },
+
+  'gp.n': ({ world, player, params }) => {
+    const sect = ownSect(player)
+    const uId = idOf(brotherOf(world, player.i.sId, sect))
+    if (params.int('tId') !== uId) throw new Refusal(Status.failed, '大师兄已易主')
+    if (player.likedBrothers.includes(uId)) throw new Refusal(Status.failed, '已经点过赞了')
+    player.likedBrothers.push(uId)
+    const { brothers } = areaOf(world, player.i.sId)
+    brothers[sect] ??= { uId: 0, likes: 0 }
+    brothers[sect].likes++
+    return { awards: give(player, THANKS) }
+  },
+
+  /** A bout with him, for the honour and a place among the quickest. */
+  'gp.m': (call) => {
+    const { world, player } = call
+    const brother = brotherOf(world, player.i.sId, ownSect(player))
+    if (player.i.lv < CHALLENGE_LEVEL) throw new Refusal(Status.levelLack, '人物等级不足')
+    if (brother === player) throw new Refusal(Status.failed, '不能挑战自己')
+    const rival = 'i' in brother ? playerFighter(world, brother) : personFighter(brother)
+    const record = duel(playerFighter(world, player), rival, Math.random)
+    const { isWin } = record.fightResult
+    const timeConsume = secondsOf(record)
+    if (isWin) player.brotherTime = Math.min(player.brotherTime || timeConsume, timeConsume)
+    const rank = 1 + quickest(call).findIndex(({ uId }) => uId === player.i.uId)
+    return { ...record, isWin, rank, timeConsume }
+  },
+}
+
+type Brother = ReturnType<typeof brotherOf>
+
+const idOf = (brother: Brother): number => ('i' in brother ? brother.i.uId : brother.id)
+
+function cardOf(world: World, brother: Brother): object {
+  if (!('i' in brother)) {
+    const { name, sex, group, icon } = brother
+    return { name, sex, group, pic: icon }
+  }
+  const { i, attrs, moduleAttrs } = playerCard(brother)
+  return { ...playerRow(world, brother), ...i, ...attrs, equips: i.equip, moduleAttrs }
+}
+
+const secondsOf = ({ fightResult: { logsTime = [] } }: FightRecord): number =>
+  Math.max(1, Math.ceil((logsTime.at(-1) ?? 0) / 1000))
+
+/** Those who live in the area have tried as well, once they were grown. */
+function timeOf(player: Player): number {
+  const { lv } = player.i
+  if (isResident(player)) return lv < CHALLENGE_LEVEL ? 0 : 10 + Math.round(800 / lv)
+  return player.brotherTime
+}
+
+function quickest({ world, player, params }: Call): Score[] {
+  const sect = params.int('group', player.i.group)
+  const mates = playersOf(world, player.i.sId).filter(({ i }) => i.group === sect)
+  return ranked(mates, timeOf).reverse()
+}
+hasBoard('groupPro', quickest)
