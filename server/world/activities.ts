@@ -76,7 +76,12 @@ export function activitiesOf(world: World, player: Player): ActivityRecord[] {
 
 /** The player's part in a round, to be written to; what an earlier round left there goes. */
 export function partOf(player: Player, { id, idx }: ActivityRecord): ActivityPart {
-  if (player.parts[id]?.idx !== idx) player.parts[id] = { ...copyOf(features.get(id)?.start), idx }
+  if (player.parts[id]?.idx !== idx) {
+    const { start, field = '' } = features.get(id) ?? {}
+    player.parts[id] = { ...copyOf(start), idx }
+    // What is counted is not kept here.
+    delete player.parts[id][field]
+  }
   return player.parts[id]!
 }
 
@@ -97,8 +102,9 @@ function partIn(world: World, player: Player, round: ActivityRecord): Fields {
   return {
     ...start,
     ...competitionPart(world, player, round),
-    ...(held === idx && done),
     ...(deed && field && { [field]: doneIn(player, round, deed) }),
+    // Whatever is written there counts, so that tests can say how far somebody is.
+    ...(held === idx && done),
     ...read?.(world, player, round),
   }
 }

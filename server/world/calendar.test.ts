@@ -79,7 +79,7 @@ async function enter(game: TestServer) {
 }
 
 test('what players do counts from the start of a round to its end, also over a restart', async () => {
-  activityHas('race', { start: { gifts: {} }, deed: 'costGc', field: 'num' })
+  activityHas('race', { start: { num: 0, gifts: {} }, deed: 'costGc', field: 'num' })
   const game = await startTestServer({ residents: 0 })
   const { world, host } = game.server
   const turnTo = (day: number, hour: number) => {
@@ -97,6 +97,8 @@ test('what players do counts from the start of a round to its end, also over a r
   turnTo(8, 0)
   count(player, 'costGc', 30)
   expect(await listed('race')).toMatchObject({ num: 30, gifts: {} })
+  control(game.server, { player: { uId: player.i.uId, parts: { race: { gifts: { 41: 1 } } } } })
+  expect(await listed('race')).toMatchObject({ num: 30, gifts: { 41: 1 } })
 
   const again = new World(game.server.clock)
   again.restore(JSON.parse(JSON.stringify(world.state())))
