@@ -18,9 +18,9 @@ const unknown = new Map<string, Params>()
 onSessionEnd(() => unknown.clear())
 
 /**
- * Whatever costs something is asked for by this: it is paid once, and its answer fetched again when a connection breaks
- * under it. Where even that fails, the next request for the same is still the same payment. `ask` sends it elsewhere
- * than to the player's own server.
+ * Whatever costs something, or is won once, is asked for by this: it is done once, and its answer fetched again when a
+ * connection breaks under it. Where even that fails, the next request for the same is still the same payment. `ask` sends
+ * it elsewhere than to the player's own server.
  */
 export async function paidRequest<T = any>(
   route: string,

@@ -3,7 +3,8 @@ import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { lockedRequest } from '../../boot/session/sessionManager'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { whileInSession } from '../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../core/types/records'
@@ -63,7 +64,7 @@ export async function tellProgress(pre = 0): Promise<void> {
 
 /** Shows what a found piece can do, and lets the player choose. False when nothing was chosen. */
 export async function appraiseThenCompare(worn: EquipPropModel, found: EquipPropModel): Promise<boolean> {
-  if (!isReply(await socketRequest('e.h', { cId: found.cId }))) return false
+  if (!isReply(await paidRequest('e.h', { cId: found.cId }))) return false
   put('equip_entry_unlock')
   await closed(EquipAppraiseBox.show(found))
   const box = EquipCompareBox.show(worn, found)

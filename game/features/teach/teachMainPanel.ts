@@ -15,7 +15,7 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { PropertySet } from '../../core/attributes/propertySet'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
-import { isReply, serverRequest } from '../../core/net/requests'
+import { isReply } from '../../core/net/requests'
 import { getPositionRow } from '../../core/player/sectPosition'
 import { getUserField } from '../../core/player/userField'
 import { setStatusColor } from '../../core/view/format'
@@ -104,7 +104,7 @@ export class TeachMainPanel extends UIComponent {
   }
 
   private async askForGains(): Promise<void> {
-    const reply = await serverRequest<{ addVal?: number }>('gp.xl')
+    const reply = await paidRequest<{ addVal?: number }>('gp.xl')
     if (this.isEnter && isReply(reply) && reply.addVal) TeachExpBox.show(reply.addVal)
   }
 

@@ -9,7 +9,8 @@ import type { Button } from '../../../framework/ui/widgets/button'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
-import { cachedRequest, isReply, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { cachedRequest, isReply } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import type { RewardEntry } from '../../core/types/records'
 import { tableRows } from '../../models/tableRows'
@@ -116,7 +117,7 @@ export class ArmAchievementItem extends Item {
     const deed = this.data as Deed | null
     if (!deed || this.isClaiming) return
     this.isClaiming = true
-    const reply = await socketRequest<{ awds?: RewardEntry[] }>('ach.b', { id: deed.c.id })
+    const reply = await paidRequest<{ awds?: RewardEntry[] }>('ach.b', { id: deed.c.id })
     this.isClaiming = false
     if (isReply(reply) && reply.awds) FlyPropItem.show(reply.awds)
   }

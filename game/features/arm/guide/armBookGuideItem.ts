@@ -7,7 +7,8 @@ import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { setPaperColor, setStatusColor } from '../../../core/view/format'
 import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { BootyGuideTasks } from '../../../models/arm/bootyGuideTasks'
@@ -94,7 +95,7 @@ export class ArmBookGuideItem extends Component {
     const entry = ArmBookModel.get(this.entryId)
     if (!entry) return
     const before = entry.p?.special ?? 0
-    if (!isReply(await socketRequest('bt.h', { id: entry.id }))) return
+    if (!isReply(await paidRequest('bt.h', { id: entry.id }))) return
     const num = rounded(bookUpgradeGain(entry, before, entry.p?.special ?? 0))
     FlyPropItem.show({ colorText: tr('arm@upTip', { name: tr(`main@${entry.conf!.skill}`), num }) })
   }
