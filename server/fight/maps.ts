@@ -19,6 +19,8 @@ const EARLY_RETURN = 60
 /** Outside players get up in the city, inside where they fell. */
 const REBORNS = 3
 const RESIDENTS = 3
+/** There newcomers are to see at once that they are not alone in the world. */
+const EARLY_RESIDENTS = 5
 
 places[''] = ({ player: { i }, fights }, cId) => {
   const home = cId === CITY ? cityOf(i.sId) : sectOf(cId, i.sId)
@@ -42,7 +44,7 @@ export function mapOf(missionId: number, sId: number): Place {
     missionId,
     cId: missionId,
     type: FightType.worldboss,
-    residents: RESIDENTS,
+    residents: chapter.g <= LAST_OF_NEWCOMERS ? EARLY_RESIDENTS : RESIDENTS,
     // Behind the door they are three levels stronger.
     lv: lv + 3 * at,
     pk: () => level.pk,

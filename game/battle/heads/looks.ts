@@ -165,8 +165,11 @@ export function showPortrait(head: Head, role: Fighter): void {
   if (!head.life.isNews('portrait', look.join())) return
   view.__headScale__ = HEAD_SCALE
   // By the clock of fights, which other times here go by as well.
-  setHeadView(view, { ...role, hideTs: 0 }, null, null, fashion, hidden)
-  if (type === Kind.TaskItem) setImageSource(view.img_head, getItemIconRes(icon!), true)
+  const isThing = type === Kind.TaskItem
+  setHeadView(view, { ...role, icon: isThing ? undefined : icon, hideTs: 0 }, null, null, fashion, hidden)
+  if (!isThing) return
+  show(view.img_head, true)
+  setImageSource(view.img_head, getItemIconRes(icon!), true)
 }
 
 export const isPicked = ({ type }: Fighter) => type === Kind.PickItem || type === Kind.PickMonster

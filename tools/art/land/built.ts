@@ -1,16 +1,45 @@
-import { EVEN, ink, ramp } from '../brush/ink'
+import { EVEN, ink, patch, ramp } from '../brush/ink'
+import { mist } from '../brush/mist'
 import type { Pen } from '../canvas'
 import { blend } from '../palette'
 import { random } from '../random'
-import { paving, soil, WIDTH, water } from './ground'
+import { paving, reeds, soil, WIDTH, water } from './ground'
 import { archway, gate, hall, house, pagoda, town } from './houses'
 import { lantern } from './lantern'
 import { bridge, fire, tent } from './marks'
 import { room } from './room'
 import { tree } from './trees'
 import { HORIZON, open, type Place, ranges, sides } from './view'
+import { jetty, matBoat, moonBridge } from './waterside'
 /** Places where people live, guard and fight. */
 export const built: Record<string, Place> = {
+  /** A moon bridge before a town, and the jetty from which one looks at it. */
+  ferry(canvas) {
+    const { pen, hour, seed } = canvas
+    const { air } = hour
+    ranges(canvas)
+    water(pen, hour, HORIZON - 4, seed)
+    sides(canvas, 690, 180)
+    for (const [x, y, scale, tile] of [
+      [646, 883, 1.5, '#4a3a46'],
+      [728, 889, 1.7, '#3e3240'],
+      [584, 889, 1.1, '#55424a'],
+    ] as const)
+      house(pen, x, y, scale, { width: 56, lit: true, tile })
+    const bank = '540 909, 600 885, 700 887, 790 879, 790 957, 700 949, 620 941, 556 935'
+    patch(pen, bank, ramp(pen, 0, 879, 0, 957, blend('#6b4a4c', air, 0.4), '#6b4a4c', '#2e2a36'), 2.4)
+    mist(pen, 420, 839, 420, 80, 0.7, 4, air)
+    moonBridge(pen, 250, 931, 1, air)
+    tree(pen, 716, 931, 2.1, 'maple', 4)
+    tree(pen, 14, 919, 2.5, 'maple', 9)
+    mist(pen, -80, 909, 920, 76, 0.6, 9, blend(air, '#8a8a90', 0.3))
+    matBoat(pen, 150, 1143, 0.74)
+    pen.save()
+    pen.translate(0, 167)
+    jetty(pen)
+    pen.restore()
+    for (const side of [-1, 1]) reeds(pen, 1460, side, seed + side)
+  },
   village: open('earth', ({ hour, things, seed }, chance) =>
     things((layer) => {
       for (let i = 0; i < 7; i++)

@@ -9,7 +9,7 @@ import { terrace } from './terrace'
 export const landKinds: Record<string, PictureKind> = {
   cloudBank: { fields: '', draw: cloudBank },
   cloudCollar: { fields: '', draw: cloudCollar },
-  scene: { fields: 'scene! words', draw: scenery },
+  scene: { fields: 'scene! words shape', draw: scenery },
   card: { fields: 'scene! words', draw: card },
   panorama: { fields: 'colour', draw: panorama },
   showcase: { fields: 'quality', draw: showcase },

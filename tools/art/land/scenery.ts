@@ -5,7 +5,9 @@ import { faint } from '../palette'
 import type { PictureRecipe } from '../recipes'
 import { drift, HEIGHT, WIDTH } from './ground'
 import { HOURS, type Hour } from './hours'
+import { MIDDLES } from './middles'
 import { PLACES } from './places'
+import type { Canvas } from './view'
 
 export const placeNames = Object.keys(PLACES)
 export const hourNames = Object.keys(HOURS)
@@ -52,14 +54,14 @@ function washed(pen: Pen, { wash, lit }: Hour): void {
 
 /**
  * `scene` names place, hour and what falls: "lake dusk petals". Places are painted on a sheet of 750 × 1668, the tallest
- * stage; screens show its middle, 1000 high at least.
+ * stage; screens show its middle, 1000 high at least. The shape "fight" fills what lies below the fighters.
  */
 export function scenery(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
   const [place, time = 'day', falling] = recipe.scene!.split(' ')
   const hour = HOURS[time]
   const whole = sheet(WIDTH, HEIGHT)
   sky(whole.pen, hour, seed)
-  PLACES[place]({
+  const canvas: Canvas = {
     pen: whole.pen,
     hour,
     seed,
@@ -69,7 +71,9 @@ export function scenery(pen: Pen, width: number, height: number, recipe: Picture
         paint(layer)
         washed(layer, hour)
       }),
-  })
+  }
+  PLACES[place](canvas)
+  if (recipe.shape === 'fight') MIDDLES[place]?.(canvas)
   if (falling === 'snowfall') drift(whole.pen, ['#ffffff'], 420, 3, seed)
   if (falling === 'petals') drift(whole.pen, ['#e88a7a', '#f6c0b0', '#d4604a'], 70, 6, seed)
   if (falling === 'leaves') drift(whole.pen, ['#c8562c', '#e0a040', '#a8421f'], 60, 7, seed)

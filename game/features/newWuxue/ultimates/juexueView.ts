@@ -30,6 +30,7 @@ import { gradeOf, infoOf, isTaught, levelOf, levelText, priceOf, speedText, TOP_
 const kinds = ['atk', 'def'] as const
 /** In the player's settings: whether a possible step shows a badge. */
 const remind = { on: 1, off: 2 }
+const UNLEARNT = 0xe9dcc0
 const settingOf = (kind: UltimateKind) => `${kind}JuexueRed`
 
 /** The sect's two ultimates: one strikes, the other protects. */
@@ -117,7 +118,11 @@ export class JuexueView extends LivePage {
     const [name, grade] = [this.part<Label>('lbl_name', kind), this.part<Label>('lbl_level', kind)]
     name.text = info.name
     grade.text = levelText(level)
-    for (const label of [name, grade]) setQualityColor(label, gradeOf(level))
+    for (const label of [name, grade]) {
+      setQualityColor(label, gradeOf(level))
+      // The grey of the lowest grade would drown in the glow above.
+      if (!level) label.textColor = UNLEARNT
+    }
   }
 
   /** The button for the next step, what that costs, and what it waits for. */
