@@ -20,9 +20,12 @@ const REGIONS =
   )
 const ROAD = [860, 745, 600, 450, 375, 490, 640, 770]
 
+/** On the first screen buttons lie along the right edge: these keep away from there. */
+const ASIDE: Record<number, number> = { 5: 90, 6: 80 }
+
 export const REGION_PLACES: readonly MapPlace[] = REGIONS.map((sight, i) => ({
   id: i + 2,
-  x: 170 + i * 127 + ((i * 53) % 30) - 15,
+  x: 170 + i * 127 + ((i * 53) % 30) - 15 - (ASIDE[i + 2] ?? 0),
   y: 167 + ROAD[i % ROAD.length] + ((i * 37) % 40) - 20,
   sight,
 }))
