@@ -206,7 +206,7 @@ export function showToken({ pro_hp: bar }: Head, role: Fighter): void {
   const isWorn = !!slot && id > 0
   bar.x = isWorn ? 40 : 30
   if (!slot) return
-  name.x = isWorn ? 19 : 10
+  name.x = isWorn ? 2 : -7
   slot.visible = isWorn
   const row = isWorn && getConfig<{ icon: number; quality: number } | null>('item_json', id)
   if (!row) return
