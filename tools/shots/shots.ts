@@ -53,6 +53,8 @@ async function within<T>(work: Promise<T> | undefined): Promise<T | undefined> {
 async function shoot({ name, shows, options = '', steps, ...screen }: Screen): Promise<void> {
   // Software drawing takes all it can get; a picture needs few frames before it.
   const { page, errors } = await openGame(browser, `${url}?frameRate=10&${options}`, size ?? screen.size)
+  // Steps wait for what a busy machine takes its time over.
+  page.setDefaultTimeout(PATIENCE_MS / 2)
   if (await page.evaluate(() => window.__gameReady))
     await within(steps?.(page)).catch((error) => errors.push(`its steps failed: ${error.message}`))
   const other = await hiddenBy(page, shows).catch((error) => error.message)

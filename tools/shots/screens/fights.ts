@@ -178,7 +178,7 @@ export const screens: Screen[] = [
   { name: 'fight-death', shows: 'PvpLosePanel', steps: ownDeath },
   { name: 'fight-entry', shows: 'ViewMainFightComingSkin', steps: overlay('entry') },
   { name: 'fight-kill', shows: 'ViewMainFightInfoSkin', steps: overlay('kill') },
-  { name: 'fight-chest', shows: 'CommonRewardPanel', steps: overlay('chest') },
+  { name: 'fight-chest', shows: 'PanelBossRewardSkin', steps: overlay('chest') },
   { name: 'fight-change', shows: 'ArmSceneChangeSkin', steps: overlay('change') },
-  { name: 'fight-title', shows: 'MissionAniView', steps: mapTitle },
+  { name: 'fight-title', shows: 'CommonMapTitleShowSkin', steps: mapTitle },
 ]

@@ -75,7 +75,7 @@ export const screens: Screen[] = [
   { name: 'world-map-tall', shows: 'WorldMapView', steps: scrollMap('gudasao', 29), size: [750, 1624] },
   { name: 'world-map-end', shows: 'WorldMapView', steps: scrollMap('sunxin', 43), size: [750, 1000] },
   { name: 'world-map-fight', shows: 'WorldMapView', steps: leaveFightForMap },
-  { name: 'map-region', shows: 'MissionEntranceView', steps: openRegion },
+  { name: 'map-region', shows: 'MapInfoPanel', steps: openRegion },
   { name: 'map-book', shows: 'MapTabView', steps: (page) => openMapBook(page) },
   { name: 'map-reminders', shows: 'BossReviveRemindPanel', steps: openReminders },
   {
