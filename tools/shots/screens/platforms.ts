@@ -77,7 +77,7 @@ export async function customerService(page: Page): Promise<void> {
 export async function payWithVouchers(page: Page): Promise<void> {
   await inGame(page)
   // Its own address, as the page has it from its sources.
-  const module = '/game/boot/platforms/costConfirm.ts'
+  const module = '/game/ui/views/confirms.ts'
   await page.evaluate(async (path) => {
     const { confirmWithCost } = await import(path)
     void confirmWithCost(ombrel.tr('common@daibiTip', { num: 300 }), 1000, 300)
