@@ -1,3 +1,4 @@
+import { resources } from '../../../engine/resource/resourceManager'
 import { removeTweens, tween } from '../../../engine/time/tween'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
@@ -10,7 +11,7 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getItemIconRes } from '../../core/items/itemIcons'
 import { getKillTitle } from '../../core/player/killTitle'
 import { getUserField } from '../../core/player/userField'
-import { setHeadView } from '../../core/view/heads'
+import { getRoleImage, setHeadView } from '../../core/view/heads'
 import { setImageSource } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
 import { FightHeadType as Kind, SkillKind } from '../../shared/fight'
@@ -166,10 +167,18 @@ export function showPortrait(head: Head, role: Fighter): void {
   view.__headScale__ = HEAD_SCALE
   // By the clock of fights, which other times here go by as well.
   const isThing = type === Kind.TaskItem
-  setHeadView(view, { ...role, icon: isThing ? undefined : icon, hideTs: 0 }, null, null, fashion, hidden)
+  const face = isThing ? undefined : faceOf(role)
+  setHeadView(view, { ...role, icon: face, hideTs: 0 }, null, null, fashion, hidden)
   if (!isThing) return
   show(view.img_head, true)
   setImageSource(view.img_head, getItemIconRes(icon!), true)
+}
+
+/** Several of a kind are no twins, where they have pictures enough. */
+function faceOf({ id, type, icon }: Fighter): Fighter['icon'] {
+  if (type !== Kind.Monster) return icon
+  const other = `${icon}_${1 + (Number(id) % 3)}`
+  return resources.knows(getRoleImage(other, 'head')!) ? other : icon
 }
 
 export const isPicked = ({ type }: Fighter) => type === Kind.PickItem || type === Kind.PickMonster
