@@ -5,7 +5,7 @@ import { blend, faint } from '../palette'
 import { random } from '../random'
 import { HEIGHT } from './ground'
 import { hall, shadow } from './houses'
-import { stele } from './marks'
+import { ship, stele } from './marks'
 import { tree } from './trees'
 import type { Canvas, Place } from './view'
 import { matBoat, moonBridge } from './waterside'
@@ -16,6 +16,7 @@ import { matBoat, moonBridge } from './waterside'
  */
 export const MIDDLES: Record<string, Place> = {
   lake: ({ pen }) => matBoat(pen, 540, 1030, 0.86),
+  sea: ({ things }) => things((pen) => ship(pen, 250, 1030, 1.5)),
   garden(canvas) {
     moonBridge(canvas.pen, 310, 950, 1.02, canvas.hour.air)
     mist(canvas.pen, -80, 930, 920, 70, 0.5, canvas.seed, canvas.hour.air)
