@@ -14,21 +14,83 @@ export interface PlotOptions {
   callBk(answer?: number | null): void
 }
 
-/** What people offer while they speak, by the numbers that badges and guides know too. */
+/** What people offer while they speak, by the numbers that badges, pictures and guides know too. */
 export enum TalkAction {
+  add_group = 1,
+  quit = 3,
+  show_group_task = 4,
+  teach = 5,
+  show_property = 7,
+  accept_quest = 8,
+  refuse_quest = 9,
+  challenge1 = 10,
+  challenge2 = 11,
+  guan_xi = 14,
+  qing_gong_duo_bi = 22,
+  zheng_mian_ying_zhan = 23,
+  su_su_li_kai = 24,
+  personal_boss = 27,
+  add_guild = 28,
+  create_guild = 29,
+  group_task_goto = 30,
+  quit_to_group_map = 31,
+  npc_fate = 32,
   arena = 33,
+  police = 34,
+  group_task_lottery = 35,
+  patrol_brother = 36,
   bxs_rank = 37,
   bxs_jhl = 38,
+  xsd_wlsj = 39,
+  shou_tu = 40,
+  gua_ji = 41,
   escort = 42,
 }
 
-/** The panel in which people speak comes with a feature, which puts its functions here. */
+export interface TalkButton {
+  type: TalkAction
+  enabled?: boolean
+}
+
+/** An answer in words. */
+export interface TalkOption {
+  type: string
+  label: string
+}
+
+/** What the player chose: a button, the type of an answer in words, or just to go on. */
+export type TalkAnswer = TalkAction | string | null
+
+/**
+ * What the dialogue shows. While one page stands, the next one keeps what it doesn't name itself. A page closes through
+ * its callback alone.
+ */
+export interface TalkOptions {
+  /** Who speaks: a row of a table, a player, or just a figure. Without anybody it is told. */
+  info?: object | null
+  isLeft?: boolean
+  /** A locale key or the text itself. */
+  talk?: string
+  greenBtns?: TalkButton[]
+  /** After the green ones. */
+  redBtns?: TalkButton[]
+  optionBtns?: TalkOption[]
+  /** A tap on the figure asks who that is. */
+  isShowProperty?: boolean
+  bg?: string
+  callBk?(answer: any, ...about: any[]): unknown
+  callBackContext?: unknown
+  callBkArg?: unknown[]
+}
+
+/** The panel in which people speak stands in a lower layer, which puts its functions here. */
 export const talks: {
-  show?(page: object): void
+  /** Somebody speaks, with his voice. */
+  show?(page: TalkOptions): void
   /** Closes the dialogue and does what was chosen. Whoever shows a page without a callback of his own gives this one. */
-  onSelect?(action: TalkAction | null, ...about: unknown[]): void
+  onSelect?(action: TalkAnswer, ...about: any[]): unknown
   plot?(options: PlotOptions): void
   close?(): void
-  /** With the master of the player's sect. */
-  toMaster?(): void
+  /** With the master of a sect, the player's own where none is named. */
+  toMaster?(sect?: number): void
 } = {}

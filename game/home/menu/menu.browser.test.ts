@@ -5,10 +5,10 @@ import type { TestFinger } from '../../../engine/ui/testFinger'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import { on, pull, put } from '../../../framework/runtime/events'
-import { registerClass } from '../../../framework/runtime/registry'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
+import { talks } from '../../core/flow/talks'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
@@ -228,16 +228,16 @@ test('nobody leaves a ceremony of his guild by a careless tap', async () => {
 })
 
 test('the master of a sect greets a visitor who has none yet', async () => {
-  const talkToZhangMen = vi.fn()
-  registerClass('TalkPanel', Object.assign(class {}, { talkToZhangMen }))
+  const toMaster = vi.fn()
+  talks.toMaster = toMaster
   await enter()
   put('show_group', 3)
   await pass()
-  expect([current(), talkToZhangMen.mock.calls]).toEqual(['group_3', [[3]]])
+  expect([current(), toMaster.mock.calls]).toEqual(['group_3', [[3]]])
   await enter({ group: 3 })
   put('show_group', 3)
   await pass()
-  expect([current(), talkToZhangMen.mock.calls.length]).toEqual(['group', 1])
+  expect([current(), toMaster.mock.calls.length]).toEqual(['group', 1])
 })
 
 test('the bar makes room for fights and full boxes', async () => {

@@ -2,13 +2,13 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Event } from '../../../engine/events/event'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { put } from '../../../framework/runtime/events'
-import { findClass } from '../../../framework/runtime/registry'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { tryOpenFundTip } from '../../core/activity/recharge'
 import { FunKey } from '../../core/const/funKey'
 import { syncFightPower } from '../../core/fight/fightPower'
+import { talks } from '../../core/flow/talks'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
 import { SpotStatEvent } from '../../core/report/statEvents'
@@ -44,8 +44,6 @@ declare module '../../../framework/runtime/events' {
     world_enter: true
   }
 }
-
-type SectMaster = (new () => unknown) & { talkToZhangMen(sect: number): void }
 
 /**
  * The bar at the foot of the screen, and the one door to all that it leads to: whoever wants the player somewhere else
@@ -242,7 +240,7 @@ export class MenuView extends MenuButtons {
     this.resetSelect()
     // Who has no sect yet is asked by its master whether he wants to stay.
     if (!getUserField('group') && FunUnlockManager.i.isOpen(FunKey.group))
-      this.disposeArr.push(callLaterTwice(() => findClass<SectMaster>('TalkPanel')?.talkToZhangMen(sect)))
+      this.disposeArr.push(callLaterTwice(() => talks.toMaster?.(sect)))
     this.showWb('group')
   }
 
