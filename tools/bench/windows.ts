@@ -74,16 +74,19 @@ function watch({ bar, button, quiet }: { bar: string; button: string; quiet: num
   const begin = () => {
     const tapped = performance.now()
     let since = 0
+    // When the frame is drawn and not before.
+    const afterFrame = (act: () => void) => requestAnimationFrame(() => setTimeout(act))
     const look = () => {
       const time = performance.now()
       if (!isWhole()) since = 0
       else since ||= time
       if (since && time - since > quiet) whole.__waited = since - tapped
-      else requestAnimationFrame(look)
+      else afterFrame(look)
     }
-    look()
+    afterFrame(look)
   }
-  window.addEventListener('pointerup', begin, { once: true })
+  // Ahead of the game, which opens some windows at once.
+  window.addEventListener('pointerup', begin, { once: true, capture: true })
   const target = UI.getUIComponent(bar)[button]
   return target.toGlobal(target.width / 2, target.height / 2)
 }
