@@ -90,10 +90,11 @@ export class DamageNumber extends Group {
 
   start(): void {
     const peak = 1.3 * this.size
-    this.visible = false
     const appear = tween(this)
-      .wait(this.wait)
-      .call(() => {
+    // Each change of what shows has the whole layer put together anew.
+    this.visible = !this.wait
+    if (this.wait)
+      appear.wait(this.wait).call(() => {
         this.visible = true
       })
     if (this.isRow) {

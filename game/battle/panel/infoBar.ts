@@ -107,9 +107,14 @@ function showLeft(label: Label | undefined, left: number): void {
   setHtmlText(label, tr('main@missionTip8', { v: statusHtml(left) }))
 }
 
+const told = new WeakMap<List, string>()
+
 /** Rows are made anew only when they say something else. */
 function showRows(list: List | undefined, rows: BonusRow[]): void {
-  if (list && JSON.stringify(list.dataProvider?.source) !== JSON.stringify(rows)) setListData(list, rows)
+  const words = JSON.stringify(rows)
+  if (!list || told.get(list) === words) return
+  told.set(list, words)
+  setListData(list, rows)
 }
 
 function countSects({ _data, _delegate }: FightPanel, bar: PlaceBar): void {

@@ -28,7 +28,8 @@ export function getGroups(): Record<string, number[]> {
 }
 
 export function getGroupById(group: Group): number[] {
-  return getGroups()[group] ?? []
+  const row = String(group) === LOOSE ? undefined : findRow('booty_classify', group)
+  return row ? membersOf(row) : []
 }
 
 export function getGroupConf(group: Group): BootyClassifyRow | undefined {
