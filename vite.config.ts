@@ -1,4 +1,5 @@
 import { defineConfig } from 'vite'
+import { firstWordsPlugin } from './tools/vite/firstWordsPlugin.ts'
 import { gameServerPlugin } from './tools/vite/gameServerPlugin.ts'
 import { hostsPlugin } from './tools/vite/hostsPlugin.ts'
 import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
@@ -9,6 +10,7 @@ export default defineConfig(({ mode }) => ({
   publicDir: false,
   plugins: [
     hostsPlugin(),
+    firstWordsPlugin(),
     resourcePlugin(),
     gameServerPlugin(mode === 'test' ? { testing: true } : { stateFile: '.cache/server/state.json' }),
   ],

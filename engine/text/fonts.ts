@@ -32,6 +32,12 @@ export async function mapFont(family: string, url: string | ArrayBuffer, weight 
   announceFonts()
 }
 
+/** The same for a font that the page itself has brought; without it nothing changes. */
+export async function usePageFont(family: string, sign: string): Promise<void> {
+  await document.fonts.load(`16px ${JSON.stringify(family)}`, sign)
+  announceFonts()
+}
+
 export function setDefaultFamily(family: string): void {
   if (family === fontDefaults.family) return
   fontDefaults.family = family

@@ -18,6 +18,7 @@ import { type TabName, ViewState } from '../../ui/views/tabHost'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setEnabled } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { QuickChangeItem } from './quickChangeItem'
 import { QuickChangeKind } from './quickChangeKind'
 import { QuickChangeTabItem } from './quickChangeTabItem'
@@ -131,7 +132,7 @@ export class ArmSceneChangeSkin extends UIComponent {
     if (!isReply(reply)) return false
     setSessionValue('wb_fp', 0)
     syncFightPower()
-    screens.tooltip(tr(done))
+    tellSuccess(done)
     return true
   }
 

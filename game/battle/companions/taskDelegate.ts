@@ -3,7 +3,6 @@ import { callLater } from '../../../engine/time/frame'
 import { cache } from '../../../framework/data/cache'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { isReply } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { SpotStatEvent } from '../../core/report/statEvents'
@@ -12,6 +11,7 @@ import { setDoingTask } from '../../models/quests/doingTask'
 import { getQuest, playTaskPlot } from '../../models/quests/plots'
 import type { FighterId } from '../../shared/fight'
 import { TaskType } from '../../shared/world/taskType'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
@@ -154,7 +154,7 @@ export class TaskDelegate {
   private rescue(): true {
     openRescue(async () => {
       const quest = questHere('main', this.delegate.cId)
-      if (quest && isRescue(quest.row) && isReply(await reportQuest(quest))) tooltipTR('main@xuezhuTip')
+      if (quest && isRescue(quest.row) && isReply(await reportQuest(quest))) tellSuccess('main@xuezhuTip')
     })
     return true
   }

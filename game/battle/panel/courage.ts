@@ -9,6 +9,7 @@ import { screens } from '../../core/session/screens'
 import { getSafeArea } from '../../core/util/safeArea'
 import { FightHeadBuffId, FightHeadBuffType, FightType } from '../../shared/fight'
 import { PropId } from '../../shared/propIds'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { InspireButton, lacksBoss } from '../overlays/inspireButton'
 import type { FightPanel } from './fightPanel'
 
@@ -51,5 +52,5 @@ export async function fightInspire(panel: FightPanel, pay: 'gc' | 'prop'): Promi
   if (!isReply(reply) || !panel.isEnter) return
   const now = Number(reply.inspire) || level + 1
   panel.setInspire(now)
-  screens.tooltip(tr('main@inspire_suc', { num: getCheerAtkPer(kind, now) }))
+  tellSuccess('main@inspire_suc', { num: getCheerAtkPer(kind, now) })
 }

@@ -2,6 +2,7 @@ import { type ResourceEntry, resources } from '../../../engine/resource/resource
 import { mapFont, setDefaultFamily } from '../../../engine/text/fonts'
 import { getLocaleType } from '../../../framework/data/locale'
 import { Label } from '../../../framework/ui/widgets/labels'
+import { firstFamily } from './firstFont'
 
 const family = 'MyFont'
 /** Has the signs that the other script lacks. */
@@ -15,7 +16,7 @@ export function registerGameFont({ root, url }: Pick<ResourceEntry, 'root' | 'ur
   registered = true
   Label.label_fontFamily = family
   const traditional = getLocaleType() === 'zh_hant' ? resources.getEntry('SIMKAI_hant_ttf') : undefined
-  setDefaultFamily(traditional ? `${family},${traditionalFamily}` : family)
+  setDefaultFamily([family, traditional && traditionalFamily, firstFamily].filter(Boolean).join())
   Promise.all([
     mapFont(family, root + url),
     traditional && mapFont(traditionalFamily, traditional.root + traditional.url),

@@ -7,6 +7,7 @@ import { PropModel } from '../../core/items/propModel'
 import { isReply, socketRequest } from '../../core/net/requests'
 import type { RechargeRow } from '../../shared/tables'
 import { confirmWithCost } from '../../ui/views/confirms'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { priceOfRow } from './prices'
 import { getPlatform } from './registry'
 
@@ -68,7 +69,7 @@ async function payWithMoney(purchase: Purchase): Promise<PaymentResult | undefin
 }
 
 function tell(result: number): void {
-  if (result === 0) tooltipTR('main@payDone')
+  if (result === 0) tellSuccess('main@payDone')
   else if (result === cancelled) tooltipTR('main@payCancel')
   else if (result) tooltipTR('main@payFail')
 }

@@ -31,6 +31,7 @@ import { playClickSound } from '../../ui/widgets/clickSound'
 import { setListData } from '../../ui/widgets/listData'
 import { explainPower, type FigureTip } from '../../ui/widgets/powerFigures'
 import { addPressScale } from '../../ui/widgets/pressScale'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { floatBob } from '../../ui/widgets/tweenEffects'
 import { EquipChangeView } from './compare/equipChangeView'
 import { EquipExchangeView } from './compare/equipExchangeView'
@@ -172,7 +173,7 @@ export class EquipMainView extends LivePage {
   private async wearBest(): Promise<void> {
     if (!this.btn_yijianshengji.tip.visible) tooltipTR('main@equipWearTip')
     else if (EquipPropModel.getList().some(({ isRed }) => isRed))
-      await wearEquip(0, () => tooltipTR('main@ArmSkin1'))
+      await wearEquip(0, () => tellSuccess('main@ArmSkin1'))
     else await this.tryUnknown()
   }
 

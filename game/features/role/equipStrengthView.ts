@@ -1,10 +1,9 @@
+import { now } from '../../../engine/time/clock'
 import type { Group } from '../../../engine/ui/group'
 import type { UIElement } from '../../../engine/ui/uiElement'
-import { tr } from '../../../framework/data/locale'
 import { MovieEvent } from '../../../framework/movie/movieEvent'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { put } from '../../../framework/runtime/events'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
@@ -19,14 +18,13 @@ import { formatBigNumber, setStatusColor } from '../../core/view/format'
 import { EquipSlot, getSlotPropKeys, getStrengthSpecList } from '../../models/role/equipSlot'
 import type { EquipLvRow } from '../../shared/growth/rows/equipLv'
 import type { BadgeButton } from '../../ui/details/badgeButton'
-import type { FlyEntry } from '../../ui/items/flyLine'
-import { FlyPropItem } from '../../ui/items/flyPropItem'
 import { PropertyRowItem } from '../../ui/items/propertyRowItem'
 import { LivePage } from '../../ui/views/livePage'
 import { setListData } from '../../ui/widgets/listData'
 import { addMovieTo } from '../../ui/widgets/movies'
 import type { MovieView } from '../../ui/widgets/movieView'
 import { explainPower, type FigureTip } from '../../ui/widgets/powerFigures'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { type EquipCell, showSlots, slotCells } from './equipCells'
 import { equipFigures } from './figures'
 import { EquipBreakPanel } from './smelting/equipBreakPanel'
@@ -46,6 +44,7 @@ const presentColour = 0x573c3b
 const gainColour = 0x016b08
 /** The hammer comes down. */
 const blowMs = 500
+const streakMs = 2300
 
 /** The second page: places for equipment are strengthened, always the one that has fallen behind. */
 export class EquipStrengthView extends LivePage {
@@ -62,6 +61,8 @@ export class EquipStrengthView extends LivePage {
   private cells: EquipCell[] = []
   private target!: EquipSlot
   private flash: MoviePlayer | null = null
+  /** The power before the first of the last blows, and until when another one belongs to them. */
+  private readonly streak = { power: 0, end: 0 }
 
   constructor() {
     super()
@@ -120,17 +121,26 @@ export class EquipStrengthView extends LivePage {
     const { target } = this
     const { pos, nextStrengthC: next } = target
     if (!next || !PropModel.hasEnough(PropId.qianghuashi, next.need, true)) return
-    const gains = gainsOf(target, next)
+    const before = EquipSlot.getDisplayTotalFp()
     const reply = await paidRequest('e.d', { pos })
     if (isReply(reply)) {
       tryOpenFundTip('equipFund')
-      if (this.isEnter) this.celebrate(pos, gains)
+      if (this.isEnter) this.celebrate(pos, before)
       put('equip_strength_up')
     } else this.refreshLater()
   }
 
-  private celebrate(pos: number, gains: FlyEntry[]): void {
-    tooltipTR('main@strengthup')
+  /** Blows that follow each other count together, on one bar. */
+  private tellGain(before: number): void {
+    const time = now()
+    if (time > this.streak.end) this.streak.power = before
+    this.streak.end = time + streakMs
+    const num = EquipSlot.getDisplayTotalFp() - this.streak.power
+    tellSuccess(num > 0 ? 'main@strengthGain' : 'main@strengthup', { num })
+  }
+
+  private celebrate(pos: number, before: number): void {
+    this.tellGain(before)
     this.flash ??= addMovieTo('icon_lvup_ske_json', this.cells[pos - 1]!)
     const { flash } = this
     this.cells[pos - 1]!.addChild(flash)
@@ -139,15 +149,7 @@ export class EquipStrengthView extends LivePage {
       flash.visible = false
     })
     flash.play('1', 1)
-    FlyPropItem.show(gains)
     void this.delayFun(() => playSound('build_equip_mp3'), blowMs)
     this.mv.changeMv(SMITH, '2', 1, () => this.isEnter && this.mv.changeMv(SMITH, '1', 0), true)
   }
-}
-
-/** What a step adds, in words that rise from the anvil. */
-function gainsOf({ pos, strengthC: reached }: EquipSlot, next: EquipLvRow): FlyEntry[] {
-  const place = tr('main@equipPos').split('|')[pos]
-  const gain = (next.per - (reached?.per ?? 0)) / 100
-  return getSlotPropKeys(pos).map((key) => ({ custom: true, name: `${place}${tr(`main@${key}`)}+${gain}%` }))
 }

@@ -1,7 +1,6 @@
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -19,6 +18,7 @@ import { TitleModel } from '../../models/title/titleModel'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import type { TitleComp } from '../../ui/widgets/titleComp'
 import { type Piece, TitleConditionItem, TitleListItem } from './titleItems'
 
@@ -94,6 +94,6 @@ export class TitleView1 extends UIComponent {
   private async wear(): Promise<void> {
     if (!isReply(await serverRequest('sh.c', { cId: this.selected?.cId }))) return
     if (this.isEnter) this.showTitle()
-    tooltipTR('main@titlePdSucc')
+    tellSuccess('main@titlePdSucc')
   }
 }

@@ -8,6 +8,7 @@ import { tooltip } from '../../../framework/ui/tooltip'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { JinLanProxy } from '../../models/guild/guild'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -41,7 +42,7 @@ function leave(news: GuildNews, text: string): void {
 const newsOf: Record<string, (news: GuildNews) => void> = {
   'upush.ua'({ guildName }) {
     void JinLanProxy.getInfo()
-    tooltip(tr('main@guildIn', { gName: named(guildName) }))
+    tellSuccess('main@guildIn', { gName: named(guildName) })
   },
   'upush.ub': (news) => leave(news, 'main@guildOut'),
   'upush.uc'({ role }) {

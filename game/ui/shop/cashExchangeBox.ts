@@ -1,11 +1,11 @@
 import type { Label } from '../../../engine/text/label'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply, singly } from '../../core/net/requests'
 import { formatBigNumber } from '../../core/util/bigNumber'
 import { COINS_OF_DIAMOND, coinPacks } from '../../shared/shops'
+import { tellSuccess } from '../widgets/tellSuccess'
 
 type Parts = Record<`lbl_gold_num_${number}` | `lbl_cash_num_${number}`, Label>
 
@@ -28,6 +28,6 @@ export class CashExchangeBox extends UIComponent {
 
   private async buy(gc: number): Promise<void> {
     if (!PropModel.hasEnoughGc(gc, true)) return
-    if (isReply(await paidRequest('shop.mg', { gc }))) tooltipTR('main@buyDone')
+    if (isReply(await paidRequest('shop.mg', { gc }))) tellSuccess('main@buyDone')
   }
 }

@@ -22,6 +22,7 @@ import { setHtmlText } from '../../core/view/richText'
 import { FlyPropItem } from '../items/flyPropItem'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
 import { BGMoHuBehavior } from '../views/bgMoHuBehavior'
+import { tellSuccess } from '../widgets/tellSuccess'
 import { type Allowance, type BuyCountRule, type BuyKind, buyCountRules, UNCOUNTED } from './buyCountRules'
 import { StaminaAdverts } from './staminaAdverts'
 import { showStock } from './stock'
@@ -160,7 +161,7 @@ export class CommonBuyCountPanel extends UIComponent {
     const reply = await paidRequest<{ awds?: RewardEntry[] }>(way.route, { ...way.p })
     if (!isReply(reply)) return
     this.rule.bought?.(withDiamonds)
-    if (this.rule.read().has > has) tooltipTR('main@buyDone')
+    if (this.rule.read().has > has) tellSuccess('main@buyDone')
     if (reply.awds) {
       CommonRewardPanel.show(reply.awds)
       UI.remove(this)
@@ -173,7 +174,7 @@ export class CommonBuyCountPanel extends UIComponent {
     if (!result) return
     const { gain, isWatched } = result
     if (gain > 0) {
-      tooltipTR(isWatched ? 'main@watchDone' : 'main@watchDone1')
+      tellSuccess(isWatched ? 'main@watchDone' : 'main@watchDone1')
       FlyPropItem.show({ propId: PropId.tili, num: isWatched ? SHOWN_FOR_ADVERT : gain })
     }
     if (!this.isEnter) return

@@ -42,6 +42,7 @@ import { ViewState } from '../views/tabHost'
 import { setEnabled } from '../widgets/greyed'
 import { setListData } from '../widgets/listData'
 import type { MovieView } from '../widgets/movieView'
+import { tellSuccess } from '../widgets/tellSuccess'
 import type { CoinItem } from './coinItem'
 import { BUY_BOX, switchOf } from './purchase'
 import { ShopRowItem } from './shopFastItem'
@@ -342,7 +343,7 @@ export class ShopMainPanel extends UIComponent {
     const goods = await ShopService.i.refreshData(type).catch(() => null)
     this.isRestocking = false
     if (goods) {
-      tooltipTR('main@refreshDone')
+      tellSuccess('main@refreshDone')
       playSound('store_refresh_mp3')
     } else {
       // It may have been done all the same: what the next one costs hangs on it.

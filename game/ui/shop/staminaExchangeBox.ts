@@ -14,6 +14,7 @@ import { getUserField } from '../../core/player/userField'
 import { disposeNull } from '../../core/view/delays'
 import { getVipValue } from '../../models/offers/vip'
 import { FULL_STAMINA } from '../../shared/counts'
+import { tellSuccess } from '../widgets/tellSuccess'
 import { advertsLeft, advertsOfDay, StaminaAdverts, staminaOfAdvert } from './staminaAdverts'
 import { nextStep, showStock, staminaStock } from './stock'
 
@@ -83,7 +84,7 @@ export class StaminaExchangeBox extends UIComponent {
     if (!PropModel.hasEnoughGc(nextStep(PropId.tili, payPhy).cost, true)) return
     const before = PropModel.getNum(PropId.tili)
     if (!isReply(await paidRequest('u.w', { num: payPhy + 1 }))) return
-    if (PropModel.getNum(PropId.tili) > before) tooltipTR('main@buyDone')
+    if (PropModel.getNum(PropId.tili) > before) tellSuccess('main@buyDone')
     this.refresh()
   }
 
@@ -95,7 +96,7 @@ export class StaminaExchangeBox extends UIComponent {
     }
     const result = await this.adverts.watch()
     if (!result) return
-    if (result.gain > 0) tooltipTR(result.isWatched ? 'main@watchDone' : 'main@watchDone1')
+    if (result.gain > 0) tellSuccess(result.isWatched ? 'main@watchDone' : 'main@watchDone1')
     this.refresh()
     if (result.isWatched && this.isEnter) this.adverts.offer()
   }

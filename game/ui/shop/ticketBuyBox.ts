@@ -13,6 +13,7 @@ import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply, singly } from '../../core/net/requests'
 import { disposeNull } from '../../core/view/delays'
+import { tellSuccess } from '../widgets/tellSuccess'
 import { StaminaExchangeBox } from './staminaExchangeBox'
 import { countRows, nextStep, searchParams, showStock, tombSearches } from './stock'
 
@@ -93,7 +94,7 @@ export class TicketBuyBox extends UIComponent {
   }
 
   private done(hasMore: boolean): void {
-    if (hasMore) tooltipTR('main@buyDone')
+    if (hasMore) tellSuccess('main@buyDone')
     put('tili_buy_done')
     this.refresh()
   }

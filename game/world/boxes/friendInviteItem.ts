@@ -12,6 +12,7 @@ import { Countdown } from '../../core/time/countdown'
 import type { HeadView } from '../../core/view/heads'
 import { type FriendRecord, type FriendRow, fillFriendRow } from '../../ui/people/friendRows'
 import { setEnabled } from '../../ui/widgets/greyed'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { FriendInvitePanel, InviteTab } from './friendInvitePanel'
 import { calledUntil, noteCall } from './invitations'
 
@@ -68,7 +69,7 @@ export class FriendInviteItem extends Item implements FriendRow {
     noteCall(uId)
     if (!isReply(await socketRequest('f.p', { fIds: [uId], scene }))) return
     noteCall(uId)
-    tooltipTR('main@invited')
+    tellSuccess('main@invited')
     put('friend_invite_update', uId)
   }
 

@@ -20,6 +20,7 @@ import { withLoading } from '../../ui/loading/withLoading'
 import type { FriendRecord } from '../../ui/people/friendRows'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { standingIn } from '../delegates/standingIn'
 import { FriendInviteItem } from './friendInviteItem'
 import { calledUntil, noteCall, whoMayCome } from './invitations'
@@ -136,7 +137,7 @@ export class FriendInvitePanel extends UIComponent {
     }
     free.forEach(noteCall)
     if (!isReply(await socketRequest('f.p', { fIds, scene }))) return
-    tooltipTR(tab === InviteTab.friends ? 'main@invited' : 'main@invitedAll')
+    tellSuccess(tab === InviteTab.friends ? 'main@invited' : 'main@invitedAll')
     put('friend_invite_all')
   }
 

@@ -7,6 +7,7 @@ import { isReply, socketRequest } from '../../core/net/requests'
 import { tellMissing } from '../../core/openers/bundles'
 import { getUserField } from '../../core/player/userField'
 import { MissionAniView } from '../../ui/details/missionAniView'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { worldPorts } from '../worldPorts'
 import type { MissionEntranceView } from './missionEntranceView'
 
@@ -61,7 +62,7 @@ async function drawSword(
   drawn?.()
   playSound(sound)
   MissionAniView.play(movie).exit(() => {
-    tooltipTR(tip)
+    tellSuccess(tip)
     door.refreshView()
     seen?.()
   })

@@ -13,6 +13,7 @@ import { PropId } from '../../../shared/propIds'
 import { confirmWithCost } from '../../../ui/views/confirms'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { checkInputText, cleanInputText, getNameError } from '../../../ui/widgets/inputCheck'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 
 /** Gives the player another name, for a card or for ingots. */
 export class RenameBox extends UIComponent {
@@ -52,7 +53,7 @@ export class RenameBox extends UIComponent {
     }
     if (!PropModel.getNum(PropId.gaiming) && !(await this.paysInIngots())) return
     if (!isReply(await paidRequest('u.e', { name }))) return
-    tooltipTR('main@rename1')
+    tellSuccess('main@rename1')
     UI.remove(this)
   }
 

@@ -15,6 +15,7 @@ import { percentOf } from '../../../shared/power'
 import type { ItemRow } from '../../../shared/tables'
 import { FlyPropItem } from '../../../ui/items/flyPropItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { GiftToNpcView } from '../gifts/giftToNpcView'
 import { RenameBox } from './renameBox'
 
@@ -68,7 +69,7 @@ export async function useItem(row: ItemRow, num: number, close: () => void): Pro
   close()
   const reply = await paidRequest<{ awds?: RewardEntry[] }>('b.c', { cId: id, num })
   if (!isReply(reply)) return
-  if (id === DISGUISE) tooltipTR('main@useHide')
+  if (id === DISGUISE) tellSuccess('main@useHide')
   tell({ row, num, awds: reply.awds ?? [] })
 }
 

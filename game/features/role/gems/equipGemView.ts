@@ -28,6 +28,7 @@ import { playMovie } from '../../../ui/widgets/playMovie'
 import { explainPower, type FigureTip, figure } from '../../../ui/widgets/powerFigures'
 import { tapTip } from '../../../ui/widgets/powerTip'
 import { addPressScale } from '../../../ui/widgets/pressScale'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { type EquipCell, showSlots, slotCells } from '../equipCells'
 import { masteryFigures } from '../figures'
 import { EquipGemChangeView } from './equipGemChangeView'
@@ -154,7 +155,7 @@ export class EquipGemView extends LivePage {
     if (!this.btn_yijianxiangqian.tip.visible) {
       if (hasEmptyGemHole()) void OpenModule.openBag('getway', ANY_GEM)
       tooltipTR('main@equipGemTip')
-    } else if (await setGem(0, 0, 0)) tooltipTR('main@equipGemWearSucc')
+    } else if (await setGem(0, 0, 0)) tellSuccess('main@equipGemWearSucc')
   }
 
   private getComp(name: unknown): unknown {
