@@ -160,6 +160,8 @@ export interface FightRole {
   /** Durability of the worn clothes. */
   fdu?: number
   equipMaster?: number
+  /** Of those who train: clients reckon their blows themselves. */
+  attr?: { atk: number }
   token?: { cId: number }
   cardEso?: { id: number; du: number }
   /** Levels of the ultimates. */

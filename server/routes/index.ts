@@ -24,7 +24,10 @@ import { fashionRoutes } from './role/fashion'
 import { gemRoutes } from './role/gems'
 import type { Routes } from './route'
 import { sceneRoutes } from './scenes'
+import { boutRoutes } from './sect/bouts'
 import { brotherRoutes } from './sect/brothers'
+import { dutyRoutes } from './sect/duties'
+import { membershipRoutes } from './sect/membership'
 import { sessionRoutes } from './session'
 import { shopRoutes } from './shop'
 import { socialRoutes } from './social'
@@ -54,7 +57,10 @@ export const routes: Routes = {
   ...talentRoutes,
   ...ultimateRoutes,
   ...manualRoutes,
+  ...membershipRoutes,
   ...brotherRoutes,
+  ...dutyRoutes,
+  ...boutRoutes,
   ...teachRoutes,
   ...titleRoutes,
   ...tokenRoutes,

@@ -135,14 +135,18 @@ function answerPlayers(call: Call, round: ActivityRecord, scores: Score[]) {
   return answer(call, round, round.id === 'levelRank' ? ranks : withoutLevels(ranks))
 }
 
+function answerBoard(call: Call) {
+  const type = call.params.text('type')
+  const board = boards.get(type)
+  if (!board) throw new Refusal(Status.failed, '榜单不存在')
+  const { l, self } = playerRanks(call, board(call))
+  return { l: type === 'mixFp' ? heroes(l) : first(call, l), self, ext: call.clock.seconds + FRESH }
+}
+
 export const rankRoutes: Routes = {
-  'r.a': (call) => {
-    const type = call.params.text('type')
-    const board = boards.get(type)
-    if (!board) throw new Refusal(Status.failed, '榜单不存在')
-    const { l, self } = playerRanks(call, board(call))
-    return { l: type === 'mixFp' ? heroes(l) : first(call, l), self, ext: call.clock.seconds + FRESH }
-  },
+  'r.a': answerBoard,
+  /** The same of a sect. */
+  'r.j': answerBoard,
 
   'ac.k': (call) => {
     const { world, player } = call

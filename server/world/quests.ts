@@ -5,6 +5,7 @@ import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { vip } from '../../game/shared/growth/rows/vip'
 import {
   SERIES_DONE,
+  SERIES_DRAW,
   SERIES_LENGTH,
   seriesAwards,
   seriesAwardsId,
@@ -53,7 +54,7 @@ const mainRows = new Map(quests.map((quest) => [quest.id, quest]))
 export function questOf({ i }: Player, kind: QuestKind): QuestRow | undefined {
   if (kind === 'main') return mainRows.get(i.mainTask.id)
   const { index, cId } = i.groupTask
-  return i.group && index && index !== SERIES_DONE ? groupTask[cId] : undefined
+  return i.group && index && index !== SERIES_DONE && cId !== SERIES_DRAW ? groupTask[cId] : undefined
 }
 
 const needed = ({ value }: QuestRow) => Number(value) || 1

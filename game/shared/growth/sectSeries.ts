@@ -5,6 +5,8 @@ import type { TrainIncome } from './trainIncome'
 /** Chains of sect quests in a day, and where the player's index stands after the last. */
 export const SERIES_LENGTH = 10
 export const SERIES_DONE = 9999
+/** In place of a quest when all chains are done: the sect's lottery is due. */
+export const SERIES_DRAW = 999
 
 /** The halves of the series pay more. */
 export function seriesAwardsId(index: number): number {

@@ -25,6 +25,8 @@ declare module '../../world/player' {
 playerHas(() => ({ likedBrothers: [], brotherTime: 0 }))
 
 const THANKS = [{ propId: PropId.respect, num: 5 }]
+const RESPECTS = [{ propId: PropId.respect, num: 10 }]
+const WORSHIP_LEVEL = 18
 const CHALLENGE_LEVEL = 19
 
 export const brotherRoutes: Routes = {
@@ -47,6 +49,19 @@ export const brotherRoutes: Routes = {
     brothers[sect] ??= { uId: 0, likes: 0 }
     brothers[sect].likes++
     return { awards: give(player, THANKS) }
+  },
+
+  /** Respects to the first disciple of the own sect, or to the three strongest of the area: to each once a day. */
+  'r.k': ({ player, params }) => {
+    const { i } = player
+    const type = params.text('type')
+    const isOwn = type === 'groupFp_1'
+    if (!isOwn && !/^svFp_[123]$/.test(type))
+      throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'type' })
+    if (isOwn && ownSect(player) && i.lv < WORSHIP_LEVEL) throw new Refusal(Status.levelLack, '人物等级不足')
+    if (i.worship.includes(type)) throw new Refusal(Status.failed, '今日已膜拜过了')
+    i.worship.push(type)
+    return { awds: give(player, RESPECTS) }
   },
 
   /** A bout with him, for the honour and a place among the quickest. */
@@ -94,3 +109,7 @@ function quickest({ world, player, params }: Call): Score[] {
   return ranked(mates, timeOf).reverse()
 }
 hasBoard('groupPro', quickest)
+hasBoard('groupFp', ({ world, player, params }) => {
+  const sect = params.int('gId')
+  return ranked(playersOf(world, player.i.sId), ({ i }) => (i.group === sect ? i.fp : 0))
+})

@@ -7,6 +7,7 @@ import { isOver } from '../../../core/time/gameDay'
 import { getHangTs, getMaxSettleTime, isHanging } from '../../../models/newWuxue/idle'
 import { GroupTaskModel } from '../../../models/quests/groupTaskModel'
 import { tableRows } from '../../../models/tableRows'
+import { isReadyToRise } from '../../../shared/growth/positions'
 import { getGroupWarDetailTime, getGroupWarInfo } from '../../../world/events/eventSchedule'
 import { friendNews } from '../keepers/friendChat'
 import { RedDotBase, type RedRow } from '../redRow'
@@ -77,9 +78,6 @@ export const GroupTeachRed: RedRow = {
     }),
 }
 
-/** What a position asks of whoever wants the next one, and how far the player is. */
-const requirements = { lv: 'lv', skill: 'cardAc', shenbinglv: 'arm', equip: 'equipMaster' } as const
-
 export const GroupPositionChallengeRed: RedRow = {
   feature: 'position',
   fun: FunKey.position,
@@ -89,17 +87,9 @@ export const GroupPositionChallengeRed: RedRow = {
     ...(['group_pos_change', 'user_equip_master_change'] as const),
   ],
   test: () => {
-    const { pos } = getUserField()
-    const row = tableRows.row('group_position', pos)
-    const wanted = Object.entries(requirements) as [
-      keyof typeof requirements,
-      (typeof requirements)[keyof typeof requirements],
-    ][]
-    return (
-      !!row &&
-      !!tableRows.row('group_position', pos + 1) &&
-      wanted.every(([column, field]) => !row[column] || getUserField(field) >= row[column])
-    )
+    const user = getUserField()
+    const row = tableRows.row('group_position', user.pos)
+    return !!row && !!tableRows.row('group_position', user.pos + 1) && isReadyToRise(row, user)
   },
 }
 

@@ -27,6 +27,8 @@ const keys = [
   /** With "|1" the bone sword, with "|2" the iron one, or first the boss who guards them. */
   ['sword', 'guide_btn_baJian_c'],
   ['weaponTest', 'guide_btn_yanbing_c'],
+  ['role', 'guide_menu_role'],
+  ['arm', 'guide_menu_arm'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]

@@ -1,4 +1,5 @@
 import type { AwardRow } from '../../tables'
+import { Goto } from './goto'
 import { byId } from './table'
 
 /** A position in the sect. */
@@ -22,8 +23,13 @@ export interface PositionRow {
   skill: number
   shenbinglv: number
   equip: number
+  /** How to get further with each of them, in the order in which they show, divided by "&". */
+  goto: string
   [ownTitle: `name${number}_title`]: string
 }
+
+/** To higher levels, arts, weapons and equipment. */
+const ways = [Goto.world, Goto.skill, Goto.arm, Goto.role]
 
 type Line = [
   name: string,
@@ -67,6 +73,7 @@ export const groupPosition = byId(
       skill,
       shenbinglv,
       equip,
+      goto: ways.filter((_, need) => [lv, skill, shenbinglv, equip][need]).join('&'),
       ...(id === lines.length && ownTitles),
     }
   }),

@@ -74,6 +74,7 @@ export const groupTaskAwards = byId(
     const times = at + 1
     const awards = [
       { propId: 144, num: 10 * times, isGood: 0 },
+      { propId: 101, num: 200 * times, isGood: 0 },
       { propId: 109, num: 30 * times, isGood: 1 },
       { propId: 1065, num: times, isGood: 2 },
     ]
