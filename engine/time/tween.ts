@@ -37,9 +37,6 @@ function write(target: any, name: string, value: unknown): void {
   else target[name] = value
 }
 
-/** What waits and calls move. */
-const none: never[] = []
-
 const active = new Set<Tween>()
 const byTarget = new Map<object, Set<Tween>>()
 
@@ -69,11 +66,11 @@ export class Tween {
   }
 
   wait(ms: number): this {
-    return this.add(ms, Ease.linear, null, null)
+    return this.add(ms, Ease.linear, {}, null)
   }
 
   call(fn: (...args: any[]) => unknown, ctx?: unknown, args: unknown[] = []): this {
-    return this.add(0, Ease.linear, null, () => fn.apply(ctx, args))
+    return this.add(0, Ease.linear, {}, () => fn.apply(ctx, args))
   }
 
   set(props: Record<string, unknown>): this {
@@ -144,7 +141,7 @@ export class Tween {
   private begin(step: Step): void {
     this.begun = true
     const { target } = this
-    if (step.names.length) step.starts = step.names.map((name) => target[name])
+    step.starts = step.names.map((name) => target[name])
     if (!this.options.loop) return
     this.first ??= new Map()
     step.names.forEach((name, i) => {
@@ -185,15 +182,10 @@ export class Tween {
     })
   }
 
-  private add(
-    ms: number,
-    ease: EaseFunction,
-    props: Record<string, unknown> | null,
-    call: Step['call'],
-  ): this {
-    const names = props ? Object.keys(props) : none
-    const ends = props ? names.map((name) => props[name]) : none
-    this.steps.push({ ms: Math.max(0, ms || 0), ease, names, ends, starts: none, call })
+  private add(ms: number, ease: EaseFunction, props: Record<string, unknown>, call: Step['call']): this {
+    const names = Object.keys(props)
+    const ends = names.map((name) => props[name])
+    this.steps.push({ ms: Math.max(0, ms || 0), ease, names, ends, starts: [], call })
     if (!active.has(this)) this.start()
     return this
   }
