@@ -15,8 +15,11 @@ import './fillPorts'
 import './registerViews'
 import { openGameStage } from './testing'
 
-/** For tests of a feature's windows: its skins on a stage, and a server that answers as the test says. */
-export function testFeature(theme: string, texts: string[], tables: string[]) {
+/**
+ * For tests of a feature's windows: its skins on a stage, and a server that answers as the test says. Shared views need no
+ * theme of their own.
+ */
+export function testFeature(theme: string | null, texts: string[], tables: string[]) {
   /** By route; without an entry the server refuses. */
   const answers: Record<string, (p: any) => object> = {}
   const told: string[] = []
@@ -35,7 +38,7 @@ export function testFeature(theme: string, texts: string[], tables: string[]) {
   beforeAll(async () => {
     const common = ['main', 'common', 'base', 'ui', 'item']
     ;({ finger: test.finger } = await openGameStage([...common, ...texts], tables))
-    JSONParseClass.setData(await resources.load(`theme_${theme}_json`))
+    if (theme) JSONParseClass.setData(await resources.load(`theme_${theme}_json`))
     screens.isOpen = UI.hasUIComponent
     screens.tooltip = () => {}
   })
