@@ -5,6 +5,7 @@ import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { cache } from '../../../framework/data/cache'
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
+import { singleton } from '../../../framework/runtime/singleton'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -14,6 +15,7 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { singly } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
+import { UserInfoService } from '../../core/player/userInfoService'
 import { getEquipMasterLv } from '../../models/role/equipMaster'
 import { EquipPropModel } from '../../models/role/equipPropModel'
 import { EquipSlot } from '../../models/role/equipSlot'
@@ -190,6 +192,8 @@ export class EquipMainView extends LivePage {
   /** A tier that came with a late answer, or while nobody looked. */
   private async replayPromotion(): Promise<void> {
     if (!shownTier.equip.take()) return
+    // The movie releases what is held back.
+    singleton(UserInfoService).lockChange(true)
     await closed(EquipMasterPromotionView.show())
     await tellProgress()
   }

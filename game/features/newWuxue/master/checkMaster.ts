@@ -2,6 +2,7 @@ import { tr } from '../../../../framework/data/locale'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { lockedRequest } from '../../../boot/session/sessionManager'
 import { singly } from '../../../core/net/requests'
+import { UserInfoService } from '../../../core/player/userInfoService'
 import { whileInSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { getQualityColor, toChineseNumber } from '../../../core/view/format'
@@ -20,12 +21,18 @@ export const checkMaster = singly(async () => {
   const reply = await whileInSession(lockedRequest<{ awds?: RewardEntry[] }>('cdn.b'))
   if (!reply) return
   // Levels and power that came with the tier are told when its movie is over.
-  await tellTier()
+  if (shownTier.wuxue.take()) await promote()
+  else singleton(UserInfoService).lockChange(false)
   const title = { jie: toChineseNumber(master.lv), color: getQualityColor(master.lv) }
   CommonRewardPanel.show(reply.awds, tr('main@wuxueMasterAwd', title))
 })
 
 /** Also one that came with a late answer, or while nobody looked. */
 export async function tellTier(): Promise<void> {
-  if (shownTier.wuxue.take()) await closed(UIOpen.openBox(new WuxuePromotionView()))
+  if (!shownTier.wuxue.take()) return
+  singleton(UserInfoService).lockChange(true)
+  await promote()
 }
+
+/** Its movie releases what was held back. */
+const promote = () => closed(UIOpen.openBox(new WuxuePromotionView()))
