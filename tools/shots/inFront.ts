@@ -18,6 +18,9 @@ export async function hiddenBy(page: Page, wanted: string): Promise<string | nul
     }
     const { stage } = display
     if (!stage) return 'nothing'
+    /** Whether anything of it is drawn; what fades out is still open. */
+    const isSeen = (part: any): boolean =>
+      part.visible && part.alpha > 0.1 && (part.children ? part.children.some(isSeen) : true)
     let isShown = false
     let last = 'nothing'
     const look = (part: any) => {
@@ -25,7 +28,7 @@ export async function hiddenBy(page: Page, wanted: string): Promise<string | nul
       const isIt = names(part).includes(wanted)
       // The first dialogs are no views: nothing else could be loaded when they came.
       const isDialog = part.getChildByName?.('yesBtn')
-      if (isIt) isShown = true
+      if (isIt) isShown ||= isSeen(part)
       else if ([scene, panel, box].includes(part.componentType) || isDialog) {
         isShown = false
         last = names(part)[0]!

@@ -57,11 +57,13 @@ async function shoot({ name, shows, options = '', steps, ...screen }: Screen): P
   page.setDefaultTimeout(PATIENCE_MS / 2)
   if (await page.evaluate(() => window.__gameReady))
     await within(steps?.(page)).catch((error) => errors.push(`its steps failed: ${error.message}`))
-  const other = await hiddenBy(page, shows).catch((error) => error.message)
-  if (other) errors.push(`it shows ${other} where ${shows} should be`)
+  const before = await hiddenBy(page, shows).catch((error) => error.message)
   await page
     .screenshot({ path: `${FOLDER}/${name}${ending}.png` })
     .catch((error) => errors.push(`no picture: ${error.message}`))
+  // What goes by itself may have gone while the picture was taken.
+  const other = before ?? (await hiddenBy(page, shows).catch((error) => error.message))
+  if (other) errors.push(`it shows ${other} where ${shows} should be`)
   await within(page.close()).catch(() => {})
   console.log(`${errors.length ? '✗' : '✓'} ${FOLDER}/${name}${ending}.png`)
   for (const error of errors) console.error(`  ${error}`)

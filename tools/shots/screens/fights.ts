@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { goHome } from '../login'
-import { enterMap, stopTime } from '../maps'
+import { enterMap } from '../maps'
 import type { Screen } from '../screen'
 
 /** The player has chosen the boss. */
@@ -154,12 +154,18 @@ export async function ownDeath(page: Page): Promise<void> {
 export async function mapTitle(page: Page): Promise<void> {
   await enterMap(page, 'gaoqiu')
   await page.evaluate(async () => {
-    const source = '/game/battle/overlays/mapTitle.ts'
-    const { showMapTitle } = await import(/* @vite-ignore */ source)
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { showMapTitle } = await load('/game/battle/overlays/mapTitle.ts')
+    const { UI } = await load('/framework/ui/ui.ts')
+    const { now, setClock } = await load('/engine/time/clock.ts')
     showMapTitle('枫桥渡口')
-    await new Promise((next) => setTimeout(next, 800))
+    const isSeen = () => UI.getUIComponent('MapShowEffectView')?.lbl_title?.alpha > 0.8
+    for (let i = 0; i < 300 && !isSeen(); i++) await new Promise((next) => setTimeout(next, 10))
+    // It would be gone before the picture is taken.
+    UI.remove = () => false
+    const moment = now()
+    setClock(() => moment)
   })
-  await stopTime(page)
 }
 
 export const screens: Screen[] = [
