@@ -21,6 +21,7 @@ export { formula, formulaMultiple as formula_multiple } from '../../shared/growt
 export { gem, gemMaster as gem_master, gemPosition as gem_position } from '../../shared/growth/rows/gem'
 export { getway } from '../../shared/growth/rows/getway'
 export { gotoTable as goto } from '../../shared/growth/rows/goto'
+export { groupNewEvent as group_new_event } from '../../shared/growth/rows/groupEvent'
 export { groupPosition as group_position } from '../../shared/growth/rows/groupPosition'
 export {
   groupTask as group_task,
