@@ -8,7 +8,7 @@ import { CITY, cityOf } from './city'
 import { doorOf } from './doors'
 import { type BossKill, type Place, places, type Share } from './place'
 import { worth } from './rewards'
-import { sectOf } from './sects'
+import { patrolOf, sectOf } from './sects'
 
 /** Stamina for a share of a boss. */
 const STAMINA = 10
@@ -51,7 +51,7 @@ export function mapOf(missionId: number, sId: number): Place {
     reborns: at > 0 || levels.length === 1 ? REBORNS : 0,
     reminds: { type: 'main' },
     revive: chapter.g <= LAST_OF_NEWCOMERS ? EARLY_RETURN : RETURN,
-    spawns: level.spawns,
+    spawns: [...level.spawns, ...patrolOf(missionId)],
     shares: mapShares,
     script: mapScripts[missionId],
   }

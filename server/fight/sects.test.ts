@@ -3,6 +3,7 @@ import { FightHeadType } from '../../game/shared/fight'
 import type { Game } from '../routes/route'
 import { enrol, nameBrother } from '../world/sects'
 import { coolingOf } from './coolings'
+import { mapOf } from './maps'
 import { sectOf } from './sects'
 import { TestFights } from './testing'
 
@@ -61,4 +62,15 @@ test('in the courtyard the first disciple changes at once, and dresses as the pl
   game.fights.leave(visitor)
   nameBrother(host, 1, 3)
   expect(people()).toContainEqual([101, 53])
+})
+
+test('on a map near its sect a first disciple walks about, whom nobody can strike down', () => {
+  const { game } = start()
+  const player = game.player(30)
+  const { ms } = game.fights.enter(player, mapOf(701, 1))
+  const brothers = ms.filter(({ type }) => type === FightHeadType.ROLE_PATROL_NPC)
+  expect(brothers).toMatchObject([{ cId: 54, group: 4, hp: 1 }])
+  game.fights.select(player, brothers[0]!.id as number)
+  game.pass(5)
+  expect(game.heard(player, '2002')).toEqual([])
 })

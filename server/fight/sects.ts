@@ -7,6 +7,7 @@ import {
   SectPosition,
   sectLevels,
   sectOfLevel,
+  sects,
 } from '../../game/shared/world/sects'
 import { Refusal, Status } from '../refusal'
 import type { Player } from '../world/player'
@@ -76,6 +77,14 @@ const gate = (sect: Sect): SceneScript => ({
     },
   },
 })
+
+/** On a map near their sect first disciples walk about all day. */
+export function patrolOf(missionId: number): Fighter[] {
+  const sect = allSects.find(({ id }) => sects[id]!.brotherMap === missionId)
+  if (!sect) return []
+  const brother = rowFighter(0, FightHeadType.ROLE_PATROL_NPC, sect.people[SectPosition.brother])
+  return [Object.assign(brother, { group: sect.id })]
+}
 
 // The courtyard
 
