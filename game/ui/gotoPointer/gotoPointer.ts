@@ -56,7 +56,7 @@ const placeModules: Partial<Record<FightType, (module: string) => boolean>> = {
 }
 
 /** A control that counts as one for touches, whatever lies on it. */
-class Target {
+export class Target {
   private readonly touchChildren: boolean | undefined
   private readonly leaving: Disposable
 

@@ -16,7 +16,24 @@ const speak = (player: string, talk: string, role: object, isTimed: boolean) => 
   await page.waitForTimeout(3000)
 }
 
+/** The finger on a control of the home, whose neighbours are dark. */
+const point = (player: string, target: string, isRect: boolean) => async (page: Page) => {
+  await goHome(page, player)
+  await page.evaluate(
+    async ([target, isRect]) => {
+      const source = '/game/features/guide/steps/clickStep.ts'
+      const { ClickStep } = await import(/* @vite-ignore */ source)
+      const step = new ClickStep(target, '武学之道，贵在勤修。点开这里，看看你的第一本秘籍。').setRole(4)
+      ;(isRect ? step.setRect() : step).execute()
+    },
+    [target, isRect] as const,
+  )
+  await page.waitForTimeout(2000)
+}
+
 export const screens: Screen[] = [
+  { name: 'guide-click', shows: 'GuideClickView', steps: point('tongguan', 'guide_menu_wuxue', false) },
+  { name: 'guide-area', shows: 'GuideClickView', steps: point('yangjian', 'guide_menu_wuxue', true) },
   {
     name: 'guide-talk',
     shows: 'GuideTalkView',
