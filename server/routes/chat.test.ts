@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { control } from '../control'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
+import { announce, sayToGuild } from '../world/chat'
+import { guildOf } from '../world/guilds'
 
 let game: TestServer
 const ids = new Map<BareClient, number>()
@@ -53,4 +55,19 @@ test('guilds and friends talk among themselves', async () => {
   game.server.world.players.get(ids.get(two)!)!.blacklist.push(ids.get(one)!)
   wait()
   expect((await one.request('c.d', { msg: '喂', fId: ids.get(two) })).s).toBe(1)
+})
+
+test('the game itself tells an area and a guild, and whoever comes later reads it', async () => {
+  const [one, mate, far] = [await join('one'), await join('mate'), await join('far', 2)]
+  const { host, world } = game.server
+  for (const client of [one, mate]) control(game.server, { player: { uId: ids.get(client)!, guild: '青云' } })
+  const guild = guildOf(world, world.players.get(ids.get(one)!)!)!
+  const found = { name: '<b>one', reward: '剑,1,8' }
+  host.act(() => announce(host, 1, 5, found, ids.get(one)))
+  host.act(() => sayToGuild(host, guild, 21, { name: 'mate' }, ids.get(mate)))
+  await vi.waitFor(() => expect(heard(one)).toEqual([found, { name: 'mate' }]))
+  expect(heard(far)).toEqual([])
+  expect((await mate.request('c.j', { type: 1 })).l).toMatchObject([{ type: 2, mtype: 5, msg: found }])
+  expect((await mate.request('c.i')).l).toMatchObject([{ type: 4, mtype: 21, uId: ids.get(mate) }])
+  expect((await far.request('c.j', { type: 1 })).l).toEqual([])
 })

@@ -2,7 +2,7 @@ import { CHAT_COOLDOWN, LONGEST_MESSAGE } from '../../game/shared/chat'
 import { Refusal, Status } from '../refusal'
 import { areaOf } from '../world/areas'
 import { playerRow } from '../world/cards'
-import { areaMates, keep, lineOf, say, worldChat } from '../world/chat'
+import { areaMates, keep, lineOf, say, sayInGuild, worldChat } from '../world/chat'
 import { guildOf } from '../world/guilds'
 import { opens } from '../world/modules'
 import type { Player } from '../world/player'
@@ -41,15 +41,11 @@ function friendOf({ world, player, params }: Call): Player {
 
 export const chatRoutes: Routes = {
   'c.a': ({ world, player, clock }) => ({ l: worldChat(world, player.i.sId, clock.seconds) }),
-  /** The game has made no announcements yet. */
-  'c.j': ({ params }) => {
-    params.int('type')
-    return { l: [] }
-  },
-  'c.i': ({ world, player }) => {
-    const guild = guildOf(world, player)
-    return { l: guild ? (areaOf(world, player.i.sId).chat.guilds[guild.id] ?? []) : [] }
-  },
+  /** Of the own area, and of all together, which nobody has told anything yet. */
+  'c.j': ({ world, player, params }) => ({
+    l: params.int('type') === 1 ? areaOf(world, player.i.sId).announced : [],
+  }),
+  'c.i': ({ world, player }) => ({ l: guildOf(world, player)?.said ?? [] }),
   'c.l': ({ world, player }) => ({ l: areaOf(world, player.i.sId).chat.cross }),
   'fl.a': ({ player }) => ({ l: player.fightLog }),
 
@@ -66,11 +62,7 @@ export const chatRoutes: Routes = {
     const { world, player, clock } = call
     const guild = guildOf(world, player)
     if (!guild) throw new Refusal(Status.failed, '你还没有帮会')
-    const line = lineOf(player, GUILD, heard(call), clock.seconds)
-    const { guilds } = areaOf(world, player.i.sId).chat
-    guilds[guild.id] ??= []
-    keep(guilds[guild.id]!, line)
-    say(call, Object.keys(guild.members).map(Number), line)
+    sayInGuild(call, guild, lineOf(player, GUILD, heard(call), clock.seconds))
     return {}
   },
 

@@ -1,12 +1,21 @@
 import { type ChatLine, FIGHT_LOG_LINES } from '../../game/shared/chat'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, residentsOf } from './areas'
+import { type Guild, guildHas } from './guilds'
 import { type Player, playerHas } from './player'
 import type { World } from './world'
 
 declare module './areas' {
   interface AreaState {
-    chat: { world: ChatLine[]; cross: ChatLine[]; guilds: Record<string, ChatLine[]> }
+    chat: { world: ChatLine[]; cross: ChatLine[] }
+    /** What the game has told everybody. */
+    announced: ChatLine[]
+  }
+}
+declare module './guilds' {
+  interface Guild {
+    /** What members have said, and what they were told. */
+    said: ChatLine[]
   }
 }
 declare module './player' {
@@ -17,10 +26,12 @@ declare module './player' {
     nextChat: number
   }
 }
-areaHas(() => ({ chat: { world: [], cross: [], guilds: {} } }))
+areaHas(() => ({ chat: { world: [], cross: [] }, announced: [] }))
+guildHas(() => ({ said: [] }))
 playerHas(() => ({ fightLog: [], talks: {}, nextChat: 0 }))
 
 const KEPT = 50
+const [NOTICE, GUILD] = [2, 4]
 
 /** Whoever comes late reads the last lines only. */
 export function keep(history: ChatLine[], line: ChatLine, most = KEPT): void {
@@ -46,6 +57,36 @@ export function say({ push }: Pick<Game, 'push'>, whom: Iterable<number>, line: 
 /** Who of an area is in the game. */
 export const areaMates = (world: World, sId: number): number[] =>
   [...world.online].filter((uId) => world.players.get(uId)?.i.sId === sId)
+
+type Values = Record<string, string | number>
+
+/** A template of the game's own words, filled in by the clients. `uId`: whom it is about, who need not read it himself. */
+const told = (type: number, mtype: number, values: Values, uId: number, time: number): ChatLine => ({
+  type,
+  mtype,
+  uId,
+  name: '',
+  msg: values,
+  time,
+})
+
+/** Tells everybody of an area. Names stand in `values` as they are, things as "name,count,quality;…". */
+export function announce(game: Game, sId: number, mtype: number, values: Values, uId = 0): void {
+  const { world, clock } = game
+  const line = told(NOTICE, mtype, values, uId, clock.seconds)
+  keep(areaOf(world, sId).announced, line)
+  say(game, areaMates(world, sId), line)
+}
+
+/** Tells the members of a guild, and whoever joins them later. */
+export function sayToGuild(game: Game, guild: Guild, mtype: number, values: Values, uId = 0): void {
+  sayInGuild(game, guild, told(GUILD, mtype, values, uId, game.clock.seconds))
+}
+
+export function sayInGuild(game: Pick<Game, 'push'>, guild: Guild, line: ChatLine): void {
+  keep(guild.said, line)
+  say(game, Object.keys(guild.members).map(Number), line)
+}
 
 const smallTalk = [
   '姑苏的桂花酒，当真名不虚传。',

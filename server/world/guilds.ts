@@ -104,7 +104,7 @@ export function guildHome(world: World, player: Player): Fields {
 }
 
 function newGuild(id: number, name: string): Guild {
-  const guild: Guild = {
+  const guild: Partial<Guild> = {
     id,
     name,
     notice: '',
