@@ -4,6 +4,7 @@ import type { FightCommand } from './fight/commands'
 import type { GameServer } from './gameServer'
 import type { LogEntry } from './requestLog'
 import { activitiesOf, setOwnRounds, setPart } from './world/activities'
+import type { NewRoleKind } from './world/birth'
 import { followCalendar, leaveCalendar } from './world/calendar'
 import { grow } from './world/grow'
 import { joinGuild, leaveGuild } from './world/guilds'
@@ -18,7 +19,7 @@ export interface ControlCommand {
   clearFaults?: true | string
   faults?: Fault[]
   clock?: { now?: number; advance?: number; speed?: number }
-  settings?: { encrypt?: boolean }
+  settings?: { encrypt?: boolean; newRole?: NewRoleKind }
   notices?: Notice[]
   /** Takes the place of all rounds that there are. */
   activities?: ActivityRecord[]

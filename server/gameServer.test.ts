@@ -255,7 +255,11 @@ test('others see a player as lists and pages show one, and nothing private', asy
   })
   for (const hidden of ['gc', 'gameData', 'account']) expect(page.f.i).not.toHaveProperty(hidden)
   expect(await viewer.request('f.b', { fId: null })).not.toHaveProperty('f')
-  expect(await viewer.request('f.b', { fId: 12 })).toMatchObject({ s: 1 })
+  // People of the tables have pages as well, with pictures in place of faces.
+  const { f: master } = await viewer.request('f.b', { fId: 12 })
+  expect(master.i).toMatchObject({ uId: 12, icon: 12, lv: 60, group: 2 })
+  expect([master.i.fp > 10_000, master.i.skin]).toEqual([true, undefined])
+  expect(await viewer.request('f.b', { fId: 99_999 })).toMatchObject({ s: 1 })
 })
 
 test('one live session per role: the newer one stays', async () => {

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { developmentKeys } from '../game/shared/services'
+import type { NewRoleKind } from './world/birth'
 
 export interface GameServerOptions {
   /** Opens the control address for tests. Never on where others can reach the server. */
@@ -18,6 +19,8 @@ export interface GameServerOptions {
   gameMaster?: { user: string; secret: string }
   /** How many players of the game's own live in each area. */
   residents?: number
+  /** What a new account begins with. */
+  newRole?: NewRoleKind
 }
 
 export type Settings = ReturnType<typeof settingsFrom>
@@ -32,5 +35,6 @@ export function settingsFrom(options: GameServerOptions) {
     tillKey: options.tillKey ?? randomBytes(16).toString('hex'),
     gameMaster: options.gameMaster,
     residents: options.residents ?? 8,
+    newRole: options.newRole ?? 'complete',
   }
 }

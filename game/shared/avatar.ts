@@ -49,6 +49,11 @@ export const FacePartRanges: Record<keyof typeof Gender, Record<FacePart, number
   male: { ...shared, hair: from(1, 12), beard: from(0, 5) },
 }
 
+/** The hair of monks, which none of them may change. */
+export const SHAVEN = 11
+/** The price in ingots of another face without a mask for it. */
+export const FACE_COST = 988
+
 /** Women grow no beard, though they may put one on. */
 export function randomSkin(sex?: Gender, random = Math.random): AvatarSkin {
   const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)]!

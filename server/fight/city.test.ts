@@ -22,3 +22,12 @@ test('in the city a new player has somebody to learn on, whom nobody else may st
   fights.leave(newcomer, `main_${CITY}`)
   expect(ruffians()).toEqual([])
 })
+
+test('who has beaten him need not learn it again', () => {
+  const game = new TestFights()
+  const { fights } = game
+  const newcomer = game.player(5, { guide: 127 })
+  const [ruffian] = fights.enter(newcomer, cityOf(1)).ms.filter(({ cId }) => cId === 30_004)
+  fights.select(newcomer, ruffian!.id as number)
+  game.until(() => newcomer.i.guide === 255)
+})

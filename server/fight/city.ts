@@ -1,4 +1,5 @@
 import { FightHeadType, FightType } from '../../game/shared/fight'
+import { GuideBit } from '../../game/shared/guideBits'
 import { villager } from '../../game/shared/world/places'
 import { rowFighter } from './fighters'
 import type { Place, SceneScript } from './place'
@@ -10,13 +11,16 @@ const people = [29, 30, 234]
 
 /** New players learn on him how to fight; each has his own. */
 const ruffian = 30_004
-const hasFought = 128
 
 const guide: SceneScript = {
   // Whoever comes back finds the former one gone, as with all that belongs to one player.
   came(scene, { player, uId }) {
-    if (!(player!.i.guide & hasFought))
+    if (!(player!.i.guide & GuideBit.fight1))
       scene.add(Object.assign(rowFighter(0, FightHeadType.Monster, ruffian), { belongId: uId }))
+  },
+  fell(scene, { cId, belongId }) {
+    const owner = cId === ruffian && scene.all().find(({ uId }) => uId === belongId)?.player
+    if (owner) owner.i.guide |= GuideBit.fight1
   },
   left(scene, { uId }) {
     for (const own of scene.all()) if (own.cId === ruffian && own.belongId === uId) scene.remove(own)

@@ -6,8 +6,10 @@ import { weaponRoutes } from './arm/weapon'
 import { dishRoutes } from './bag/dishes'
 import { itemRoutes } from './bag/items'
 import { recipeRoutes } from './bag/recipes'
+import { birthRoutes } from './birth'
 import { bossRoutes } from './bosses'
 import { chatRoutes } from './chat'
+import { codeRoutes } from './codes'
 import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
 import { guildRoutes } from './guild'
@@ -39,6 +41,8 @@ import { tokenRoutes } from './token'
 /** Every request a player in the game can make. */
 export const routes: Routes = {
   ...sessionRoutes,
+  ...birthRoutes,
+  ...codeRoutes,
   ...achievementRoutes,
   ...activityRoutes,
   ...itemRoutes,

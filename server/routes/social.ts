@@ -1,6 +1,7 @@
 import { Refusal, Status } from '../refusal'
 import { playerCard, playerRow, playerRows } from '../world/cards'
 import { guildOf } from '../world/guilds'
+import { personCard } from '../world/people'
 import type { Player } from '../world/player'
 import type { Routes } from './route'
 
@@ -39,7 +40,8 @@ export const socialRoutes: Routes = {
     const card = (one: Player) => playerCard(one, guildOf(world, one)?.name)
     if (id === player.i.uId) return { u: card(player) }
     const other = world.players.get(id)
-    if (!other) throw new Refusal(Status.failed, '查无此人')
-    return { u: card(player), f: card(other) }
+    const f = other ? card(other) : personCard(id)
+    if (!f) throw new Refusal(Status.failed, '查无此人')
+    return { u: card(player), f }
   },
 }

@@ -180,12 +180,12 @@ export class Connection {
       throw new Refusal(Status.failed, '区服不存在')
     params.text('ver')
     this.host.leave(this)
-    this.player = this.host.world.enter(account, sId)
+    this.player = this.host.world.enter(account, sId, this.host.settings.newRole)
     this.isCross = this.isListening = false
     passTime(this.player, this.host.clock.seconds)
     this.host.viewOf(this.player).resume()
     this.host.arrive(this)
-    return { uId: this.player.i.uId, initRole: 2 }
+    return { uId: this.player.i.uId, initRole: this.player.born }
   }
 
   private enterCross(params: Params): object {

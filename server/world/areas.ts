@@ -76,14 +76,14 @@ export function restoredArea(saved: Partial<AreaState>): AreaState {
   return area
 }
 
-/** Everybody who can be met in an area, residents among them. Who is still choosing a name is not there yet. */
+/** Everybody who can be met in an area, residents among them. Who is still choosing a face is not there yet. */
 export function playersOf(world: World, sId: number): Player[] {
   const area = areaOf(world, sId)
   if (!area.peopled) {
     area.peopled = true
     for (const { people } of features) people?.(world, sId)
   }
-  return [...world.players.values()].filter(({ i }) => i.sId === sId && i.uNa)
+  return [...world.players.values()].filter(({ i, born }) => i.sId === sId && born === 2)
 }
 
 /** Players of the game's own: they live in the area, fight beside everybody and against them. */

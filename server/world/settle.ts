@@ -1,10 +1,11 @@
 import { KITCHEN_LEVEL } from '../../game/shared/growth/rows/people'
 import { questAt } from '../../game/shared/world/quests'
 import { refreshGrowth } from './growth'
+import { markGuide } from './guide'
 import type { Player } from './player'
 
 /** What follows from a player's data, in this order, after every request and whatever else changed them. */
-const steps: ((player: Player) => void)[] = [refreshGrowth, openKitchen]
+const steps: ((player: Player) => void)[] = [refreshGrowth, openKitchen, markGuide]
 
 /** The first place to cook comes with the kitchen; others are bought. */
 function openKitchen({ i }: Player): void {

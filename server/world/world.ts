@@ -1,10 +1,11 @@
+import { playerName } from '../../game/shared/names'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import type { ServerClock } from '../clock'
 import { type Account, Accounts, type LoginSession } from './accounts'
 import { Agenda, type Entry } from './agenda'
 import { type Area, type AreaState, restoredArea, startAreas } from './areas'
+import { begin, type NewRoleKind } from './birth'
 import type { Activities } from './blocks'
-import { playerName } from './names'
 import { type Notice, startNotices } from './notices'
 import { newPlayer, type Player, upToDate } from './player'
 import { type Order, Orders } from './purchases'
@@ -60,11 +61,13 @@ export class World {
   }
 
   /** The account's role in an area, made on its first visit. */
-  enter(account: Account, sId: number): Player {
-    const now = this.clock.seconds
-    const player =
-      this.rolesOf(account).find((role) => role.i.sId === sId) ?? this.addPlayer(account.id, sId, account.gm)
-    player.lastPlay = now
+  enter(account: Account, sId: number, kind: NewRoleKind = 'complete'): Player {
+    let player = this.rolesOf(account).find((role) => role.i.sId === sId)
+    if (!player) {
+      player = this.addPlayer(account.id, sId, account.gm)
+      begin(player, kind)
+    }
+    player.lastPlay = this.clock.seconds
     return player
   }
 

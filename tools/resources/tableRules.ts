@@ -81,6 +81,7 @@ export const textModules: Record<string, string> = {
   map: 'mission',
   group: 'gp',
   group_position: 'gp',
+  skill_talent: 'gp',
   shenbing: 'shenbing',
   shenbing_master: 'shenbing',
   shenbing_skin: 'shenbing',

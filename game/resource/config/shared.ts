@@ -9,6 +9,7 @@ export {
   bootyClassify as booty_classify,
   bootyGuide as booty_guide,
 } from '../../shared/growth/rows/booty'
+export { born } from '../../shared/growth/rows/born'
 export { optionalBox as optional_box } from '../../shared/growth/rows/boxes'
 export { checkAchievement as check_achievement } from '../../shared/growth/rows/checkAchievement'
 export { equip } from '../../shared/growth/rows/equip'
@@ -18,6 +19,7 @@ export { equipLv as equip_lv } from '../../shared/growth/rows/equipLv'
 export { equipMaster as equip_master } from '../../shared/growth/rows/equipMaster'
 export { fashion } from '../../shared/growth/rows/fashion'
 export { formula, formulaMultiple as formula_multiple } from '../../shared/growth/rows/formula'
+export { functions as open_level } from '../../shared/growth/rows/functions'
 export { gem, gemMaster as gem_master, gemPosition as gem_position } from '../../shared/growth/rows/gem'
 export { getway } from '../../shared/growth/rows/getway'
 export { gotoTable as goto } from '../../shared/growth/rows/goto'
@@ -50,6 +52,7 @@ export {
   skillMaster as skill_master,
   skillTalent as skill_talent,
 } from '../../shared/growth/rows/skill'
+export { systemPreview as system_preview } from '../../shared/growth/rows/systemPreview'
 export { token } from '../../shared/growth/rows/token'
 export {
   uniqueDefenseSkill as unique_defense_skill,
@@ -59,5 +62,6 @@ export { uniqueSkinSkill as unique_skin_skill } from '../../shared/growth/rows/u
 export { vip } from '../../shared/growth/rows/vip'
 export { yaoyu } from '../../shared/growth/rows/yaoyu'
 export { killTitles as kill_title } from '../../shared/killTitles'
+export { nameParts as name } from '../../shared/names'
 export { contracts as brother_contract_store } from '../../shared/shops'
 export { sects as group } from '../../shared/world/sects'

@@ -1,7 +1,8 @@
 import { item } from '../../../game/shared/growth/rows/item'
-import { RENAME_COST, RENAME_MAX } from '../../../game/shared/names'
+import { RENAME_COST } from '../../../game/shared/names'
 import { PropId } from '../../../game/shared/propIds'
 import { Refusal, Status } from '../../refusal'
+import { chosenName } from '../../world/birth'
 import { owned, take } from '../../world/holdings'
 import { opens } from '../../world/modules'
 import { checkReached, useItem } from '../../world/useItem'
@@ -27,23 +28,11 @@ export const itemRoutes: Routes = {
   },
 
   'u.e': ({ player, params, world }) => {
-    const name = decoded(params.text('name'))
-    if (!name || name.length > RENAME_MAX || /[<@%]/.test(name))
-      throw new Refusal(Status.badName, '名字格式不正确')
-    const mates = [...world.players.values()].filter(({ i }) => i.sId === player.i.sId)
-    if (mates.some(({ i }) => i.uNa === name)) throw new Refusal(Status.nameTaken, '该名字已被使用')
+    const name = chosenName(world, player, params.text('name'))
+    if (name === player.i.uNa) throw new Refusal(Status.nameTaken, '该名字已被使用')
     if (owned(player, PropId.gaiming)) take(player, PropId.gaiming, 1)
     else take(player, PropId.gc, RENAME_COST)
     player.i.uNa = name
     return {}
   },
-}
-
-/** Clients send names in the way of addresses; half a character cannot be read. */
-function decoded(text: string): string | undefined {
-  try {
-    return decodeURIComponent(text).trim()
-  } catch {
-    return undefined
-  }
 }

@@ -1,7 +1,7 @@
 import { put } from '../../../../framework/runtime/events'
 import { funOpen } from '../../../core/gates/funOpen'
-import type { GuideBit } from '../../../core/player/guideProgress'
 import { getUserField } from '../../../core/player/userField'
+import type { GuideBit } from '../../../shared/guideBits'
 import { formatSteps } from './formatSteps'
 import { GuideStep } from './guideStep'
 import { endSeries, startGuide } from './series'

@@ -1,4 +1,4 @@
-import { GuideBit } from '../../../core/player/guideProgress'
+import { GuideBit } from '../../../shared/guideBits'
 import { GuideRun } from './guideRun'
 import type { GuideStep } from './guideStep'
 

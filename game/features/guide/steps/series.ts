@@ -1,5 +1,5 @@
-import { GuideBit } from '../../../core/player/guideProgress'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
+import { GuideBit } from '../../../shared/guideBits'
 import { formatSteps } from './formatSteps'
 import type { GuideStep } from './guideStep'
 

@@ -4,9 +4,9 @@ import { newTestStage } from '../../../../engine/display/testStage'
 import { on, put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
-import { GuideBit } from '../../../core/player/guideProgress'
 import { isGuideActive, resetSessionValues } from '../../../core/session/sessionValues'
 import { playAs } from '../../../core/testing'
+import { GuideBit } from '../../../shared/guideBits'
 import {
   ConditionStep,
   FinishStep,

@@ -1,6 +1,6 @@
-import { Goto } from '../../shared/growth/rows/goto'
-import type { SystemPreviewRow } from '../../shared/tables'
-import openLevel from './open_level'
+import type { SystemPreviewRow } from '../../tables'
+import { functions } from './functions'
+import { Goto } from './goto'
 
 /** What the main quests open: its function, a few words, more of them, and where to look for it. */
 const previews: [key: number, desc: string, desc2: string, goto: number][] = [
@@ -12,7 +12,7 @@ const previews: [key: number, desc: string, desc2: string, goto: number][] = [
 
 const rows = previews.map(([key, desc, desc2, goto], at): SystemPreviewRow => {
   const id = at + 1
-  const { name, taskId } = openLevel[key]!
+  const { name, taskId } = functions[key]!
   return {
     id,
     order: id,
@@ -27,4 +27,6 @@ const rows = previews.map(([key, desc, desc2, goto], at): SystemPreviewRow => {
   }
 })
 
-export default Object.fromEntries(rows.map((row) => [row.id, row]))
+export const systemPreview: Record<string, SystemPreviewRow> = Object.fromEntries(
+  rows.map((row) => [row.id, row]),
+)

@@ -1,12 +1,12 @@
-import { KITCHEN_LEVEL } from '../../shared/growth/rows/people'
-import type { OpenRow } from '../../shared/tables'
-import { questAt } from '../../shared/world/quests'
+import type { OpenRow } from '../../tables'
+import { questAt } from '../../world/quests'
+import { KITCHEN_LEVEL } from './people'
 
 /**
  * When each function opens, in the order of their numbers from 0: name, description, level, main task. A function that
  * has neither is open from the beginning. "!" before the name: it is announced in a box of its own.
  */
-const functions = `
+const lines = `
 -
 !武学|修习各派武功，招式随心|5
 任务|江湖恩怨，自有了断
@@ -100,8 +100,8 @@ const functions = `
 /** Their guides begin at a quest, so they wait for the one that somebody of their level is usually at. */
 const guided = new Set([13, 22, 38, 44, 56, 59, 71])
 
-const rows: Record<string, OpenRow> = Object.fromEntries(
-  functions
+export const functions: Record<string, OpenRow> = Object.fromEntries(
+  lines
     .trim()
     .split('\n')
     .map((line, id) => {
@@ -120,4 +120,3 @@ const rows: Record<string, OpenRow> = Object.fromEntries(
       return [id, row]
     }),
 )
-export default rows
