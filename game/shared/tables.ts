@@ -162,8 +162,20 @@ export interface SystemPreviewRow {
   goto: string
 }
 
+/** What is said in a guide of the new player, by the guide's place. */
+export interface GuideRow {
+  id: number
+  plot: {
+    text: string
+    /** Who speaks: -1 the player, 0 nobody, else somebody's number. */
+    t: number
+    music?: string
+  }[]
+}
+
 declare module '../../framework/data/tables' {
   interface ConfigTables {
+    guide: GuideRow
     mission_daily: TrialRow
     faction_daily: TrialRow
     cross_experience: TrialRow

@@ -50,6 +50,14 @@ test('clients tell only of what the game cannot see, and from where it can happe
   expect((await client.request('tk.e', { cId: 1 })).s).toBe(1)
 })
 
+test('the skin of the bone sword is at hand as soon as it is taken', async () => {
+  set({ mainTask: { id: 11, do: 0 } })
+  await client.request('m.a', { cId: 302 })
+  expect((await client.request('tk.e', { cId: 11 })).s).toBe(0)
+  expect(player.armSkins).toEqual([{ id: 80110, du: 100 }])
+  expect((await client.request('arm.b', { id: 80110 })).s).toBe(0)
+})
+
 test('a line of a dialogue gives what it has once, however often it is heard', () => {
   const awards = [{ propId: 101, num: 5 }]
   const plot = [{ pid: 3, nextPid: 0, awards }]

@@ -1,9 +1,11 @@
+import { BONE_SWORD, shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
 import type { QuestRow } from '../../game/shared/world/rows'
 import { TaskType } from '../../game/shared/world/taskType'
 import { Refusal, Status } from '../refusal'
 import { give } from '../world/holdings'
 import { opens } from '../world/modules'
 import { advance, complete, hearLine, isReached, type QuestKind, questOf } from '../world/quests'
+import { ownSkin } from '../world/wearables'
 import type { Call, Routes } from './route'
 
 opens('juqing')
@@ -30,6 +32,8 @@ function report(call: Call, kind: QuestKind): object {
   if (isReached(player, kind, row) || !canTellOf(call, row))
     throw new Refusal(Status.failed, '任务条件未达成')
   advance(player, kind)
+  // As an item it would lie in the bag until the weapon's panel opens.
+  if (row.value1 === 'armSkinBaJian') ownSkin(player, shenbingSkin[BONE_SWORD]!)
   return {}
 }
 

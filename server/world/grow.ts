@@ -7,6 +7,7 @@ import { questAt } from '../../game/shared/world/quests'
 import { nextPiece } from './pieces'
 import { type Player, withUnmet } from './player'
 import { enrol, expel } from './sects'
+import { ownSkin } from './wearables'
 
 /** Open to men and women alike. */
 const SECT = 2
@@ -22,8 +23,7 @@ export function grow(player: Player, level: number): void {
   for (const card of Object.values(i.cards)) card.group = group
   Object.assign(player, lists, { equipList: pieces, partner: withUnmet(lists.partner) })
   const skin = shenbingSkin[i.armSkin]
-  if (skin && !player.armSkins.some(({ id }) => id === skin.id))
-    player.armSkins.push({ id: skin.id, du: skin.count })
+  if (skin) ownSkin(player, skin)
   for (const { id, special } of player.bootyList) haveDone(player, booty[id]!.skillType, special)
   Object.assign(player.i, i, { mlv: lv, exp: 0, mainTask: { id: questAt(lv), do: 0, pg: 0 } })
   if (group) enrol(player, group)

@@ -1,4 +1,5 @@
 import { item } from '../../game/shared/growth/rows/item'
+import type { WeaponSkinRow } from '../../game/shared/growth/rows/shenbingSkin'
 import { Refusal, Status } from '../refusal'
 import { owned, take } from './holdings'
 import type { Player } from './player'
@@ -44,4 +45,9 @@ export function mend(player: Player, worn: Worn, itemId = worn.propId): number {
   if (durability >= count) throw new Refusal(Status.failed, '耐久已满')
   take(player, itemId, 1)
   return Math.min(count, durability + amount)
+}
+
+/** A skin of the divine weapon, at hand and new, where the player has none like it. */
+export function ownSkin({ armSkins }: Player, { id, count: du }: WeaponSkinRow): void {
+  if (!armSkins.some((skin) => skin.id === id)) armSkins.push({ id, du })
 }

@@ -82,6 +82,7 @@ export const textModules: Record<string, string> = {
   group: 'gp',
   group_position: 'gp',
   skill_talent: 'gp',
+  guide: 'guide',
   shenbing: 'shenbing',
   shenbing_master: 'shenbing',
   shenbing_skin: 'shenbing',

@@ -125,7 +125,7 @@ test('the next player begins with his own mastery of the weapon', () => {
 test('skins are listed by kind; those of an event only while they are owned', () => {
   const listed = () => ArmDataManager.Instance.skinIdDic
   bag([80112, 1])
-  expect(listed()).toEqual({ 1: [80112, 80111], 2: [80113] })
+  expect(listed()).toEqual({ 1: [80112, 80110, 80111], 2: [80113] })
   put('on_change_armSkin', 80114, true)
   expect(listed()[2]).toContain(80114)
   put('on_change_armSkin', 80114, false)

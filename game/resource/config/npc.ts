@@ -13,7 +13,9 @@ const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
   [8, '酒肆红娘', 2, '这坛女儿红，埋了十八年。'],
   [29, '雷捕头', 1, '城里动刀，先问过我的铁尺。'],
   [30, '说榜先生', 1, '天下英雄，榜上自有高低。'],
+  [32, '论剑使', 1, '华山之巅，只认剑，不认人。'],
   [234, '总镖头', 1, '镖在人在，镖亡人亡。'],
+  [255, '阿萝', 2, '跟着我走，丢不了。'],
   [416, '白芷', 2, '你身上有药草的味道。'],
   // Of the chapters: who helps there, and what shows itself as somebody.
   [160, '绣阁小鬟', 2, '找到那方罗帕，娘子或许会饶了你。'],
@@ -23,6 +25,7 @@ const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
   [307, '乾坤布袋', 1, '袋口扎得很紧。'],
   [312, '参悟残剑', 1, '剑意未散，稍待片刻。'],
   [373, '封天剑圣', 1, '三百息，一剑。'],
+  [1013, '江湖故人', 2, '别来无恙？'],
   [20002, '赠裙宫女', 2, '换上这身素裙，快进去吧。'],
   [20003, '月华古剑', 2, '剑在鞘中，月在天上。'],
   [20004, '月华剑气', 2, '剑气护身，趁现在。'],
@@ -47,5 +50,7 @@ const rows: NpcRow[] = [
   })),
   ...sectPeople,
   ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),
+  // Who leads new players. The picture of this number belongs to a monster.
+  { id: 34, name: '阿萝', icon: 255, sex: 2 },
 ]
 export default Object.fromEntries(rows.map((row) => [row.id, row]))

@@ -1,3 +1,5 @@
+import { BONE_SWORD } from './shenbingSkin'
+
 /** Single figures by name. Some hold an item and its count, others two of a kind. */
 const values = {
   // What a doubled reward costs to renew, how many it adds, and how many may wait.
@@ -29,7 +31,7 @@ const values = {
   crossThreadPositionRefresh: '10|22',
   crossThreadPositionTime: 5,
   dailyFbBeKillAddCd: 60,
-  shenbingSkinGuideId: 80111,
+  shenbingSkinGuideId: BONE_SWORD,
 }
 
 export const param: Record<string, { value: string }> = Object.fromEntries(

@@ -25,7 +25,11 @@ export interface WeaponSkinRow extends Attributes {
 
 const whole = { show: 1, broken: 0, label: 1, count: 100 } as const
 
+/** The first one of all, which a quest gives. */
+export const BONE_SWORD = 80110
+
 export const shenbingSkin = byId<WeaponSkinRow>([
+  { ...whole, id: BONE_SWORD, name: '骨剑', type: 1, order: 0, ...part(8, 0.15) },
   { ...whole, id: 80111, name: '霜华', type: 1, order: 1, ...part(35, 0.08) },
   { ...whole, id: 80112, name: '赤霄', type: 1, order: 2, ...part(60, 0.08) },
   {
