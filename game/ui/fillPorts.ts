@@ -1,5 +1,6 @@
 import { activityPorts } from '../core/activity/activityPorts'
 import { levelUpPort } from '../core/flow/levelUps'
+import { talks } from '../core/flow/talks'
 import { unlockPorts } from '../core/gates/funUnlock'
 import { itemPorts } from '../core/items/itemPorts'
 import { openerPorts } from '../core/openers/openerPorts'
@@ -17,6 +18,8 @@ import { RedNamePanel } from './notice/redNamePanel'
 import { composeAvatar } from './people/composeAvatar'
 import { setNpcFigure, setRoleFigure } from './people/roleFigure'
 import { CommonBuyCountPanel } from './shop/commonBuyCountPanel'
+import { plotToNpc } from './talk/plot'
+import { closeTalk } from './talk/talkPanel'
 import { UIOpen } from './views/uiOpen'
 
 // What services ask of the views that come with the home.
@@ -35,3 +38,5 @@ viewPorts.setNpcFigure = setNpcFigure
 itemPorts.showFlyingText = (name) => FlyPropItem.show({ custom: true, name })
 detailPorts.show = showItemDetails
 openerPorts.showCostume = showCostume
+talks.plot = plotToNpc
+talks.close = () => closeTalk()

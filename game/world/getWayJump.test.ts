@@ -29,6 +29,7 @@ vi.mock('../ui/shop/ticketBuyBox', () => ({
   TicketBuyBox: { show: (id: number) => went.push(['tickets', id]) },
 }))
 vi.mock('../ui/shop/cashExchangeBox', () => ({ CashExchangeBox: class CashExchangeBox {} }))
+vi.mock('./talk/sectMenus', () => ({ talkToZhangMen: () => went.push(['master']) }))
 vi.mock('./maps/mapTabView', () => ({ MapTabView: { show: () => went.push(['maps']) } }))
 const { GetWayJump, isWayOpen } = await import('./getWayJump')
 

@@ -12,10 +12,9 @@ import { ActivityManager } from '../core/activity/activityManager'
 import { FunKey } from '../core/const/funKey'
 import type { SwitchName } from '../core/const/switches'
 import { openScene } from '../core/fight/fightScene'
-import { talks } from '../core/flow/talks'
 import { funOpen } from '../core/gates/funOpen'
 import { FunUnlockManager } from '../core/gates/funUnlock'
-import { openFeature, tellMissing } from '../core/openers/bundles'
+import { openFeature } from '../core/openers/bundles'
 import { OpenModule } from '../core/openers/openModule'
 import {
   BagTab,
@@ -38,6 +37,7 @@ import { ShopMainPanel } from '../ui/shop/shopMainPanel'
 import { TicketBuyBox } from '../ui/shop/ticketBuyBox'
 import { UIOpen } from '../ui/views/uiOpen'
 import { MapTabView } from './maps/mapTabView'
+import { talkToZhangMen } from './talk/sectMenus'
 
 declare module '../../framework/runtime/events' {
   interface BusEvents {
@@ -204,8 +204,7 @@ function goToSectMaster(): void {
   const scene = openScene() as (ReturnType<typeof openScene> & { groupId?: number }) | null
   const isAtHome = scene?.fightType() === FightType.group && scene.groupId === getUserField('group')
   if (isAtHome && scene.isIn()) {
-    if (talks.toMaster) talks.toMaster()
-    else tellMissing()
+    talkToZhangMen()
     return
   }
   setSessionValue('open_zhangmen', 1)

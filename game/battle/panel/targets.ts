@@ -1,13 +1,13 @@
 import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { errorHandler } from '../../../framework/net/errorHandler'
-import { tellMissing } from '../../core/openers/bundles'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { escapeMarkup } from '../../core/view/richText'
 import { type FighterId, FightType, FightHeadType as Kind } from '../../shared/fight'
+import { talkToPatrolBrother } from '../../world/talk/sectMenus'
 import type { Fighter } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { FightPanel } from './fightPanel'
@@ -119,7 +119,7 @@ const loud = 1000
 /** Brothers of the own sect talk, others send the player away. */
 function greet(panel: FightPanel, { cId = 0, group }: Partial<Fighter>): boolean {
   const desc = tr('main@hmyTalk4')
-  if (group === getUserField('group')) tellMissing()
+  if (group === getUserField('group')) talkToPatrolBrother(cId)
   else panel._plotDelegate?.plot([{ role: 2, cId, desc, dir: 1, time: 2000 }], loud)
   return true
 }

@@ -85,12 +85,6 @@ export interface TalkOptions {
 
 /** The panel in which people speak stands in a lower layer, which puts its functions here. */
 export const talks: {
-  /** Somebody speaks, with his voice. */
-  show?(page: TalkOptions): void
-  /** Closes the dialogue and does what was chosen. Whoever shows a page without a callback of his own gives this one. */
-  onSelect?(action: TalkAnswer, ...about: any[]): unknown
   plot?(options: PlotOptions): void
   close?(): void
-  /** With the master of a sect, the player's own where none is named. */
-  toMaster?(sect?: number): void
 } = {}

@@ -8,7 +8,6 @@ import { on, pull, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import { talks } from '../../core/flow/talks'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
@@ -37,7 +36,7 @@ let answer: Answer = 'yes'
 
 beforeAll(async () => {
   errorHandler(ServerErrorHandler)
-  const tables = ['open_level', 'main_task', 'map', 'mission', 'mission_region', 'group']
+  const tables = ['open_level', 'main_task', 'map', 'mission', 'mission_region', 'group', 'npc']
   ;({ finger } = await openGameStage(['main', 'common', 'base', 'ui'], tables))
   for (const event of ['selectMenuequip', 'enter_game_evt', 'world_enter', 'game_menu_enter'] as string[])
     on(event, (args: unknown = '') => events.push(`${event} ${args}`))
@@ -228,16 +227,15 @@ test('nobody leaves a ceremony of his guild by a careless tap', async () => {
 })
 
 test('the master of a sect greets a visitor who has none yet', async () => {
-  const toMaster = vi.fn()
-  talks.toMaster = toMaster
+  const isGreeted = () => UI.remove('TalkPanel')
   await enter()
   put('show_group', 3)
   await pass()
-  expect([current(), toMaster.mock.calls]).toEqual(['group_3', [[3]]])
+  expect([current(), isGreeted()]).toEqual(['group_3', true])
   await enter({ group: 3 })
   put('show_group', 3)
   await pass()
-  expect([current(), toMaster.mock.calls.length]).toEqual(['group', 1])
+  expect([current(), isGreeted()]).toEqual(['group', false])
 })
 
 test('the bar makes room for fights and full boxes', async () => {

@@ -8,7 +8,6 @@ import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { tryOpenFundTip } from '../../core/activity/recharge'
 import { FunKey } from '../../core/const/funKey'
 import { syncFightPower } from '../../core/fight/fightPower'
-import { talks } from '../../core/flow/talks'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
 import { SpotStatEvent } from '../../core/report/statEvents'
@@ -21,6 +20,7 @@ import { stepOnce } from '../../ui/gotoPointer/gotoPointer'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { closeAllPanels } from '../../ui/views/topView'
+import { talkToZhangMen } from '../../world/talk/sectMenus'
 import { isBarShown } from './barRule'
 import { FightExit } from './fightExit'
 import { enterFirstPlace } from './firstPlace'
@@ -240,7 +240,7 @@ export class MenuView extends MenuButtons {
     this.resetSelect()
     // Who has no sect yet is asked by its master whether he wants to stay.
     if (!getUserField('group') && FunUnlockManager.i.isOpen(FunKey.group))
-      this.disposeArr.push(callLaterTwice(() => talks.toMaster?.(sect)))
+      this.disposeArr.push(callLaterTwice(() => talkToZhangMen(sect)))
     this.showWb('group')
   }
 

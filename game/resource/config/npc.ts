@@ -2,7 +2,7 @@ import { partnerPeople } from '../../shared/growth/rows/partner'
 import type { NpcRow } from '../../shared/world/rows'
 import { sectPeople } from '../../shared/world/sects'
 
-const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
+const people: [id: number, name: string, sex: 1 | 2, talk1: string][] = [
   [1, '襄阳守将', 1, '城在人在。少侠既来，便是襄阳之福。'],
   [2, '茶馆掌柜', 1, '客官里边请！江湖上的事，问我准没错。'],
   [3, '铁匠老周', 1, '好剑要用好铁，好铁要用好火。'],
@@ -41,12 +41,12 @@ const people: [id: number, name: string, sex: 1 | 2, talk: string][] = [
 ]
 
 const rows: NpcRow[] = [
-  ...people.map(([id, name, sex, talk]) => ({
+  ...people.map(([id, name, sex, talk1]) => ({
     id,
     name,
     icon: id,
     sex,
-    talk,
+    talk1,
   })),
   ...sectPeople,
   ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),

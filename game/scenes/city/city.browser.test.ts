@@ -5,7 +5,6 @@ import { getSocket } from '../../../framework/net/socket'
 import { on, pull, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { pass, playFights, testPlayer } from '../../battle/panel/testing'
-import { talks } from '../../core/flow/talks'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { OpenModule } from '../../core/openers/openModule'
@@ -13,6 +12,7 @@ import { getSessionValue } from '../../core/session/sessionValues'
 import { MainTaskModel } from '../../models/quests/mainTaskModel'
 import { FightHeadType, type FightSnapshot } from '../../shared/fight'
 import { TaskType } from '../../shared/world/taskType'
+import { TalkPanel } from '../../ui/talk/talkPanel'
 import { CityPanel } from './cityPanel'
 
 playFights(
@@ -96,25 +96,23 @@ test('news of bosses come one after the other, and then what else was to be told
 
 test('a quest has the first word when somebody is tapped', async () => {
   const panel = await enter()
-  const show = vi.fn()
-  talks.show = show
+  const said = vi.spyOn(TalkPanel.prototype, 'talk')
   const tap = (cId: number) => {
     const head = panel.getFighterByCId(cId, 'npc')!
     return panel.selectTarget(head.id, sceneId, head.getUserInfo, head)
   }
   await tap(30)
-  expect(show.mock.calls.map(([page]) => page.greenBtns)).toEqual([[{ type: 38 }, { type: 37 }]])
+  expect(said.mock.calls.map(([page]) => page.greenBtns)).toEqual([[{ type: 38 }, { type: 37 }]])
   Object.assign(getConfig('main_task_json'), {
     9000: { id: 9000, type: TaskType.TalkToNpc1, npc: 30, missionId: 200_003 },
   })
   cache.update({ 'User.getInfo': { i: { mainTask: { '@s.id': 9000 } } } })
   const talk = vi.spyOn(MainTaskModel.i, 'talkTo').mockImplementation(() => {})
   await tap(30)
-  expect([talk.mock.calls.length, show.mock.calls.length]).toEqual([1, 1])
+  expect([talk.mock.calls.length, said.mock.calls.length]).toEqual([1, 1])
   const police = vi.spyOn(OpenModule, 'openPolice').mockResolvedValue()
   await tap(29)
   expect(police).toHaveBeenCalledWith(false)
-  talks.show = undefined
 })
 
 test('its buttons open once for two quick taps, and the dice show while both their switches are open', async () => {

@@ -31,7 +31,7 @@ import { cityDelegate } from '../../world/delegates/cityDelegate'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
 import { Journey } from '../../world/router/journey'
 import { jumpTo } from '../../world/router/jumpTo'
-import { chiefEscort, constable, npcTapCheck, rankTeller, talkToNpc } from './cityPeople'
+import { chiefEscort, constable, npcTapCheck, rankTeller, talkToInhabitant } from './cityPeople'
 import { RankTipHelper } from './rankTipHelper'
 
 type Tap = Parameters<FightPanel['selectTarget']>
@@ -175,7 +175,7 @@ export class CityPanel extends FightPanel {
       void cityDelegate.selectTarget(id as number, false)
       put('btn_click', { name: 'guide_select_fighter' })
     } else if ((role?.belongId ?? 0) > 0) await super.selectTarget(...tap)
-    else if (this.serve(id, head)) return
+    else if (this.serve(id)) return
     else if (id === 'guide_pick') this.pickForGuide(head)
     else if (id === this._myId) this.onClickMyHead()
     else if (role?.type === FightHeadType.Player) {
@@ -185,12 +185,12 @@ export class CityPanel extends FightPanel {
   }
 
   /** True when it was somebody who serves players. */
-  private serve(id: FighterId, head?: FightHeadBase | null): boolean {
+  private serve(id: FighterId): boolean {
     const npc = [chiefEscort, rankTeller, constable].find((cId) => this.npcDatas[cId]?.id === id)
     if (npc === undefined) return false
     if (!npcTapCheck(npc)) return true
     if (npc === constable) void OpenModule.openPolice(false)
-    else talkToNpc(npc, head ?? this.getFighter(id))
+    else talkToInhabitant(npc)
     return true
   }
 

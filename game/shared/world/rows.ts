@@ -177,7 +177,6 @@ export interface NpcRow {
   group?: number
   position?: number
   missionId?: number
-  talk?: string
   /** One of these is said when nothing is the matter. */
   talk1?: string
   talk2?: string

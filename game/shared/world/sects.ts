@@ -93,7 +93,7 @@ export const sectPeople: NpcRow[] = allSects.flatMap(({ id: group, people }) =>
     const [name, sex, talk1, talk2, talk3] = said[position][group - 1]!
     const id = people[position]
     const place = { lv: personLevels[position], group, position, missionId: sectLevels(group)[1] }
-    return { id, name, icon: id, sex, ...place, talk: talk1, talk1, talk2, talk3 }
+    return { id, name, icon: id, sex, ...place, talk1, talk2, talk3 }
   }),
 )
 

@@ -3,9 +3,10 @@ import type { Image } from '../../../../engine/ui/image'
 import { getConfig } from '../../../../framework/data/tables'
 import { put } from '../../../../framework/runtime/events'
 import { Item } from '../../../../framework/ui/widgets/item'
-import { talks } from '../../../core/flow/talks'
-import { tellMissing } from '../../../core/openers/bundles'
 import { type HeadView, setHeadView } from '../../../core/view/heads'
+import { randomNpcTalk } from '../../../ui/talk/idleLine'
+import { onSelect } from '../../../world/talk/onSelect'
+import { talkToNpc } from '../../../world/talk/talkToNpc'
 
 /** Somebody who would like the gift. */
 export class GiftNpcItem extends Item {
@@ -31,15 +32,11 @@ export class GiftNpcItem extends Item {
   private talk(): void {
     const npc = npcRow(this.data.npcId)
     if (!npc) return
-    if (!talks.show) {
-      tellMissing()
-      return
-    }
-    talks.show({
+    talkToNpc({
       info: npc,
-      talk: npc.talk,
+      talk: randomNpcTalk(npc.id),
       isShowProperty: true,
-      callBk: talks.onSelect,
+      callBk: onSelect,
       callBkArg: [npc],
     })
     put('REMOVE_GIFT_TO_NPC_VIEW')

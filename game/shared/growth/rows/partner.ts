@@ -7,6 +7,10 @@ export interface PartnerLvRow extends Attributes {
   lv: number
   /** Things that lead on from this level. */
   exp: number
+  /** What she says by then; without any of these, what she always says. */
+  talk1?: string
+  talk2?: string
+  talk3?: string
 }
 
 export interface PartnerRow {
@@ -48,17 +52,17 @@ export const npcPartnerInvite: Record<string, { id: number; cost: number }> = Ob
 )
 
 /** The partners as people: names, looks and how rare they are. */
-export const partnerPeople: { id: number; name: string; quality: number; order: number; talk: string }[] = [
+export const partnerPeople: { id: number; name: string; quality: number; order: number; talk1: string }[] = [
   ['柳含烟', 4, '烟雨里走来的人，伞下只容得下两个。'],
   ['江疏影', 4, '你若不来，这局棋我便自己下完。'],
   ['白露晞', 6, '天亮之前，露水最清。'],
   ['沈朝歌', 6, '曲终人散，我只弹给听得懂的人。'],
   ['谢凌霜', 8, '我的剑不认人，你站远些。'],
   ['云出岫', 8, '山中无历日，见你才知又是一年。'],
-].map(([name, quality, talk], at) => ({
+].map(([name, quality, talk1], at) => ({
   id: partnerIds[at]!,
   name: String(name),
   quality: Number(quality),
   order: at + 1,
-  talk: String(talk),
+  talk1: String(talk1),
 }))

@@ -1,0 +1,57 @@
+import { tr } from '../../../framework/data/locale'
+import { put } from '../../../framework/runtime/events'
+import { tooltipTR } from '../../../framework/ui/tooltip'
+import { openScene } from '../../core/fight/fightScene'
+import type { TalkOptions } from '../../core/flow/talks'
+import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { OpenModule } from '../../core/openers/openModule'
+import { getUserField } from '../../core/player/userField'
+import { loadGroupTimeInfo } from '../../core/scenes/lookups'
+import { screens } from '../../core/session/screens'
+import { isOver } from '../../core/time/gameDay'
+import type { SectRow } from '../../shared/tables'
+import { closeTalk, standingPage } from '../../ui/talk/talkPanel'
+import { talkToNpc } from './talkToNpc'
+
+const BOTH = 3
+
+/** The master takes the player in, and `callBk` hears the answer to his welcome. */
+export const joinSect = singly(async (master: object, sect: SectRow, callBk: TalkOptions['callBk']) => {
+  const name = tr(sect.group)
+  if (sect.sex !== BOTH && sect.sex !== getUserField('sex')) {
+    tooltipTR('main@sexNeed', { 0: name, 1: tr(sect.sex === 1 ? 'main@Nan' : 'main@Nv') })
+    return
+  }
+  if (getUserField('group')) {
+    tooltipTR('main@AlreadyInGroup')
+    return
+  }
+  // Whoever has just left another sect waits, or pays.
+  if (!isOver((await loadGroupTimeInfo()).ts)) {
+    await OpenModule.openGroup(sect.id, 'Attend')
+    return
+  }
+  const page = standingPage()
+  const text = tr('main@AddGroupConfirm', { s: name })
+  if (!page || (await screens.confirm({ text })) !== 'yes') return
+  const hasJoined = isReply(await socketRequest('gp.a', { gId: sect.id }))
+  const isStillHere = standingPage() === page
+  if (!hasJoined) {
+    closeTalk(page)
+    return
+  }
+  tooltipTR('main@AddGroupSuccess')
+  put('fight_myinfo_change')
+  void openScene()?.fpChange?.()
+  // He may have left meanwhile, and comes home by himself.
+  if (!isStillHere) return
+  talkToNpc({
+    info: master,
+    talk: sect.welocomeTalk,
+    greenBtns: [],
+    redBtns: [],
+    callBk,
+    callBkArg: [master, sect],
+  })
+  put('show_group', sect.id)
+})
