@@ -123,3 +123,12 @@ test('no ranking outlives the phase that it belongs to', async () => {
   control(game.server, { clock: { advance: 10_000 } })
   expect(await until()).toBe(90)
 })
+
+test('guilds are ranked by all their members together', async () => {
+  const { uId } = (await client.request('r.a', { type: 'svFp' })).self
+  expect((await client.request('lg.ra')).self).toEqual({ gId: 0, rank: 0 })
+  control(game.server, { player: { uId, grow: 60, guild: '听雪楼' } })
+  const { l, self } = await client.request('lg.ra')
+  expect(self).toMatchObject({ name: '听雪楼', rank: 1, fp: game.server.world.players.get(uId)!.i.fp })
+  expect(l[0]).toEqual(self)
+})

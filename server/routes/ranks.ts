@@ -17,6 +17,7 @@ import {
   type Score,
   turnCompetitions,
 } from '../world/competitions'
+import type { Guild } from '../world/guilds'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import type { Call, Routes } from './route'
@@ -143,10 +144,26 @@ function answerBoard(call: Call) {
   return { l: type === 'mixFp' ? heroes(l) : first(call, l), self, ext: call.clock.seconds + FRESH }
 }
 
+/** Guilds by the power of their members. */
+function answerGuilds(call: Call) {
+  const { world, player, clock } = call
+  const { guilds } = areaOf(world, player.i.sId)
+  const powerOf = (guild: Guild) =>
+    Object.keys(guild.members).reduce((sum, uId) => sum + (world.players.get(Number(uId))?.i.fp ?? 0), 0)
+  const rows = Object.values(guilds)
+    .map((guild) => ({ gId: guild.id, icon: guild.icon, name: guild.name, lv: guild.lv, fp: powerOf(guild) }))
+    .filter(({ fp }) => fp > 0)
+    .sort((a, b) => b.fp - a.fp || a.gId - b.gId)
+    .map((row, at) => ({ rank: at + 1, ...row }))
+  const self = rows.find(({ gId }) => gId === player.i.guildId) ?? { gId: 0, rank: 0 }
+  return { l: first(call, rows), self, ext: clock.seconds + FRESH }
+}
+
 export const rankRoutes: Routes = {
   'r.a': answerBoard,
   /** The same of a sect. */
   'r.j': answerBoard,
+  'lg.ra': answerGuilds,
 
   'ac.k': (call) => {
     const { world, player } = call

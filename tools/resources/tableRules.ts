@@ -27,6 +27,8 @@ export const references: Record<string, Record<string, string>> = {
   booty: { activationItem: 'item', 'lv.need': 'item', type: 'booty_classify' },
   booty_classify: { group: 'booty' },
   booty_guide: { booty: 'booty' },
+  brother_reward: { 'awards.propId': 'item' },
+  defense_of_xiangyang_rank: { 'rank.awards.propId': 'item' },
   cook_private_banquet: { food: 'item' },
   equip: { id: 'item', 'quality.pieceId': 'item' },
   fashion: { propId: 'item' },

@@ -205,9 +205,12 @@ export const rankOpeners = {
   /** The arguments: the rank's type, its parameters and its route. */
   openRank: plain(
     { bundle: 'newRank' },
-    ({ NewRankPanel }, _ignored?: unknown, kind: string = '', ...args: unknown[]) => {
-      if (rankKinds.has(kind)) NewRankPanel.show(...args)
-    },
+    (
+      { NewRankPanel }: typeof import('../../features/newRank'),
+      _ignored: unknown,
+      kind: string,
+      ...args: Parameters<(typeof NewRankPanel)['show']>
+    ) => (rankKinds.has(kind) ? NewRankPanel.show(...args) : undefined),
   ),
   openRankActivity: plain(
     { bundle: 'rankActivity', locale: 'activity', resGroup: 'rankAct', theme: 'rushtop', noRecord },
@@ -219,7 +222,8 @@ export const rankOpeners = {
   ),
   openRewardPreview: plain(
     { bundle: 'rewardPreview', locale: 'rewardPreview' },
-    ({ RewardPreview2 }, arg?: unknown) => RewardPreview2.show(arg),
+    ({ RewardPreview2 }: typeof import('../../features/rewardPreview'), kind: string) =>
+      RewardPreview2.show(kind),
   ),
 }
 

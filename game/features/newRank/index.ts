@@ -1,0 +1,1 @@
+export { NewRankPanel } from './newRankPanel'

@@ -1,0 +1,2 @@
+export { RewardPreview } from './rewardPreview'
+export { RewardPreview2 } from './rewardPreview2'
