@@ -2,6 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { FunKey } from '../../core/const/funKey'
+import { openScene } from '../../core/fight/fightScene'
 import { TalkAction, type TalkButton, type TalkOption } from '../../core/flow/talks'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { checkDayChange } from '../../core/net/requests'
@@ -97,7 +98,9 @@ export async function talkToXiaoShiDi(id = getUserField('group'), npc?: NpcRow |
   const youngest = sect && (npc ?? getGroupNpc(sect.id, NpcPosition.XiaoShiDi))
   if (!youngest) return
   // Without the schedule he only has less to tell.
+  const scene = openScene()
   const schedule = await getEventInfo().catch(() => ({}))
+  if (openScene() !== scene) return
   const buttons = [
     ...offer(TalkAction.gua_ji, isOwn(sect) && isOpen(FunKey.guaji)),
     ...offer(TalkAction.xsd_wlsj, eventsOnPanel(schedule).length > 0),
