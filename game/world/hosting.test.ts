@@ -59,11 +59,15 @@ beforeEach(async () => {
 })
 afterEach(() => control(play.game.server, { activities: [] }))
 
-/** Maps of these levels change hands. */
-async function host(from: number, to: number): Promise<void> {
+/** Maps of these levels change hands, and the player has not heard of it. */
+function hostSecretly(from: number, to: number): void {
   const now = serverNow()
   const round = { id: 'mission', idx: 1, cId: 1, start: now + from, end: now + to, awardEnd: now + to }
   control(play.game.server, { activities: [{ ...round, range: [1, 50], mapType: [1, 2, 3, 4] }] })
+}
+
+async function host(from: number, to: number): Promise<void> {
+  hostSecretly(from, to)
   cache.set('Activity.getList', await getSocket().request('ac.a'))
   ActivityManager.initActMap(true)
   put('mission_cross_change')
@@ -111,6 +115,19 @@ test('who fights on a map when it changes servers goes along, and back', async (
     expect(await jumpTo('main_301')).toBe('arrived')
     expect([where(), standingIn()!.sceneId()]).toEqual([place, place])
   }
+})
+
+test('whoever asks the wrong server for a map goes on to the right one', async () => {
+  hostSecretly(-10, 1000)
+  expect(await jumpTo('main_301')).toBe('arrived')
+  expect([places, where()]).toEqual([['mission_301_1'], 'mission_301_1'])
+  expect(await jumpTo('home')).toBe('arrived')
+  hostSecretly(-2000, -1000)
+  put('fight_force_leave', true)
+  await play.until(() => !standingIn())
+  expect(await jumpTo('main_301')).toBe('arrived')
+  expect([places, where()]).toEqual([['mission_301_1', 'main_301'], 'main_301'])
+  expect(crossMissionDelegate.isCrossConnected()).toBe(false)
 })
 
 test('a map whose server is gone can be left', async () => {

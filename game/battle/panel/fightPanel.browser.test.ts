@@ -13,7 +13,7 @@ import { screens } from '../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
-import { type FightSnapshot, FightType } from '../../shared/fight'
+import { EntryRefusal, type FightSnapshot, FightType } from '../../shared/fight'
 import { startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { lockTouch } from '../../ui/views/touchLock'
 import { setLeaveLock } from '../../world/router/leaveLocks'
@@ -265,6 +265,20 @@ test('who is held by a fight when his map changes servers goes along as soon as 
   setLeaveLock(0)
   await pass(2000)
   expect([place.asked, panel.isEnter]).toEqual([['leave 201'], false])
+})
+
+test('who comes back to a map that has changed servers meanwhile goes after it', async () => {
+  openerPorts.findBundle = () => async () => ({})
+  vi.spyOn(getSocket(), 'request').mockResolvedValue({ s: 0 })
+  const place = new TestPlace()
+  const panel = openFight(place)
+  put('socket_closed')
+  place.isCross = () => true
+  place.entry = () => Promise.reject({ status: EntryRefusal.moved })
+  put('socket_connected')
+  await pass(2000)
+  expect([place.asked, panel.isEnter]).toEqual([['enter 201', 'leave 201'], false])
+  expect(tips).toEqual(['跨服已结束，正返回本服地图'])
 })
 
 test('auto fight shows what the server says', async () => {

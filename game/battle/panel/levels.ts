@@ -114,20 +114,24 @@ const lockMs = 1000
 /** So long the clouds wait for a place that the player cannot get out of. */
 const patienceMs = 10_000
 
+/** Whether another server has taken the map over, or given it back. */
+export function hasMoved({ _delegate: delegate }: FightPanel): boolean {
+  const mission = getConfig('mission_json', delegate.cId)
+  return !!mission && isCrossMission(mission) !== delegate.isCross()
+}
+
 /** Another server took the map over, or gave it back: the player goes there, as soon as no fight holds him. */
 export function onMissionCrossChange(panel: FightPanel): void {
   const { _delegate: delegate } = panel
   const mission = getConfig('mission_json', delegate.cId)
-  if (!mission) return
-  const isHosted = isCrossMission(mission)
-  if (isHosted === delegate.isCross()) return
+  if (!mission || !hasMoved(panel)) return
   if (isLeaveLocked()) {
     void panel.delayFun(() => panel.onMissionCrossChange(), lockMs)
     return
   }
   const region = getConfig('mission_region_json', mission.groupId)
   const outer = (delegate.isIn() && region?.missionId[0]?.missionId) || delegate.cId
-  screens.tooltip(tr(isHosted ? 'main@crossMissionOpen' : 'main@crossMissionClose'))
+  screens.tooltip(tr(delegate.isCross() ? 'main@crossMissionClose' : 'main@crossMissionOpen'))
   void withCloudLoading(Promise.race([jumpTo(`main_${outer}`), functions.delay(patienceMs)]))
 }
 

@@ -6,8 +6,10 @@ import { isFight1GuideNext, isFight1GuidePending } from '../../core/player/guide
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { disposeNull } from '../../core/view/delays'
 import type { FightSnapshot } from '../../shared/fight'
+import { learnWhereMapsLie } from '../../world/bosses/movedMaps'
 import { FightHeadBase } from '../heads/fightHeadBase'
 import type { FightPanel } from './fightPanel'
+import { hasMoved } from './levels'
 import { showScene } from './snapshot'
 
 const nextTryMs = 500
@@ -60,14 +62,20 @@ export async function enterAgain(
   if (panel._isCut) return 'late'
   const mine = ++panel._entries
   const isWanted = () => panel.isEnter && mine === panel._entries
-  const snapshot = await panel._delegate.reconnect(isFirst).catch((error) => {
-    if (isWanted()) errorHandler(error)
-    return null
-  })
+  const snapshot = await panel._delegate.reconnect(isFirst).catch((error) => failed(panel, error, isWanted))
+  if (snapshot === 'late') return 'late'
   if (isWanted()) return snapshot
   // The server has put a player back who has left meanwhile.
   if (snapshot && !panel.isEnter && !getSessionValue('in_fight')) void panel._delegate.leave()
   return 'late'
+}
+
+/** The panel goes after a map that has changed servers as soon as it hears of it. */
+async function failed(panel: FightPanel, error: unknown, isWanted: () => boolean): Promise<null | 'late'> {
+  if (!isWanted()) return null
+  if ((await learnWhereMapsLie(error)) && isWanted() && hasMoved(panel)) return 'late'
+  if (isWanted()) errorHandler(error)
+  return null
 }
 
 async function selectForGuide(panel: FightPanel): Promise<void> {

@@ -5,6 +5,7 @@ import { startTestServer } from '../../../server/testing'
 import { type Payment, paidRequest } from '../../core/net/payments'
 import { guideReq, isReply } from '../../core/net/requests'
 import { setSessionValue } from '../../core/session/sessionValues'
+import { claimQuest } from '../../models/quests/claimQuest'
 import './restart'
 import { TestSession } from './testing'
 
@@ -73,4 +74,14 @@ test('what a guide insists on is done once', async () => {
   play.fail('shop.mg', 'drop', { times: 1 })
   await guideReq('shop.mg', { gc: price })
   expect(bought()).toBe(1)
+})
+
+test('what a quest pays is shown although its answer was lost', async () => {
+  const { i } = [...play.game.server.world.players.values()].find(({ i }) => i === payer)!
+  i.mainTask = { id: 1, do: 3 }
+  play.fail('tk.f', 'drop', { times: 1 })
+  const [first, second] = await Promise.all([claimQuest('main', 1), claimQuest('main', 1)])
+  expect(first).toContainEqual(expect.objectContaining({ num: expect.any(Number) }))
+  expect(second).toBe(first)
+  expect(i.mainTask.id).toBe(2)
 })

@@ -127,7 +127,8 @@ class Activities {
     else if (delta.l) this.recordsChanged(delta.l)
   }
 
-  private async fetchList(version: number): Promise<void> {
+  /** Asks for the list, though nobody has told of a change. */
+  async fetchList(version = ActListVersion.acv): Promise<void> {
     // Changes that come meanwhile must not ask again.
     ActListVersion.acv = version
     const reply = await socketRequest('ac.a')

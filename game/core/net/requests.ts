@@ -32,7 +32,7 @@ const patience = 3
 
 let closedAttempts = 0
 
-const merging = new Map<string, Promise<Outcome>>()
+const merging = new Map<string, Promise<unknown>>()
 /** Actions that wait for their answer. */
 const underWay = new Set<object>()
 /** How to get cached blocks anew, by their keys. */
@@ -155,12 +155,16 @@ async function persist<T>(route: string, p: Params, retries: number, ms: number)
 
 /** Equal requests under way at the same time are one. */
 export function mergedRequest<T = any>(route: string, p?: Params): Promise<Outcome<T>> {
-  const key = p ? `${route}_${objects.obj2query(p)}` : route
+  return merged(p ? `${route}_${objects.obj2query(p)}` : route, () => socketRequest<T>(route, p))
+}
+
+/** Whoever asks while others wait for the same gets their answer. */
+export function merged<T>(key: string, ask: () => Promise<T>): Promise<T> {
   // What nobody asks for is never answered, so the next player must not wait for it.
-  if (!isInSession()) return socketRequest<T>(route, p)
-  const known = merging.get(key)
+  if (!isInSession()) return ask()
+  const known = merging.get(key) as Promise<T> | undefined
   if (known) return known
-  const request = socketRequest<T>(route, p).finally(() => {
+  const request = ask().finally(() => {
     if (merging.get(key) === request) merging.delete(key)
   })
   merging.set(key, request)

@@ -47,7 +47,8 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
   vi.spyOn(getSocket(), 'request').mockImplementation(async ({ route, p }: any) => {
-    told.push(`${route} ${Object.values(p)}`)
+    const { once, ...asked } = p
+    told.push(`${route} ${Object.values(asked)}`)
     return new Promise((resolve) => {
       answer = resolve as () => void
     })

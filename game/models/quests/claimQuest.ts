@@ -1,4 +1,5 @@
-import { isReply, mergedRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply, merged } from '../../core/net/requests'
 import type { RewardEntry } from '../../core/types/records'
 
 export type QuestKind = 'main' | 'group'
@@ -7,6 +8,8 @@ const routes = { main: 'tk.f', group: 'gp.tb' }
 
 /** What the quest has paid; nothing when it was refused. Model and views may claim at the same time: the request is one. */
 export async function claimQuest(kind: QuestKind, id: number): Promise<RewardEntry[] | undefined> {
-  const reply = await mergedRequest<{ awds?: RewardEntry[] }>(routes[kind], { cId: id })
+  const route = routes[kind]
+  const claim = () => paidRequest<{ awds?: RewardEntry[] }>(route, { cId: id })
+  const reply = await merged(`${route}_${id}`, claim)
   return isReply(reply) ? (reply.awds ?? []) : undefined
 }

@@ -96,7 +96,8 @@ beforeEach(() => {
   vi.spyOn(getSocket(), 'connected', 'get').mockReturnValue(true)
   reply = () => ({ s: 0 })
   ask.mockReset().mockImplementation(async ({ route, p }: any) => {
-    told.push(`${route} ${Object.values(p)}`)
+    const { once, ...asked } = p
+    told.push(`${route} ${Object.values(asked)}`)
     return reply(route) as any
   })
   talks.plot = undefined
@@ -121,7 +122,7 @@ test('what pays nothing is claimed at once and only once, what pays waits for th
 test('who comes back with a finished quest that pays nothing is not stuck with it', () => {
   play({ mainTask: { id: 2, do: 1 } })
   put('game_inited')
-  expect(ask).toHaveBeenCalledWith({ route: 'tk.f', p: { cId: 2 } })
+  expect(ask).toHaveBeenCalledWith({ route: 'tk.f', p: expect.objectContaining({ cId: 2 }) })
 })
 
 /** Answers as the player would, through the panel's callback. */

@@ -10,10 +10,13 @@ const map = 'world'
 
 /** What he looked at before the first of them. */
 let origin = map
-on('cur_module_change', () => {
+function noteOrigin(): void {
   const module = ModuleBehavior.getCurModule()
   if (!panels.has(module)) origin = module
-})
+}
+on('cur_module_change', noteOrigin)
+// This comes with the first panel that is opened.
+noteOrigin()
 
 /** Closes a panel of the bottom menu: back to the map it was opened from, or to the fight that goes on behind it. */
 export function leaveForMap(panel: UIComponent): void {

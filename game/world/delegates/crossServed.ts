@@ -8,12 +8,14 @@ import {
   isCrossConnected,
   isCrossServerLost,
   leaveCrossServer,
+  patientCrossRequest,
 } from '../../boot/session/crossServer'
 import type { CrossTarget } from '../../boot/session/crossTarget'
 import { disposeLimit, disposeLimitStep, isReloading } from '../../boot/session/restart'
 import { socketRequest } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import type { FightSnapshot } from '../../shared/fight'
+import { tellUnlessMoved } from '../bosses/movedMaps'
 import type { FightDelegate } from './fightDelegate'
 
 export type Chase = { fUid: number; btype?: number }
@@ -58,7 +60,7 @@ export function crossServed<Base extends abstract new (...args: any[]) => FightD
       if (!isCrossConnected(server)) await enterCrossServer(server)
       const p = this.params(true)
       const reply = await (retrying
-        ? crossRequest<FightSnapshot>(server, 'ctr.a', { ...p })
+        ? patientCrossRequest<FightSnapshot>(server, 'ctr.a', { ...p }).catch(tellUnlessMoved)
         : getCrossSocket(server).request<FightSnapshot>({ route: 'ctr.a', p }))
       if (!reply) return null
       if (retrying) singleton(UserInfoService).groupTop = reply.groupTop

@@ -1,13 +1,14 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import { directRequest, isReply, socketRequest } from '../../core/net/requests'
+import { directRequest, patientRequest, socketRequest } from '../../core/net/requests'
 import { screens } from '../../core/session/screens'
 import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
 import { type FightRole, type FightSnapshot, FightType } from '../../shared/fight'
 import type { MapRow, MissionRow, PlotGroup, WorldBossRow } from '../../shared/world/rows'
 import { getMapCd } from '../bosses/missionBossList'
+import { tellUnlessMoved } from '../bosses/movedMaps'
 import { isStoryTime } from '../bosses/storyTime'
 import { FightDelegate, type FighterPlace, lasting } from './fightDelegate'
 import { plotsOf } from './plotsOf'
@@ -108,8 +109,10 @@ export class MissionMapDelegate extends FightDelegate {
     this.target_clone = target || undefined
     this.target = this.btype = undefined
     const chase = target ? { fUid: target, btype } : {}
-    const reply = await (direct ? directRequest : socketRequest)<FightSnapshot>('m.a', { cId, ...chase })
-    return isReply(reply) ? reply : null
+    const p = { cId, ...chase }
+    return direct
+      ? directRequest<FightSnapshot>('m.a', p)
+      : patientRequest<FightSnapshot>('m.a', p).catch(tellUnlessMoved)
   }
 }
 

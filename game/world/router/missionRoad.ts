@@ -5,7 +5,7 @@ import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIEvents } from '../../core/const/events'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { patientRequest, socketRequest } from '../../core/net/requests'
 import type { Exports } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
@@ -13,6 +13,7 @@ import { setSessionValue } from '../../core/session/sessionValues'
 import { type FightSnapshot, FightType } from '../../shared/fight'
 import { MissionBossList } from '../bosses/missionBossList'
 import type { MissionModel } from '../bosses/missionModel'
+import { learnWhereMapsLie, tellUnlessMoved } from '../bosses/movedMaps'
 import { crossMissionDelegate } from '../delegates/crossMissionDelegate'
 import { sharedMissionDelegate, type WorldBossMapDelegate } from '../delegates/missionMapDelegate'
 import { FirstViewMissionEntrance } from '../firstView/firstViewMissionEntrance'
@@ -59,7 +60,7 @@ async function enterMission(
   await resources.load(`bg_mission_${c.id}_jpg`).catch(() => {})
   if (!journey.isWanted()) return
   try {
-    const arrival = await (model.isCross ? enterCross(model, jump, journey) : enterOwn(c.id, jump, journey))
+    const arrival = await enterWhereItLies(model, jump, journey)
     if (!journey.isWanted()) return
     if (!arrival) return fail()
     done?.()
@@ -69,6 +70,22 @@ async function enterMission(
     errorHandler(error)
     if (!target) done?.()
     fail()
+  }
+}
+
+async function enterWhereItLies(
+  model: MissionModel,
+  jump: Jump,
+  journey: Journey,
+): Promise<Arrival | undefined> {
+  const { isCross } = model
+  const enter = () => (model.isCross ? enterCross(model, jump, journey) : enterOwn(model.c.id, jump, journey))
+  try {
+    return await enter()
+  } catch (error) {
+    if (!(await learnWhereMapsLie(error))) throw error
+    if (isCross) await crossMissionDelegate.leave()
+    return enter()
   }
 }
 
@@ -84,10 +101,7 @@ async function enterOwn(
   journey: Journey,
 ): Promise<Arrival | undefined> {
   const chase = target ? { fUid: target, btype } : {}
-  const ask = async () => {
-    const reply = await socketRequest<FightSnapshot>('m.a', { cId, ...chase })
-    return isReply(reply) ? reply : null
-  }
+  const ask = () => patientRequest<FightSnapshot>('m.a', { cId, ...chase }).catch(tellUnlessMoved)
   const snapshot = await journey.enter(ask, () => socketRequest('m.b', { cId }))
   if (!snapshot) return undefined
   const delegate = sharedMissionDelegate
