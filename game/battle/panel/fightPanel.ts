@@ -220,6 +220,8 @@ export class FightPanel extends UIComponent {
   _overResList: FightOver[] = []
   _overObj = new Map<Id, FightOver>()
   _lastBox: UIComponent | null = null
+  /** Results that the player looks at. */
+  readonly _results = new Set<UIComponent>()
   /** Levels and quests are told after the result. */
   _holdsEffects = false
   _lockTick: Disposable | null = null

@@ -1,6 +1,7 @@
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
+import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { inSession } from '../../core/session/onSessionEnd'
 import { isVisibleOnStage } from '../../core/view/layout'
 import { ArmBookPropType } from '../../models/arm/armBookItems'
@@ -65,7 +66,7 @@ export function delayOver(panel: FightPanel): void {
 function showAwards(panel: FightPanel, over: FightOver): void {
   const { ownerPlayer, boxAwds } = over
   const box = new FightResultPanel()
-  box.finishEffectCall(() => setTimeout(() => releaseEffects(panel), null, 1000, box.disposeArr))
+  box.finishEffectCall(() => setTimeout(() => releaseAfter(panel, box), null, 1000, box.disposeArr))
   UI.openBox(box, over, ownerPlayer, panel._delegate, false, null, panel.getRankList())
   follow(panel, box, () => {
     if (boxAwds?.length && panel.isEnter && isVisibleOnStage(panel)) openBossChest(boxAwds)
@@ -75,15 +76,23 @@ function showAwards(panel: FightPanel, over: FightOver): void {
 
 function follow(panel: FightPanel, box: FightResultPanel | FightResultEmptyPanel, closed?: () => void): void {
   panel._lastBox = box
+  panel._results.add(box)
   const end = () => {
+    panel._results.delete(box)
     if (panel._lastBox === box) panel._lastBox = null
     seen(panel, closed)
   }
   box.exit(inSession(end))
 }
 
+/** What several fights brought is told after the last result. */
+function releaseAfter(panel: FightPanel, shown?: UIComponent): void {
+  const others = [...panel._results].filter((box) => box !== shown)
+  if (!others.length && !panel._overResList.length) releaseEffects(panel)
+}
+
 function seen(panel: FightPanel, closed?: () => void): void {
-  releaseEffects(panel)
+  releaseAfter(panel)
   panel._btnView?.afterFight()
   closed?.()
   if (panel.isEnter) panel.resultExit()

@@ -9,6 +9,7 @@ import { UserInfoService } from '../../core/player/userInfoService'
 import { changePlayer, testClock } from '../../core/testing'
 import type { FightOverPush } from '../../shared/fight'
 import { isResGroupFree } from '../../ui/memory/resourceRelease'
+import { holdEffects } from '../panel/effectHold'
 import type { FightPanel } from '../panel/fightPanel'
 import { openFightWith, pass, playFights, TestPlace, testPlayer } from '../panel/testing'
 import type { FightResultPanel } from './fightResultPanel'
@@ -78,6 +79,24 @@ test('results come one by one after the fall; levels wait until each was seen', 
   UI.remove('FightResult')
   pass(600)
   expect([isResGroupFree('jiesuan'), panel._lastBox, panel.isEnter]).toEqual([true, null, true])
+})
+
+test('what two bosses brought is told after the second result', () => {
+  open()
+  const user = singleton(UserInfoService)
+  holdEffects(panel)
+  over()
+  pass(300)
+  over()
+  pass(950)
+  const [first] = UI.getUIComponentAll('FightResult')
+  UI.remove(first!)
+  pass(100)
+  expect(user.isLockChange).toBe(true)
+  pass(300)
+  UI.remove('FightResult')
+  pass(100)
+  expect(user.isLockChange).toBe(false)
 })
 
 test('a tap shows all awards at once, and the next one closes the box', () => {
