@@ -202,7 +202,7 @@ test('members of a guild hear what changes in it', async () => {
   guildOf(world, world.players.get(first)!)!.wealth += 5
   await leader.request('ac.a')
   await vi.waitFor(() =>
-    expect(member.pushes.at(-1)).toMatchObject({ d: { c: { 'guild_member.home': { '@s.wealth': 5 } } } }),
+    expect(member.pushes.at(-1)).toMatchObject({ d: { c: { 'guild_member.home': { '@s.wealth': 505 } } } }),
   )
   await join(second, '')
   expect(await member.request('lg.e')).toMatchObject({ guildId: 0 })

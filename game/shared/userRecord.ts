@@ -66,6 +66,8 @@ export interface UserRecord {
   preGroup: number
   guildId: number
   guildLv: number
+  /** Until when no other guild can be joined. */
+  guildTime: number
 
   title: number
   heroTitle: number

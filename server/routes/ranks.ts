@@ -5,14 +5,14 @@
 
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
-import { areaOf, playersOf } from '../world/areas'
+import { playersOf } from '../world/areas'
 import { playerRow } from '../world/cards'
 import {
   byScore,
   competitionOf,
   competitionScores,
   type GuildScore,
-  guildScores,
+  guildPlaces,
   ranked,
   type Score,
   turnCompetitions,
@@ -75,12 +75,8 @@ function playerRanks({ world, player }: Call, scores: Score[]) {
   return { l: rows, self: rows.find(({ uId }) => uId === player.i.uId) ?? rankRow(world, player, 0, 0) }
 }
 
-function guildRanks({ world, player }: Call, sId: number, scores: GuildScore[]) {
-  const { guilds } = areaOf(world, sId)
-  const rows = scores.flatMap(({ guildId, score }, at) => {
-    const guild = guilds[guildId]
-    return guild ? [{ guildId, name: guild.name, flag: guild.icon, sId, score, rank: at + 1 }] : []
-  })
+function guildRanks({ player }: Call, scores: GuildScore[]) {
+  const rows = scores.map(({ members: _, ...guild }, at) => ({ ...guild, rank: at + 1 }))
   return { l: rows, self: rows.find(({ guildId }) => guildId === player.i.guildId) ?? { rank: 0, score: 0 } }
 }
 
@@ -170,7 +166,7 @@ export const rankRoutes: Routes = {
     const round = findRound(call)
     const { sId } = player.i
     if (competitionOf(round.id)!.by === 'guild')
-      return answer(call, round, guildRanks(call, sId, guildScores(world, sId, round)))
+      return answer(call, round, guildRanks(call, guildPlaces(world, sId, round)))
     return answerPlayers(call, round, competitionScores(world, sId, round))
   },
 

@@ -1,4 +1,4 @@
-import { type ChatLine, FIGHT_LOG_LINES } from '../../game/shared/chat'
+import { type ChatLine, FIGHT_LOG_LINES, SystemText } from '../../game/shared/chat'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, residentsOf } from './areas'
 import { type Guild, guildHas } from './guilds'
@@ -27,7 +27,10 @@ declare module './player' {
   }
 }
 areaHas(() => ({ chat: { world: [], cross: [] }, announced: [] }))
-guildHas(() => ({ said: [] }))
+guildHas(() => ({ said: [] }), {
+  joined: (game, guild, { i }) => sayToGuild(game, guild, SystemText.guildJoined, { name: i.uNa }, i.uId),
+  left: (game, guild, { i }) => sayToGuild(game, guild, SystemText.guildLeft, { name: i.uNa }, i.uId),
+})
 playerHas(() => ({ fightLog: [], talks: {}, nextChat: 0 }))
 
 const KEPT = 50

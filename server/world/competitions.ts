@@ -4,6 +4,7 @@ import type { ActivityRecord } from '../../game/shared/userRecord'
 import { areaHas, areaOf, isResident, playersOf } from './areas'
 import { counted } from './counters'
 import type { Fields } from './delta'
+import { type Guild, guildOf } from './guilds'
 import type { Player } from './player'
 import type { World } from './world'
 
@@ -15,6 +16,9 @@ export interface Score {
 /** A guild is as good as its members together. */
 export interface GuildScore {
   guildId: number
+  name: string
+  flag: number
+  sId: number
   score: number
   members: Score[]
 }
@@ -84,19 +88,26 @@ export function competitionScores(world: World, sId: number, { id, idx }: Activi
 }
 
 /** The same by guilds. */
-export function guildScores(world: World, sId: number, round: ActivityRecord): GuildScore[] {
-  const known = areaOf(world, sId).finals[round.id]
-  if (known?.idx === round.idx && known.guilds) return known.guilds
-  const guilds = new Map<number, GuildScore>()
-  for (const member of competitionScores(world, sId, round)) {
-    const guildId = world.players.get(member.uId)?.i.guildId
-    if (!guildId) continue
-    const guild = guilds.get(guildId) ?? { guildId, score: 0, members: [] }
-    guild.score += member.score
-    guild.members.push(member)
-    guilds.set(guildId, guild)
+export function guildPlaces(world: World, sId: number, { id, idx }: ActivityRecord): GuildScore[] {
+  const known = areaOf(world, sId).finals[id]
+  if (known?.idx === idx && known.guilds) return known.guilds
+  return guildScores(world, (player) => competitionScore(world, player, id, idx), [sId])
+}
+
+/** The guilds of these areas by what their members have reached, the best first; those with nothing are left out. */
+export function guildScores(world: World, measure: (player: Player) => number, sIds: number[]): GuildScore[] {
+  const scores = new Map<Guild, GuildScore>()
+  for (const member of sIds.flatMap((sId) => ranked(playersOf(world, sId), measure))) {
+    const player = world.players.get(member.uId)!
+    const guild = guildOf(world, player)
+    if (!guild) continue
+    const { id: guildId, name, icon: flag } = guild
+    const known = scores.get(guild) ?? { guildId, name, flag, sId: player.i.sId, score: 0, members: [] }
+    known.score += member.score
+    known.members.push(member)
+    scores.set(guild, known)
   }
-  return [...guilds.values()].sort((a, b) => b.score - a.score || a.guildId - b.guildId)
+  return [...scores.values()].sort((a, b) => b.score - a.score || a.guildId - b.guildId)
 }
 
 /** What a player has reached in a round by now, or had when it ended. */
@@ -154,5 +165,5 @@ function noteEnd(world: World, sId: number, round: ActivityRecord, { by }: Compe
   const { finals } = areaOf(world, sId)
   if (finals[id]?.idx === idx) return
   const scores = competitionScores(world, sId, round)
-  finals[id] = { idx, scores, ...(by === 'guild' && { guilds: guildScores(world, sId, round) }) }
+  finals[id] = { idx, scores, ...(by === 'guild' && { guilds: guildPlaces(world, sId, round) }) }
 }

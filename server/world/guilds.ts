@@ -1,9 +1,18 @@
+/**
+ * Players who stand together. `enterGuild` and `quitGuild` alone say who belongs to a guild, `appoint` who has which
+ * place in it: each guild with members has one leader, and the members' own records agree. What a feature keeps of a guild
+ * it says by `guildHas`, beside its routes.
+ */
+
+import { guildLevels, TOP_GUILD_LEVEL } from '../../game/shared/guild/levels'
+import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
+import type { Game } from '../routes/route'
 import { areaHas, areaOf } from './areas'
 import type { Fields } from './delta'
 import type { Player } from './player'
+import { hearOfPlayers } from './presence'
 import type { World } from './world'
 
-/** Players who stand together. Only residents can found one yet, and tests. */
 export interface Guild {
   id: number
   name: string
@@ -21,8 +30,11 @@ export interface Guild {
   hlToken: number
   /** Level by formation. */
   tactics: Record<string, number>
-  /** Role by player: 1 leads, 2 and 3 help, 7 has none. */
-  members: Record<string, number>
+  /** The formation that members stand in; 0 for none. */
+  formation: number
+  members: Record<string, Role>
+  /** Who wants to join, and since when. */
+  applications: { uId: number; time: number }[]
 }
 
 declare module './areas' {
@@ -35,6 +47,9 @@ interface Feature {
   start: () => Partial<Guild>
   /** Fields that begin anew with each day. */
   day?: (guild: Guild) => Partial<Guild>
+  /** Somebody has come to the guild, or gone from it. */
+  joined?: (game: Game, guild: Guild, player: Player) => void
+  left?: (game: Game, guild: Guild, player: Player) => void
 }
 
 const features: Feature[] = []
@@ -56,33 +71,121 @@ areaHas(() => ({ guilds: {} }), {
   },
 })
 
-export const LEADER = 1
-export const MEMBER = 7
+hearOfPlayers((game, player, isHere) => {
+  const guild = guildOf(game.world, player)
+  const news = { memberId: player.i.uId, isOnline: isHere ? 1 : 0 }
+  if (guild) tellGuild(game, guild, 'upush.ui', news, player)
+})
+
 /** Ids are unique over all areas. */
 const IDS_OF_AREA = 10_000
+/** Enough for the first boss. */
+const FIRST_FUNDS = 500
+const MEMBER_JOINED = 11
 
 export function guildOf(world: World, { i }: Player): Guild | undefined {
   return i.guildId ? areaOf(world, i.sId).guilds[i.guildId] : undefined
 }
 
-/** The player joins the area's guild of that name, which is founded for the first one. */
-export function joinGuild(world: World, player: Player, name: string): void {
-  leaveGuild(world, player)
-  const { i } = player
-  const { guilds } = areaOf(world, i.sId)
-  const known = Object.values(guilds).find((guild) => guild.name === name)
-  const id = known?.id ?? i.sId * IDS_OF_AREA + Object.keys(guilds).length + 1
-  if (!known) guilds[id] = newGuild(id, name)
-  guilds[id]!.members[i.uId] = known ? MEMBER : LEADER
-  i.guildId = id
-  i.guildLv = guilds[id]!.lv
+export function matesOf(world: World, { members }: Guild): Player[] {
+  return Object.keys(members).flatMap((uId) => world.players.get(Number(uId)) ?? [])
 }
 
-/** A guild without members stays in its area's memory, and its id is never given again. */
+/** To all members who are in the game. */
+export function tellGuild(
+  { push }: Pick<Game, 'push'>,
+  { members }: Guild,
+  type: string,
+  data: object,
+  except?: Player,
+): void {
+  for (const uId of Object.keys(members).map(Number)) if (uId !== except?.i.uId) push(uId, type, data)
+}
+
+/** His mates hear of it. The player himself is told by whoever lets him in: he may have come by his own tap. */
+export function enterGuild(game: Game, guild: Guild, player: Player, role: Role = MEMBER): void {
+  quitGuild(game, player)
+  admit(game.world, guild, player, role)
+  tellGuild(game, guild, 'upush.ui', { memberId: 0 }, player)
+  tellGuild(game, guild, 'push.msg', { mtype: MEMBER_JOINED, msg: { name: player.i.uNa } }, player)
+  for (const { joined } of features) joined?.(game, guild, player)
+}
+
+/** The same when he goes. A guild without members stays in its area's memory, and its id is never given again. */
+export function quitGuild(game: Game, player: Player): void {
+  const guild = guildOf(game.world, player)
+  if (!guild) return
+  leaveGuild(game.world, player)
+  tellGuild(game, guild, 'upush.ui', { memberId: 0 })
+  for (const { left } of features) left?.(game, guild, player)
+}
+
+/** One player each leads and helps. Whoever led takes the place of his successor, other former holders have none. */
+export function appoint({ members }: Guild, uId: number, role: Role): void {
+  const former = role !== MEMBER && Object.keys(members).find((id) => members[id] === role)
+  if (former) members[former] = role === LEADER ? members[uId]! : MEMBER
+  members[uId] = role
+}
+
+/** Members may buy and do more with each level. */
+export function earn(world: World, guild: Guild, exp: number, wealth: number): void {
+  const { lv } = guild
+  guild.wealth += wealth
+  guild.exp += exp
+  while (guild.lv < TOP_GUILD_LEVEL && guild.exp >= guildLevels[guild.lv]!.exp)
+    guild.exp -= guildLevels[guild.lv++]!.exp
+  if (guild.lv !== lv) for (const { i } of matesOf(world, guild)) i.guildLv = guild.lv
+}
+
+/** The area's guild of that name takes the player in; it is founded for the first one. */
+export function joinGuild(world: World, player: Player, name: string): void {
+  leaveGuild(world, player)
+  const { sId } = player.i
+  const known = guildNamed(world, sId, name)
+  admit(world, known ?? foundGuild(world, sId, name), player, known ? MEMBER : LEADER)
+}
+
+/** Nobody is told of it. The best of those who stay takes a leader's place. */
 export function leaveGuild(world: World, player: Player): void {
+  const guild = guildOf(world, player)
+  if (!guild) return
   const { i } = player
-  delete guildOf(world, player)?.members[i.uId]
-  i.guildId = i.guildLv = 0
+  const role = guild.members[i.uId]
+  delete guild.members[i.uId]
+  i.guildId = i.guildLv = i.tactics = 0
+  const mates = matesOf(world, guild)
+  const rank = (mate: Player) => guild.members[mate.i.uId]!
+  const [next] = mates.sort((a, b) => rank(a) - rank(b) || b.i.fp - a.i.fp)
+  if (!next) guild.applications = []
+  else if (role === LEADER) appoint(guild, next.i.uId, LEADER)
+}
+
+/** Once all members have gone a guild is nobody's any more, and its name free. */
+export function guildNamed(world: World, sId: number, name: string): Guild | undefined {
+  const guilds = Object.values(areaOf(world, sId).guilds)
+  return guilds.find((guild) => guild.name === name && Object.keys(guild.members).length > 0)
+}
+
+/** It wants a leader. */
+export function foundGuild(world: World, sId: number, name: string): Guild {
+  const { guilds } = areaOf(world, sId)
+  const id = sId * IDS_OF_AREA + Object.keys(guilds).length + 1
+  guilds[id] = newGuild(id, name)
+  return guilds[id]
+}
+
+function admit(world: World, guild: Guild, { i }: Player, role: Role): void {
+  for (const each of Object.values(areaOf(world, i.sId).guilds)) withdraw(each, i.uId)
+  guild.members[i.uId] = role
+  i.guildId = guild.id
+  i.guildLv = guild.lv
+  i.tactics = guild.formation
+}
+
+/** An application is over, whatever has come of it. */
+export function withdraw(guild: Guild, uId: number): void {
+  const at = guild.applications.findIndex((application) => application.uId === uId)
+  if (at >= 0) guild.applications.splice(at, 1)
 }
 
 /** What members are told. Other fields are the server's own, or told by the feature that keeps them. */
@@ -95,12 +198,13 @@ const told = [
 export function guildHome(world: World, player: Player): Fields {
   const guild = guildOf(world, player)
   if (!guild) return { guildId: 0, lv: 0, name: '' }
-  const { id, members } = guild
+  const { id, members, lv } = guild
   const home = Object.fromEntries(told.map((field) => [field, guild[field]]))
   const leaderId = Object.keys(members).find((uId) => members[uId] === LEADER)
   const leader = world.players.get(Number(leaderId))?.i
   const looks = leader && { uSkin: leader.skin, group: leader.group, position: leader.pos }
-  return { guildId: id, ...home, role: members[player.i.uId], ...looks }
+  const room = { mNum: Object.keys(members).length, mMaxNum: guildLevels[lv]!.member }
+  return { guildId: id, ...home, ...room, role: members[player.i.uId], ...looks }
 }
 
 function newGuild(id: number, name: string): Guild {
@@ -115,10 +219,12 @@ function newGuild(id: number, name: string): Guild {
     exp: 0,
     open: 1,
     limitLv: 0,
-    wealth: 0,
+    wealth: FIRST_FUNDS,
     hlToken: 0,
     tactics: {},
+    formation: 0,
     members: {},
+    applications: [],
   }
   return Object.assign(guild, ...features.map(({ start }) => start()))
 }

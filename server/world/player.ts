@@ -158,6 +158,7 @@ export function newPlayer(role: NewRole): Player {
       pos: 0,
       guildId: 0,
       guildLv: 0,
+      guildTime: 0,
       title: 0,
       heroTitle: 0,
       fashion: [0, 0, 0],

@@ -1,9 +1,10 @@
+import { LEADER } from '../../game/shared/guild/roles'
 import { sectsFor } from '../../game/shared/world/sects'
 import { Agenda } from './agenda'
 import { areaHas, areaOf, isResident } from './areas'
 import { playerFace } from './faces'
 import { grow } from './grow'
-import { guildOf, joinGuild, LEADER, MEMBER } from './guilds'
+import { appoint, type Guild, guildOf, joinGuild, matesOf } from './guilds'
 import { guildNames } from './names'
 import type { Player } from './player'
 import { enrol } from './sects'
@@ -140,14 +141,12 @@ function enter(world: World, resident: Player | undefined, guild: number): void 
 
 /** The strongest leads, unless a player does. */
 function chooseLeaders(world: World, sId: number): void {
-  for (const { members } of Object.values(areaOf(world, sId).guilds)) chooseLeader(world, members)
+  for (const guild of Object.values(areaOf(world, sId).guilds)) chooseLeader(world, guild)
 }
 
-function chooseLeader(world: World, members: Record<string, number>): void {
-  const players = Object.keys(members).flatMap((uId) => world.players.get(Number(uId)) ?? [])
-  if (players.some((player) => !isResident(player) && members[player.i.uId] === LEADER)) return
-  const [best, ...others] = players.filter(isResident).sort((a, b) => b.i.fp - a.i.fp)
-  if (!best || members[best.i.uId] === LEADER) return
-  for (const { i } of others) if (members[i.uId] === LEADER) members[i.uId] = MEMBER
-  members[best.i.uId] = LEADER
+function chooseLeader(world: World, guild: Guild): void {
+  const mates = matesOf(world, guild)
+  if (mates.some((mate) => !isResident(mate) && guild.members[mate.i.uId] === LEADER)) return
+  const [best] = mates.filter(isResident).sort((a, b) => b.i.fp - a.i.fp)
+  if (best && guild.members[best.i.uId] !== LEADER) appoint(guild, best.i.uId, LEADER)
 }

@@ -6,27 +6,19 @@ import { itemPorts } from '../../core/items/itemPorts'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { escapeMarkup } from '../../core/view/richText'
+import { type FormationLevelRow, MOST_TOGETHER } from '../../shared/guild/formations'
 import type { Fighter } from '../fighter'
 import type { FightPanel } from './fightPanel'
 
-/** One level of a formation. Under its number and a count of members stands what it adds: 10000 and hundredths of a percent. */
-interface FormationRow {
-  id: number
-  lv: number
-  icon: number
-  [bonus: string]: number
-}
-
 const fewest = 2
-const most = 10
 /** The formation that strengthens attacks; others lengthen lives. */
 const attackKind = 1
 
 /** The formation that the guild's members here stand in; one alone is none. */
-function formationOf({ _guildMembers }: FightPanel, guild: number): FormationRow | undefined {
+function formationOf({ _guildMembers }: FightPanel, guild: number): FormationLevelRow | undefined {
   const { act, lv } = singleton(UserInfoService).tacticsObj[guild] ?? {}
   if (!guild || !act || !lv || (_guildMembers?.get(guild) ?? 0) < fewest) return undefined
-  return getConfig<FormationRow[] | null>('faction_zf_lv_json', act)?.[lv - 1]
+  return getConfig('faction_zf_lv_json', act)?.[lv - 1]
 }
 
 /** Counts who stands here of each guild, and learns from them which formations they know. */
@@ -67,17 +59,17 @@ export function onSceneTacticsChange(panel: FightPanel, guild?: number): void {
   tellOwn(panel, row, _guildMembers?.get(own) ?? 0)
 }
 
-function showFormation(head: NonNullable<FightPanel['my']>, row?: FormationRow): void {
+function showFormation(head: NonNullable<FightPanel['my']>, row?: FormationLevelRow): void {
   if (row) head.addGuildMv(String(row.icon))
   else head.removeGuildMv()
 }
 
 /** Only when it has become another one. */
-function tellOwn(panel: FightPanel, row: FormationRow | undefined, members: number): void {
+function tellOwn(panel: FightPanel, row: FormationLevelRow | undefined, members: number): void {
   const state = row ? `${row.id}_${row.lv}_${members}` : ''
   if (state === panel._tacticsInfo) return
   panel._tacticsInfo = state
-  const percent = row ? (row[`${row.id}_${Math.min(members, most)}`]! - 10_000) / 100 : 0
+  const percent = row ? (row[`${row.id}_${Math.min(members, MOST_TOGETHER)}`]! - 10_000) / 100 : 0
   const attribute = row?.id === attackKind ? 'atk' : 'hp'
   const bonus =
     percent > 0 ? `${tr('main@attrAddup1', { key: tr(`main@${attribute}`) })}${percent}%` : undefined
@@ -89,8 +81,8 @@ function tellOwn(panel: FightPanel, row: FormationRow | undefined, members: numb
   put('onUpDateTacticsAddInfo')
 }
 
-function announce(newcomer: Fighter, row: FormationRow, num: number, v1: string, v2: number): void {
-  const name = tr(getConfig<{ name: string } | null>('faction_zf_json', row.id)?.name ?? '')
+function announce(newcomer: Fighter, row: FormationLevelRow, num: number, v1: string, v2: number): void {
+  const name = tr(getConfig('faction_zf_json', row.id)?.name ?? '')
   itemPorts.showFlyingText(tr('main@guildSceneTip1', { name: escapeMarkup(newcomer.name ?? '') }))
   itemPorts.showFlyingText(tr('main@guildSceneTip2', { lv: row.lv, name, num }))
   itemPorts.showFlyingText(tr('main@guildSceneTip3', { v1, v2 }))

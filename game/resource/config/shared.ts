@@ -61,6 +61,12 @@ export {
 export { uniqueSkinSkill as unique_skin_skill } from '../../shared/growth/rows/uniqueSkinSkill'
 export { vip } from '../../shared/growth/rows/vip'
 export { yaoyu } from '../../shared/growth/rows/yaoyu'
+export {
+  formationLevels as faction_zf_lv,
+  formations as faction_zf,
+  formationUnlocks as brother_contract_queue,
+} from '../../shared/guild/formations'
+export { guildLevels as brother_contract } from '../../shared/guild/levels'
 export { killTitles as kill_title } from '../../shared/killTitles'
 export { nameParts as name } from '../../shared/names'
 export { contracts as brother_contract_store } from '../../shared/shops'

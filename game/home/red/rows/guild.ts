@@ -35,7 +35,7 @@ export const JinLanZhenFaRed: RedRow = {
       return false
     }
     const formation = getUserField('tactics')
-    const levels = getConfig<{ lv: number; wealth: number }[] | null>('faction_zf_lv_json', formation) ?? []
+    const levels = getConfig('faction_zf_lv_json', formation) ?? []
     const now = levels[Math.max(0, (home.tactics?.[formation] ?? 0) - 1)]
     return home.role === LEADER && !!now && !!levels[now.lv] && home.wealth >= now.wealth
   },

@@ -1,0 +1,9 @@
+/** The longest texts that a guild has. */
+export const guildTexts = { name: 6, declaration: 30, contactInfo: 25, notice: 45 }
+
+/** Texts with links and markup would be taken apart by them, and so would addresses. */
+export const notInGuildNames = /[@<%]/
+
+export const GUILD_FLAGS = 6
+/** In diamonds. */
+export const RENAMING_COST = 100

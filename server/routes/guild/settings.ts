@@ -1,0 +1,45 @@
+import { ELDER, LEADER } from '../../../game/shared/guild/roles'
+import { GUILD_FLAGS, guildTexts, notInGuildNames, RENAMING_COST } from '../../../game/shared/guild/settings'
+import { MAX_LEVEL } from '../../../game/shared/levels'
+import { PropId } from '../../../game/shared/propIds'
+import { Refusal, Status } from '../../refusal'
+import { type Guild, guildNamed } from '../../world/guilds'
+import { take } from '../../world/holdings'
+import type { Call, Routes } from '../route'
+import { ownGuild } from './ownGuild'
+
+export const guildSettingsRoutes: Routes = {
+  /** What is not named stays as it is. */
+  'lg.n': (call) => {
+    const { player, params } = call
+    const guild = ownGuild(call, ELDER)
+    const settings = settingsIn(call)
+    // The dialog sends it whoever has opened it.
+    if (guild.members[player.i.uId] !== LEADER) delete settings.contactInfo
+    if (params.has('name') && params.words('name', guildTexts.name) !== guild.name) {
+      ownGuild(call, LEADER)
+      settings.name = freeName(call)
+      take(player, PropId.gc, RENAMING_COST)
+    }
+    Object.assign(guild, settings)
+    return {}
+  },
+}
+
+/** A name that no other guild of the area has. */
+function freeName({ world, player, params }: Call): string {
+  const name = params.words('name', guildTexts.name)
+  if (!name || notInGuildNames.test(name)) throw new Refusal(Status.badName, '名字格式不正确')
+  if (guildNamed(world, player.i.sId, name)) throw new Refusal(Status.nameTaken, '该名字已被使用')
+  return name
+}
+
+function settingsIn({ params }: Call): Partial<Guild> {
+  const settings: Partial<Guild> = {}
+  for (const field of ['declaration', 'contactInfo', 'notice'] as const)
+    if (params.has(field)) settings[field] = params.words(field, guildTexts[field])
+  if (params.has('icon')) settings.icon = params.within('icon', 1, GUILD_FLAGS)
+  if (params.has('open')) settings.open = params.int('open') === 1 ? 1 : 3
+  if (params.has('limitLv')) settings.limitLv = params.within('limitLv', 0, MAX_LEVEL)
+  return settings
+}
