@@ -6,6 +6,7 @@ import { raiseAll } from '../shared/power'
 import { ArmBookModel, ArmBookPropType } from './arm/armBookModel'
 import { HechengHelper } from './bag/hechengHelper'
 import { TakePillModel } from './bag/takePillModel'
+import { JinLanProxy } from './guild/jinLanProxy'
 import { NewWuxueModel } from './newWuxue/newWuxueModel'
 import { gemMasteries } from './role/gems'
 import { DoubleBuffList } from './rushTop/doubleBuffs'
@@ -15,6 +16,7 @@ import { RushTopManager } from './rushTop/rushTopManager'
 openerPorts.isCollectionItem = (itemId) => ArmBookModel.getPropType(itemId) !== ArmBookPropType.OTHER
 itemPorts.isTreasure = (itemId) => ArmBookModel.getPropType(itemId) === ArmBookPropType.FULL
 itemPorts.withMasteries = (gem) => raiseAll(gem, gemMasteries())
+openerPorts.refreshGuild = async () => void (await JinLanProxy.getInfo())
 openerPorts.martialArtCards = () => NewWuxueModel.getList().map((art) => art.propId())
 itemPorts.canMakeFrom = HechengHelper.checkCanHecheng
 itemPorts.isPillDue = () => TakePillModel.getRed()

@@ -7,7 +7,7 @@ import { confirm } from '../../../framework/ui/confirm'
 import { tooltip } from '../../../framework/ui/tooltip'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
-import { JinLanProxy } from '../../models/guild/guild'
+import { JinLanProxy } from '../../models/guild/jinLanProxy'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
 declare module '../../../framework/runtime/events' {

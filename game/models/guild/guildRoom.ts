@@ -1,12 +1,21 @@
 import { tr } from '../../../framework/data/locale'
+import { singleton } from '../../../framework/runtime/singleton'
 import { isReply, socketRequest } from '../../core/net/requests'
-import { whileInSession } from '../../core/session/onSessionEnd'
+import { onSessionEnd, whileInSession } from '../../core/session/onSessionEnd'
 import { screens } from '../../core/session/screens'
 
 /** Who is in the room where players swear brotherhood; the guild's own screens keep it. */
 export class JinLanRoom {
   roomId = 0
   playerList: { uId: number }[] = []
+}
+
+/** An invitation leads there, or a link in the chat. */
+export async function joinRoom(cId: number): Promise<boolean> {
+  const reply = await socketRequest<{ l: { uId: number }[] }>('lg.nb', { cId, isJoin: 1 })
+  if (!isReply(reply)) return false
+  Object.assign(singleton(JinLanRoom), { roomId: cId, playerList: reply.l })
+  return true
 }
 
 /** Nobody walks out of the ceremony by a careless tap. */
@@ -24,3 +33,5 @@ export async function confirmLeaveRoom(
   room.roomId = 0
   onLeft()
 }
+
+onSessionEnd(() => Object.assign(singleton(JinLanRoom), new JinLanRoom()))

@@ -1,5 +1,6 @@
+import { singleton } from '../../../framework/runtime/singleton'
 import type { AwardRow } from '../../shared/tables'
-import { isGuildManager } from '../guild/guild'
+import { JinLanModel } from '../guild/jinLanModel'
 import type { AchievementEntry, RushRecord } from './records'
 
 /** What an achievement asks for. */
@@ -82,7 +83,7 @@ export function isClaimable(record: RushRecord, row: TaggedRow): boolean {
   if (kind === RushTopTaskType.limitBuy) return false
   const entry = findEntry(record, kind, id)
   if (!entry || entry.award > 0 || !isReached(record, row, entry)) return false
-  return kind !== RushTopTaskType.limitadvertising || isGuildManager()
+  return kind !== RushTopTaskType.limitadvertising || singleton(JinLanModel).isManager()
 }
 
 function isReached(record: RushRecord, row: TaggedRow, { person }: AchievementEntry): boolean {

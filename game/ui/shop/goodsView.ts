@@ -104,13 +104,14 @@ export function fillCardLock(view: GoodsView, goods: ShopItem): void {
   if (view.lbl_notenough) view.lbl_notenough.text = lock || tr('main@wxShopTip1')
 }
 
-/** The guild's level that sworn brothers still need for it; 0 when nothing is missing. */
+/** The guild's level that the player still needs for it, or any guild at all; 0 when nothing is missing. */
 export function lackingGuildLv(goods: ShopItem): number {
   if (!goods.isContract) return 0
   const { contract } = goods
   if (!contract) void uploadLog(`帮会商店${goods.p.id}`)
   const needed = contract?.guildLv ?? NEVER
-  return getUserField('guildLv') < needed ? needed : 0
+  const { guildId, guildLv } = getUserField()
+  return guildId > 0 && guildLv >= needed ? 0 : needed
 }
 
 /** What a piece of equipment is like at its best. The set goes back to the pool. */

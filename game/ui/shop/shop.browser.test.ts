@@ -49,6 +49,7 @@ beforeEach(() => {
   playTypical(24, {
     gc: 1000,
     vip: 0,
+    guildId: 5,
     guildLv: 2,
     guildContri: 500,
     phyAd: 0,

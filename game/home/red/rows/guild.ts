@@ -1,9 +1,11 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { FunKey } from '../../../core/const/funKey'
 import { isReply, sendIfConnected } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { dayEnd } from '../../../core/time/gameDay'
+import { guildHome, isHomeKnown } from '../../../models/guild/guildHome'
+import { LEADER } from '../../../shared/guild/roles'
 import { askFor } from '../askFor'
 import { RedDotBase, type RedRow } from '../redRow'
 
@@ -14,30 +16,20 @@ const gates = { feature: 'newjinlan', fun: FunKey.guild, needs: 'guildId' } as c
 export const GuildManageRed = RedDotBase('guild.manage', gates)
 export const GuildBoxRed = RedDotBase('guild.box', gates)
 
-interface GuildHome {
-  guildId: number
-  role: number
-  wealth: number
-  /** Levels of its formations. */
-  tactics?: Record<string, number>
-}
-
-const LEADER = 1
-
 /** The leader can raise the formation that is in use. */
 export const JinLanZhenFaRed: RedRow = {
   ...gates,
   hears: ['user_guild_change', 'user_tactics_change', 'guild_member.home', 'socket_connected'],
   test: () => {
-    const home = getCache<GuildHome | undefined>('guild_member.home')
-    if (home?.guildId !== getUserField('guildId')) {
+    if (!isHomeKnown()) {
       void askFor('lg.e', 'guild_member.home')
       return false
     }
+    const { role, tactics, wealth = 0 } = guildHome()
     const formation = getUserField('tactics')
     const levels = getConfig('faction_zf_lv_json', formation) ?? []
-    const now = levels[Math.max(0, (home.tactics?.[formation] ?? 0) - 1)]
-    return home.role === LEADER && !!now && !!levels[now.lv] && home.wealth >= now.wealth
+    const now = levels[Math.max(0, (tactics?.[formation] ?? 0) - 1)]
+    return role === LEADER && !!now && !!levels[now.lv] && wealth >= now.wealth
   },
 }
 

@@ -1,0 +1,59 @@
+import { cache, getCache } from '../../../framework/data/cache'
+import { isReply, socketRequest } from '../../core/net/requests'
+import { getUserField } from '../../core/player/userField'
+import type { Role } from '../../shared/guild/roles'
+
+/** A guild as its members know it. */
+export interface GuildHome {
+  guildId: number
+  name: string
+  /** For members only, and for everybody. */
+  notice: string
+  declaration: string
+  contactInfo: string
+  /** The flag. */
+  icon: number
+  lv: number
+  exp: number
+  /** 1 for everybody, 2 for nobody, 3 by approval. */
+  open: 1 | 2 | 3
+  limitLv: number
+  mNum: number
+  mMaxNum: number
+  /** The player's own. */
+  role: Role
+  /** Levels of its formations. */
+  tactics: Record<string, number>
+  wealth: number
+  hlToken: number
+  task?: { num: number; id: number; time: number }
+  /** The looks of its leader. */
+  uSkin?: number[]
+  group?: number
+  position?: number
+}
+
+export const guildHomeKey = 'guild_member.home'
+
+/** What is known of the player's guild, maybe of the one he has left: his record's `guildId` says whether he has one. */
+export const guildHome = (): Partial<GuildHome> => getCache<GuildHome | undefined>(guildHomeKey) ?? {}
+
+/** Whether what is known is of the guild that the player has now. */
+export function isHomeKnown(): boolean {
+  const { guildId = 0 } = guildHome()
+  return guildId > 0 && guildId === getUserField('guildId')
+}
+
+export async function loadGuildHome(): Promise<boolean> {
+  const home = await socketRequest<GuildHome>('lg.e')
+  if (!isReply(home)) return false
+  cache.set(guildHomeKey, home)
+  setOwnGuild(home.guildId, home.lv)
+  return true
+}
+
+/** Whoever follows the record hears of it by the server's own change. */
+export function setOwnGuild(guildId = 0, guildLv = 1): void {
+  const record = getUserField()
+  if (record) Object.assign(record, { guildId, guildLv })
+}
