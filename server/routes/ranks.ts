@@ -5,7 +5,7 @@
 
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
-import { playersOf } from '../world/areas'
+import { areaOf, playersOf } from '../world/areas'
 import { playerRow } from '../world/cards'
 import {
   byScore,
@@ -13,11 +13,11 @@ import {
   competitionScores,
   type GuildScore,
   guildPlaces,
+  guildScores,
   ranked,
   type Score,
   turnCompetitions,
 } from '../world/competitions'
-import type { Guild } from '../world/guilds'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import type { Call, Routes } from './route'
@@ -143,14 +143,11 @@ function answerBoard(call: Call) {
 /** Guilds by the power of their members. */
 function answerGuilds(call: Call) {
   const { world, player, clock } = call
-  const { guilds } = areaOf(world, player.i.sId)
-  const powerOf = (guild: Guild) =>
-    Object.keys(guild.members).reduce((sum, uId) => sum + (world.players.get(Number(uId))?.i.fp ?? 0), 0)
-  const rows = Object.values(guilds)
-    .map((guild) => ({ gId: guild.id, icon: guild.icon, name: guild.name, lv: guild.lv, fp: powerOf(guild) }))
-    .filter(({ fp }) => fp > 0)
-    .sort((a, b) => b.fp - a.fp || a.gId - b.gId)
-    .map((row, at) => ({ rank: at + 1, ...row }))
+  const { sId } = player.i
+  const { guilds } = areaOf(world, sId)
+  const rows = guildScores(world, ({ i }) => i.fp, [sId]).map(({ guildId, name, flag, score }, at) => {
+    return { rank: at + 1, gId: guildId, icon: flag, name, lv: guilds[guildId]!.lv, fp: score }
+  })
   const self = rows.find(({ gId }) => gId === player.i.guildId) ?? { gId: 0, rank: 0 }
   return { l: first(call, rows), self, ext: clock.seconds + FRESH }
 }
