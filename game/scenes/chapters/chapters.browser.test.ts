@@ -11,6 +11,7 @@ import { setServerTime } from '../../core/time/serverClock'
 import { FightHeadBuffType, FightHeadType } from '../../shared/fight'
 import { chapters } from '../../shared/world/chapters'
 import { quests, TaskType } from '../../shared/world/quests'
+import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import type { ChapterPanel11 } from './chapter11'
 import type { ChapterPanel12 } from './chapter12'
 import type { ChapterPanel17 } from './chapter17'
@@ -26,6 +27,8 @@ const { tips } = game
 let seconds = 0
 beforeEach(() => {
   seconds = 1000
+  // The clock that frees what closed windows showed starts with the first of them, and then goes on.
+  releaseFeatureRes()
   setTable('main_task', Object.fromEntries(quests.map((quest) => [quest.id, quest])))
 })
 
