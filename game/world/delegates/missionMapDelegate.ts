@@ -87,6 +87,13 @@ export class MissionMapDelegate extends FightDelegate {
     return !!cId && !!this.mission?.bossPosition?.[cId]
   }
 
+  override cding(mission: number): boolean {
+    const end = getMapCd(mission)
+    if (isOver(end)) return false
+    screens.tooltip(tr('main@cding', { time: end - serverNow() }))
+    return true
+  }
+
   override getBossPos(cId: number): FighterPlace {
     const place = this.mission?.bossPosition?.[cId]
     if (!place) return { x: 0, y: 0 }
@@ -143,13 +150,6 @@ export class WorldBossMapDelegate extends MissionMapDelegate {
     const { mission } = this
     const isStory = !full && !!mission && isStoryTime(mission)
     return super.name() + (isStory ? tr('main@juqinging') : '')
-  }
-
-  override cding(mission: number): boolean {
-    const end = getMapCd(mission)
-    if (isOver(end)) return false
-    screens.tooltip(tr('main@cding', { time: end - serverNow() }))
-    return true
   }
 
   /** A boss that stands for another takes his place. */

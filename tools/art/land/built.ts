@@ -3,6 +3,7 @@ import { mist } from '../brush/mist'
 import type { Pen } from '../canvas'
 import { blend } from '../palette'
 import { random } from '../random'
+import { courtyard } from './courtyard'
 import { paving, reeds, soil, WIDTH, water } from './ground'
 import { archway, gate, hall, house, pagoda, town } from './houses'
 import { lantern } from './lantern'
@@ -124,6 +125,7 @@ export const built: Record<string, Place> = {
       lantern(layer, 536, HORIZON - 14, 12, hour.lit)
     })
   },
+  courtyard,
   garden(canvas) {
     const { pen, hour, seed, things } = canvas
     ranges(canvas, 0.9)
