@@ -18,6 +18,11 @@ async function join(name: string, sId = 1): Promise<BareClient> {
   ids.set(client, i.uId)
   return client
 }
+const playerOf = (client: BareClient) => game.server.world.players.get(ids.get(client)!)!
+function befriend(one: BareClient, other: BareClient): void {
+  playerOf(one).friends.push(ids.get(other)!)
+  playerOf(other).friends.push(ids.get(one)!)
+}
 const heard = (client: BareClient, type = 'push.chat') =>
   client.pushes.filter(({ t }) => t === type).map(({ d }) => d.msg)
 const wait = () => control(game.server, { clock: { advance: 5000 } })
@@ -45,16 +50,47 @@ test('guilds and friends talk among themselves', async () => {
   await one.request('c.h', { msg: '在' })
   await vi.waitFor(() => expect([heard(one), heard(two)]).toEqual([['在'], ['在']]))
   wait()
+  expect((await one.request('c.d', { msg: '喂', fId: ids.get(two) })).msg).toBe('对方还不是您的好友')
+  befriend(one, two)
   await one.request('c.d', { msg: '只说给你听', fId: ids.get(two) })
   await vi.waitFor(() => expect(heard(two, 'push.friend')).toEqual(['只说给你听']))
+  // The writer's client may show another talk by now.
+  await vi.waitFor(() =>
+    expect(one.pushes.find(({ t }) => t === 'push.friend')!.d).toMatchObject({ fId: ids.get(two) }),
+  )
   expect([heard(three), heard(three, 'push.friend')]).toEqual([[], []])
-  expect((await two.request('c.f')).l).toMatchObject([{ uId: ids.get(one) }])
-  expect((await two.request('c.e', { fId: ids.get(one) })).l).toHaveLength(1)
   await two.request('c.g', { fId: ids.get(one) })
   expect((await two.request('c.f')).l).toEqual([])
-  game.server.world.players.get(ids.get(two)!)!.blacklist.push(ids.get(one)!)
+  playerOf(two).blacklist.push(ids.get(one)!)
   wait()
-  expect((await one.request('c.d', { msg: '喂', fId: ids.get(two) })).s).toBe(1)
+  expect((await one.request('c.d', { msg: '喂', fId: ids.get(two) })).msg).toBe('对方不愿与你交谈')
+})
+
+test('what a friend writes waits until it was looked at, also for who was away', async () => {
+  const [one, two] = [await join('one'), await join('two')]
+  befriend(one, two)
+  const write = async () => {
+    wait()
+    expect((await one.request('c.d', { msg: '在吗', fId: ids.get(two) })).s).toBe(0)
+  }
+  const waiting = async (client: BareClient) => [
+    (await client.request('u.q')).friendChat.state,
+    (await client.request('c.f')).l[0].unread,
+  ]
+  await write()
+  expect(await waiting(two)).toEqual([1, true])
+  expect((await two.request('c.e', { fId: ids.get(one) })).l).toHaveLength(1)
+  expect(await waiting(two)).toEqual([0, false])
+  // From here on his client knows what he has seen, until it goes.
+  await write()
+  expect(await waiting(two)).toEqual([0, false])
+  two.socket.terminate()
+  await vi.waitFor(() => expect(game.server.world.online.has(ids.get(two)!)).toBe(false))
+  await write()
+  const again = await join('two')
+  expect(await waiting(again)).toEqual([1, true])
+  playerOf(again).friends = []
+  expect(await waiting(again)).toEqual([0, true])
 })
 
 test('the game itself tells an area and a guild, and whoever comes later reads it', async () => {

@@ -1,8 +1,19 @@
 import { CHAT_COOLDOWN, LONGEST_MESSAGE } from '../../game/shared/chat'
 import { Refusal, Status } from '../refusal'
 import { areaOf } from '../world/areas'
+import { hasBadges } from '../world/badges'
 import { playerRow } from '../world/cards'
-import { areaMates, keep, lineOf, say, sayInGuild, worldChat } from '../world/chat'
+import {
+  areaMates,
+  hasUnread,
+  keep,
+  lineOf,
+  openTalk,
+  say,
+  sayInGuild,
+  sayToFriend,
+  worldChat,
+} from '../world/chat'
 import { guildOf } from '../world/guilds'
 import { opens } from '../world/modules'
 import type { Player } from '../world/player'
@@ -10,6 +21,7 @@ import type { World } from '../world/world'
 import type { Call, Routes } from './route'
 
 opens('chat')
+hasBadges((_world, player) => ({ friendChat: { state: hasUnread(player) ? 1 : 0 } }))
 
 const [WORLD, GUILD, CROSS] = [1, 4, 5]
 
@@ -36,6 +48,8 @@ function heard({ player, params, clock }: Call): string {
 function friendOf({ world, player, params }: Call): Player {
   const friend = world.players.get(params.int('fId'))
   if (!friend || friend === player) throw new Refusal(Status.failed, '查无此人')
+  if (!player.friends.includes(friend.i.uId)) throw new Refusal(Status.failed, '对方还不是您的好友')
+  if (friend.blacklist.includes(player.i.uId)) throw new Refusal(Status.failed, '对方不愿与你交谈')
   return friend
 }
 
@@ -52,7 +66,7 @@ export const chatRoutes: Routes = {
   'c.c': (call) => {
     const { world, player, clock } = call
     const history = worldChat(world, player.i.sId, clock.seconds)
-    const line = lineOf(player, WORLD, heard(call), clock.seconds)
+    const line = lineOf(world, player, WORLD, heard(call), clock.seconds)
     keep(history, line)
     say(call, areaMates(world, player.i.sId), line)
     return {}
@@ -62,48 +76,47 @@ export const chatRoutes: Routes = {
     const { world, player, clock } = call
     const guild = guildOf(world, player)
     if (!guild) throw new Refusal(Status.failed, '你还没有帮会')
-    sayInGuild(call, guild, lineOf(player, GUILD, heard(call), clock.seconds))
+    sayInGuild(call, guild, lineOf(world, player, GUILD, heard(call), clock.seconds))
     return {}
   },
 
   'c.k': (call) => {
     const { world, player, clock } = call
     if (!meetsOthers(world, clock.seconds)) throw new Refusal(Status.failed, '跨服频道尚未开启')
-    const line = lineOf(player, CROSS, heard(call), clock.seconds)
+    const line = lineOf(world, player, CROSS, heard(call), clock.seconds)
     for (const { chat } of world.areaStates.values()) keep(chat.cross, line)
     say(call, world.online, line)
     return {}
   },
 
   'c.d': (call) => {
-    const { player, clock, push } = call
+    const { world, player, clock } = call
     const friend = friendOf(call)
-    const [own, other] = [player.i.uId, friend.i.uId]
-    if (friend.blacklist.includes(own)) throw new Refusal(Status.failed, '对方不愿与你交谈')
-    const line = lineOf(player, undefined, heard(call), clock.seconds)
-    player.talks[other] ??= []
-    friend.talks[own] ??= []
-    keep(player.talks[other]!, line)
-    keep(friend.talks[own]!, line)
-    push(own, 'push.friend', line)
-    push(other, 'push.friend', { ...line, unread: true })
+    sayToFriend(call, player, friend, lineOf(world, player, undefined, heard(call), clock.seconds))
     return {}
   },
 
-  'c.e': ({ player, params }) => ({ l: player.talks[params.int('fId')] ?? [] }),
+  'c.e': ({ player, params }) => {
+    const friend = params.int('fId')
+    openTalk(player, friend)
+    return { l: player.talks[friend] ?? [] }
+  },
 
   'c.f': ({ world, player }) => ({
     l: Object.entries(player.talks)
       .flatMap(([id, lines]) => {
         const other = world.players.get(Number(id))
         const time = lines.at(-1)?.time
-        return other && time ? [{ ...playerRow(world, other), time }] : []
+        const unread = player.unread.includes(Number(id))
+        return other && time ? [{ ...playerRow(world, other), time, unread }] : []
       })
       .sort((a, b) => b.time - a.time),
   }),
 
   'c.g': ({ player, params }) => {
-    delete player.talks[params.int('fId')]
+    const friend = params.int('fId')
+    openTalk(player, friend)
+    delete player.talks[friend]
     return {}
   },
 }

@@ -1,5 +1,5 @@
 import { enterReply } from '../world/blocks'
-import { worldChat } from '../world/chat'
+import { closeTalks, worldChat } from '../world/chat'
 import { guildHome } from '../world/guilds'
 import type { Routes } from './route'
 
@@ -10,6 +10,7 @@ export const sessionRoutes: Routes = {
     player.i.pvpSets.auto = 0
     const newest = worldChat(world, player.i.sId, clock.seconds).at(-1)
     if (newest) player.i.firstChat = { ...newest }
+    closeTalks(player)
     view.start()
     const guildInfo = player.i.guildId && view.follow('guild_member.home', () => guildHome(world, player))
     return { ...enterReply(player), ...(guildInfo && { guildInfo }) }

@@ -1,8 +1,9 @@
 import { type ChatLine, FIGHT_LOG_LINES, SystemText } from '../../game/shared/chat'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, residentsOf } from './areas'
-import { type Guild, guildHas } from './guilds'
+import { type Guild, guildHas, guildOf } from './guilds'
 import { type Player, playerHas } from './player'
+import { hearOfPlayers } from './presence'
 import type { World } from './world'
 
 declare module './areas' {
@@ -23,6 +24,9 @@ declare module './player' {
     fightLog: ChatLine[]
     /** Private talks, by the other one. */
     talks: Record<string, ChatLine[]>
+    /** Who wrote what the player has not seen, and whose talks his client has before it. */
+    unread: number[]
+    openTalks: number[]
     nextChat: number
   }
 }
@@ -31,10 +35,12 @@ guildHas(() => ({ said: [] }), {
   joined: (game, guild, { i }) => sayToGuild(game, guild, SystemText.guildJoined, { name: i.uNa }, i.uId),
   left: (game, guild, { i }) => sayToGuild(game, guild, SystemText.guildLeft, { name: i.uNa }, i.uId),
 })
-playerHas(() => ({ fightLog: [], talks: {}, nextChat: 0 }))
+playerHas(() => ({ fightLog: [], talks: {}, unread: [], openTalks: [], nextChat: 0 }))
+// What is written now he finds when he is back.
+hearOfPlayers((_, player) => closeTalks(player))
 
 const KEPT = 50
-const [NOTICE, GUILD] = [2, 4]
+const [NOTICE, GUILD, CROSS] = [2, 4, 5]
 
 /** Whoever comes late reads the last lines only. */
 export function keep(history: ChatLine[], line: ChatLine, most = KEPT): void {
@@ -45,12 +51,52 @@ export function keep(history: ChatLine[], line: ChatLine, most = KEPT): void {
 export const keepFightLog = (player: Player, line: ChatLine): void =>
   keep(player.fightLog, line, FIGHT_LOG_LINES)
 
-/** A line with what lists show of its writer. */
-export function lineOf({ i }: Player, type: number | undefined, msg: string, time: number): ChatLine {
-  const { uId, uNa: name, sId, lv, sex, skin, cShow, cardEso, group, pos, fashion, title } = i
+/** A line with what lists show of its writer: his level or, where several servers meet, that he is of another one. */
+export function lineOf(
+  world: World,
+  player: Player,
+  type: number | undefined,
+  msg: string,
+  time: number,
+): ChatLine {
+  const { uId, uNa: name, sId, lv, sex, skin, cShow, cardEso, group, pos, fashion, title } = player.i
   const head = { sex, skin: [...skin], cShow, cardEso, group, pos, fashion: [...fashion], title }
-  return { ...(type && { type }), uId, name, msg, time, sId, lv, ...head }
+  const guildName = guildOf(world, player)?.name ?? ''
+  const from = type === CROSS ? { sId, lv } : { lv }
+  return { ...(type && { type }), uId, name, msg, time, guildName, ...from, ...head }
 }
+
+/** Two friends have talked. Their clients need to know in which talk the line belongs, also when it is their own. */
+export function sayToFriend(
+  { push }: Pick<Game, 'push'>,
+  player: Player,
+  friend: Player,
+  line: ChatLine,
+): void {
+  const [own, other] = [player.i.uId, friend.i.uId]
+  player.talks[other] ??= []
+  friend.talks[own] ??= []
+  keep(player.talks[other]!, line)
+  keep(friend.talks[own]!, line)
+  openTalk(player, other)
+  if (!friend.openTalks.includes(own) && !friend.unread.includes(own)) friend.unread.push(own)
+  push(own, 'push.friend', { ...line, fId: other })
+  push(other, 'push.friend', { ...line, unread: true })
+}
+
+/** From now on the player's client knows by itself what of this talk he has seen. */
+export function openTalk(player: Player, friend: number): void {
+  player.unread = player.unread.filter((uId) => uId !== friend)
+  if (!player.openTalks.includes(friend)) player.openTalks.push(friend)
+}
+
+export function closeTalks(player: Player): void {
+  player.openTalks = []
+}
+
+/** Only friends have a place in the chat where their words can be read. */
+export const hasUnread = ({ unread, friends, blacklist }: Player): boolean =>
+  unread.some((uId) => friends.includes(uId) && !blacklist.includes(uId))
 
 /** Lines leave by here only; their writer hears his own like everybody. */
 export function say({ push }: Pick<Game, 'push'>, whom: Iterable<number>, line: ChatLine): void {
@@ -103,6 +149,6 @@ export function worldChat(world: World, sId: number, now: number): ChatLine[] {
   const { chat } = areaOf(world, sId)
   if (!chat.world.length)
     for (const [at, resident] of residentsOf(world, sId).slice(0, smallTalk.length).entries())
-      keep(chat.world, lineOf(resident, 1, smallTalk[at]!, now - 60 * (smallTalk.length - at)))
+      keep(chat.world, lineOf(world, resident, 1, smallTalk[at]!, now - 60 * (smallTalk.length - at)))
   return chat.world
 }

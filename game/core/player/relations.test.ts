@@ -40,6 +40,9 @@ test('nobody is blocked until the list has come, and everybody on it from then o
   ])
   cache.update({ 'Friend.getBlackList': { l: { '@a': [{ uId: 8 }] } } })
   expect([isBlacklisted(7), isBlacklisted(8)]).toEqual([true, true])
+  // As a list of blocked players stores the answer that it has asked for itself.
+  cache.set('Friend.getBlackList', { s: 0, l: [{ uId: 8 }] })
+  expect([isBlacklisted(7), isBlacklisted(8)]).toEqual([false, true])
 })
 
 test('a list without entries blocks nobody', async () => {

@@ -45,7 +45,7 @@ export function prepareChat(): Promise<void> {
 }
 
 function loadBlacklist(callback?: () => void): Promise<void> {
-  const empty = { il: [] }
+  const empty = { l: cache.get(blackKey, 'l', []), il: [] }
   // Whoever asks meanwhile gets an answer without another request.
   cache.set(blackKey, empty)
   const rebuild = (list?: BlackList['l'] | null) => {
@@ -56,6 +56,8 @@ function loadBlacklist(callback?: () => void): Promise<void> {
   }
   heldBlack = dispose(heldBlack)
   cache.onChange(blackKey, () => rebuild(cache.get(blackKey, 'l')), null, heldBlack)
+  // Whoever stores the server's answer himself has the list alone.
+  cache.onCache(blackKey, (list: BlackList) => list.il || rebuild(list.l), null, heldBlack)
   blackLoad = socketRequest<Pick<BlackList, 'l'>>('f.c').then((reply) => {
     blackLoad = null
     if (isReply(reply)) rebuild(reply.l)

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
-import { on } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { screens } from '../../core/session/screens'
 import { changePlayer, playAs, setTable, testClock, useTexts } from '../../core/testing'
 import { getQualityColor } from '../../core/view/format'
@@ -84,6 +84,77 @@ test('talks with friends come to the front when one writes, and are loaded anew 
   playAs({ uId: 8 })
   cache.set('Friend.getList', { l: [{ uId: 1 }] })
   expect(await chat.getTalking({ sort: true })).toHaveLength(1)
+})
+
+test('what was said while the connection was broken is there afterwards', async () => {
+  cache.set('Friend.getList', { l: [{ uId: 1 }] })
+  const said = (...ids: number[]) =>
+    request.mockImplementation(async (route: string) => ({
+      l: route === 'c.f' ? [line(1, 3)] : ids.map((uId) => line(uId, 1)),
+    }))
+  const read = async () => {
+    await chat.getProxy('WORLD')
+    await chat.getTalking({ sort: true })
+    await chat.getProxy('FRIEND', 1)
+    return [writers(chat.worldList), writers(chat.friendList)]
+  }
+  said(2)
+  expect(await read()).toEqual([[2], [2]])
+  said(2, 3)
+  put('socket_connected')
+  // Until it has been asked for, nothing is missing that was there.
+  expect(writers(chat.worldList)).toEqual([2])
+  expect(await read()).toEqual([
+    [2, 3],
+    [2, 3],
+  ])
+})
+
+test('private words stay in their talk, whichever is shown when they come', async () => {
+  cache.set('Friend.getList', { l: [{ uId: 1 }, { uId: 2 }] })
+  request.mockImplementation(async (route: string) => ({
+    l: route === 'c.f' ? [line(1, 3, { time: 9 }), line(2, 3, { time: 8 })] : [],
+  }))
+  await chat.getTalking({ sort: true })
+  const historyOf = async (friend: number) => {
+    await chat.getProxy('FRIEND', friend)
+    return chat.friendList
+  }
+  const [one, two] = [await historyOf(1), await historyOf(2)]
+  await chat.setAsCurrentTalk({ uId: 2, name: 'p2' })
+  chat.onReceiveFriend(line(7, 3, { fId: 1 }))
+  expect([writers(one), writers(two)]).toEqual([[7], []])
+
+  // Nobody looks at the talk that was opened last.
+  chat.onReceiveFriend(line(2, 3, { unread: true }))
+  expect(chat.hasUnread(2)).toBe(true)
+  const panel = on('GET_CHAT_PANEL_STATE', () => 'FRIEND')
+  chat.onReceiveFriend(line(2, 3, { unread: true }))
+  expect(two.map(({ unread }) => unread)).toEqual([true, false])
+  panel.dispose()
+})
+
+test('a talk that comes late does not take the place of the one opened after it', async () => {
+  const late: (() => void)[] = []
+  request.mockImplementation((_route: string, { fId }: { fId: number }) =>
+    fId === 1 ? new Promise((done) => late.push(() => done({ l: [line(1, 3)] }))) : { l: [line(2, 3)] },
+  )
+  const first = chat.getProxy('FRIEND', 1)
+  await chat.getProxy('FRIEND', 2)
+  late[0]!()
+  await first
+  expect(writers(chat.friendList)).toEqual([2])
+})
+
+test('whoever leaves a guild reads no more of it, and the next one from its beginning', async () => {
+  request.mockResolvedValueOnce({ l: [line(1, 4)] }).mockResolvedValueOnce({ l: [line(2, 4)] })
+  await chat.getProxy('GROUP')
+  put('ON_ENTER_GROUP_CHANNEL')
+  expect(writers(chat.groupList)).toEqual([1])
+  put('ON_ENTER_GROUP_CHANNEL', { guildId: 3 })
+  expect(writers(chat.groupList)).toEqual([])
+  await chat.getProxy('GROUP')
+  expect(writers(chat.groupList)).toEqual([2])
 })
 
 test('what cannot be written down is not sent, and an answer begins the wait', async () => {

@@ -1,5 +1,6 @@
+import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
-import { pull, put } from '../../../framework/runtime/events'
+import { on, pull, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { cachedRequest, isReply, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
@@ -15,7 +16,7 @@ import { FriendTalks, type Talk } from './talks'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
-    GET_CHAT_PANEL_STATE: true
+    ON_ENTER_GROUP_CHANNEL: true
   }
 }
 
@@ -23,6 +24,9 @@ type Loaded = Promise<{ l?: ChatRecord[] }>
 
 /** Of notices: that this player himself did something. */
 const OWN_DEED = 5
+
+/** What is kept beside the histories. */
+const otherKeys = ['Chat.getNWList', 'Chat.getNCList', 'Chat.getFightLogList']
 
 const sendRoutes: Partial<Record<ChatChannel, string>> = {
   WORLD: 'c.c',
@@ -38,8 +42,8 @@ export class ChatProxy {
   }
 
   /** Whether the notices above a channel are unfolded, and what the player has reported: the chat's own memory. */
-  readonly chatItemOpen: Partial<Record<ChatChannel, boolean>> = {}
-  readonly chatReport: Record<string, ChatRecord> = {}
+  chatItemOpen: Partial<Record<ChatChannel, boolean>> = {}
+  chatReport: Record<string, ChatRecord> = {}
 
   private readonly world = new ChatHistory('Chat.getWorldList')
   private readonly cross = new ChatHistory('Chat.getCrossList')
@@ -55,7 +59,13 @@ export class ChatProxy {
     onSessionEnd(() => {
       this.help.stop()
       this.disposeGame()
+      this.chatItemOpen = {}
+      this.chatReport = {}
     })
+    on('socket_connected', this.reload, this)
+    on('user_guild_change', this.leaveGuild, this)
+    // Without a guild's record it only says that the channel is looked at.
+    on('ON_ENTER_GROUP_CHANNEL', (left?: object) => left && this.leaveGuild())
   }
 
   get maxChars(): number {
@@ -227,6 +237,20 @@ export class ChatProxy {
 
   resetHelpTick(): void {
     this.help.restart()
+  }
+
+  /** Nobody told the player what was said while the connection was broken. */
+  private reload(): void {
+    for (const history of [this.world, this.cross, this.guild]) history.reload()
+    for (const key of otherKeys) cache.reset(key)
+    this.talks.reload()
+    put('CHAT_MSG_IN')
+  }
+
+  /** What a guild says is its members' business, and that of the next one is asked for anew. */
+  private leaveGuild(): void {
+    this.guild.reload()
+    this.guild.clear()
   }
 
   disposeGame(): void {

@@ -9,6 +9,8 @@ export interface ChatRecord extends SystemMessage, Omit<HeadRecord, 'type' | 'gr
   /** The name of its channel. */
   cType?: ChatChannel
   uId: number
+  /** Of the player's own words to a friend: to whom. */
+  fId?: number
   name: string
   /** Of a player what he wrote, of the game itself what to fill in. */
   msg: any

@@ -9,12 +9,13 @@ const blacklistVersion = () => Math.trunc(cache.get('Friend.getBlackList', 'v', 
 
 /**
  * What has been said in a channel lies in the cache; what of it the player wants to read is picked out once, and anew only
- * when others are blocked. What arrives before the history was loaded is shown until then.
+ * when others are blocked or the history was loaded again. What arrives before the history was loaded is shown until then.
  */
 export class ChatHistory {
   /** By the places that `sort` names. */
   private lists: ChatRecord[][]
   private version: number | undefined
+  private source: ChatRecord[] | undefined
 
   constructor(
     readonly key: string,
@@ -27,10 +28,12 @@ export class ChatHistory {
 
   list(at = 0): ChatRecord[] {
     const version = blacklistVersion()
-    if (this.version !== version && cache.has(this.key)) {
+    const { kept } = this
+    if (kept && (this.version !== version || this.source !== kept)) {
       this.lists = [[], []]
-      for (const record of this.kept) if (!isInExcludedHour(record.time)) this.show(record)
+      for (const record of kept) if (!isInExcludedHour(record.time)) this.show(record)
       this.version = version
+      this.source = kept
     }
     return this.lists[at]!
   }
@@ -38,21 +41,25 @@ export class ChatHistory {
   add(record: ChatRecord): void {
     // Lists that are out of date take it in from the cache.
     this.list()
-    if (cache.has(this.key)) this.kept.push(record)
+    this.kept?.push(record)
     this.show(record)
   }
 
   /** Nothing of this player is to be read any more. */
   withdraw(uId: number): void {
-    const { kept } = this
-    for (let i = kept.length - 1; i >= 0; i--) if (kept[i]!.uId === uId) kept.splice(i, 1)
+    withoutWordsOf(uId, this.kept)
     this.lists = this.lists.map((list) => list.filter((record) => record.uId !== uId))
     this.version = undefined
   }
 
   clear(): void {
     this.lists = [[], []]
-    this.version = undefined
+    this.version = this.source = undefined
+  }
+
+  /** It is asked for again at its next use; until then what is known stays to be read. */
+  reload(): void {
+    cache.reset(this.key)
   }
 
   private show(record: ChatRecord): void {
@@ -60,12 +67,15 @@ export class ChatHistory {
     if (at !== undefined) this.lists[at]!.push(record)
   }
 
-  private get kept(): ChatRecord[] {
+  private get kept(): ChatRecord[] | undefined {
     const block = cache.get<{ l?: ChatRecord[] } | undefined>(this.key)
-    if (!block) return []
-    block.l ??= []
-    return block.l
+    if (block) block.l ??= []
+    return block?.l
   }
+}
+
+export function withoutWordsOf(uId: number, history: ChatRecord[] = []): void {
+  for (let i = history.length - 1; i >= 0; i--) if (history[i]!.uId === uId) history.splice(i, 1)
 }
 
 /** That the player himself came or went is no news to him. */

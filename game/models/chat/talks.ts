@@ -1,12 +1,13 @@
 import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
-import { put } from '../../../framework/runtime/events'
+import { pull, put } from '../../../framework/runtime/events'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { isBlacklisted } from '../../core/player/relations'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import type { ChatRecord } from './chatRecord'
+import { withoutWordsOf } from './histories'
 
 /** Somebody with whom the player talks in private. */
 export type Talk = Pick<ChatRecord, 'uId' | 'name'> & Partial<ChatRecord>
@@ -14,6 +15,7 @@ export type Talk = Pick<ChatRecord, 'uId' | 'name'> & Partial<ChatRecord>
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
     CHAT_MSG_IN: true
+    GET_CHAT_PANEL_STATE: true
     ON_REMOVE_FRIEND_CHAT: true
   }
 }
@@ -30,39 +32,39 @@ export class FriendTalks {
   current: number | undefined
   /** Of the friend who was opened last. */
   shown: ChatRecord[] = []
+  private wanted = 0
 
   async open(friend: number | undefined): Promise<void> {
-    if (friend === undefined) {
+    const id = Number(friend ?? 0)
+    this.wanted = id
+    if (!id) {
       this.shown = []
       return
     }
-    const id = Number(friend)
     if (!this.histories.has(id)) {
       const reply = await socketRequest<{ l?: ChatRecord[] }>('c.e', { fId: id })
       if (!isReply(reply)) return
       this.histories.set(id, reply.l ?? [])
     }
-    this.shown = this.histories.get(id)!
+    // Another one may have been opened while this one was on its way.
+    if (this.wanted === id) this.shown = this.histories.get(id)!
   }
 
   receive(record: ChatRecord): void {
     if (!this.talks) return
-    const { uId } = record
-    const isOwn = uId === getUserField('uId')
-    this.histories.get(uId)?.push(record)
+    const isOwn = record.uId === getUserField('uId')
+    // The player may have turned to another friend since he wrote.
+    const friend = isOwn ? (record.fId ?? this.current) : record.uId
+    this.histories.get(Number(friend))?.push(record)
+    const at = this.indexOf(friend)
     if (isOwn) {
-      const talk = this.talks[this.indexOf(this.current)]
-      if (talk) talk.time = serverNow()
-      if (this.current !== undefined) this.histories.get(this.current)?.push(record)
-    } else {
-      const at = this.indexOf(uId)
-      if (at < 0) this.talks.push(record)
-      else {
-        this.talks.splice(at, 1)
-        this.talks.unshift(record)
-      }
+      if (at >= 0) this.talks[at]!.time = serverNow()
+    } else if (at < 0) this.talks.push(record)
+    else {
+      this.talks.splice(at, 1)
+      this.talks.unshift(record)
     }
-    if (isOwn || uId === this.current) record.unread = false
+    if (isOwn || (friend === this.current && isSeen())) record.unread = false
     put('CHAT_MSG_IN', 'FRIEND')
   }
 
@@ -126,14 +128,19 @@ export class FriendTalks {
   }
 
   withdraw(uId: number): void {
-    const history = this.histories.get(Number(uId))
-    for (let i = (history?.length ?? 0) - 1; i >= 0; i--) if (history![i]!.uId === uId) history!.splice(i, 1)
+    withoutWordsOf(uId, this.histories.get(Number(uId)))
   }
 
   clear(): void {
-    this.talks = undefined
+    this.reload()
     this.current = undefined
     this.shown = []
+    this.wanted = 0
+  }
+
+  /** All is asked for again at its next use. */
+  reload(): void {
+    this.talks = undefined
     this.histories.clear()
   }
 
@@ -149,3 +156,6 @@ export class FriendTalks {
     return new Set(friends.map(({ uId }) => Number(uId)))
   }
 }
+
+/** The talk opened last stays the current one when the chat closes. */
+const isSeen = () => pull<string | undefined>('GET_CHAT_PANEL_STATE', undefined) === 'FRIEND'

@@ -4,6 +4,7 @@ import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
+import { ChatProxy } from '../../../models/chat/chatProxy'
 import { getHangTs, getMaxSettleTime, isHanging } from '../../../models/newWuxue/idle'
 import { GroupTaskModel } from '../../../models/quests/groupTaskModel'
 import { tableRows } from '../../../models/tableRows'
@@ -18,7 +19,9 @@ export const FriendChatRed: RedRow = {
   feature: 'chat',
   fun: FunKey.chat,
   hears: ['ON_NEW_FRIEND_MESSAGE_IN', 'ALL_FRIEND_MESSAGE_READ', 'RedDot.getInfo'],
-  test: () => friendNews() ?? getCache('RedDot.getInfo', 'friendChat.state', 0),
+  // Of what came into talks that were opened before, only the client knows whether it was read.
+  test: () =>
+    (friendNews() ?? getCache('RedDot.getInfo', 'friendChat.state', 0)) || ChatProxy.INSTANCE.hasUnread(),
 }
 
 const hasPaid = (respect: string) => !!getUserField('worship')?.includes(respect)
