@@ -6,6 +6,7 @@ import type { LogEntry } from './requestLog'
 import { activitiesOf, setOwnRounds, setPart } from './world/activities'
 import type { NewRoleKind } from './world/birth'
 import { followCalendar, leaveCalendar } from './world/calendar'
+import { remember } from './world/feuds'
 import { grow } from './world/grow'
 import { joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
@@ -44,6 +45,8 @@ export interface ControlCommand {
     ownRounds?: ActivityRecord[]
     /** What waits for the player, as if it were so: { "mail.state": 1 }. */
     badges?: Record<string, number>
+    /** Who has killed the player lately. */
+    enemies?: number[]
     /** Joins the guild of that name, or founds it; an empty name leaves. */
     guild?: string
   }
@@ -98,7 +101,7 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   return { now: clock.now(), players, ...(command.log && { log: host.log.entries(command.log.after) }) }
 }
 
-function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand['player']>): void {
+function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlCommand['player']>): void {
   const player = world.players.get(change.uId)
   if (!player) throw new Error(`no player ${change.uId}`)
   if (change.grow) grow(player, change.grow)
@@ -112,6 +115,7 @@ function changePlayer({ world }: GameServer, change: NonNullable<ControlCommand[
     setPart(player, round, fields)
   }
   Object.assign(player.pretendedBadges, change.badges)
+  for (const uId of change.enemies ?? []) remember(player, uId, clock.seconds)
   if (change.guild) joinGuild(world, player, change.guild)
   else if (change.guild === '') leaveGuild(world, player)
   if (change.exp) gainExp(player, change.exp)

@@ -10,6 +10,8 @@ export type Deed =
   | 'pvp'
   | 'pvpWin'
   | 'revenge'
+  | 'slain'
+  | 'arrest'
   | 'resurrection'
   // Errands.
   | 'mainTask'

@@ -267,6 +267,10 @@ export interface FightLog {
   logs?: FightLog[]
 }
 
+/** Why one player goes after another. */
+export const ChaseKind = { revenge: 1, arrest: 2 } as const
+export type ChaseKind = (typeof ChaseKind)[keyof typeof ChaseKind]
+
 /** A whole scene at one moment; a recorded fight also holds its rounds and their times in milliseconds. */
 export interface FightSnapshot {
   ps: FightRole[]

@@ -13,6 +13,7 @@ import { setServerTime } from '../core/time/serverClock'
 import { EquipPropModel } from '../models/role/equipPropModel'
 import { EquipSlot } from '../models/role/equipSlot'
 import { playTypical } from '../models/testing'
+import { ChaseKind } from '../shared/fight'
 import type { ShopRow } from '../shared/shops'
 import './fillPorts'
 import './registerViews'
@@ -34,7 +35,7 @@ import { TicketBuyBox } from './shop/ticketBuyBox'
 import { openGameStage } from './testing'
 import { confirmRichText } from './views/confirms'
 import { HelpBox } from './views/helpBox'
-import { ChaseKind, KillConfirmBox } from './views/killConfirmBox'
+import { KillConfirmBox } from './views/killConfirmBox'
 
 const NOW = 1_800_000_000
 let stage: Stage

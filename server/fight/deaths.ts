@@ -68,17 +68,24 @@ function playerFell(scene: Scene, dead: Body, by: Fighter | null, log: FightLog)
   aimAt(scene, dead, null)
   endSkills(scene, dead)
   dead.own.lockEnd = dead.bountyTs = 0
-  const { bounty } = player.i
+  const { hunter } = dead.own
+  const isWanted = player.i.bounty.expire > scene.now
+  dead.own.hunter = undefined
   // The client does the same by itself when it sees the blow.
   player.i.bounty = { expire: 0, map: '' }
-  const btype = bounty.expire > scene.now ? bounty.btype : undefined
+  const kind = isWanted && by && hunter?.id === by.id ? hunter.kind : undefined
   // A killer who was after him has other words.
-  if (btype) log.atkType = 1
-  if (by?.player && isHuman(dead) && !scene.place.contest) {
-    killed(player, by.player, { place: scene.place.sceneId, now: scene.now, btype })
-    if (by.kill !== by.player.i.kill) scene.change(by, { kill: by.player.i.kill })
-    const awds = isHuman(by) ? give(by.player, spiritOfSlain(by.player), scene.random) : []
-    if (awds.length) scene.news.addOwn(by, log, { awds })
+  if (kind) log.atkType = 1
+  // What residents do to each other is nobody's business.
+  if (by?.player && (isHuman(dead) || isHuman(by)) && !scene.place.contest) {
+    const won = killed(player, by.player, { now: scene.now, kind })
+    for (const one of [by, dead])
+      if (one.kill !== one.player!.i.kill) scene.change(one, { kill: one.player!.i.kill })
+    if (isHuman(by)) {
+      if (isHuman(dead)) won.push(...spiritOfSlain(by.player))
+      const awds = give(by.player, won, scene.random)
+      if (awds.length) scene.news.addOwn(by, log, { awds })
+    }
   }
   planWayOut(scene, dead)
 }

@@ -63,6 +63,7 @@ test('a chase leads past doors and cool-downs, and nowhere that the player has n
     client.request('m.a', { cId, fUid: hunted.uId, btype: 1 })
   for (const { uId } of [hunted, hunter])
     control(game.server, { player: { uId, set: { mainTask: { id: lastQuest, do: 0 } } } })
+  for (const { uId } of [hunter, newcomer]) control(game.server, { player: { uId, enemies: [hunted.uId] } })
   const { i } = game.server.world.players.get(hunted.uId)!
   game.server.host.fights.enter(game.server.world.players.get(hunted.uId)!, mapOf(2302, i.sId))
   expect(await enter(newcomer, 2302)).toMatchObject({ s: EntryRefusal.notYet })

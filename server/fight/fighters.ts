@@ -1,4 +1,4 @@
-import { FightHeadType, type FightRole } from '../../game/shared/fight'
+import { type ChaseKind, FightHeadType, type FightRole } from '../../game/shared/fight'
 import { usual } from '../../game/shared/growth/usual'
 import { type Attributes, attributeKeys } from '../../game/shared/power'
 import { monsters } from '../../game/shared/world/monsters'
@@ -12,6 +12,11 @@ import type { Body, Change, Fighter, Place } from './place'
 import { roleOf } from './view'
 
 export type Strength = Required<Attributes>
+
+export interface Hunter {
+  id: number
+  kind: ChaseKind
+}
 
 /** What the server alone knows of a fighter. Times are milliseconds; what never happened is long ago. */
 export interface FighterState {
@@ -47,6 +52,8 @@ export interface FighterState {
   /** When the fallen one has to leave. */
   outAt?: number
   lockEnd: number
+  /** Who is after him, for as long as he is wanted. */
+  hunter?: Hunter
   /** Residents help themselves once in a fight. */
   healed?: boolean
   /** Takes over what of the player has changed, if anything has. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import {
+  type ChaseKind,
   EntryRefusal,
   FightHeadType,
   type FightLog,
@@ -9,15 +10,18 @@ import {
 } from '../../game/shared/fight'
 import { groupTask } from '../../game/shared/growth/rows/groupTask'
 import { item } from '../../game/shared/growth/rows/item'
+import { pillId } from '../../game/shared/growth/rows/pill'
 import { ItemType } from '../../game/shared/itemKinds'
 import { PropId } from '../../game/shared/propIds'
+import { residentsOf } from '../world/areas'
+import { remember } from '../world/feuds'
 import { grow } from '../world/grow'
 import { guildOf, joinGuild } from '../world/guilds'
 import { owned } from '../world/holdings'
 import { addItem, type Player } from '../world/player'
 import { duel } from './duel'
 import { copyOf, isBoss, isCommon, isHuman } from './fighters'
-import { mapOf } from './maps'
+import { mapOf, stageOf } from './maps'
 import { TestFights } from './testing'
 
 let game: TestFights
@@ -162,7 +166,7 @@ test('players kill each other: lock, striking back, death, feud and return', () 
 
   game.until(() => !fighter(weak, 202).hp, 60)
   expect([strong.i.kill, strong.i.gasKill, spirit(strong) - before]).toEqual([1, 9, 5])
-  expect(weak.enemies).toMatchObject([{ uId: strong.i.uId, place: 'main_202', times: 1 }])
+  expect(weak.enemies).toMatchObject([{ uId: strong.i.uId, attempts: 1 }])
   expect(enter(weak, 202)).toMatchObject({ rebornTime: expect.any(Number) })
   const diamonds = weak.i.gc
   game.fights.reborn(weak)
@@ -377,6 +381,7 @@ test('a resident stands in one place, and whoever is after him finds him there',
   const chase = (fUid: number, mission: number) =>
     game.fights.enter(hunter, mapOf(mission, 1), { fUid, btype: 1 })
   enter(hunter, 201)
+  for (const { uId = 0 } of ps) remember(hunter, uId, game.clock.seconds)
   // He fits there as well, but is elsewhere now.
   const busy = ps.find(({ uId, lv = 0 }) => uId !== guest.i.uId && lv >= mapOf(302, 1).lv)!
   expect(status(() => chase(busy.uId!, 302))).toBe(EntryRefusal.noTarget)
@@ -388,6 +393,56 @@ test('a resident stands in one place, and whoever is after him finds him there',
   expect(fighter(hunter, 302).target).toBe(busy.uId)
   enter(guest, 202)
   expect(scene(202).get(busy.uId!)).toBeUndefined()
+})
+
+test('killing a resident leaves its traces, and he can be found, hunted and paid back', () => {
+  game.world.residents = 8
+  const player = game.player(40)
+  addItem(player, PropId.zhuibuLing, 9)
+  const [mild, killer] = [residentsOf(game.world, 1)[5]!, residentsOf(game.world, 1)[7]!]
+  const homeOf = (one: Player) => Number(stageOf(game.world, one).replace('main_', ''))
+  const hunt = (one: Player, btype: ChaseKind) => {
+    const map = homeOf(one)
+    game.fights.enter(player, mapOf(map, 1), { fUid: one.i.uId, btype })
+    game.until(() => !fighter(one, map)?.hp)
+    game.pass(40)
+  }
+  // Without a reason nobody is hunted.
+  expect([status(() => hunt(mild, 1)), status(() => hunt(mild, 2))]).toEqual([1, 1])
+
+  remember(player, mild.i.uId, game.clock.seconds)
+  hunt(mild, 1)
+  expect([player.i.kill, player.enemies, owned(player, pillId(1, 'atk'))]).toEqual([0, [], 1])
+  expect(mild.enemies).toMatchObject([{ uId: player.i.uId }])
+  expect(status(() => hunt(mild, 1))).toBe(1)
+
+  const [kill, reward] = [killer.i.kill, owned(player, PropId.jibuScore)]
+  hunt(killer, 2)
+  expect(killer.i.kill).toBe(kill * 0.8)
+  expect(owned(player, PropId.jibuScore)).toBe(reward + 60)
+  expect([player.counts.slain, player.counts.arrest, player.i.kill]).toEqual([2, 1, 0])
+  expect(owned(player, PropId.zhuibuLing)).toBe(7)
+
+  const home = homeOf(mild)
+  enter(player, home)
+  const isInnocent = ({ id, kill = 0 }: FightRole) => id !== player.i.uId && kill < 100
+  select(player, scene(home).players().find(isInnocent)!)
+  game.until(() => player.i.kill === 1, 60)
+})
+
+test('only the hunter kills without blame, and his request may come twice', () => {
+  const [hunter, other, wanted] = [game.player(40), game.player(40), game.player(5)]
+  addItem(hunter, PropId.zhuibuLing, 2)
+  remember(hunter, wanted.i.uId, game.clock.seconds)
+  enter(wanted, 202)
+  for (let n = 0; n < 2; n++) game.fights.enter(hunter, mapOf(202, 1), { fUid: wanted.i.uId, btype: 1 })
+  expect([owned(hunter, PropId.zhuibuLing), hunter.enemies[0]!.attempts]).toEqual([1, 0])
+  select(hunter, one({ ps: [], ms: scene(202).all() } as never, FightHeadType.Monster))
+  enter(other, 202)
+  select(other, { id: wanted.i.uId })
+  game.until(() => !fighter(wanted, 202).hp)
+  expect([other.i.kill, hunter.enemies.length]).toEqual([1, 1])
+  expect(wanted.deaths).toMatchObject([{ kill_uId: other.i.uId, kill: 1, lose: [] }])
 })
 
 test('who joins a guild in the middle of a fight is seen as its member, with its formation', () => {

@@ -157,6 +157,7 @@ export class Fights {
   /** After somebody who is in the same scene. */
   chase(player: Player, chase: Chase): void {
     this.act(player, (scene, fighter) => {
+      callChased(scene, chase.fUid, this.isBusy)
       checkChase(scene, player, chase)
       beginChase(scene, fighter, chase)
     })

@@ -1,12 +1,16 @@
 import { FightType } from '../../game/shared/fight'
 import { equip } from '../../game/shared/growth/rows/equip'
 import { PropId } from '../../game/shared/propIds'
-import { findLevel } from '../../game/shared/world/chapters'
+import { type Chapter, chapters, findLevel } from '../../game/shared/world/chapters'
 import { Refusal, Status } from '../refusal'
+import { isResident, sceneOf } from '../world/areas'
+import type { Player } from '../world/player'
+import type { World } from '../world/world'
 import { mapScripts } from './chapters'
 import { CITY, cityOf } from './city'
 import { doorOf } from './doors'
 import { type BossKill, type Place, places, type Share } from './place'
+import { suits } from './residents'
 import { worth } from './rewards'
 import { patrolOf, sectOf } from './sects'
 
@@ -30,11 +34,27 @@ places[''] = ({ player: { i }, fights }, cId) => {
   return map
 }
 
+/** Behind the door they are three levels stronger. */
+const strengthOf = ({ lv }: Chapter, at: number): number => lv + 3 * at
+
+/** Where players may attack each other. */
+const openLevels = chapters.flatMap((chapter) =>
+  chapter.levels.flatMap(({ id, pk }, at) => (pk === 1 ? { id, lv: strengthOf(chapter, at) } : [])),
+)
+
+/** The scene in which somebody can be found, as clients name it. Residents whom nobody has called are at home. */
+export function stageOf(world: World, player: Player): string {
+  const scene = sceneOf(world, player.i.uId)
+  if (scene || !isResident(player)) return scene
+  const home = openLevels.find(({ lv }) => suits(lv, player))
+  return home ? `main_${home.id}` : ''
+}
+
 /** A level of a chapter, in one area. */
 export function mapOf(missionId: number, sId: number): Place {
   const chapter = findLevel(missionId)
   if (!chapter) throw new Refusal(Status.failed, '没有这个地方')
-  const { level, levels, lv } = chapter
+  const { level, levels } = chapter
   const at = levels.indexOf(level)
   const sceneId = `main_${missionId}`
   return {
@@ -45,8 +65,7 @@ export function mapOf(missionId: number, sId: number): Place {
     cId: missionId,
     type: FightType.worldboss,
     residents: chapter.g <= LAST_OF_NEWCOMERS ? EARLY_RESIDENTS : RESIDENTS,
-    // Behind the door they are three levels stronger.
-    lv: lv + 3 * at,
+    lv: strengthOf(chapter, at),
     pk: () => level.pk,
     reborns: at > 0 || levels.length === 1 ? REBORNS : 0,
     reminds: { type: 'main' },

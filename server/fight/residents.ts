@@ -23,9 +23,11 @@ const GROWN = 20
 
 type IsBusy = (player: Player) => boolean
 
-/** The place is neither too dangerous for him nor too dull. */
+/** A place of this level is neither too dangerous for him nor too dull. */
+export const suits = (lv: number, { i }: Player): boolean => i.lv >= lv && i.lv < lv + 10
+
 const isFitting = ({ lv, residents, lives }: Place, player: Player): boolean =>
-  !!residents && (lives ? lives(player) : player.i.lv >= lv && player.i.lv < lv + 10)
+  !!residents && (lives ? lives(player) : suits(lv, player))
 
 /** Those of the area, or of all areas that meet there, whom whoever comes finds there. */
 export function residentsFor(place: Place, world: World, isBusy: IsBusy): Player[] {

@@ -1,9 +1,20 @@
+import { isRedName } from '../../game/shared/killTitles'
+import { stageOf } from '../fight/maps'
 import { Refusal, Status } from '../refusal'
+import { playersOf } from '../world/areas'
 import { playerCard, playerRow, playerRows } from '../world/cards'
 import { guildOf } from '../world/guilds'
 import { personCard } from '../world/people'
 import type { Player } from '../world/player'
+import type { World } from '../world/world'
 import type { Routes } from './route'
+
+/** Somebody who can be gone after, with the scene where he is. */
+const huntRow = (world: World, other: Player) => ({
+  ...playerRow(world, other),
+  stage: stageOf(world, other),
+  isHide: 0,
+})
 
 export const socialRoutes: Routes = {
   'f.a': ({ world, player, view }) =>
@@ -14,23 +25,27 @@ export const socialRoutes: Routes = {
 
   'uem.c': ({ world, player, clock, view }) => {
     player.enemies = player.enemies.filter((enemy) => enemy.until > clock.seconds)
-    return view.follow('Enemy.getList', () => {
-      const until = new Map(player.enemies.map((enemy) => [enemy.uId, enemy.until]))
-      return { l: playerRows(world, [...until.keys()]).map((row) => ({ ...row, tl: until.get(row.uId) })) }
-    })
+    return view.follow('Enemy.getList', () => ({
+      l: player.enemies.flatMap(({ uId, until, attempts }) => {
+        const enemy = world.players.get(uId)
+        return enemy ? { ...huntRow(world, enemy), tl: until, bnum: attempts } : []
+      }),
+    }))
   },
 
-  /** Players with a name for killing, the worst first. */
+  /** Those of the area whom everybody may hunt, the worst first. */
   'by.c': ({ world, player }) => {
-    const killers = [...world.players.values()].filter((other) => other !== player && other.i.kill > 0)
-    killers.sort((a, b) => b.i.kill - a.i.kill)
+    const killers = playersOf(world, player.i.sId).filter(
+      (other) => other !== player && isRedName(other.i.kill),
+    )
     return {
-      l: killers.map((killer) => ({
-        ...playerRow(world, killer),
-        kill: killer.i.kill,
-        isHide: 0,
-      })),
-      i: 0,
+      l: killers
+        .sort((a, b) => b.i.kill - a.i.kill)
+        .map((killer) => {
+          const row = huntRow(world, killer)
+          return { ...row, kill: killer.i.kill, status: row.online, killNum: killer.counts.slain ?? 0 }
+        }),
+      i: player.counts.arrest ?? 0,
     }
   },
 

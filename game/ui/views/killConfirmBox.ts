@@ -4,10 +4,8 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { setHtmlText } from '../../core/view/richText'
+import { ChaseKind } from '../../shared/fight'
 import { closed } from '../growth/closed'
-
-/** Why somebody is followed. */
-export const ChaseKind = { revenge: 1, arrest: 2 } as const
 
 /** Asks before the player takes on somebody, who cannot get away for a while then. */
 export class KillConfirmBox extends UIComponent {

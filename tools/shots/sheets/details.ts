@@ -6,6 +6,7 @@ import { serverNow } from '../../../game/core/time/serverClock'
 import { RankDataCache } from '../../../game/models/rankDataCache'
 import { EquipPropModel } from '../../../game/models/role/equipPropModel'
 import { EquipSlot } from '../../../game/models/role/equipSlot'
+import { ChaseKind } from '../../../game/shared/fight'
 import { typical } from '../../../game/shared/growth/typical'
 import { ArmAchievementPanel } from '../../../game/ui/details/armAchievementPanel'
 import { EquipDetailPanel } from '../../../game/ui/details/equipDetailPanel'
@@ -14,7 +15,7 @@ import { showItemDetails } from '../../../game/ui/details/itemDetails'
 import { CommonActivityRankBar } from '../../../game/ui/rankBar/commonActivityRankBar'
 import { confirmRichText } from '../../../game/ui/views/confirms'
 import { HelpBox } from '../../../game/ui/views/helpBox'
-import { ChaseKind, KillConfirmBox } from '../../../game/ui/views/killConfirmBox'
+import { KillConfirmBox } from '../../../game/ui/views/killConfirmBox'
 
 /** The level stays as it is: every step up would greet the player with a box. */
 export function growUp(): void {
