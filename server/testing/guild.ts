@@ -1,4 +1,5 @@
 import type { Role } from '../../game/shared/guild/roles'
+import { areaOf } from '../world/areas'
 import { enterGuild, foundGuild, type Guild, guildNamed, guildOf, leaveGuild } from '../world/guilds'
 import type { Player } from '../world/player'
 import { startTestServer, type TestServer } from '.'
@@ -43,6 +44,16 @@ export class GuildTest {
         return news.map(({ d }) => d)
       },
     }
+  }
+
+  /** Nobody has a guild, and all may join one. */
+  clear(): void {
+    const { world } = this.server
+    for (const player of world.players.values()) {
+      leaveGuild(world, player)
+      Object.assign(player.i, { lv: 22, gc: 300, guildTime: 0 })
+    }
+    areaOf(world, 1).guilds = {}
   }
 
   /** From here on the guild of that name has these members and no others. */

@@ -7,7 +7,7 @@
 import { guildLevels, TOP_GUILD_LEVEL } from '../../game/shared/guild/levels'
 import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
 import type { Game } from '../routes/route'
-import { areaHas, areaOf } from './areas'
+import { areaHas, areaOf, playersOf } from './areas'
 import type { Fields } from './delta'
 import type { Player } from './player'
 import { hearOfPlayers } from './presence'
@@ -161,9 +161,26 @@ export function leaveGuild(world: World, player: Player): void {
 }
 
 /** Once all members have gone a guild is nobody's any more, and its name free. */
+const isAlive = ({ members }: Guild) => Object.keys(members).length > 0
+
+export const isFull = ({ members, lv }: Guild): boolean =>
+  Object.keys(members).length >= guildLevels[lv]!.member
+
 export function guildNamed(world: World, sId: number, name: string): Guild | undefined {
-  const guilds = Object.values(areaOf(world, sId).guilds)
-  return guilds.find((guild) => guild.name === name && Object.keys(guild.members).length > 0)
+  return Object.values(areaOf(world, sId).guilds).find((guild) => guild.name === name && isAlive(guild))
+}
+
+/** Those that can be joined in an area. */
+export function guildsOf(world: World, sId: number): Guild[] {
+  // Those who live there have founded some.
+  playersOf(world, sId)
+  return Object.values(areaOf(world, sId).guilds).filter(isAlive)
+}
+
+/** In whatever area it stands. */
+export function findGuild(world: World, id: number): Guild | undefined {
+  const guild = world.areaStates.get(Math.floor(id / IDS_OF_AREA))?.guilds[id]
+  return guild && isAlive(guild) ? guild : undefined
 }
 
 /** It wants a leader. */

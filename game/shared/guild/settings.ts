@@ -5,5 +5,7 @@ export const guildTexts = { name: 6, declaration: 30, contactInfo: 25, notice: 4
 export const notInGuildNames = /[@<%]/
 
 export const GUILD_FLAGS = 6
+export const FOUNDING_LEVEL = 22
 /** In diamonds. */
+export const FOUNDING_COST = 300
 export const RENAMING_COST = 100

@@ -22,8 +22,7 @@ beforeAll(async () => {
 })
 beforeEach(() => {
   control(game.server, { activities: [] })
-  for (const { uId } of [leader, elder, member, stranger, rival])
-    control(game.server, { player: { uId, guild: '', set: { gc: 300, guildTime: 0 } } })
+  game.clear()
   game.gather('沧浪阁', [[rival, LEADER]])
   guild = game.gather('听雨楼', [
     [leader, LEADER],
@@ -44,7 +43,10 @@ test.each<[what: string, lowest: Role, route: string, params?: (by: Fellow) => o
   ['throws a member out', LEADER, 'lg.p', () => about(member)],
   ['dissolves the guild', LEADER, 'lg.t'],
 ])('nobody %s who may not', async (_, lowest, route, params) => {
-  const standing = () => JSON.stringify([guild, ...[leader, elder, member].map(({ player }) => player.i)])
+  const standing = () => {
+    const own = [leader, elder, member].map(({ player: { i } }) => [i.guildId, i.guildTime, i.gc])
+    return JSON.stringify([guild, own])
+  }
   const before = standing()
   const all = [[stranger], [rival], [member, MEMBER], [elder, ELDER], [leader, LEADER]] as const
   for (const [fellow, role] of all) {

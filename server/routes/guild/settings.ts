@@ -27,14 +27,14 @@ export const guildSettingsRoutes: Routes = {
 }
 
 /** A name that no other guild of the area has. */
-function freeName({ world, player, params }: Call): string {
+export function freeName({ world, player, params }: Call): string {
   const name = params.words('name', guildTexts.name)
   if (!name || notInGuildNames.test(name)) throw new Refusal(Status.badName, '名字格式不正确')
   if (guildNamed(world, player.i.sId, name)) throw new Refusal(Status.nameTaken, '该名字已被使用')
   return name
 }
 
-function settingsIn({ params }: Call): Partial<Guild> {
+export function settingsIn({ params }: Call): Partial<Guild> {
   const settings: Partial<Guild> = {}
   for (const field of ['declaration', 'contactInfo', 'notice'] as const)
     if (params.has(field)) settings[field] = params.words(field, guildTexts[field])

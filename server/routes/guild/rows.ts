@@ -1,0 +1,40 @@
+import { guildLevels } from '../../../game/shared/guild/levels'
+import { LEADER } from '../../../game/shared/guild/roles'
+import { playerRow } from '../../world/cards'
+import { type Guild, matesOf } from '../../world/guilds'
+import type { Player } from '../../world/player'
+import type { World } from '../../world/world'
+
+/** A player as lists of guilds show him, with what his head wears. */
+export function headRow(world: World, player: Player) {
+  const { pos, kill, arm, armSkin, token, equipMaster } = player.i
+  return { ...playerRow(world, player), pos, kill, arm, armSkin, token, equipMaster }
+}
+
+/** Whoever is away says since when. */
+export function memberRows(world: World, guild: Guild) {
+  return matesOf(world, guild).map((mate) => {
+    const row = headRow(world, mate)
+    return { ...row, online: row.online || mate.lastPlay, role: guild.members[row.uId], guild: guild.id }
+  })
+}
+
+/** A guild as it shows itself to somebody who might join. */
+export function guildCard(world: World, guild: Guild, { i: { uId } }: Player) {
+  const { id, name, icon, open, limitLv, lv, declaration, members, applications } = guild
+  const mates = matesOf(world, guild)
+  return {
+    id,
+    name,
+    icon,
+    open,
+    limitLv,
+    lv,
+    declaration,
+    num: mates.length,
+    maxNum: guildLevels[lv]!.member,
+    president: mates.find(({ i }) => members[i.uId] === LEADER)?.i.uNa ?? '',
+    totalFp: mates.reduce((sum, { i }) => sum + i.fp, 0),
+    apply: Number(applications.some((application) => application.uId === uId)),
+  }
+}
