@@ -41,6 +41,26 @@ export const TUNES: Record<string, Tune> = {
       },
     ],
   },
+  /** A courtyard in the mountains: bells far away, a zither and a breath of flute. */
+  courtyard: {
+    key: 261.63,
+    beat: 0.84,
+    voices: [
+      {
+        by: 'zither',
+        volume: 0.66,
+        notes:
+          '5:2 6 1+ 2+:4 | 1+:2 6 5 3:4 | 5:2 3 2 1:2 2:2 | 3:2 5:2 6:4 | 2+:2 1+ 6 5:2 6:2 | 3:2 2 3 5:4 | 6:2 5 3 2:2 3:2 | 1:8',
+      },
+      {
+        by: 'bass',
+        volume: 0.54,
+        notes: '1-:8 | 6--:8 | 1-:4 5--:4 | 3-:4 6--:4 | 2-:4 5--:4 | 6--:4 5--:4 | 2-:4 5--:4 | 1-:8',
+      },
+      { by: 'bell', volume: 0.2, notes: '1:16 | 5-:16 | 6-:16 | 1:16' },
+      { by: 'flute', volume: 0.1, notes: '.:32 | 2+:4 1+:4 | 6:6 5:2 | 3:4 5:4 | 1+:8' },
+    ],
+  },
   /** Streets by day: a lute, lightly. */
   city: {
     key: 329.63,
