@@ -114,6 +114,8 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 4, itemId: 1001, cost: 75, dl: 3 },
     { id: 5, itemId: PropId.tourItem, cost: 60, dl: 3 },
     { id: 6, itemId: PropId.canjuan, cost: 180, dl: 2 },
+    { id: 7, itemId: PropId.challengeOrder, cost: 50, dl: 3 },
+    { id: 8, itemId: PropId.duelTicket, cost: 30, dl: 5 },
   ],
   brotherContract: [
     { id: 1, itemId: MEDICINE, num: 3, cost: 20, dl: 10 },

@@ -22,16 +22,14 @@ opens('rechargeMonthOnoff', 'knightOrderOnoff', 'dailyGiftOnoff', 'weeklyGiftOno
 opens('ingotFund', 'skillFund', 'killFund', 'levelFund', 'equipFund', 'levelGift', 'freeBuy', 'yuanbaopu')
 opens('dice1', 'patrolBrother', 'guildInfoEdit')
 
-hasBadges((_world, { i: { nowTime: now }, arena, cardDraws, equipDraw }) => ({
+hasBadges((_world, { i: { nowTime: now }, cardDraws, equipDraw }) => ({
   cardDraw: { state: Number(cardDraws.some(({ freeTimes, freeCd }) => freeTimes > 0 && freeCd <= now)) },
   // 0: now.
   equipDraw: { state: equipDraw.free <= now ? 0 : equipDraw.free },
-  newArena: { state: arena.num > 0 ? 1 : arena.nextTime },
 }))
 
 /** What screens ask for when they open; the actions on them come with the features. */
 export const featureRoutes: Routes = {
-  'nar.a': ({ player, view }) => view.follow('NewArena.getInfo', player.arena),
   'e.i': ({ player, view }) => view.follow('Equip.getDrawInfo', player.equipDraw),
   'cdn.d': ({ player, view }) => view.follow('Card.getDrawInfo', () => ({ l: player.cardDraws })),
   'dy.a': ({ player, view }) =>

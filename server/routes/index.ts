@@ -1,5 +1,6 @@
 import { achievementRoutes } from './achievements'
 import { activityRoutes } from './activities'
+import { arenaRoutes } from './arena'
 import { treasureRoutes } from './arm/book'
 import { skinRoutes } from './arm/skins'
 import { weaponRoutes } from './arm/weapon'
@@ -45,6 +46,7 @@ export const routes: Routes = {
   ...codeRoutes,
   ...achievementRoutes,
   ...activityRoutes,
+  ...arenaRoutes,
   ...itemRoutes,
   ...recipeRoutes,
   ...dishRoutes,

@@ -45,8 +45,8 @@ export class GrowthTest {
   }
 }
 
-export async function enterGame(): Promise<GrowthTest> {
-  const test = await startTestServer({ residents: 0 })
+export async function enterGame(residents = 0): Promise<GrowthTest> {
+  const test = await startTestServer({ residents })
   test.server.clock.set({ speed: 0 })
   const client = await enter(test)
   const { i } = await client.request('u.b')

@@ -32,15 +32,6 @@ interface Start extends Holdings, FeatureLists {
   blacklist: number[]
   /** Who killed the player lately. */
   enemies: Feud[]
-  arena: {
-    num: number
-    nextTime: number
-    win: number
-    ids: number[]
-    rank: number
-    score: number
-    firstLog: unknown[]
-  }
   /** Highest floor cleared and ever reached, daily rewards taken. */
   tower: { f: number; mf: number; t: number }
   cardDraws: { freeTimes: number; freeCd: number; tenFreeCd: number; tlNum: number }[]
@@ -57,7 +48,6 @@ const STAMINA_SECONDS = 300
 const POINT_SECONDS = 1800
 /** Of those to invite partners by; travel points go by the position in the sect. */
 const POINTS_MAX = Number(param.randomPartnerTimes!.value)
-const ARENA_FREE = 5
 
 export interface NewRole {
   account: string
@@ -236,7 +226,6 @@ export function newPlayer(role: NewRole): Player {
     friends: [],
     blacklist: [],
     enemies: [],
-    arena: { num: ARENA_FREE, nextTime: now, win: 0, ids: [], rank: 0, score: 0, firstLog: [] },
     tower: { f: 0, mf: 0, t: 0 },
     cardDraws: [
       { freeTimes: 5, freeCd: now, tenFreeCd: -1, tlNum: 0 },

@@ -26,6 +26,9 @@ const values = {
   adphy: 10,
   pvpFreeNum: 5,
   pvpFreeTime: 1800,
+  // A duel beyond the free ones, and one with somebody who was chosen.
+  pvpCost: '925~1',
+  pvpChallenge: '921~1',
   // The throne between servers: its bonus, the hours in which it counts, seconds to take it.
   crossThreadPosition: 0.2,
   crossThreadPositionRefresh: '10|22',

@@ -1,0 +1,179 @@
+import { challengePrice, DuelKind, freeDuelPeriod, freeDuels, ticketPrice } from '../../game/shared/arena'
+import { FightType, SkillKind } from '../../game/shared/fight'
+import { Refusal, Status } from '../refusal'
+import type { Call, Game } from '../routes/route'
+import { Agenda } from '../world/agenda'
+import { isResident, residentsOf } from '../world/areas'
+import { owned, take } from '../world/holdings'
+import { type DuelResult, findRival, settleDuel } from '../world/ladder'
+import type { Player } from '../world/player'
+import { duel } from './duel'
+import { copyOf, playerFighter, reckon } from './fighters'
+import { type Fighter, type LevelScene, type Place, places, type SceneScript } from './place'
+import type { Scene } from './scene'
+import { useUltimate } from './skills'
+
+declare module '../world/agenda' {
+  interface Due {
+    arenaNews: object
+    arenaVisits: object
+  }
+}
+
+/** Whoever has not won by then has lost. */
+const LONGEST = 120
+
+/** Both strike twice as hard: nobody wants to watch equals for long. */
+const hard = { dealt: 1 }
+
+const sceneOf = ({ i }: Player): string => `arena_${i.uId}`
+
+/** The player finds the duel that he is in, or begins the one that he was promised. */
+places.arena = (call, cId) => {
+  const { player, world, fights, params } = call
+  if (cId !== player.i.uId) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'cId' })
+  const { match } = player.arena
+  const running = fights.find(sceneOf(player))
+  if (running?.get(cId) && !(running.state.isOver && match)) return running.place
+  const rival = world.players.get(match?.tId ?? 0)
+  if (!match || !rival || match.tId !== params.int('tId') || match.type !== params.int('fType'))
+    throw new Refusal(Status.failed, '切磋已结束')
+  // Of the one before nothing is left but its end.
+  if (running) fights.leave(player)
+  return ring(call, player, rival, match.type)
+}
+
+/** The rival does not come himself: somebody fights for him who is all that he is. */
+function ring(game: Game, player: Player, rival: Player, type: DuelKind): Place {
+  const { i } = player
+  const sceneId = sceneOf(player)
+  return {
+    key: sceneId,
+    sceneId,
+    cId: i.uId,
+    sId: i.sId,
+    type: FightType.lunjian,
+    lv: i.lv,
+    pk: () => 1,
+    reborns: 0,
+    dead: 'stays',
+    contest: true,
+    passing: true,
+    inspire: 1,
+    admits: () => checkPrice(player, type),
+    spawns: [copyOf(rival)],
+    crowd: () => [],
+    shares: () => [],
+    script: rules(game, player, rival, type),
+  }
+}
+
+const rivalIn = (scene: LevelScene): Fighter => scene.all().find(({ player }) => !player)!
+
+function rules(game: Game, player: Player, rival: Player, type: DuelKind): SceneScript {
+  /** Once, whatever comes first. */
+  const end = (scene: LevelScene, hasWon: boolean): DuelResult | undefined => {
+    const began = scene.state.began as number
+    if (scene.state.isOver) return undefined
+    scene.state.isOver = true
+    return settleDuel(game, player, rival, { type, hasWon, seconds: Math.ceil((scene.ms - began) / 1000) })
+  }
+  const tell = (scene: LevelScene, result: DuelResult | undefined) => {
+    if (result) scene.over(scene.get(player.i.uId)!, result)
+  }
+  return {
+    came(scene, who, again) {
+      if (again) return
+      pay(player, type, scene.now)
+      player.arena.match = undefined
+      scene.state.began = scene.ms
+      scene.state.end = end
+      for (const one of scene.all()) scene.strengthen(one, 'duel', hard)
+      scene.turn(rivalIn(scene), who)
+      scene.after(LONGEST, 'late')
+      scene.after(1, 'ultimates')
+    },
+    fell: (scene, dead) => tell(scene, end(scene, !dead.player)),
+    left: (scene) => end(scene, false),
+    steps: {
+      late(scene) {
+        tell(scene, end(scene, false))
+        for (const one of scene.all()) scene.turn(one, null)
+      },
+      ultimates(scene) {
+        if (scene.state.isOver) return
+        for (const kind of [SkillKind.JueXue, SkillKind.JueXueDef])
+          useUltimate(scene as Scene, rivalIn(scene), kind)
+        scene.after(1, 'ultimates')
+      },
+    },
+  }
+}
+
+/** Plays the rest of it at once. Whoever asks when it is over hears of the end as all do. */
+export function skipDuel({ player, fights }: Call): object {
+  const scene = fights.find(sceneOf(player))
+  const who = scene?.get(player.i.uId)
+  if (!scene || !who) throw new Refusal(Status.failed, '切磋已结束')
+  if (scene.state.isOver) return { state: 1 }
+  const { isWin } = duel(who, rivalIn(scene), scene.random).fightResult
+  const result = (scene.state.end as (scene: LevelScene, hasWon: boolean) => DuelResult)(scene, !!isWin)
+  fights.leave(player)
+  return result
+}
+
+const prices = { [DuelKind.ticket]: ticketPrice, [DuelKind.challenge]: challengePrice }
+
+/** Refuses who could not pay for the duel. */
+export function checkPrice(player: Player, type: DuelKind): void {
+  if (type === DuelKind.free) {
+    if (!player.arena.num) throw new Refusal(Status.failed, '切磋次数不足')
+    return
+  }
+  const { propId, num } = prices[type]
+  if (owned(player, propId) < num) throw new Refusal(Status.itemLack, '物品数量不足')
+}
+
+function pay(player: Player, type: DuelKind, now: number): void {
+  const { arena } = player
+  if (type !== DuelKind.free) {
+    take(player, prices[type].propId, prices[type].num)
+    return
+  }
+  if (arena.num === freeDuels) arena.nextTime = now + freeDuelPeriod
+  arena.num--
+}
+
+/** Somebody fights a player who does not know of it yet. */
+function fightAway(game: Game, player: Player, rival: Player): void {
+  const pair = [playerFighter(game.world, player), copyOf(rival)] as const
+  for (const one of pair) {
+    one.own.changes.set('duel', hard)
+    reckon(one)
+  }
+  const { isWin, logsTime } = duel(...pair, Math.random).fightResult
+  const seconds = Math.ceil((logsTime?.at(-1) ?? 0) / 1000)
+  settleDuel(game, player, rival, { type: DuelKind.free, hasWon: !!isWin, seconds })
+}
+
+const oneOf = <T>(all: readonly T[]): T | undefined => all[Math.floor(Math.random() * all.length)]
+
+// Those who live there go on among themselves while somebody may hear of it, …
+Agenda.every(600, 'arenaNews', (game) => {
+  const { world } = game
+  const areas = new Set([...world.online].map((uId) => world.players.get(uId)!.i.sId))
+  for (const sId of areas) {
+    const player = oneOf(residentsOf(world, sId))
+    const rival = player && findRival(world, player, isResident)
+    if (rival) fightAway(game, player, rival)
+  }
+})
+
+// … and visit whoever has made himself a name.
+Agenda.every(3 * 3600, 'arenaVisits', (game) => {
+  for (const player of game.world.players.values()) {
+    if (isResident(player) || !player.arena.log.length) continue
+    const visitor = findRival(game.world, player, isResident)
+    if (visitor) fightAway(game, visitor, player)
+  }
+})

@@ -1,0 +1,125 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { DuelKind, freeDuels } from '../../game/shared/arena'
+import { PropId } from '../../game/shared/propIds'
+import { enterGame, type GrowthTest } from '../testing/growth'
+
+let game: GrowthTest
+let server: GrowthTest['test']['server']
+beforeAll(async () => {
+  game = await enterGame(8)
+  server = game.test.server
+  server.clock.set({ speed: 0 })
+})
+afterAll(() => game.close())
+
+beforeEach(() => {
+  game.grow(15)
+  Object.assign(game.player.arena, { num: freeDuels, log: [], met: [], score: 1000, win: 0, ids: [] })
+})
+
+function pass(seconds: number): void {
+  for (let n = 0; n < 4 * seconds; n++) {
+    server.clock.advance(250)
+    server.host.fights.step()
+  }
+}
+
+async function begin(type = DuelKind.free) {
+  const { tId, op } = await game.ask('nar.b', { type })
+  const place = { name: 'arena', cId: game.player.i.uId }
+  const entry = { ...place, tId, fType: type }
+  const snapshot = await game.ask('m.a', entry)
+  return { tId, op, place, entry, snapshot, rival: server.world.players.get(tId)! }
+}
+
+test('a duel is paid for when it begins, found again in the middle, and not begun twice', async () => {
+  const { arena } = game.player
+  const { op, snapshot, entry, rival, place } = await begin()
+  expect(op).toMatchObject({ uId: rival.i.uId, score: rival.arena.score })
+  expect(snapshot.ms).toMatchObject([{ name: rival.i.uNa }])
+  expect(arena.num).toBe(freeDuels - 1)
+  pass(1)
+  expect((await game.ask('m.a', entry)).s).toBe(0)
+  expect(arena.num).toBe(freeDuels - 1)
+  await game.ask('m.b', place)
+  expect((await game.ask('m.a', entry)).s).toBe(1)
+  expect(arena.log).toHaveLength(1)
+})
+
+/** Each way in which a duel can end; what comes after changes nothing. */
+const ends: [name: string, end: (place: object) => Promise<object | void>][] = [
+  ['surrender', (place) => game.ask('m.b', place)],
+  ['a skip', (place) => game.ask('nar.f', place)],
+  ['a fall', async () => pass(100)],
+  ['another place', () => game.ask('m.a', { cId: 201 })],
+  [
+    'a lost connection',
+    async () => {
+      server.host.fights.lost(game.player.i.uId)
+      pass(31)
+    },
+  ],
+]
+
+test.each(ends)('ended by %s it moves the points of both once', async (_, end) => {
+  const { arena } = game.player
+  const { place, rival } = await begin()
+  const before = [arena.score, rival.arena.log.length]
+  await end(place)
+  const [after, remembered] = [arena.score, rival.arena.log.length]
+  expect(after).not.toBe(before[0])
+  expect(remembered).toBe(before[1]! + 1)
+  for (const [, again] of ends.slice(0, 3)) await again(place)
+  expect([arena.score, rival.arena.log.length]).toEqual([after, remembered])
+  expect(arena.log).toHaveLength(1)
+})
+
+test('whoever has not won after two minutes has lost', async () => {
+  const { place, rival } = await begin()
+  const scene = server.host.fights.find(`arena_${game.player.i.uId}`)!
+  for (const one of scene.all()) scene.guard(one, true)
+  pass(121)
+  expect(game.player.arena.log).toMatchObject([{ uId: rival.i.uId, win: 0, atk: 1 }])
+  expect(await game.ask('nar.f', place)).toMatchObject({ state: 1 })
+})
+
+test('who has no free duel left needs a ticket, and an order to choose whom he fights', async () => {
+  game.player.arena.num = 0
+  expect((await game.ask('nar.b', { type: DuelKind.free })).s).toBe(1)
+  expect((await game.ask('nar.b', { type: DuelKind.ticket })).s).not.toBe(0)
+  game.have(PropId.duelTicket, 1)
+  const { place } = await begin(DuelKind.ticket)
+  expect(game.owned(PropId.duelTicket)).toBe(0)
+  await game.ask('m.b', place)
+  game.have(PropId.challengeOrder, 1)
+  const own = game.player.i.uId
+  expect((await game.ask('nar.b', { type: DuelKind.challenge, tId: own })).s).toBe(1)
+})
+
+test('free duels come back one by one, and boxes are opened once a week', async () => {
+  const { arena } = game.player
+  const { place } = await begin()
+  await game.ask('m.b', place)
+  pass(1)
+  server.clock.advance(1_800_000)
+  await game.ask('nar.a')
+  expect(arena.num).toBe(freeDuels)
+  expect((await game.ask('nar.e', { index: 1 })).s).toBe(1)
+  arena.win = 3
+  const before = game.owned(PropId.anc)
+  expect(await game.ask('nar.e', { index: 1 })).toMatchObject({ s: 0, awards: [{ num: 50 }] })
+  expect((await game.ask('nar.e', { index: 1 })).s).toBe(1)
+  expect(game.owned(PropId.anc)).toBe(before + 50)
+})
+
+test('whoever was visited finds it in his log, and looks at it once', async () => {
+  const { place } = await begin()
+  await game.ask('m.b', place)
+  server.clock.advance(3 * 3_600_000)
+  server.host.goOn()
+  expect(game.player.arena.unseen).toBe(1)
+  const { l } = await game.ask('nar.c', { sv: 0 })
+  expect(l.at(-1)).toMatchObject({ atk: 0 })
+  expect(game.player.arena.unseen).toBe(0)
+  expect((await game.ask('nar.c', { sv: 0, time: l.at(-1).time })).l).toEqual([])
+})
