@@ -1,42 +1,9 @@
-import { param } from './growth/rows/param'
-import { byId } from './growth/rows/table'
-import { parsePrizes } from './prizes'
-import type { AwardRow } from './tables'
-
 /** How a duel is paid for: with a free one, with a ticket, or with the order to fight somebody who was chosen. */
 export enum DuelKind {
   free = 1,
   ticket = 2,
   challenge = 3,
 }
-
-const firstOf = (prizes: string): AwardRow => parsePrizes(prizes)[0]!
-
-export const ticketPrice = firstOf(param.pvpCost!.value)
-export const challengePrice = firstOf(param.pvpChallenge!.value)
-export const freeDuels = Number(param.pvpFreeNum!.value)
-/** Seconds until one more is free. */
-export const freeDuelPeriod = Number(param.pvpFreeTime!.value)
-
-/** What so many victories in a week are rewarded with. */
-export interface WeekAward {
-  id: number
-  winStreak: number
-  awards: string
-}
-
-const weekly: [winStreak: number, awards: string][] = [
-  [3, '106~50'],
-  [8, '925~2'],
-  [15, '106~100|921~1'],
-  [25, '175~50'],
-  [40, '106~200|921~2'],
-  [60, '102~100'],
-]
-
-export const weekAwards: Record<string, WeekAward> = byId(
-  weekly.map(([winStreak, awards], at) => ({ id: at + 1, winStreak, awards })),
-)
 
 /** What a player is told of the local arena. */
 export interface ArenaRecord {

@@ -1,5 +1,6 @@
-import { challengePrice, DuelKind, freeDuelPeriod, freeDuels, ticketPrice } from '../../game/shared/arena'
+import { DuelKind } from '../../game/shared/arena'
 import { FightType, SkillKind } from '../../game/shared/fight'
+import { challengePrice, freeDuelPeriod, freeDuels, ticketPrice } from '../../game/shared/growth/rows/arena'
 import { Refusal, Status } from '../refusal'
 import type { Call, Game } from '../routes/route'
 import { Agenda } from '../world/agenda'

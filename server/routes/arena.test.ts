@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { DuelKind, freeDuels } from '../../game/shared/arena'
+import { DuelKind } from '../../game/shared/arena'
+import { freeDuels } from '../../game/shared/growth/rows/arena'
 import { PropId } from '../../game/shared/propIds'
 import { enterGame, type GrowthTest } from '../testing/growth'
 

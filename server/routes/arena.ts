@@ -1,4 +1,5 @@
-import { DuelKind, weekAwards } from '../../game/shared/arena'
+import { DuelKind } from '../../game/shared/arena'
+import { weekAwards } from '../../game/shared/growth/rows/arena'
 import { parsePrizes } from '../../game/shared/prizes'
 import { checkPrice, skipDuel } from '../fight/arena'
 import { Refusal, Status } from '../refusal'

@@ -1,12 +1,6 @@
-import {
-  type ArenaEntry,
-  type ArenaNews,
-  type ArenaRecord,
-  type DuelKind,
-  freeDuelPeriod,
-  freeDuels,
-} from '../../game/shared/arena'
+import type { ArenaEntry, ArenaNews, ArenaRecord, DuelKind } from '../../game/shared/arena'
 import type { FightOverPush } from '../../game/shared/fight'
+import { freeDuelPeriod, freeDuels } from '../../game/shared/growth/rows/arena'
 import { PropId } from '../../game/shared/propIds'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, isResident, playersOf } from './areas'

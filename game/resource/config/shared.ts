@@ -4,6 +4,7 @@ export { entrances as open_entrance } from '../../shared/entrances'
 export { cheer } from '../../shared/fightPrices'
 export { achievement } from '../../shared/growth/rows/achievement'
 export { activityRank as activity_rank } from '../../shared/growth/rows/activityRank'
+export { weekAwards as pvp_week_award } from '../../shared/growth/rows/arena'
 export {
   booty,
   bootyClassify as booty_classify,
