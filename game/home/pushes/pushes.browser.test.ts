@@ -17,9 +17,12 @@ import { ReviveRemindBox } from '../reminders/reviveRemindBox'
 import './boxPushes'
 
 const { told, guides } = vi.hoisted(() => ({ told: [] as string[], guides: [] as boolean[] }))
-vi.mock('../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void told.push(text)
-  return { tooltip: tell, tooltipTR: tell }
+vi.mock('../../../framework/ui/tooltip', async () => {
+  const { tr } = await import('../../../framework/data/locale')
+  return {
+    tooltip: (text: string) => told.push(text),
+    tooltipTR: (...text: Parameters<typeof tr>) => told.push(tr(...text)),
+  }
 })
 vi.mock('../../ui/gotoPointer/gotoPointer', async (original) => ({
   ...(await original<object>()),
