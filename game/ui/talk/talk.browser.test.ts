@@ -114,7 +114,6 @@ test('somebody who joins sees what the sect is, and the next dialogue does not',
     'icon_menpai_2_png',
     true,
   ])
-  closeTalk()
   talk({ info: master, callBk })
   expect(panel()!.info.visible).toBe(false)
 })

@@ -19,6 +19,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { TalkAction, type TalkAnswer, type TalkButton, type TalkOptions } from '../../core/flow/talks'
 import { isNpcId } from '../../core/player/players'
+import { stretchFullWidth } from '../../core/util/backgrounds'
 import { addDisposableListener } from '../../core/util/disposables'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { applySafeArea } from '../../core/util/safeArea'
@@ -113,7 +114,8 @@ export class TalkPanel extends UIComponent {
   override onReady(): void {
     this.list_1.itemRenderer = PropItem
     this.list_choose.itemRenderer = ListChooseItem
-    this.info.visible = false
+    for (const part of [this.commonBg, this.rect1, this.img_rect3, this.rect_groupTaskLottery])
+      stretchFullWidth(part)
     applySafeArea(this.rect_groupTaskLottery)
     this.listen()
     put('SceneTalkForbidden', true)
@@ -166,6 +168,8 @@ export class TalkPanel extends UIComponent {
   refresh(): void {
     const { page } = this
     if (!page || !this.isEnter || !this.isSetSkin) return
+    // It belongs to the page of whoever told it.
+    this.info.visible = false
     this.rect_groupTaskLottery.visible = false
     const speaker = page.info as Speaker | null | undefined
     this.showButtons(speaker ? page : emptyPage)
