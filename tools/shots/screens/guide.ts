@@ -17,23 +17,23 @@ const speak = (player: string, talk: string, role: object, isTimed: boolean) => 
 }
 
 /** The finger on a control of the home, whose neighbours are dark. */
-const point = (player: string, target: string, isRect: boolean) => async (page: Page) => {
+const point = (player: string, isRect: boolean) => async (page: Page) => {
   await goHome(page, player)
-  await page.evaluate(
-    async ([target, isRect]) => {
-      const source = '/game/features/guide/steps/clickStep.ts'
-      const { ClickStep } = await import(/* @vite-ignore */ source)
-      const step = new ClickStep(target, '武学之道，贵在勤修。点开这里，看看你的第一本秘籍。').setRole(4)
-      ;(isRect ? step.setRect() : step).execute()
-    },
-    [target, isRect] as const,
-  )
+  await page.evaluate(async (isRect) => {
+    const folder = '/game/features/guide/steps'
+    const { ClickStep } = await import(/* @vite-ignore */ `${folder}/clickStep.ts`)
+    const { CountInStep } = await import(/* @vite-ignore */ `${folder}/waitSteps.ts`)
+    const { formatSteps } = await import(/* @vite-ignore */ `${folder}/formatSteps.ts`)
+    const step = new ClickStep('guide_menu_wuxue', '武学要一招一式地练。点开这里，看看你的第一本秘籍。')
+    const { first } = await formatSteps([new CountInStep(), isRect ? step.setRect() : step])
+    first.execute()
+  }, isRect)
   await page.waitForTimeout(2000)
 }
 
 export const screens: Screen[] = [
-  { name: 'guide-click', shows: 'GuideClickView', steps: point('tongguan', 'guide_menu_wuxue', false) },
-  { name: 'guide-area', shows: 'GuideClickView', steps: point('yangjian', 'guide_menu_wuxue', true) },
+  { name: 'guide-click', shows: 'GuideClickView', steps: point('tongguan', false) },
+  { name: 'guide-area', shows: 'GuideClickView', steps: point('yangjian', true) },
   {
     name: 'guide-talk',
     shows: 'GuideTalkView',

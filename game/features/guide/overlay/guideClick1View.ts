@@ -61,6 +61,8 @@ export class GuideClick1View extends UIComponent {
   private drawn: Place | null = null
   private missing = 0
   private looked: (() => unknown) | null = null
+  /** Whose guide this is: another one may lead while this has nothing to show. */
+  leader: { resume(): boolean; rest(): void } | null = null
   private touched: (() => unknown) | null = null
 
   constructor(private readonly options: GuideClickOptions) {
@@ -126,13 +128,14 @@ export class GuideClick1View extends UIComponent {
 
   private look(): void {
     const control = UI.getComponent<DisplayObject>(this.targetName)
-    if (control?.stage && GuideClick1View.isVisible(control) && isOnScreen(control)) {
+    const isThere = control?.stage && GuideClick1View.isVisible(control) && isOnScreen(control)
+    if (isThere && this.leader?.resume() !== false) {
       this.missing = 0
       this.aim(control)
       this.place(control)
     } else {
       this.missing++
-      if (this.isGivenUp) this.hide()
+      if (this.isGivenUp) this.giveUp()
     }
     if (!this.isGivenUp) this.looked?.()
   }
@@ -141,6 +144,11 @@ export class GuideClick1View extends UIComponent {
     if (this.target?.control === control) return
     this.target?.release()
     this.target = new Target(control, () => this.hide())
+  }
+
+  private giveUp(): void {
+    this.hide()
+    this.leader?.rest()
   }
 
   private hide(): void {

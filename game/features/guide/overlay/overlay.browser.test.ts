@@ -72,10 +72,12 @@ test('who finds nothing to tap may look for himself, and is led on from there', 
   await game.pass(3000)
   game.finger.tap(320, 920)
   expect([taps.splice(0), overlay()!.visible]).toEqual([['other'], false])
+  // Meanwhile his quests may lead him.
+  expect(isGuideActive()).toBe(false)
   const target = button('guide_a', 300, 600, other.parent as Home)
   await game.pass(100)
   game.finger.tap(320, 920)
-  expect([taps, overlay()!.visible]).toEqual([[], true])
+  expect([taps, overlay()!.visible, isGuideActive()]).toEqual([[], true, true])
   // Scrolled away it can't be tapped either.
   target.y = -500
   await game.pass(3100)

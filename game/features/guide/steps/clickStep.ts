@@ -68,6 +68,7 @@ export class ClickStep extends GuideStep {
     const { target, talk, force, role, isRect } = this
     const view = this.newView({ opacity: isRect ? 0.8 : 0.4, force, role, isRectMask: isRect })
     this.hold({ dispose: () => UI.remove(view) })
+    view.leader = this.run
     if (this.isBox) {
       view.isNormal = false
       UI.openBox(view)

@@ -1,4 +1,4 @@
-import { changeGuiding } from '../../../core/session/sessionValues'
+import { changeGuiding, isGuideActive } from '../../../core/session/sessionValues'
 import type { GuideStep } from './guideStep'
 
 /**
@@ -8,18 +8,35 @@ import type { GuideStep } from './guideStep'
 export class GuideRun {
   /** More than one while a step has a list of its own. */
   readonly running = new Set<GuideStep>()
+  /** It wants to lead, and does so unless it rests. */
+  private leads = false
   isCounted = false
 
   countIn(): void {
+    this.leads = true
     if (this.isCounted) return
     this.isCounted = true
     changeGuiding(true)
   }
 
   countOut(): void {
+    this.leads = false
+    this.rest()
+  }
+
+  /** While it has nothing to show, quests and other guides may lead the player. */
+  rest(): void {
     if (!this.isCounted) return
     this.isCounted = false
     changeGuiding(false)
+  }
+
+  /** False while another guide leads. */
+  resume(): boolean {
+    if (!this.leads || this.isCounted) return true
+    if (isGuideActive()) return false
+    this.countIn()
+    return true
   }
 
   stopSteps(): void {
