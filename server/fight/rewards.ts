@@ -10,12 +10,14 @@ import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { findLevel } from '../../game/shared/world/chapters'
 import { monsters } from '../../game/shared/world/monsters'
-import { count } from '../world/counters'
+import { count, counts } from '../world/counters'
 import { type Player, playerHas } from '../world/player'
 import { plain } from '../world/tracked'
 import { isBoss } from './fighters'
 import type { Fighter, LevelScene } from './place'
 import { isWanted } from './quests'
+
+counts('monster', 'boss')
 
 /** Which treasures find more of a thing. */
 const finders = new Map<number, string>([

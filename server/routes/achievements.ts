@@ -1,7 +1,6 @@
 import { checkAchievement } from '../../game/shared/growth/rows/checkAchievement'
 import { weaponGrades } from '../../game/shared/growth/rows/shenbing'
 import { Refusal, Status } from '../refusal'
-import { achievementsOf } from '../world/counters'
 import { give } from '../world/holdings'
 import { type Player, playerHas } from '../world/player'
 import type { Routes } from './route'
@@ -26,8 +25,6 @@ function deedsOf(player: Player) {
 }
 
 export const achievementRoutes: Routes = {
-  /** Fetched once; from then on the client hears of every deed. */
-  'tk.m': ({ player, view }) => view.follow('Achieve.getList', () => ({ l: achievementsOf(player) })),
   'ach.a': ({ player, view }) => view.follow('CheckArm.getList', () => ({ l: deedsOf(player) })),
   'ach.b': ({ player, params }) => {
     const id = params.int('id')

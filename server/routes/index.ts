@@ -35,6 +35,7 @@ import { sessionRoutes } from './session'
 import { shopRoutes } from './shop'
 import { socialRoutes } from './social'
 import { staminaRoutes } from './stamina'
+import { taskRoutes } from './tasks'
 import { teachRoutes } from './teach'
 import { titleRoutes } from './title'
 import { tokenRoutes } from './token'
@@ -67,6 +68,7 @@ export const routes: Routes = {
   ...brotherRoutes,
   ...dutyRoutes,
   ...boutRoutes,
+  ...taskRoutes,
   ...teachRoutes,
   ...titleRoutes,
   ...tokenRoutes,

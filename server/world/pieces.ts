@@ -13,7 +13,7 @@ import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { smeltYield } from '../../game/shared/growth/smelting'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow, WonRow } from '../../game/shared/tables'
-import { count } from './counters'
+import { count, counts } from './counters'
 import { type Player, playerHas } from './player'
 
 declare module './player' {
@@ -23,6 +23,7 @@ declare module './player' {
   }
 }
 
+counts('furnace')
 playerHas(() => ({ pieces: 0 }))
 
 /** A number never comes back: told of its removal and return at once, a client would keep the former piece. */

@@ -15,7 +15,7 @@ import { incomeOf } from '../../game/shared/growth/trainIncome'
 import type { AwardRow } from '../../game/shared/tables'
 import { quests } from '../../game/shared/world/quests'
 import type { QuestRow } from '../../game/shared/world/rows'
-import { count } from './counters'
+import { count, counts } from './counters'
 import { type Player, playerHas } from './player'
 
 /** On the main road, and in the series that a sect gives every day. */
@@ -28,6 +28,7 @@ declare module './player' {
   }
 }
 
+counts('mainTask', 'groupTask')
 playerHas(() => ({ paidLines: { main: [], group: [] }, i: { groupTask: seriesAfter(0) } }), {
   day: ({ i }) => ({ i: { groupTask: seriesAfter(i.groupTask.cId) } }),
 })

@@ -30,6 +30,7 @@ export const references: Record<string, Record<string, string>> = {
   brother_reward: { 'awards.propId': 'item' },
   defense_of_xiangyang_rank: { 'rank.awards.propId': 'item' },
   cook_private_banquet: { food: 'item' },
+  daily_task: { 'awards.propId': 'item', goto: 'goto' },
   equip: { id: 'item', 'quality.pieceId': 'item' },
   fashion: { propId: 'item' },
   formula: { id: 'item', 'formula.propId': 'item' },
@@ -48,6 +49,7 @@ export const references: Record<string, Record<string, string>> = {
   npc_partner_invite: { id: 'npc' },
   optional_box: { 'detail.propId': 'item' },
   pill: { id: 'item' },
+  sevenday_task_box: { 'awards.propId': 'item' },
   sevenday_task: { 'awards.propId': 'item', goto: 'goto' },
   system_preview: { 'awards.propId': 'item', goto: 'goto' },
   shenbing_skin: { id: 'item', salary: 'item' },
@@ -56,6 +58,7 @@ export const references: Record<string, Record<string, string>> = {
   title_new: { id: 'item' },
   token: { id: 'item' },
   unique_skin_skill: { propId: 'item' },
+  weekly_task: { 'awards.propId': 'item', goto: 'goto' },
   yaoyu: { costPropId: 'item' },
   worldboss: { id: 'monster', 'showAwards.propId': 'item' },
 }

@@ -86,7 +86,8 @@ export class ButtonView extends SideToolBar {
   }
 
   private getComp(name: string | DisplayObject): string | DisplayObject {
-    return name === 'guide_bag_c' && isVisibleOnStage(this) ? this.btn_bag : name
+    const buttons: Record<string, ToolButton> = { guide_bag_c: this.btn_bag, guide_btn_shop_c: this.btn_shop }
+    return (isVisibleOnStage(this) && buttons[String(name)]) || name
   }
 
   /** While it is folded, the switch speaks for the buttons. */

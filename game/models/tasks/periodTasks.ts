@@ -1,24 +1,13 @@
 import { DataCenter } from '../../../framework/data/models/dataCenter'
 import type { ModelClass } from '../../../framework/data/models/modelInfo'
 import { getConfig } from '../../../framework/data/tables'
-import type { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import { BOXES, type PeriodTaskRow } from '../../shared/growth/rows/periodTask'
 import type { AwardRow } from '../../shared/tables'
 import { EndSort } from '../endSort'
-import { leaders, Place, TaskModel, type TaskRow, taskInfo } from './taskModel'
+import { leaders, Place, TaskModel, taskInfo } from './taskModel'
 
-/** A task of the day or the week, or a box for the points that they give. */
-export interface PeriodTaskRow extends TaskRow {
-  /** Steps of the same task. */
-  taskId: number
-  point?: number
-  /** The function that it needs. */
-  openId?: FunKey
-}
-
-/** Of this group every row shows. */
-const ALL_SHOWN = 100
 const FIRST_MARK = 4e7
 
 abstract class PeriodTaskModel extends TaskModel<PeriodTaskRow> {
@@ -30,7 +19,7 @@ abstract class PeriodTaskModel extends TaskModel<PeriodTaskRow> {
   static getList<T extends PeriodTaskModel>(this: ModelClass<T>, all = false): T[] {
     const tasks = DataCenter.getList(this)
     if (all) return [...tasks]
-    return leaders(tasks, (task) => (task.taskGroup === ALL_SHOWN ? task : task.taskGroup))
+    return leaders(tasks, (task) => (task.taskGroup === BOXES ? task : task.taskGroup))
   }
 
   get taskGroup(): number {

@@ -5,18 +5,9 @@ import { getConfig } from '../../../framework/data/tables'
 import { getSevenDayTaskAgainConfig } from '../../core/activity/activityConfigs'
 import { isRowForPlatform } from '../../core/activity/activityTables'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import type { SevenDayBoxRow } from '../../shared/growth/rows/sevendayTask'
 import type { AwardRow } from '../../shared/tables'
 import { rowIn, taskInfo } from './taskModel'
-
-export interface SevenDayBoxRow {
-  id: number
-  /** The points that it opens with. */
-  integration?: number
-  score?: number
-  item?: number
-  isShow?: 0 | 1
-  awards: (AwardRow & { platform?: number })[]
-}
 
 /** A box for the points that the tasks of seven days give. */
 abstract class SevenDayBoxBase extends BaseModel<

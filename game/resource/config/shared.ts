@@ -44,8 +44,12 @@ export {
   cookPrivateBanquet as cook_private_banquet,
   npcFate as npc_fate,
 } from '../../shared/growth/rows/people'
+export { dailyTask as daily_task, weeklyTask as weekly_task } from '../../shared/growth/rows/periodTask'
 export { pill } from '../../shared/growth/rows/pill'
-export { sevendayTask as sevenday_task } from '../../shared/growth/rows/sevendayTask'
+export {
+  sevendayTask as sevenday_task,
+  sevendayTaskBox as sevenday_task_box,
+} from '../../shared/growth/rows/sevendayTask'
 export { shenbing, shenbingMaster as shenbing_master } from '../../shared/growth/rows/shenbing'
 export { shenbingSkin as shenbing_skin } from '../../shared/growth/rows/shenbingSkin'
 export {

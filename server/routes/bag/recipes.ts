@@ -5,11 +5,13 @@ import { ItemType } from '../../../game/shared/itemKinds'
 import type { AwardRow, WonRow } from '../../../game/shared/tables'
 import type { Params } from '../../params'
 import { Refusal, Status } from '../../refusal'
-import { count } from '../../world/counters'
+import { count, counts } from '../../world/counters'
 import { give, owned, take } from '../../world/holdings'
 import type { Player } from '../../world/player'
 import { takePills } from '../../world/useItem'
 import type { Routes } from '../route'
+
+counts('formulaPill')
 
 const MOST = 1_000_000
 

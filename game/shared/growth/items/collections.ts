@@ -23,7 +23,7 @@ const treasures: Record<number, [name: string, quality: number, desc: string]> =
 
 const treasureItems = Object.values(booty).flatMap(({ id }): ItemLine[] => {
   const [name, quality, desc] = treasures[id]!
-  const getway = '29'
+  const getway = '37'
   return [
     [id, name, 'qizhen', 'none', quality, desc, { getway, hEffect: 1 }],
     [chipOf(id), `${name}碎片`, 'qizhen', 'none', quality, `集齐碎片，可得${name}。`, { icon: id, getway }],

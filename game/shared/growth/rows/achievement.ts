@@ -21,37 +21,42 @@ declare module '../../../../framework/data/tables' {
   }
 }
 
-/** The deeds that treasures grow by, how many of them each step takes, and how that is said. */
-const deeds: [kind: string, goals: number[], name: string, desc: string][] = [
-  ['costPhy', [100, 500, 2000], '奔波江湖', '累计消耗{v}点体力'],
-  ['furnace', [20, 100, 500], '回炉重造', '累计熔炼{v}件装备'],
-  ['monsterLv1', [100, 500, 2000], '牛刀小试', '累计击杀{v}只1-30级小怪'],
-  ['lv', [10, 30, 100], '步步登高', '角色等级达到{v}级'],
-  ['getBooty', [2, 6, 14], '搜奇览胜', '激活{v}件奇珍'],
-  ['formulaPill', [5, 30, 100], '炉火纯青', '累计合成{v}颗丹药'],
-  ['worldBoss|30', [5, 20, 100], '斩首行动', '累计击杀{v}次30级首领'],
+/**
+ * How many each step takes, and how that is said. Treasures grow by the first ones. The number stays with its picture; a
+ * line comes with the feature that counts its deed.
+ */
+const deeds: [aId: number, kind: string, goals: number[], name: string, desc: string][] = [
+  [1, 'costPhy', [100, 500, 2000], '奔波江湖', '累计消耗{num}点体力'],
+  [2, 'furnace', [20, 100, 500], '回炉重造', '累计熔炼{num}件装备'],
+  [3, 'monsterLv1', [100, 500, 2000], '牛刀小试', '累计击杀{num}只1-30级小怪'],
+  [4, 'lv', [10, 30, 100], '步步登高', '角色等级达到{num}级'],
+  [5, 'getBooty', [2, 6, 14], '搜奇览胜', '激活{num}件奇珍'],
+  [6, 'formulaPill', [5, 30, 100], '炉火纯青', '累计合成{num}颗丹药'],
+  [7, 'worldBoss|30', [5, 20, 100], '斩首行动', '累计击杀{num}次30级首领'],
+  [8, 'mainTask', [10, 25, 50], '江湖历程', '累计完成{num}个主线任务'],
+  [9, 'groupTask', [10, 50, 200], '师门栋梁', '累计完成{num}个门派任务'],
+  [15, 'boss', [10, 50, 200], '威震四方', '累计击败{num}名首领'],
 ]
 
 const steps = ['初成', '有成', '大成']
 
 export const achievement = byId(
-  deeds.flatMap(([value1, goals, name, desc], at) =>
-    goals.map((goal, i): AchievementRow => {
-      const value = String(goal)
-      return {
-        id: 10 * (at + 1) + i + 1,
-        aId: at + 1,
+  deeds.flatMap(([aId, value1, goals, name, desc]) =>
+    goals.map(
+      (goal, i): AchievementRow => ({
+        id: 10 * aId + i + 1,
+        aId,
         branch: 1,
-        value,
+        value: String(goal),
         value1,
         isShow: 1,
         name: `${name}·${steps[i]}`,
-        desc: desc.replace('{v}', value),
+        desc,
         awards: [
           { propId: 102, num: 20 * (i + 1) },
           { propId: 109, num: 30 * (i + 1) },
         ],
-      }
-    }),
+      }),
+    ),
   ),
 )

@@ -29,6 +29,10 @@ const keys = [
   ['weaponTest', 'guide_btn_yanbing_c'],
   ['role', 'guide_menu_role'],
   ['arm', 'guide_menu_arm'],
+  ['shop', 'guide_btn_shop_c'],
+  ['smelt', 'guide_btn_ronglian'],
+  /** On the world map. */
+  ['ship', 'guide_btn_treasure'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]

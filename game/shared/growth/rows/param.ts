@@ -34,6 +34,9 @@ const values = {
   crossThreadPositionRefresh: '10|22',
   crossThreadPositionTime: 5,
   dailyFbBeKillAddCd: 60,
+  // After so many hunts without one a treasure is sure.
+  bootyDrawGuaranteed: 30,
+  bootySeniorDrawGuaranteed: 20,
   shenbingSkinGuideId: BONE_SWORD,
 }
 

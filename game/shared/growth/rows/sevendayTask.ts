@@ -1,10 +1,11 @@
 import type { AwardRow } from '../../tables'
-import { Goto } from './goto'
+import { type AskedFor, asked } from './asked'
 import { byId } from './table'
 
 export interface SevenDayTaskRow {
   id: number
   day: number
+  /** Ten times the day and more: badges look for a group by its number alone. */
   group: number
   activity_name: string
   name: string
@@ -17,88 +18,145 @@ export interface SevenDayTaskRow {
   awards: AwardRow[]
 }
 
-type Task = [name: string, value1: string, value: number, goto: number]
+/** A box for the points that the tasks give. */
+export interface SevenDayBoxRow {
+  id: number
+  /** The points that it opens with. */
+  integration?: number
+  score?: number
+  item?: number
+  isShow?: 0 | 1
+  awards: (AwardRow & { platform?: number; isShow?: 0 | 1 })[]
+}
 
-/** Three for each day, each day with its own theme. */
-const days: [theme: string, tasks: Task[]][] = [
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    sevenday_task: SevenDayTaskRow
+    sevenday_task_box: SevenDayBoxRow
+  }
+}
+
+type Group = [name: string, value1: AskedFor, ...goals: [number, number, number]]
+
+/** Three groups for each day; they can be reached by whoever plays an hour a day. */
+const days: [Group, Group, Group][] = [
   [
-    '初入江湖',
+    ['初出茅庐', 'lv', 8, 12, 16],
+    ['江湖历程', 'mainTask', 6, 10, 14],
+    ['除恶务尽', 'monster', 50, 150, 300],
+  ],
+  [
+    ['武学精进', 'cardTotalLv', 100, 150, 200],
+    ['博采众长', 'chouka', 3, 6, 10],
+    ['战力初显', 'battle', 4000, 7000, 10_000],
+  ],
+  [
+    ['神兵利器', 'shenbingLv', 4, 7, 10],
+    ['千锤百炼', 'equipTotalLv', 60, 90, 120],
+    ['擒贼擒王', 'boss', 10, 20, 30],
+  ],
+  [
+    ['以武会友', 'pvp', 3, 6, 10],
+    ['雁塔登高', 'dayantaNum', 5, 10, 20],
+    ['固本培元', 'takePill', 20, 50, 100],
+  ],
+  [
+    ['为师分忧', 'groupTask', 5, 10, 20],
+    ['奇珍异宝', 'booty', 3, 5, 8],
+    ['按图索骥', 'treasure', 3, 6, 10],
+  ],
+  [
+    ['千里走镖', 'escort', 1, 3, 5],
+    ['日常历练', 'dailyBoss', 3, 6, 10],
+    ['点石成玉', 'gem', 6, 12, 20],
+  ],
+  [
+    ['名动天下', 'lv', 45, 52, 60],
+    ['战力超群', 'battle', 18_000, 24_000, 30_000],
+    ['奔走四方', 'costPhy', 300, 600, 900],
+  ],
+]
+
+/** By group and step of the first day; each day a tenth more. */
+const prizes: [propId: number, num: number][][][] = [
+  [
     [
-      ['等级达到{v}级', 'lv', 10, Goto.world],
-      ['完成{v}个主线任务', 'mainTask', 5, Goto.questPerson],
-      ['击败{v}名敌人', 'monster', 50, Goto.world],
+      [175, 20],
+      [172, 5],
+    ],
+    [[109, 40]],
+    [
+      [102, 30],
+      [137, 1],
     ],
   ],
   [
-    '武学精进',
     [
-      ['六门武学总等级达到{v}级', 'cardTotalLv', 30, Goto.skill],
-      ['抽取武学{v}次', 'chouka', 5, Goto.skill],
-      ['战力达到{v}', 'battle', 5000, Goto.head],
+      [175, 20],
+      [172, 5],
+    ],
+    [[109, 40]],
+    [
+      [102, 30],
+      [137, 1],
     ],
   ],
   [
-    '神兵利器',
     [
-      ['神兵达到{v}级', 'shenbingLv', 3, Goto.world],
-      ['装备强化总等级达到{v}级', 'equipTotalLv', 60, Goto.world],
-      ['六个部位均穿戴{v}级装备', 'equipUseingLv', 10, Goto.world],
+      [175, 20],
+      [172, 5],
     ],
-  ],
-  [
-    '论剑华山',
-    [
-      ['参加论剑{v}次', 'pvp', 5, Goto.home],
-      ['论剑获胜{v}次', 'pvpWin', 3, Goto.home],
-      ['大雁塔通过{v}层', 'dayantaNum', 10, Goto.home],
-    ],
-  ],
-  [
-    '侠骨丹心',
-    [
-      ['服用丹药{v}颗', 'takePill', 10, Goto.bag],
-      ['完成门派任务{v}次', 'groupTask', 5, Goto.group],
-      ['结交好友{v}名', 'friend', 3, Goto.head],
-    ],
-  ],
-  [
-    '纵横四海',
-    [
-      ['完成押镖{v}次', 'escort', 3, Goto.home],
-      ['寻宝{v}次', 'treasure', 10, Goto.home],
-      ['完成悬赏{v}次', 'bounty', 3, Goto.home],
-    ],
-  ],
-  [
-    '名动天下',
-    [
-      ['等级达到{v}级', 'lv', 40, Goto.world],
-      ['战力达到{v}', 'battle', 20_000, Goto.head],
-      ['日常历练获胜{v}次', 'dailyBoss', 10, Goto.home],
-    ],
+    [[109, 40]],
+    [[102, 40]],
   ],
 ]
 
 export const sevendayTask = byId(
-  days.flatMap(([theme, tasks], at) =>
-    tasks.map(([name, value1, value, goto], i): SevenDayTaskRow => {
-      const day = at + 1
-      return {
-        id: 100 * day + i + 1,
-        day,
-        group: i + 1,
-        activity_name: theme,
-        sort: i + 1,
-        tasktype: 1,
-        name: name.replace('{v}', String(value)),
-        value: String(value),
-        value1,
-        goto: String(goto),
-        awards: [
-          { propId: 102, num: 20 + at * 10 },
-          { propId: 175, num: 10 + at * 5 },
-        ],
-      }
-    }),
+  days.flatMap((groups, before) =>
+    groups.flatMap(([activity_name, value1, ...goals], at) =>
+      goals.map((goal, step): SevenDayTaskRow => {
+        const { desc, tasktype, goto } = asked[value1]
+        const day = before + 1
+        const group = 10 * day + at + 1
+        const value = String(goal)
+        return {
+          id: 10 * group + step + 1,
+          day,
+          group,
+          activity_name,
+          sort: 3 * at + step + 1,
+          tasktype,
+          name: desc.replace('{num}', value),
+          value,
+          value1,
+          goto,
+          awards: prizes[at]![step]!.map(([propId, num]) => ({
+            propId,
+            num: Math.round((num * (10 + before)) / 10),
+          })),
+        }
+      }),
+    ),
   ),
+)
+
+const points = [40, 100, 170, 250, 340, 440, 550]
+const HAIR = 250001
+/** Whoever gave the event its face stands behind it. */
+const KNOT = 508
+
+const contents: SevenDayBoxRow['awards'][] = [
+  ...[167, 137, 168, 973, 969].map((propId) => [
+    { propId: 102, num: 20 },
+    { propId, num: 1 },
+  ]),
+  [{ propId: HAIR, num: 1 }],
+  [
+    { propId: KNOT, num: 1, isShow: 1 },
+    { propId: 102, num: 200 },
+  ],
+]
+
+export const sevendayTaskBox = byId(
+  points.map((integration, at): SevenDayBoxRow => ({ id: at + 1, integration, awards: contents[at]! })),
 )

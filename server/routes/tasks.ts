@@ -1,0 +1,11 @@
+import { achievementsOf } from '../world/counters'
+import { claimAchievement, claimTask } from '../world/tasks'
+import type { Routes } from './route'
+
+export const taskRoutes: Routes = {
+  /** Fetched once; from then on the client hears of every deed. */
+  'tk.m': ({ player, view }) => view.follow('Achieve.getList', () => ({ l: achievementsOf(player) })),
+  'tk.b': ({ player, params }) => ({ awds: claimAchievement(player, params.int('tId')) }),
+  'tk.a': ({ player, params }) => ({ awds: claimTask(player, 'day', params.int('tId')) }),
+  'tk.j': ({ player, params }) => ({ awds: claimTask(player, 'week', params.int('tId')) }),
+}
