@@ -33,6 +33,16 @@ function room(near: number, far: number, centre: number, position: number): numb
 }
 
 export function placeBasic(group: Group, width: number, height: number): void {
+  const { right, bottom } = placeChildren(group, width, height)
+  group.setContentSize(right, bottom)
+}
+
+/** Answers how far they reach. */
+export function placeChildren(
+  group: Group,
+  width: number,
+  height: number,
+): { right: number; bottom: number } {
   let right = 0
   let bottom = 0
   eachElement(group, (element) => {
@@ -42,7 +52,7 @@ export function placeBasic(group: Group, width: number, height: number): void {
     right = Math.max(right, box.x + box.width)
     bottom = Math.max(bottom, box.y + box.height)
   })
-  group.setContentSize(right, bottom)
+  return { right, bottom }
 }
 
 function placeByRules(element: UIElement, width: number, height: number): void {

@@ -3,7 +3,8 @@ import type { ModelClass } from '../../../framework/data/models/modelInfo'
 import { getConfig } from '../../../framework/data/tables'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { registerGlobal } from '../../core/util/registerGlobal'
-import { BOXES, type PeriodTaskRow } from '../../shared/growth/rows/periodTask'
+import { TASK_BOXES } from '../../shared/growth/kinds'
+import type { PeriodTaskRow } from '../../shared/growth/rows/periodTask'
 import type { AwardRow } from '../../shared/tables'
 import { EndSort } from '../endSort'
 import { leaders, Place, TaskModel, taskInfo } from './taskModel'
@@ -19,7 +20,7 @@ abstract class PeriodTaskModel extends TaskModel<PeriodTaskRow> {
   static getList<T extends PeriodTaskModel>(this: ModelClass<T>, all = false): T[] {
     const tasks = DataCenter.getList(this)
     if (all) return [...tasks]
-    return leaders(tasks, (task) => (task.taskGroup === BOXES ? task : task.taskGroup))
+    return leaders(tasks, (task) => (task.taskGroup === TASK_BOXES ? task : task.taskGroup))
   }
 
   get taskGroup(): number {

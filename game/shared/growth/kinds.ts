@@ -19,3 +19,6 @@ export const WEAPON_ID = 80001
 
 /** What an attack takes of a worn skin's durability, by the wearer's sect. Less than that and it cannot be worn. */
 export const skinWear: Record<number, number | undefined> = { 1: 4, 2: 2, 3: 2, 4: 1, 5: 2, 6: 4 }
+
+/** The group of the boxes in lists of daily and weekly tasks: all of it shows. */
+export const TASK_BOXES = 100

@@ -1,5 +1,6 @@
 import type { Deed } from '../../deeds'
 import type { AwardRow } from '../../tables'
+import { TASK_BOXES } from '../kinds'
 import { type AskedFor, asked } from './asked'
 import { byId } from './table'
 
@@ -28,9 +29,6 @@ declare module '../../../../framework/data/tables' {
     weekly_task: PeriodTaskRow
   }
 }
-
-/** Of this group every row shows: the boxes. */
-export const BOXES = 100
 
 /** `day` and `week`: how often; 0 for not at all. */
 type Line = [deed: AskedFor & Deed, day: number, week: number, openId: number, name: string]
@@ -79,8 +77,8 @@ function tasks(goalIn: (line: Line) => number, times: number): PeriodTaskRow[] {
 /** At every twenty points. */
 const boxes = (contents: [propId: number, num: number][]): PeriodTaskRow[] =>
   contents.map(([propId, num], at) => ({
-    id: BOXES + at + 1,
-    taskId: BOXES,
+    id: TASK_BOXES + at + 1,
+    taskId: TASK_BOXES,
     value: String(20 * (at + 1)),
     awards: [{ propId, num }],
   }))
