@@ -1,6 +1,9 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
+import { netStatus } from '../../../framework/net/errorTexts'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
+import { setTimeout } from '../../../framework/runtime/timers'
+import { isConnected } from '../../core/net/requests'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
@@ -10,6 +13,8 @@ import type { FightDelegate } from '../delegates/fightDelegate'
 import { worldPorts } from '../worldPorts'
 import { Journey, type Outcome } from './journey'
 import { resetJumpGuard } from './jumpGuard'
+
+const retryMs = 3000
 
 let nextTry: Disposable | undefined
 
@@ -30,7 +35,10 @@ async function stand(journey: Journey, scene: FightDelegate, isDirect: boolean):
     return 'arrived'
   } catch (error) {
     errorHandler(error)
-    nextTry = on('socket_connected', () => journey.isWanted() && stand(journey, scene, isDirect))
+    const again = () => journey.isWanted() && stand(journey, scene, isDirect)
+    // Answers get lost on standing connections, too: the server may still have the player elsewhere.
+    const isLost = (error as { status?: number }).status === netStatus.requestTimeout && isConnected()
+    nextTry = isLost ? setTimeout(again, null, retryMs) : on('socket_connected', again)
     return 'refused'
   }
 }
