@@ -1,7 +1,8 @@
 import { getConfig } from '../../../framework/data/tables'
 import { PropId } from '../../core/const/items'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { StaminaStatEvent as spot } from '../../core/report/statEvents'
 import { adSpotStat } from '../../core/report/statReport'
@@ -30,7 +31,7 @@ export class StaminaAdverts {
     const isWatched = isOver(getUserField('tq2').time)
     if (isWatched && !(await this.play())) return undefined
     const before = PropModel.getNum(PropId.tili)
-    if (!isReply(await socketRequest('u.aa'))) return undefined
+    if (!isReply(await paidRequest('u.aa'))) return undefined
     return { gain: PropModel.getNum(PropId.tili) - before, isWatched }
   }
 
