@@ -56,6 +56,7 @@ export const PropId = {
   escortFast: 970,
   inspireItem: 971,
   freeSettleItem: 972,
+  buildToken: 1066,
   strangeTale: 50100,
   armSkin1: 80101,
   armRefinement: 80102,

@@ -11,6 +11,7 @@ import { type FightCommand, runCommand } from './commands'
 import { coolingOf, isNamed } from './coolings'
 import { leaveLevel } from './doors'
 import { growFighter, isAlive, playerFighter, roleAt } from './fighters'
+import { formUp } from './formations'
 import { News } from './news'
 import type { Fighter, Place } from './place'
 import { bringOwnMonster } from './quests'
@@ -56,6 +57,7 @@ export class Fights {
       try {
         play(scene, now)
         for (const fighter of scene.humans()) fighter.own.keepUp?.()
+        formUp(scene)
         this.tell(scene)
         if (!scene.humans().length) this.sleep(scene)
       } catch (error) {

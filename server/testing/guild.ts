@@ -11,8 +11,10 @@ export interface Fellow {
   player: Player
   uId: number
   ask(route: string, params?: object): Promise<Reply>
-  /** What he was told since the last time, of one kind. */
-  heard(type?: string): Reply[]
+  /** What he was told, of one kind. */
+  heard(type: string): Reply[]
+  /** From here on he has heard nothing. */
+  forget(): Promise<void>
 }
 
 /** A game with a few players, who stand in guilds as a test wants it. */
@@ -38,10 +40,11 @@ export class GuildTest {
       player: this.server.world.players.get(i.uId)!,
       uId: i.uId,
       ask: (route, params) => client.request(route, params),
-      heard: (type) => {
-        const news = client.pushes.filter(({ t }) => !type || t === type)
-        for (const push of news) client.pushes.splice(client.pushes.indexOf(push), 1)
-        return news.map(({ d }) => d)
+      heard: (type) => client.pushes.filter(({ t }) => t === type).map(({ d }) => d),
+      async forget() {
+        // All that is on its way comes before the answer.
+        await client.request('u.c')
+        client.pushes.length = 0
       },
     }
   }

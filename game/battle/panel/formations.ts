@@ -6,13 +6,11 @@ import { itemPorts } from '../../core/items/itemPorts'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { escapeMarkup } from '../../core/view/richText'
-import { type FormationLevelRow, MOST_TOGETHER } from '../../shared/guild/formations'
+import { ATTACKING, type FormationLevelRow, MOST_TOGETHER } from '../../shared/guild/formations'
 import type { Fighter } from '../fighter'
 import type { FightPanel } from './fightPanel'
 
 const fewest = 2
-/** The formation that strengthens attacks; others lengthen lives. */
-const attackKind = 1
 
 /** The formation that the guild's members here stand in; one alone is none. */
 function formationOf({ _guildMembers }: FightPanel, guild: number): FormationLevelRow | undefined {
@@ -70,7 +68,7 @@ function tellOwn(panel: FightPanel, row: FormationLevelRow | undefined, members:
   if (state === panel._tacticsInfo) return
   panel._tacticsInfo = state
   const percent = row ? (row[`${row.id}_${Math.min(members, MOST_TOGETHER)}`]! - 10_000) / 100 : 0
-  const attribute = row?.id === attackKind ? 'atk' : 'hp'
+  const attribute = row?.id === ATTACKING ? 'atk' : 'hp'
   const bonus =
     percent > 0 ? `${tr('main@attrAddup1', { key: tr(`main@${attribute}`) })}${percent}%` : undefined
   if (row && bonus && panel._newPs) {

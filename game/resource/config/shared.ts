@@ -66,6 +66,7 @@ export {
 export { uniqueSkinSkill as unique_skin_skill } from '../../shared/growth/rows/uniqueSkinSkill'
 export { vip } from '../../shared/growth/rows/vip'
 export { yaoyu } from '../../shared/growth/rows/yaoyu'
+export { donations as brother_contract_build } from '../../shared/guild/donations'
 export {
   formationLevels as faction_zf_lv,
   formations as faction_zf,

@@ -64,3 +64,19 @@ export const formationLevels: Record<number, FormationLevelRow[]> = Object.fromE
     Array.from({ length: TOP_LEVEL }, (_, at) => levelRow(id, at + 1)),
   ]),
 )
+
+const FEWEST_TOGETHER = 2
+/** The formation that strengthens attacks; others lengthen lives. */
+export const ATTACKING = 1
+
+/** What so many members in a formation are stronger by, as a share; nothing for one who stands alone. */
+export function formationBonus(
+  id: number,
+  lv: number,
+  members: number,
+): { atk?: number; hp?: number } | undefined {
+  const row = formationLevels[id]?.[lv - 1]
+  if (!row || members < FEWEST_TOGETHER) return undefined
+  const share = row[`${id}_${Math.min(members, MOST_TOGETHER)}`]! / 10_000 - 1
+  return id === ATTACKING ? { atk: share } : { hp: share }
+}

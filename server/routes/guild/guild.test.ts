@@ -20,7 +20,7 @@ beforeAll(async () => {
   stranger = await game.enter('stranger')
   rival = await game.enter('rival')
 })
-beforeEach(() => {
+beforeEach(async () => {
   control(game.server, { activities: [] })
   game.clear()
   game.gather('沧浪阁', [[rival, LEADER]])
@@ -29,7 +29,7 @@ beforeEach(() => {
     [elder, ELDER],
     [member, MEMBER],
   ])
-  for (const fellow of [leader, elder, member]) fellow.heard()
+  await Promise.all([leader, elder, member].map((fellow) => fellow.forget()))
 })
 afterAll(() => game.close())
 

@@ -1,5 +1,7 @@
 import type { Routes } from '../route'
 import { guildApplicationRoutes } from './applications'
+import { guildDonationRoutes } from './donations'
+import { guildFormationRoutes } from './formations'
 import { guildHomeRoutes } from './home'
 import { guildJoiningRoutes } from './joining'
 import { guildRoleRoutes } from './roles'
@@ -9,6 +11,8 @@ export const guildRoutes: Routes = {
   ...guildHomeRoutes,
   ...guildJoiningRoutes,
   ...guildApplicationRoutes,
+  ...guildDonationRoutes,
+  ...guildFormationRoutes,
   ...guildRoleRoutes,
   ...guildSettingsRoutes,
   'lg.fd': () => ({ fnum: 0, i: {} }),

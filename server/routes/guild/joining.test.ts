@@ -21,7 +21,7 @@ beforeAll(async () => {
   one = await game.enter('one')
   two = await game.enter('two')
 })
-beforeEach(() => {
+beforeEach(async () => {
   game.clear()
   guild = game.gather('听雨楼', [
     [leader, LEADER],
@@ -29,7 +29,7 @@ beforeEach(() => {
   ])
   other = game.gather('沧浪阁', [[rival, LEADER]])
   Object.assign(guild, { open: 3 })
-  for (const fellow of [leader, one, two]) fellow.heard()
+  await Promise.all([leader, one, two].map((fellow) => fellow.forget()))
 })
 afterAll(() => game.close())
 

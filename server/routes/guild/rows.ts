@@ -15,7 +15,9 @@ export function headRow(world: World, player: Player) {
 export function memberRows(world: World, guild: Guild) {
   return matesOf(world, guild).map((mate) => {
     const row = headRow(world, mate)
-    return { ...row, online: row.online || mate.lastPlay, role: guild.members[row.uId], guild: guild.id }
+    const { id, members, donations } = guild
+    const place = { role: members[row.uId], guild: id, buildId: donations[row.uId] ?? 0 }
+    return { ...row, ...place, online: row.online || mate.lastPlay }
   })
 }
 

@@ -1,0 +1,50 @@
+import { formationLevels, formationUnlocks } from '../../../game/shared/guild/formations'
+import { LEADER } from '../../../game/shared/guild/roles'
+import { Refusal, Status } from '../../refusal'
+import { areaMates } from '../../world/chat'
+import { type Guild, matesOf } from '../../world/guilds'
+import type { Call, Routes } from '../route'
+import { ownGuild } from './ownGuild'
+
+/** What everybody of the area is told of, since all see formations on heads. */
+const [WHICH, LEVEL] = [1, 2]
+
+export const guildFormationRoutes: Routes = {
+  'lg.mc': (call) => {
+    const guild = ownGuild(call, LEADER)
+    const id = formationIn(call)
+    const lv = guild.tactics[id]
+    if (!lv) throw new Refusal(Status.failed, '请先激活此阵法')
+    const rows = formationLevels[id]!
+    if (lv >= rows.length) throw new Refusal(Status.failed, '阵法已满级')
+    const { wealth } = rows[lv - 1]!
+    if (guild.wealth < wealth) throw new Refusal(Status.failed, '帮会通宝不足')
+    guild.wealth -= wealth
+    guild.tactics[id] = lv + 1
+    if (guild.formation === id) tell(call, guild, { type: LEVEL, to: lv + 1 })
+    return {}
+  },
+
+  /** Members stand in it from now on. The first time brings its first level. */
+  'lg.md': (call) => {
+    const guild = ownGuild(call, LEADER)
+    const id = formationIn(call)
+    const { contractLv } = formationUnlocks[id]!
+    if (guild.lv < contractLv) throw new Refusal(Status.failed, '帮会{lv}级可激活', { lv: contractLv })
+    guild.tactics[id] ??= 1
+    guild.formation = id
+    for (const { i } of matesOf(call.world, guild)) i.tactics = id
+    tell(call, guild, { type: WHICH, to: id, lv: guild.tactics[id] })
+    return {}
+  },
+}
+
+function formationIn({ params }: Call): number {
+  const id = params.int('cId')
+  if (!formationLevels[id]) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'cId' })
+  return id
+}
+
+function tell({ world, player, push }: Call, { id }: Guild, news: object): void {
+  for (const uId of areaMates(world, player.i.sId)) push(uId, 'upush.utc', { id, ...news })
+}
