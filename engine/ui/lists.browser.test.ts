@@ -142,6 +142,26 @@ describe('rows', () => {
     expect(rows.at(-1)![2]).toBeGreaterThan(1330)
   })
 
+  it('stay under the finger while those above them turn out to be of another height', () => {
+    const list = newList(items(120).map((item) => ({ ...item, height: 40 + ((item.id * 37) % 90) })))
+    list.scrollV = 3000
+    finger.frames(1)
+    const seen = () => new Map(shown(list).map(([, id, y]) => [id, y - list.scrollV]))
+    finger.down(50, 20)
+    for (let y = 21, before = seen(); y <= 380; y += 9) {
+      finger.move(50, y).frames(1)
+      const now = seen()
+      const ways = [...now].flatMap(([id, at]) => (before.has(id) ? at - before.get(id)! : []))
+      // The first steps only tell a drag from a tap.
+      if (y > 60) expect(new Set(ways.map(Math.round))).toEqual(new Set([9]))
+      before = now
+    }
+    finger.frames(10).up(50, 380).frames(2)
+    list.scrollV = 0
+    finger.frames(1)
+    expect([list.scrollV, shown(list)[0]]).toEqual([0, [0, 0, 0]])
+  })
+
   it('stay and take new items by index when all is replaced, with one update each', () => {
     const list = newList(items(20))
     const before = [...list.children]

@@ -147,8 +147,43 @@ export abstract class LinearLayout extends PaddedLayout {
   }
 
   private placeVisible(width: number, height: number): void {
-    const { target, horizontal, extents } = this
+    const { target, extents } = this
     extents.length = target!.numElements
+    let widest = 0
+    let moved = 0
+    do {
+      const seen = this.firstSeen(width, height)
+      const before = extents.start(seen)
+      widest = Math.max(widest, this.placeRange(width, height))
+      // Rows above those that are read are measured only now. What is read stays where it is.
+      moved = extents.start(seen) - before
+      if (moved) this.position += moved
+    } while (moved)
+    const [first, last] = this.visibleRange(width, height)
+    target!.setVirtualElementIndicesInView(first, last)
+    this.first = first
+    this.last = last
+    this.crossSeen = widest
+    this.tellSize(extents.total, this.crossSeen, (w, h) => target!.setContentSize(w, h))
+  }
+
+  /** The first row that was in view before and still is; 0, which never moves, when there is none or the top is wanted. */
+  private firstSeen(width: number, height: number): number {
+    const [first, last] = this.visibleRange(width, height)
+    return this.position > 0 && first < this.first && this.first <= last ? this.first : 0
+  }
+
+  private get position(): number {
+    return this.horizontal ? this.target!.scrollH : this.target!.scrollV
+  }
+  private set position(value: number) {
+    if (this.horizontal) this.target!.scrollH = value
+    else this.target!.scrollV = value
+  }
+
+  /** Makes, measures and places the rows in view; answers how wide the widest is. */
+  private placeRange(width: number, height: number): number {
+    const { target, horizontal, extents } = this
     const available = this.innerCross(width, height)
     const { cross: align } = this.aligns()
     const stretch = align === 'justify' || align === 'contentJustify' ? available : NaN
@@ -172,18 +207,13 @@ export abstract class LinearLayout extends PaddedLayout {
       // Rows smaller than expected leave room for more.
       if (i === last) last = Math.max(last, this.visibleRange(width, height)[1])
     }
-    ;[first, last] = this.visibleRange(width, height)
-    target!.setVirtualElementIndicesInView(first, last)
-    this.first = first
-    this.last = last
-    this.crossSeen = widest
-    this.tellSize(extents.total, this.crossSeen, (w, h) => target!.setContentSize(w, h))
+    return widest
   }
 
   private visibleRange(width: number, height: number): [number, number] {
     const { target, horizontal, extents } = this
     if (!target || !extents.length) return [-1, -1]
-    const from = (horizontal ? target.scrollH : target.scrollV) - this.mainStart(0)
+    const from = this.position - this.mainStart(0)
     const size = horizontal ? width : height
     // The last one is that after which the next begins too late, which with a negative gap is not where it ends.
     return [extents.indexAt(from), extents.indexAt(from + Math.max(0, size - 1) - this.between)]
