@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { cdp } from 'vitest/browser'
+import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Label } from '../../../engine/text/label'
 import { tickNames } from '../../../engine/time/frame'
@@ -7,6 +8,7 @@ import { pendingTimers } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
 import { skeletons } from '../../../framework/movie/skeletons'
 import { getSocket } from '../../../framework/net/socket'
+import { display } from '../../../framework/runtime/display'
 import { type Boardcast, bus, on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
@@ -196,3 +198,31 @@ test('nothing of a player is left for the next one in the same page', async () =
   )
   await setPace(game, 1)
 })
+
+test('thirty players in a row leave no more behind than five', async () => {
+  const rounds = 30
+  /** What stands on the stage, and what the renderer draws by itself. */
+  const drawn = () => {
+    const count = (part: DisplayObject): number =>
+      (part as DisplayContainer).children?.reduce((sum, child) => sum + count(child), 1) ?? 1
+    type Apart = { renderGroupChildren: Apart[] }
+    const groups = (group: Apart): number =>
+      group.renderGroupChildren.reduce((sum, child) => sum + groups(child), 1)
+    const { root } = display.stage
+    return { parts: count(root), groups: groups(root.node.parentRenderGroup ?? root.node.renderGroup) }
+  }
+  let early: object = {}
+  if (SessionManager.inGame) await session.reload(true)
+  for (let round = 1; round <= rounds; round++) {
+    await playAs(round % 2 ? 'lin' : 'wu')
+    await session.reload(true)
+    await find(AccountLoginBox)
+    if (round !== 5 && round !== rounds) continue
+    await setPace(game, 5)
+    await new Promise((done) => setTimeout(done, 10_000))
+    const now = () => Object.assign(left(), drawn())
+    if (round === 5) early = now()
+    else await vi.waitFor(() => expect(now()).toEqual(early), 10_000)
+    await setPace(game, 1)
+  }
+}, 600_000)
