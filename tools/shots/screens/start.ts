@@ -1,4 +1,6 @@
 import type { Page } from 'playwright'
+import { goHome } from '../login'
+import { command } from '../player'
 import type { Screen } from '../screen'
 
 const settle = (page: Page) => page.waitForTimeout(1500)
@@ -15,6 +17,15 @@ export async function bootView(page: Page): Promise<void> {
 export async function bootQuestion(page: Page): Promise<void> {
   await bootView(page)
   await page.waitForTimeout(12_000)
+}
+
+/** The connection breaks in the middle of the game, and the server does not let the player in again. */
+export async function connectionLost(page: Page): Promise<void> {
+  await goHome(page, 'caozheng')
+  await command(page, { faults: [{ on: 'g.enter', kind: 'hang' }], dropSockets: true })
+  await page.waitForFunction(() => (globalThis as any).ombrel.UI.hasUIComponent('ConfirmSkin'))
+  await command(page, { clearFaults: true })
+  await settle(page)
 }
 
 export async function longConfirm(page: Page): Promise<void> {
@@ -55,5 +66,6 @@ export const screens: Screen[] = [
   { name: 'boot', shows: 'BootPicture', steps: bootView },
   { name: 'boot-question', shows: 'ConfirmDialog', steps: bootQuestion },
   { name: 'boot-update', shows: 'HotUpdateView', steps: hotUpdate, size: [750, 1624] },
+  { name: 'connection-lost', shows: 'ConfirmDialog', steps: connectionLost },
   { name: 'confirm-long', shows: 'ConfirmDialog', steps: longConfirm },
 ]
