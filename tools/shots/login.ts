@@ -15,12 +15,21 @@ export async function tap(page: Page, x: number, y: number, ms = 600): Promise<v
   await page.waitForTimeout(ms)
 }
 
+const timesUsed = new Map<string, number>()
+
+/** The server lets known accounts choose, so each picture has one of its own. */
+function newAccount(name: string): string {
+  const times = timesUsed.get(name) ?? 0
+  timesUsed.set(name, times + 1)
+  return name + 'x'.repeat(times)
+}
+
 async function logIn(page: Page, name: string): Promise<void> {
   // On a busy machine the dialog may still be on its way in.
   const isWriting = () => page.evaluate(() => document.activeElement?.tagName === 'INPUT')
   do await tap(page, 400, 585, 100)
   while (!(await isWriting()))
-  await page.keyboard.type(name)
+  await page.keyboard.type(newAccount(name))
   await tap(page, 400, 655, 100)
   await page.keyboard.type('secret1')
   await tap(page, 375, 760)

@@ -41,7 +41,7 @@ export const screens: Screen[] = [
   { name: 'arts-ultimates', shows: 'NewWuxuePanel', steps: openArts('xuning', 60, sect, [348, 132]) },
   {
     name: 'arts-ultimate',
-    shows: 'JuexueLevelUpBox',
+    shows: 'JuexueLevelUpView',
     steps: openArts('suochao', 60, sect, [348, 132], [190, 916]),
   },
   { name: 'arts-manuals', shows: 'NewWuxuePanel', steps: openArts('daizong', 60, sect, [482, 132]) },
