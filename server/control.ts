@@ -8,7 +8,7 @@ import type { NewRoleKind } from './world/birth'
 import { followCalendar, leaveCalendar } from './world/calendar'
 import { remember } from './world/feuds'
 import { grow } from './world/grow'
-import { joinGuild, leaveGuild } from './world/guilds'
+import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
 import type { Notice } from './world/notices'
 import { addItem } from './world/player'
@@ -50,6 +50,8 @@ export interface ControlCommand {
     /** Joins the guild of that name, or founds it; an empty name leaves. */
     guild?: string
   }
+  /** The guild of that name, in whatever areas there is one. */
+  guild?: { name: string; set: Partial<Guild> }
   /** What happens in the scene that a player is in. */
   fight?: FightCommand
   /** To one player or to all; `envelope` holds fields beside the payload, such as `err`. */
@@ -85,6 +87,9 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   if (command.calendar) followCalendar(world)
   if (command.schedule) world.schedule = command.schedule
   if (command.player) changePlayer(server, command.player)
+  if (command.guild)
+    for (const sId of world.areaStates.keys())
+      Object.assign(guildNamed(world, sId, command.guild.name) ?? {}, command.guild.set)
   if (command.fight) host.fights.command(command.fight)
   if (command.endSessions) world.accounts.endSessions()
   host.tellOthers()

@@ -1,0 +1,81 @@
+import type { ProgressBar } from '../../../../engine/ui/controls'
+import { getCache } from '../../../../framework/data/cache'
+import { tr } from '../../../../framework/data/locale'
+import { singleton } from '../../../../framework/runtime/singleton'
+import { tooltipTR } from '../../../../framework/ui/tooltip'
+import { UIComponent } from '../../../../framework/ui/uiComponent'
+import type { Label } from '../../../../framework/ui/widgets/labels'
+import type { List } from '../../../../framework/ui/widgets/lists'
+import { setGameSetValue } from '../../../core/player/gameSet'
+import { getUserField } from '../../../core/player/userField'
+import { ModuleClickEvent } from '../../../core/report/statEvents'
+import { statClick } from '../../../core/report/statReport'
+import { JinLanModel } from '../../../models/guild/jinLanModel'
+import { JinLanProxy } from '../../../models/guild/jinLanProxy'
+import { followPossessions } from '../../../ui/views/followPossessions'
+import { UIOpen } from '../../../ui/views/uiOpen'
+import { setListData } from '../../../ui/widgets/listData'
+import { JinLanBuildItem } from './buildItem'
+import { buildListKey, type Donations, offersIn } from './offers'
+
+const [FREE, NONE_LEFT] = [0x016b08, 0xaa3a2b]
+
+/** What members may give to their guild today, and what that brings it. */
+export class JinLanBuildView extends UIComponent {
+  declare list_build: List
+  declare lbl_num: Label
+  declare lbl_level: Label
+  declare progress_exp: ProgressBar
+
+  static async show(): Promise<void> {
+    await JinLanProxy.buildList(() => {
+      UIOpen.openBox(new JinLanBuildView())
+      statClick(ModuleClickEvent.banghuijibai)
+    })
+  }
+
+  /** From anywhere in the game. */
+  static async show1(): Promise<void> {
+    if (getUserField('guildId') > 0) {
+      if (await JinLanProxy.getMembers()) await JinLanBuildView.show()
+      return
+    }
+    setGameSetValue('last_guild', 0)
+    tooltipTR('main@needGuild')
+  }
+
+  constructor() {
+    super()
+    this.skinName = 'PanelJinlanpuConstructSkin'
+  }
+
+  override onReady(): void {
+    this.list_build.itemRenderer = JinLanBuildItem
+    followPossessions(
+      this,
+      this.refreshView,
+      [buildListKey, 'guild_member.home', 'Bag.getList'],
+      'g_build_done',
+    )
+    this.refreshView()
+  }
+
+  private refreshView(): void {
+    const state = getCache<Donations>(buildListKey)
+    const most = singleton(JinLanModel).maxMember
+    const left = Math.max(0, most - (state.buildNum ?? 0))
+    this.lbl_num.text = `${left}/${most}`
+    this.lbl_num.textColor = left ? FREE : NONE_LEFT
+    setListData(this.list_build, offersIn(state), { donotReset: true })
+    this.setExp()
+  }
+
+  private setExp(): void {
+    const { p, c, isMaxLv } = singleton(JinLanModel)
+    const { progress_exp: bar } = this
+    this.lbl_level.text = String(p.lv ?? 0)
+    bar.labelFunction = isMaxLv ? () => tr('main@xslMaxLv') : (value, most) => `${Math.floor(value)}/${most}`
+    bar.maximum = isMaxLv ? 1 : (c?.exp ?? 1)
+    bar.value = isMaxLv ? 1 : (p.exp ?? 0)
+  }
+}
