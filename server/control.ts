@@ -45,6 +45,8 @@ export interface ControlCommand {
     ownRounds?: ActivityRecord[]
     /** What waits for the player, as if it were so: { "mail.state": 1 }. */
     badges?: Record<string, number>
+    /** On both lists from now on. */
+    friends?: number[]
     /** Who has killed the player lately. */
     enemies?: number[]
     /** Joins the guild of that name, or founds it; an empty name leaves. */
@@ -120,6 +122,10 @@ function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlC
     setPart(player, round, fields)
   }
   Object.assign(player.pretendedBadges, change.badges)
+  for (const friend of [...world.players.values()].filter(({ i }) => change.friends?.includes(i.uId))) {
+    player.friends.push(friend.i.uId)
+    friend.friends.push(player.i.uId)
+  }
   for (const uId of change.enemies ?? []) remember(player, uId, clock.seconds)
   if (change.guild) joinGuild(world, player, change.guild)
   else if (change.guild === '') leaveGuild(world, player)

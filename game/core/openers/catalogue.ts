@@ -86,8 +86,11 @@ export const growthOpeners = {
 export const socialOpeners = {
   openChat: plain(
     { bundle: 'chat', locale: 'chat', resGroup: 'chat' },
-    ({ ChatPanel }, channel: string = 'WORLD', options: { talkNow?: boolean; reqFriend?: boolean } = {}) =>
-      ChatPanel.show(channel, options),
+    (
+      { ChatPanel }: typeof import('../../features/chat'),
+      channel: Parameters<typeof ChatPanel.show>[0] = 'WORLD',
+      options: { talkNow?: boolean; reqFriend?: boolean } = {},
+    ) => ChatPanel.show(channel, options),
   ),
   openFriend: plain(
     { bundle: 'friend', locale: 'friend', theme: 'friend', resGroup: 'friend', noRecord },

@@ -1,0 +1,71 @@
+import type { Page } from 'playwright'
+import { command, goGrown } from '../player'
+import type { Screen } from '../screen'
+
+const face = { sex: 1, skin: [1, 3, 4, 2, 4, 2, 0, 1, 3], cShow: 3, group: 1 }
+
+const long = '昨夜襄阳城外一场大雨，我与三位兄弟在破庙里避了一宿，听得几位老镖师说起当年华山论剑的旧事，'
+
+const say = (page: Page, uId: number, name: string, msg: string, more: object = {}) =>
+  command(page, {
+    push: {
+      t: 'push.chat',
+      d: { type: 1, uId, name, msg, time: Math.floor(Date.now() / 1000), lv: 42, ...face, ...more },
+    },
+  })
+
+/** Neighbours are friends, and the player has written to two of them. */
+async function befriend(page: Page): Promise<void> {
+  const ask = (route: string, p: object = {}): Promise<any> =>
+    page.evaluate((call) => (globalThis as any).ombrel.getSocket().request(call), { route, p })
+  const { l } = await ask('c.a')
+  const friends: number[] = l.map(({ uId }: { uId: number }) => uId)
+  await command(page, { player: { friends } })
+  for (const fId of friends.slice(0, 2)) {
+    await command(page, { clock: { advance: 6000 } })
+    await ask('c.d', { fId, msg: `${long}你说可好？` })
+  }
+}
+
+const open =
+  (name: string, channel: string, before?: (page: Page) => Promise<void>) => async (page: Page) => {
+    await goGrown(page, name, 42, { guild: '青竹帮' })
+    await before?.(page)
+    await page.evaluate((name) => void (globalThis as any).OpenModule.openChat(name), channel)
+    await page.waitForTimeout(3000)
+  }
+
+export const screens: Screen[] = [
+  {
+    name: 'chat-world',
+    shows: 'ChatPanel',
+    steps: async (page) => {
+      await open('luohua', 'WORLD')(page)
+      await say(page, 900001, '慕容复', long.repeat(3))
+      await say(page, 900002, '名字很长的一位大侠', '有人同去水寨么？', { guildName: '青竹帮' })
+      const own = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i'))
+      await say(page, own.uId, own.uNa, '稍候，<b>马上</b>便到。')
+      await say(page, 0, '', '', {
+        type: 2,
+        mtype: 5,
+        msg: { name: '令狐冲', reward: '倚天剑,1,8;玄铁重剑,2,7;九阳真经残页,3,6;大还丹,12,5' },
+      })
+      await page.waitForTimeout(2500)
+    },
+  },
+  { name: 'chat-guild', shows: 'ChatPanel', steps: open('jianzhu', 'GROUP') },
+  {
+    name: 'chat-friends',
+    shows: 'ChatPanel',
+    steps: open('haoyou', 'FRIEND', befriend),
+  },
+  {
+    name: 'chat-menu',
+    shows: 'ChatPanel',
+    steps: async (page) => {
+      await open('wenhou', 'WORLD')(page)
+      await page.mouse.click(82, 360)
+      await page.waitForTimeout(1000)
+    },
+  },
+]
