@@ -270,7 +270,9 @@ export class ChatPanel extends UIComponent {
     this.btn_chat.top = top + height
     this.btn_chat.selected = !isOpen
     this.scroller.top = top + height + TOGGLE
-    setListData(this.list1, this.notices, { donotReset: true })
+    const { notices } = this
+    this.btn_chat.visible = notices.length > 0
+    setListData(this.list1, notices, { donotReset: true })
   }
 
   // Friends
