@@ -5,6 +5,19 @@ export enum DuelKind {
   challenge = 3,
 }
 
+/** What so many victories in a week are rewarded with. */
+export interface WeekAward {
+  id: number
+  winStreak: number
+  awards: string
+}
+
+declare module '../../framework/data/tables' {
+  interface ConfigTables {
+    pvp_week_award: WeekAward
+  }
+}
+
 /** What a player is told of the local arena. */
 export interface ArenaRecord {
   num: number

@@ -1,6 +1,7 @@
 import type { PictureKind } from '../recipes'
 import { card } from './card'
 import { cloudBank, cloudCollar } from './cloudBank'
+import { duelling } from './duelling'
 import { front, leaf } from './foreground'
 import { scenery } from './scenery'
 import { boulder, moon, panorama, showcase, summit } from './stages'
@@ -17,6 +18,7 @@ export const landKinds: Record<string, PictureKind> = {
   summit: { fields: '', draw: summit },
   terrace: { fields: 'colour', draw: terrace },
   boulder: { fields: 'part', draw: boulder },
+  duelling: { fields: '', draw: duelling },
   front: { fields: 'shape', draw: front },
   leaf: { fields: 'icon', draw: leaf },
 }

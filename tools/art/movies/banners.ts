@@ -110,6 +110,30 @@ export function coming(): Figure {
     )
 }
 
+/** Two step forward to face each other: the one on the left in the slot "bone", the one on the right in "敌人". */
+export function faceOff(): Figure {
+  const figure = new Figure(30, 1)
+    .picture('nobody', 2, 2, () => {})
+    .picture('left', WIDTH + 40, 470, band(440, '#27303c', 12), 2)
+    .picture('right', WIDTH + 40, 470, band(440, '#4a1a14', 15), 2)
+    .picture('cut', WIDTH, 120, crescent(740, 34, '#ffe2a0', '#3a1c08'), 1.5)
+    .part('left', 'left', { y: -250 }, { x: '0 -760 out, 8 0', alpha: '0 0.8 out, 8 0.92' })
+    .part('right', 'right', { y: 270 }, { x: '0 760 out, 8 0', alpha: '0 0.8 out, 8 0.92' })
+    .part(
+      'bone',
+      'nobody',
+      { x: -390, y: -590 },
+      { x: '0 -420 out, 9 12 inOut, 13 0', alpha: '0 0 out, 5 1' },
+    )
+    .part('敌人', 'nobody', { x: -30, y: -80 }, { x: '0 420 out, 9 -12 inOut, 13 0', alpha: '0 0 out, 5 1' })
+  return figure.part(
+    'cut',
+    'cut',
+    { rotation: -8, blend: 'add' },
+    { scaleX: '0 0 step, 9 0.1 out, 13 1.1', alpha: '0 0 step, 9 1, 20 0.8 inOut, 30 0.55' },
+  )
+}
+
 /** One fells another: the victor in the slot "zhujue1", the fallen in "zhujue2", who turns grey at the label. */
 export function felled(): Figure {
   const figure = new Figure(66, 0)

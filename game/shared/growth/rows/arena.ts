@@ -1,3 +1,4 @@
+import type { WeekAward } from '../../arena'
 import { parsePrizes } from '../../prizes'
 import type { AwardRow } from '../../tables'
 import { param } from './param'
@@ -10,13 +11,6 @@ export const challengePrice = firstOf(param.pvpChallenge!.value)
 export const freeDuels = Number(param.pvpFreeNum!.value)
 /** Seconds until one more is free. */
 export const freeDuelPeriod = Number(param.pvpFreeTime!.value)
-
-/** What so many victories in a week are rewarded with. */
-export interface WeekAward {
-  id: number
-  winStreak: number
-  awards: string
-}
 
 const weekly: [winStreak: number, awards: string][] = [
   [3, '106~50'],

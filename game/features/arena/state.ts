@@ -1,0 +1,37 @@
+import { cache } from '../../../framework/data/cache'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { ActivityManager } from '../../core/activity/activityManager'
+import type { ArenaRecord } from '../../shared/arena'
+
+/** The ladder of the own server, or the one that several share for some days. */
+export type ArenaMode = 'local' | 'cross'
+
+/** Where the player stands. Who plays between servers is told of them, and of the round's times. */
+export interface ArenaInfo extends ArenaRecord {
+  servers?: number[]
+  start?: number
+  end?: number
+}
+
+let mode: ArenaMode = 'local'
+
+export const getArenaMode = (): ArenaMode => mode
+
+/** Holds for every view of the arena until the next one is opened. */
+export function setArenaMode(next: ArenaMode): void {
+  mode = next
+}
+
+export function getArenaInfo(): ArenaInfo | undefined {
+  return mode === 'local'
+    ? cache.get('NewArena.getInfo')
+    : (ActivityManager.getActivity('crossArena') as ArenaInfo | undefined)
+}
+
+export function onArenaInfoChange(callback: () => void, context?: unknown): Disposable {
+  return cache.onChange(mode === 'local' ? 'NewArena.getInfo' : 'Activity.getList', callback, context)
+}
+
+/** What everybody talks about there, once it was asked for. */
+export const getArenaAreaCache = (): { l: unknown[] } | undefined =>
+  cache.get(mode === 'local' ? 'ArenaArea.getList' : 'CrossArenaArea.getList')
