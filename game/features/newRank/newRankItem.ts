@@ -8,7 +8,8 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import { setGuildFlag } from '../../core/view/guildFlag'
 import { type HeadRecord, type HeadView, setHeadView } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
-import { ownRow, personOf, type Ranked, rankingOf } from './rankings'
+import { ownRow, personOf, type Ranked } from '../../models/rankedPeople'
+import { rankingOf } from './rankings'
 
 /** A row of the list, or the player's own one beneath it. */
 export type RankRowView = SkinComponent & {

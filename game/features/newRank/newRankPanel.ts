@@ -20,6 +20,7 @@ import type { RewardEntry } from '../../core/types/records'
 import { fitBackground } from '../../core/util/backgrounds'
 import { addItemTapListener } from '../../core/util/disposables'
 import { RankDataCache, type RankReply } from '../../models/rankDataCache'
+import { personOf, type Ranked } from '../../models/rankedPeople'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { fillPodium, type PodiumView } from '../../ui/people/podium'
 import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
@@ -28,7 +29,7 @@ import { ViewState } from '../../ui/views/tabHost'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
 import { fillRankRow, NewRankItem, type RankItemData, type RankRowView } from './newRankItem'
-import { personOf, type Ranked, rankingOf } from './rankings'
+import { rankingOf } from './rankings'
 
 type Params = Record<string, unknown>
 type LikeButton = Button & { tip: RedPointView }

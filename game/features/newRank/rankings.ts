@@ -1,24 +1,8 @@
 import { tr } from '../../../framework/data/locale'
-import { getConfig } from '../../../framework/data/tables'
-import { getSectName, isNpcId } from '../../core/player/players'
+import { getSectName } from '../../core/player/players'
 import { getPositionTitle } from '../../core/player/sectPosition'
-import { getUserField } from '../../core/player/userField'
 import { formatBigNumber } from '../../core/view/format'
-import type { RankRow } from '../../models/rankDataCache'
-
-/** Somebody on a ranking: a player, one of the game's people, or a guild. */
-export interface Ranked extends RankRow {
-  gId?: number
-  icon?: number
-  name?: string
-  score?: number
-  fp?: number
-  lv?: number
-  sex?: number
-  group?: number
-  position?: number
-  skin?: unknown[]
-}
+import type { Ranked } from '../../models/rankedPeople'
 
 type Cells = [first: string, second: string, third: string]
 
@@ -100,19 +84,3 @@ const rankings: Record<string, Ranking> = {
 }
 
 export const rankingOf = (type: string): Ranking => rankings[type] ?? arena
-
-/** Rows of the game's own people say only who it is. */
-export function personOf(row: Ranked): Ranked {
-  if (!row.uId || !isNpcId(row.uId)) return row
-  const person = getConfig('npc_json', row.uId)
-  if (!person) return row
-  const { name, position, sex, group, lv, icon } = person
-  return Object.assign({}, row, { name, position, sex, group, lv, icon })
-}
-
-/** The player's own row; what the ranking does not tell of him is known here. */
-export function ownRow(row: Ranked): Ranked {
-  const { uNa, fp, lv, group, sex, pos, skin, cShow, fashion } = getUserField()
-  const own = { fp, group, sex, position: pos, skin: row.skin ?? skin, cShow, fashion }
-  return Object.assign({}, row, own, { name: row.name || uNa, lv: row.lv || lv })
-}

@@ -1,0 +1,45 @@
+import type { Image } from '../../../../engine/ui/image'
+import { tr } from '../../../../framework/data/locale'
+import { Item } from '../../../../framework/ui/widgets/item'
+import type { Label } from '../../../../framework/ui/widgets/labels'
+import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
+import { setForeignText } from '../../../core/view/richText'
+import { personOf } from '../../../models/rankedPeople'
+import { rankKinds, type SectRanked } from './rankKinds'
+
+/** A row of the list, and the player's own entry over it. */
+export interface RankEntryView {
+  img_rank: Image
+  lbl_rank: Label
+  head: HeadView
+  lbl_1: Label
+  lbl_2: Label
+  lbl_3: Label
+}
+
+export interface RankItemData {
+  row: SectRanked
+  type: string
+  sect: number
+}
+
+const MEDALS = 3
+
+export function fillEntry(view: RankEntryView, { row, type, sect }: RankItemData): void {
+  const { rank = 0 } = row
+  const hasMedal = rank >= 1 && rank <= MEDALS
+  view.img_rank.source = `icon_huashan_rank_${hasMedal ? rank : MEDALS + 1}_png`
+  view.lbl_rank.visible = !hasMedal
+  view.lbl_rank.text = rank ? String(rank) : tr('group@Wu')
+  setHeadView(view.head, row as HeadRecord)
+  const cells = rankKinds[type]!.cells(row, sect)
+  for (const [at, label] of [view.lbl_1, view.lbl_2, view.lbl_3].entries()) setForeignText(label, cells[at])
+}
+
+export class GroupRankItem extends Item {
+  override onDataUpdate(data: RankItemData | null): void {
+    if (!data) return
+    const row = personOf(data.row)
+    fillEntry(this as unknown as RankEntryView, Object.assign({}, data, { row }))
+  }
+}

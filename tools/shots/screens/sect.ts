@@ -1,0 +1,53 @@
+import type { Page } from 'playwright'
+import { openGrown } from '../player'
+import type { Screen } from '../screen'
+
+const SECT = 2
+
+/** As a member of a sect, one of its windows. */
+const openSect = (name: string, kind: string, ...args: unknown[]) =>
+  openGrown(name, 'openGroup', 42, [SECT, kind, ...args], { set: { group: SECT, pos: 3, hangId: 1 } })
+
+/** Challenges the first disciple, and does not wait for the last blow. */
+async function beatBrother(page: Page): Promise<void> {
+  await openSect('shipofeng', 'GroupBrotherChallenge')(page)
+  await page.mouse.click(505, page.viewportSize()!.height - 98)
+  await page.waitForTimeout(6000)
+  await page.evaluate(() => {
+    const boxes: any[] = (globalThis as any).ombrel.UI.getUIComponentAll(4)
+    boxes.find((box) => box.skipFight)?.skipFight()
+  })
+  await page.waitForTimeout(2500)
+}
+
+const brother = { shows: 'GroupBrotherChallengePanel', steps: openSect('luzhibai', 'GroupBrotherChallenge') }
+
+export const screens: Screen[] = [
+  { name: 'sect-brother', ...brother },
+  { name: 'sect-brother-won', shows: 'GroupBrotherResultBox', steps: beatBrother },
+  {
+    name: 'sect-bout',
+    shows: 'GroupNpcFightBox',
+    steps: openSect('qingfeng', 'NpcFight', { id: 42, name: '清风', icon: 42, sex: 1, group: SECT }),
+  },
+  {
+    name: 'sect-rank',
+    shows: 'GroupRankPanel',
+    steps: openSect('songyuan', 'GroupRank', 'groupFp', { gId: SECT }, 'r.j'),
+  },
+  {
+    name: 'sect-rank-other',
+    shows: 'GroupRankPanel',
+    steps: openSect('zhangcong', 'GroupRank', 'groupFp', { gId: 4 }, 'r.j'),
+  },
+  {
+    name: 'sect-rank-times',
+    shows: 'GroupRankPanel',
+    steps: openSect('yulianzhou', 'GroupRank', 'groupPro', { group: SECT }),
+  },
+  {
+    name: 'city-war-rank',
+    shows: 'GroupRankPanel',
+    steps: openSect('moshenggu', 'GroupRank', 'xyBossWar'),
+  },
+]
