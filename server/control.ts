@@ -1,3 +1,4 @@
+import type { Counts, Deed } from '../game/shared/deeds'
 import type { ActivityRecord, UserRecord } from '../game/shared/userRecord'
 import type { Fault } from './faults'
 import type { FightCommand } from './fight/commands'
@@ -6,6 +7,7 @@ import type { LogEntry } from './requestLog'
 import { activitiesOf, setOwnRounds, setPart } from './world/activities'
 import type { NewRoleKind } from './world/birth'
 import { followCalendar, leaveCalendar } from './world/calendar'
+import { count } from './world/counters'
 import { remember } from './world/feuds'
 import { grow } from './world/grow'
 import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
@@ -35,6 +37,8 @@ export interface ControlCommand {
     add?: Partial<Record<'sc' | 'gc', number>>
     exp?: number
     items?: [cId: number, num: number][]
+    /** What the player has done besides, as tasks count it. */
+    counts?: Counts
     /** Cooked dishes that wait to be eaten: their kind, and the health they give. */
     dishes?: [fId: number, hp: number][]
     /** Makes the player what is usual at this level, with all that belongs to it. */
@@ -133,6 +137,7 @@ function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlC
   for (const [propId, num] of change.items ?? [])
     if (num > 0) give(player, [{ propId, num }])
     else addItem(player, propId, num)
+  for (const [deed, n] of Object.entries(change.counts ?? {})) count(player, deed as Deed, n)
   for (const [fId, hp] of change.dishes ?? [])
     player.cookeds.push({ id: 1 + Math.max(0, ...player.cookeds.map(({ id }) => id)), fId, hp, status: 0 })
   settle(player)

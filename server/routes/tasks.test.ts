@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { achievement } from '../../game/shared/growth/rows/achievement'
 import { dailyTask, weeklyTask } from '../../game/shared/growth/rows/periodTask'
 import { DAY } from '../clock'
+import { BareClient } from '../testing/bareClient'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { count, isCounted } from '../world/counters'
 
@@ -61,6 +62,12 @@ test('a step of an achievement pays once', async () => {
   expect(awds).toEqual(achievement[81]!.awards)
   expect(c).toHaveProperty(['Achieve.getList'])
   for (const tId of [81, 82, 7]) expect((await game.ask('tk.b', { tId })).s, `${tId}`).not.toBe(0)
+})
+
+test('clients have all tasks from the start', async () => {
+  const { url } = game.test
+  const { dailyTask: told } = await (await BareClient.enter(url, 'another')).request('u.b')
+  expect(told).toContainEqual({ cId: taskOf('monster'), num: 0, award: 0 })
 })
 
 test('nobody is asked for what nothing counts', () => {

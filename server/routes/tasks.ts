@@ -1,6 +1,9 @@
 import { achievementsOf } from '../world/counters'
+import { opens } from '../world/modules'
 import { claimAchievement, claimTask } from '../world/tasks'
 import type { Routes } from './route'
+
+opens('dailyTask', 'weekTask', 'achievement')
 
 export const taskRoutes: Routes = {
   /** Fetched once; from then on the client hears of every deed. */

@@ -27,6 +27,8 @@ playerHas(() => ({ dailyTask: [], weeklyTask: [] }), {
   week: () => ({ weeklyTask: [] }),
 })
 
+const newRecord = (cId: number, award: 0 | 1 = 0): TaskRecord => ({ cId, num: 0, award })
+
 interface Period {
   field: 'dailyTask' | 'weeklyTask'
   rows: Record<string, PeriodTaskRow>
@@ -42,13 +44,12 @@ export function countTasks(player: Player): void {
   for (const span of ['day', 'week'] as const) {
     const { field, rows } = periods[span]
     const dealt = Object.values(rows).filter(({ value1 }) => !value1 || isCounted(value1))
-    const held = player[field]
-    if (dealt.length !== held.length || dealt.some(({ id }, at) => held[at]!.cId !== id))
-      player[field] = dealt.map(({ id }) => {
-        const { num = 0, award = 0 } = held.find(({ cId }) => cId === id) ?? {}
-        return { cId: id, num, award }
-      })
     const records = player[field]
+    // In its place: an answer under way may carry the list.
+    if (dealt.length !== records.length || dealt.some(({ id }, at) => records[at]!.cId !== id)) {
+      const held = new Map(records.map(({ cId, award }) => [cId, award]))
+      records.splice(0, records.length, ...dealt.map(({ id }) => newRecord(id, held.get(id))))
+    }
     const from = player.spans[span] ?? player.counts
     const points = records.reduce((sum, { cId, award }) => sum + award * (rows[cId]!.point ?? 0), 0)
     for (const record of records) {

@@ -271,8 +271,10 @@ export const eventOpeners = {
       theme: 'achievement',
       noRecord,
     },
-    ({ Achievement2View, AchievementMainView }, tab?: unknown) =>
-      tab === 'achievement' ? Achievement2View.show() : AchievementMainView.show(tab),
+    (
+      { Achievement2View, AchievementMainView }: typeof import('../../features/achievement'),
+      tab?: 'achievement' | 'dailyTask' | 'weekTask',
+    ) => (tab === 'achievement' ? Achievement2View.show() : AchievementMainView.show(tab)),
   ),
   openDiceDraw: plain({ bundle: 'diceDraw', theme: 'fuli', resGroup: 'dice' }, ({ DiceDrawMainPanel }) => {
     DiceDrawMainPanel.show()

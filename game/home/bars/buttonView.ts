@@ -77,7 +77,7 @@ export class ButtonView extends SideToolBar {
       if (withForum.includes(getOption('pf'))) UIOpen.openBox(new CommunityChooseBox())
       else openPage(communityPages().social)
     })
-    const openTasks = (tab?: string) => () => {
+    const openTasks = (tab?: 'achievement') => () => {
       spotStat({ type: SpotStatEvent.clickTask })
       void OpenModule.openAchievement(tab)
     }

@@ -1,0 +1,2 @@
+export { Achievement2View } from './achievement2View'
+export { AchievementMainView } from './achievementMainView'
