@@ -29,7 +29,8 @@ function hasToTalk({ row }: QuestHere, head: FightHeadBase, { type, cId = 0 }: F
   if (row.type !== TaskType.TalkToNpc1) return false
   if (type === FightHeadType.Monster_Npc) return isAbout(row, cId)
   if (type !== FightHeadType.CommonNpc) return false
-  return cId === row.npc || (!!row.position && head.getUserInfo?.position === row.position)
+  const { pos, position = pos } = head.getUserInfo ?? {}
+  return cId === row.npc || (!!row.position && position === row.position)
 }
 
 const fights = [TaskType.RunTime5, TaskType.ClickToFight8]

@@ -108,6 +108,7 @@ const kinds: { readonly [Type in FightType]?: FightKind } = {
   [FightType.group]: {
     module: 'group',
     tasks: 'shown',
+    endsLogin: true,
     exit: 'world',
     isMission: true,
     hearsPower: 'power',

@@ -182,7 +182,7 @@ const peaceful = (id: number, name: string, groupId: number, more?: Partial<Miss
   plot: [],
   pk: 0,
   chase: 0,
-  drop: 1,
+  drop: 0,
   alive: 0,
   expAdd: 0,
   expAddMax: 0,

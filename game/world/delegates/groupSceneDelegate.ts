@@ -26,7 +26,6 @@ export class GroupSceneDelegate extends MissionMapDelegate {
     return this.sect
   }
 
-  /** Also leads to the level that `setIsIn` has chosen. */
   override set groupId(sect: number) {
     this.sect = sect
     this.cId = getGroupMissionId(sect, this.isInner)
@@ -34,6 +33,7 @@ export class GroupSceneDelegate extends MissionMapDelegate {
 
   setIsIn(isInner: boolean): void {
     this.isInner = isInner
+    this.groupId = this.sect
   }
 
   override isIn(): boolean {

@@ -4,12 +4,12 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { isConnected } from '../../core/net/requests'
-import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { cityDelegate } from '../delegates/cityDelegate'
 import type { FightDelegate } from '../delegates/fightDelegate'
+import { groupSceneDelegate } from '../delegates/groupSceneDelegate'
 import { worldPorts } from '../worldPorts'
 import { Journey, type Outcome } from './journey'
 import { resetJumpGuard } from './jumpGuard'
@@ -21,12 +21,20 @@ let nextTry: Disposable | undefined
 onSessionEnd(() => nextTry?.dispose())
 
 /** Puts the player where he stands when nothing else holds him: no view opens, but others can meet him there. */
-async function stand(journey: Journey, scene: FightDelegate, isDirect: boolean): Promise<Outcome> {
+async function stand(
+  journey: Journey,
+  scene: FightDelegate,
+  isDirect: boolean,
+  setUp = () => {},
+): Promise<Outcome> {
   nextTry?.dispose()
   try {
     // Whoever goes on from there is taken along by the next place.
     await journey.enter(
-      () => scene.reconnect(isDirect),
+      () => {
+        setUp()
+        return scene.reconnect(isDirect)
+      },
       async () => {},
     )
     if (!journey.isWanted()) return 'refused'
@@ -35,7 +43,7 @@ async function stand(journey: Journey, scene: FightDelegate, isDirect: boolean):
     return 'arrived'
   } catch (error) {
     errorHandler(error)
-    const again = () => journey.isWanted() && stand(journey, scene, isDirect)
+    const again = () => journey.isWanted() && stand(journey, scene, isDirect, setUp)
     // Answers get lost on standing connections, too: the server may still have the player elsewhere.
     const isLost = (error as { status?: number }).status === netStatus.requestTimeout && isConnected()
     nextTry = isLost ? setTimeout(again, null, retryMs) : on('socket_connected', again)
@@ -53,17 +61,15 @@ export function goToCity(): Promise<Outcome> {
 }
 
 /** Home: to the own sect or the city, and to where the player came from. */
-export async function goHome(): Promise<Outcome> {
+export function goHome(): Promise<Outcome> {
   const journey = Journey.begin()
   leadBack()
   const sect = getUserField('group')
-  const loadSect = sect && openerPorts.findBundle('scenes/sect')
-  if (!loadSect) return stand(journey, cityDelegate, true)
-  const { groupSceneDelegate } = await loadSect()
-  if (!journey.isWanted()) return 'refused'
-  groupSceneDelegate.setIsIn(true)
-  groupSceneDelegate.groupId = sect
-  return stand(journey, groupSceneDelegate, false)
+  if (!sect) return stand(journey, cityDelegate, true)
+  return stand(journey, groupSceneDelegate, false, () => {
+    groupSceneDelegate.setIsIn(true)
+    groupSceneDelegate.groupId = sect
+  })
 }
 
 function leadBack(): void {

@@ -5,9 +5,11 @@ import { tellMissing } from '../../core/openers/bundles'
 import { OpenModule } from '../../core/openers/openModule'
 import { checkCondition } from '../../core/player/conditions'
 import { getUserField } from '../../core/player/userField'
+import { getGroupMissionId } from '../../core/scenes/lookups'
 import type { Condition } from '../../core/types/records'
 import { FightType } from '../../shared/fight'
 import type { FightDelegate } from '../delegates/fightDelegate'
+import { groupSceneDelegate } from '../delegates/groupSceneDelegate'
 import { missionRoad } from './missionRoad'
 import type { Jump, Road } from './road'
 
@@ -70,6 +72,8 @@ function sectRoad(jump: Jump): Road {
   if (!sect) return cityRoad(jump)
   return {
     scenes: 'sect',
+    // Nobody leaves his place for one where he is not let in yet.
+    check: () => !groupSceneDelegate.cding(getGroupMissionId(sect, isInner)),
     isHere: (now) =>
       now.fightType() === FightType.group &&
       now.groupId === sect &&

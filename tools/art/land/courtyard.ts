@@ -41,7 +41,7 @@ export const courtyard: Place = (canvas) => {
     platform(pen, 654, 516, 98, 18)
     tower(pen, 654, 516, 98, 2, 96, treasury, [0, 1, 2])
     greatHall(pen, 375, 484, hall)
-    for (const x of [210, 540]) censer(pen, x, 604, 0.94)
+    for (const x of [56, 694]) censer(pen, x, 612, 0.94)
   })
 }
 

@@ -1,0 +1,2 @@
+export { groupSceneDelegate } from '../../world/delegates/groupSceneDelegate'
+export { GroupPanel } from './groupPanel'
