@@ -63,23 +63,24 @@ export class TouchDispatcher {
 
   end(x: number, y: number): void {
     const target = this.find(x, y)
+    // Buttons may exchange the picture under the finger when it leaves them.
+    const reached = ancestors(target)
     together(
       () => this.send(target, TouchEvent.END),
-      () => this.release(target),
+      () => this.release(reached),
     )
   }
 
   /** Comes after END, whose listeners may still take the touch away. */
-  private release(target: DisplayObject): void {
+  private release(reached: DisplayObject[]): void {
     const { path } = this
     this.path = []
     running = null
     if (!path.length) return
     together(
-      () => path[0] !== target && this.send(path[0], TouchEvent.RELEASE_OUTSIDE),
+      () => path[0] !== reached[0] && this.send(path[0], TouchEvent.RELEASE_OUTSIDE),
       () => {
-        const reached = new Set(ancestors(target))
-        const common = path.find((object) => reached.has(object))
+        const common = path.find((object) => reached.includes(object))
         if (common?.stage) this.send(common, TouchEvent.TAP)
       },
     )
