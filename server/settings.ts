@@ -19,7 +19,7 @@ export interface GameServerOptions {
   gameMaster?: { user: string; secret: string }
   /** How many players of the game's own live in each area. */
   residents?: number
-  /** What a new account begins with. */
+  /** What a new account begins with: in play at its own face, in tests at home. */
   newRole?: NewRoleKind
 }
 

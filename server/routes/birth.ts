@@ -7,10 +7,11 @@ import {
   Gender,
   SHAVEN,
 } from '../../game/shared/avatar'
-import { born, randomTalent } from '../../game/shared/growth/rows/born'
+import { born } from '../../game/shared/growth/rows/born'
 import { GuideBit } from '../../game/shared/guideBits'
 import { parsePrizes } from '../../game/shared/prizes'
 import { PropId } from '../../game/shared/propIds'
+import { randomTalent } from '../../game/shared/randomTalent'
 import { sects } from '../../game/shared/world/sects'
 import { Params } from '../params'
 import { Refusal, Status } from '../refusal'

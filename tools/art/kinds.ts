@@ -6,6 +6,7 @@ import { peopleKinds, peopleMovies } from './people/kinds'
 import type { MovieKind, PictureKind } from './recipes'
 import { scrollKinds, scrollMovies } from './scroll/kinds'
 import { thingKinds } from './things/kinds'
+import { verseKinds } from './verses/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
@@ -14,6 +15,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   people: peopleKinds,
   scroll: scrollKinds,
   things: thingKinds,
+  verses: verseKinds,
 }
 const MOVIES: Record<string, Record<string, MovieKind>> = {
   fights: fightKinds,

@@ -31,7 +31,9 @@ export async function createRole(
   stopCreateSync()
   ticker = setInterval(syncDuringCreate, null, syncMs)
   const source = ChunkLoaders.loadCreateModule
-  const bundle = await run.wait(ModuleOpener<RoleCreation>({ source, name: 'create', ...needs }))
+  const bundle = await run.wait(
+    ModuleOpener<RoleCreation>({ source, name: 'create', theme: 'create', ...needs }),
+  )
   if (login.scene) login.scene.visible = false
   removeBootView()
   await run.guard(LoginStatEvent.initRoleFail, () => bundle.show(reply.initRole))

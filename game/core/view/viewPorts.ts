@@ -7,6 +7,12 @@ export interface AvatarOptions {
   specialIcon?: unknown
   /** Stand still. */
   gotoAndStop?: boolean
+  /** What the appearance editor says of the figure that it shows. */
+  inAvatarScene?: boolean
+  diyMode?: boolean
+  mode?: number
+  cloth?: number
+  eye?: number
 }
 
 type Figure = DisplayObject & Record<string, any>

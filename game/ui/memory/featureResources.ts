@@ -28,6 +28,7 @@ export const featureResources: Record<string, FeatureResources | undefined> = {
   cityWar: { groups: ['cityWarPanel'] },
   position: { groups: ['position'], images: ['bg_menpai_position_1', 'bg_menpai_position_2'] },
   create: {
+    groups: ['create'],
     images: ['bg_creatRole_1_jpg', 'female_body_png', 'male_body_png', 'box_creatRole_1_png'],
   },
   shop: {

@@ -7,6 +7,9 @@ export interface BornAnswer {
   position?: Record<number, number>
   /** One of these, by the player's number. */
   random?: Record<number, number>
+  /** What is reported when it is chosen: to the publisher, and as a step of the first minutes. */
+  ckStat?: number
+  pyStat?: number
 }
 
 /** Questions that a new player answers; their words are painted. */
@@ -37,6 +40,3 @@ export const born = byId<BornRow>(
     ans: answers.map((answer, n) => ({ id: 10 * (at + 1) + n + 1, ...answer })),
   })),
 )
-
-/** Which talent "one of these" means for a player. */
-export const randomTalent = (uId: number): number => (uId % 6) + 1

@@ -1,0 +1,2 @@
+export { AvatarScene } from './avatarScene'
+export { show } from './roleCreation'
