@@ -83,6 +83,8 @@ export class SectCrowd extends FightPanel {
   override addPlayer(role: Fighter, asPlayer = true): FightHeadBase | undefined {
     const isBrother = positionOf(role) === NpcPosition.DaShiXiong || isHeldByPlayer(role)
     if (delegate.isIn() && role.type === Kind.CommonNpc && isBrother) this.brother = role.id
+    // Figures tell players from people of the tables by it.
+    if (role.type === Kind.CommonNpc && isHeldByPlayer(role)) role.cId = role.uId
     return super.addPlayer(role, asPlayer)
   }
 

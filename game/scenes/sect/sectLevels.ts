@@ -12,6 +12,7 @@ import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
 import { disposeNull } from '../../core/view/delays'
 import type { SectRow } from '../../shared/tables'
+import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import type { MovieView } from '../../ui/widgets/movieView'
 import { playMovie } from '../../ui/widgets/playMovie'
 import { getMapCd } from '../../world/bosses/missionBossList'
@@ -73,6 +74,8 @@ export class SectLevels extends SectCrowd {
     this.placeMark()
     this.showWays()
     this.event?.refreshGroupWar()
+    // The bars around it go by the level.
+    ModuleBehavior.getCurModule(true)
   }
 
   /** Behind the gate the menu and the player's own bars stay on the screen. */
