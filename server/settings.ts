@@ -35,6 +35,6 @@ export function settingsFrom(options: GameServerOptions) {
     tillKey: options.tillKey ?? randomBytes(16).toString('hex'),
     gameMaster: options.gameMaster,
     residents: options.residents ?? 8,
-    newRole: options.newRole ?? 'complete',
+    newRole: options.newRole ?? (options.testing ? 'complete' : 'fresh'),
   }
 }
