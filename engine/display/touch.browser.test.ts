@@ -102,6 +102,17 @@ describe('the order of a touch', () => {
     expect(heard).not.toContain('TAP a')
   })
 
+  it('taps whoever shows another picture while the finger is down', () => {
+    const group = add(stage.root, new Group(), 'group')
+    const [up, down] = [add(group, picture(), 'up'), picture()]
+    up.once(TouchEvent.BEGIN, () => {
+      group.removeChild(up)
+      add(group, down, 'down')
+    })
+    down.once(TouchEvent.END, () => group.removeChild(down))
+    expect(tap(50, 50)).toContain('TAP group')
+  })
+
   it('lets a capturing listener of the stage stop it first', () => {
     const a = add(stage.root, picture(), 'a')
     a.addEventListener(TouchEvent.TAP, () => heard.push('own listener'))
