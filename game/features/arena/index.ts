@@ -1,0 +1,1 @@
+export { ArenaMainPanel } from './panel/arenaMainPanel'
