@@ -19,12 +19,8 @@ export const screens: Screen[] = [
   {
     name: 'arena-meeting',
     shows: 'ArenaReadyView',
-    steps: async (page) => {
-      await challenge('shijin', 0)(page)
-      await page.waitForFunction(() =>
-        (globalThis as any).ombrel.UI.getUIComponentAll(4).some((box: any) => box.grp_ememy?.alpha === 1),
-      )
-    },
+    // The search takes two seconds; then both stand there for as long.
+    steps: challenge('shijin', 2300),
   },
   {
     name: 'arena-result',
