@@ -56,7 +56,7 @@ test('a level gained behind a fight result, a broken connection, and another pla
   user.lockChange(false)
   expect(rises).toEqual([[1, 6]])
 
-  setGameSetValue('guide_5', 1)
+  setGameSetValue('news_5', 1)
   play.game.server.dropSockets()
   await play.until(() => !getSocket().connected)
   // Asked while the connection is away, answered once it is back.
@@ -65,15 +65,15 @@ test('a level gained behind a fight result, a broken connection, and another pla
   const { name } = user
 
   await reload(true)
-  expect([user.info, getGameSetValue('guide_5')]).toEqual([null, 0])
+  expect([user.info, getGameSetValue('news_5')]).toEqual([null, 0])
   rises.length = 0
   const wang = await playAs('wang')
   expect(wang).not.toBe(lin)
-  expect([user.info!.lv, getGameSetValue('guide_5'), user.name === name]).toEqual([1, 0, false])
+  expect([user.info!.lv, getGameSetValue('news_5'), user.name === name]).toEqual([1, 0, false])
 
   await reload(true)
   await playAs('lin')
-  expect([getGameSetValue('guide_5'), user.name, rises]).toEqual([1, name, []])
-  expect(user.info!.gameData).toMatchObject({ guide_5: 1 })
+  expect([getGameSetValue('news_5'), user.name, rises]).toEqual([1, name, []])
+  expect(user.info!.gameData).toMatchObject({ news_5: 1 })
   expect(Math.abs(serverNow() - play.game.server.host.clock.seconds)).toBeLessThan(5)
 })
