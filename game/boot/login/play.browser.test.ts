@@ -81,7 +81,7 @@ test('one lost for half a minute is told, and comes back at the word of the play
   const sync = vi.spyOn(singleton(UserInfoService), 'doSync').mockResolvedValue()
   await game.control({ faults: [{ on: 'socket', kind: 'refuse' }], dropSockets: true })
   await vi.waitFor(() => expect(getSocket().connected).toBe(false))
-  setGameSetValue('guide_5', 1)
+  setGameSetValue('news_5', 1)
   const since = serverNow()
   // Any faster, and a refusal would seem to take too long: that question leads back to the login.
   await setPace(game, 4)
@@ -156,9 +156,9 @@ test('nothing of a player is left for the next one in the same page', async () =
   for (const name of ['lin', 'wu', 'lin', 'wu']) {
     if (settings.length) await playAs(name)
     events.length = 0
-    const before = getGameSetValue('guide_9')
+    const before = getGameSetValue('news_9')
     ids.push(own())
-    setGameSetValue('guide_9', own())
+    setGameSetValue('news_9', own())
     setSessionValue('RewardShow', true)
     laterAfterReward('quest', () => events.push('quest'))
     user.lockChange(true)
