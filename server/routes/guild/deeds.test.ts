@@ -50,6 +50,8 @@ test('members give once a day, to one guild, and all have something of it', asyn
   game.gather('沧浪阁', [[member, LEADER]])
   expect(await given(member)).toEqual([[0, 0, 0], 1, 0])
   expect(await status(member, 'lg.h', { id: 1 })).not.toBe(0)
+  // On a quick machine the server has not planned its first midnight yet.
+  game.server.host.goOn()
   control(game.server, { clock: { advance: DAY * 1000 } })
   game.server.host.goOn()
   expect(await given(member)).toEqual([[0, 0, 0], 0, 0])
