@@ -4,6 +4,7 @@
  * it says by `guildHas`, beside its routes.
  */
 
+import type { GuildFacts } from '../../game/shared/guild/guild'
 import { guildLevels, TOP_GUILD_LEVEL } from '../../game/shared/guild/levels'
 import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
 import type { Game } from '../routes/route'
@@ -13,23 +14,8 @@ import type { Player } from './player'
 import { hearOfPlayers } from './presence'
 import type { World } from './world'
 
-export interface Guild {
+export interface Guild extends GuildFacts {
   id: number
-  name: string
-  notice: string
-  declaration: string
-  contactInfo: string
-  /** The flag, 1 to 6. */
-  icon: number
-  lv: number
-  exp: number
-  /** 1 for everybody, 2 for nobody, 3 by approval. */
-  open: 1 | 2 | 3
-  limitLv: number
-  wealth: number
-  hlToken: number
-  /** Level by formation. */
-  tactics: Record<string, number>
   /** The formation that members stand in; 0 for none. */
   formation: number
   members: Record<string, Role>

@@ -1,31 +1,16 @@
 import { cache, getCache } from '../../../framework/data/cache'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
+import type { GuildFacts } from '../../shared/guild/guild'
 import type { Role } from '../../shared/guild/roles'
 
 /** A guild as its members know it. */
-export interface GuildHome {
+export interface GuildHome extends GuildFacts {
   guildId: number
-  name: string
-  /** For members only, and for everybody. */
-  notice: string
-  declaration: string
-  contactInfo: string
-  /** The flag. */
-  icon: number
-  lv: number
-  exp: number
-  /** 1 for everybody, 2 for nobody, 3 by approval. */
-  open: 1 | 2 | 3
-  limitLv: number
   mNum: number
   mMaxNum: number
   /** The player's own. */
   role: Role
-  /** Levels of its formations. */
-  tactics: Record<string, number>
-  wealth: number
-  hlToken: number
   task?: { num: number; id: number; time: number }
   /** The looks of its leader. */
   uSkin?: number[]

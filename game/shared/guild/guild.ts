@@ -1,0 +1,19 @@
+/** What the server keeps of a guild and its members see of it. */
+export interface GuildFacts {
+  name: string
+  /** For members only, and for everybody. */
+  notice: string
+  declaration: string
+  contactInfo: string
+  /** The flag, 1 to 6. */
+  icon: number
+  lv: number
+  exp: number
+  /** 1 for everybody, 2 for nobody, 3 by approval. */
+  open: 1 | 2 | 3
+  limitLv: number
+  wealth: number
+  hlToken: number
+  /** Levels of its formations. */
+  tactics: Record<string, number>
+}
