@@ -49,5 +49,7 @@ test('an event ends while the player is there: the server is asked who has won, 
   await play.until(() => !isLit())
   world.players.get(getUserField('uId'))!.pretendedBadges = { 'rankActivity.palace': 1 }
   await play.until(isLit)
+  // The badge may come before the question has reached the server.
+  await play.until(() => play.asked('ac.m') > 0)
   expect(play.asked('ac.m')).toBe(1)
 })
