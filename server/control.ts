@@ -14,6 +14,7 @@ import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
 import type { Notice } from './world/notices'
 import { addItem } from './world/player'
+import { apply, befriend } from './world/relations'
 import { settle } from './world/settle'
 
 /** What a test asks of the server; every field on its own, carried out from top to bottom. */
@@ -51,6 +52,8 @@ export interface ControlCommand {
     badges?: Record<string, number>
     /** On both lists from now on. */
     friends?: number[]
+    /** Who asks to be the player's friend. */
+    applications?: number[]
     /** Who has killed the player lately. */
     enemies?: number[]
     /** Joins the guild of that name, or founds it; an empty name leaves. */
@@ -126,9 +129,9 @@ function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlC
     setPart(player, round, fields)
   }
   Object.assign(player.pretendedBadges, change.badges)
-  for (const friend of [...world.players.values()].filter(({ i }) => change.friends?.includes(i.uId))) {
-    player.friends.push(friend.i.uId)
-    friend.friends.push(player.i.uId)
+  for (const other of world.players.values()) {
+    if (change.friends?.includes(other.i.uId)) befriend(player, other)
+    if (change.applications?.includes(other.i.uId)) apply(other, player)
   }
   for (const uId of change.enemies ?? []) remember(player, uId, clock.seconds)
   if (change.guild) joinGuild(world, player, change.guild)
