@@ -32,6 +32,7 @@ import { brotherRoutes } from './sect/brothers'
 import { dutyRoutes } from './sect/duties'
 import { membershipRoutes } from './sect/membership'
 import { sessionRoutes } from './session'
+import { settleRoutes } from './settle'
 import { shopRoutes } from './shop'
 import { socialRoutes } from './social'
 import { staminaRoutes } from './stamina'
@@ -68,6 +69,7 @@ export const routes: Routes = {
   ...brotherRoutes,
   ...dutyRoutes,
   ...boutRoutes,
+  ...settleRoutes,
   ...taskRoutes,
   ...teachRoutes,
   ...titleRoutes,

@@ -1,6 +1,7 @@
 import { enterReply } from '../world/blocks'
 import { closeTalks, worldChat } from '../world/chat'
 import { guildHome } from '../world/guilds'
+import { idleRewards } from '../world/idle'
 import type { Routes } from './route'
 
 export const sessionRoutes: Routes = {
@@ -25,11 +26,14 @@ export const sessionRoutes: Routes = {
     return view.hasStarted ? undefined : { anew: 1 }
   },
 
-  /** The regular sync. Days turn and points grow before any route runs; their changes travel with the reply. */
-  'u.c': ({ view, params }) => {
+  /**
+   * The regular sync. Days turn and points grow before any route runs; their changes travel with the reply. `settle`: who
+   * trains in the sect hears what it has brought.
+   */
+  'u.c': ({ player, view, params }) => {
     const version = params.int('v', 0)
     if (version) view.hasActivities(version)
-    return undefined
+    return params.int('settle', 0) && player.i.hangId ? { settle: idleRewards(player) } : undefined
   },
 
   /** The client's own settings, handed back to it at the next start. */

@@ -13,6 +13,7 @@ import { Refusal, Status } from '../refusal'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, playersOf } from './areas'
 import { give } from './holdings'
+import { bankIdle } from './idle'
 import type { Player } from './player'
 import { beginSeries } from './quests'
 import type { World } from './world'
@@ -58,13 +59,16 @@ export function leaveSect(game: Game, player: Player): void {
 }
 
 /** A member at this position, who trains in the best room that it opens. */
-export function enrol({ i }: Player, group: number, pos = Math.max(1, i.pos)): void {
+export function enrol(player: Player, group: number, pos = Math.max(1, player.i.pos)): void {
+  bankIdle(player)
+  const { i } = player
   const rooms = Object.values(groupTrainroom).filter(({ groupPosition }) => groupPosition <= pos)
   Object.assign(i, { group, pos, hangId: rooms.at(-1)!.id, hangTs: i.hangTs || i.nowTime })
 }
 
-export function expel({ i }: Player): void {
-  Object.assign(i, { group: 0, pos: 0, hangId: 0, hangTs: 0 })
+export function expel(player: Player): void {
+  bankIdle(player)
+  Object.assign(player.i, { group: 0, pos: 0, hangId: 0, hangTs: 0 })
 }
 
 /** The sect of a member; nobody else has anything to do there. */

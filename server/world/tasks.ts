@@ -1,9 +1,9 @@
 import { achievement } from '../../game/shared/growth/rows/achievement'
-import { functions } from '../../game/shared/growth/rows/functions'
 import { dailyTask, type PeriodTaskRow, weeklyTask } from '../../game/shared/growth/rows/periodTask'
 import type { WonRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
 import { counted, countedSince, isCounted } from './counters'
+import { hasFunction } from './functions'
 import { give } from './holdings'
 import { type Player, playerHas } from './player'
 
@@ -81,9 +81,4 @@ export function claimAchievement(player: Player, id: number): WonRow[] {
 function checkClaim(isTaken: boolean, isReached: boolean): void {
   if (isTaken) throw new Refusal(Status.failed, '奖励已领取')
   if (!isReached) throw new Refusal(Status.failed, '尚未达成')
-}
-
-function hasFunction({ i }: Player, id = 0): boolean {
-  const { lv = 0, taskId = 0 } = functions[id] ?? {}
-  return i.activity === 1 || (i.mlv >= lv && i.mainTask.id >= taskId)
 }

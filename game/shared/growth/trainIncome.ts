@@ -28,3 +28,8 @@ export function incomeOf(
   if (hasMartialArts) income.push({ propId: SKILL_COIN, spNum: safeMultiply(room.skiiCoin, factor) })
   return income
 }
+
+/** What so many seconds of it bring, in whole things. */
+export function earnedIn(income: TrainIncome, seconds: number): number {
+  return Math.trunc(safeMultiply('num' in income ? income.num : income.spNum, seconds) / 60)
+}
