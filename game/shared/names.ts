@@ -14,6 +14,20 @@ export function playerName(n: number, sex: number): string {
   return surnames[(n + Math.floor(n / 48)) % surnames.length]! + firsts[n % firsts.length]!
 }
 
+interface NameRow {
+  id: number
+  /** The family's, and what follows it for men and women. */
+  name1: string
+  name_m: string
+  name_f: string
+}
+
+declare module '../../framework/data/tables' {
+  interface ConfigTables {
+    name: NameRow
+  }
+}
+
 /** The same parts, for players who choose: so many rows that each part comes as often as the others. */
 export const nameParts = Object.fromEntries(
   Array.from({ length: 48 }, (_, at) => {

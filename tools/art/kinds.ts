@@ -5,6 +5,7 @@ import { movieKinds } from './movies/kinds'
 import { peopleKinds, peopleMovies } from './people/kinds'
 import type { MovieKind, PictureKind } from './recipes'
 import { scrollKinds, scrollMovies } from './scroll/kinds'
+import { storyKinds } from './story/kinds'
 import { thingKinds } from './things/kinds'
 import { verseKinds } from './verses/kinds'
 
@@ -14,6 +15,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   land: landKinds,
   people: peopleKinds,
   scroll: scrollKinds,
+  story: storyKinds,
   things: thingKinds,
   verses: verseKinds,
 }

@@ -7,6 +7,15 @@ export function cleanInputText(text: string, keepSpecial = false): string {
   return keepSpecial ? line : line.replace(/[<@]/g, ' ')
 }
 
+/** For a request. Half of a character that has two cannot be sent. */
+export function encodeText(text: string): string | undefined {
+  try {
+    return encodeURIComponent(text)
+  } catch {
+    return undefined
+  }
+}
+
 /** Refuses a text with such signs, and says so. */
 export function checkInputText(text: string): boolean {
   const fine = !/[<@]/.test(text)

@@ -236,9 +236,26 @@ const shaft =
     soft(pen, -half + 30, 0, 60, '#ffffff', 0.9)
   }
 
-/** The strokes of a stunt that darken the whole screen. */
+/** "1": he gathers all his strength, seen from his feet up. "2": its strokes darken the whole screen. */
 export function doom(): Figure {
   const figure = stage(new Figure(16, 1))
+    .picture('aura', 460, 600, (pen) => soft(pen, 0, 0, 1, '#ff3a1c', 0.95, 210, 290), 4)
+    .picture('ring', 460, 460, wave(230, '#ff5a34', '#1a0408', 0.1), 1.5)
+    .part(
+      'aura',
+      'aura',
+      { parent: 'at', y: -190, blend: 'add', alpha: 0 },
+      { alpha: '0 0 out, 4 1, 12 0.8 in, 16 0', scaleY: '0 0.3 out, 12 1.15' },
+    )
+  for (const from of [0, 4, 8])
+    figure.part(
+      `ring${from}`,
+      'ring',
+      { parent: 'at', y: -150, alpha: 0 },
+      { alpha: `${from} 0 out, ${from + 3} 1, ${from + 8} 0`, scale: `${from} 1.5 in, ${from + 8} 0.2` },
+    )
+  figure
+    .animation('2', 16, 1)
     .picture(
       'veil',
       760,

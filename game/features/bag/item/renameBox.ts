@@ -12,7 +12,7 @@ import { RENAME_COST, RENAME_MAX } from '../../../shared/names'
 import { PropId } from '../../../shared/propIds'
 import { confirmWithCost } from '../../../ui/views/confirms'
 import { UIOpen } from '../../../ui/views/uiOpen'
-import { checkInputText, cleanInputText, getNameError } from '../../../ui/widgets/inputCheck'
+import { checkInputText, cleanInputText, encodeText, getNameError } from '../../../ui/widgets/inputCheck'
 import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 
 /** Gives the player another name, for a card or for ingots. */
@@ -46,7 +46,7 @@ export class RenameBox extends UIComponent {
       screens.tooltip(error)
       return
     }
-    const name = encoded(text)
+    const name = encodeText(text)
     if (!name) {
       tooltipTR('main@rename3')
       return
@@ -61,14 +61,5 @@ export class RenameBox extends UIComponent {
     const question = tr('main@propLack', { prop: PropModel.getName(PropId.gaiming) })
     if ((await confirmWithCost(question, PropId.gc, RENAME_COST)) !== 'yes') return false
     return PropModel.hasEnoughGc(RENAME_COST, true)
-  }
-}
-
-/** Half of a character that has two cannot be sent. */
-function encoded(text: string): string | undefined {
-  try {
-    return encodeURIComponent(text)
-  } catch {
-    return undefined
   }
 }
