@@ -62,7 +62,7 @@ const fight = (player: string, rounds: number) => async (page: Page) => {
 }
 
 export const screens: Screen[] = [
-  { name: 'story-brook', shows: 'FirstStoryScene', steps: tell('lujunyi', 'FirstStoryScene', 0, 1500) },
+  { name: 'story-brook', shows: 'GuideTalkView', steps: tell('lujunyi', 'FirstStoryScene', 0, 3000) },
   { name: 'story-found', shows: 'GuideTalkView', steps: tell('guansheng', 'FirstStoryScene', 1, 1600) },
   { name: 'story-meeting', shows: 'GuideTalkView', steps: tell('qinming', 'FirstStoryScene', 2, 1600) },
   { name: 'story-name', shows: 'NameBox', steps: tell('huyanzhuo', 'FirstStoryScene', 4, 2500) },
@@ -70,7 +70,6 @@ export const screens: Screen[] = [
   { name: 'story-masters', shows: 'GuideTalkView', steps: tell('liying', 'SecondStoryScene', 0, 5600) },
   { name: 'story-tyrant', shows: 'GuideTalkView', steps: tell('zhutong', 'SecondStoryScene', 2, 6500) },
   { name: 'story-fallen', shows: 'GuideTalkView', steps: tell('luzhishen', 'ThirdStoryScene', 0, 2200) },
-  { name: 'story-leap', shows: 'ThirdStoryScene', steps: tell('dongping', 'ThirdStoryScene', 1, 1200) },
   { name: 'story-shadow', shows: 'GuideTalkView', steps: tell('zhangqing', 'ThirdStoryScene', 1, 4000) },
   { name: 'story-help', shows: 'ThirdStoryScene', steps: tell('yangzhi', 'ThirdStoryScene', 3, 600) },
   { name: 'story-city', shows: 'GuideTalkView', steps: tell('xuning', 'FourthStoryScene', 0, 3000) },
