@@ -151,7 +151,7 @@ export const sectOpeners = {
   ),
   openPosition: plain(
     { bundle: 'position', resGroup: 'position', locale: 'position' },
-    ({ PositionFullPanel }) => PositionFullPanel.show(),
+    ({ PositionFullPanel }: typeof import('../../features/position')) => PositionFullPanel.show(),
   ),
 }
 

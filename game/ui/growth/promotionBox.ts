@@ -7,9 +7,17 @@ import { UserInfoService } from '../../core/player/userInfoService'
 import { lockTouch } from '../views/touchLock'
 import { addMovieTo } from '../widgets/movies'
 
-const before = 1000
 /** By then a movie has ended, or never will. */
 const longest = 4000
+
+interface Promotion {
+  /** How long what was stands there, in milliseconds. */
+  before?: number
+  /** From the movie's start to the end of it all; else it ends with the movie. */
+  lasts?: number
+  /** At the movie's mark. */
+  marked?: () => void
+}
 
 /**
  * A new tier: what was stands there for a moment, a movie sweeps over it, and what is now stays. Nothing else can be
@@ -23,13 +31,14 @@ export abstract class PromotionBox extends UIComponent {
   /** Shows the new tier. */
   protected abstract reveal(): void
 
-  protected promote(movie: string): void {
+  protected promote(movie: string, { before = 1000, lasts, marked }: Promotion = {}): void {
     this.unlock = lockTouch()
     void this.delayFun(() => {
       this.movie = addMovieTo(movie, this.mv)
-      this.movie.once(MovieEvent.COMPLETE, this.finish, this)
+      if (marked) this.movie.once(MovieEvent.FRAME_LABEL, marked)
+      if (!lasts) this.movie.once(MovieEvent.COMPLETE, this.finish, this)
       this.movie.play('1', 1)
-      void this.delayFun(() => this.finish(), longest)
+      void this.delayFun(() => this.finish(), lasts ?? longest)
     }, before)
   }
 

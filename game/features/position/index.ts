@@ -1,0 +1,1 @@
+export { PositionFullPanel } from './positionFullPanel'
