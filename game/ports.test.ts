@@ -12,7 +12,6 @@ const awaited = [
   'activityPorts.remindOfBoss',
   'openerPorts.bossModel',
   'openerPorts.refreshBosses',
-  'playerPorts.setSettleRewards',
   'worldPorts.bossLists',
 ]
 

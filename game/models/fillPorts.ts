@@ -7,6 +7,7 @@ import { ArmBookModel, ArmBookPropType } from './arm/armBookModel'
 import { HechengHelper } from './bag/hechengHelper'
 import { TakePillModel } from './bag/takePillModel'
 import { JinLanProxy } from './guild/jinLanProxy'
+import { setSettleRewards } from './newWuxue/idle'
 import { NewWuxueModel } from './newWuxue/newWuxueModel'
 import { gemMasteries } from './role/gems'
 import { DoubleBuffList } from './rushTop/doubleBuffs'
@@ -20,6 +21,7 @@ openerPorts.refreshGuild = async () => void (await JinLanProxy.getInfo())
 openerPorts.martialArtCards = () => NewWuxueModel.getList().map((art) => art.propId())
 itemPorts.canMakeFrom = HechengHelper.checkCanHecheng
 itemPorts.isPillDue = () => TakePillModel.getRed()
+playerPorts.setSettleRewards = setSettleRewards
 playerPorts.sellersOfDouble = (key) => {
   const competitions = singleton(RushTopManager)
   const sellers = DoubleBuffList.find((buff) => buff.key === key)?.ids

@@ -301,10 +301,10 @@ export const eventOpeners = {
   ),
   openSettle: plain(
     { bundle: 'settle', locale: 'settle', resGroup: 'settle' },
-    ({ SettleChangeView, SettleRewardView }, kind: 'change' | 'reward', ...args: unknown[]) => {
-      if (kind === 'change') SettleChangeView.show(args[0])
-      else if (kind === 'reward') SettleRewardView.show()
-    },
+    (
+      { SettleChangeView, SettleRewardView }: typeof import('../../features/settle'),
+      ...[kind, group]: [kind: 'change', group: number] | [kind: 'reward']
+    ) => (kind === 'change' ? SettleChangeView.show(group) : SettleRewardView.show()),
   ),
   openSevenDayTask: plain({ bundle: 'sevendaytask' }, ({ SevenDayTaskView }) => SevenDayTaskView.show()),
   openTreasure: plain(

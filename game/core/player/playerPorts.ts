@@ -1,3 +1,5 @@
+import type { RewardEntry } from '../types/records'
+
 /** A competition as the player service needs it. */
 export interface RankActivity {
   id: string
@@ -10,5 +12,5 @@ export const playerPorts = {
   showRedName: (): void => {},
   /** The open competitions that sell this double reward; nothing where it is none. */
   sellersOfDouble: (_key: string): RankActivity[] | undefined => undefined,
-  setSettleRewards: (_rewards: unknown): void => {},
+  setSettleRewards: (_rewards: RewardEntry[]): void => {},
 }

@@ -38,7 +38,7 @@ export const tools: ItemLine[] = [
   [969, '秘藏宝图', 'consumables', 'noUseBag', 7, '绢本古图，所藏必非凡品。'],
   [970, '快马鞭', 'material', 'noUseBag', 4, '快马加鞭，立刻送达。'],
   [971, '战鼓', 'material', 'noUseBag', 4, '鼓舞士气，攻击提升。'],
-  [972, '练功符', 'material', 'noUseBag', 5, '贴身佩戴，片刻便抵得上一个时辰的苦练。'],
+  [972, '练功符', 'material', 'noUseBag', 5, '贴身佩戴，片刻便抵得上半个时辰的苦练。'],
   [973, '兵匣签', 'consumables', 'noUseBag', 5, '凭此签可开一只封存的兵匣。', { getway: '1' }],
   [1000, '商会通宝', 'material', 'noUseBag', 7, '商会发行的大额银票，付账时可抵现钱。'],
   [1021, '破境石', 'material', 'tupo', 4, '突破武学瓶颈所需。'],

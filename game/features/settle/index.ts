@@ -1,0 +1,3 @@
+export { SettleChangeView } from './settleChangeView'
+export { AudiencePropItem, PropertyAdditionItem } from './settleItems'
+export { SettleRewardView } from './settleRewardView'

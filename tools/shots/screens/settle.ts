@@ -1,0 +1,30 @@
+import type { Page } from 'playwright'
+import { change, goGrown } from '../player'
+import type { Screen } from '../screen'
+
+/** A member of a sect who has trained for some hours. */
+const trained =
+  (name: string, kind: string, ...args: unknown[]) =>
+  async (page: Page): Promise<void> => {
+    await goGrown(page, name, 42, { set: { group: 2, pos: 4, hangId: 4, kill: 90 } })
+    const now = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.nowTime'))
+    await change(page, { set: { hangTs: now - 5 * 3600 } })
+    await page.evaluate(([kind, args]) => void (globalThis as any).OpenModule.openSettle(kind, ...args), [
+      kind,
+      args,
+    ] as const)
+    await page.waitForTimeout(4000)
+  }
+
+/** On from the rewards to an hour of training at once. */
+async function settleQuickly(page: Page): Promise<void> {
+  await trained('jialei', 'reward')(page)
+  await page.mouse.click(226, page.viewportSize()!.height / 2 + 266)
+  await page.waitForTimeout(2500)
+}
+
+export const screens: Screen[] = [
+  { name: 'settle', shows: 'SettleRewardView', steps: trained('luzhenren', 'reward') },
+  { name: 'settle-rooms', shows: 'SettleChangeView', steps: trained('chongyang', 'change', 2) },
+  { name: 'settle-quick', shows: 'QuickSettleBox', steps: settleQuickly },
+]
