@@ -3,8 +3,8 @@ import { cache } from '../../../framework/data/cache'
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import { FunKey } from '../../../game/core/const/funKey'
 import { PropModel } from '../../../game/core/items/propModel'
+import { openerPorts } from '../../../game/core/openers/openerPorts'
 import { setTable } from '../../../game/core/testing'
-import { haveAllFeatures } from '../../../game/home/red/testing'
 import { playTypical, useGrowthTables } from '../../../game/models/testing'
 import { item } from '../../../game/shared/growth/rows/item'
 import type { Contest } from '../rows'
@@ -13,7 +13,8 @@ import '../../../game/home/red/tree'
 /** One thing more in a full bag, with every badge of the game, against a look at each thing there. */
 export function setup(): Contest {
   useGrowthTables()
-  haveAllFeatures()
+  // As if this build had every feature.
+  openerPorts.findBundle = () => async () => ({})
   const functions = Object.values(FunKey).filter((key) => typeof key === 'number')
   setTable('open_level', Object.fromEntries(functions.map((id) => [id, { id, lv: 1 }])))
   playTypical(60)
