@@ -1,12 +1,21 @@
 import {
   type Batch,
   type BatcherPipe,
+  type Geometry,
   GlBatchAdaptor,
+  type Matrix,
+  type Shader,
   State,
   type TextureSource,
   type WebGLRenderer,
 } from 'pixi.js'
 
+interface GlobalUniforms {
+  uProjectionMatrix: Matrix
+  uWorldTransformMatrix: Matrix
+  uWorldColorAlpha: Float32Array
+  uResolution: number[]
+}
 type Placed = TextureSource & { unit?: number }
 
 /**
@@ -24,6 +33,11 @@ class StayingTextures extends GlBatchAdaptor {
   private readonly neededBy: number[] = []
   private call = 0
   private next = 0
+  /** Which shader was told last where on the screen it draws, and what. */
+  private told: Shader | null = null
+  private readonly lastView = new Float32Array(24)
+  private readonly view = new Float32Array(24)
+  private readonly worldView = this.view.subarray(9)
 
   constructor(private readonly renderer: WebGLRenderer) {
     super()
@@ -35,8 +49,32 @@ class StayingTextures extends GlBatchAdaptor {
   override contextChange(): void {
     super.contextChange()
     this.samplers = null
+    this.told = null
     // The renderer only thinks of its first units.
     this.bound.fill(null)
+  }
+
+  /** Most parts that are drawn apart lie where the stage does. What it was told once, a shader still knows. */
+  override start(pipe: BatcherPipe, geometry: Geometry, shader: Shader): void {
+    const { renderer, lastView, view } = this
+    this.readView()
+    if (this.told === shader && view.every((value, i) => value === lastView[i])) {
+      renderer.shader.bind(shader, true)
+      renderer.geometry.bind(geometry, shader.glProgram)
+      return
+    }
+    super.start(pipe, geometry, shader)
+    this.told = shader
+    lastView.set(view)
+  }
+
+  private readView(): void {
+    const { view, worldView, renderer } = this
+    const uniforms = renderer.globalUniforms.uniformGroup.uniforms as unknown as GlobalUniforms
+    uniforms.uProjectionMatrix.toArray(true, view)
+    uniforms.uWorldTransformMatrix.toArray(true, worldView)
+    view.set(uniforms.uWorldColorAlpha, 18)
+    view.set(uniforms.uResolution, 22)
   }
 
   override execute(_pipe: BatcherPipe, { textures, blendMode, topology, size, start }: Batch): void {

@@ -272,7 +272,12 @@ export const ELEMENTS: Record<string, ElementKind> = {
       lockDispose: 'flag',
     },
   },
-  'game:Layer': { type: 'Layer', like: 'element', properties: { touchChildren: 'flag', drawnApart: 'flag' } },
+  'game:Layer': {
+    type: 'Layer',
+    like: 'element',
+    holds: true,
+    properties: { touchChildren: 'flag', drawnApart: 'flag' },
+  },
   'game:DelayComponent': { type: 'DelayComponent', like: 'e:Component' },
   'game:LazyImage': {
     type: 'LazyImage',

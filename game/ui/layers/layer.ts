@@ -1,4 +1,5 @@
 import { DisplayContainer } from '../../../engine/display/displayContainer'
+import type { DisplayObject } from '../../../engine/display/displayObject'
 
 /**
  * Holds what many views share to draw together. Not a group: that would measure a thousand moving parts in every frame,
@@ -8,5 +9,9 @@ export class Layer extends DisplayContainer {
   constructor() {
     super()
     this.touchEnabled = false
+  }
+
+  set elementsContent(elements: readonly DisplayObject[]) {
+    for (const element of elements) this.addChild(element)
   }
 }
