@@ -25,6 +25,7 @@ import { type FighterId, FightHeadType, type FightSnapshot, FightType } from '..
 import type { MissionRow } from '../../shared/world/rows'
 import { hideBlackLoading, withLoading } from '../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { CommonLookBox } from '../../ui/people/lookBox'
 import { attachModule } from '../../ui/views/moduleBehavior'
 import type { MovieView } from '../../ui/widgets/movieView'
 import { cityDelegate } from '../../world/delegates/cityDelegate'
@@ -179,8 +180,8 @@ export class CityPanel extends FightPanel {
     else if (id === 'guide_pick') this.pickForGuide(head)
     else if (id === this._myId) this.onClickMyHead()
     else if (role?.type === FightHeadType.Player) {
-      const uId = this.getPlayer(id)?.uId
-      if (uId) void OpenModule.openMyInfo(uId)
+      const { uId, name, sId } = this.getPlayer(id) ?? {}
+      if (head && uId) void CommonLookBox.show({ uId, name, sId }, 'look', head)
     } else await super.selectTarget(...tap)
   }
 

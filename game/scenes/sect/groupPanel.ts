@@ -11,7 +11,6 @@ import type { Fighter } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import type { FightPanel } from '../../battle/panel/fightPanel'
 import type { TalkAnswer } from '../../core/flow/talks'
-import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { getGroupMissionId, loadGroupTimeInfo, NpcPosition } from '../../core/scenes/lookups'
@@ -25,6 +24,7 @@ import type { SectRow } from '../../shared/tables'
 import { stepOnce } from '../../ui/gotoPointer/gotoPointer'
 import { withLoading } from '../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { CommonLookBox } from '../../ui/people/lookBox'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { floatBob } from '../../ui/widgets/tweenEffects'
 import { groupSceneDelegate } from '../../world/delegates/groupSceneDelegate'
@@ -165,7 +165,8 @@ export class GroupPanel extends SectLevels {
       else if (position === NpcPosition.ZhangMen) meetMaster(groupId)
       else meetBrother(groupId, role, tellWar)
     } else if (role.type === Kind.Player && groupSceneDelegate.isIn()) {
-      if (head && role.uId) void OpenModule.openMyInfo(role.uId)
+      const { uId, name, sId } = role
+      if (head && uId) void CommonLookBox.show({ uId, name, sId }, 'look', head)
     } else if (role.type === Kind.GroupDefMonster_Npc) return this.meetGuard(id, role)
     else if (role.type === Kind.Boss && !isOver(getGroupWarChallengeTime()))
       tooltipTR('main@broChallengeTip', { time: time.leftCountdown(leftSeconds(getGroupWarChallengeTime())) })

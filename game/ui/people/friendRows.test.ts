@@ -21,7 +21,7 @@ test('a row tells whether somebody is there, and from which server he comes', ()
     const [img_on_off_line, lbl_time, lbl_name, lbl_zhanli, lbl_level] = [{}, {}, {}, {}, {}]
     const row = { img_on_off_line, lbl_time, lbl_name, lbl_zhanli, lbl_level } as unknown as FriendRow
     fillFriendRow(row, { uId: 1, name: '沈青', online: 0, fp: 90, lv: 7, ...record })
-    return `${row.lbl_name.text} ${row.lbl_time.text}`
+    return `${row.lbl_name.textFlow![0]!.text} ${row.lbl_time.text}`
   }
   expect(texts({ online: 1, sId: 3 })).toBe('沈青 在线')
   expect(texts({ acTime: now - 3600, sId: 12 })).toBe('沈青(12区) 1小时前')

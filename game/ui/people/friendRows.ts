@@ -4,6 +4,7 @@ import { tr } from '../../../framework/data/locale'
 import { getUserField } from '../../core/player/userField'
 import { timestampFormat } from '../../core/time/timeTexts'
 import { type HeadRecord, type HeadView, setHeadView } from '../../core/view/heads'
+import { setForeignText } from '../../core/view/richText'
 
 /** Another player, as lists of friends, foes, members and applicants hold one. */
 export interface FriendRecord extends HeadRecord {
@@ -51,7 +52,7 @@ export function fillFriendRow(row: FriendRow, friend: FriendRecord): void {
   Object.assign(row.lbl_time, isHere ? here : away)
   row.lbl_time.text = isHere ? tr('main@online') : timestampFormat(friend.acTime || friend.online)
   const isStranger = sId && sId !== getUserField('sId')
-  row.lbl_name.text = name + (isStranger ? tr('main@serverShow4', { v: sId }) : '')
+  setForeignText(row.lbl_name, name + (isStranger ? tr('main@serverShow4', { v: sId }) : ''))
   row.lbl_zhanli.text = String(fp)
   row.lbl_level.text = tr('main@lv', { lv })
   setHeadView(row.player, friend)
