@@ -8,7 +8,7 @@ import { activitiesOf, setOwnRounds, setPart } from './world/activities'
 import type { NewRoleKind } from './world/birth'
 import { followCalendar, leaveCalendar } from './world/calendar'
 import { count } from './world/counters'
-import { remember } from './world/feuds'
+import { killed } from './world/feuds'
 import { grow } from './world/grow'
 import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
@@ -133,7 +133,10 @@ function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlC
     if (change.friends?.includes(other.i.uId)) befriend(player, other)
     if (change.applications?.includes(other.i.uId)) apply(other, player)
   }
-  for (const uId of change.enemies ?? []) remember(player, uId, clock.seconds)
+  for (const uId of change.enemies ?? []) {
+    const killer = world.players.get(uId)
+    if (killer) killed(player, killer, { now: clock.seconds })
+  }
   if (change.guild) joinGuild(world, player, change.guild)
   else if (change.guild === '') leaveGuild(world, player)
   if (change.exp) gainExp(player, change.exp)

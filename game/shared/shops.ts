@@ -81,6 +81,7 @@ const market: Ware[] = [
   { id: 7, itemId: PropId.canjuan, cost: 60, costPropId: PropId.bc, dl: 2 },
   { id: 8, itemId: PropId.gaiming, cost: 200, tl: 1 },
   { id: 9, itemId: FIRST_TOKEN, cost: 30, dl: 3 },
+  { id: 10, itemId: PropId.zhuibuLing, cost: 30, dl: 3 },
   ...cards,
 ]
 

@@ -13,6 +13,7 @@ import { chatRoutes } from './chat'
 import { codeRoutes } from './codes'
 import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
+import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
 import { missionRoutes } from './missions'
 import { bookRoutes } from './newWuxue/books'
@@ -54,6 +55,7 @@ export const routes: Routes = {
   ...dishRoutes,
   ...chatRoutes,
   ...socialRoutes,
+  ...feudRoutes,
   ...guildRoutes,
   ...weaponRoutes,
   ...skinRoutes,

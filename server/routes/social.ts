@@ -1,12 +1,11 @@
 import { LONGEST_MESSAGE } from '../../game/shared/chat'
 import { Answer, MOST_FRIENDS } from '../../game/shared/friends'
-import { isRedName } from '../../game/shared/killTitles'
-import { stageOf } from '../fight/maps'
 import { Refusal, Status } from '../refusal'
 import { areaHas, areaOf, playersOf } from '../world/areas'
 import { hasBadges } from '../world/badges'
 import { playerCard, playerRow, playerRows } from '../world/cards'
 import { guildOf } from '../world/guilds'
+import { opens } from '../world/modules'
 import { personCard } from '../world/people'
 import type { Player } from '../world/player'
 import {
@@ -19,7 +18,6 @@ import {
   part,
   withdraw,
 } from '../world/relations'
-import type { World } from '../world/world'
 import type { Call, Routes } from './route'
 
 /** Words that somebody found improper. */
@@ -38,6 +36,7 @@ declare module '../world/areas' {
   }
 }
 areaHas(() => ({ reports: [] }))
+opens('friend')
 hasBadges((_world, { applications }) => ({ friend: { state: applications.length } }))
 
 const REPORTS = 100
@@ -57,13 +56,6 @@ function otherIn({ world, player, params }: Call, field = 'fId'): Player {
 /** Those of the players whom a list in the request names. */
 const othersIn = ({ world, params }: Call): Player[] =>
   params.ints('fIds', MOST_FRIENDS).flatMap((uId) => world.players.get(uId) ?? [])
-
-/** Somebody who can be gone after, with the scene where he is. */
-const huntRow = (world: World, other: Player) => ({
-  ...playerRow(world, other),
-  stage: stageOf(world, other),
-  isHide: 0,
-})
 
 export const socialRoutes: Routes = {
   'f.a': ({ world, player, view }) =>
@@ -156,32 +148,6 @@ export const socialRoutes: Routes = {
     const area = areaOf(world, player.i.sId)
     area.reports = [...area.reports, report].slice(-REPORTS)
     return {}
-  },
-
-  'uem.c': ({ world, player, clock, view }) => {
-    player.enemies = player.enemies.filter((enemy) => enemy.until > clock.seconds)
-    return view.follow('Enemy.getList', () => ({
-      l: player.enemies.flatMap(({ uId, until, attempts }) => {
-        const enemy = world.players.get(uId)
-        return enemy ? [{ ...huntRow(world, enemy), tl: until, bnum: attempts }] : []
-      }),
-    }))
-  },
-
-  /** Those of the area whom everybody may hunt, the worst first. */
-  'by.c': ({ world, player }) => {
-    const killers = playersOf(world, player.i.sId).filter(
-      (other) => other !== player && isRedName(other.i.kill),
-    )
-    return {
-      l: killers
-        .sort((a, b) => b.i.kill - a.i.kill)
-        .map((killer) => {
-          const row = huntRow(world, killer)
-          return { ...row, kill: killer.i.kill, status: row.online, killNum: killer.counts.slain ?? 0 }
-        }),
-      i: player.counts.arrest ?? 0,
-    }
   },
 
   /** The page of a player: the viewer's own half and, for somebody else, the other's. */

@@ -4,7 +4,7 @@ import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { CoreEvents } from '../const/events'
-import { isReply, socketRequest } from '../net/requests'
+import { isReply, mergedRequest, socketRequest } from '../net/requests'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { serverNow } from '../time/serverClock'
 
@@ -81,8 +81,9 @@ export function getEnemyIds(): readonly number[] {
   return enemyIds
 }
 
-async function fetchEnemies(): Promise<void> {
-  const reply = await socketRequest('uem.c')
+/** Whoever asks for them at the same moment gets the same answer. */
+export async function fetchEnemies(): Promise<void> {
+  const reply = await mergedRequest('uem.c')
   if (isReply(reply)) cache.set(enemyKey, reply)
 }
 
