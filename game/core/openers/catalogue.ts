@@ -98,7 +98,10 @@ export const socialOpeners = {
   ),
   openNewFriend: plain(
     { bundle: 'newfriend', locale: 'newfriend', theme: 'newfriend', resGroup: 'newfriend', noRecord },
-    ({ NewFriendMainPanel }, tab?: unknown) => NewFriendMainPanel.show(tab),
+    (
+      { NewFriendMainPanel }: typeof import('../../features/newfriend'),
+      tab?: Parameters<typeof NewFriendMainPanel.show>[0],
+    ) => NewFriendMainPanel.show(tab),
   ),
   openMail: plain(
     { bundle: 'mail', resGroup: 'mail', locale: 'mail', theme: 'letter' },

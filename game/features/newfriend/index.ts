@@ -1,0 +1,1 @@
+export { NewFriendMainPanel } from './friendsPanel'
