@@ -7,6 +7,7 @@ import {
   weaponMasterOf,
 } from '../../game/shared/growth/growth'
 import { writtenRows } from '../../game/shared/growth/rows/tables'
+import type { PlayerCard, PowerLines } from '../../game/shared/playerCard'
 import { attributeKeys } from '../../game/shared/power'
 import type { UserRecord } from '../../game/shared/userRecord'
 import { isHere } from './areas'
@@ -40,8 +41,8 @@ export function playerRows(world: World, ids: number[]) {
 }
 
 /** One half of a player's page. */
-export function playerCard(player: Player, guildName = '') {
-  const { i, tokenList: tokens, takePill, bootyList: bootys, npcFate } = player
+export function playerCard(player: Player, guildName = ''): PlayerCard {
+  const { i, tokenList, takePill, bootyList: bootys, partner } = player
   const { total, modules } = growthOfPlayer(player)
   return {
     i: {
@@ -50,10 +51,11 @@ export function playerCard(player: Player, guildName = '') {
       equip: wornEquip(player),
       gNa: guildName,
       periods: {},
-      tokens,
+      tokens: tokenList.map(({ cId, du, use }) => ({ cId, du, use })),
       takePill,
       bootys,
-      npcFate,
+      // Whoever has joined him, and so adds to his power.
+      npcFate: partner.filter(({ af }) => af > 0).map(({ cId, af }) => ({ cId, af })),
       fashions: player.fashions.map(({ cId }) => cId),
     },
     attrs: Object.fromEntries(attributeKeys.map((key) => [key, total[key] ?? 0])),
@@ -64,7 +66,6 @@ export function playerCard(player: Player, guildName = '') {
   }
 }
 
-/** Others know a worn piece by its position only, so that carries the piece's own fields. */
 function wornEquip(player: Player) {
   const pieces = wornPieces(player)
   return Object.fromEntries(
@@ -79,11 +80,7 @@ function attributesIn({ fp: _, ...attributes }: GrowthModule) {
   return attributes
 }
 
-/** Powers by the mastery that raises them, `id` being its level. */
-function powerLines(
-  { i }: Player,
-  modules: Growth['modules'],
-): Record<string, Record<string, GrowthModule | number>> {
+function powerLines({ i }: Player, modules: Growth['modules']): PowerLines {
   const levels = {
     equip: i.equipMaster,
     card: i.cardAc,

@@ -23,6 +23,6 @@ test.each([1, 2])('whoever grows up (sex %i) has a page that adds up to the powe
   expect(i.fp! - sum).toBeGreaterThanOrEqual(0)
   expect(i.fp! - sum).toBeLessThan(50)
   // Others have no list of this player's pieces: each comes with its position, under a number never used before.
-  expect(i.equip['6']).toMatchObject({ cId: 12, eId: 20464, lv: 15 })
+  expect(i.equip!['6']).toMatchObject({ cId: 12, eId: 20464, lv: 15 })
   expect(player.equipList).toHaveLength(6)
 })
