@@ -10,13 +10,7 @@ import { getUserField } from '../../core/player/userField'
 import { serverNow } from '../../core/time/serverClock'
 import { statusHtml } from '../../core/view/format'
 import { setHtmlText } from '../../core/view/richText'
-import {
-  BootySalaryType,
-  getGroupAddType,
-  getGroupSalaryAdd,
-  getGroups,
-  isGroupActive,
-} from '../../models/arm/armBookGroups'
+import { experienceSuits } from '../../models/arm/armBookGroups'
 import { FightHeadType, FightType } from '../../shared/fight'
 import { doubledThings } from '../../shared/killWorth'
 import type { MissionRow } from '../../shared/world/rows'
@@ -54,7 +48,7 @@ function showExperience(bar: PlaceBar, mission: MissionRow, players: number): vo
     players,
     each,
     most,
-    ...suitsOf(),
+    suits: experienceSuits(),
     hasCard: getUserField('tq1.time') > serverNow(),
     doubled: left > 0 && nameOf(experience.propId),
   })
@@ -63,17 +57,6 @@ function showExperience(bar: PlaceBar, mission: MissionRow, players: number): vo
   showLeft(bar.lbl_exp_tip_3, left)
   showRows(bar.list_1, rows)
   say(bar.lbl_exp, total)
-}
-
-/** Suits of the collection that teach more with every kill. */
-function suitsOf(): { suits: number; hasSuit: boolean } {
-  const teaching = Object.keys(getGroups()).filter(
-    (id) => getGroupAddType(id) === BootySalaryType.EXP_PERCENT,
-  )
-  return {
-    suits: teaching.reduce((sum, id) => sum + (getGroupSalaryAdd(id)?.percentValue ?? 0), 0),
-    hasSuit: teaching.some(isGroupActive),
-  }
 }
 
 /** Where the number of players stands, with a second bonus before it and without. */

@@ -32,17 +32,16 @@ export interface Experience {
   most: number
   hasCard: boolean
   /** Suits of the collection: their share, and whether any is complete. */
-  suits: number
-  hasSuit: boolean
+  suits: { percent: number; isActive: boolean }
   /** The name of what is doubled, while it is. */
   doubled: string | false
 }
 
 export function experienceWorth(of: Experience): Worth {
-  const { players, each, most, hasCard, suits, hasSuit, doubled } = of
+  const { players, each, most, hasCard, suits, doubled } = of
   return sumUp([
     ...(hasCard ? [{ title: tr('main@missionTip4'), percent: cardBonus }] : []),
-    { title: hasSuit ? tr('main@missionTip6') : undefined, percent: suits },
+    { title: suits.isActive ? tr('main@missionTip6') : undefined, percent: suits.percent },
     { title: tr('main@missionTip3', { v: players }), percent: Math.min(most, (players - 1) * each) },
     ...(doubled ? [{ title: tr('main@missionTip7', { v: doubled }), percent: doubleBonus }] : []),
   ])

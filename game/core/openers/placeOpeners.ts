@@ -18,6 +18,8 @@ type GuildPlace = 'shop' | 'build' | 'boss' | unknown[] | undefined
 
 const noRecord = true
 
+type Create = typeof import('../../features/create')
+
 /** Features whose way in depends on the player or the moment. What changes anything comes after the bundle is found. */
 export const placeOpeners = {
   async openWuxue(): Promise<void> {
@@ -63,7 +65,7 @@ export const placeOpeners = {
     const block = 'Player.getInfo'
     if (record) cache.set(block, record)
     const fId = playerId === getUserField('uId') ? null : playerId
-    const { OtherPersonPanel } = await openFeature({
+    const { OtherPersonPanel }: typeof import('../../features/info') = await openFeature({
       bundle: 'info',
       resGroup: 'info&role',
       theme: 'info',
@@ -71,6 +73,21 @@ export const placeOpeners = {
       getInfo: record ? undefined : { route: 'f.b', cache: block, p: { fId }, invalid: () => true },
     })
     OtherPersonPanel.show(playerId)
+  },
+
+  /** Where a role that there is already gets another face. */
+  async openFace(options: ConstructorParameters<Create['AvatarScene']>[0]): Promise<void> {
+    const { AvatarScene }: Create = await openFeature({
+      bundle: 'create',
+      locale: 'create',
+      theme: 'create',
+      resGroup: 'create',
+      noRecord,
+    })
+    screens.openBox(new AvatarScene(options, 'box')).exit(() => {
+      resources.destroy('create')
+      put('fight_myinfo_change')
+    })
   },
 
   async openNewJinLan(place?: GuildPlace): Promise<void> {

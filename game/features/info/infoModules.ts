@@ -30,5 +30,5 @@ const names: Record<string, number | undefined> = {
 }
 
 export function moduleLabel(module: string): string {
-  return module === 'gem' ? 'main@gem' : `main@module${names[module] ?? ''}`
+  return module === 'gem' ? 'main@gem' : `main@module${names[module] ?? 'Other'}`
 }

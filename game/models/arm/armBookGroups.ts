@@ -91,6 +91,17 @@ function growthIn(group: Group, level: number, records: readonly BookRecord[], m
 
 const recordsOf = (models: readonly ArmBookModel[]) => models.flatMap(({ p }) => p ?? [])
 
+/** Suits that teach more with every kill: what they add in percent, now or at a level, and whether any of them does. */
+export function experienceSuits(level?: number): { percent: number; isActive: boolean } {
+  const teaching = Object.keys(getGroups()).filter(
+    (id) => getGroupAddType(id) === BootySalaryType.EXP_PERCENT,
+  )
+  return {
+    percent: teaching.reduce((sum, id) => sum + (getGroupSalaryAdd(id, level)?.percentValue ?? 0), 0),
+    isActive: teaching.some(isGroupActive),
+  }
+}
+
 /** What suits give whose members are all among the models, on one tab of the book. */
 export function getGroupPowerPropertys(
   models: readonly ArmBookModel[],

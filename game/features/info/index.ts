@@ -1,0 +1,1 @@
+export { OtherPersonPanel } from './otherPersonPanel'

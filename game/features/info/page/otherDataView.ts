@@ -1,0 +1,36 @@
+import { getConfig } from '../../../../framework/data/tables'
+import { put } from '../../../../framework/runtime/events'
+import type { Button } from '../../../../framework/ui/widgets/button'
+import type { Label } from '../../../../framework/ui/widgets/labels'
+import { getTitleImage, isNpcId } from '../../../core/player/players'
+import { setForeignText } from '../../../core/view/richText'
+import { InfoViewEvents } from '../infoEvents'
+import { fillPlayerHeader } from '../playerHeader'
+import { PlayerPage, type ShownPlayer } from './playerPage'
+
+/** The page of another player, or of somebody of the tables. */
+export class OtherDataView extends PlayerPage {
+  declare lbl_main_name: Label
+  declare btn_contrast: Button
+
+  constructor() {
+    super()
+    this.skinName = 'GrpOtherDataSkin'
+  }
+
+  protected override get player(): ShownPlayer {
+    const { otherRoleData: role, otherTalent: talents, otherUseToken: token } = this.info
+    return { key: 'other', role, talents, token }
+  }
+
+  override onReady(): void {
+    super.onReady()
+    const { role } = this.player
+    fillPlayerHeader(this, { ...role, fashion: this.info.otherDress })
+    setForeignText(this.lbl_main_name, role.uNa)
+    const { uId, group = 0, pos } = role
+    const title = group > 0 && !isNpcId(uId) && getConfig('group_position_json', pos ?? 0)?.title
+    this.img_title.source = title ? getTitleImage(title, group) : ''
+    this.tap(this.btn_contrast, () => put(InfoViewEvents.show_other_contrast_view))
+  }
+}

@@ -1,0 +1,39 @@
+import type { Page } from 'playwright'
+import { openGrown } from '../player'
+import type { Screen } from '../screen'
+
+/** What a tap is meant for must have come, however busy the machine. */
+async function hasOpened(page: Page, view: string): Promise<void> {
+  await page.waitForFunction((name) => {
+    const views: object[] = (globalThis as any).ombrel.UI.instance._components
+    return views.some((each) => each.constructor.name === name)
+  }, view)
+  await page.waitForTimeout(1000)
+}
+
+/** The first disciple of Wudang: the tables have people of all sects. */
+const master = 12
+
+const onPage =
+  (name: string, player?: number, ...taps: [x: number, y: number][]) =>
+  async (page: Page) => {
+    await openGrown(name, 'openMyInfo', 42, player ? [player] : [])(page)
+    await hasOpened(page, 'OtherPersonPanel')
+    for (const [x, y] of taps) {
+      await page.mouse.click(x, y)
+      await page.waitForTimeout(1800)
+    }
+  }
+
+const details: [number, number] = [490, 137]
+const sign = (place: number): [number, number] => [135 + 96 * place, 1190]
+
+export const screens: Screen[] = [
+  { name: 'info-own', shows: 'OtherPersonPanel', steps: onPage('zhangqing') },
+  { name: 'info-arts', shows: 'OtherPersonPanel', steps: onPage('sunerniang', 0, [375, 320]) },
+  { name: 'info-treasures', shows: 'OtherPersonPanel', steps: onPage('shixiu', 0, [600, 320]) },
+  { name: 'info-details', shows: 'OtherPersonPanel', steps: onPage('yangxiong', 0, details) },
+  { name: 'info-other', shows: 'OtherPersonPanel', steps: onPage('xiezhen', master) },
+  { name: 'info-settings', shows: 'SetPanel', steps: onPage('xiebao', 0, sign(4)) },
+  { name: 'info-code', shows: 'ExchangeCodeBox', steps: onPage('dongping', 0, sign(3)) },
+]
