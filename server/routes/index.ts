@@ -11,6 +11,7 @@ import { birthRoutes } from './birth'
 import { bossRoutes } from './bosses'
 import { chatRoutes } from './chat'
 import { codeRoutes } from './codes'
+import { competitionRoutes } from './competitions'
 import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
@@ -54,6 +55,7 @@ export const routes: Routes = {
   ...recipeRoutes,
   ...dishRoutes,
   ...chatRoutes,
+  ...competitionRoutes,
   ...socialRoutes,
   ...feudRoutes,
   ...guildRoutes,

@@ -8,7 +8,6 @@ import { Refusal, Status } from '../refusal'
 import { areaOf, playersOf } from '../world/areas'
 import { playerRow } from '../world/cards'
 import {
-  byScore,
   competitionOf,
   competitionScores,
   type GuildScore,
@@ -19,7 +18,9 @@ import {
   turnCompetitions,
 } from '../world/competitions'
 import type { Player } from '../world/player'
+import { standings } from '../world/standings'
 import type { World } from '../world/world'
+import { perActivity } from './perActivity'
 import type { Call, Routes } from './route'
 
 /** Seconds for which clients need not ask again. */
@@ -80,15 +81,13 @@ function guildRanks({ player }: Call, scores: GuildScore[]) {
   return { l: rows, self: rows.find(({ guildId }) => guildId === player.i.guildId) ?? { rank: 0, score: 0 } }
 }
 
-/** Areas against each other: each is as good as all its players together. */
-function areaRanks({ world, player }: Call, scores: Map<number, Score[]>) {
-  const rows = world.areas.map(({ sId, name }) => {
-    const score = (scores.get(sId) ?? []).reduce((sum, one) => sum + one.score, 0)
-    return { sId, name, score, rank: 0 }
-  })
-  const l = rows.filter(({ score }) => score > 0).sort((a, b) => b.score - a.score || a.sId - b.sId)
-  for (const [at, row] of l.entries()) row.rank = at + 1
-  return { l, self: rows.find(({ sId }) => sId === player.i.sId) }
+/** Areas against each other. */
+function areaRanks({ world, player }: Call, scores: Score[]) {
+  const nameOf = (id: number) => world.areas.find(({ sId }) => sId === id)!.name
+  const l = scores.map(({ uId: sId, score }, at) => ({ sId, name: nameOf(sId), score, rank: at + 1 }))
+  const { sId } = player.i
+  const self = l.find((row) => row.sId === sId) ?? { sId, name: nameOf(sId), score: 0, rank: 0 }
+  return { l, self }
 }
 
 /** As many rows as were asked for. */
@@ -158,22 +157,22 @@ export const rankRoutes: Routes = {
   'r.j': answerBoard,
   'lg.ra': answerGuilds,
 
-  'ac.k': (call) => {
+  'ac.k': perActivity('ac.k', (call) => {
     const { world, player } = call
     const round = findRound(call)
     const { sId } = player.i
     if (competitionOf(round.id)!.by === 'guild')
       return answer(call, round, guildRanks(call, guildPlaces(world, sId, round)))
     return answerPlayers(call, round, competitionScores(world, sId, round))
-  },
+  }),
 
   /** Players of all areas, or with `isSv` the areas themselves. */
-  'ac.ck': (call) => {
-    const { world, params } = call
+  'ac.ck': perActivity('ac.ck', (call) => {
+    const { world, player, params } = call
     const round = findRound(call)
-    const areas = [...world.areaStates.keys()]
-    const scores = new Map(areas.map((sId) => [sId, competitionScores(world, sId, round)]))
-    if (params.int('isSv', 0)) return answer(call, round, areaRanks(call, scores))
-    return answerPlayers(call, round, [...scores.values()].flat().sort(byScore))
-  },
+    const { sId } = player.i
+    if (params.int('isSv', 0))
+      return answer(call, round, areaRanks(call, standings(world, round, 'server', sId)))
+    return answerPlayers(call, round, standings(world, round, 'player', sId))
+  }),
 }

@@ -63,11 +63,15 @@ export function activityHas(id: string, feature: Feature): void {
 
 const deedsOf = (id: string): readonly Deed[] => [features.get(id)?.deed ?? []].flat()
 
-/** The rounds of the world and the player's own. Who is too young for one does not hear of it. */
-function roundsOf({ activities }: World, { i, ownRounds }: Player): ActivityRecord[] {
-  const isOldEnough = ({ lv = 0 }: ActivityRecord) => i.activity === 1 || (lv as number) <= i.mlv
-  return [...activities.list.filter(isOldEnough), ...ownRounds.list]
-}
+/** Who is too young for a round does not hear of it. */
+export const hears = ({ i }: Player, { lv = 0 }: ActivityRecord): boolean =>
+  i.activity === 1 || (lv as number) <= i.mlv
+
+/** The rounds of the world and the player's own. */
+const roundsOf = ({ activities }: World, player: Player): ActivityRecord[] => [
+  ...activities.list.filter((round) => hears(player, round)),
+  ...player.ownRounds.list,
+]
 
 /** All rounds that a player can see, with his part in them. */
 export function activitiesOf(world: World, player: Player): ActivityRecord[] {

@@ -76,6 +76,16 @@ export function restoredArea(saved: Partial<AreaState>): AreaState {
   return area
 }
 
+/** The first areas of those whose servers meet in events. */
+const MEETINGS = [1, 7, 13, 19]
+
+/** The areas that meet in events of several servers, the own one among them. */
+export function meetingAreas(sId: number): number[] {
+  const at = MEETINGS.findLastIndex((first) => first <= sId)
+  const [first = 1, next = areaNames.length + 1] = MEETINGS.slice(Math.max(0, at))
+  return Array.from({ length: next - first }, (_, n) => first + n)
+}
+
 /** Everybody who can be met in an area, residents among them. Who is still choosing a face is not there yet. */
 export function playersOf(world: World, sId: number): Player[] {
   const area = areaOf(world, sId)

@@ -1,11 +1,14 @@
-import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
+import { activityRank, type RankReward, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { areaHas, areaOf, isResident, playersOf } from './areas'
+import { Agenda } from './agenda'
+import { areaHas, areaOf, isResident, meetingAreas, playersOf, residentsOf } from './areas'
 import { counted } from './counters'
 import type { Fields } from './delta'
 import { type Guild, guildOf } from './guilds'
+import type { Claim } from './payouts'
 import type { Player } from './player'
+import { bestMember } from './votes'
 import type { World } from './world'
 
 export interface Score {
@@ -21,6 +24,8 @@ export interface GuildScore {
   sId: number
   score: number
   members: Score[]
+  /** Whom the members have chosen as the best of them, once the competition is over. */
+  best?: number
 }
 
 interface Final {
@@ -35,23 +40,37 @@ declare module './areas' {
     starts: Record<string, { idx: number; scores: Record<string, number> }>
     /** How competitions ended, by their ids: what players reach later, and who joins a guild then, does not count. */
     finals: Record<string, Final>
+    /** What those who live there have gained in competitions: nothing that they do elsewhere counts for them. */
+    efforts: Record<string, { idx: number; scores: Record<string, number> }>
   }
 }
-areaHas(() => ({ starts: {}, finals: {} }))
+declare module './agenda' {
+  interface Due {
+    residentsCompete: object
+  }
+}
+areaHas(() => ({ starts: {}, finals: {}, efforts: {} }))
 
 interface Competition {
   /** Never goes back where it counts from the start. */
   measure(player: Player): number
   isFromStart?: true
+  /** What somebody of this level gains in a minute: so much of it residents get who fight along. */
+  pace?(lv: number): number
   /** Whose places the ranking of one server shows; players where it is not said. */
   by?: 'player' | 'guild'
   /** The table of competitions has goals for it, each with a reward. */
   goals?: true
+  /** What places bring, what is sold, and the chests for spent stamina; the table of competitions says it of those in it. */
+  rewards?(round: ActivityRecord, claim: Claim): readonly RankReward[]
+  packs?(round: ActivityRecord): number[]
+  chests?: readonly { awards: string; cost: number }[]
   /** The ranking is looked at while it is fought for: clients may ask every second. */
   isLive?: true
 }
 
 const competitions = new Map<string, Competition>()
+const KILLS_A_MINUTE = 6
 
 /** Says what an activity ranks players by; called once, where the feature's file is loaded. */
 export function compete(id: string, competition: Competition): void {
@@ -60,10 +79,28 @@ export function compete(id: string, competition: Competition): void {
 
 compete('fpRank', { measure: ({ i }) => i.fp, goals: true })
 compete('levelRank', { measure: ({ i }) => i.lv, goals: true })
-compete('expRank', { measure: allExperience, isFromStart: true, goals: true })
-compete('bcCrossRank', { measure: (player) => counted(player, 'gainBc'), isFromStart: true, goals: true })
+const experience: Competition = {
+  measure: allExperience,
+  isFromStart: true,
+  goals: true,
+  pace: (lv) => (KILLS_A_MINUTE * levelGrowth(lv).exp) / (20 + 2 * lv),
+}
+compete('expRank', experience)
+compete('guildExpRank', { ...experience, by: 'guild' })
+compete('bcCrossRank', {
+  measure: (player) => counted(player, 'gainBc'),
+  isFromStart: true,
+  goals: true,
+  pace: (lv) => KILLS_A_MINUTE * (2 + lv / 5),
+})
 
 export const competitionOf = (id: string): Competition | undefined => competitions.get(id)
+
+/** Whether players of several servers fight for its places. */
+export const isCrossId = (id: string): boolean => id.includes('Cross') || id.startsWith('cross')
+
+/** The areas whose players are ranked together in it. */
+export const areasOf = (id: string, sId: number): number[] => (isCrossId(id) ? meetingAreas(sId) : [sId])
 
 const experienceUntil = [0]
 for (let lv = 1; lv < MAX_LEVEL; lv++) experienceUntil[lv] = experienceUntil[lv - 1]! + levelGrowth(lv).exp
@@ -122,15 +159,40 @@ export function competitionScore(world: World, player: Player, id: string, idx: 
   if (start?.idx !== idx) return 0
   // Whoever came to the game later began with nothing, but for residents: they come as they are.
   const before = start.scores[uId] ?? (isResident(player) ? measure(player) : 0)
-  return measure(player) - before
+  const effort = area?.efforts[id]
+  return measure(player) - before + (effort?.idx === idx ? (effort.scores[uId] ?? 0) : 0)
 }
 
+/** Every ten minutes residents have fought for two to twelve, each in his own way. */
+const EVERY = 600
+const LEAST_MINUTES = 2
+const MORE_MINUTES = 10
+
+Agenda.every(EVERY, 'residentsCompete', ({ world, clock }) => {
+  const now = clock.seconds
+  for (const { id, idx, start, end } of world.activities.list) {
+    const pace = competitions.get(id)?.pace
+    if (!pace || now < start || now >= end) continue
+    for (const [sId, area] of world.areaStates) {
+      if (area.efforts[id]?.idx !== idx) area.efforts[id] = { idx, scores: {} }
+      const { scores } = area.efforts[id]!
+      for (const { i } of residentsOf(world, sId)) {
+        const minutes = LEAST_MINUTES + MORE_MINUTES * Math.random()
+        scores[i.uId] = (scores[i.uId] ?? 0) + Math.round(minutes * pace(i.lv))
+      }
+    }
+  }
+})
+
 /** What a competition with goals adds to the player's part in its round. */
-export function competitionPart(world: World, player: Player, { id, idx }: ActivityRecord): Fields {
-  if (!competitions.get(id)?.goals) return {}
+export function competitionPart(world: World, player: Player, { id, idx, end }: ActivityRecord): Fields {
+  const competition = competitions.get(id)
+  if (!competition) return {}
+  const part = { award: 0, svAward: 0, vote: 0, gifts: {}, giftsExpire: end }
+  if (!competition.goals) return part
   const goals = (activityRank[id] as RushRankRow).list[0]!.achievement
   return {
-    award: 0,
+    ...part,
     achieveNum: competitionScore(world, player, id, idx),
     l: goals.map((goal) => ({ id: goal.id, award: 0 })),
   }
@@ -138,7 +200,16 @@ export function competitionPart(world: World, player: Player, { id, idx }: Activ
 
 /** Notes where everybody stands in the rounds that have begun, and for good in those that are over. */
 export function turnCompetitions(world: World, now: number): void {
+  wakeRivals(world, now)
   for (const sId of world.areaStates.keys()) turnArea(world, sId, now)
+}
+
+/** Who plays against other servers finds somebody there, though nobody has looked at them yet. */
+function wakeRivals(world: World, now: number): void {
+  const isDue = ({ id, start }: ActivityRecord) => start <= now && isCrossId(id) && competitions.has(id)
+  if (!world.activities.list.some(isDue)) return
+  const visited = new Set([...world.players.values()].filter((one) => !isResident(one)).map(({ i }) => i.sId))
+  for (const sId of new Set([...visited].flatMap(meetingAreas))) playersOf(world, sId)
 }
 
 /** Also for an area that has found its first player in the middle of a round. */
@@ -165,5 +236,8 @@ function noteEnd(world: World, sId: number, round: ActivityRecord, { by }: Compe
   const { finals } = areaOf(world, sId)
   if (finals[id]?.idx === idx) return
   const scores = competitionScores(world, sId, round)
-  finals[id] = { idx, scores, ...(by === 'guild' && { guilds: guildPlaces(world, sId, round) }) }
+  finals[id] = { idx, scores }
+  if (by !== 'guild') return
+  const guilds = guildPlaces(world, sId, round)
+  finals[id].guilds = guilds.map((guild) => ({ ...guild, best: bestMember(world, round, guild) }))
 }

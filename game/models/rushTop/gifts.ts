@@ -3,6 +3,7 @@ import { expiringCachedRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { getSessionValue } from '../../core/session/sessionValues'
 import type { RewardEntry } from '../../core/types/records'
+import { type PackTiers, packLimit } from '../../shared/packLimit'
 import type { RushRecord, RushRound } from './records'
 
 /** A pack that is sold with a competition. */
@@ -20,7 +21,7 @@ export interface GiftPack {
   discount?: number
   awards?: RewardEntry[]
   /** How often it can be had, by VIP experience. */
-  limit_content?: { vipExp: number | string; totalLimit: number | string }[]
+  limit_content?: PackTiers
 }
 
 const isFree = ({ type, price }: GiftPack) => String(type) === '2' && price <= 0
@@ -57,7 +58,5 @@ export function isGiftDue(record: RushRecord, packs: readonly GiftPack[], withAd
 
 /** How many of them the player can have in all. */
 export function limitOf({ limit_content: tiers = [] }: GiftPack): number {
-  const vipExp = getUserField('vipExp')
-  const tier = tiers.findLast((each) => Math.trunc(Number(each.vipExp)) <= vipExp)
-  return Math.trunc(Number(tier?.totalLimit ?? 0))
+  return packLimit(tiers, getUserField('vipExp'))
 }

@@ -1,7 +1,7 @@
 import type { AwardRow } from '../../tables'
 import { byId } from './table'
 
-interface RankReward {
+export interface RankReward {
   id: number
   rankMin: number
   rankMax: number
@@ -48,12 +48,19 @@ const rewards = places.map(([rankMin, rankMax, num], at): RankReward => {
   return { id: at + 1, rankMin, rankMax, awards: [...title, { propId: 102, num }, { propId: 109, num }] }
 })
 
+/** Of guilds: what the best member gets, and in `awards2` what each of them does. */
+const guildRewards = rewards.map((reward): RankReward => {
+  const { awards } = reward
+  return { ...reward, awards2: awards.slice(-1).map(({ propId, num }) => ({ propId, num: num / 2 })) }
+})
+
 type Line = [id: string, name: string, title: string | undefined, goals: number[]]
 
 const competitions: Line[] = [
   ['fpRank', '战力冲榜', '战力', [5000, 10_000, 20_000, 50_000]],
   ['levelRank', '等级冲榜', '等级', [15, 25, 35, 50]],
   ['expRank', '历练冲榜', undefined, [5000, 20_000, 100_000, 500_000]],
+  ['guildExpRank', '帮会历练冲榜', undefined, [20_000, 100_000, 500_000, 2_000_000]],
   ['bcCrossRank', '跨服武学冲榜', undefined, [200, 1000, 3000, 10_000]],
 ]
 
@@ -73,7 +80,15 @@ export const activityRank = byId<RushRankRow | { id: string; list: { round: numb
       icon: id,
       ...(title && { title }),
       rule: id,
-      list: [{ round: 1, detail: rewards, ...svRank, gift: [{ id: 41, sort: 1 }], achievement }],
+      list: [
+        {
+          round: 1,
+          detail: id.startsWith('guild') ? guildRewards : rewards,
+          ...svRank,
+          gift: [{ id: 41, sort: 1 }],
+          achievement,
+        },
+      ],
     }
   }),
   { id: 'exp', list: [{ round: 1, detail: [{ id: 1, propId: 105, score: 1 }] }] },

@@ -1,0 +1,59 @@
+import { LEADER } from '../../game/shared/guild/roles'
+import type { ActivityRecord } from '../../game/shared/userRecord'
+import { Refusal, Status } from '../refusal'
+import { partOf } from './activities'
+import type { GuildScore } from './competitions'
+import { findGuild, type Guild, guildHas, guildOf } from './guilds'
+import type { Player } from './player'
+import type { World } from './world'
+
+interface Vote {
+  by: number
+  to: number
+}
+
+declare module './guilds' {
+  interface Guild {
+    /** Whom members have chosen in competitions between guilds, in the order of their votes. */
+    votes: Record<string, { idx: number; cast: Vote[] }>
+  }
+}
+guildHas(() => ({ votes: {} }))
+
+/** Those of members for members: whoever has left neither chooses nor is chosen. */
+function votesIn({ votes, members }: Guild, { id, idx }: ActivityRecord): Vote[] {
+  const { cast = [] } = votes[id]?.idx === idx ? votes[id] : {}
+  return cast.filter(({ by, to }) => members[by] && members[to])
+}
+
+export const votesFor = (guild: Guild, round: ActivityRecord, uId: number): number =>
+  votesIn(guild, round).filter(({ to }) => to === uId).length
+
+/** Each member has one vote in a round, wherever he goes after it. */
+export function vote(world: World, player: Player, round: ActivityRecord, to: number): void {
+  const guild = guildOf(world, player)
+  if (!guild?.members[to]) throw new Refusal(Status.failed, '对方不在本帮会')
+  const part = partOf(player, round)
+  if (part.vote) throw new Refusal(Status.failed, '已投过票')
+  const { id, idx } = round
+  if (guild.votes[id]?.idx !== idx) guild.votes[id] = { idx, cast: [] }
+  guild.votes[id]!.cast.push({ by: player.i.uId, to })
+  part.vote = 1
+}
+
+/** Most votes, then most done, then who had his votes first; without any vote it is the leader. */
+export function bestMember(world: World, round: ActivityRecord, { guildId, members }: GuildScore): number {
+  const guild = findGuild(world, guildId)
+  if (!guild) return 0
+  const votes = votesIn(guild, round)
+  if (!votes.length) return Number(Object.keys(guild.members).find((uId) => guild.members[uId] === LEADER))
+  const standing = (uId: number) => ({
+    uId,
+    count: votes.filter(({ to }) => to === uId).length,
+    score: members.find((member) => member.uId === uId)?.score ?? 0,
+    reached: votes.findLastIndex(({ to }) => to === uId),
+  })
+  const chosen = [...new Set(votes.map(({ to }) => to))].map(standing)
+  chosen.sort((a, b) => b.count - a.count || b.score - a.score || a.reached - b.reached)
+  return chosen[0]!.uId
+}
