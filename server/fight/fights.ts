@@ -215,6 +215,13 @@ export class Fights {
     return this.scenes.get(key)
   }
 
+  /** The scene, also where nobody has been yet. */
+  open(place: Place): Scene {
+    const scene = this.sceneOf(place)
+    this.catchUp(scene)
+    return scene
+  }
+
   private sceneOf(place: Place): Scene {
     let scene = this.scenes.get(place.key)
     if (!scene) {

@@ -119,7 +119,8 @@ function choose(scene: Scene, resident: Fighter): Fighter | null {
   const isMatch = (resident.lv ?? 0) <= scene.place.lv + FAIR || !scene.all().some(isCommon)
   const bosses = isMatch ? free.filter(isBoss) : []
   const owners = free.filter(({ id, player }) => player && bosses.some(({ target }) => target === id))
-  const isRival = resident === scene.all().find((one) => one.player && !isHuman(one))
+  // Where they are at home they stand together.
+  const isRival = !scene.place.lives && resident === scene.all().find((one) => one.player && !isHuman(one))
   const wish = scene.random()
   if (isRival && owners.length && wish < 0.3) return owners[0]!
   if (bosses.length && wish < 0.5) return bosses[0]!

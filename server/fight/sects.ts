@@ -12,6 +12,8 @@ import {
 import { Refusal, Status } from '../refusal'
 import type { Player } from '../world/player'
 import { brotherOf, hearOfBrothers } from '../world/sects'
+import { hearOfWars } from '../world/sectWar'
+import { beginChallenge, callAttacker, countBlow, holderOf, winGate } from './attackers'
 import { coolDown } from './coolings'
 import { newFighter, rowFighter } from './fighters'
 import type { Fighter, LevelScene, Place, SceneScript } from './place'
@@ -44,7 +46,7 @@ export function sectOf(cId: number, sId: number): Place | undefined {
     pk: () => (isInner ? 0 : 1),
     reborns: 0,
     spawns: isInner ? people(sect) : [defenders(sect)],
-    shares: () => [],
+    shares: (kill) => winGate(sect.id, kill),
     script: isInner ? courtyard(sect) : gate(sect),
   }
 }
@@ -60,6 +62,9 @@ const defenders = ({ defender: cId }: Sect) => ({
 const isDefender = ({ type }: Fighter) => type === FightHeadType.GroupDefMonster_Npc
 
 const gate = (sect: Sect): SceneScript => ({
+  wake: (scene) => callAttacker(scene, sect.id),
+  struck: (scene, blow) => countBlow(scene, sect.id, blow),
+  owner: (scene, boss) => holderOf(scene, sect.id, boss),
   chosen(_scene, who, target) {
     if (isDefender(target) && who.group === sect.id) throw new Refusal(Status.failed, '不可攻击本门守山弟子')
     return undefined
@@ -72,10 +77,15 @@ const gate = (sect: Sect): SceneScript => ({
     for (const { id } of allSects) coolDown(player!, `main_${sectLevels(id)[0]}`, until)
   },
   steps: {
+    challenge: beginChallenge,
     relieve(scene) {
       for (const one of scene.all()) if (isDefender(one) && !one.hp) scene.revive(one)
     },
   },
+})
+
+hearOfWars(({ fights }, sId) => {
+  for (const { id } of allSects) callAttacker(fights.open(sectOf(sectLevels(id)[0], sId)!), id)
 })
 
 /** On a map near their sect first disciples walk about all day. */

@@ -28,14 +28,23 @@ const FRESH = 60
 const MOST_ROWS = 200
 const FIRST_TEN = 10
 
+/** Somebody's place, with what only this ranking tells of him. */
+interface Place extends Score {
+  /** The sect he fought for. */
+  team?: number
+}
+
 /** Those who have a place, the best first. */
-type Board = (call: Call) => Score[]
+type Board = (call: Call) => Place[]
 
-const boards = new Map<string, Board>()
+const boards = new Map<string, { board: Board; fresh: number }>()
 
-/** Says who stands on a ranking; called once, beside the feature's routes. */
-export function hasBoard(type: string, board: Board): void {
-  boards.set(type, board)
+/**
+ * Says who stands on a ranking; called once, beside the feature's routes. `fresh`: for how many seconds clients need not ask
+ * again, where it is looked at while it is fought for.
+ */
+export function hasBoard(type: string, board: Board, fresh = FRESH): void {
+  boards.set(type, { board, fresh })
 }
 
 /** Players of the own area; nobody is ranked with 0. */
@@ -68,10 +77,10 @@ function heroes(rows: RankRow[]) {
   ]
 }
 
-function playerRanks({ world, player }: Call, scores: Score[]) {
-  const rows = scores.flatMap(({ uId, score }, at) => {
+function playerRanks({ world, player }: Call, scores: Place[]) {
+  const rows = scores.flatMap(({ uId, score, team }, at) => {
     const other = world.players.get(uId)
-    return other ? [rankRow(world, other, score, at + 1)] : []
+    return other ? [Object.assign(rankRow(world, other, score, at + 1), team && { team })] : []
   })
   return { l: rows, self: rows.find(({ uId }) => uId === player.i.uId) ?? rankRow(world, player, 0, 0) }
 }
@@ -133,10 +142,10 @@ function answerPlayers(call: Call, round: ActivityRecord, scores: Score[]) {
 
 function answerBoard(call: Call) {
   const type = call.params.text('type')
-  const board = boards.get(type)
-  if (!board) throw new Refusal(Status.failed, '榜单不存在')
-  const { l, self } = playerRanks(call, board(call))
-  return { l: type === 'mixFp' ? heroes(l) : first(call, l), self, ext: call.clock.seconds + FRESH }
+  const found = boards.get(type)
+  if (!found) throw new Refusal(Status.failed, '榜单不存在')
+  const { l, self } = playerRanks(call, found.board(call))
+  return { l: type === 'mixFp' ? heroes(l) : first(call, l), self, ext: call.clock.seconds + found.fresh }
 }
 
 /** Guilds by the power of their members. */

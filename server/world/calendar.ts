@@ -146,6 +146,7 @@ export function designsOf(rounds: readonly ActivityRecord[]): Activities['config
 export function followCalendar(world: World): void {
   const now = world.clock.seconds
   leaveCalendar(world)
+  world.followsCalendar = true
   const next = nextTurn(now, ZONE)
   if (Number.isFinite(next)) world.agenda.at(next, 'calendarTurns', {})
   const rounds = roundsAt(now, ZONE)
@@ -154,6 +155,7 @@ export function followCalendar(world: World): void {
 
 /** The rounds that there are stay. */
 export function leaveCalendar(world: World): void {
+  world.followsCalendar = false
   world.agenda.cancel('calendarTurns', () => true)
 }
 

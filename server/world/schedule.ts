@@ -1,7 +1,8 @@
 import type { Player } from './player'
 import type { World } from './world'
 
-type Plan = (world: World, player: Player) => object
+/** Nothing while no such event is to come. */
+type Plan = (world: World, player: Player) => object | undefined
 
 const plans = new Map<string, Plan>()
 

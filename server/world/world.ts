@@ -41,6 +41,8 @@ export class World {
   /** How many players of the game's own live in each area. */
   residents = 8
   readonly activities: Activities
+  /** Rounds and wars come by the calendar; where it stands still, tests say what there is. */
+  followsCalendar = false
   readonly orders = new Orders()
   /** What tests put into the schedule of events. */
   schedule: Record<string, unknown> = {}

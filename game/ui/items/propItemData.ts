@@ -76,6 +76,7 @@ export interface Marks {
   tip5: DisplayObject & { list?: List }
   list: List
   tips4: DisplayObject
+  lbl_pro: Label
   img_tip_up: DisplayObject
   grp_jewel: DisplayObject
   img_get: DisplayObject

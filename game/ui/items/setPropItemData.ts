@@ -10,7 +10,7 @@ import { getItemRow } from '../../core/items/itemTables'
 import { getTitleImage } from '../../core/player/players'
 import { formatBigNumber } from '../../core/util/bigNumber'
 import { disposeNull } from '../../core/view/delays'
-import { setQualityColor } from '../../core/view/format'
+import { setPaperColor, setQualityColor } from '../../core/view/format'
 import { getRoleImage } from '../../core/view/heads'
 import { getOriginProp, saveOriginProp, setImageSource } from '../../core/view/layout'
 import { ArmBookModel, ArmBookPropType } from '../../models/arm/armBookModel'
@@ -132,9 +132,13 @@ function showName({ lbl_name: label, isLightBg }: ItemView, row: ItemRow, qualit
   show(label, visible)
   if (!label || !visible) return
   label.text = row.name
-  setQualityColor(label, quality, isLightBg)
+  if (!isLightBg) {
+    setQualityColor(label, quality)
+    return
+  }
+  setPaperColor(label, quality)
   // A dark outline would swallow dark letters.
-  if (isLightBg) label.strokeColor = paper
+  label.strokeColor = paper
 }
 
 function showNumber(view: ItemView, data: PropItemData, isWanted: boolean, centre: boolean): void {

@@ -2,6 +2,7 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { FunKey } from '../../core/const/funKey'
+import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
@@ -13,6 +14,7 @@ import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { FightType } from '../../shared/fight'
 import type { ActivityRecord } from '../../shared/userRecord'
+import { warTimes } from '../../shared/world/sectWar'
 import { standingIn } from '../delegates/standingIn'
 
 /** The large events of the own server and of several together, by their names in the schedule. */
@@ -44,8 +46,6 @@ export type EventSchedule = Partial<Record<Exclude<EventName, 'groupWar'>, Activ
   groupWar?: GroupWar
 }
 
-/** Seconds from the war's beginning. */
-const [noticeFrom, detailFrom, challengeFrom] = [-18_000 + 120, -1680, 120]
 const retryMs = 60_000
 
 let schedule: EventSchedule | undefined
@@ -92,25 +92,27 @@ function followWar(war: GroupWar | undefined): void {
   if (!war) return
   const now = serverNow()
   const isAtWar = war.st <= now && now < war.et
-  if (wasAtWar && !isAtWar) put('group_war_close')
-  if (wasAtWar === false && isAtWar) {
-    put('group_war_start')
-    if (wantsDetail()) void OpenModule.openGroupWar('detail')
-  }
+  const before = wasAtWar
   wasAtWar = isAtWar
-  const ahead = [war.st + detailFrom, war.st].find((edge) => now < edge)
-  war.ext = isAtWar ? war.et : (ahead ?? war.st + challengeFrom)
+  if (before && !isAtWar) put('group_war_close')
+  if (before === false && isAtWar) {
+    put('group_war_start')
+    laterAfterReward('groupWar', () => wasAtWar && wantsDetail() && OpenModule.openGroupWar('detail'))
+  }
+  const ahead = [war.st + warTimes.detail, war.st].find((edge) => now < edge)
+  war.ext = isAtWar ? war.et : (ahead ?? war.st + warTimes.challenge)
   const wait = war.ext * 1000 - serverNow(false)
   // A second late, so that the server has turned the page too.
   if (wait > 0) nextFetch = setTimeout(refresh, null, wait + 1000)
 }
 
+/** Who has no sect is not asked for, and who stands before his own gate sees for himself. */
 function wantsDetail(): boolean {
   const scene = standingIn()
-  const isAtHome =
-    scene?.fightType() === FightType.group && scene.groupId === getUserField('group') && scene.isOut()
+  const sect = getUserField('group')
+  const isAtHome = scene?.fightType() === FightType.group && scene.groupId === sect && scene.isOut()
   const isOpen = FunUnlockManager.i.isOpen(FunKey.groupEvent)
-  return isOpen && isGroupEventRemind() && !isAtHome && !screens.isOpen('GuideClickView')
+  return !!sect && isOpen && isGroupEventRemind() && !isAtHome && !screens.isOpen('GuideClickView')
 }
 
 /** How the war stands for some sects, or for all. */
@@ -132,9 +134,9 @@ export const getGroupWarMissionMs = (id: number | string): unknown => placeOfWar
 const warTime = (from: number) => (schedule?.groupWar ? schedule.groupWar.st + from : 0)
 
 /** From when on the coming war is announced, can be looked at, and its boss can be attacked. */
-export const getGroupWarNoticeTime = (): number => warTime(noticeFrom)
-export const getGroupWarDetailTime = (): number => warTime(detailFrom)
-export const getGroupWarChallengeTime = (): number => warTime(challengeFrom)
+export const getGroupWarNoticeTime = (): number => warTime(warTimes.notice)
+export const getGroupWarDetailTime = (): number => warTime(warTimes.detail)
+export const getGroupWarChallengeTime = (): number => warTime(warTimes.challenge)
 
 export function isGroupWarNotice(): boolean {
   const war = getGroupWarInfo()

@@ -3,6 +3,7 @@ import { setClock } from '../../../engine/time/clock'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { on, put } from '../../../framework/runtime/events'
+import { installLaterAfterReward } from '../../core/flow/laterAfterReward'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { screens } from '../../core/session/screens'
 import { setSessionValue } from '../../core/session/sessionValues'
@@ -34,6 +35,7 @@ const heard: string[] = []
 for (const event of ['group_war_start', 'group_war_close']) on(event, () => heard.push(event))
 
 const atSecond = () => Math.round((Date.now() - started) / 1000) + begun - S
+installLaterAfterReward()
 let started = 0
 let begun = 0
 
@@ -87,6 +89,7 @@ test.each([
     'stands before the own sect',
     () => setSessionValue('in_fight', { fightType: () => FightType.group, groupId: 3, isOut: () => true }),
   ],
+  ['has no sect', () => playAs({ uId: 5, group: 0 })],
   ['is being guided', () => (screens.isOpen = (name) => name === 'GuideClickView')],
 ])('a player who %s hears of the war, but keeps the screen', async (_who, prepare) => {
   begin(-10)

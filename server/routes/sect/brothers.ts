@@ -6,7 +6,7 @@ import { personFighter, playerFighter } from '../../fight/fighters'
 import { Refusal, Status } from '../../refusal'
 import { areaOf, isResident, playersOf } from '../../world/areas'
 import { playerCard, playerRow } from '../../world/cards'
-import { ranked, type Score } from '../../world/competitions'
+import { byScore, ranked, type Score } from '../../world/competitions'
 import { give } from '../../world/holdings'
 import { type Player, playerHas } from '../../world/player'
 import { brotherOf, ownSect } from '../../world/sects'
@@ -113,3 +113,17 @@ hasBoard('groupFp', ({ world, player, params }) => {
   const sect = params.int('gId')
   return ranked(playersOf(world, player.i.sId), ({ i }) => (i.group === sect ? i.fp : 0))
 })
+
+/** Seconds: clients look at it again and again while sects are at war. */
+const WAR_FRESH = 2
+
+/** What players have taken from the attackers of the last war, each where he did most. */
+function warriors({ world, player }: Call) {
+  const { attackers } = areaOf(world, player.i.sId).war
+  const deeds = Object.entries(attackers).flatMap(([team, { damage }]) =>
+    Object.entries(damage).map(([uId, score]) => ({ uId: Number(uId), score, team: Number(team) })),
+  )
+  const best = new Map(deeds.sort((a, b) => a.score - b.score).map((deed) => [deed.uId, deed]))
+  return [...best.values()].sort(byScore)
+}
+hasBoard('groupWar', warriors, WAR_FRESH)

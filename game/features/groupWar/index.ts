@@ -1,0 +1,1 @@
+export { GroupWarNewDetail2View } from './groupWarNewDetail2View'

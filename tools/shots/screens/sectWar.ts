@@ -1,0 +1,55 @@
+import type { Page } from 'playwright'
+import { jump } from '../maps'
+import { closeBoxes, command, goGrown } from '../player'
+import type { Screen } from '../screen'
+
+const SECT = 3
+const MINUTE = 60_000
+/** Tomorrow at one, where the server stands. */
+const begin = (Math.floor(Date.now() / 86_400_000) + 1) * 86_400_000 + 5 * 60 * MINUTE
+
+/** So many minutes after a war has begun; the page learns it at once. */
+async function goTo(page: Page, minutes: number): Promise<void> {
+  const now = begin + minutes * MINUTE
+  await command(page, { clock: { now } })
+  await page.waitForTimeout(1000)
+  await page.evaluate(async (seconds) => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { setServerTime } = await load('/game/core/time/serverClock.ts')
+    const { getEventInfo } = await load('/game/world/events/eventSchedule.ts')
+    setServerTime(seconds)
+    await getEventInfo(true)
+  }, now / 1000)
+}
+
+/** A member of the sect, shortly before. */
+async function goMember(page: Page, name: string): Promise<void> {
+  await command(page, { calendar: true, clock: { now: begin - 30 * MINUTE } })
+  await goGrown(page, name, 45, { set: { group: SECT, pos: 3, hangId: 1 } })
+}
+
+const showDetail = (name: string, minutes: number) => async (page: Page) => {
+  await goMember(page, name)
+  await goTo(page, minutes)
+  await page.evaluate(() => (globalThis as any).OpenModule.openGroupWar('detail'))
+  await page.waitForTimeout(4000)
+}
+
+async function standAtGate(page: Page): Promise<void> {
+  await goMember(page, 'suyingxue')
+  await goTo(page, 1)
+  await page.waitForTimeout(3000)
+  await closeBoxes(page)
+  await jump(page, `group_out_${SECT}`)
+  await closeBoxes(page)
+  await goTo(page, 3)
+  await page.waitForTimeout(3000)
+}
+
+const detail = 'GroupWarNewDetail2View'
+
+export const screens: Screen[] = [
+  { name: 'sect-war-coming', shows: detail, steps: showDetail('dingyi', -10) },
+  { name: 'sect-war', shows: detail, steps: showDetail('jingxuan', 5) },
+  { name: 'sect-war-gate', shows: 'GroupPanel', steps: standAtGate },
+]
