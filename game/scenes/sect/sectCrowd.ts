@@ -15,10 +15,10 @@ const rowsApart = 274
 const column = (at: number) => 230 * at - 455
 const firstRow = () => (delegate.isIn() ? 770 : 500)
 
-/** Those at the gate share one place: one stands before it, the others at its sides. */
+/** Those at the gate share one place: one stands before it, the others at its sides, with room for an attacker. */
 const guards: readonly [x: number, y: number][] = [
-  [-230, 40],
-  [230, 40],
+  [-262, 40],
+  [262, 40],
   [0, 290],
 ]
 

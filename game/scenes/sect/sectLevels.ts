@@ -28,7 +28,8 @@ const slideMs = 200
 /** The chat line lies over the menu. */
 const aboveMenu = 215
 const aboveBar = 150
-const mapPlaces = { inner: { x: 627, y: 144 }, outer: { x: 640, y: -764 } }
+/** Outside the right edge belongs to whoever attacks the sect. */
+const mapPlaces = { inner: { x: 627, y: 144 }, outer: { x: 33, y: -544 } }
 
 /** The two levels of a sect's home, and the ways between them. */
 export class SectLevels extends SectCrowd {

@@ -46,10 +46,24 @@ async function standAtGate(page: Page): Promise<void> {
   await page.waitForTimeout(3000)
 }
 
+async function showRank(page: Page): Promise<void> {
+  await standAtGate(page)
+  // The attacker is known by his kind.
+  await page.evaluate(async () => {
+    const panel = (globalThis as any).ombrel.UI.getUIComponent('GroupPanel')
+    const { id } = panel._data.ms.find(({ type }: { type: number }) => type === 2)
+    await panel.attack({ id })
+  })
+  await page.waitForTimeout(9000)
+  await page.evaluate(() => (globalThis as any).OpenModule.openGroup(3, 'GroupRank', 'groupWar'))
+  await page.waitForTimeout(4000)
+}
+
 const detail = 'GroupWarNewDetail2View'
 
 export const screens: Screen[] = [
   { name: 'sect-war-coming', shows: detail, steps: showDetail('dingyi', -10) },
   { name: 'sect-war', shows: detail, steps: showDetail('jingxuan', 5) },
   { name: 'sect-war-gate', shows: 'GroupPanel', steps: standAtGate },
+  { name: 'sect-war-rank', shows: 'GroupRankPanel', steps: showRank },
 ]
