@@ -6,8 +6,15 @@ const expand = (res: Parameters<typeof expandCompactResConfig>[1] & { res?: obje
 
 test('a compact list becomes a plain one', () => {
   const res = { assets: { ui: { 'btn_close_1.png': '1a2b3c', 'common.json': '9z8y@btn_ok,icon_gold_png' } } }
-  expect(expand({ res, groups: [{ name: 'preload', keys: 'btn_close_1,common_json,bgpng' }] })).toEqual({
-    groups: [{ name: 'preload', keys: 'btn_close_1_png,common_json,bgpng' }],
+  const groups = [
+    { name: 'preload', keys: 'btn_close_1,common_json,bgpng' },
+    { name: 'role', keys: '' },
+  ]
+  expect(expand({ res, groups })).toEqual({
+    groups: [
+      { name: 'preload', keys: 'btn_close_1_png,common_json,bgpng' },
+      { name: 'role', keys: '' },
+    ],
     resources: [
       { name: 'btn_close_1_png', url: 'assets/ui/btn_close_1.1a2b3c.png', type: 'image' },
       {

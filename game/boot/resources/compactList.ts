@@ -61,6 +61,8 @@ function typeOf(url: string, extension: string): string | undefined {
 
 /** Most names are of pictures, so the list leaves their "_png" out. */
 function fullKeys(keys: string): string {
+  // Bundles that bring no pictures of their own have an empty group.
+  if (!keys) return ''
   return keys
     .split(',')
     .map((key) => (isFull(key) ? key : `${key}_png`))
