@@ -8,6 +8,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { PropId } from '../../core/const/items'
 import { PropModel } from '../../core/items/propModel'
+import { setShownInLayout } from '../../core/view/layout'
 import { MOST_FRIENDS } from '../../shared/friends'
 import { KillRecordBox } from '../../ui/feuds/killRecordBox'
 import { AddFriendBox } from '../../ui/people/addFriendBox'
@@ -60,8 +61,9 @@ export class NewFriendMemberView extends Component {
     setListData(this.list, people, isNew === true ? { resetScrollerHV: true } : { donotReset: true })
     this.lbl_num.text = `${tr(`newfriend@num${tab}`)}${people.length}/${MOST_FRIENDS}`
     this.lbl_num.visible = tab !== 'enemy'
-    this.btn_apply.visible = tab === 'friend'
-    this.btn_kill.visible = this.gro_enemy_tip.visible = tab === 'enemy'
+    setShownInLayout(this.btn_apply, tab === 'friend')
+    setShownInLayout(this.btn_kill, tab === 'enemy')
+    this.gro_enemy_tip.visible = tab === 'enemy'
     this.grp_no_one.visible = !people.length
     this.lbl_empty.text = tr(`newfriend@no${tab}`)
   }

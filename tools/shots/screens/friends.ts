@@ -48,10 +48,11 @@ const openBox =
 
 async function find(page: Page): Promise<void> {
   await page.evaluate(async () => {
-    const source = '/framework/ui/ui.ts'
-    const { UI } = await import(/* @vite-ignore */ source)
+    const load = (from: string) => import(/* @vite-ignore */ from)
+    const { UI } = await load('/framework/ui/ui.ts')
+    const { AddFriendBox } = await load('/game/ui/people/addFriendBox.ts')
     const { l } = await (globalThis as any).ombrel.getSocket().request({ route: 'c.a', p: {} })
-    const box = UI.getUIComponent('AddFriendBox')
+    const box = UI.getUIComponent(AddFriendBox)
     box.input.text = l[0].name
     box.btn_find.dispatch('touchTap')
   })
