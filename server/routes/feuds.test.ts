@@ -39,6 +39,11 @@ test('only red names are wanted, and a diamond buys a point off', async () => {
   expect(await wanted()).toEqual([])
   i.kill = 300
   expect(await wanted()).toEqual([[killer.uId, 300]])
+  const news = async () => (await victim.ask('by.a')).l
+  expect(await news()).toEqual({ kill: i.uNa, bounty: '' })
+  killed(killer.player, victim.player, { now: game.server.clock.seconds, kind: ChaseKind.arrest })
+  expect([await news(), i.kill]).toEqual([{ kill: i.uNa, bounty: victim.player.i.uNa }, 240])
+  i.kill = 300
   const pay = async (decr: number) => (await killer.ask('by.b', { decr })).s
   expect([await pay(301), await pay(0), await pay(-5), i.gc]).toEqual([100, 100, 100, 500])
   expect([await pay(260), i.kill, i.gc]).toEqual([0, 40, 240])

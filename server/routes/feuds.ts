@@ -29,6 +29,16 @@ export const feudRoutes: Routes = {
     }))
   },
 
+  /** Whom the constable speaks of: the worst of the area, and who has arrested most. */
+  'by.a': ({ world, player }) => {
+    const most = (count: (one: Player) => number) => {
+      const [first] = playersOf(world, player.i.sId).sort((a, b) => count(b) - count(a))
+      return first && count(first) ? first.i.uNa : ''
+    }
+    const kill = most(({ i }) => (isRedName(i.kill) ? i.kill : 0))
+    return { l: { kill, bounty: most(({ counts }) => counts.arrest ?? 0) } }
+  },
+
   /** Those of the area whom everybody may hunt, the worst first. */
   'by.c': ({ world, player }) => {
     const killers = playersOf(world, player.i.sId).filter(

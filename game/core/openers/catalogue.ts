@@ -123,6 +123,8 @@ export const socialOpeners = {
   ),
 }
 
+type Police = typeof import('../../features/police')
+
 export const sectOpeners = {
   openGroup: plain(
     { bundle: 'group', locale: 'group' },
@@ -150,7 +152,7 @@ export const sectOpeners = {
   ),
   openPolice: plain(
     { bundle: 'police', resGroup: 'police', locale: 'police', noRecord },
-    ({ show }, flag: boolean = true, arg?: unknown) => show(flag, arg),
+    ({ show }: Police, direct: boolean = true, tab?: Parameters<Police['show']>[1]) => show(direct, tab),
   ),
   openPosition: plain(
     { bundle: 'position', resGroup: 'position', locale: 'position' },

@@ -13,24 +13,22 @@ const open =
     }
   }
 
-/** Waits for a box, by the name of its class or its own, and for what this does with it. */
-const withBox = (page: Page, name: string, act: string) =>
-  page.waitForFunction(
-    ([name, act]) => {
-      const boxes: any[] = (globalThis as any).ombrel.UI.getUIComponentAll(4)
-      const box = boxes.find((each) => each.name === name || each.constructor.name === name)
-      return box && (act in box ? (box[act](), true) : box.grp_1?.visible)
-    },
-    [name, act] as const,
-    { polling: 500 },
-  )
+/** The box of this name, once it is open; its parts move on in the page. */
+const boxNamed = (page: Page, name: string) =>
+  page.waitForFunction((name) => {
+    const boxes: any[] = (globalThis as any).ombrel.UI.getUIComponentAll(4)
+    return boxes.find((box) => box.name === name || box.constructor.name === name)
+  }, name)
 
 /** Fights for the next position, and does not wait for the last blow. */
 const rise = (name: string) => async (page: Page) => {
   await open(name, 1, [375, 1248])(page)
-  await withBox(page, 'FightReplayPanel', 'skipFight')
-  await withBox(page, 'FightResult', 'removeMe')
-  await withBox(page, 'PositionPromotionView', '')
+  const replay = await boxNamed(page, 'FightReplayPanel')
+  await replay.evaluate((box) => box.skipFight())
+  const result = await boxNamed(page, 'FightResult')
+  await result.evaluate((box) => box.removeMe(false))
+  const view = await boxNamed(page, 'PositionPromotionView')
+  await page.waitForFunction((box) => box.grp_1?.visible, view)
   await page.waitForTimeout(1000)
 }
 
