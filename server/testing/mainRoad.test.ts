@@ -7,6 +7,7 @@ import type { Fighter } from '../fight/place'
 import type { Scene } from '../fight/scene'
 import { enterGame, type GrowthTest } from './growth'
 import { seeded } from './life'
+import { isVisit, visit } from './visits'
 
 afterEach(() => vi.restoreAllMocks())
 
@@ -43,7 +44,9 @@ class Wanderer {
     }
   }
 
-  async do({ id, missionId, type, bossId, value, value1 }: Quest): Promise<void> {
+  async do(quest: Quest): Promise<void> {
+    const { id, missionId, type, bossId, value, value1 } = quest
+    if (isVisit(quest)) return visit(this.game, quest)
     const wanted = String(bossId).split(',').map(Number)
     const isFight = type === TaskType.RunTime5 || type === TaskType.ClickToFight8
     while (this.record.mainTask.do < value) {

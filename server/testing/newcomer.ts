@@ -9,6 +9,7 @@ import type { Fighter } from '../fight/place'
 import type { Scene } from '../fight/scene'
 import { plain } from '../world/tracked'
 import type { GrowthTest } from './growth'
+import { isVisit, visit } from './visits'
 
 /** Seconds of somebody who plays on a screen. */
 const TAP = 1.5
@@ -57,7 +58,8 @@ export class Newcomer {
     while (this.minute < minutes) {
       await this.grow()
       const quest = quests.find(({ id }) => id === this.record.mainTask.id)
-      if (!quest || !this.dares(quest) || !(await this.follow(quest))) await this.hunt()
+      const isDue = quest && this.record.lv >= (quest.fromLevel ?? 0) && this.dares(quest)
+      if (!isDue || !(await this.follow(quest))) await this.hunt()
     }
   }
 
@@ -86,7 +88,18 @@ export class Newcomer {
   }
 
   /** Answers whether he has done it, and been paid. */
-  protected async follow({ id, missionId, type, bossId, value, value1 }: Quest): Promise<boolean> {
+  protected async follow(quest: Quest): Promise<boolean> {
+    if (isVisit(quest)) {
+      this.pass(2 * PANEL)
+      await visit(this.game, quest)
+    } else if (!(await this.fightFor(quest))) return false
+    this.pass(QUEST)
+    const { s } = await this.game.ask('tk.f', { cId: quest.id })
+    if (s) throw new Error(`quest ${quest.id} is not paid: ${s}`)
+    return true
+  }
+
+  private async fightFor({ id, missionId, type, bossId, value, value1 }: Quest): Promise<boolean> {
     const scene = (await this.enter(missionId)) ?? (await this.openDoor(missionId))
     if (!scene) return false
     // The sword comes out of its stone only while its guardian lies there.
@@ -101,9 +114,6 @@ export class Newcomer {
       const { s } = await this.game.ask(value1 === 'yanbing' ? 'ach.c' : 'tk.e', { cId: id })
       if (s) throw new Error(`quest ${id} cannot be done: ${s}`)
     }
-    this.pass(QUEST)
-    const { s } = await this.game.ask('tk.f', { cId: id })
-    if (s) throw new Error(`quest ${id} is not paid: ${s}`)
     return true
   }
 

@@ -4,6 +4,7 @@ import { shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
 import { typical } from '../../game/shared/growth/typical'
 import { MAX_LEVEL } from '../../game/shared/levels'
 import { questAt } from '../../game/shared/world/quests'
+import { JOIN_LEVEL } from '../../game/shared/world/sects'
 import { nextPiece } from './pieces'
 import { type Player, withUnmet } from './player'
 import { enrol, expel } from './sects'
@@ -11,7 +12,6 @@ import { ownSkin } from './wearables'
 
 /** Open to men and women alike. */
 const SECT = 2
-const SECT_FROM = 16
 
 /** Puts a player where somebody who plays with sense usually is at a level, so that what comes there can be tried. */
 export function grow(player: Player, level: number): void {
@@ -19,7 +19,7 @@ export function grow(player: Player, level: number): void {
   const { i, equipList, ...lists } = typical(lv, lv, player.i.sex)
   const pieces = equipList.map((piece) => ({ ...piece, cId: nextPiece(player) }))
   for (const [at, { cId }] of pieces.entries()) i.equip[at + 1]!.cId = cId
-  const group = lv < SECT_FROM ? 0 : player.i.group || SECT
+  const group = lv < JOIN_LEVEL ? 0 : player.i.group || SECT
   for (const card of Object.values(i.cards)) card.group = group
   Object.assign(player, lists, { equipList: pieces, partner: withUnmet(lists.partner) })
   const skin = shenbingSkin[i.armSkin]

@@ -32,11 +32,12 @@ import {
 import { PropId } from '../../shared/propIds'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { AvatarCloth, AvatarEye, AvatarMode, composeAvatar } from '../../ui/people/composeAvatar'
+import { SexTabItem } from '../../ui/people/sexTabItem'
 import { confirmWithCost } from '../../ui/views/confirms'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { setEnabled } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
-import { type FaceChoice, FacePartItem, isLocked, PartTabItem, SexTabItem } from './faceItems'
+import { type FaceChoice, FacePartItem, isLocked, PartTabItem } from './faceItems'
 
 export interface AvatarSceneOptions {
   male: AvatarSkin

@@ -50,18 +50,6 @@ export class FacePartItem extends Item {
   }
 }
 
-export class SexTabItem extends TabItem {
-  declare img_up: Image
-  declare img_down: Image
-
-  override onDataUpdate(sex: string, key: string): void {
-    super.onDataUpdate(sex, key)
-    const sign = sex === '1' ? 'man' : 'woman'
-    this.img_up.source = `icon_${sign}_up_png`
-    this.img_down.source = `icon_${sign}_down_png`
-  }
-}
-
 export class PartTabItem extends TabItem {
   declare img_down: Image
 

@@ -44,6 +44,8 @@ function wayToMonsters(): string {
   return `guide_btn_map_c|${id},guide_btn_wbfight,guide_enter_mission_c|${outside!.missionId},guide_prey_c`
 }
 
+const isTooYoung = ({ fromLevel = 0 }: QuestRow): boolean => getUserField('lv') < fromLevel
+
 /** The quest itself is what the player should turn to next. */
 export const isReadyFor = (row: QuestRow): boolean => !missingPower(row) && !growthDue(row) && !isHurt()
 
@@ -57,6 +59,6 @@ export function goToQuest(row: QuestRow): void {
   const due = growthDue(row)
   const power = missingPower(row)
   if (!due && power) screens.tooltip(tr('main@questTraining', { num: power }))
-  const way = due ?? (power ? wayToMonsters() : undefined)
+  const way = due ?? (power || isTooYoung(row) ? wayToMonsters() : undefined)
   startGGotoByKey(way ? `${world},${way}` : toKeys(row.goto))
 }

@@ -1,5 +1,4 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { Shape } from '../../../engine/display/shape'
 import { callLater } from '../../../engine/time/frame'
 import { pauseTweens, resumeTweens } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
@@ -30,6 +29,7 @@ import { isCrossMap } from '../../world/bosses/crossHosting'
 import { standingIn } from '../../world/delegates/standingIn'
 import { MapLife } from './mapLife'
 import { CITY, enterPlace, GUILD, type MapPoint, open } from './mapPoint'
+import { clipMarker, type Marker } from './marker'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -63,8 +63,6 @@ interface Place {
   /** The player knows of it. */
   isOpen: boolean
 }
-
-type Marker = Component & Record<'f2_1' | 'f2' | 'body', DisplayObject>
 
 /** The painted scroll of the world with all that lies on it. It ends half a screen behind the last region that shows. */
 export class WorldMapView extends Component {
@@ -109,7 +107,7 @@ export class WorldMapView extends Component {
     for (const event of ['user_scene_change', 'fight_myinfo_change'] as const)
       this.on(event, this.showHideRole, this)
     this.on('get_comp_by_name', this.getComp, this)
-    this.clipMarker()
+    clipMarker(this.cop_position)
     void this.delayFun(() => this.showMv(), 500)
   }
 
@@ -206,13 +204,6 @@ export class WorldMapView extends Component {
       [FightType.guildBoss]: GUILD,
     }
     return fight ? this.part(`boss_${ids[fight.fightType()]}`) : undefined
-  }
-
-  /** Hair and clothes are larger than the marker. */
-  private clipMarker(): void {
-    const { cop_position: marker } = this
-    for (const name of ['f2_1', 'f2', 'body'] as const)
-      marker[name].mask = marker.addChild(new Shape().circle(53, 49, 32).fill(0))
   }
 
   // What moves

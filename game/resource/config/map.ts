@@ -1,7 +1,7 @@
 import { chapters } from '../../shared/world/chapters'
 import { firstQuestOf } from '../../shared/world/quests'
 import type { MapRow } from '../../shared/world/rows'
-import { sects } from '../../shared/world/sects'
+import { JOIN_LEVEL, sects } from '../../shared/world/sects'
 
 /** What the region's box says of each chapter, and the lines of its first view. */
 const words = `
@@ -66,7 +66,7 @@ const regions = chapters.map(({ g, name, lv }): MapRow => {
 const rows: MapRow[] = [
   ...regions,
   ...Object.values(sects).map(
-    ({ map, group }): MapRow => ({ id: map, groupId: map, type: 2, name: group, lv: 16 }),
+    ({ map, group }): MapRow => ({ id: map, groupId: map, type: 2, name: group, lv: JOIN_LEVEL }),
   ),
   { id: 2001, groupId: 2001, type: 3, name: '帮会', lv: 22 },
   { id: 2003, groupId: 2003, type: 3, name: '襄阳城', lv: 1 },

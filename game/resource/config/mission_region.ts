@@ -1,6 +1,6 @@
 import { chapters } from '../../shared/world/chapters'
 import type { RegionRow } from '../../shared/world/rows'
-import { sects } from '../../shared/world/sects'
+import { JOIN_LEVEL, sects } from '../../shared/world/sects'
 
 /** By the number of the kind: what is won there beside experience. */
 export const drops = ['', '武学币', '杀气', '强化石', '草药']
@@ -18,7 +18,7 @@ const rows: RegionRow[] = [
     id: map,
     missionGroup: map,
     name: group,
-    lv: 16,
+    lv: JOIN_LEVEL,
     missionId: [1, 2].map((level) => ({ missionId: 100_000 + 100 * id + level })),
   })),
   { id: 2003, missionGroup: 2003, name: '襄阳城', lv: 1, missionId: [{ missionId: 200_003 }] },

@@ -11,6 +11,7 @@ import type { AwardRow } from '../tables'
 import { type Chapter, chapters, mastersOf } from './chapters'
 import { monsters } from './monsters'
 import type { QuestRow } from './rows'
+import { JOIN_LEVEL } from './sects'
 import { TaskType } from './taskType'
 
 export { TaskType }
@@ -20,6 +21,7 @@ export interface Quest extends QuestRow {
   /** Chapter and number as players see it: "1-3". */
   order: string
   value: number
+  /** 0: none, it is done anywhere. */
   missionId: number
   /** Milestones that are counted: when, under which numbers and with which names, joined by commas. */
   statType?: 1 | 2 | 3
@@ -30,6 +32,8 @@ export interface Quest extends QuestRow {
 type Told = Omit<Quest, 'id' | 'order' | 'awards' | 'nextId' | 'goto' | 'power'> & {
   /** The player's level at that time. */
   lv: number
+  /** To what lies in no chapter. */
+  way?: string
   /** Beside experience and coins. */
   gift?: AwardRow[]
 }
@@ -181,6 +185,47 @@ const first: Told[] = [
     ...kill(402, 5043, 1),
     gift: [item(spirit, 20), item(90013)],
   },
+  {
+    name: '六派论道',
+    desc: '襄阳城的说榜先生识得六大门派，去听他说一说',
+    text: '拜访说榜先生',
+    lv: 12,
+    type: TaskType.TalkToNpc1,
+    missionId: 200_003,
+    npc: 30,
+    value: 1,
+    way: [Goto.world, `${Goto.map}|2003`, Goto.questPerson].join(),
+    plot: [
+      { pid: 1, type: 4, nextPid: 2 },
+      {
+        pid: 2,
+        nextPid: 3,
+        role: 2,
+        text: '一个人走江湖，走不远。天下六大门派，各有各的绝活，少侠不妨先看一看，哪一派合你的性子。',
+      },
+      { pid: 3, type: 3, nextPid: 4 },
+      {
+        pid: 4,
+        nextPid: 0,
+        role: 2,
+        text: '好眼光！去吧，掌门人正等着你。报上老夫的名号，守山弟子不会为难你。',
+      },
+    ],
+    gift: [item(spirit, 10)],
+  },
+  {
+    name: '拜入师门',
+    desc: `${JOIN_LEVEL}级之后，去你看中的门派，拜掌门为师`,
+    text: `${JOIN_LEVEL}级拜入门派`,
+    lv: 12,
+    type: TaskType.Achievement3,
+    missionId: 0,
+    fromLevel: JOIN_LEVEL,
+    value: 1,
+    value1: 'joinGroup',
+    way: [Goto.group, Goto.chosenSect, `${Goto.talk}|1`].join(),
+    gift: [item(wuxueCoins, 60)],
+  },
 ]
 
 /** About what twenty monsters of a place leave of the things it is known for. */
@@ -214,18 +259,22 @@ const guarded = 'armBaJian'
  * masters of the same power, but hit harder.
  */
 function powerFor({ missionId, bossId, value1 }: Omit<Told, 'lv'>): number | undefined {
-  const level = chapters.flatMap(({ levels }) => levels).find(({ id }) => id === missionId)!
+  const level = chapters.flatMap(({ levels }) => levels).find(({ id }) => id === missionId)
   const wanted = String(bossId).split(',').map(Number)
-  const masters = mastersOf(level).filter((id) => value1 === guarded || wanted.includes(id))
+  const masters = (level ? mastersOf(level) : []).filter((id) => value1 === guarded || wanted.includes(id))
   const strongest = Math.max(0, ...masters.map((id) => powerOf(monsters[id]!)))
   return strongest ? 10 * Math.ceil((READY * strongest) / 10) : undefined
 }
 
-const READY = 0.84
-
-const chapterOf = ({ missionId }: { missionId: number }) => Math.floor(missionId / 100) - 1
+const READY = 0.88
 
 const all = [...first, ...later]
+
+/** Whatever lies in no chapter belongs to the one before it. */
+const chapterOf = (at: number): number => {
+  const { missionId } = all.slice(0, at + 1).findLast(({ way }) => !way)!
+  return Math.floor(missionId / 100) - 1
+}
 
 /** The quest that somebody of this level is usually at. */
 export const questAt = (lv: number): number => all.filter((told) => told.lv < lv).length + 1
@@ -237,15 +286,15 @@ const things: Record<string, number | string> = {
   yanbing: Goto.weaponTest,
 }
 
-export const quests: readonly Quest[] = all.map(({ lv, gift = [], ...told }, at, all) => {
-  const chapter = chapterOf(told)
-  const before = all.slice(0, at).filter((each) => chapterOf(each) === chapter).length
+export const quests: readonly Quest[] = all.map(({ lv, gift = [], way, ...told }, at) => {
+  const chapter = chapterOf(at)
+  const before = all.slice(0, at).filter((_, each) => chapterOf(each) === chapter).length
   return {
     id: at + 1,
     order: `${chapter}-${before + 1}`,
     ...told,
     power: powerFor(told),
-    goto: wayToQuest(told.missionId, things[String(told.value1)]),
+    goto: way ?? wayToQuest(told.missionId, things[String(told.value1)]),
     awards: [item(105, Math.round(levelGrowth(lv).exp / 2)), item(101, Math.max(300, 20 * lv)), ...gift],
     ...(at + 1 < all.length && { nextId: at + 2 }),
   }
@@ -253,5 +302,5 @@ export const quests: readonly Quest[] = all.map(({ lv, gift = [], ...told }, at,
 
 /** The quest with which a chapter opens: the one after the last of the chapter before it. */
 export function firstQuestOf(g: number): number {
-  return quests.find((quest) => chapterOf(quest) === g - 1)!.id
+  return quests.find((_, at) => chapterOf(at) === g - 1)!.id
 }

@@ -112,6 +112,8 @@ export interface QuestRow {
   tipText?: string
   /** The power with which somebody beats its master; nothing where there is none. */
   power?: number
+  /** The level that it asks for; until then players go hunting. */
+  fromLevel?: number
   /** How to get there: rows of the goto table with their arguments. */
   goto?: string
   /** 1: what the next one has to say is said at once. */

@@ -45,3 +45,14 @@ export const OTHER_PLACES: readonly MapPlace[] = [
 /** The player's own house, and the harbour where treasure hunts begin: no rows, but points all the same. */
 export const HOME_PLACE = { x: 662, y: 1047 }
 export const HARBOUR_PLACE = { x: 888, y: 1072 }
+
+/** The map of the sects is a sheet of its own, as high as the highest stage: where their gates stand, by sect. */
+export const SECT_SHEET = { width: 750, height: 1668 }
+export const SECT_PLACES: readonly { id: number; x: number; y: number }[] = [
+  { id: 5, x: 205, y: 540 },
+  { id: 3, x: 535, y: 580 },
+  { id: 1, x: 195, y: 800 },
+  { id: 2, x: 545, y: 840 },
+  { id: 6, x: 215, y: 1060 },
+  { id: 4, x: 530, y: 1100 },
+]

@@ -16,6 +16,9 @@ export interface Sect {
   defender: number
 }
 
+/** From this level on they take players in. */
+export const JOIN_LEVEL = 12
+
 /** What people are in a sect. Players have positions of their own, and one of them may stand there as first disciple. */
 export const SectPosition = { youngest: 0, brother: 101, master: 102 } as const
 export type SectPosition = (typeof SectPosition)[keyof typeof SectPosition]

@@ -21,7 +21,10 @@ test('a new player comes through all chapters by quests alone', () => {
   let at = 1
   for (const { g, levels } of chapters) {
     expect(firstQuestOf(g)).toBe(at)
-    while (quests[at - 1] && levels.some(({ id }) => id === quests[at - 1]!.missionId)) at++
+    // On the way from one chapter to the next players also have something to do elsewhere.
+    const isBefore = ({ missionId }: { missionId: number }) =>
+      !findLevel(missionId) || levels.some(({ id }) => id === missionId)
+    while (quests[at - 1] && isBefore(quests[at - 1]!)) at++
   }
   expect(quests.length).toBe(at - 1)
 })

@@ -15,6 +15,13 @@ import { talkToNpc } from './talkToNpc'
 
 const BOTH = 3
 
+/** The player hears it, and whoever shows him how he looks and what he can do now. */
+export function tellJoined(): void {
+  tooltipTR('main@AddGroupSuccess')
+  put('fight_myinfo_change')
+  void openScene()?.fpChange?.()
+}
+
 /** The master takes the player in, and `callBk` hears the answer to his welcome. */
 export const joinSect = singly(async (master: object, sect: SectRow, callBk: TalkOptions['callBk']) => {
   const name = tr(sect.group)
@@ -40,9 +47,7 @@ export const joinSect = singly(async (master: object, sect: SectRow, callBk: Tal
     closeTalk(page)
     return
   }
-  tooltipTR('main@AddGroupSuccess')
-  put('fight_myinfo_change')
-  void openScene()?.fpChange?.()
+  tellJoined()
   // He may have left meanwhile, and comes home by himself.
   if (!isStillHere) return
   talkToNpc({

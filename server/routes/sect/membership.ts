@@ -1,6 +1,7 @@
 import { PropId } from '../../../game/shared/propIds'
 import type { SectRow } from '../../../game/shared/tables'
-import { sects, sectsFor } from '../../../game/shared/world/sects'
+import { quests } from '../../../game/shared/world/quests'
+import { JOIN_LEVEL, sects, sectsFor } from '../../../game/shared/world/sects'
 import { Refusal, Status } from '../../refusal'
 import { take } from '../../world/holdings'
 import type { Player } from '../../world/player'
@@ -8,8 +9,7 @@ import { joinSect, leaveSect, ownSect } from '../../world/sects'
 import type { Call, Routes } from '../route'
 
 /** When the main road comes to the sects. */
-const JOIN_LEVEL = 12
-const JOIN_QUEST = 17
+const JOIN_QUEST = quests.find(({ value1 }) => value1 === 'joinGroup')!.id
 const HOUR = 3600
 
 export const membershipRoutes: Routes = {

@@ -2,6 +2,7 @@ import { cloud } from '../land/clouds'
 import type { MovieKind, PictureKind } from '../recipes'
 import { pin, regionLabel } from './labels'
 import { cranes, fisher, smoke, treasureShip } from './life'
+import { sectMap } from './sectMap'
 import { air, land, range } from './tiles'
 
 /** The scroll of the world, in pieces. */
@@ -11,6 +12,7 @@ export const scrollKinds: Record<string, PictureKind> = {
   worldAir: { fields: '', draw: air },
   regionLabel: { fields: 'state', draw: regionLabel },
   pin: { fields: '', draw: pin },
+  sectMap: { fields: '', draw: sectMap },
   cloud: {
     fields: '',
     draw: (pen, width, height, _recipe, seed) =>

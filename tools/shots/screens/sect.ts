@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { openGrown } from '../player'
+import { goGrown, openGrown } from '../player'
 import type { Screen } from '../screen'
 
 const SECT = 2
@@ -20,9 +20,48 @@ async function beatBrother(page: Page): Promise<void> {
   await page.waitForTimeout(2500)
 }
 
+/** As somebody who looks for one. */
+const lookFor = (name: string, opener: string, ...args: unknown[]) =>
+  openGrown(name, opener, 12, args, { set: { group: 0, pos: 0, hangId: 0 } })
+
+async function watchBlows(page: Page): Promise<void> {
+  await lookFor('renyingying', 'openGroup', 0, 'GroupInfo')(page)
+  await page.mouse.click(615, page.viewportSize()!.height - 80)
+  await page.waitForTimeout(2300)
+}
+
 const brother = { shows: 'GroupBrotherChallengePanel', steps: openSect('luzhibai', 'GroupBrotherChallenge') }
 
+const day = 86_400
+const justLeft = () => ({
+  group: 0,
+  pos: 0,
+  hangId: 0,
+  groupTime: { ts: Math.floor(Date.now() / 1000) + day, cost: 20 },
+})
+
 export const screens: Screen[] = [
+  {
+    name: 'sect-choice',
+    shows: 'SelectGroupFightPanel',
+    steps: lookFor('linpingzhi', 'openGroup', 0, 'GroupInfo'),
+  },
+  { name: 'sect-choice-blows', shows: 'SelectGroupFightPanel', steps: watchBlows },
+  {
+    name: 'sect-wait',
+    shows: 'GroupAttendConfirm',
+    steps: openGrown('yuelingshan', 'openGroup', 20, [3, 'Attend'], { set: justLeft() }),
+  },
+  { name: 'sect-quit', shows: 'GroupQuitConfirm', steps: openSect('laodenuo', 'Quit') },
+  {
+    name: 'sect-map',
+    shows: 'GroupMapScene',
+    async steps(page) {
+      await goGrown(page, 'tianboguang', 20, { set: { group: SECT, pos: 3 } })
+      await page.evaluate(() => (globalThis as any).ombrel.put('goto_module', 'groupMap', true))
+      await page.waitForTimeout(4000)
+    },
+  },
   { name: 'sect-brother', ...brother },
   { name: 'sect-brother-won', shows: 'GroupBrotherResultBox', steps: beatBrother },
   {

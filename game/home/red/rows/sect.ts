@@ -35,7 +35,7 @@ export const LikeRankRed: RedRow = {
 
 /** While sects are at war nobody pays respects. */
 export const LikeGroupRed: RedRow = {
-  feature: 'groupMap',
+  feature: 'groupAudience',
   fun: FunKey.groupLike,
   needs: 'group',
   hears: ['user_worship_change', 'event_info_change'],

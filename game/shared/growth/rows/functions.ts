@@ -12,21 +12,21 @@ const lines = `
 任务|江湖恩怨，自有了断
 封狐子|寻访隐士封狐子|24
 战斗设置|安排出招的先后|8
-武学商店|以心得换取秘籍|12
+武学商店|以心得换取秘籍||18
 !大雁塔|层层挑战，步步登高|18
 !传功|将内力传给后辈|36
 !丹药|炼丹服药，增强体魄|15
 !神兵|与你一同成长的兵刃|10
 !令牌|佩戴令牌，获得加成|28
-!武学抽取|翻阅残卷，偶得绝学|6
-!门派|拜入名门，修习正宗|16
+!武学抽取|翻阅残卷，偶得绝学||18
+!门派|拜入名门，修习正宗|12|17
 门派职位|为门派出力，步步高升|20
 门派任务|为师门奔走|17
 姑苏奇遇|姑苏城中的线索|30
 地图|行走天下|3
 历练说明|如何积累经验||2
 !帮会|与志同道合者同行|22
-挂机|闭关修炼，不误江湖|9
+挂机|闭关修炼，不误江湖||18
 !聚义大会|与帮会兄弟共战强敌|45
 装备强化|千锤百炼，方成利器|4|7
 !日常历练|每日三战，收获颇丰|30
@@ -97,6 +97,8 @@ const lines = `
 日常入口|每日历练的入口|30
 `
 
+/** Its guide tells of it by itself. */
+const DRAW = 11
 /** Their guides begin at a quest, so they wait for the one that somebody of their level is usually at. */
 const guided = new Set([13, 22, 38, 44, 56, 59, 71])
 
@@ -112,7 +114,7 @@ export const functions: Record<string, OpenRow> = Object.fromEntries(
         name: title.replace('!', ''),
         desc,
         hide: announced ? 1 : 0,
-        guideId: announced ? 1 : 0,
+        guideId: announced && id !== DRAW ? 1 : 0,
       }
       if (lv) row.lv = Number(lv)
       if (taskId) row.taskId = Number(taskId)

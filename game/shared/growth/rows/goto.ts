@@ -33,6 +33,10 @@ const keys = [
   ['smelt', 'guide_btn_ronglian'],
   /** On the world map. */
   ['ship', 'guide_btn_treasure'],
+  /** On the map of the sects the one that the player has chosen. */
+  ['chosenSect', 'guide_goto_preGroup_c'],
+  /** With "|" and its number: what somebody offers who speaks. */
+  ['talk', 'talk_action'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]

@@ -1,0 +1,1 @@
+export { GroupMapScene } from './groupMapScene'
