@@ -64,20 +64,20 @@ async function tap(name: string): Promise<void> {
 }
 
 test('the map ends half a screen behind the last region that the player knows, and grows with his quests', async () => {
-  await enter(12)
-  expect(map.width).toBe(map.boss_12.x + 95 + 375)
-  expect([map.boss_2.visible, map.boss_12.visible]).toEqual([true, false])
+  await enter(20)
+  expect(map.width).toBe(map.boss_20.x + 95 + 375)
+  expect([map.boss_2.visible, map.boss_20.visible]).toEqual([true, false])
   finger.drag(700, 600, 100, 600).up(100, 600)
   expect(scrolled()).toBeGreaterThan(400)
   finger.frames(200)
   finger.drag(700, 600, -4000, 600).up(100, 600).frames(300)
   expect(scrolled()).toBe(map.width - 750)
-  expect([map.boss_2.visible, map.boss_12.visible, map.boss_13.visible]).toEqual([false, true, false])
+  expect([map.boss_2.visible, map.boss_20.visible, map.boss_21.visible]).toEqual([false, true, false])
 
-  playAs({ uId: 1, mainTask: { id: firstQuestOf(13)!, do: 0 } })
+  playAs({ uId: 1, mainTask: { id: firstQuestOf(21)!, do: 0 } })
   put('main_task_change')
-  expect(map.boss_13.visible).toBe(true)
-  const labels = ['boss_12', 'boss_13'].map((name) => map[name].img_label.source)
+  expect(map.boss_21.visible).toBe(true)
+  const labels = ['boss_20', 'boss_21'].map((name) => map[name].img_label.source)
   expect(labels).toEqual(['box_map_region_1_png', 'box_map_region_2_png'])
 })
 

@@ -145,10 +145,11 @@ export class WorldMapView extends Component {
       const { row, point } = place
       point.lbl_name.text = row.name
       point.img_cross.visible = isCrossMap(row)
-      if (row.type !== 1) continue
-      point.lbl_level!.text = tr('main@lv', { lv: row.lv })
+      if (!row.showTaskId) continue
+      if (point.lbl_level) point.lbl_level.text = tr('main@lv', { lv: row.lv })
       // Gold marks where the story goes on.
-      point.img_label!.source = `box_map_region_${isMissionOnMap(quest?.missionId, row.id) ? 2 : 1}_png`
+      if (point.img_label)
+        point.img_label.source = `box_map_region_${isMissionOnMap(quest?.missionId, row.id) ? 2 : 1}_png`
       place.isOpen = isGmMode() || checkCondition({ taskId: row.showTaskId }, false)
       if (place.isOpen) end = Math.max(end, point.x + (point.width + screen) / 2)
     }

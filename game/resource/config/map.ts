@@ -1,5 +1,5 @@
 import { chapters } from '../../shared/world/chapters'
-import { firstQuestOf } from '../../shared/world/quests'
+import { firstQuestOf, quests } from '../../shared/world/quests'
 import type { MapRow } from '../../shared/world/rows'
 import { JOIN_LEVEL, sects } from '../../shared/world/sects'
 
@@ -63,13 +63,16 @@ const regions = chapters.map(({ g, name, lv }): MapRow => {
   return { id: g, groupId: g, type: 1, name, lv, showTaskId: quest, entTaskId: quest, ...said.get(g) }
 })
 
+/** The first that leads there: until then the world ends before the city. */
+const cityQuest = quests.find(({ missionId }) => missionId === 200_003)!.id
+
 const rows: MapRow[] = [
   ...regions,
   ...Object.values(sects).map(
     ({ map, group }): MapRow => ({ id: map, groupId: map, type: 2, name: group, lv: JOIN_LEVEL }),
   ),
   { id: 2001, groupId: 2001, type: 3, name: '帮会', lv: 22 },
-  { id: 2003, groupId: 2003, type: 3, name: '襄阳城', lv: 1 },
+  { id: 2003, groupId: 2003, type: 3, name: '襄阳城', lv: 1, showTaskId: cityQuest },
 ]
 
 export default Object.fromEntries(rows.map((row) => [row.id, row]))
