@@ -1,6 +1,7 @@
 import { openBrowser, openGame } from '../gamePage'
 import { serveTestBuild } from '../site.mjs'
 import { playEditions } from './editions'
+import { openFeatures } from './features'
 
 /** A player whose connection breaks before the game's own code has come is told, and can try again. */
 async function loseScripts(url: string): Promise<void> {
@@ -22,7 +23,9 @@ try {
     await page.close()
   }
   await loseScripts(site.url)
-  if (!process.exitCode) console.log('The built game starts in the browser without an error.')
+  if (!(await openFeatures(browser, site.url))) process.exitCode = 1
+  if (!process.exitCode)
+    console.log('The built game starts in the browser and opens its features without an error.')
   if (!(await playEditions(browser, site.url, process.argv.slice(2)))) process.exitCode = 1
 } finally {
   await Promise.all([browser.close(), site.close()])

@@ -1,0 +1,50 @@
+import type { Browser } from 'playwright'
+import { openGame } from '../gamePage'
+import { goGrown } from '../shots/player'
+
+declare const OpenModule: Record<string, (...args: unknown[]) => unknown>
+declare const ombrel: any
+
+/** Openers that need to know something, and what else is opened by hand. */
+const args: Record<string, unknown[]> = {
+  openArena: ['local'],
+  openSettle: ['change', 1],
+}
+/** They lead out of the home, or need to know more. */
+const isElsewhere = (name: string) =>
+  /Fight$|Info|Unlock|Group|Rank|Fate|FundTip|CommActPart|Face|jump|Guide/.test(name)
+const isMissing = (failure: string) => failure.includes('This build has no feature')
+
+/** Opens everything that the home leads to: names and resources of the built game are others than those of its sources. */
+export async function openFeatures(browser: Browser, url: string): Promise<boolean> {
+  const { page, errors } = await openGame(browser, url)
+  await goGrown(page, 'shiqian', 42)
+  const names = await page.evaluate(() => Object.keys(OpenModule))
+  let isFine = true
+  for (const name of names.filter((each) => !isElsewhere(each))) {
+    errors.length = 0
+    const failure = await page.evaluate(
+      async ([name, args]) => {
+        const { UI } = ombrel
+        const before = new Set(UI.instance._components)
+        const late = new Promise((done) => setTimeout(done, 20_000, 'no end'))
+        const opening = Promise.resolve(OpenModule[name as string]!(...(args as unknown[]))).then(
+          () => '',
+          String,
+        )
+        const failure = await Promise.race([opening, late])
+        await new Promise((done) => setTimeout(done, 300))
+        for (const view of [...UI.instance._components]) if (!before.has(view)) UI.remove(view)
+        return failure
+      },
+      [name, args[name] ?? []] as const,
+    )
+    if (isMissing(String(failure))) continue
+    if (failure) errors.push(String(failure))
+    if (!errors.length) continue
+    isFine = false
+    console.error(`✗ ${name}\n  ${errors.join('\n  ')}`)
+  }
+  await page.close()
+  return isFine
+}
