@@ -42,6 +42,8 @@ export interface ControlCommand {
     counts?: Counts
     /** Cooked dishes that wait to be eaten: their kind, and the health they give. */
     dishes?: [fId: number, hp: number][]
+    /** How far he has been made: 0 without a face, 1 without a past. The next login goes on from there. */
+    born?: 0 | 1 | 2
     /** Makes the player what is usual at this level, with all that belongs to it. */
     grow?: number
     /** What the player has done in the running round of an activity. */
@@ -120,6 +122,7 @@ function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlC
   if (!player) throw new Error(`no player ${change.uId}`)
   if (change.grow) grow(player, change.grow)
   Object.assign(player.i, change.set)
+  if (change.born !== undefined) player.born = change.born
   player.i.sc += change.add?.sc ?? 0
   player.i.gc += change.add?.gc ?? 0
   if (change.ownRounds) setOwnRounds(player, change.ownRounds)

@@ -11,7 +11,9 @@ import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 import { ViewState } from '../../ui/views/tabHost'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { TextTabItem } from '../../ui/widgets/textTabItem'
+import { DataContrastPanel } from './contrast/dataContrastPanel'
 import { DataDetailView } from './detail/dataDetailView'
+import { InfoViewEvents } from './infoEvents'
 import { MyInfoDataView } from './page/myInfoDataView'
 import { OtherDataView } from './page/otherDataView'
 import { PLAYER_INFO } from './playerInfoData'
@@ -37,6 +39,7 @@ export class OtherPersonPanel extends UIComponent {
     if (isNpcId(playerId)) nameNpc(playerId)
     const isOwn = isSelf(playerId)
     this.lbl_title.text = tr(isOwn ? 'main@myInfo' : 'main@otherInfo')
+    this.on(InfoViewEvents.show_other_contrast_view, () => DataContrastPanel.show())
     tab.itemRenderer = TextTabItem
     const array = [
       { name: 'other_data', text: 'main@myInfo', type: isOwn ? MyInfoDataView : OtherDataView },

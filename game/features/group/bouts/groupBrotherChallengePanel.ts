@@ -41,7 +41,7 @@ interface Bout extends FightReply {
 }
 
 /** What players who hold the title bring along: they are shown and looked at by their card. */
-type Card = BrotherCard & Attributes & { isLiked?: boolean; equips?: unknown; moduleAttrs?: unknown }
+type Card = BrotherCard & Attributes & { isLiked?: boolean }
 
 /** Seconds between two of his lines. */
 const ChatMaxTime = 5
@@ -128,11 +128,9 @@ export class GroupBrotherChallengePanel extends UIComponent {
 
   // What players do with him
 
+  /** The page shows more of him than the card knows. */
   private async look(): Promise<void> {
-    const card = await this.card()
-    const { equips, moduleAttrs } = card
-    if (isNpcId(card.uId)) await OpenModule.openMyInfo(card.uId)
-    else await OpenModule.openMyInfo(-1, { attrs: card, equips, moduleAttrs, i: card })
+    await OpenModule.openMyInfo((await this.card()).uId)
   }
 
   private readonly like = singly(async () => {

@@ -17,7 +17,7 @@ import { UIOpen } from '../../../ui/views/uiOpen'
 import { fillPlayerHeader } from '../playerHeader'
 import { ExchangeCodeBox } from '../settings/exchangeCodeBox'
 import { SetPanel } from '../settings/setPanel'
-import { PlayerPage, type ShownPlayer } from './playerPage'
+import { PlayerPage } from './playerPage'
 
 const plainTitle = 100_000
 
@@ -31,14 +31,11 @@ export class MyInfoDataView extends PlayerPage {
   declare btn_notice: Button
   declare btn_user: Button
 
+  protected override readonly whose = 'my'
+
   constructor() {
     super()
     this.skinName = 'GrpPersonalDataSkin'
-  }
-
-  protected override get player(): ShownPlayer {
-    const { myRoleData: role, myTalent: talents, myUseToken: token } = this.info
-    return { key: 'my', role, talents, token }
   }
 
   override onReady(): void {

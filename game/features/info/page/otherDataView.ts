@@ -1,32 +1,31 @@
 import { getConfig } from '../../../../framework/data/tables'
 import { put } from '../../../../framework/runtime/events'
+import { singleton } from '../../../../framework/runtime/singleton'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getTitleImage, isNpcId } from '../../../core/player/players'
 import { setForeignText } from '../../../core/view/richText'
 import { InfoViewEvents } from '../infoEvents'
 import { fillPlayerHeader } from '../playerHeader'
-import { PlayerPage, type ShownPlayer } from './playerPage'
+import { PlayerInfoData } from '../playerInfoData'
+import { PlayerPage } from './playerPage'
 
 /** The page of another player, or of somebody of the tables. */
 export class OtherDataView extends PlayerPage {
   declare lbl_main_name: Label
   declare btn_contrast: Button
 
+  protected override readonly whose = 'other'
+
   constructor() {
     super()
     this.skinName = 'GrpOtherDataSkin'
   }
 
-  protected override get player(): ShownPlayer {
-    const { otherRoleData: role, otherTalent: talents, otherUseToken: token } = this.info
-    return { key: 'other', role, talents, token }
-  }
-
   override onReady(): void {
     super.onReady()
-    const { role } = this.player
-    fillPlayerHeader(this, { ...role, fashion: this.info.otherDress })
+    const { otherRoleData: role, otherDress: fashion } = singleton(PlayerInfoData)
+    fillPlayerHeader(this, { ...role, fashion })
     setForeignText(this.lbl_main_name, role.uNa)
     const { uId, group = 0, pos } = role
     const title = group > 0 && !isNpcId(uId) && getConfig('group_position_json', pos ?? 0)?.title

@@ -14,11 +14,8 @@ import { serverNow } from '../../../core/time/serverClock'
 import { setQualityColor } from '../../../core/view/format'
 import { setTouchable } from '../../../core/view/layout'
 import { ArmSkinModel } from '../../../models/arm/armSkinModel'
-import { NewWuxueModel } from '../../../models/newWuxue/newWuxueModel'
 import { EquipSlot } from '../../../models/role/equipSlot'
 import type { EquipSlotView } from '../../../models/role/equipSlotView'
-import type { PlayerRole } from '../../../shared/playerCard'
-import type { UserRecord } from '../../../shared/userRecord'
 import { EquipDetailPanel } from '../../../ui/details/equipDetailPanel'
 import { ARM_PROP_ID, type ArmView, showArmView } from '../../../ui/items/armView'
 import { refreshImageSources } from '../../../ui/items/refreshImageSources'
@@ -29,17 +26,10 @@ import { addPressScale } from '../../../ui/widgets/pressScale'
 import { initScrollListVisible } from '../../../ui/widgets/scrollCulling'
 import { TextTabItem } from '../../../ui/widgets/textTabItem'
 import { PlayerInfoData } from '../playerInfoData'
+import { artsOf, shownPlayer, slotAt, type Whose } from '../shownPlayer'
 import { BootyGroupRow } from './bootyRows'
 
 type Cell = DisplayObject & EquipSlotView & { lbl_name: Label }
-
-/** Whose page it is, as far as both pages show him alike. */
-export interface ShownPlayer {
-  key: 'my' | 'other'
-  role: PlayerRole
-  talents: UserRecord['cardTalents']
-  token: NonNullable<PlayerRole['tokens']>[number] | undefined
-}
 
 enum Tab {
   equip = 0,
@@ -70,11 +60,10 @@ export abstract class PlayerPage extends TabPage {
   declare list_booty: List
   declare lbl_no_booty: DisplayObject
 
-  protected readonly info = singleton(PlayerInfoData)
   private slots: (EquipSlot | undefined)[] = []
   private inEquip = true
 
-  protected abstract get player(): ShownPlayer
+  protected abstract readonly whose: Whose
 
   override onReady(): void {
     setSessionValue('otherBooty_st', serverNow(false))
@@ -104,18 +93,13 @@ export abstract class PlayerPage extends TabPage {
   }
 
   private showEquipment(): void {
-    const { equip = {}, equipMaster = 0, gemMaster = 0 } = this.player.role
+    const { role } = shownPlayer(this.whose)
     this.slots = this.cells.map((cell, at) => {
       setTouchable(cell, true)
-      const record = equip[at + 1]
       cell.g_level.visible = false
       cell.lbl_name.text = ''
-      if (!record) {
-        console.log('数据错误')
-        return undefined
-      }
-      const slot = EquipSlot.create(record, at + 1)
-      Object.assign(slot, { isOther: true, masterLv: equipMaster, gemMasterLv: gemMaster })
+      const slot = slotAt(role, at + 1)
+      if (!slot) return undefined
       slot.refreshView(cell)
       cell.lbl_name.text = slot.isEmpty() ? '' : (slot.itemC?.name ?? '')
       setQualityColor(cell.lbl_name, slot.propModel?.quality ?? 1)
@@ -124,9 +108,7 @@ export abstract class PlayerPage extends TabPage {
   }
 
   private showArts(): void {
-    const { role, talents, key } = this.player
-    const { card = {}, group = 0, cardAc } = role
-    const arts = NewWuxueModel.getOtherUserList(card, talents, group, key, cardAc || 1)
+    const arts = artsOf(this.whose)
     for (const [at, cell] of this.cells.entries()) {
       setTouchable(cell, false)
       arts[at]!.refreshView(cell)
@@ -142,7 +124,7 @@ export abstract class PlayerPage extends TabPage {
   }
 
   private showWeapon(): void {
-    const { arm = 0, armSkin = 0 } = this.player.role
+    const { arm = 0, armSkin = 0 } = shownPlayer(this.whose).role
     const movie = showArmView(this.cop_arm, arm, armSkin)
     if (movie) this.disposeArr.push(movie)
     this.lbl_arm.text =
@@ -152,7 +134,7 @@ export abstract class PlayerPage extends TabPage {
   }
 
   private showToken(): void {
-    const { token } = this.player
+    const { token } = shownPlayer(this.whose)
     this.g_token.visible = !!token
     this.lbl_no_token.visible = !token
     if (!token) return
@@ -165,7 +147,7 @@ export abstract class PlayerPage extends TabPage {
   }
 
   private showTreasures(): void {
-    const groups = this.info.getBootyList()
+    const groups = singleton(PlayerInfoData).getBootyList()
     this.lbl_no_booty.visible = !groups.length
     this.list_booty.itemRenderer = BootyGroupRow
     setListData(this.list_booty, groups)

@@ -1,0 +1,2 @@
+export { systemPreviewImgs } from './previews'
+export { SystemPreviewListView } from './systemPreviewListView'
