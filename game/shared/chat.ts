@@ -24,4 +24,6 @@ export const SystemText = {
   guildLeft: 22,
   felled: 601,
   won: 602,
+  welcome: 701,
+  hunted: 702,
 } as const

@@ -16,6 +16,7 @@ import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
+import { mailRoutes } from './mail'
 import { missionRoutes } from './missions'
 import { bookRoutes } from './newWuxue/books'
 import { manualRoutes } from './newWuxue/manuals'
@@ -57,6 +58,7 @@ export const routes: Routes = {
   ...chatRoutes,
   ...competitionRoutes,
   ...socialRoutes,
+  ...mailRoutes,
   ...feudRoutes,
   ...guildRoutes,
   ...weaponRoutes,

@@ -10,19 +10,19 @@ test('clients hear of a badge when it comes and goes, also with time alone', asy
   const client = await BareClient.enter(game.url, 'hero')
   const { i } = await client.request('u.b')
   const player = server.world.players.get(i.uId)!
-  expect(await client.request('u.q')).toMatchObject({ mail: { state: 0 }, cardDraw: { state: 1 } })
+  expect(await client.request('u.q')).toMatchObject({ escort: { state: 0 }, cardDraw: { state: 1 } })
 
   const told: unknown[] = []
   client.onChanges = (changes) => told.push(changes['RedDot.getInfo'])
   const soon = server.clock.seconds + 60
   Object.assign(player, { cardDraws: [], equipDraw: { free: soon, guaranteed: 0 } })
-  control(server, { player: { uId: i.uId, badges: { 'mail.state': 1 } } })
+  control(server, { player: { uId: i.uId, badges: { 'escort.state': 1 } } })
   await client.request('u.i')
   server.clock.advance(60_000)
   await client.request('u.i')
   const equipDraw = (state: number) => ({ equipDraw: { '@s.state': state } })
   expect(told.filter(Boolean)).toEqual([
-    { mail: { '@s.state': 1 }, cardDraw: { '@s.state': 0 }, ...equipDraw(soon) },
+    { escort: { '@s.state': 1 }, cardDraw: { '@s.state': 0 }, ...equipDraw(soon) },
     equipDraw(0),
   ])
   await game.close()

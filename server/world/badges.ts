@@ -23,7 +23,7 @@ export function hasBadges(read: (world: World, player: Player) => Badges): void 
 
 /** Of features on which others act, and that are not built yet: nothing waits there. */
 const quiet = [
-  ...['mail', 'npcMsg', 'crossArenaLog', 'dailyFb', 'guildDaily'],
+  ...['crossArenaLog', 'dailyFb', 'guildDaily'],
   ...['bootyDraw', 'escort', 'heroLand', 'heroLandTask', 'leagueRename', 'fund', 'eatFood'],
 ]
 

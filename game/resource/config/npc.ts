@@ -1,4 +1,5 @@
 import { partnerPeople } from '../../shared/growth/rows/partner'
+import { letterTexts } from '../../shared/letters'
 import type { NpcRow } from '../../shared/world/rows'
 import { sectPeople } from '../../shared/world/sects'
 
@@ -47,6 +48,7 @@ const rows: NpcRow[] = [
     icon: id,
     sex,
     talk1,
+    ...(letterTexts[id] && { mail: letterTexts[id] }),
   })),
   ...sectPeople,
   ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),

@@ -6,7 +6,7 @@
 import { SystemText } from '../../shared/chat'
 import { byId } from '../../shared/growth/rows/table'
 
-/** Kinds of headings; what has 1 or 3 under `show` also runs across the screen. */
+/** Kinds of headings; what has 1 or 3 under `show` also runs across the screen. Mails have a `title`. */
 const [adventure, guild, help] = [2, 3, 4]
 
 const advice = [
@@ -27,4 +27,18 @@ export default byId([
   ...advice.map((desc, at) => ({ id: 401 + at, systemTitle: help, show: 0, desc })),
   { id: SystemText.felled, systemTitle: adventure, show: 0, desc: '击败{name}' },
   { id: SystemText.won, systemTitle: adventure, show: 0, desc: '击败{name}，获得{reward}' },
+  {
+    id: SystemText.welcome,
+    systemTitle: help,
+    show: 0,
+    title: '初入江湖',
+    desc: '少侠初到江湖，前路漫漫。随信附上几瓶金疮药，累了便歇一歇，莫要逞强。',
+  },
+  {
+    id: SystemText.hunted,
+    systemTitle: help,
+    show: 0,
+    title: '江湖险恶',
+    desc: '少侠名声渐起，难免有人寻衅。若遭人毒手，可凭追捕令复仇；若遇恶名昭著之徒，亦可凭此令将其缉捕。随信附上两枚，望善用之。',
+  },
 ])

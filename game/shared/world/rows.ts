@@ -1,4 +1,5 @@
 import type { FightHeadBuffType } from '../fight'
+import type { LetterText } from '../letters'
 import type { AwardRow } from '../tables'
 import type { TaskType } from './taskType'
 
@@ -183,6 +184,8 @@ export interface NpcRow {
   talk1?: string
   talk2?: string
   talk3?: string
+  /** All letters between him and a player. */
+  mail?: LetterText[]
   /** Of companions: how rare they are, and their place in lists. */
   quality?: number
   order?: number
