@@ -105,7 +105,7 @@ export const socialOpeners = {
   ),
   openMail: plain(
     { bundle: 'mail', resGroup: 'mail', locale: 'mail', theme: 'letter' },
-    ({ MailView }, tab: string = 'mail') => MailView.show(tab),
+    ({ MailView }: typeof import('../../features/mail'), tab: string = 'mail') => MailView.show(tab),
   ),
   openMyHome: plain({ bundle: 'home', theme: 'home', resGroup: 'home', noRecord }, ({ HomePanel }) =>
     HomePanel.show(),
