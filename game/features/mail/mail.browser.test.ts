@@ -8,7 +8,7 @@ import { MailDetailBox } from './mailDetailBox'
 import { MailView } from './mailView'
 import { NpcLetterView } from './npcLetterView'
 
-const { answers, told, pass } = testFeature('letter', ['mail'], ['item', 'npc', 'system_info'])
+const { answers, told, pass } = testFeature('letter', ['mail', 'npc', 'chat'], ['item', 'npc', 'system_info'])
 
 const award = [{ propId: 485, num: 3 }]
 const mail = (mId: number, fields: Partial<Mail>): Mail =>
@@ -60,7 +60,7 @@ test('a tap reads a mail before it opens; its things are taken once, and then it
   const box = UI.getUIComponent(MailDetailBox) as any
   expect([box.currentState, box.btn_get.label, box.btn_get.enabled]).toEqual(['item', '领取奖励', true])
   answers['ml.c'] = () => {
-    l = [l[0]!, mail(2, { mtype: 701, award, isRe: 1, isAw: 1 })]
+    l = [mail(1, { isRe: 1 }), mail(2, { mtype: 701, award, isRe: 1, isAw: 1 })]
     change()
     return { awds: [] }
   }

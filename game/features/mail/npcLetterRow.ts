@@ -1,4 +1,5 @@
 import type { Image } from '../../../engine/ui/image'
+import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -34,9 +35,10 @@ export class NpcLetterRow extends Item {
     const isAnswered = status === ANSWERED
     this.img_head.source = getRoleImage(npc.id, 'head')!
     this.img_tip.source = `icon_npc_letter_${status + 1}_png`
-    setForeignText(this.lbl_name, npc.name)
+    const name = tr(npc.name)
+    setForeignText(this.lbl_name, name)
     const text = letterText(cId, info.at(-1)?.mId ?? 0).replace(/[\r\n]/g, '，')
-    const words = MailModel.formatMsgDesc(text, isAnswered ? npc.name : getUserField('uNa'))
+    const words = MailModel.formatMsgDesc(text, isAnswered ? name : getUserField('uNa'))
     setForeignText(this.lbl_desc, `${[...words].slice(0, SHOWN).join('')}...`)
     this.lbl_name.textColor = colours.name[isAnswered ? 1 : 0]
     this.lbl_desc.textColor = colours.desc[isAnswered ? 1 : 0]

@@ -1,5 +1,6 @@
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { cache } from '../../../framework/data/cache'
+import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -101,7 +102,8 @@ export class NpcLetterMessageRow extends Item {
     const npc = getConfig('npc_json', NpcId)
     const own = getUserField()
     const isNpcs = letter.sId === NpcId
-    const [writer = '', reader = ''] = isNpcs ? [npc?.name, own.uNa] : [own.uNa, npc?.name]
+    const name = tr(npc?.name ?? '')
+    const [writer, reader] = isNpcs ? [name, own.uNa] : [own.uNa, name]
     this.currentState = isNpcs ? 'npc' : 'me'
     setHeadView(this.head, (isNpcs ? npc : own) as HeadRecord)
     setForeignText(this.lbl_name, writer)
