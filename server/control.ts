@@ -29,6 +29,8 @@ export interface ControlCommand {
   activities?: ActivityRecord[]
   /** Rounds come and go by the calendar, which stands still in test games. */
   calendar?: true
+  /** Residents speak to players by themselves, or do so no longer. */
+  talkative?: boolean
   /** The planned events of the world, by their names. */
   schedule?: Record<string, object>
   /** Changes a player as the game would; the client is told by a delta. */
@@ -96,6 +98,7 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
     world.setActivities(command.activities)
   }
   if (command.calendar) followCalendar(world)
+  world.isTalkative = command.talkative ?? world.isTalkative
   if (command.schedule) world.schedule = command.schedule
   if (command.player) changePlayer(server, command.player)
   if (command.guild)

@@ -59,7 +59,10 @@ export function createGameServer(options: GameServerOptions = {}): GameServer {
   const testGames = options.testing ? new TestGames(options) : undefined
   // The announcement box covers the login dialog; tests ask for it when they want it.
   if (options.testing) host.world.notices = []
-  else followCalendar(host.world)
+  else {
+    followCalendar(host.world)
+    host.world.isTalkative = true
+  }
 
   const server: GameServer = {
     world: host.world,

@@ -16,6 +16,7 @@ import {
 } from '../world/chat'
 import { guildOf } from '../world/guilds'
 import { opens } from '../world/modules'
+import { considerReply, overhear } from '../world/neighbours'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import type { Call, Routes } from './route'
@@ -69,6 +70,7 @@ export const chatRoutes: Routes = {
     const line = lineOf(world, player, WORLD, heard(call), clock.seconds)
     keep(history, line)
     say(call, areaMates(world, player.i.sId), line)
+    overhear(call, player)
     return {}
   },
 
@@ -93,6 +95,7 @@ export const chatRoutes: Routes = {
     const { world, player, clock } = call
     const friend = friendOf(call)
     sayToFriend(call, player, friend, lineOf(world, player, undefined, heard(call), clock.seconds))
+    considerReply(call, player, friend)
     return {}
   },
 

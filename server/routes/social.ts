@@ -6,6 +6,7 @@ import { hasBadges } from '../world/badges'
 import { playerCard, playerRow, playerRows } from '../world/cards'
 import { guildOf } from '../world/guilds'
 import { opens } from '../world/modules'
+import { considerFriend } from '../world/neighbours'
 import { personCard } from '../world/people'
 import type { Player } from '../world/player'
 import {
@@ -80,6 +81,7 @@ export const socialRoutes: Routes = {
     if (player.applications.includes(other.i.uId) && !canHaveFriend(other))
       throw new Refusal(Status.failed, '对方好友已达上限')
     apply(player, other)
+    considerFriend(call, player, other)
     return {}
   },
 

@@ -4,6 +4,7 @@ import { areaHas, areaOf, residentsOf } from './areas'
 import { type Guild, guildHas, guildOf } from './guilds'
 import { type Player, playerHas } from './player'
 import { hearOfPlayers } from './presence'
+import { gossip } from './smallTalk'
 import type { World } from './world'
 
 declare module './areas' {
@@ -137,18 +138,14 @@ export function sayInGuild(game: Pick<Game, 'push'>, guild: Guild, line: ChatLin
   say(game, Object.keys(guild.members).map(Number), line)
 }
 
-const smallTalk = [
-  '姑苏的桂花酒，当真名不虚传。',
-  '水寨那几个喽啰今日又来闹事，有人同去么？',
-  '听说城外来了位铁匠，手艺了得。',
-  '各位大侠，早些歇息，明日再战。',
-]
+/** What has been said before the first player comes. */
+const earlier = gossip.slice(0, 4)
 
 /** What is said in an area. Those who live there have talked before the first player came. */
 export function worldChat(world: World, sId: number, now: number): ChatLine[] {
   const { chat } = areaOf(world, sId)
   if (!chat.world.length)
-    for (const [at, resident] of residentsOf(world, sId).slice(0, smallTalk.length).entries())
-      keep(chat.world, lineOf(world, resident, 1, smallTalk[at]!, now - 60 * (smallTalk.length - at)))
+    for (const [at, resident] of residentsOf(world, sId).slice(0, earlier.length).entries())
+      keep(chat.world, lineOf(world, resident, 1, earlier[at]!, now - 60 * (earlier.length - at)))
   return chat.world
 }
