@@ -6,7 +6,7 @@ import type { GameServer } from './gameServer'
 import type { LogEntry } from './requestLog'
 import { activitiesOf, setOwnRounds, setPart } from './world/activities'
 import type { NewRoleKind } from './world/birth'
-import { followCalendar, leaveCalendar } from './world/calendar'
+import { designsOf, followCalendar, leaveCalendar } from './world/calendar'
 import { count } from './world/counters'
 import { killed } from './world/feuds'
 import { grow } from './world/grow'
@@ -95,7 +95,7 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   if (command.notices) world.notices = command.notices
   if (command.activities) {
     leaveCalendar(world)
-    world.setActivities(command.activities)
+    world.setActivities(command.activities, designsOf(command.activities))
   }
   if (command.calendar) followCalendar(world)
   world.isTalkative = command.talkative ?? world.isTalkative

@@ -48,6 +48,12 @@ export class Pool<T extends object = any> {
     }
   }
 
+  /** Lets go of those that wait for a taker. */
+  clear(): void {
+    this._left.clear()
+    this._total.splice(0, this._total.length, ...this._used)
+  }
+
   used(): T[] {
     return [...this._used]
   }

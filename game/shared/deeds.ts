@@ -13,7 +13,8 @@ export type Deed =
   | 'slain'
   | 'arrest'
   | 'resurrection'
-  // Errands.
+  // Errands, and days on which the player came.
+  | 'login'
   | 'mainTask'
   | 'groupTask'
   | 'escort'

@@ -43,22 +43,6 @@ test('a player hears of his own part in an activity, and fetches the list when r
   expect((await client.request('ac.a')).l[0].num).toBeUndefined()
 })
 
-test('tasks of the seven days are told in blocks of their own', async () => {
-  control(game.server, { player: { uId, ownRounds: [round('sevenDayTask')] } })
-  const set = (num: number) =>
-    control(game.server, {
-      player: { uId, parts: { sevenDayTask: { l: [{ cId: 101, num }], boxActive: num } } },
-    })
-  set(1)
-  expect((await client.request('ac.a')).l).toMatchObject([{ l: [{ cId: 101, num: 1 }], boxActive: 1 }])
-  set(2)
-  await vi.waitFor(() => expect(client.pushes).toHaveLength(1))
-  expect(client.pushes[0]!.d.c).toEqual({
-    'SevenDayTask.getList': { l: { '@f_cId_@101': { '@s.num': 2 } } },
-    'SevenDayBox.getList': { '@s.boxActive': 2 },
-  })
-})
-
 test('packs are told by their ids', async () => {
   const { conf } = await client.request('ac.z', { ids: [2, 41, 999], locate: 'zh_cn' })
   expect(conf.map(({ id }: { id: number }) => id)).toEqual([2, 41])

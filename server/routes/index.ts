@@ -36,6 +36,7 @@ import { dutyRoutes } from './sect/duties'
 import { membershipRoutes } from './sect/membership'
 import { sessionRoutes } from './session'
 import { settleRoutes } from './settle'
+import { sevenDayRoutes } from './sevenDays'
 import { shopRoutes } from './shop'
 import { socialRoutes } from './social'
 import { staminaRoutes } from './stamina'
@@ -77,6 +78,7 @@ export const routes: Routes = {
   ...boutRoutes,
   ...settleRoutes,
   ...taskRoutes,
+  ...sevenDayRoutes,
   ...teachRoutes,
   ...titleRoutes,
   ...tokenRoutes,

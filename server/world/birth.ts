@@ -2,6 +2,7 @@ import { functions } from '../../game/shared/growth/rows/functions'
 import { playerName, RENAME_MAX } from '../../game/shared/names'
 import { Refusal, Status } from '../refusal'
 import { type Player, playerHas } from './player'
+import { beginSevenDays } from './sevenDays'
 import type { World } from './world'
 
 declare module './player' {
@@ -21,6 +22,7 @@ export function begin(player: Player, kind: NewRoleKind): void {
   if (kind === 'fresh') {
     player.born = 0
     i.guide = 0
+    beginSevenDays(player)
     // The functions' own guides would come up before whoever has seen everything.
   } else i.gameData = Object.fromEntries(Object.keys(functions).map((id) => [`guide_${id}`, 1]))
 }

@@ -33,5 +33,5 @@ test('what is spent counts, and what was refused does not', () => {
   player.i.gc = 50
   take(player, PropId.gc, 30)
   expect(() => take(player, PropId.gc, 30)).toThrow()
-  expect(player.counts).toEqual({ costGc: 30 })
+  expect(player.counts).toEqual({ login: 1, costGc: 30 })
 })

@@ -13,8 +13,13 @@ declare module './player' {
   }
 }
 
-playerHas(() => ({ counts: {}, spans: {}, achieved: [] }), {
-  day: ({ counts, spans }) => ({ spans: { ...spans, day: { ...counts } } }),
+playerHas(() => ({ counts: { login: 1 }, spans: {}, achieved: [] }), {
+  day(player) {
+    const { counts, spans } = player
+    const day = { ...counts }
+    count(player, 'login')
+    return { spans: { ...spans, day } }
+  },
   week: ({ counts, spans }) => ({ spans: { ...spans, week: { ...counts } } }),
   // Who was saved before there were spans has not done all of it today.
   passing({ counts, spans }) {

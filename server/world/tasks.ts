@@ -78,7 +78,8 @@ export function claimAchievement(player: Player, id: number): WonRow[] {
   return give(player, row.awards)
 }
 
-function checkClaim(isTaken: boolean, isReached: boolean): void {
+/** What was reached is paid once. */
+export function checkClaim(isTaken: boolean, isReached: boolean): void {
   if (isTaken) throw new Refusal(Status.failed, '奖励已领取')
   if (!isReached) throw new Refusal(Status.failed, '尚未达成')
 }

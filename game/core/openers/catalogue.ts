@@ -285,7 +285,9 @@ export const eventOpeners = {
     DiceDrawMainPanel.show()
     statClick(click.tinayunmingzhu)
   }),
-  openDxzl: plain({ bundle: 'dxzl' }, ({ SevenDayTaskAgainView }) => SevenDayTaskAgainView.show()),
+  openDxzl: plain({ bundle: 'dxzl' }, ({ SevenDayTaskAgainView }: typeof import('../../features/dxzl')) =>
+    SevenDayTaskAgainView.show(),
+  ),
   openEquipTreasure: plain(
     {
       bundle: 'equipTreasure',
@@ -311,7 +313,10 @@ export const eventOpeners = {
       ...[kind, group]: [kind: 'change', group: number] | [kind: 'reward']
     ) => (kind === 'change' ? SettleChangeView.show(group) : SettleRewardView.show()),
   ),
-  openSevenDayTask: plain({ bundle: 'sevendaytask' }, ({ SevenDayTaskView }) => SevenDayTaskView.show()),
+  openSevenDayTask: plain(
+    { bundle: 'sevendaytask' },
+    ({ SevenDayTaskView }: typeof import('../../features/sevendaytask')) => SevenDayTaskView.show(),
+  ),
   openTreasure: plain(
     { bundle: 'firstRecharge', name: 'treasure', locale: 'treasure', noRecord },
     ({ TreasureBox }) => {

@@ -7,10 +7,10 @@ import { statusHtml } from '../../core/view/format'
 import { setHtmlText } from '../../core/view/richText'
 import { AchievementModel } from '../../models/tasks/achievementModel'
 import { PaperPropItem } from '../../ui/items/propItem'
+import { claimFlying } from '../../ui/tasks/claims'
 import { ListRow } from '../../ui/tasks/listRow'
 import { setEnabled } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
-import { claimFlying } from './claims'
 
 /** Up while a step is being claimed. */
 export const ACHIEVEMENTS = 'ach_ani'

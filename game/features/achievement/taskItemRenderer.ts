@@ -7,11 +7,11 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { DailyTaskModel, WeeklyTaskModel } from '../../models/tasks/periodTasks'
 import { startGGoto } from '../../ui/gotoPointer/gotoPointer'
 import { PaperPropItem } from '../../ui/items/propItem'
+import { claimFlying } from '../../ui/tasks/claims'
 import { ListRow } from '../../ui/tasks/listRow'
 import { setEnabled, setGrey } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
 import type { ProgressBar } from '../../ui/widgets/progressBar'
-import { claimFlying } from './claims'
 
 export type Task = DailyTaskModel | WeeklyTaskModel
 

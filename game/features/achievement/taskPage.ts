@@ -13,10 +13,10 @@ import { TASK_BOXES } from '../../shared/growth/kinds'
 import { type Chest, ChestItem } from '../../ui/rewards/chestItem'
 import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
 import { AnimatedRowList } from '../../ui/tasks/animatedRowList'
+import { type ClaimRoute, claim } from '../../ui/tasks/claims'
 import { cusLayout } from '../../ui/tasks/cusLayout'
 import { setListData } from '../../ui/widgets/listData'
 import type { WeeklyTaskProgress } from '../../ui/widgets/weeklyTaskProgress'
-import { type ClaimRoute, claim } from './claims'
 import { type Task, TaskItemRenderer } from './taskItemRenderer'
 
 interface Period {

@@ -98,6 +98,9 @@ const begun: [
   ['equipLv', (level, { i }) => Object.values(i.equip).filter(({ lv }) => lv && lv >= Number(level)).length],
 ]
 
+/** Whether it is something that the player has become, and not a deed that is counted. */
+export const isMeasured = (name: string): boolean => Object.hasOwn(measures, name)
+
 /** How far the player has come, or −1 where the game server's own count says it. */
 export function conditionValue(
   row: ConditionRow | undefined,
@@ -106,7 +109,7 @@ export function conditionValue(
 ): number {
   if (!row?.value1 || (row.type && row.type !== ACHIEVEMENT)) return -1
   const name = String(row.value1)
-  if (Object.hasOwn(measures, name)) return measures[name]!(source, rows, row)
+  if (isMeasured(name)) return measures[name]!(source, rows, row)
   const measure = begun.find(([start]) => name.startsWith(start))?.[1]
   return measure ? measure(name.split('|')[1] ?? '', source, rows) : -1
 }

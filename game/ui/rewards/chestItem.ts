@@ -23,6 +23,11 @@ const below = { x: 0, y: -30 }
 export class ChestItem extends Item {
   declare mv: MovieView
   declare lbl_num: Label
+  /** While it is ready, and as it opens. */
+  protected readonly movies: readonly [ready: string, opening: string] = [
+    'daily_task_1_ske_json',
+    'daily_task_2_ske_json',
+  ]
   /** The one that was ready here: only that one is seen opening. */
   private ready = 0
   private tip: Disposable | undefined
@@ -35,8 +40,8 @@ export class ChestItem extends Item {
     const opens = state === 'open' && this.ready === id
     this.ready = state === 'have' ? id : 0
     this.mv.visible = state === 'have' || opens
-    if (state === 'have') this.show('daily_task_1_ske_json', 0)
-    else if (opens) this.show('daily_task_2_ske_json', 1)
+    if (state === 'have') this.show(this.movies[0], 0)
+    else if (opens) this.show(this.movies[1], 1)
     this.explain(state === 'have' ? null : awards, state === 'open')
   }
 

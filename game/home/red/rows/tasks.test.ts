@@ -5,15 +5,10 @@ import { ActivityManager } from '../../../core/activity/activityManager'
 import { FunKey } from '../../../core/const/funKey'
 import { setGameSetValue } from '../../../core/player/gameSet'
 import { changePlayer, playAs, setTable, testClock } from '../../../core/testing'
+import { dayOfEvent, sevenDays } from '../../../models/tasks/sevenDays'
 import { useGrowthTables } from '../../../models/testing'
 import { haveAllFeatures, showRow } from '../testing'
-import {
-  dayOfEvent,
-  SevenDayTaskBoxRed,
-  SevenDayTaskDayRed,
-  SevenDayTaskTypeRed,
-  sevenDays,
-} from './sevenDays'
+import { SevenDayTaskBoxRed, SevenDayTaskDayRed, SevenDayTaskTypeRed } from './sevenDays'
 import * as tasks from './tasks'
 import * as welfare from './welfare'
 import '../keepers/seenMarks'

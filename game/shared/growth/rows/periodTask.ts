@@ -104,3 +104,8 @@ export const weeklyTask = byId([
     [102, 150],
   ]),
 ])
+
+/** Deeds of a day, in turn, but for those that everybody does anyway. */
+export const dailyDeeds = lines
+  .filter(([deed]) => deed !== 'monster' && deed !== 'costPhy')
+  .map(([deed, times, , , name]) => [name, deed, times] as const)

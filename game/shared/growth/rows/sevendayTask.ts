@@ -1,3 +1,4 @@
+import type { Deed } from '../../deeds'
 import type { AwardRow } from '../../tables'
 import { type AskedFor, asked } from './asked'
 import { byId } from './table'
@@ -35,6 +36,9 @@ declare module '../../../../framework/data/tables' {
     sevenday_task_box: SevenDayBoxRow
   }
 }
+
+/** Points for each task. */
+export const SEVEN_DAYS_POINTS = 10
 
 type Group = [name: string, value1: AskedFor, ...goals: [number, number, number]]
 
@@ -111,39 +115,62 @@ const prizes: [propId: number, num: number][][][] = [
   ],
 ]
 
+/** The task of a day (from 1) that stands at a place of a group (both from 0). */
+function taskAt(
+  [day, at, step]: [number, number, number],
+  activity_name: string,
+  value1: AskedFor | 'login',
+  goal: number,
+): SevenDayTaskRow {
+  const { desc, tasktype, goto } = value1 === 'login' ? { desc: LOGIN, tasktype: 3, goto: '' } : asked[value1]
+  const group = 10 * day + at + 1
+  const value = String(goal)
+  return {
+    id: 10 * group + step + 1,
+    day,
+    group,
+    activity_name,
+    sort: 3 * at + step + 1,
+    tasktype,
+    name: desc.replace('{num}', value),
+    value,
+    value1,
+    goto,
+    awards: prizes[at]![step]!.map(([propId, num]) => ({ propId, num: Math.round((num * (9 + day)) / 10) })),
+  }
+}
+const LOGIN = '活动期间登录{num}天'
+
 export const sevendayTask = byId(
   days.flatMap((groups, before) =>
-    groups.flatMap(([activity_name, value1, ...goals], at) =>
-      goals.map((goal, step): SevenDayTaskRow => {
-        const { desc, tasktype, goto } = asked[value1]
-        const day = before + 1
-        const group = 10 * day + at + 1
-        const value = String(goal)
-        return {
-          id: 10 * group + step + 1,
-          day,
-          group,
-          activity_name,
-          sort: 3 * at + step + 1,
-          tasktype,
-          name: desc.replace('{num}', value),
-          value,
-          value1,
-          goto,
-          awards: prizes[at]![step]!.map(([propId, num]) => ({
-            propId,
-            num: Math.round((num * (10 + before)) / 10),
-          })),
-        }
-      }),
+    groups.flatMap(([name, value1, ...goals], at) =>
+      goals.map((goal, step) => taskAt([before + 1, at, step], name, value1, goal)),
     ),
   ),
 )
+
+/** A deed that is asked for each day in its turn, with how often that is on one day. */
+export type DailyDeed = readonly [name: string, deed: AskedFor & Deed, times: number]
+
+/** The event once more, for everybody, so by deeds alone. The first group goes through the whole week. */
+export function repeatedTasks(deeds: readonly DailyDeed[]): SevenDayTaskRow[] {
+  return days.flatMap((_, before) => {
+    const day = before + 1
+    const goals = [['login', day] as const, ['costPhy', 60 * day] as const, ['monster', 100 * day] as const]
+    const whole = goals.map(([deed, goal], step) => taskAt([day, 0, step], '行走江湖', deed, goal))
+    const others = [1, 2].flatMap((at) => {
+      const [name, deed, times] = deeds[(2 * before + at - 1) % deeds.length]!
+      return [1, 2, 3].map((factor, step) => taskAt([day, at, step], name, deed, factor * times))
+    })
+    return [...whole, ...others]
+  })
+}
 
 const points = [40, 100, 170, 250, 340, 440, 550]
 const HAIR = 250001
 /** Whoever gave the event its face stands behind it. */
 const KNOT = 508
+const GEMS = 506
 
 const contents: SevenDayBoxRow['awards'][] = [
   ...[167, 137, 168, 973, 969].map((propId) => [
@@ -160,3 +187,9 @@ const contents: SevenDayBoxRow['awards'][] = [
 export const sevendayTaskBox = byId(
   points.map((integration, at): SevenDayBoxRow => ({ id: at + 1, integration, awards: contents[at]! })),
 )
+
+/** The sixth holds something else: the hair is worn already. */
+export const repeatedBoxes = points.map((score, at): SevenDayBoxRow => {
+  const awards = at === 5 ? [{ propId: GEMS, num: 1 }] : contents[at]!
+  return { id: at + 1, score, isShow: at === points.length - 1 ? 1 : 0, awards }
+})

@@ -1,0 +1,1 @@
+export { SevenDayTaskAgainView } from './sevenDayTaskAgainView'

@@ -1,0 +1,1 @@
+export { SevenDayTaskView } from './sevenDayTaskView'

@@ -1,0 +1,12 @@
+import { opens } from '../world/modules'
+import { claimDayTask, openDayBox } from '../world/sevenDays'
+import type { Routes } from './route'
+
+opens('sevenDayTaskOnoff')
+
+export const sevenDayRoutes: Routes = {
+  'ac.j': (call) => ({ awds: claimDayTask(call, 'sevenDayTask', call.params.int('tId')) }),
+  'ac.v': (call) => ({ awds: openDayBox(call, 'sevenDayTask', call.params.int('cId')) }),
+  'ac.sda': (call) => ({ awds: claimDayTask(call, 'sevenDayTaskAgain', call.params.int('tId')) }),
+  'ac.sdb': (call) => ({ awds: openDayBox(call, 'sevenDayTaskAgain', call.params.int('cId')) }),
+}
