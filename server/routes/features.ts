@@ -22,8 +22,7 @@ opens('rechargeMonthOnoff', 'knightOrderOnoff', 'dailyGiftOnoff', 'weeklyGiftOno
 opens('ingotFund', 'skillFund', 'killFund', 'levelFund', 'equipFund', 'levelGift', 'freeBuy', 'yuanbaopu')
 opens('dice1', 'patrolBrother', 'guildInfoEdit')
 
-hasBadges((_world, { i: { nowTime: now }, cardDraws, equipDraw }) => ({
-  cardDraw: { state: Number(cardDraws.some(({ freeTimes, freeCd }) => freeTimes > 0 && freeCd <= now)) },
+hasBadges((_world, { i: { nowTime: now }, equipDraw }) => ({
   // 0: now.
   equipDraw: { state: equipDraw.free <= now ? 0 : equipDraw.free },
 }))
@@ -31,7 +30,6 @@ hasBadges((_world, { i: { nowTime: now }, cardDraws, equipDraw }) => ({
 /** What screens ask for when they open; the actions on them come with the features. */
 export const featureRoutes: Routes = {
   'e.i': ({ player, view }) => view.follow('Equip.getDrawInfo', player.equipDraw),
-  'cdn.d': ({ player, view }) => view.follow('Card.getDrawInfo', () => ({ l: player.cardDraws })),
   'dy.a': ({ player, view }) =>
     view.follow('Tower.getInfo', () => ({ i: player.tower, ext: player.i.nextDayTime })),
   /** Purchases made so far, of one kind of offer. */

@@ -16,6 +16,7 @@ import { crossSceneRoutes } from './crossScenes'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
+import { lotteryRoutes } from './lottery'
 import { mailRoutes } from './mail'
 import { missionRoutes } from './missions'
 import { bookRoutes } from './newWuxue/books'
@@ -71,6 +72,7 @@ export const routes: Routes = {
   ...bookRoutes,
   ...talentRoutes,
   ...ultimateRoutes,
+  ...lotteryRoutes,
   ...manualRoutes,
   ...membershipRoutes,
   ...brotherRoutes,

@@ -10,12 +10,14 @@ test('clients hear of a badge when it comes and goes, also with time alone', asy
   const client = await BareClient.enter(game.url, 'hero')
   const { i } = await client.request('u.b')
   const player = server.world.players.get(i.uId)!
+  player.i.mlv = 6
   expect(await client.request('u.q')).toMatchObject({ escort: { state: 0 }, cardDraw: { state: 1 } })
 
   const told: unknown[] = []
   client.onChanges = (changes) => told.push(changes['RedDot.getInfo'])
   const soon = server.clock.seconds + 60
-  Object.assign(player, { cardDraws: [], equipDraw: { free: soon, guaranteed: 0 } })
+  player.equipDraw = { free: soon, guaranteed: 0 }
+  Object.assign(player.cardDraws[0]!, { freeTimes: 0, tenFreeCd: soon + 60 })
   control(server, { player: { uId: i.uId, badges: { 'escort.state': 1 } } })
   await client.request('u.i')
   server.clock.advance(60_000)

@@ -102,7 +102,7 @@ function roundsIn(what: Repeated, from: number, to: number, zone: number): Activ
 }
 
 /** The count of weeks began with the Monday before the count of seconds. */
-const mondayOf = (week: number, zone: number) => week * WEEK - 3 * DAY - zone * HOUR
+export const mondayOf = (week: number, zone: number) => week * WEEK - 3 * DAY - zone * HOUR
 
 function repeated(
   what: Repeated,

@@ -46,6 +46,7 @@ export function markGuide(player: Player): void {
   if (isLearnt && !skillPositions.some((position) => canStudy(player, position)))
     finish(player, wuxueQianghua1)
   if (i.mainTask.id > 1) for (const bit of firstSteps) finish(player, bit as GuideBit)
+  if (player.counts.chouka) finish(player, GuideBit.chouka)
   if (i.mainTask.id > 12) finish(player, armSkin2)
   if (i.armSkin || i.guide & armSkin2) finish(player, armSkin1)
 }

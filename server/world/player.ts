@@ -34,7 +34,6 @@ interface Start extends Holdings, FeatureLists {
   enemies: Feud[]
   /** Highest floor cleared and ever reached, daily rewards taken. */
   tower: { f: number; mf: number; t: number }
-  cardDraws: { freeTimes: number; freeCd: number; tenFreeCd: number; tlNum: number }[]
   equipDraw: { free: number; guaranteed: number }
 }
 
@@ -227,11 +226,6 @@ export function newPlayer(role: NewRole): Player {
     blacklist: [],
     enemies: [],
     tower: { f: 0, mf: 0, t: 0 },
-    cardDraws: [
-      { freeTimes: 5, freeCd: now, tenFreeCd: -1, tlNum: 0 },
-      { freeTimes: 1, freeCd: now, tenFreeCd: -1, tlNum: 0 },
-      { freeTimes: 1, freeCd: now, tenFreeCd: -1, tlNum: 0 },
-    ],
     equipDraw: { free: now, guaranteed: 0 },
   }
   const player = start as Player

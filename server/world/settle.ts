@@ -1,12 +1,19 @@
 import { KITCHEN_LEVEL } from '../../game/shared/growth/rows/people'
 import { questAt } from '../../game/shared/world/quests'
+import { priceNextLevel } from './cardDraws'
 import { refreshGrowth } from './growth'
 import { markGuide } from './guide'
 import type { Player } from './player'
 import { countTasks } from './tasks'
 
 /** What follows from a player's data, in this order, after every request and whatever else changed them. */
-const steps: ((player: Player) => void)[] = [refreshGrowth, openKitchen, markGuide, countTasks]
+const steps: ((player: Player) => void)[] = [
+  refreshGrowth,
+  openKitchen,
+  markGuide,
+  priceNextLevel,
+  countTasks,
+]
 
 /** The first place to cook comes with the kitchen; others are bought. */
 function openKitchen({ i }: Player): void {

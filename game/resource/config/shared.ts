@@ -12,6 +12,7 @@ export {
 } from '../../shared/growth/rows/booty'
 export { born } from '../../shared/growth/rows/born'
 export { optionalBox as optional_box } from '../../shared/growth/rows/boxes'
+export { cardDraw as card_draw } from '../../shared/growth/rows/cardDraw'
 export { checkAchievement as check_achievement } from '../../shared/growth/rows/checkAchievement'
 export { equip } from '../../shared/growth/rows/equip'
 export { equipChange as equip_change } from '../../shared/growth/rows/equipChange'

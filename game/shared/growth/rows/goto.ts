@@ -37,6 +37,7 @@ const keys = [
   ['chosenSect', 'guide_goto_preGroup_c'],
   /** With "|" and its number: what somebody offers who speaks. */
   ['talk', 'talk_action'],
+  ['library', 'guide_btn_groupCard_c'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]

@@ -1,0 +1,104 @@
+import type { DrawPrice } from '../../draws'
+import { PropId } from '../../propIds'
+import { byId, count } from './table'
+
+/** A tier of the sect's library, in which martial-arts cards are drawn. */
+export interface CardDrawRow {
+  id: number
+  /** The function that opens it. */
+  openId: number
+  /** Diamonds for one and for ten. */
+  gcCost: number
+  tenCost: number
+  /** Free ones a day or a week, and the seconds between two of them. */
+  freeTimes: number
+  freeCd: number
+  freePer: 'day' | 'week'
+  /** Seconds from one free draw of ten to the next. */
+  tenfreeCd?: number
+  /** The qualities of its cards, from the lowest to the highest. */
+  card: { quality: number }[]
+  /** Coins for martial arts that come with each card. */
+  coins: number
+  /** So many draws lead to its gift. */
+  giftEvery?: number
+}
+
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    card_draw: CardDrawRow
+  }
+}
+
+const DAY = 86_400
+const qualities = (from: number, to: number) => count(from, to).map((quality) => ({ quality }))
+
+export const cardDraw = byId<CardDrawRow>([
+  {
+    id: 1,
+    openId: 11,
+    gcCost: 10,
+    tenCost: 90,
+    freeTimes: 5,
+    freeCd: 600,
+    freePer: 'day',
+    tenfreeCd: 3 * DAY,
+    card: qualities(1, 3),
+    coins: 6,
+  },
+  {
+    id: 2,
+    openId: 31,
+    gcCost: 30,
+    tenCost: 270,
+    freeTimes: 1,
+    freeCd: 0,
+    freePer: 'day',
+    card: qualities(2, 6),
+    coins: 25,
+  },
+  {
+    id: 3,
+    openId: 32,
+    gcCost: 100,
+    tenCost: 900,
+    freeTimes: 1,
+    freeCd: 0,
+    freePer: 'week',
+    card: qualities(4, 10),
+    coins: 70,
+    giftEvery: 10,
+  },
+])
+
+/** What comes with every so many draws of the best tier. */
+export const CARD_GIFT = PropId.randomTalent
+
+/** How far a player is with the draws of a tier. */
+export interface CardDraws {
+  /** Free ones left, and the second from which on the next may be taken. */
+  freeTimes: number
+  freeCd: number
+  /** The same for ten at once; -1: never. */
+  tenFreeCd: number
+  /** Draws until the next gift. */
+  tlNum: number
+}
+
+/** Each tier has a ticket of its own. */
+export const cardTicket = (tier: number): number => 166 + tier
+
+type Free = Pick<CardDraws, 'freeTimes' | 'freeCd' | 'tenFreeCd'>
+
+export function cardPrice(
+  { id, gcCost, tenCost }: Pick<CardDrawRow, 'id' | 'gcCost' | 'tenCost'>,
+  { freeTimes, freeCd, tenFreeCd }: Free,
+): DrawPrice {
+  return {
+    ticket: cardTicket(id),
+    gcCost,
+    tenCost,
+    freeAt: freeTimes > 0 ? freeCd : undefined,
+    tenFreeAt: tenFreeCd > -1 ? tenFreeCd : undefined,
+  }
+}

@@ -1,0 +1,36 @@
+import { SystemText } from '../../game/shared/chat'
+import { cardDraw } from '../../game/shared/growth/rows/cardDraw'
+import { Refusal, Status } from '../refusal'
+import { hasBadges } from '../world/badges'
+import { drawCards, preciousOf } from '../world/cardDraws'
+import { announce } from '../world/chat'
+import { hasFunction } from '../world/functions'
+import type { Routes } from './route'
+
+hasBadges((_world, player) => {
+  const { cardDraws, i } = player
+  const isFree = Object.values(cardDraw).some(({ id, openId }) => {
+    const { freeTimes, freeCd, tenFreeCd } = cardDraws[id - 1]!
+    const isDue = (freeTimes > 0 && freeCd <= i.nowTime) || (tenFreeCd > -1 && tenFreeCd <= i.nowTime)
+    return isDue && hasFunction(player, openId)
+  })
+  return { cardDraw: { state: Number(isFree) } }
+})
+
+/** The library of the player's sect. */
+export const lotteryRoutes: Routes = {
+  'cdn.d': ({ player, view }) => view.follow('Card.getDrawInfo', () => ({ l: player.cardDraws })),
+  'cdn.c'(call) {
+    const { player, params, clock } = call
+    const times = params.int('times')
+    const row = cardDraw[params.int('qlty')]
+    if (!row || (times !== 1 && times !== 10))
+      throw new Refusal(Status.badParams, '参数错误：{name}', { name: row ? 'times' : 'qlty' })
+    if (!hasFunction(player, row.openId)) throw new Refusal(Status.failed, '功能尚未开启')
+    const drawn = drawCards(player, row, times, clock.seconds)
+    const reward = preciousOf(drawn.award)
+    const { uNa: name, sId, uId } = player.i
+    if (reward) announce(call, sId, SystemText.treasureFound, { name, reward }, uId)
+    return drawn
+  },
+}
