@@ -304,7 +304,8 @@ export const eventOpeners = {
       getInfo: { route: 'cdn.d', cache: 'Card.getDrawInfo' },
       noRecord,
     },
-    ({ LotteryPanel }, arg?: unknown) => screens.openBox(new LotteryPanel(arg)),
+    ({ LotteryPanel }: typeof import('../../features/lottery'), sect: number) =>
+      screens.openBox(new LotteryPanel(sect)),
   ),
   openSettle: plain(
     { bundle: 'settle', locale: 'settle', resGroup: 'settle' },

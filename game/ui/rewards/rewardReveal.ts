@@ -29,6 +29,8 @@ export const isTreasure = ({ propId }: PropItemData): boolean => !!getItemRow(pr
 const cellMs = 100
 const treasureMs = 500
 
+const atOnce = (cells: readonly PropItemData[]): RevealTimes => ({ starts: cells.map(() => 0), all: 0 })
+
 export function oneByOne(cells: readonly PropItemData[]): RevealTimes {
   let all = 0
   const starts = cells.map((cell) => {
@@ -54,8 +56,15 @@ export class RewardReveal implements Disposable {
     return !this.isOver
   }
 
-  start(): void {
-    const { timesOf = oneByOne, rest = 0 } = this.options
+  /** Whatever has not had its turn has it now. */
+  hurry(): void {
+    if (this.isOver) return
+    this.timers = dispose(this.timers)
+    this.start(atOnce)
+  }
+
+  start(timesOf = this.options.timesOf ?? oneByOne): void {
+    const { rest = 0 } = this.options
     const lists = this.lists.map(cellsOf)
     const cells = lists.flat()
     const ends = lists.map((row) => {
@@ -76,6 +85,7 @@ export class RewardReveal implements Disposable {
   }
 
   private reveal(cell: CRPPropItem): void {
+    if ((cell.data as PropItemData).showEffect !== undefined) return
     this.options.appears?.(cell)
     const light = this.play('icon_3_ske_json', cell)
     cell.mv = light

@@ -101,6 +101,8 @@ export function fillCardLock(view: GoodsView, goods: ShopItem): void {
   const lock = goods.cardLock
   const isShort = isCard && !lock && PropModel.getNum(PropId.bc) < goods.priceOf(1)
   show(view.grp_notenough, Boolean(lock) || isShort)
+  // Nobody has bought it: the seal would say so.
+  if (lock) show(view.grp_buyout, false)
   if (view.lbl_notenough) view.lbl_notenough.text = lock || tr('main@wxShopTip1')
 }
 

@@ -2,6 +2,7 @@ import type { PictureKind } from '../recipes'
 import { card } from './card'
 import { cloudBank, cloudCollar } from './cloudBank'
 import { duelling } from './duelling'
+import { cardGround, findings } from './findings'
 import { front, leaf } from './foreground'
 import { scenery } from './scenery'
 import { boulder, moon, panorama, showcase, summit } from './stages'
@@ -18,6 +19,8 @@ export const landKinds: Record<string, PictureKind> = {
   summit: { fields: '', draw: summit },
   terrace: { fields: 'colour', draw: terrace },
   boulder: { fields: 'part', draw: boulder },
+  findings: { fields: '', draw: findings },
+  cardGround: { fields: 'quality', draw: cardGround },
   duelling: { fields: '', draw: duelling },
   front: { fields: 'shape', draw: front },
   leaf: { fields: 'icon', draw: leaf },

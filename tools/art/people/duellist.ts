@@ -12,8 +12,27 @@ import type { Look } from './look'
 /** Rows of numbers: "1 2 3, 4 5 6". */
 const table = (text: string): number[][] => text.split(',').map((row) => row.trim().split(' ').map(Number))
 
-/** In the middle of a leap, sword ahead, facing somebody on the left; in the measures of a head. */
-export function duellist(pen: Pen, look: Look): void {
+export interface Pose {
+  legs: 'leap' | 'lunge'
+  /** How far each arm is turned in its shoulder. */
+  near?: number
+  far?: number
+  /** Without a sword the hand is open. */
+  isArmed?: boolean
+}
+
+function turned(pen: Pen, x: number, y: number, angle: number, draw: () => void): void {
+  pen.save()
+  pen.translate(x, y)
+  pen.rotate(angle)
+  pen.translate(-x, -y)
+  draw()
+  pen.restore()
+}
+
+/** Fights somebody on the left, from head to foot, in the measures of a head: mostly in the middle of a leap. */
+export function duellist(pen: Pen, look: Look, pose: Pose = { legs: 'leap', isArmed: true }): void {
+  const { legs, near = 0, far = 0, isArmed = false } = pose
   const { robe, trim, accent, skin, thread } = look
   const bright = Number.parseInt(robe.slice(1, 3), 16) > 190
   const dark = bright ? blend(robe, '#3f6f92', 0.72) : blend(robe, '#16101c', 0.62)
@@ -23,28 +42,30 @@ export function duellist(pen: Pen, look: Look): void {
   const cloth = (places: string, colour: string, into: string, from: number, to: number) =>
     fall(pen, places, colour, { into, from, to, line: 5 })
   windy(pen, look)
-  // far arm, thrown back, two fingers up
-  cloth(
-    '84 150, 190 132, 300 88, 366 40, 396 62, 408 132, 452 226, 470 300, 410 280, 340 236, 250 246, 130 290',
-    pale,
-    dark,
-    60,
-    330,
-  )
-  creases(
-    pen,
-    `8: 130 190, 250 176, 400 240
+  turned(pen, 104, 176, far, () => {
+    // far arm, thrown back, two fingers up
+    cloth(
+      '84 150, 190 132, 300 88, 366 40, 396 62, 408 132, 452 226, 470 300, 410 280, 340 236, 250 246, 130 290',
+      pale,
+      dark,
+      60,
+      330,
+    )
+    creases(
+      pen,
+      `8: 130 190, 250 176, 400 240
     6: 180 160, 300 130, 392 150
     5: 150 230, 270 216, 380 250`,
-    dark,
-    0.5,
-  )
-  ink(pen, '396 60, 410 134, 454 228, 472 302', 13, trim, { from: 0.9, to: 0.6 })
-  patch(pen, '360 44, 372 10, 392 4, 408 20, 404 48, 388 62', skin[0], 3.4, '#4a2a1e')
-  for (const finger of ['384 10, 398 -26, 408 -50', '396 14, 412 -18, 424 -38']) {
-    ink(pen, finger, 15, '#4a2a1e', { from: 1, to: 0.6 })
-    ink(pen, finger, 9, skin[0], { from: 1, to: 0.6 })
-  }
+      dark,
+      0.5,
+    )
+    ink(pen, '396 60, 410 134, 454 228, 472 302', 13, trim, { from: 0.9, to: 0.6 })
+    patch(pen, '360 44, 372 10, 392 4, 408 20, 404 48, 388 62', skin[0], 3.4, '#4a2a1e')
+    for (const finger of ['384 10, 398 -26, 408 -50', '396 14, 412 -18, 424 -38']) {
+      ink(pen, finger, 15, '#4a2a1e', { from: 1, to: 0.6 })
+      ink(pen, finger, 9, skin[0], { from: 1, to: 0.6 })
+    }
+  })
   cloth(
     '50 470, 130 480, 260 640, 392 770, 470 850, 436 888, 330 830, 180 730, 70 620',
     under,
@@ -52,15 +73,26 @@ export function duellist(pen: Pen, look: Look): void {
     470,
     900,
   )
-  boot(pen, 470, 892, -1.25)
-  cloth(
-    '-40 450, 70 460, 66 590, -30 650, -130 640, -60 730, 30 820, -2 862, -100 800, -214 680, -236 600, -150 530',
-    under,
-    '#141826',
-    470,
-    860,
-  )
-  boot(pen, 14, 846, -0.85)
+  boot(pen, 470, 892, legs === 'leap' ? -1.25 : -0.86)
+  if (legs === 'leap') {
+    cloth(
+      '-40 450, 70 460, 66 590, -30 650, -130 640, -60 730, 30 820, -2 862, -100 800, -214 680, -236 600, -150 530',
+      under,
+      '#141826',
+      470,
+      860,
+    )
+    boot(pen, 14, 846, -0.85)
+  } else {
+    cloth(
+      '-40 450, 60 460, 50 600, -60 650, -190 640, -200 760, -196 880, -256 884, -290 740, -290 600, -220 540',
+      under,
+      '#141826',
+      470,
+      880,
+    )
+    boot(pen, -226, 884, 0.04)
+  }
   // skirts: the one behind flies, the one before falls over the knee
   cloth(
     '40 430, 126 436, 250 500, 400 530, 540 500, 640 520, 600 566, 660 610, 570 632, 600 690, 470 676, 330 690, 190 660, 90 580',
@@ -138,36 +170,51 @@ export function duellist(pen: Pen, look: Look): void {
     480,
   )
   for (const y of [0, 44]) ink(pen, [-90, 412 + y, 10, 426 + y, 110, 414 + y], 5, '#e0ba68', EVEN)
-  // near arm and its blade
-  pen.save()
-  pen.translate(-336, 178)
-  pen.rotate(2.24)
-  sword(pen)
-  pen.restore()
-  patch(pen, '-372 172, -352 146, -316 148, -300 176, -318 204, -356 204', skin[0], 3.6, '#4a2a1e')
-  for (const y of [164, 178, 191]) ink(pen, [-368, y, -350, y + 4, -334, y], 3, '#4a2a1e')
-  cloth(
-    '-40 138, -104 152, -200 168, -300 138, -322 150, -322 204, -306 280, -330 380, -350 450, -280 420, -220 360, -150 340, -90 330, -60 250',
-    pale,
-    dark,
-    130,
-    470,
-  )
-  creases(
-    pen,
-    `10: -96 200, -220 230, -320 400
+  turned(pen, -64, 190, near, () => {
+    // near arm and its blade
+    if (isArmed) {
+      pen.save()
+      pen.translate(-336, 178)
+      pen.rotate(2.24)
+      sword(pen)
+      pen.restore()
+    } else
+      for (const finger of openHand) {
+        ink(pen, finger, 19, '#4a2a1e', { from: 1, to: 0.7 })
+        ink(pen, finger, 13, skin[0], { from: 1, to: 0.7 })
+      }
+    patch(pen, '-372 172, -352 146, -316 148, -300 176, -318 204, -356 204', skin[0], 3.6, '#4a2a1e')
+    if (isArmed) for (const y of [164, 178, 191]) ink(pen, [-368, y, -350, y + 4, -334, y], 3, '#4a2a1e')
+    cloth(
+      '-40 138, -104 152, -200 168, -300 138, -322 150, -322 204, -306 280, -330 380, -350 450, -280 420, -220 360, -150 340, -90 330, -60 250',
+      pale,
+      dark,
+      130,
+      470,
+    )
+    creases(
+      pen,
+      `10: -96 200, -220 230, -320 400
     8: -90 240, -200 290, -290 400
     6: -110 180, -220 196, -310 240`,
-    dark,
-    0.5,
-  )
-  ink(pen, '-322 152, -322 206, -306 282, -330 382, -348 448', 15, trim, { from: 0.8, to: 0.7 })
+      dark,
+      0.5,
+    )
+    ink(pen, '-322 152, -322 206, -306 282, -330 382, -348 448', 15, trim, { from: 0.8, to: 0.7 })
+  })
   neck(pen, look)
   face(pen, look)
   beard(pen, look)
   frontHair(pen, look)
   hat(pen, look)
 }
+
+const openHand = [
+  '-352 170, -376 140, -382 104',
+  '-342 166, -364 126, -364 92',
+  '-330 164, -348 126, -346 94',
+  '-322 180, -318 150, -328 128',
+]
 
 /** Hair in the wind. */
 function windy(pen: Pen, { hairColour, hairLight }: Look): void {

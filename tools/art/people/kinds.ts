@@ -1,4 +1,5 @@
 import type { MovieKind, PictureKind } from '../recipes'
+import { practising } from './arts'
 import { body, costume, standingPerson, wornPart } from './figures'
 import { faceChoice, facePart } from './parts'
 import { person } from './portrait'
@@ -9,6 +10,7 @@ export const peopleKinds: Record<string, PictureKind> = {
   body: { fields: 'look! shape!', draw: body },
   facePart: { fields: 'look! shape! part', draw: facePart },
   faceChoice: { fields: 'look! shape! part', draw: faceChoice },
+  practising: { fields: 'part!', draw: practising },
   ring: { fields: 'quality', draw: ringFrame },
   ringFront: { fields: 'quality', draw: ringFront },
   ringSide: { fields: 'colour!', draw: ringSide },

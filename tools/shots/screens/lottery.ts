@@ -1,0 +1,25 @@
+import type { Page } from 'playwright'
+import { openGrown } from '../player'
+import type { Screen } from '../screen'
+
+const SECT = 2
+const open = (name: string, level: number) =>
+  openGrown(name, 'openLottery', level, [SECT], {
+    set: { group: SECT },
+    items: [
+      [167, 12],
+      [168, 5],
+    ],
+  })
+
+/** Ten cards of the lowest tier. */
+async function drawTen(page: Page): Promise<void> {
+  await open('xunshu', 60)(page)
+  await page.mouse.click(595, 288)
+  await page.waitForTimeout(6000)
+}
+
+export const screens: Screen[] = [
+  { name: 'library', shows: 'LotteryPanel', steps: open('shuxian', 42) },
+  { name: 'library-drawn', shows: 'CardShowPanel', steps: drawTen },
+]
