@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { paymentOf } from '../../game/shared/draws'
-import { cardDraw, cardPrice, cardTicket } from '../../game/shared/growth/rows/cardDraw'
+import { cardPrice, cardTicket } from '../../game/shared/growth/cardDraws'
+import { cardDraw } from '../../game/shared/growth/rows/cardDraw'
 import { item } from '../../game/shared/growth/rows/item'
 import { DAY } from '../clock'
 import { enterGame, type GrowthTest } from '../testing/growth'

@@ -10,7 +10,7 @@ test('clients hear of a badge when it comes and goes, also with time alone', asy
   const client = await BareClient.enter(game.url, 'hero')
   const { i } = await client.request('u.b')
   const player = server.world.players.get(i.uId)!
-  Object.assign(player.i, { mlv: 30, mainTask: { id: 30, do: 0, pg: 0 } })
+  Object.assign(player.i, { mlv: 12, mainTask: { id: 30, do: 0, pg: 0 } })
   expect(await client.request('u.q')).toMatchObject({ escort: { state: 0 }, cardDraw: { state: 1 } })
 
   const told: unknown[] = []

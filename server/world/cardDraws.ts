@@ -1,13 +1,8 @@
 import { oneOf, type Random } from '../../game/shared/chance'
 import { type DrawSize, FREE_EARLY, paymentOf } from '../../game/shared/draws'
+import { CARD_GIFT, type CardDraws, cardPrice } from '../../game/shared/growth/cardDraws'
 import { cardId } from '../../game/shared/growth/ids'
-import {
-  CARD_GIFT,
-  type CardDrawRow,
-  type CardDraws,
-  cardDraw,
-  cardPrice,
-} from '../../game/shared/growth/rows/cardDraw'
+import { type CardDrawRow, cardDraw } from '../../game/shared/growth/rows/cardDraw'
 import { item } from '../../game/shared/growth/rows/item'
 import { skillPositions } from '../../game/shared/growth/rows/skill'
 import { writtenRows } from '../../game/shared/growth/rows/tables'
