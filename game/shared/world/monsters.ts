@@ -68,9 +68,12 @@ const ofSects = [
   row(20001, '练功木人', 1, 'boss'),
 ]
 
-/** They fight for the first disciple in a war of the sects, with his name and face: for each strength of players one. */
+/**
+ * They want to be first disciples in a war of the sects, for each strength of players one. Scenes give them the name and face
+ * of the one whose place they want.
+ */
 export const sectWarBosses = [45, 60, 80, 100, 125, 150, 180, 210].map((lv, at) => ({
-  ...row(71 + at, '大师兄', lv, 'boss'),
+  ...row(71 + at, '', lv, 'boss'),
   icon: allSects[0]!.people[101],
 }))
 
