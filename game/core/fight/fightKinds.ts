@@ -276,7 +276,7 @@ const kinds: { readonly [Type in FightType]?: FightKind } = {
   [FightType.escortRobbing]: { holdsNobody: true },
   [FightType.groupPosition]: { holdsNobody: true },
   [FightType.jinlanBoss]: { holdsNobody: true },
-  [FightType.settle]: { holdsNobody: true, above: { name: 'SettlePanel', layer: 'box' } },
+  [FightType.settle]: { holdsNobody: true, shows: 'nothing', above: { name: 'SettlePanel', layer: 'box' } },
   [FightType.selectGroup]: { holdsNobody: true, above: { name: 'SelectGroupFightPanel', layer: 'panel' } },
 }
 

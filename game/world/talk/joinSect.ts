@@ -11,13 +11,14 @@ import { screens } from '../../core/session/screens'
 import { isOver } from '../../core/time/gameDay'
 import type { SectRow } from '../../shared/tables'
 import { closeTalk, standingPage } from '../../ui/talk/talkPanel'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { talkToNpc } from './talkToNpc'
 
 const BOTH = 3
 
 /** The player hears it, and whoever shows him how he looks and what he can do now. */
 export function tellJoined(): void {
-  tooltipTR('main@AddGroupSuccess')
+  tellSuccess('main@AddGroupSuccess')
   put('fight_myinfo_change')
   void openScene()?.fpChange?.()
 }

@@ -24,6 +24,16 @@ async function beatBrother(page: Page): Promise<void> {
 const lookFor = (name: string, opener: string, ...args: unknown[]) =>
   openGrown(name, opener, 12, args, { set: { group: 0, pos: 0, hangId: 0 } })
 
+/** Trains in the second room. */
+const openRoom = (name: string, room: number) => async (page: Page) => {
+  await goGrown(page, name, 30, { set: { group: SECT, pos: 2, hangId: 2 } })
+  await page.evaluate(async ([module, room]) => (await import(module as string)).TrainRoomPanel.enter(room), [
+    '/game/features/group/index.ts',
+    room,
+  ] as const)
+  await page.waitForTimeout(4500)
+}
+
 async function watchBlows(page: Page): Promise<void> {
   await lookFor('renyingying', 'openGroup', 0, 'GroupInfo')(page)
   await page.mouse.click(615, page.viewportSize()!.height - 80)
@@ -52,6 +62,8 @@ export const screens: Screen[] = [
     shows: 'GroupAttendConfirm',
     steps: openGrown('yuelingshan', 'openGroup', 20, [3, 'Attend'], { set: justLeft() }),
   },
+  { name: 'sect-room', shows: 'TrainRoomPanel', steps: openRoom('fangzhi', 2) },
+  { name: 'sect-room-above', shows: 'TrainRoomPanel', steps: openRoom('xuanci', 7) },
   { name: 'sect-quit', shows: 'GroupQuitConfirm', steps: openSect('laodenuo', 'Quit') },
   {
     name: 'sect-map',

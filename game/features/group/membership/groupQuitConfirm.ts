@@ -1,4 +1,3 @@
-import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
@@ -6,6 +5,7 @@ import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { closeTalk } from '../../../ui/talk/talkPanel'
 import { UIOpen } from '../../../ui/views/uiOpen'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 
 /** Asks whether the player really wants to leave his sect, and what that costs him. */
 export class GroupQuitConfirm extends UIComponent {
@@ -31,7 +31,7 @@ export class GroupQuitConfirm extends UIComponent {
 
   private readonly quit = singly(async () => {
     if (!isReply(await socketRequest('gp.c', { gId: getUserField('group') }))) return
-    tooltipTR('group@LeaveGroupSuccess')
+    tellSuccess('group@LeaveGroupSuccess')
     UI.remove(this)
     closeTalk()
   })
