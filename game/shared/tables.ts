@@ -79,6 +79,29 @@ export interface TrialRow {
   area?: string
 }
 
+/** One thing that a function's first guide says, points at or waits for. */
+export interface FunGuideEntry {
+  /** 1 a line, 2 a control, 3 an event, 4 boxes to be closed, 5 what a cook who is quick needs no more. */
+  type: 1 | 2 | 3 | 4 | 5
+  talk?: string
+  /** Who speaks, by number; beside a control it is the companion unless somebody else is named. */
+  role?: number
+  music?: string
+  topBox?: boolean
+  btn?: string
+  /** 1: a touch elsewhere ends the guide. */
+  ruo?: 0 | 1
+  cleanBox?: 0 | 1
+  ckStat?: number
+  /** 1: shows an area, and any touch goes on. */
+  square?: 0 | 1
+  event?: string
+  /** How many boxes may stay open. */
+  num?: number
+  /** How many entries are left out. */
+  step?: number
+}
+
 export interface OpenRow {
   id: number | string
   name?: string
@@ -89,7 +112,7 @@ export interface OpenRow {
   hide?: 0 | 1
   /** 1 the unlock box, 2 a guide. */
   guideId?: 0 | 1 | 2
-  guide?: unknown[]
+  guide?: FunGuideEntry[]
 }
 
 export interface SectRow {

@@ -18,10 +18,13 @@ import { Refusal, Status } from '../refusal'
 import { chosenName, freeName } from '../world/birth'
 import { reportGuide } from '../world/guide'
 import { give, owned, take } from '../world/holdings'
+import { opens } from '../world/modules'
 import type { Player } from '../world/player'
 import type { Routes } from './route'
 
 const shaolin = 1
+
+opens('guide')
 
 export const birthRoutes: Routes = {
   /** A face: free for who is just being made, and for who has it already. */

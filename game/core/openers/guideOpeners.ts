@@ -3,29 +3,34 @@ import { isNewPlayerGuide } from '../player/guideProgress'
 import { getUserField } from '../player/userField'
 import { openFeature } from './bundles'
 
+type Bundle = typeof import('../../features/guide')
+
 const guide = { bundle: 'guide', locale: 'guide' }
 
 export const guideOpeners = {
   /** Goes on with the new player's guide. */
-  async openGuide(_id = -1, arg?: unknown, before?: () => void): Promise<void> {
-    const { Guide } = await openFeature({
+  async openGuide(
+    _id = -1,
+    buildHome?: (storyEnded?: boolean) => unknown,
+    before?: () => void,
+  ): Promise<void> {
+    const { Guide }: Bundle = await openFeature({
       ...guide,
       resGroup: 'guide',
       theme: isNewPlayerGuide() ? 'juqing' : undefined,
     })
     before?.()
-    Guide.execute(getUserField('guide'), arg)
+    Guide.execute(getUserField('guide'), buildHome)
   },
 
   /** A function's first guide. */
   async FunGuide(key: FunKey): Promise<void> {
-    const { FunGuide } = await openFeature(guide)
-    if (key === FunKey.tujian) FunGuide.qizhen()
-    else FunGuide.show(key)
+    const { FunGuide }: Bundle = await openFeature(guide)
+    await (key === FunKey.tujian ? FunGuide.qizhen() : FunGuide.show(key))
   },
 
   async testGuide(id: number): Promise<void> {
-    const { Guide } = await openFeature(guide)
+    const { Guide }: Bundle = await openFeature(guide)
     Guide.test(id)
   },
 }

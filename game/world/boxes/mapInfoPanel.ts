@@ -136,7 +136,7 @@ export class MapInfoPanel extends UIComponent {
     this.refreshView()
     setInterval(this.doReq, this, pollMs, this.disposeArr)
     if (showFunGuideOnce(FunKey.mapEnter)) {
-      this.on('get_comp_by_name', this.getComp)
+      this.on('get_comp_by_name', this.getComp, this)
       this.list_award.touchEnabled = this.list_award.touchChildren = false
     }
   }

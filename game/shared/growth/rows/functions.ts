@@ -100,7 +100,7 @@ const lines = `
 /** Its guide tells of it by itself. */
 const DRAW = 11
 /** Their guides begin at a quest, so they wait for the one that somebody of their level is usually at. */
-const guided = new Set([13, 22, 38, 44, 56, 59, 71])
+const guided = new Set([13, 22, 38, 44, 56, 59, 71, 75])
 
 export const functions: Record<string, OpenRow> = Object.fromEntries(
   lines

@@ -1,0 +1,111 @@
+import { tr } from '../../../../framework/data/locale'
+import { getConfig } from '../../../../framework/data/tables'
+import { FunKey } from '../../../core/const/funKey'
+import { isInWorldbossScene } from '../../../core/fight/fightScene'
+import { setGameSetValue } from '../../../core/player/gameSet'
+import { getSessionValue } from '../../../core/session/sessionValues'
+import type { FunGuideEntry } from '../../../shared/tables'
+import { inMyGroupOut } from '../novice/ways'
+import { CleanBoxClickStep, ClickStep } from '../steps/clickStep'
+import { ConditionStep, FinishStep } from '../steps/flowSteps'
+import { cookingGuide, formatSteps } from '../steps/formatSteps'
+import type { GuideStep } from '../steps/guideStep'
+import { TalkStep } from '../steps/showSteps'
+import {
+  CountInStep,
+  DelayStep,
+  EnterGameWaitStep,
+  EventWaitStep,
+  UnlockWaitStep,
+  WaitBoxesStep,
+} from '../steps/waitSteps'
+
+const boxPauseMs = 100
+const voiceOf = (music?: string) => (music ? `guide_${music}` : '')
+
+/** What is said about a control may name the quest that has brought the player here. */
+function wordsFor(key: FunKey, talk = ''): string {
+  const { taskId } = getConfig('open_level_json', key) ?? {}
+  const quest = taskId
+    ? getConfig<{ order: number; name: string } | null>('main_task_json', taskId - 1)
+    : null
+  return tr(talk, { task: quest ? `${quest.order}.${tr(quest.name)}` : '' })
+}
+
+function clickStep(key: FunKey, entry: FunGuideEntry): ClickStep {
+  const { btn = '', talk, ruo, cleanBox, role, music, square } = entry
+  const Step = cleanBox ? CleanBoxClickStep : ClickStep
+  const step = new Step(btn, wordsFor(key, talk), !ruo).setSound(voiceOf(music))
+  if (role) step.setRole(role)
+  return square ? step.setRect() : step
+}
+
+/** Lines that follow each other are one talk. */
+function talkStep(lines: readonly FunGuideEntry[]): TalkStep {
+  const roles = lines.map(({ role, music, topBox }) => ({ t: role, music: voiceOf(music), topBox }))
+  return new TalkStep(
+    lines.map(({ talk = '' }) => talk),
+    roles,
+  )
+}
+
+export function stepsOf(key: FunKey, entries: readonly FunGuideEntry[]): GuideStep[] {
+  const steps: GuideStep[] = []
+  let lines: FunGuideEntry[] = []
+  const endTalk = () => {
+    if (lines.length) steps.push(talkStep(lines))
+    lines = []
+  }
+  for (let at = 0; at < entries.length; at++) {
+    const entry = entries[at]!
+    if (entry.type === 1) {
+      lines.push(entry)
+      continue
+    }
+    endTalk()
+    if (entry.type === 2) {
+      const step = clickStep(key, entry).setStat(entry.ckStat ?? 0)
+      steps.push(key === FunKey.role ? step.setBox() : step)
+    } else if (entry.type === 3) steps.push(new EventWaitStep(entry.event ?? ''))
+    else if (entry.type === 4) steps.push(new DelayStep(boxPauseMs), new WaitBoxesStep(entry.num))
+    else if (key === FunKey.cooking && getSessionValue('cookdone')) {
+      console.log('跳过', entry.step)
+      at += entry.step ?? 0
+    } else console.log('正常引导')
+  }
+  endTalk()
+  return steps
+}
+
+/** The first guides of single functions. */
+export const FunGuide = {
+  async show(key: FunKey): Promise<void> {
+    const steps = stepsOf(key, getConfig('open_level_json', key)?.guide ?? [])
+    if (!steps.length) return
+    const { first } = await formatSteps(steps, key === FunKey.cooking ? cookingGuide : -1)
+    const begin = new CountInStep()
+    begin.run = first!.run
+    begin.next = first
+    begin.execute()
+  },
+
+  /** That of the book of treasures: asked for at every start, it begins once the book can be opened. */
+  async qizhen(): Promise<void> {
+    const { tujian } = FunKey
+    const entries = getConfig('open_level_json', tujian)?.guide ?? []
+    const { first } = await formatSteps([
+      new WaitBoxesStep(),
+      new EnterGameWaitStep(),
+      new UnlockWaitStep(tujian),
+      new WaitBoxesStep(),
+      new CountInStep(),
+      new FinishStep(() => setGameSetValue(`guide_${tujian}`, 1)),
+      new ConditionStep(
+        () => isInWorldbossScene() || inMyGroupOut(),
+        new CleanBoxClickStep('guide_menu_world_c'),
+      ),
+      ...entries.map((entry) => clickStep(tujian, entry)),
+    ])
+    first?.execute()
+  },
+}

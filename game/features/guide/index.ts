@@ -1,0 +1,2 @@
+export { FunGuide } from './functions/funGuide'
+export { Guide } from './novice/guide'
