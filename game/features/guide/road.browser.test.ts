@@ -149,3 +149,14 @@ test('so does he whose answers are lost, and who begins anew after every guide',
   })
   await game.control({ clearFaults: true })
 })
+
+test('whoever taps anywhere for five minutes can go on as told', async () => {
+  await session.reload(true)
+  const end = Date.now() + 5 * 60_000
+  for (let tap = 0; Date.now() < end; tap++) {
+    if (UI.hasUIComponent(AccountLoginBox)) await logIn('wild')
+    await press((tap * 463.5) % display.stageW, (tap * 1003.7) % display.stageH)
+    await pause(200)
+  }
+  await play('wild', 20)
+})

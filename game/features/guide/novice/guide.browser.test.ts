@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { setOption } from '../../../../framework/runtime/options'
+import { UserInfoService } from '../../../core/player/userInfoService'
 import { playAs } from '../../../core/testing'
 import { GuideBit } from '../../../shared/guideBits'
 import { testFeature } from '../../../ui/featureTest'
@@ -12,6 +13,8 @@ import { fight } from './story'
 const { pass } = testFeature(null, ['guide'], ['guide', 'param'])
 
 test('those before the home are shown first; whatever is to be shown, the home is built once', async () => {
+  // What it does besides at its first reading is not about guides.
+  vi.spyOn(UserInfoService.prototype, 'info', 'get').mockReturnValue(null as never)
   const begun: GuideBit[] = []
   series.lists = Object.fromEntries(
     guideArray.map((bit) => [bit, () => [new FinishStep(() => begun.push(bit))]]),
