@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
+import { setOption } from '../../../framework/runtime/options'
 import { UI } from '../../../framework/ui/ui'
 import { pageGame } from '../../../server/testing/page'
 import { AccountLoginBox } from '../../boot/login/accountLoginBox'
@@ -57,6 +58,8 @@ beforeAll(async () => {
   await startClient(game)
   getPlatform().regComponent('reload', { support: true, reload: () => {}, confirm: () => {} })
   await game.control({ settings: { newRole: 'fresh' } })
+  // The tale that follows has a test of its own.
+  setOption('skipGuide', '1')
   await setPace(game, 4)
 })
 

@@ -71,7 +71,7 @@ export const screens: Screen[] = [
   { name: 'story-tyrant', shows: 'GuideTalkView', steps: tell('zhutong', 'SecondStoryScene', 2, 6500) },
   { name: 'story-fallen', shows: 'GuideTalkView', steps: tell('luzhishen', 'ThirdStoryScene', 0, 2200) },
   { name: 'story-shadow', shows: 'GuideTalkView', steps: tell('zhangqing', 'ThirdStoryScene', 1, 4000) },
-  { name: 'story-help', shows: 'ThirdStoryScene', steps: tell('yangzhi', 'ThirdStoryScene', 3, 600) },
+  { name: 'story-help', shows: 'GuideTalkView', steps: tell('yangzhi', 'ThirdStoryScene', 2, 5500) },
   { name: 'story-city', shows: 'GuideTalkView', steps: tell('xuning', 'FourthStoryScene', 0, 3000) },
   { name: 'story-street', shows: 'FourthStoryScene', steps: tell('suochao', 'FourthStoryScene', 3, 3600) },
   { name: 'guide-fight', shows: 'GuideFightView', steps: fight('daizong', 5) },
