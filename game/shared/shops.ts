@@ -82,6 +82,7 @@ const market: Ware[] = [
   { id: 8, itemId: PropId.gaiming, cost: 200, tl: 1 },
   { id: 9, itemId: FIRST_TOKEN, cost: 30, dl: 3 },
   { id: 10, itemId: PropId.zhuibuLing, cost: 30, dl: 3 },
+  { id: 11, itemId: PropId.tianyun1, cost: 30, dl: 20 },
   ...cards,
 ]
 

@@ -73,7 +73,7 @@ test.each<[way: number, item: number, ...where: unknown[][]]>([
   [31, 0, ['maps']],
   [32, 0, ['select_bottom_menu', 'group']],
   [40, 0, ['clear'], ['goto_module', 'dailyBossMain', true, { type: 2 }]],
-  [42, 0, ['openWelfare', 9]],
+  [42, 0, ['openDiceDraw']],
   [44, 0, ['openFirstRecharge', { pageType: 2, dayType: 1 }]],
   [45, 902, ['openCommActPart', 'gift', 'palace']],
   [45, 486, ['openCommActPart', 'gift', 'practice']],

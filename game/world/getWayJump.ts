@@ -103,7 +103,7 @@ const ways: Record<number, Way | undefined> = {
   41: unlocked(FunKey.dailyBoss, dailyBosses(DailyBossType.jingyan)),
   42: switchedOn(
     'dice',
-    unlocked(FunKey.diceDraw, () => OpenModule.openWelfare(WelfareType.diceDraw)),
+    unlocked(FunKey.diceDraw, () => OpenModule.openDiceDraw()),
   ),
   43: switchedOn('freeBuy', () => OpenModule.openWelfare(WelfareType.freeBuy)),
   44: switchedOn('firstRecharge', () =>

@@ -20,7 +20,7 @@ opens('verify', 'bindAccount')
 opens('signOnoff', 'sevenDayLoginOnoff', 'dailyRechargeOnoff', 'rechargeDayOnoff', 'totalRechargeOnoff')
 opens('rechargeMonthOnoff', 'knightOrderOnoff', 'dailyGiftOnoff', 'weeklyGiftOnoff', 'monthlyGiftOnoff')
 opens('ingotFund', 'skillFund', 'killFund', 'levelFund', 'equipFund', 'levelGift', 'freeBuy', 'yuanbaopu')
-opens('dice1', 'patrolBrother', 'guildInfoEdit')
+opens('patrolBrother', 'guildInfoEdit')
 
 hasBadges((_world, { i: { nowTime: now }, equipDraw }) => ({
   // 0: now.

@@ -13,6 +13,7 @@ import { chatRoutes } from './chat'
 import { codeRoutes } from './codes'
 import { competitionRoutes } from './competitions'
 import { crossSceneRoutes } from './crossScenes'
+import { diceRoutes } from './dice'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
@@ -73,6 +74,7 @@ export const routes: Routes = {
   ...talentRoutes,
   ...ultimateRoutes,
   ...lotteryRoutes,
+  ...diceRoutes,
   ...manualRoutes,
   ...membershipRoutes,
   ...brotherRoutes,

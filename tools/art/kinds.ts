@@ -1,3 +1,4 @@
+import { diceKinds, diceMovies } from './dice/kinds'
 import { fightKinds } from './fights/kinds'
 import { kitKinds } from './kit/kinds'
 import { landKinds } from './land/kinds'
@@ -11,6 +12,7 @@ import { verseKinds } from './verses/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
+  dice: diceKinds,
   kit: kitKinds,
   land: landKinds,
   people: peopleKinds,
@@ -20,6 +22,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   verses: verseKinds,
 }
 const MOVIES: Record<string, Record<string, MovieKind>> = {
+  dice: diceMovies,
   fights: fightKinds,
   movies: movieKinds,
   people: peopleMovies,

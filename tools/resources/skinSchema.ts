@@ -322,6 +322,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
   },
   'game:TitleComp': { type: 'TitleComp', like: 'e:Component', properties: numbers('titleId group') },
   'game:NoticeImage': { type: 'NoticeImage', like: 'e:Image', properties: { notice: 'plain' } },
+  'game:DiceDrawItem': { type: 'DiceDrawItem', like: 'e:Component' },
   'game:LingLongGeComp': { type: 'LingLongGeComp', like: 'e:Component' },
   'game:CommonActivityRankBar': {
     type: 'CommonActivityRankBar',

@@ -1,3 +1,4 @@
+import { DICE_COST } from '../../dice'
 import { BONE_SWORD } from './shenbingSkin'
 
 /** Single figures by name. Some hold an item and its count, others two of a kind. */
@@ -16,8 +17,7 @@ const values = {
   doubleEquipStoneCost: '102,50',
   doubleEquipStoneLimit: 100,
   randomPartnerTimes: 5,
-  // Coins for a throw of the dice.
-  diceCost: 1,
+  diceCost: DICE_COST,
   // So much experience becomes one point, or one book.
   talentExpConvert: '922~500|166~1',
   uniqueSkillExp: '922~5|923~1',

@@ -1,0 +1,2 @@
+export { DiceDrawItem } from './diceDrawItem'
+export { DiceDrawMainPanel } from './diceDrawMainPanel'

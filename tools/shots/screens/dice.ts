@@ -1,0 +1,39 @@
+import type { Page } from 'playwright'
+import { DICE_LUCK, diceCells } from '../../../game/shared/dice'
+import { command, goGrown } from '../player'
+import type { Screen } from '../screen'
+
+/** In the week of the dice, with coins and some luck. */
+async function openDice(page: Page, name: string): Promise<void> {
+  await goGrown(page, name, 42, { items: [[135, 25]] })
+  const now = Math.floor(Date.now() / 1000)
+  const round = { id: 'dice', idx: 1, cId: 1, start: now - 60, end: now + 300_000 }
+  const list = { luckyValue: [{ value: DICE_LUCK }], detail: diceCells }
+  await command(page, { activities: [{ ...round, list }] })
+  await command(page, { player: { parts: { dice: { rollTimes: 38 } } } })
+  await page.waitForTimeout(3000)
+  await page.evaluate(() => void (globalThis as any).OpenModule.openDiceDraw())
+  await page.waitForTimeout(4000)
+}
+
+const after =
+  (name: string, x: number, ms: number) =>
+  async (page: Page): Promise<void> => {
+    await openDice(page, name)
+    await page.mouse.click(x, 1210)
+    await page.waitForTimeout(ms)
+  }
+
+/** The great prizes turn. */
+async function turnReel(page: Page): Promise<void> {
+  await openDice(page, 'huanglaoxie')
+  const prize = diceCells[12]!.awards[0]!
+  await page.evaluate((prize) => void (globalThis as any).DiceDrawSpecialPanel.show(prize, () => {}), prize)
+  await page.waitForTimeout(5000)
+}
+
+export const screens: Screen[] = [
+  { name: 'dice', shows: 'DiceDrawMainPanel', steps: (page) => openDice(page, 'qimenren') },
+  { name: 'dice-thrown', shows: 'DiceDrawMainPanel', steps: after('tianji', 220, 3600) },
+  { name: 'dice-reel', shows: 'DiceDrawSpecialPanel', steps: turnReel },
+]
