@@ -50,7 +50,7 @@ async function showRank(page: Page): Promise<void> {
   await standAtGate(page)
   // The attacker is known by his kind.
   await page.evaluate(async () => {
-    const panel = (globalThis as any).ombrel.UI.getUIComponent('GroupPanel')
+    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
     const { id } = panel._data.ms.find(({ type }: { type: number }) => type === 2)
     await panel.attack({ id })
   })
