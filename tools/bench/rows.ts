@@ -111,6 +111,12 @@ export const ROWS: Row[] = [
     load: () => import('./rows/headList'),
   },
   {
+    name: 'chat',
+    title: '200 lines arriving in an open chat that holds 500',
+    limit: 0.5,
+    load: () => import('./rows/chat'),
+  },
+  {
     name: 'fighters',
     title: 'choosing who shows among 200 players, against sorting them once',
     limit: 5,
