@@ -8,7 +8,7 @@ import { tableRows } from '../../../models/tableRows'
 import { bookAttributes } from '../../../shared/growth/book'
 import { weaponMasterOf } from '../../../shared/growth/growth'
 import type { PlayerRole } from '../../../shared/playerCard'
-import { type AttributeKey, attributeKeys } from '../../../shared/power'
+import { type AttributeKey, attributeKeys, withBonus } from '../../../shared/power'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
 import { ContrastView, groundOf, type Shown, type Side } from './contrastView'
@@ -35,6 +35,7 @@ export class ContrastBootyView extends ContrastView {
 /** What each grade gives, with the mastery of the owner's weapon. */
 export function gradesOf({ arm = 0, bootys = [] }: PlayerRole): Grade[] {
   const tier = weaponMasterOf(arm, tableRows)
+  const mastery = tableRows.row('shenbing_master', tier)
   const owned = bootys.filter(({ id, lv }) => lv > 0 && tableRows.row('booty', id))
   const groups = new Set([1, 2, 3, 4, ...owned.map(({ id }) => tableRows.row('booty', id)!.group)])
   const models = owned.map((record) => ArmBookModel.create(record))
@@ -46,12 +47,13 @@ export function gradesOf({ arm = 0, bootys = [] }: PlayerRole): Grade[] {
       const add = (key: AttributeKey, num: number) => {
         if (num > 0) attributes.set(key, (attributes.get(key) ?? 0) + num)
       }
+      // Cut to whole points one by one, as their power is reckoned.
       for (const record of members) {
-        const own = bookAttributes(record, tableRows.row('booty', record.id))
-        for (const key of attributeKeys)
-          add(key, (own[key] ?? 0) * (1 + ArmBookModel.getArmFactor(tier, key)))
+        const { total } = withBonus(bookAttributes(record, tableRows.row('booty', record.id)), mastery)
+        for (const key of attributeKeys) add(key, total[key] ?? 0)
       }
-      for (const { key, num } of ArmBookModel.getGroupPowerPropertys(models, tier, group)) add(key, num)
+      for (const { key, num } of ArmBookModel.getGroupPowerPropertys(models, tier, group))
+        add(key, Math.floor(num))
       return { group, count: members.length, attributes }
     })
 }
@@ -68,8 +70,9 @@ class ContrastBootyGroupRow extends Item {
     this.lbl_quality.text = `main@armGroup${row.group}`
     this.lbl_num.text = String(row.count)
     this.list_data.itemRenderer = PropertyRowItem
-    // Shares of a point are of no interest to anybody.
-    const rows = [...row.attributes].map(([key, num]) => ({ key, num: Number(num.toFixed(1)) }))
-    setListData(this.list_data, rows)
+    setListData(
+      this.list_data,
+      [...row.attributes].map(([key, num]) => ({ key, num })),
+    )
   }
 }
