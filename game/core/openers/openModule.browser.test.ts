@@ -30,12 +30,15 @@ class Box {
   }
 }
 
+/** Views that their openers make themselves. */
+const made = ['FateFindNpcView', 'LotteryPanel', 'AvatarScene']
+
 /** A bundle that has every view and notes what is called. */
 const bundle = new Proxy({} as Record<string, unknown>, {
   get(_target, view: string) {
     // Promises look for this.
     if (view === 'then') return undefined
-    if (view === 'FateFindNpcView' || view === 'LotteryPanel') return Box
+    if (made.includes(view)) return Box
     const called = (...args: unknown[]) => void shown.push([view, ...args])
     return new Proxy(called, {
       get:
