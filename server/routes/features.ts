@@ -1,4 +1,4 @@
-import { badgesOf, hasBadges } from '../world/badges'
+import { badgesOf } from '../world/badges'
 import { opens } from '../world/modules'
 import type { Routes } from './route'
 
@@ -22,14 +22,8 @@ opens('rechargeMonthOnoff', 'knightOrderOnoff', 'dailyGiftOnoff', 'weeklyGiftOno
 opens('ingotFund', 'skillFund', 'killFund', 'levelFund', 'equipFund', 'levelGift', 'freeBuy', 'yuanbaopu')
 opens('patrolBrother', 'guildInfoEdit')
 
-hasBadges((_world, { i: { nowTime: now }, equipDraw }) => ({
-  // 0: now.
-  equipDraw: { state: equipDraw.free <= now ? 0 : equipDraw.free },
-}))
-
 /** What screens ask for when they open; the actions on them come with the features. */
 export const featureRoutes: Routes = {
-  'e.i': ({ player, view }) => view.follow('Equip.getDrawInfo', player.equipDraw),
   'dy.a': ({ player, view }) =>
     view.follow('Tower.getInfo', () => ({ i: player.tower, ext: player.i.nextDayTime })),
   /** Purchases made so far, of one kind of offer. */

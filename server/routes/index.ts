@@ -17,6 +17,7 @@ import { diceRoutes } from './dice'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
+import { huntRoutes } from './hunts'
 import { lotteryRoutes } from './lottery'
 import { mailRoutes } from './mail'
 import { missionRoutes } from './missions'
@@ -70,6 +71,7 @@ export const routes: Routes = {
   ...equipmentRoutes,
   ...gemRoutes,
   ...fashionRoutes,
+  ...huntRoutes,
   ...bookRoutes,
   ...talentRoutes,
   ...ultimateRoutes,

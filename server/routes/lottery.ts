@@ -1,9 +1,8 @@
-import { SystemText } from '../../game/shared/chat'
 import { cardDraw } from '../../game/shared/growth/rows/cardDraw'
 import { Refusal, Status } from '../refusal'
 import { hasBadges } from '../world/badges'
-import { drawCards, preciousOf } from '../world/cardDraws'
-import { announce } from '../world/chat'
+import { drawCards } from '../world/cardDraws'
+import { announceFinds } from '../world/finds'
 import { hasFunction } from '../world/functions'
 import type { Routes } from './route'
 
@@ -28,9 +27,7 @@ export const lotteryRoutes: Routes = {
       throw new Refusal(Status.badParams, '参数错误：{name}', { name: row ? 'times' : 'qlty' })
     if (!hasFunction(player, row.openId)) throw new Refusal(Status.failed, '功能尚未开启')
     const drawn = drawCards(player, row, times, clock.seconds)
-    const reward = preciousOf(drawn.award)
-    const { uNa: name, sId, uId } = player.i
-    if (reward) announce(call, sId, SystemText.treasureFound, { name, reward }, uId)
+    announceFinds(call, drawn.award)
     return drawn
   },
 }

@@ -24,7 +24,7 @@ export function hasBadges(read: (world: World, player: Player) => Badges): void 
 /** Of features on which others act, and that are not built yet: nothing waits there. */
 const quiet = [
   ...['crossArenaLog', 'dailyFb', 'guildDaily'],
-  ...['bootyDraw', 'escort', 'heroLand', 'heroLandTask', 'leagueRename', 'fund', 'eatFood'],
+  ...['escort', 'heroLand', 'heroLandTask', 'leagueRename', 'fund', 'eatFood'],
 ]
 
 const nothing = (): Badges => ({

@@ -3,7 +3,6 @@ import { type DrawSize, FREE_EARLY, paymentOf } from '../../game/shared/draws'
 import { CARD_GIFT, type CardDraws, cardPrice } from '../../game/shared/growth/cardDraws'
 import { cardId } from '../../game/shared/growth/ids'
 import { type CardDrawRow, cardDraw } from '../../game/shared/growth/rows/cardDraw'
-import { item } from '../../game/shared/growth/rows/item'
 import { skillPositions } from '../../game/shared/growth/rows/skill'
 import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { cardStep } from '../../game/shared/growth/steps'
@@ -111,16 +110,6 @@ function rollCard({ i }: Player, { card: qualities }: CardDrawRow, random: Rando
   const isUseful = random() < USEFUL && qualities.some(({ quality }) => quality === taken)
   return cardId(sect, position, isUseful ? taken : oneOf(qualities, random).quality)
 }
-
-const PRECIOUS = 8
-
-/** What everybody should hear of, as the chat's templates take it. */
-export const preciousOf = (won: readonly WonRow[]): string =>
-  won
-    .map(({ propId, num }) => ({ row: item[propId]!, num }))
-    .filter(({ row }) => row.quality >= PRECIOUS)
-    .map(({ row, num }) => `${row.name},${num},${row.quality}`)
-    .join(';')
 
 /** What the library's shop asks for the cards that the nearest next level of an art still lacks. */
 export function priceNextLevel(player: Player): void {

@@ -34,7 +34,6 @@ interface Start extends Holdings, FeatureLists {
   enemies: Feud[]
   /** Highest floor cleared and ever reached, daily rewards taken. */
   tower: { f: number; mf: number; t: number }
-  equipDraw: { free: number; guaranteed: number }
 }
 
 /**
@@ -226,7 +225,6 @@ export function newPlayer(role: NewRole): Player {
     blacklist: [],
     enemies: [],
     tower: { f: 0, mf: 0, t: 0 },
-    equipDraw: { free: now, guaranteed: 0 },
   }
   const player = start as Player
   for (const feature of features) set(player, feature.start(role))

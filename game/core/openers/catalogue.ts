@@ -295,7 +295,7 @@ export const eventOpeners = {
       locale: 'treasure',
       getInfo: { route: 'e.i', cache: 'Equip.getDrawInfo', invalid: () => true },
     },
-    ({ EquipTreasurePanel }) => EquipTreasurePanel.show(),
+    ({ EquipTreasurePanel }: typeof import('../../features/equipTreasure')) => EquipTreasurePanel.show(),
   ),
   openLottery: plain(
     {
@@ -320,9 +320,9 @@ export const eventOpeners = {
   ),
   openTreasure: plain(
     { bundle: 'firstRecharge', name: 'treasure', locale: 'treasure', noRecord },
-    ({ TreasureBox }) => {
-      TreasureBox.show()
+    ({ TreasureBox }: typeof import('../../features/firstRecharge')) => {
       statClick(click.xunbao)
+      return TreasureBox.show()
     },
   ),
 }

@@ -10,12 +10,17 @@ export {
   bootyClassify as booty_classify,
   bootyGuide as booty_guide,
 } from '../../shared/growth/rows/booty'
+export {
+  bootyDraw as booty_draw,
+  bootySeniorDraw as booty_senior_draw,
+} from '../../shared/growth/rows/bootyDraw'
 export { born } from '../../shared/growth/rows/born'
 export { optionalBox as optional_box } from '../../shared/growth/rows/boxes'
 export { cardDraw as card_draw } from '../../shared/growth/rows/cardDraw'
 export { checkAchievement as check_achievement } from '../../shared/growth/rows/checkAchievement'
 export { equip } from '../../shared/growth/rows/equip'
 export { equipChange as equip_change } from '../../shared/growth/rows/equipChange'
+export { equipDraw as equip_draw } from '../../shared/growth/rows/equipDraw'
 export { equipEntry as equip_entry } from '../../shared/growth/rows/equipEntry'
 export { equipLv as equip_lv } from '../../shared/growth/rows/equipLv'
 export { equipMaster as equip_master } from '../../shared/growth/rows/equipMaster'

@@ -4,6 +4,7 @@ import * as banners from './banners'
 import * as cells from './cells'
 import * as effects from './effects'
 import * as gleams from './gleams'
+import * as hoards from './hoards'
 import * as people from './people'
 import * as titles from './titles'
 import { walker } from './walker'
@@ -48,5 +49,8 @@ export const movieKinds: Record<string, MovieKind> = {
   chest: { fields: 'size', make: cells.chest },
   readyChest: { fields: 'of size', make: cells.readyChest },
   exchange: { fields: 'colour size', make: cells.exchange },
+  find: { fields: 'thing of words colour size', make: hoards.find },
+  armsCase: { fields: 'of size', make: hoards.armsCase },
+  caseLight: { fields: 'size', make: hoards.caseLight },
   aura: { fields: 'colour size', make: effects.aura },
 }

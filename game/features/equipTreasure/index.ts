@@ -1,0 +1,1 @@
+export { EquipTreasurePanel } from './equipTreasurePanel'

@@ -1,0 +1,58 @@
+import type { DrawSize } from '../../game/shared/draws'
+import type { WonRow } from '../../game/shared/tables'
+import { Refusal, Status } from '../refusal'
+import { hasBadges } from '../world/badges'
+import { announceFinds } from '../world/finds'
+import { hasFunction } from '../world/functions'
+import { drawEquipment, hunt } from '../world/hunts'
+import type { Player } from '../world/player'
+import type { Call, Routes } from './route'
+
+const [SENIOR_HUNT, PAVILION] = [82, 83]
+
+hasBadges((_world, player) => {
+  const { bootyDraw, equipDraw, i } = player
+  const isFree =
+    bootyDraw.free <= i.nowTime || (hasFunction(player, SENIOR_HUNT) && bootyDraw.sFree <= i.nowTime)
+  return {
+    bootyDraw: { state: Number(isFree) },
+    // 0: now.
+    equipDraw: { state: equipDraw.free <= i.nowTime ? 0 : equipDraw.free },
+  }
+})
+
+function check(player: Player, id: number): void {
+  if (!hasFunction(player, id)) throw new Refusal(Status.failed, '功能尚未开启')
+}
+
+function sizeOf(times: number): DrawSize {
+  if (times !== 1 && times !== 10) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'times' })
+  return times
+}
+
+function found(call: Call, awards: WonRow[]): object {
+  announceFinds(call, awards)
+  return { awards }
+}
+
+export const huntRoutes: Routes = {
+  'bt.d': ({ player, view }) => view.follow('Booty.getDrawInfo', player.bootyDraw),
+  'bt.c'(call) {
+    const { player, params, clock } = call
+    const times = params.flag('isTen') ? 10 : 1
+    return found(call, hunt(player, 0, times, clock.seconds, params.flag('useGc')))
+  },
+  'bt.g'(call) {
+    const { player, params, clock } = call
+    check(player, SENIOR_HUNT)
+    return found(call, hunt(player, 1, sizeOf(params.int('times')), clock.seconds))
+  },
+
+  'e.i': ({ player, view }) => view.follow('Equip.getDrawInfo', player.equipDraw),
+  'e.j'(call) {
+    const { player, params, clock } = call
+    check(player, PAVILION)
+    const times = params.flag('isTen') ? 10 : 1
+    return found(call, drawEquipment(player, times, clock.seconds, params.flag('useGc')))
+  },
+}
