@@ -9,6 +9,7 @@ import { earnedIn, incomeOf, type TrainIncome } from '../../game/shared/growth/t
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
+import { count, counts } from './counters'
 import { hasFunction } from './functions'
 import { give, take } from './holdings'
 import { type Player, playerHas } from './player'
@@ -25,6 +26,8 @@ declare module './player' {
 playerHas(() => ({ idle: { banked: {}, from: 0 }, quickSettles: { free: 0, paid: 0 } }), {
   day: () => ({ quickSettles: { free: 0, paid: 0 } }),
 })
+
+counts('settle')
 
 const HOUR = 3600
 /** Nobody claims more often than that. */
@@ -71,6 +74,7 @@ function rewardsOf({ i }: Player, sums: Record<number, number>): AwardRow[] {
 const isGuilt = ({ propId }: AwardRow): boolean => propId === PropId.shaLuZhi
 
 function pay(player: Player, rewards: readonly AwardRow[]): AwardRow[] {
+  count(player, 'settle')
   const guilt = rewards.filter(isGuilt)
   for (const { num } of guilt) player.i.kill += num
   return [...give(player, rewards), ...guilt]

@@ -22,7 +22,7 @@ export const asked = {
   dailyBoss: ask(1, '日常历练获胜{num}次'),
   dayantaNum: ask(1, '登上大雁塔第{num}层'),
   costPhy: ask(2, '消耗{num}点体力', Goto.world),
-  settle: ask(2, '领取练功收益{num}次'),
+  settle: ask(2, '领取练功收益{num}次', Goto.group),
   lv: ask(2, '等级达到{num}级', Goto.world),
   battle: ask(2, '战力达到{num}', Goto.role),
   cardTotalLv: ask(2, '六门武学总等级达到{num}级', Goto.skill),
