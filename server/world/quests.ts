@@ -88,7 +88,7 @@ export function complete(player: Player, kind: QuestKind, row: QuestRow): readon
     return []
   }
   const isOver = index >= SERIES_LENGTH
-  const next = isOver ? { index: SERIES_DONE, cId: 0 } : { index: index + 1, cId: nextOffer(row.id) }
+  const next = isOver ? { cId: SERIES_DRAW } : { index: index + 1, cId: nextOffer(row.id) }
   Object.assign(i.groupTask, next, { num: 0, pg: 0 })
   count(player, 'groupTask')
   return seriesPay(player, index)

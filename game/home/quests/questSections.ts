@@ -10,6 +10,7 @@ import { BootyGuideTasks } from '../../models/arm/bootyGuideTasks'
 import { GroupTaskModel } from '../../models/quests/groupTaskModel'
 import { MainTaskModel } from '../../models/quests/mainTaskModel'
 import { SystemPreviewModel } from '../../models/systemPreview'
+import { SERIES_DRAW } from '../../shared/growth/sectSeries'
 import { TaskType } from '../../shared/world/taskType'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { missingPower } from './questWay'
@@ -32,8 +33,6 @@ export function fillMain(view: TaskView): void {
 
 /** The chain in the middle of the day's series lights up: from here on it pays more. */
 const brightIndex = 6
-/** The one that is drawn by lot has no place in the series. */
-const drawnQuest = 999
 
 export function fillSect(view: TaskView): void {
   const quest = GroupTaskModel.getCurrent()
@@ -42,7 +41,7 @@ export function fillSect(view: TaskView): void {
   view.ani_taskOverGroup.visible = false
   if (!quest || !row) return
   const { index, num, isDone, awards } = quest
-  view.lbl_groupTitle.text = row.id === drawnQuest ? row.name : `${index}.${row.name}`
+  view.lbl_groupTitle.text = row.id === SERIES_DRAW ? row.name : `${index}.${row.name}`
   view.lbl_groupDetail.text = getTaskDesc(row, num)
   view.img_finish2.visible = isDone && awards.length > 0
   view.ani_taskOverGroup.visible = view.img_finish2.visible || index === brightIndex

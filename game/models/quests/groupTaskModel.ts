@@ -4,7 +4,7 @@ import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
 import type { GroupTaskRow } from '../../shared/growth/rows/groupTask'
-import { SERIES_DONE, seriesAwards, seriesAwardsId } from '../../shared/growth/sectSeries'
+import { SERIES_DONE, SERIES_DRAW, seriesAwards, seriesAwardsId } from '../../shared/growth/sectSeries'
 import type { AwardRow } from '../../shared/tables'
 import type { UserRecord } from '../../shared/userRecord'
 import { getTrainIncome } from '../newWuxue/trainIncome'
@@ -56,9 +56,9 @@ export class GroupTaskModel extends QuestModel<GroupTaskRow> {
     return this.p?.index ?? 0
   }
 
-  /** Only the last of a chain pays. */
+  /** Only the last of a chain pays; the lottery keeps its own to itself. */
   get awards(): readonly AwardRow[] {
-    return this.c?.nextId === 0 ? this.showAwards : []
+    return this.c?.nextId === 0 && this.cId !== SERIES_DRAW ? this.showAwards : []
   }
 
   get showAwards(): AwardRow[] {

@@ -34,6 +34,24 @@ const openRoom = (name: string, room: number) => async (page: Page) => {
   await page.waitForTimeout(4500)
 }
 
+/** When the day's work is done. */
+const openLottery = (name: string) =>
+  openGrown(name, 'openGroupTaskLottery', 30, [], {
+    set: { group: SECT, pos: 2, groupTask: { index: 10, num: 0, cId: 999, pg: 0 } },
+  })
+
+async function turnCard(page: Page): Promise<void> {
+  await openLottery('yilin')(page)
+  await page.mouse.click(375, page.viewportSize()!.height / 2)
+  await page.waitForTimeout(2600)
+}
+
+async function lookAtPrizes(page: Page): Promise<void> {
+  await openLottery('dingyi')(page)
+  await page.mouse.click(375, page.viewportSize()!.height / 2 + 254)
+  await page.waitForTimeout(1200)
+}
+
 async function watchBlows(page: Page): Promise<void> {
   await lookFor('renyingying', 'openGroup', 0, 'GroupInfo')(page)
   await page.mouse.click(615, page.viewportSize()!.height - 80)
@@ -62,6 +80,16 @@ export const screens: Screen[] = [
     shows: 'GroupAttendConfirm',
     steps: openGrown('yuelingshan', 'openGroup', 20, [3, 'Attend'], { set: justLeft() }),
   },
+  {
+    name: 'sect-hall',
+    shows: 'GroupAudienceView',
+    steps: openGrown('fengqingyang', 'openGroupAudience', 42, [SECT], {
+      set: { group: SECT, pos: 3, worship: [] },
+    }),
+  },
+  { name: 'sect-lottery', shows: 'GroupTaskLottery', steps: openLottery('zuolengchan') },
+  { name: 'sect-lottery-won', shows: 'GroupTaskLottery', steps: turnCard },
+  { name: 'sect-lottery-all', shows: 'GroupTaskLotteryRewardView', steps: lookAtPrizes },
   { name: 'sect-room', shows: 'TrainRoomPanel', steps: openRoom('fangzhi', 2) },
   { name: 'sect-room-above', shows: 'TrainRoomPanel', steps: openRoom('xuanci', 7) },
   { name: 'sect-quit', shows: 'GroupQuitConfirm', steps: openSect('laodenuo', 'Quit') },

@@ -101,11 +101,11 @@ export class TrainRoomPanel extends FightPanel {
   override onReady(): void {
     const isFirst = getSessionValue('wait_enter_game_evt') === 1
     this.isFirst = isFirst
+    this.list_all1.itemRenderer = IncomeRateItem
     super.onReady()
     for (const part of [this.g_log, this.btn_more]) if (part) part.visible = false
     const width = getStageWidthIn(this.btn_switch)
     this.btn_switch.x = width - 114 - (width - 750) / 2
-    this.list_all1.itemRenderer = IncomeRateItem
     addPressScale(this.img_shouyi, this)
     this.tap(this.img_shouyi, () => {
       void OpenModule.openSettle('reward')
@@ -149,6 +149,7 @@ export class TrainRoomPanel extends FightPanel {
   override initView(first = true): void {
     if (this.isFirst) {
       this.isFirst = false
+      this.showRoom()
       void this.delayFun(() => this.initView(first), arrival.view)
       return
     }

@@ -1,0 +1,1 @@
+export { GroupAudienceView } from './groupAudienceView'

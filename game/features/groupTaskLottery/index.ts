@@ -1,0 +1,1 @@
+export { GroupTaskLottery } from './groupTaskLottery'
