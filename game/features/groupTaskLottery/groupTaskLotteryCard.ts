@@ -37,7 +37,7 @@ export class GroupTaskLotteryCard extends Item {
     if (!propId) return
     this.isTurned = true
     this.item_1.isLightBg = true
-    this.item_1.setProp(card)
+    this.item_1.setProp({ propId, num: card.num })
     const turn = () => this.turnOver()
     if (isMy) {
       narrow(this.mv).to({ scaleX: 1 }, halfTurnMs)
