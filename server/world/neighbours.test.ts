@@ -53,6 +53,11 @@ test('residents talk while somebody is there, and one of them asks a grown playe
   expect(player.applications).toHaveLength(1)
   pass(360)
   expect(player.applications).toHaveLength(1)
+  // They do not run out of words, also when he never says any.
+  pass(7200)
+  const late = said()
+  pass(720)
+  expect(said()).toBeGreaterThan(late)
   // Another day, while he has few friends.
   running.server.clock.advance(86_400_000)
   await game.loseAnswer('u.q')

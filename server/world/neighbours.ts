@@ -1,3 +1,4 @@
+import type { ChatLine } from '../../game/shared/chat'
 import { DAY, nextDay, ZONE } from '../clock'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
@@ -33,6 +34,12 @@ const ENOUGH = 5
 const between = (least: number, most: number): number =>
   least + Math.floor(Math.random() * (most - least + 1))
 const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)]
+
+/** What has not been said lately. Half of the sentences always remain, however long nobody else says anything. */
+function freshOf(sentences: readonly string[], said: readonly ChatLine[] = []): string[] {
+  const lately = said.slice(-Math.floor(sentences.length / 2)).map(({ msg }) => msg)
+  return sentences.filter((each) => !lately.includes(each))
+}
 
 // To everybody
 
@@ -73,8 +80,7 @@ Agenda.on('neighbourAgrees', ({ sId }, game) => sayToAll(game, sId, agreement))
 function sayToAll(game: Game, sId: number, sentences: readonly string[]): void {
   const { world, clock } = game
   const history = worldChat(world, sId, clock.seconds)
-  const fresh = sentences.filter((each) => !history.slice(-sentences.length).some(({ msg }) => msg === each))
-  const [speaker, words] = [pick(residentsOf(world, sId)), pick(fresh)]
+  const [speaker, words] = [pick(residentsOf(world, sId)), pick(freshOf(sentences, history))]
   if (!speaker || !words) return
   const line = lineOf(world, speaker, 1, words, clock.seconds)
   keep(history, line)
@@ -129,8 +135,7 @@ Agenda.on('neighbourReplies', ({ uId, friend }, game) => {
 })
 
 function write(game: Game, resident: Player, player: Player, sentences: readonly string[]): void {
-  const said = resident.talks[player.i.uId]?.slice(-sentences.length) ?? []
-  const words = pick(sentences.filter((each) => !said.some(({ msg }) => msg === each)))
+  const words = pick(freshOf(sentences, resident.talks[player.i.uId]))
   const line = words && lineOf(game.world, resident, undefined, words, game.clock.seconds)
   if (line) sayToFriend(game, resident, player, line)
 }
