@@ -79,6 +79,24 @@ test('private words go to the friend whose tab was tapped last, however late the
   expect(shown(panel.list5)).toEqual(['2', '密'])
 })
 
+test('when a friend is lost in the middle of a talk, the name above it is that of whoever gets the next words', async () => {
+  answers['f.a'] = () => ({ l: [{ uId: 1 }, { uId: 2 }] })
+  answers['c.f'] = () => ({ l: [line(1, { time: 9 }), line(2, { time: 8 })] })
+  let refuse = () => {}
+  answers['c.e'] = ({ fId }) =>
+    fId === 1 ? { l: [line(1)] } : new Promise((done) => (refuse = () => done({ s: 1 })))
+  const panel = await open('FRIEND')
+  expect(shown(panel.list5)).toEqual(['1'])
+  cache.set('Friend.getList', { l: [{ uId: 2 }] })
+  put('CHAT_MSG_IN', 'FRIEND')
+  await pass(300)
+  const named = ((panel.tab_2.dataProvider as ArrayCollection).source as ChatRecord[]).map(({ uId }) => uId)
+  expect([named, panel.tab_2.selectedIndex, panel.addressee.friend]).toEqual([[2], 0, 2])
+  refuse()
+  await pass(300)
+  expect(shown(panel.list5)).toEqual([])
+})
+
 test('what was refused stays in the line, and after a message the next one has to wait', async () => {
   const panel = await open('WORLD')
   await write(panel, '   ')

@@ -301,17 +301,18 @@ export class ChatPanel extends UIComponent {
     const talk: Talk | undefined = talks[at]
     this.talks = talks
     this.friend = talk?.uId ?? 0
+    // While the history is on its way the name above it is already that of whoever gets the next words.
+    setListData(this.tab_2, talks, { donotReset: true })
+    this.tab_2.selectedIndex = talk ? at : -1
+    void proxy.setAsCurrentTalk(talk)
     this.composer.update()
     await proxy.getProxy('FRIEND', this.friend)
     if (isLate()) return
     this.open('FRIEND', 'friend')
     this.lbl_none.visible = !talk
-    void proxy.setAsCurrentTalk(talk)
     // Rows that are out of view are read as well.
     for (const record of proxy.friendList) record.unread = false
     if (talk) talk.unread = false
-    setListData(this.tab_2, talks, { donotReset: true })
-    this.tab_2.selectedIndex = talk ? at : -1
     setListData(this.list5, proxy.friendList, { donotReset: true })
     void this.delayFun(() => {
       if (isLate()) return

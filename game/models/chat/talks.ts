@@ -32,15 +32,16 @@ export class FriendTalks {
   current: number | undefined
   /** Of the friend who was opened last. */
   shown: ChatRecord[] = []
+  private shownFriend = 0
   private wanted = 0
 
   async open(friend: number | undefined): Promise<void> {
     const id = Number(friend ?? 0)
     this.wanted = id
-    if (!id) {
-      this.shown = []
-      return
-    }
+    // Until the answer comes, and also without one, nobody's words stand under another name.
+    if (this.shownFriend !== id) this.shown = []
+    this.shownFriend = id
+    if (!id) return
     if (!this.histories.has(id)) {
       const reply = await socketRequest<{ l?: ChatRecord[] }>('c.e', { fId: id })
       if (!isReply(reply)) return
