@@ -60,11 +60,14 @@ export function lineOf(
   msg: string,
   time: number,
 ): ChatLine {
-  const { uId, uNa: name, sId, lv, sex, skin, cShow, cardEso, group, pos, fashion, title } = player.i
+  const { hideTs, i } = player
+  const { uId, uNa: name, sId, lv, sex, skin, cShow, cardEso, group, pos, fashion, title } = i
   const head = { sex, skin: [...skin], cShow, cardEso, group, pos, fashion: [...fashion], title }
   const guildName = guildOf(world, player)?.name ?? ''
   const from = type === CROSS ? { sId, lv } : { lv }
-  return { ...(type && { type }), uId, name, msg, time, guildName, ...from, ...head }
+  // Nobody sees the face of who is disguised.
+  const disguise = hideTs > time && { hideTs }
+  return { ...(type && { type }), uId, name, msg, time, guildName, ...from, ...head, ...disguise }
 }
 
 /** Two friends have talked. Their clients need to know in which talk the line belongs, also when it is their own. */
