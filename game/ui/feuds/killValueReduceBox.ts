@@ -57,9 +57,9 @@ export class KillValueReduceBox extends UIComponent {
             this.chosen = bar.value
             this.redraw()
           }),
-          // The thumb may lie at 0 while the finger holds it.
+          // The thumb may lie at 0 while the finger holds it, or beyond what is left since the box opened.
           addDisposableListener(this.stage!, TouchEvent.END, () => {
-            if (this.chosen < 1) this.choose(1)
+            if (this.chosen < 1 || this.chosen > this.most) this.choose(this.chosen)
           }),
         )
       }),
