@@ -40,8 +40,9 @@ export const draw = (): GuideStep[] => [
   ...begin(GuideBit.chouka, GuideBit.armSkin1),
   new UnlockWaitStep(FunKey.chouka1, GuideBit.armSkin1),
   new EnterGameWaitStep(),
-  new CountInStep(),
+  // Members begin in their training room, a box: as long as they stay there, nobody leads them.
   new WaitBoxesStep(),
+  new CountInStep(),
   new UnlockBoxStep(FunKey.chouka1),
   toSect(),
   new ClickStep('guide_btn_groupCard_c'),
