@@ -19,6 +19,7 @@ import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { addDisposableListener, addItemTapListener } from '../../core/util/disposables'
 import { callLaterTwice } from '../../core/view/delays'
+import { getStageWidthIn } from '../../core/view/layout'
 import {
   AvatarPart,
   type AvatarSkin,
@@ -75,6 +76,8 @@ const look = {
 /** Where players choose their faces: when a role is made, and whenever one wants another. */
 export class AvatarScene extends UIComponent {
   declare img_title: Image
+  declare img_left: Image
+  declare img_right: Image
   declare tab_sex: TabBar
   declare tab_part: TabBar
   declare list_part: List
@@ -114,6 +117,9 @@ export class AvatarScene extends UIComponent {
   override onReady(): void {
     console.log('=====createRole=====')
     platformPort.getPlatComp('phase')?.phase('createRole')
+    // The boughs begin at the edges of the screen: low ones show more than the design is wide, tall ones keep a bar free.
+    this.img_left.left = this.img_right.right = (this.width - getStageWidthIn(this.img_left)) / 2
+    this.img_left.top = this.img_right.top = -this.y / this.scaleY
     const { changeMode, group } = this.options
     this.img_title.source = `title_creatrole_${changeMode ? 2 : 1}_png`
     this.btn_close.visible = changeMode

@@ -11,7 +11,10 @@ const unborn =
     await command(page, { player: { born } })
     await page.reload()
     await logInAgain(page)
-    await tap(page, 375, 1070, 5000)
+    // The way in stands at a distance from the lower edge.
+    const { height } = page.viewportSize()!
+    await page.mouse.click(375, height - 263 * Math.min(1, height / 1334))
+    await page.waitForTimeout(5000)
     // Through the tale before the first question.
     for (let at = 0; at < taps; at++) await tap(page, 375, 660, 1200)
   }
