@@ -34,6 +34,6 @@ async function turnReel(page: Page): Promise<void> {
 
 export const screens: Screen[] = [
   { name: 'dice', shows: 'DiceDrawMainPanel', steps: (page) => openDice(page, 'qimenren') },
-  { name: 'dice-thrown', shows: 'DiceDrawMainPanel', steps: after('tianji', 220, 3600) },
+  { name: 'dice-thrown', shows: 'DiceDrawMainPanel', steps: after('tianji', 220, 1900) },
   { name: 'dice-reel', shows: 'DiceDrawSpecialPanel', steps: turnReel },
 ]
