@@ -64,10 +64,10 @@ export class GameHost implements Game {
     const former = this.present.get(uId)
     if (former && former !== connection) former.dismiss('您的账号在别处登录')
     this.present.set(uId, connection)
-    const wasHere = this.world.online.has(uId)
     this.world.online.add(uId)
     player.i.moduleOff = closedModules(player)
-    if (!wasHere) tellOfPlayer(this, player, true)
+    // Also when nobody noticed that the last connection broke: what his client knew of the others is out of date.
+    tellOfPlayer(this, player, true)
   }
 
   leave(connection: Connection): void {

@@ -89,8 +89,13 @@ test('what a friend writes waits until it was looked at, also for who was away',
   await write()
   const again = await join('two')
   expect(await waiting(again)).toEqual([1, true])
-  playerOf(again).friends = []
-  expect(await waiting(again)).toEqual([0, true])
+  // The last connection broke, and nobody has noticed yet.
+  await again.request('c.e', { fId: ids.get(one) })
+  const soon = await join('two')
+  await write()
+  expect(await waiting(soon)).toEqual([1, true])
+  playerOf(soon).friends = []
+  expect(await waiting(soon)).toEqual([0, true])
 })
 
 test('the game itself tells an area and a guild, and whoever comes later reads it', async () => {
