@@ -22,7 +22,7 @@ const card = (position: number) => cardId(SECT, position, 3)
 const draws = () => told.filter((line) => line.startsWith('cdn.c'))
 
 async function open(gc: number, tickets: number, free = {}): Promise<{ panel: any; first: LotteryTierItem }> {
-  playTypical(60, { group: SECT, gc, guide: 2047 } as never)
+  playTypical(60, { group: SECT, gc, guide: 2047, mainTask: { id: 60, do: 0, pg: 0 } } as never)
   cache.set('Bag.getList', { l: tickets ? [{ cId: TICKET, num: tickets }] : [] })
   const none = { freeTimes: 0, freeCd: 0, tenFreeCd: serverNow() + 500, tlNum: 3 }
   cache.set('Card.getDrawInfo', { l: [Object.assign({}, none, free), none, none] })

@@ -5,7 +5,7 @@ import type { Screen } from '../screen'
 const SECT = 2
 const open = (name: string, level: number) =>
   openGrown(name, 'openLottery', level, [SECT], {
-    set: { group: SECT },
+    set: { group: SECT, mainTask: { id: 60, do: 0 } },
     items: [
       [167, 12],
       [168, 5],
