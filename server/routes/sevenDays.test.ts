@@ -1,5 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { repeatedTasks, sevendayTask } from '../../game/shared/growth/rows/sevendayTask'
+import {
+  repeatedTasks,
+  SEVEN_DAYS_POINTS,
+  sevendayTask,
+  sevendayTaskBox,
+} from '../../game/shared/growth/rows/sevendayTask'
 import { DAY, nextDay, ZONE } from '../clock'
 import { control } from '../control'
 import { enterGame, type GrowthTest } from '../testing/growth'
@@ -42,6 +47,13 @@ test('newcomers have seven days and one more, and each task and box pays once', 
   pass(7 * DAY)
   expect(await ok('ac.j', { tId: taskOf('cardTotalLv', 150).id })).toBe(false)
   expect((await game.ask('ac.a')).l).toEqual([])
+})
+
+test('the tasks that can be done give points for every box', async () => {
+  beginSevenDays(game.player)
+  const [{ l }] = (await game.ask('ac.a')).l
+  const needs = Object.values(sevendayTaskBox).map(({ integration = 0 }) => integration)
+  expect(SEVEN_DAYS_POINTS * l.length).toBeGreaterThanOrEqual(Math.max(...needs))
 })
 
 test('deeds are told in blocks of their own, up to their goal', async () => {

@@ -80,3 +80,13 @@ test('nobody is asked for what nothing counts', () => {
   const deeds = Object.values(achievement).map(({ value1 }) => value1)
   expect(deeds.filter((deed) => !known.test(deed) && !isCounted(deed as 'boss'))).toEqual([])
 })
+
+test.each([
+  ['dailyTask', dailyTask],
+  ['weeklyTask', weeklyTask],
+] as const)('what is dealt out as %s gives points for every box', (field, rows) => {
+  const dealt = game.player[field].map(({ cId }) => rows[cId]!)
+  const points = dealt.reduce((sum, { point = 0 }) => sum + point, 0)
+  const needs = dealt.filter(({ value1 }) => !value1).map(({ value }) => Number(value))
+  expect(points).toBeGreaterThanOrEqual(Math.max(...needs))
+})

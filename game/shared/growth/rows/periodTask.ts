@@ -33,13 +33,13 @@ declare module '../../../../framework/data/tables' {
 /** `day` and `week`: how often; 0 for not at all. */
 type Line = [deed: AskedFor & Deed, day: number, week: number, openId: number, name: string]
 
-/** The server deals out what some feature counts. */
+/** The server deals out what some feature counts; that has to be enough for all boxes. */
 const lines: Line[] = [
   ['monster', 100, 800, 0, '除恶务尽'],
   ['boss', 3, 20, 0, '擒贼擒王'],
   ['costPhy', 60, 500, 0, '奔走四方'],
-  ['furnace', 10, 0, 21, '百炼成钢'],
-  ['buy', 1, 0, 34, '互通有无'],
+  ['furnace', 10, 50, 21, '百炼成钢'],
+  ['buy', 1, 5, 34, '互通有无'],
   ['formulaPill', 1, 5, 8, '妙手丹心'],
   ['pvp', 3, 15, 29, '以武会友'],
   ['groupTask', 3, 20, 14, '为师分忧'],

@@ -166,7 +166,8 @@ export function repeatedTasks(deeds: readonly DailyDeed[]): SevenDayTaskRow[] {
   })
 }
 
-const points = [40, 100, 170, 250, 340, 440, 550]
+/** Not every task has to be done for the last one. */
+const points = [40, 100, 160, 230, 300, 370, 440]
 const HAIR = 250001
 /** Whoever gave the event its face stands behind it. */
 const KNOT = 508
