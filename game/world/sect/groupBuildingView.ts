@@ -83,12 +83,12 @@ export class GroupBuildingView extends Component {
     else tooltipTR('main@cannotAttendOtherGroupZBG')
   }
 
-  /** Guides lead members through their own sect alone. */
+  /** Guides lead members through their own sect alone, to its signs: the player's buttons lie over the houses' middles. */
   getComp(name: unknown): unknown {
     const guided: Record<string, DisplayObject> = {
-      guide_btn_group_main_c: this.grp_main,
-      guide_btn_groupCard_c: this.grp_boos_shop,
-      guide_btn_equipTreasure_c: this.grp_home,
+      guide_btn_group_main_c: this.grp_main.img_fontBg,
+      guide_btn_groupCard_c: this.grp_boos_shop.img_fontBg,
+      guide_btn_equipTreasure_c: this.grp_home.img_fontBg,
     }
     const found = guided[name as string]
     const isHome = groupSceneDelegate.groupId === getUserField('group')

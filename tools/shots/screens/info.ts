@@ -28,6 +28,17 @@ const onPage =
 const details: [number, number] = [490, 137]
 const sign = (place: number): [number, number] => [135 + 96 * place, 1190]
 
+/** Beside the first disciple of Wudang, by one kind of strength. */
+const compare = (name: string, row?: number, ...taps: [x: number, y: number][]) =>
+  onPage(
+    name,
+    master,
+    [620, 1212],
+    ...(row === undefined ? [] : [[636, 610 + 88 * row] as [number, number]]),
+    ...taps,
+  )
+const [arts, weapon, equipment, companions, role, pills, treasures] = [0, 1, 2, 3, 4, 5, 6]
+
 export const screens: Screen[] = [
   { name: 'info-own', shows: 'OtherPersonPanel', steps: onPage('zhangqing') },
   { name: 'info-arts', shows: 'OtherPersonPanel', steps: onPage('sunerniang', 0, [375, 320]) },
@@ -35,5 +46,16 @@ export const screens: Screen[] = [
   { name: 'info-details', shows: 'OtherPersonPanel', steps: onPage('yangxiong', 0, details) },
   { name: 'info-other', shows: 'OtherPersonPanel', steps: onPage('xiezhen', master) },
   { name: 'info-settings', shows: 'SetPanel', steps: onPage('xiebao', 0, sign(4)) },
+  { name: 'info-exp', shows: 'ExpBonusBox', steps: onPage('mengkang', 0, details, [520, 1241]) },
+  { name: 'info-notices', shows: 'NoticeView', steps: onPage('houjian', 0, sign(5)) },
+  { name: 'info-contrast', shows: 'DataContrastPanel', steps: compare('wanglun') },
+  { name: 'info-contrast-arts', shows: 'DataContrastPanel', steps: compare('zhufu', arts) },
+  { name: 'info-contrast-weapon', shows: 'DataContrastPanel', steps: compare('caifu', weapon) },
+  { name: 'info-contrast-equipment', shows: 'DataContrastPanel', steps: compare('caiqing', equipment) },
+  { name: 'info-contrast-gems', shows: 'DataContrastPanel', steps: compare('lili', equipment, [300, 540]) },
+  { name: 'info-contrast-companions', shows: 'DataContrastPanel', steps: compare('liyun', companions) },
+  { name: 'info-contrast-role', shows: 'DataContrastPanel', steps: compare('jiaoting', role) },
+  { name: 'info-contrast-pills', shows: 'DataContrastPanel', steps: compare('shiyong', pills) },
+  { name: 'info-contrast-treasures', shows: 'DataContrastPanel', steps: compare('yanpoxi', treasures) },
   { name: 'info-code', shows: 'ExchangeCodeBox', steps: onPage('dongping', 0, sign(3)) },
 ]

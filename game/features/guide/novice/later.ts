@@ -7,7 +7,7 @@ import { statEvent } from '../../../core/report/statReport'
 import { FightType } from '../../../shared/fight'
 import { GuideBit } from '../../../shared/guideBits'
 import { ClickStep } from '../steps/clickStep'
-import { ConditionStep, FinishStep, NextGuideStep } from '../steps/flowSteps'
+import { ConditionStep, FinishStep, NextGuideStep, SkipIfDoneStep } from '../steps/flowSteps'
 import type { GuideStep } from '../steps/guideStep'
 import { guideArray } from '../steps/series'
 import { TalkStep, UnlockBoxStep } from '../steps/showSteps'
@@ -42,6 +42,8 @@ export const draw = (): GuideStep[] => [
   new EnterGameWaitStep(),
   // Members begin in their training room, a box: as long as they stay there, nobody leads them.
   new WaitBoxesStep(),
+  // Who has found the library by himself would be led to a draw that costs something.
+  new SkipIfDoneStep(GuideBit.chouka, GuideBit.armSkin1),
   new CountInStep(),
   new UnlockBoxStep(FunKey.chouka1),
   toSect(),

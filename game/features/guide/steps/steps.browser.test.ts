@@ -132,6 +132,15 @@ test('a lock ends in time, and its step with it', async () => {
   expect(seen).toEqual(['a'])
 })
 
+test('where what a guide waits for was refused, quests may lead meanwhile', async () => {
+  await start([new CountInStep(), wait('x'), say('after'), wait('y')])
+  expect(isGuideActive()).toBe(true)
+  await vi.advanceTimersByTimeAsync(60_100)
+  expect(isGuideActive()).toBe(false)
+  tell('x')
+  expect([seen, isGuideActive()]).toEqual([['after'], true])
+})
+
 test('guides follow each other, those done are passed over, and each begins once a login', async () => {
   playAs({ guide: GuideBit.wuxueGet, moduleOff: '' })
   const over = on('one_guide_over', () => seen.push('over'))

@@ -81,10 +81,19 @@ export class EventWaitStep extends GuideStep {
   }
 
   protected override onExecute(): void {
-    this.hold(on(this.event as keyof BusEvents, () => this.dispose()))
-    if (!this.lock) return
+    const { run, lock } = this
+    const come = () => {
+      run.resume()
+      this.dispose()
+    }
+    this.hold(on(this.event as keyof BusEvents, come))
+    if (!lock) {
+      // Who was refused what the guide waits for may go elsewhere: quests must lead him there.
+      this.hold(setTimeout(run.rest, run, longestLock.fight * 1000))
+      return
+    }
     this.hold({ dispose: lockTouch() })
-    this.hold(setTimeout(this.dispose, this, this.lock * 1000))
+    this.hold(setTimeout(this.dispose, this, lock * 1000))
   }
 }
 
