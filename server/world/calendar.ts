@@ -1,4 +1,5 @@
-import { createHash } from 'node:crypto'
+import { md5 } from '@noble/hashes/legacy.js'
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { activityLevel } from '../../game/shared/entrances'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { DAY, nextDay, weekOf, ZONE } from '../clock'
@@ -135,7 +136,7 @@ export function designsOf(rounds: readonly ActivityRecord[]): Activities['config
   for (const round of rounds)
     for (const [table, rows] of Object.entries(happenings.get(round.id)?.design?.(round) ?? {})) {
       const conf = copyOf(rows)
-      const salt = createHash('sha256').update(JSON.stringify(conf)).digest('hex').slice(0, 12)
+      const salt = bytesToHex(md5(utf8ToBytes(JSON.stringify(conf)))).slice(0, 12)
       designs[table] ??= {}
       designs[table][round.id] = [{ idx: round.idx, salt, conf }]
     }

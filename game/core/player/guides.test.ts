@@ -3,6 +3,7 @@ import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
 import { FunKey } from '../const/funKey'
 import { guideOpeners } from '../openers/guideOpeners'
+import { openerPorts } from '../openers/openerPorts'
 import { screens } from '../session/screens'
 import { changeGuiding, resetSessionValues } from '../session/sessionValues'
 import { playAs, setTable, testClock, useTexts } from '../testing'
@@ -57,6 +58,7 @@ test('a position has a title and strengthens', () => {
 
 test('a function guides once', () => {
   playAs({ uId: 1 })
+  vi.spyOn(openerPorts, 'findBundle').mockReturnValue(async () => ({}))
   const started = vi.spyOn(guideOpeners, 'FunGuide').mockResolvedValue()
   expect([false, false, true, true].map((save) => showFunGuideOnce(FunKey.gem, save))).toEqual([
     ...[true, true, true, false],

@@ -5,6 +5,7 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { FunKey } from '../const/funKey'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { guideOpeners } from '../openers/guideOpeners'
+import { openerPorts } from '../openers/openerPorts'
 import { isGuideActive } from '../session/sessionValues'
 import { isToday2, timeStamp } from '../time/timeTexts'
 import { getGameSetValue, setGameSetValue } from './gameSet'
@@ -17,7 +18,8 @@ const rowOf = (key: FunKey) => getConfig('open_level_json', key)
 export function showFunGuideOnce(key: FunKey, save = true): boolean {
   if (getOption('pf') === 'traxo' || !rowOf(key)?.guide) return false
   const setting = `guide_${key}`
-  if (getGameSetValue(setting)) return false
+  // Where the guides are not there, nobody has asked for one.
+  if (getGameSetValue(setting) || !openerPorts.findBundle('guide')) return false
   void guideOpeners.FunGuide(key)
   if (save) {
     setGameSetValue(setting, 1)

@@ -64,7 +64,7 @@ async function open(quest: number): Promise<JiangHuLuPanel> {
 test('places lie in bands of levels, and the strongest that the player knows come first', async () => {
   const beginner = await open(1)
   expect(dataOf<{ label: string }>(beginner.tab_lv).map(({ label }) => label)).toEqual(['1级-30级'])
-  const page = await open(26)
+  const page = await open(30)
   expect(page.tab_lv.selectedIndex).toBe(2)
   const levels = dataOf<WorldMapEntry>(page.list).map(({ bossLv }) => bossLv)
   expect(levels).toEqual(levels.toSorted((a, b) => b - a))
