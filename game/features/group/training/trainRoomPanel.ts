@@ -42,6 +42,7 @@ import { IncomeRateItem } from '../../../ui/views/incomeRate'
 import { ModuleBehavior } from '../../../ui/views/moduleBehavior'
 import { setListData } from '../../../ui/widgets/listData'
 import { addPressScale } from '../../../ui/widgets/pressScale'
+import { Journey } from '../../../world/router/journey'
 import { drill, turnMs } from '../drill'
 import type { Tick } from '../strikes'
 import { trainRoomDelegate as delegate } from './trainRoomDelegate'
@@ -66,6 +67,9 @@ const firstRow = 252
 const rowsApart = 274
 const column = (at: number) => 230 * at - 455
 
+/** Of several ways in only the last one leads to a room. */
+let entries = 0
+
 /** A room in which members of a sect train while they are away. Nothing that happens here has to be told to the server. */
 export class TrainRoomPanel extends FightPanel {
   declare btn_switch: Button
@@ -85,13 +89,18 @@ export class TrainRoomPanel extends FightPanel {
   private isFirst = false
 
   static async enter(room: number): Promise<void> {
+    const journey = Journey.current
+    const entry = ++entries
     delegate.cId = room
     delegate.groupId = getUserField('group')
     const snapshot = await delegate.reconnect()
+    // Asked again, or on his way elsewhere by now.
+    if (entry !== entries || !journey.isWanted()) return
     if (!snapshot) {
       put('goto_module', 'world', true)
       return
     }
+    UI.remove(TrainRoomPanel)
     UI.openBox(new TrainRoomPanel(FightType.settle, snapshot, delegate, 'FullLiangGongFangSkin'))
     statClick(ModuleClickEvent.liangongfang)
   }
@@ -113,6 +122,8 @@ export class TrainRoomPanel extends FightPanel {
     })
     this.tap(this.btn_switch, () => OpenModule.openSettle('change', delegate.groupTrainroomC.group))
     this.on('change_settle_room', this.changeRoom, this)
+    // Only members train here, and he may have left his sect in another window.
+    this.on('user_group_change', () => this.onBack(true))
     const isGuided = isGuideStepPending(FunKey.guaji) && showFunGuideOnce(FunKey.guaji)
     this.timeTick()
     if (isFirst) void this.arrive(isGuided)
@@ -212,7 +223,7 @@ export class TrainRoomPanel extends FightPanel {
     if (!head) this.setMyTarget(0)
     else if (role?.type === FightHeadType.Player)
       void CommonLookBox.show({ uId: role.uId!, name: role.name, sId: role.sId }, 'look', head)
-    else if (delegate.isMyPraticeRoom) {
+    else if (delegate.isMyPraticeRoom && role?.type === FightHeadType.Monster) {
       const tick = this.memory.get(this._myId)
       if (tick) tick.target = id
       this.setMyTarget(id)
@@ -270,7 +281,7 @@ export class TrainRoomPanel extends FightPanel {
   override onBack(clicked = false): boolean {
     if (clicked && !isInGroupScene()) {
       UI.clearBox()
-      put('goto_module', 'group', true)
+      put('goto_module', getUserField('group') ? 'group' : 'groupMap', true)
     }
     UI.remove(this)
     return true

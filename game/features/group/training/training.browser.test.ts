@@ -4,11 +4,13 @@ import { getLocale } from '../../../../framework/data/locale'
 import { getSocket } from '../../../../framework/net/socket'
 import { on, put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
+import { ComponentType, type UIComponent } from '../../../../framework/ui/uiComponent'
 import { pass, playFights, testPlayer } from '../../../battle/panel/testing'
 import { OpenModule } from '../../../core/openers/openModule'
 import { setSessionValue } from '../../../core/session/sessionValues'
 import { playAs, testClock } from '../../../core/testing'
 import { serverNow } from '../../../core/time/serverClock'
+import { Journey } from '../../../world/router/journey'
 import { TrainRoomPanel } from './trainRoomPanel'
 
 const HOUR = 3600
@@ -114,4 +116,23 @@ test('the login ends in the room, whether its gains can be shown or the player h
   UI.remove(panel)
   pass(3500)
   expect([went, serverNow() > 1000]).toEqual([[['enter_game_evt']], true])
+})
+
+test('a late answer opens no second room, and none for somebody who is on his way elsewhere', async () => {
+  const panels = () => UI.getUIComponentAll<UIComponent>(ComponentType.Box).length
+  await Promise.all([TrainRoomPanel.enter(2), TrainRoomPanel.enter(2)])
+  expect(panels()).toBe(1)
+  UI.remove(TrainRoomPanel)
+  const late = TrainRoomPanel.enter(2)
+  Journey.begin()
+  await late
+  expect(panels()).toBe(0)
+})
+
+test('whoever has left his sect elsewhere is led out of its room', async () => {
+  playAs({ ...trainee, uId: 5 })
+  await enter()
+  playAs({ ...trainee, uId: 5, group: 0, pos: 0, hangId: 0, hangTs: 0 })
+  put('user_group_change')
+  expect([UI.hasUIComponent(TrainRoomPanel), went]).toEqual([false, [['goto_module', 'groupMap', true]]])
 })
