@@ -76,6 +76,21 @@ test.each([1, 2, 10])('%i finds are seen, then shown, and the player can go on',
   expect(isHeld()).toBe(false)
 })
 
+test('a hasty second hunt neither hides the first find nor holds effects back for good', async () => {
+  const box = await openBox(0, 10)
+  game.answers['bt.c'] = () => found(141410)
+  tapOn(box.btn_one)
+  await pass(200)
+  for (let tries = 0; tries < 60 && !box.btn_one.enabled; tries++) await pass(50)
+  expect([box.btn_one.enabled, boxNames()]).toEqual([true, ['TreasureBox']])
+  tapOn(box.btn_one)
+  await pass(1200)
+  expect([game.told.length, boxNames().at(-1)]).toEqual([1, 'CommonRewardPanel'])
+  UI.remove(openBoxes().at(-1)!)
+  await pass(100)
+  expect(isHeld()).toBe(false)
+})
+
 test('who is led elsewhere in the middle still sees what he has paid for, and a refusal holds nothing back', async () => {
   const box = await openBox(0, 10)
   tapOn(box.btn_one)

@@ -197,6 +197,8 @@ export class TreasureBox extends UIComponent {
   // Draws
 
   private async draw(times: DrawSize): Promise<void> {
+    // The buttons are back a moment before the last finds are shown.
+    if (this.found) return
     const { type } = this
     const payment = nextPayment(this.price, times)
     const useGc = payment !== 'free' && payment.propId === PropId.gc
