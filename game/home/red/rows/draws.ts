@@ -6,6 +6,7 @@ import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
 import { isRed } from '../../../core/scenes/redTips'
+import { pavilionRow } from '../../../shared/hunts'
 import { parsePrizes } from '../../../shared/prizes'
 import { type RedRow, returns } from '../redRow'
 
@@ -39,8 +40,7 @@ export const EquipTreasureLevelRed: RedRow = {
   hears: ['user_lv_change'],
   counts: () => drawRows().flatMap((row) => priceOf(row)?.propId ?? []),
   test: () => {
-    const band = Math.max(1, 10 * Math.floor(getUserField('lv') / 10))
-    const row = drawRows().find(({ lv }) => lv === band)
+    const row = pavilionRow(drawRows(), getUserField('lv'))
     const price = row && priceOf(row)
     return !!price && PropModel.getNum(price.propId) >= TEN * price.num
   },
