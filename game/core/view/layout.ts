@@ -48,6 +48,11 @@ export function getStageWidthIn(component: DisplayObject): number {
   return width
 }
 
+/** On low screens views are shown smaller: a picture that is only as wide as they are grows out to the edges. */
+export function reachEdges(picture: DisplayObject, width = 750): void {
+  picture.scaleX = picture.scaleY = Math.max(1, getStageWidthIn(picture) / width)
+}
+
 /** Lets an object turn and grow around its middle, without moving it. */
 export function setCenterAnchor(object: DisplayObject, width = object.width, height = object.height): void {
   object.anchorOffsetX = width / 2

@@ -17,7 +17,7 @@ import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { type BrotherCard, getFriendInfo, getGroupBrotherInfo } from '../../core/scenes/lookups'
 import type { RewardEntry } from '../../core/types/records'
-import { fitBackground } from '../../core/util/backgrounds'
+import { reachEdges } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
 import { PropertyRowItem } from '../../ui/items/propertyRowItem'
 import { withLoading } from '../../ui/loading/withLoading'
@@ -68,7 +68,7 @@ export class GroupAudienceView extends UIComponent {
   }
 
   override onReady(): void {
-    fitBackground(this.img_bg)
+    reachEdges(this.img_bg)
     const { unique, desc } = getConfig('group_json', this.sect)!
     this.img_icon.source = `icon_menpai_${this.sect}_png`
     this.img_tip.source = `tip_menpai_${this.sect}_png`

@@ -17,8 +17,8 @@ import { getUserField } from '../../../core/player/userField'
 import { type BrotherCard, getFriendInfo, getGroupBrotherInfo } from '../../../core/scenes/lookups'
 import { inSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
-import { fitBackground } from '../../../core/util/backgrounds'
 import { isThrottled } from '../../../core/view/delays'
+import { reachEdges } from '../../../core/view/layout'
 import { setForeignText } from '../../../core/view/richText'
 import { RankDataCache } from '../../../models/rankDataCache'
 import { FightType } from '../../../shared/fight'
@@ -79,7 +79,7 @@ export class GroupBrotherChallengePanel extends UIComponent {
 
   override onReady(): void {
     this.img_bg.source = `bg_mission_${sectLevels(this.sect)[1]}_1_jpg`
-    fitBackground(this.img_bg)
+    reachEdges(this.img_bg)
     this.img_menpai.source = `icon_menpai_fight_${this.sect}_png`
     this.tap(this.btn_rank, () => OpenModule.openRank(null, 'groupPro', 'groupPro', { group: this.sect }))
     this.tap(this.btn_look, () => this.look().catch(console.warn))

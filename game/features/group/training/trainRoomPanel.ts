@@ -30,7 +30,7 @@ import { getSessionValue, setSessionValue } from '../../../core/session/sessionV
 import { isOver } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
 import { disposeNull } from '../../../core/view/delays'
-import { getStageWidthIn, isVisibleOnStage } from '../../../core/view/layout'
+import { getStageWidthIn, isVisibleOnStage, reachEdges } from '../../../core/view/layout'
 import { randomItem } from '../../../core/view/small'
 import { fetchSettleRewards, getHangTs, getMaxSettleTime } from '../../../models/newWuxue/idle'
 import { getTrainIncome } from '../../../models/newWuxue/trainIncome'
@@ -171,6 +171,7 @@ export class TrainRoomPanel extends FightPanel {
   private showRoom(): void {
     const { cId: room, isMyPraticeRoom: isOwn } = delegate
     this.img_rect.source = delegate.res()
+    reachEdges(this.img_rect)
     const income = getTrainIncome(room).filter(({ propId }) => propId !== PropId.shaLuZhi)
     setListData(this.list_all1, income)
     this.grp_time.visible = this.grp_settle.visible = isOwn
