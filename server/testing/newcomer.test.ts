@@ -11,8 +11,15 @@ beforeEach(() => {
 
 afterEach(() => vi.restoreAllMocks())
 
-test('in the first hour something grows every few minutes, and quests carry the levels', async () => {
+/** Always at the same hour: what comes with the time of day would throw the dice differently. */
+async function beginGame() {
   const game = await enterGame()
+  game.test.server.clock.set({ now: Date.UTC(2030, 0, 7, 2) })
+  return game
+}
+
+test('in the first hour something grows every few minutes, and quests carry the levels', async () => {
+  const game = await beginGame()
   const newcomer = new Newcomer(game)
   await newcomer.play(60)
   await game.close()
@@ -26,7 +33,7 @@ test('in the first hour something grows every few minutes, and quests carry the 
 })
 
 test('whoever does what the finger shows, and nothing else, never falls in the first two hours', async () => {
-  const game = await enterGame()
+  const game = await beginGame()
   const newcomer = new LedNewcomer(game)
   await newcomer.play(120)
   await game.close()
