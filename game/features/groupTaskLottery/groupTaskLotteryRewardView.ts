@@ -28,7 +28,7 @@ export class GroupTaskLotteryRewardView extends UIComponent {
     const { group, sex, pos } = getUserField()
     this.tap(this.rect, () => UI.remove(this))
     this.list.itemRenderer = PaperPropItem
-    setListData(this.list, getConfig('group_task_awards_json', pos)!.awards)
+    setListData(this.list, getConfig('group_task_awards_json', pos)?.awards ?? [])
     this.lbl_position.text = getPositionTitle(group, sex, pos)
   }
 }
