@@ -253,7 +253,7 @@ test('the way back tells the server once, and waits for a lock', async () => {
 })
 
 test('who is held by a fight when his map changes servers goes along as soon as it lets him', async () => {
-  openerPorts.findBundle = () => async () => ({})
+  openerPorts.findBundle = (name) => (name === 'guide' ? undefined : async () => ({}))
   const place = new TestPlace()
   const panel = openFight(place)
   setLeaveLock(serverNow() + 9)
@@ -268,7 +268,7 @@ test('who is held by a fight when his map changes servers goes along as soon as 
 })
 
 test('who comes back to a map that has changed servers meanwhile goes after it', async () => {
-  openerPorts.findBundle = () => async () => ({})
+  openerPorts.findBundle = (name) => (name === 'guide' ? undefined : async () => ({}))
   vi.spyOn(getSocket(), 'request').mockResolvedValue({ s: 0 })
   const place = new TestPlace()
   const panel = openFight(place)
