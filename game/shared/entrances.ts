@@ -41,6 +41,9 @@ export const entrances: Record<string, OpenRow> = Object.fromEntries(
 
 /** The level that a round of an activity asks for; competitions for places share an entrance. */
 export function activityLevel(id: string): number {
-  const competition = id.includes('Cross') ? 'crossRank' : 'battleRank'
+  const competition = isCrossId(id) ? 'crossRank' : 'battleRank'
   return levels[id] ?? (id.endsWith('Rank') ? levels[competition]! : 0)
 }
+
+/** Whether players of several servers fight for its places. */
+export const isCrossId = (id: string): boolean => id.includes('Cross') || id.startsWith('cross')

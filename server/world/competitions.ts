@@ -1,3 +1,4 @@
+import { isCrossId } from '../../game/shared/entrances'
 import { activityRank, type RankReward, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { ActivityRecord } from '../../game/shared/userRecord'
@@ -8,6 +9,7 @@ import type { Fields } from './delta'
 import { type Guild, guildOf } from './guilds'
 import type { Claim } from './payouts'
 import type { Player } from './player'
+import { plain } from './tracked'
 import { bestMember } from './votes'
 import type { World } from './world'
 
@@ -96,9 +98,6 @@ compete('bcCrossRank', {
 
 export const competitionOf = (id: string): Competition | undefined => competitions.get(id)
 
-/** Whether players of several servers fight for its places. */
-export const isCrossId = (id: string): boolean => id.includes('Cross') || id.startsWith('cross')
-
 /** The areas whose players are ranked together in it. */
 export const areasOf = (id: string, sId: number): number[] => (isCrossId(id) ? meetingAreas(sId) : [sId])
 
@@ -117,10 +116,10 @@ export function ranked(players: readonly Player[], measure: (player: Player) => 
 
 export const byScore = (a: Score, b: Score): number => b.score - a.score || a.uId - b.uId
 
-/** Stands of one area: by now, or as they were at the end. */
+/** Stands of one area: by now, or as they were at the end. Those never change, and are read with every badge. */
 export function competitionScores(world: World, sId: number, { id, idx }: ActivityRecord): Score[] {
   const known = areaOf(world, sId).finals[id]
-  if (known?.idx === idx) return known.scores
+  if (known?.idx === idx) return plain(known.scores)
   return ranked(playersOf(world, sId), (player) => competitionScore(world, player, id, idx))
 }
 

@@ -2,6 +2,7 @@
  * What places in competitions bring: from the start of its awards on until they are gone, each is claimed once. Places,
  * guilds and their members are those of the round's end.
  */
+import { isCrossId } from '../../game/shared/entrances'
 import { activityRank, type RankReward, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
@@ -9,7 +10,7 @@ import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { hears, partOf } from './activities'
 import { hasBadges } from './badges'
-import { areasOf, competitionOf, competitionScore, guildPlaces, isCrossId } from './competitions'
+import { areasOf, competitionOf, competitionScore, guildPlaces } from './competitions'
 import { give } from './holdings'
 import type { Player } from './player'
 import { type Side, standings } from './standings'

@@ -6,7 +6,8 @@ import { isEntranceOpen } from '../../core/gates/entrances'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { serverNow } from '../../core/time/serverClock'
 import { registerGlobal } from '../../core/util/registerGlobal'
-import { isCrossId, RushTopModel } from './rushTopModel'
+import { isCrossId } from '../../shared/entrances'
+import { RushTopModel } from './rushTopModel'
 
 const scoreTips: Record<string, string | undefined> = {
   levelRank: 'activity@Tlevel',

@@ -7,6 +7,7 @@ import { findActivity } from '../../core/activity/activityList'
 import { getSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
 import { capitalize } from '../../core/view/small'
+import { isCrossId } from '../../shared/entrances'
 import type { RushRankRow } from '../../shared/growth/rows/activityRank'
 import { RankDataCache, type RankReply } from '../rankDataCache'
 import {
@@ -44,8 +45,6 @@ export enum RushTopState {
 const ALL_ROWS = 100
 /** Puts what is over behind everything that runs. */
 const OVER = 9_999_999_999
-
-export const isCrossId = (id: string): boolean => id.includes('Cross')
 
 /** A competition for places. What it says changes with the clock, so nothing of it is kept but the ranking. */
 export class RushTopModel {

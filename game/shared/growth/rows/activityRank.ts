@@ -1,3 +1,4 @@
+import { isCrossId } from '../../entrances'
 import type { AwardRow } from '../../tables'
 import { byId } from './table'
 
@@ -72,7 +73,7 @@ export const activityRank = byId<RushRankRow | { id: string; list: { round: numb
       value,
       awards: [{ propId: 102, num: 30 * (i + 1) }],
     }))
-    const svRank = id.includes('Cross') && { svRank: rewards }
+    const svRank = isCrossId(id) && { svRank: rewards }
     return {
       id,
       name,
