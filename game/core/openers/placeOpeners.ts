@@ -19,6 +19,7 @@ type GuildPlace = 'shop' | 'build' | 'boss' | unknown[] | undefined
 const noRecord = true
 
 type Create = typeof import('../../features/create')
+type Guild = typeof import('../../features/newjinlan')
 
 /** Features whose way in depends on the player or the moment. What changes anything comes after the bundle is found. */
 export const placeOpeners = {
@@ -91,7 +92,7 @@ export const placeOpeners = {
   },
 
   async openNewJinLan(place?: GuildPlace): Promise<void> {
-    const { JinlanBaokuPanel, JinLanBuildView, JinLanDetailView } = await openFeature({
+    const { JinlanBaokuPanel, JinLanBuildView, JinLanDetailView }: Guild = await openFeature({
       bundle: 'newjinlan',
       name: 'jinlan',
       resGroup: 'jinlan',

@@ -3,7 +3,7 @@ import type { ItemLine } from './itemRow'
 /** What features use up by themselves: players carry it, but need not open the bag for it. */
 export const tools: ItemLine[] = [
   [119, '还魂丹', 'consumables', 'noUseBag', 6, '危急关头可保住一口真气，原地复活。'],
-  [123, '帮会通宝', 'material', 'none', 4, '帮会公有的钱财，用来精研阵法。'],
+  [123, '帮会通宝', 'material', 'none', 4, '帮会公有的钱财，用来精研阵法。', { getway: '26' }],
   [126, '藏宝钥匙', 'material', 'none', 5, '锈迹斑斑的钥匙，不知能开哪一把锁。'],
   [131, '回生草', 'material', 'noUseBag', 3, '生于悬崖的药草，可缩短疗伤的时间。'],
   [134, '侠义值', 'material', 'none', 5, '行侠仗义，自有公论。'],
