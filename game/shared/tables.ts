@@ -1,5 +1,7 @@
 /** Rows of the config tables. Texts are Chinese in the sources; the client reads them in the player's language. */
 
+import type { PlotGroup } from './world/rows'
+
 export interface AwardRow {
   propId: number
   num: number
@@ -77,6 +79,31 @@ export interface TrialRow {
   taskId?: number
   /** In place of a name where the place has no boss of its own. */
   area?: string
+  desc?: string
+  /** How often one may buy a return to life during a fight. */
+  alive?: number
+  /** 1: a chased player can be met there. */
+  pk?: 1
+  plot?: PlotGroup[]
+  showAwards?: SpecialAward[]
+}
+
+/** 1 belongs to the owner of a boss and his guild, 2 as well, with luck; 3 and 4 are for everybody with luck. */
+export interface SpecialAward extends AwardRow {
+  special?: 1 | 2 | 3 | 4
+}
+
+/** How often the daily bosses of one kind can be fought for rewards. */
+export interface TrialTimesRow {
+  /** The same as its kind. */
+  id: number
+  missionType: number
+  /** For nothing, for adverts, for money. */
+  num: number
+  ad: number
+  pay: number
+  /** Of one after another, with commas between. */
+  cost: string
 }
 
 /** One thing that a function's first guide says, points at or waits for. */
@@ -200,6 +227,7 @@ declare module '../../framework/data/tables' {
   interface ConfigTables {
     guide: GuideRow
     mission_daily: TrialRow
+    mission_daily_times: TrialTimesRow
     faction_daily: TrialRow
     cross_experience: TrialRow
     hero_land_cross: TrialRow

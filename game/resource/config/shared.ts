@@ -81,4 +81,11 @@ export { guildLevels as brother_contract } from '../../shared/guild/levels'
 export { killTitles as kill_title } from '../../shared/killTitles'
 export { nameParts as name } from '../../shared/names'
 export { contracts as brother_contract_store } from '../../shared/shops'
+export {
+  dailyTimes as mission_daily_times,
+  dailyTrials as mission_daily,
+  guildTrials as faction_daily,
+  passTrials as yumen_pass_cross,
+  practiceTrials as cross_experience,
+} from '../../shared/trials'
 export { sects as group } from '../../shared/world/sects'

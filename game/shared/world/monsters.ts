@@ -2,6 +2,7 @@ import { FightHeadType } from '../fight'
 import { usual } from '../growth/usual'
 import { levelGrowth } from '../levels'
 import { type Chapter, chapters, type Spawn } from './chapters'
+import { masters } from './masters'
 import type { MonsterRow } from './rows'
 import { allSects } from './sects'
 
@@ -77,26 +78,8 @@ export const sectWarBosses = [45, 60, 80, 100, 125, 150, 180, 210].map((lv, at) 
   icon: allSects[0]!.people[101],
 }))
 
-/** Masters of the training grounds, who have a form for each quality. */
-const masters = (
-  [
-    [3001, '玲珑棋局', 30],
-    [3002, '血衣楼主', 40],
-    [3003, '戮狮法王', 50],
-    [3011, '聚义堂主', 45],
-    [3012, '断魂枪王', 60],
-    [3021, '极意剑魔', 60],
-    [3022, '极意刀皇', 75],
-    [3031, '玉门守将', 65],
-    [3032, '西域狂狮', 80],
-    [3041, '侠客岛主', 70],
-    [3042, '赏善使者', 55],
-    [3043, '罚恶使者', 55],
-    [3051, '古墓幽魂', 50],
-    [3052, '玉棺女尸', 65],
-    [3053, '千年墓主', 80],
-  ] as const
-).map(([id, name, lv]) => ({
+/** Masters of the trials have a form for each quality. */
+const ofTrials = masters.map(({ id, name, lv }) => ({
   ...row(id, name, lv, 'boss'),
   stage: [3, 5, 7, 9, 10].map((quality, form) => {
     const ratio = 100 + 40 * form
@@ -105,7 +88,7 @@ const masters = (
 }))
 
 export const monsters: Readonly<Record<string, MonsterRow>> = Object.fromEntries(
-  [...chapters.flatMap(inhabitants), ...guests, ...ofSects, ...sectWarBosses, ...masters].map((each) => [
+  [...chapters.flatMap(inhabitants), ...guests, ...ofSects, ...sectWarBosses, ...ofTrials].map((each) => [
     each.id,
     each,
   ]),

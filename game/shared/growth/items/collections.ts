@@ -1,7 +1,7 @@
 import { boxOf, chipOf, FIRST_TOKEN } from '../ids'
 import { booty } from '../rows/booty'
 import { headIcon, titleNew } from '../rows/honours'
-import { token } from '../rows/token'
+import { TRIAL_TOKEN, token } from '../rows/token'
 import type { ItemLine } from './itemRow'
 
 const treasures: Record<number, [name: string, quality: number, desc: string]> = {
@@ -34,7 +34,10 @@ const treasureItems = Object.values(booty).flatMap(({ id }): ItemLine[] => {
   ]
 })
 
-const tokens = ['木令', '竹令', '铜令', '银令', '金令', '玉令', '盟主令']
+const tokens: Record<number, string> = Object.assign(
+  ['木令', '竹令', '铜令', '银令', '金令', '玉令', '盟主令'],
+  { [TRIAL_TOKEN - FIRST_TOKEN]: '群英令' },
+)
 
 /** What everybody's head may stand in, by quality: monsters, forms of bosses, and those who hide their face. */
 const plainFrames = ['素', '藤', '竹', '瓷', '藕', '紫', '铜', '金', '橙', '霞', '朱']
@@ -44,7 +47,7 @@ const pieces = ['匪首头巾', '鬼面铜牌', '通缉文书', '古洞残灯', 
 export const collections: ItemLine[] = [
   ...treasureItems,
   ...Object.values(token).map(({ id, quality }): ItemLine => {
-    const getway = id === FIRST_TOKEN ? undefined : '16'
+    const getway = id === FIRST_TOKEN ? undefined : id === TRIAL_TOKEN ? '47' : '16'
     return [id, tokens[id - FIRST_TOKEN]!, 'token', 'none', quality, '佩戴后可助长绝学与秘籍。', { getway }]
   }),
   ...Object.values(titleNew).map(({ id, title, desc }): ItemLine => {

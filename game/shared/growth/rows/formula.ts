@@ -48,7 +48,7 @@ export const formula = byId([
     (['atk', 'def', 'hp'] as const).map((kind) => made(pillId(grade, kind), pillId(grade - 1, kind), 3)),
   ),
   ...Object.values(token)
-    .slice(1)
+    .filter(({ id }) => token[id - 1])
     .map(({ id }) => made(id, id - 1, TOKEN_DURABILITY)),
 ])
 

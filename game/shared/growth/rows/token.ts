@@ -37,11 +37,16 @@ const lines: Line[] = [
   [100, 3, 3, 5, 1],
 ]
 
+/** Only its masters have it, who are met every day. */
+export const TRIAL_TOKEN = FIRST_TOKEN + 13
+
+function rowOf(id: number, quality: number, [needLv, duration, frequency, reply, hide]: Line): TokenRow {
+  const kinds = { type: 1, useType: 1, group: 1 }
+  return { id, quality, needLv, durable: 100, ...kinds, duration, frequency, reply, ...(hide && { hide }) }
+}
+
 /** The better ones have the higher numbers: the strip of tokens sorts by quality, and its arrows count along it. */
-export const token = byId(
-  lines.map(([needLv, duration, frequency, reply, hide], at): TokenRow => {
-    const row = { id: FIRST_TOKEN + at, quality: [2, 3, 4, 6, 7, 8, 10][at]!, needLv, durable: 100 }
-    const kinds = { type: 1, useType: 1, group: 1 }
-    return { ...row, ...kinds, duration, frequency, reply, ...(hide && { hide }) }
-  }),
-)
+export const token = byId([
+  ...lines.map((line, at) => rowOf(FIRST_TOKEN + at, [2, 3, 4, 6, 7, 8, 10][at]!, line)),
+  rowOf(TRIAL_TOKEN, 10, [60, 3, 3, 4]),
+])

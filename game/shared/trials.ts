@@ -1,0 +1,118 @@
+import { equipId, gemId } from './growth/ids'
+import { equipTierAt } from './growth/rows/equip'
+import { byId } from './growth/rows/table'
+import { TRIAL_TOKEN } from './growth/rows/token'
+import { MAX_LEVEL } from './levels'
+import { PropId } from './propIds'
+import type { AwardRow, SpecialAward, TrialRow, TrialTimesRow } from './tables'
+import { dailyMasters, guildMasters, type Master, passMasters } from './world/masters'
+import { monsters } from './world/monsters'
+import type { PlotLine } from './world/rows'
+
+/**
+ * Bosses whom players fight together: every day, as a guild, and against other servers in events. A row has the number of its
+ * boss.
+ */
+export interface Trial extends TrialRow {
+  name: string
+  bossId: number
+  /** What everybody gets who has helped. */
+  awards: AwardRow[]
+}
+
+/** One of each kind is within reach of every level. */
+const RANGE = 39
+const REBORNS = 3
+
+/** What each kind of daily boss, and each map of the practice grounds, is known for. */
+const [coins, spirit, stones] = [PropId.bc, PropId.ArmIntensify, PropId.qianghuashi]
+const drops = { 1: coins, 2: spirit, 3: stones, 4: TRIAL_TOKEN } as const
+const names = { 1: '玲珑棋局', 2: '武当之殇', 3: '戮狮大会', 4: '群英夺令' } as const
+
+/** As much as a boss of that level is worth, of one thing. */
+function dropOf(propId: number, lv: number, factor = 1): AwardRow {
+  const num = propId === TRIAL_TOKEN ? 1 : propId === spirit ? Math.floor(lv / 2) : lv
+  return { propId, num: factor * num }
+}
+
+const ofBoss = ({ id, lv }: Master): AwardRow[] => [
+  { propId: PropId.exp, num: monsters[id]!.exp },
+  { propId: PropId.sc, num: 100 + 20 * lv },
+]
+
+/** One of the pieces, and one of the stones, that the owner may find. */
+const forOwner = (lv: number, gems: number): SpecialAward[] => [
+  { propId: equipId(equipTierAt(lv), 1, 4), num: 1, special: 1 },
+  { propId: gemId('atk', 1), num: gems, special: 2 },
+]
+
+function trial(
+  { id, lv, name, about, idle, hit }: Master,
+  awards: AwardRow[],
+  own: SpecialAward[],
+  more: Partial<TrialRow>,
+): Trial {
+  const says = (desc: string): PlotLine[] => [{ role: 3, cId: id, desc, dir: 2 }]
+  return {
+    id,
+    name,
+    bossId: id,
+    type: 1,
+    lv,
+    pk: 1,
+    desc: about,
+    awards,
+    showAwards: [...own, ...awards],
+    plot: [
+      { groupId: 10 * id + 1, type: { normal: [id] }, word: says(idle) },
+      { groupId: 10 * id + 2, type: { hit: id }, word: says(hit) },
+    ],
+    ...more,
+  }
+}
+
+const kinds = [1, 2, 3, 4] as const
+
+export const dailyTrials = byId(
+  kinds.flatMap((type) =>
+    dailyMasters[type].map((master, at, { length }) => {
+      const lvLimit = at + 1 < length ? master.lv + RANGE : MAX_LEVEL
+      const awards = [dropOf(drops[type], master.lv), ...ofBoss(master)]
+      const place = { name: names[type], type, lvLimit, alive: REBORNS }
+      return trial(master, awards, forOwner(master.lv, 1), place)
+    }),
+  ),
+)
+
+export const dailyTimes: Record<number, TrialTimesRow> = byId(
+  kinds.map((id) => ({ id, missionType: id, num: 1, ad: 0, pay: 1, cost: '50' })),
+)
+
+/** What a guild finds for each of its members when it has beaten a boss; `ofCards` belong to the guild that hurt him most. */
+export const guildChest = ({ lv }: TrialRow): AwardRow[] => [dropOf(stones, lv)]
+export const GUILD_CARDS = 3
+
+export const guildTrials = byId(
+  guildMasters.map((master) => {
+    const [exp] = ofBoss(master)
+    const awards = [{ propId: PropId.guildContri, num: 20 }, { propId: PropId.jinlanbi, num: 10 }, exp!]
+    return trial(master, awards, [], { name: '聚义大会' })
+  }),
+)
+
+const PRACTICE_FROM = 60
+const inEvents = (master: Master, type: number, more: Partial<TrialRow>): Trial =>
+  trial(master, [dropOf(type, master.lv, 2), ...ofBoss(master)], forOwner(master.lv, 2), { type, ...more })
+
+/** The masters of the first three kinds, each of whose maps is known for one thing. */
+export const practiceTrials = byId(
+  ([1, 2, 3] as const).flatMap((kind) =>
+    dailyMasters[kind]
+      .filter(({ lv }) => lv >= PRACTICE_FROM)
+      .map((master) => inEvents(master, drops[kind], { name: names[kind] })),
+  ),
+)
+
+export const passTrials = byId(
+  passMasters.map((master, at) => inEvents(master, [coins, spirit, stones][at % 3]!, { area: master.area })),
+)
