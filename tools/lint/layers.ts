@@ -19,9 +19,10 @@ const LAYERS = [
 ]
 
 /** Tables as they were written, and what is made from them at once. */
-const WRITTEN = ['rows', 'items', 'spoils', 'typical', 'titles', 'usual'].map(
-  (name) => `game/shared/growth/${name}`,
-)
+const WRITTEN = [
+  ...['rows', 'items', 'spoils', 'typical', 'titles', 'usual'].map((name) => `game/shared/growth/${name}`),
+  'game/shared/trials',
+]
 const READERS = [...WRITTEN, 'game/shared/world', 'game/resource', 'server', 'tools']
 
 export interface Import {
