@@ -25,12 +25,14 @@ export type Deed =
   | 'chouka'
   | 'treasure'
   | 'equipDraw'
-  // What was won, spent and paid: martial coins; stamina and ingots; goods of shops; experience of a patron.
+  // What was won, spent and paid: martial coins; stamina and ingots; goods of shops; experience of a patron, and on how
+  // many days there was some.
   | 'gainBc'
   | 'costPhy'
   | 'costGc'
   | 'buy'
   | 'recharge'
+  | 'rechargeDay'
 
 /** How often, by deed. */
 export type Counts = Partial<Record<Deed, number>>

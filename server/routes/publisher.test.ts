@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Refusal, Status } from '../refusal'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, get, type Reply } from '../testing/bareClient'
-import { addItem } from '../world/player'
+import { addItem, type Player, passTime } from '../world/player'
 import { sells } from '../world/purchases'
 import { World } from '../world/world'
 
@@ -31,7 +31,7 @@ test('a publisher delivers once, and only for the whole price', async () => {
   expect(player.i.gc).toBe(before)
   expect(await paid(1999)).toEqual({ s: 0 })
   expect((await paid(1999)).s).not.toBe(0)
-  expect(player.i).toMatchObject({ gc: before + 1280, vipExp: 128, vip: 3 })
+  expect(player.i).toMatchObject({ gc: before + 2560, vipExp: 128, vip: 3 })
   expect(await client.request('pay.c', { id: 4, channel: 'peltra', currency: 'XXX' })).toMatchObject({ s: 1 })
 })
 
@@ -70,13 +70,34 @@ test('a proven name is rewarded once', async () => {
   expect(player.i.certification).toBe(2)
 })
 
-test('vouchers pay for what they are enough for', async () => {
+const VOUCHER = 1000
+const vouchers = (player: Player) => player.props.find(({ cId }) => cId === VOUCHER)?.num ?? 0
+
+test('vouchers come with every day, and pay for what they are enough for', async () => {
   const { client, player } = await enter('collector')
-  addItem(player, 1000, 10)
+  const seen = [vouchers(player)]
+  const later = (days: number) => {
+    passTime(player, player.i.nextDayTime + (days - 1) * 86_400)
+    seen.push(vouchers(player))
+  }
+  later(1)
+  // Nobody played on the days between.
+  later(5)
+  addItem(player, VOUCHER, 830)
+  later(1)
+  expect(seen).toEqual([100, 130, 160, 1000])
+
+  addItem(player, VOUCHER, 10 - vouchers(player))
   expect(await client.request('pay.b', { id: 1, gId: 0 })).toMatchObject({ s: 0 })
-  expect(player.props.find(({ cId }) => cId === 1000)?.num).toBe(4)
+  expect(vouchers(player)).toBe(4)
   expect(await client.request('pay.b', { id: 1 })).toMatchObject({ s: 1, msg: '商会通宝不足' })
-  expect(player.i.gc).toBe(360)
+  // The first of a kind is doubled.
+  expect(player.i.gc).toBe(420)
+  addItem(player, VOUCHER, 2)
+  await client.request('pay.b', { id: 1 })
+  expect([player.i.gc, player.i.vipExp, player.counts.recharge, player.counts.rechargeDay]).toEqual([
+    480, 12, 12, 1,
+  ])
 })
 
 test('a runtime’s currency pays what it covers', async () => {
@@ -86,5 +107,5 @@ test('a runtime’s currency pays what it covers', async () => {
   expect(await client.request('pay.c', { id: 1 })).toMatchObject({ s: 1 })
   account.balance = 8
   expect(await client.request('pay.c', { id: 1 })).toMatchObject({ s: 0, balance: 2 })
-  expect(player.i.gc).toBe(360)
+  expect(player.i.gc).toBe(420)
 })

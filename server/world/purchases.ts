@@ -1,13 +1,41 @@
 import { randomBytes } from 'node:crypto'
 import { vip } from '../../game/shared/growth/rows/vip'
-import { type Good, goods, priceOf, vipExpOf } from '../../game/shared/purchases'
+import { FIRST_TIMES, type Good, goods, priceOf, vipExpOf } from '../../game/shared/purchases'
 import { Refusal, Status } from '../refusal'
-import { count, counts } from './counters'
-import type { Player } from './player'
+import { isOwnAccount } from './accounts'
+import { count, countedSince, counts } from './counters'
+import { addItem, type Player, passTime, playerHas } from './player'
 import { TrackedMap } from './tracked'
 import type { World } from './world'
 
-counts('recharge')
+counts('recharge', 'rechargeDay')
+
+declare module './player' {
+  interface Player {
+    /** How often each good was bought. */
+    bought: Record<number, number>
+    /** The first vouchers have come. */
+    hasVouchers: boolean
+  }
+}
+
+/** The game's own accounts have no publisher who could take money: they pay with vouchers, which come by themselves. */
+const VOUCHER = 1000
+const vouchers = { first: 100, daily: 30, most: 1000 }
+
+playerHas(() => ({ bought: {}, hasVouchers: false }), {
+  passing(player) {
+    if (player.hasVouchers || !isOwnAccount(player.account)) return
+    player.hasVouchers = true
+    addItem(player, VOUCHER, vouchers.first)
+  },
+  day(player) {
+    const held = player.props.find(({ cId }) => cId === VOUCHER)?.num ?? 0
+    const more = Math.min(vouchers.daily, vouchers.most - held)
+    if (isOwnAccount(player.account) && more > 0) addItem(player, VOUCHER, more)
+    return {}
+  },
+})
 
 /** Who pays, and for which pack where the good is one of several. */
 export interface Buyer {
@@ -34,7 +62,13 @@ export function sells(goodId: number, offer: Offer): void {
 const INGOTS = 1
 
 for (const { id, type, num } of goods)
-  if (type === INGOTS) sells(id, { deliver: ({ player }) => void (player.i.gc += num) })
+  if (type === INGOTS)
+    sells(id, {
+      deliver({ player }) {
+        const isFirst = !player.bought[id]
+        player.i.gc += isFirst ? FIRST_TIMES * num : num
+      },
+    })
 
 /** What the buyer may pay for now. */
 export function findGood(id: number, to: Buyer): Good {
@@ -46,13 +80,25 @@ export function findGood(id: number, to: Buyer): Good {
 }
 
 export function deliver(to: Buyer, good: Good): void {
-  const { player } = to
+  const { player, now } = to
   const { i } = player
+  // The publisher may report money while nobody plays: the day, and rounds that count what is paid, begin first.
+  passTime(player, now)
   const exp = vipExpOf(good)
+  if (!countedSince(player, player.spans.day ?? {}, 'recharge')) count(player, 'rechargeDay')
   count(player, 'recharge', exp)
   i.vipExp += exp
   while (vip[i.vip + 1] && i.vipExp >= vip[i.vip + 1]!.totalVipExp) i.vip++
+  for (const tell of whenPaid) tell(to)
   offers.get(good.id)?.deliver(to)
+  player.bought[good.id] = (player.bought[good.id] ?? 0) + 1
+}
+
+const whenPaid: ((by: Buyer) => void)[] = []
+
+/** Told of every payment, whatever it was for, with all of it counted. */
+export function onPaid(tell: (by: Buyer) => void): void {
+  whenPaid.push(tell)
 }
 
 /** A purchase that the publisher has been asked to collect the money for. */

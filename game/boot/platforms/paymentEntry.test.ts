@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { getConfig } from '../../../framework/data/tables'
+import { on } from '../../../framework/runtime/events'
 import { setOption } from '../../../framework/runtime/options'
 import { testClock } from '../../core/testing'
 import type { RechargeRow } from '../../shared/tables'
+import { buy } from './buy'
 import { pay } from './paymentEntry'
 import { PlatformBase } from './platformBase'
 import { getPayCurrency, getPriceText, hundredthsOf, setSdkPriceTable } from './prices'
@@ -12,6 +14,7 @@ const ports = vi.hoisted(() => ({
   vouchers: 0,
   answer: 'yes',
   told: [] as string[],
+  lacking: [] as number[],
   asked: [] as unknown[][],
 }))
 
@@ -19,13 +22,14 @@ vi.mock('../../core/activity/activityConfigs', () => ({ checkRes: async () => {}
 vi.mock('../../core/items/propModel', () => ({
   PropModel: { hasEnough: (_id: number, count: number) => ports.vouchers >= count },
 }))
-vi.mock('../../core/net/requests', () => ({
-  isReply: (reply: unknown) => typeof reply === 'object',
-  socketRequest: async (...request: unknown[]) => {
+vi.mock('../../core/net/requests', () => ({ isReply: (reply: unknown) => typeof reply === 'object' }))
+vi.mock('../../core/net/payments', () => ({
+  paidRequest: async (...request: unknown[]) => {
     ports.asked.push(request)
     return { s: 0 }
   },
 }))
+vi.mock('../../core/items/shortage', () => ({ tellShortage: (id: number) => ports.lacking.push(id) }))
 vi.mock('../../ui/views/confirms', () => ({ confirmWithCost: async () => ports.answer }))
 vi.mock('../../../framework/ui/tooltip', () => ({ tooltipTR: (key: string) => ports.told.push(key) }))
 vi.mock('../../../framework/data/tables', () => {
@@ -45,7 +49,7 @@ vi.mock('../../../framework/data/tables', () => {
 const payment = vi.fn()
 
 beforeEach(() => {
-  Object.assign(ports, { vouchers: 0, answer: 'yes', told: [], asked: [] })
+  Object.assign(ports, { vouchers: 0, answer: 'yes', told: [], lacking: [], asked: [] })
   // Each test comes long after the one before.
   testClock.ms += 1e6
   testClock.set(1000)
@@ -100,6 +104,27 @@ describe('vouchers', () => {
     expect(await pay(id)).toMatchObject({ result: 0 })
     expect(payment).toHaveBeenCalledTimes(by === 'money' ? 1 : 0)
     expect(ports.asked).toEqual(by === 'money' ? [] : [['pay.b', { id, gId: 0 }]])
+  })
+})
+
+describe('views buy', () => {
+  test('a pack by its number, and hear whether it was paid', async () => {
+    const done: string[] = []
+    const listener = on('ON_PAY_DONE', () => void done.push('done'))
+    expect([await buy(4, 7), payment.mock.lastCall![0].giftId]).toEqual([true, 7])
+    payment.mockResolvedValue({ result: -10 })
+    expect([await buy(5), done]).toEqual([false, ['done']])
+    listener.dispose()
+  })
+
+  test.each([
+    [0, 'yes', false, [1000]],
+    [70, 'yes', true, []],
+    [70, 'no', false, []],
+  ])('where nobody takes money, with %i vouchers and "%s"', async (vouchers, answer, isPaid, lacking) => {
+    Object.assign(ports, { vouchers, answer })
+    setPlatform(new PlatformBase())
+    expect([await buy(4), ports.lacking]).toEqual([isPaid, lacking])
   })
 })
 

@@ -4,7 +4,8 @@ import { getConfig } from '../../../framework/data/tables'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { checkRes } from '../../core/activity/activityConfigs'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply } from '../../core/net/requests'
 import type { RechargeRow } from '../../shared/tables'
 import { confirmWithCost } from '../../ui/views/confirms'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
@@ -20,7 +21,8 @@ export interface PaymentResult {
   [field: string]: unknown
 }
 
-const voucher = 1000
+/** The item that pays in place of money. */
+export const VOUCHER = 1000
 const table = 'recharge_json'
 const pauseMs = 10_000
 const cancelled = -10
@@ -28,8 +30,8 @@ const cancelled = -10
 /** When each product was last let through. A publisher's windows take their time, and nobody shall pay twice. */
 const attempts = new Map<string, number>()
 
-/** Every purchase with real money begins here, with a row of the recharge table or its id. */
-export async function pay(product: RechargeRow | number): Promise<PaymentResult | undefined> {
+/** Every purchase with real money begins here, with a row of the recharge table or its id. Views ask by `buy`. */
+export async function pay(product: RechargeRow | number, giftId = 0): Promise<PaymentResult | undefined> {
   const key = `pay-${typeof product === 'number' ? product : product.id}`
   const time = now()
   if (time - (attempts.get(key) ?? Number.NEGATIVE_INFINITY) < pauseMs) {
@@ -39,7 +41,7 @@ export async function pay(product: RechargeRow | number): Promise<PaymentResult 
   attempts.set(key, time)
   const row = typeof product === 'number' ? await findRow(product) : product
   // A copy: prices change with the publisher's login.
-  const purchase: Purchase = { ...row, need: row.need || priceOfRow(row) }
+  const purchase: Purchase = { ...row, need: row.need || priceOfRow(row), giftId: giftId || row.giftId }
   return (await wantsVouchers(purchase)) ? payWithVouchers(purchase) : payWithMoney(purchase)
 }
 
@@ -53,12 +55,12 @@ async function findRow(id: number): Promise<RechargeRow> {
 /** Asked only when there are enough; who declines pays with money. */
 async function wantsVouchers({ vipExp }: Purchase): Promise<boolean> {
   // Nothing is not a price.
-  if (!(vipExp > 0) || !PropModel.hasEnough(voucher, vipExp)) return false
-  return (await confirmWithCost(tr('common@daibiTip', { num: vipExp }), voucher, vipExp)) === 'yes'
+  if (!(vipExp > 0) || !PropModel.hasEnough(VOUCHER, vipExp)) return false
+  return (await confirmWithCost(tr('common@daibiTip', { num: vipExp }), VOUCHER, vipExp)) === 'yes'
 }
 
 async function payWithVouchers({ id, giftId }: Purchase): Promise<PaymentResult | undefined> {
-  const reply = await socketRequest('pay.b', { id, gId: giftId })
+  const reply = await paidRequest('pay.b', { id, gId: giftId })
   return isReply(reply) ? { ...reply, result: 0 } : undefined
 }
 

@@ -1,5 +1,6 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import { fundLevelOf } from '../../shared/offers/funds'
 import type { FundRow, RechargeRow } from '../../shared/tables'
 import { FunKey } from '../const/funKey'
 import { isEntranceOpen } from '../gates/entrances'
@@ -62,22 +63,18 @@ function readTipped(): Record<string, boolean> {
   }
 }
 
-/** What each kind of fund goes by. */
-const levels: Record<string, () => number> = {
-  lv: () => getUserField('lv'),
-  skill: () => highest('cards', FunKey.wuxue),
-  kill: () => (FunUnlockManager.i.isOpen(FunKey.arm) ? getUserField('arm') : Number.NaN),
-  equip: () => highest('equip', FunKey.equip),
+/** Functions that must be open for a fund to go by them. */
+const functions: Record<string, FunKey | undefined> = {
+  skill: FunKey.wuxue,
+  kill: FunKey.arm,
+  equip: FunKey.equip,
 }
 
 /** How far the player is with what a fund goes by. */
-export const fundLevel = (kind: string): number => (Object.hasOwn(levels, kind) ? levels[kind]() : Number.NaN)
+export function fundLevel(kind: string): number {
+  const fun = Object.hasOwn(functions, kind) ? functions[kind] : undefined
+  if (fun !== undefined && !FunUnlockManager.i.isOpen(fun)) return Number.NaN
+  return fundLevelOf(getUserField(), kind)
+}
 
 const isDue = ({ push, pushValue }: FundRow) => fundLevel(push) >= Number(pushValue)
-
-/** The best of the six cards or pieces of equipment. */
-function highest(field: 'cards' | 'equip', key: FunKey): number {
-  if (!FunUnlockManager.i.isOpen(key)) return Number.NaN
-  const slots = getUserField<Record<string, { lv?: number }> | undefined>(field) ?? {}
-  return Math.max(...[1, 2, 3, 4, 5, 6].map((slot) => slots[slot]?.lv ?? 0))
-}

@@ -31,11 +31,46 @@ export enum ECookMainType {
   COOKING_BANQUET = 1,
 }
 
-/** Tabs of the welfare hub. */
-export const WelfareType = { guaji: 5, diceDraw: 9, freeBuy: 10 } as const
+/** Tabs of the welfare hub and of the groups within it. */
+export enum WelfareType {
+  none = 0,
+  sevenDayLogin = 1,
+  sign = 2,
+  levelGift = 3,
+  patrolBrother = 4,
+  guaji = 5,
+  bossbuff = 6,
+  QQgroup = 7,
+  verify = 8,
+  diceDraw = 9,
+  freeBuy = 10,
+  fund = 11,
+  bindAccount = 12,
+  FBgroup = 13,
+  leagueRename = 14,
+  leagueAssemble = 15,
+  question = 16,
+  vipServer = 17,
+  /** What publishers want to know, and the signs of days. */
+  subView1 = 18,
+  sunView2 = 19,
+}
 
-/** Tabs of what recharging brings every day. */
-export const DailyWelfareType = { rechargeMonth: 5 } as const
+/** Tabs of what recharging brings. */
+export enum DailyWelfareType {
+  none = 0,
+  welfare = 1,
+  leijiRecharge = 2,
+  leitianRecharge = 3,
+  totalRecharge = 4,
+  rechargeMonth = 5,
+}
+
+/** Tabs of the guild's treasury. */
+export enum GuildTreasuryTab {
+  shop = 0,
+  zhanlipin = 1,
+}
 
 export enum FirstRechargeType {
   FIRST = 0,

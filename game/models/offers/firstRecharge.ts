@@ -2,20 +2,15 @@ import { cache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { FirstRechargeType } from '../../core/openers/viewTypes'
-import { DataTime } from '../../core/time/dataTime'
 import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
-import { getServerDate } from '../../core/time/zone'
+import { serverZone } from '../../core/time/zone'
+import { firstRecharges as ids, rewardOpens } from '../../shared/offers/firstRecharge'
+import { RechargeDayType } from '../../shared/purchases'
 import type { ActivityRecord } from '../../shared/userRecord'
 import { RewardState } from '../rewardState'
 
-export { FirstRechargeType }
-
-export enum RechargeDayType {
-  FIRST = 1,
-  SECOND = 2,
-  THIRD = 3,
-}
+export { FirstRechargeType, RechargeDayType }
 
 interface OfferRecord extends ActivityRecord {
   awardEnd: number
@@ -34,7 +29,6 @@ export interface PageChoice {
 
 const { FIRST, SECOND, THIRD, FORTH } = FirstRechargeType
 const pages = [FIRST, SECOND, THIRD, FORTH]
-const ids = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge']
 const days = [RechargeDayType.FIRST, RechargeDayType.SECOND, RechargeDayType.THIRD]
 
 /** How the first recharges stand: each pays on three days in a row, from the day on which it was made. */
@@ -55,14 +49,11 @@ export const FirstRechargeHelper = {
     if (!record.ts) return RewardState.UNSATISIFIED
     if (day === undefined) return RewardState.UNCLAIMED
     if (!days.includes(day)) return RewardState.DEFAULT
-    return isDayReached(record.ts, day) ? RewardState.UNCLAIMED : RewardState.LOCK
+    return isOver(dayOpens(record.ts, day)) ? RewardState.UNCLAIMED : RewardState.LOCK
   },
 
-  /** When locked days may open: at the end of the day where the server is, in its seconds. */
-  getNextDayTime(): number {
-    const today = new DataTime(getServerDate())
-    return serverNow() + today.endOf('day').unix() - today.unix()
-  },
+  /** When the next of the locked days may open. */
+  getNextDayTime: (): number => dayOpens(serverNow(), RechargeDayType.SECOND),
 
   /** The page and the day to open on: the first that still has something to give. */
   getDefaultRechargeType(): PageChoice | undefined {
@@ -90,6 +81,10 @@ export const FirstRechargeHelper = {
     state !== undefined && states.includes(state),
 }
 
+/** In server seconds. */
+export const dayOpens = (paidAt: number, day: RechargeDayType): number =>
+  rewardOpens(paidAt, day, serverZone.hours)
+
 const listed = (page: FirstRechargeType): OfferRecord[] =>
   cache
     .get<(OfferRecord | null)[]>('Activity.getList', 'l', [])
@@ -99,10 +94,4 @@ function nextDay(page: FirstRechargeType, record: OfferRecord | undefined): Rech
   if (!record || isOver(record.awardEnd)) return undefined
   if (record.vipExp < FirstRechargeHelper.getRechargeExpConf(page)) return RechargeDayType.FIRST
   return days.find((day) => !record.days?.includes(day))
-}
-
-function isDayReached(paidAt: number, day: RechargeDayType): boolean {
-  if (day === RechargeDayType.FIRST) return true
-  const eve = new DataTime(paidAt * 1000).add(day - 2, 'day').endOf('day')
-  return new DataTime(getServerDate()).unix() >= eve.unix()
 }

@@ -1,4 +1,2 @@
-import all from './recharge'
-
-/** What a store's reviewers see: plain ingots only. */
-export default Object.fromEntries(Object.entries(all).filter(([, row]) => row.type === 1))
+/** Store reviewers see the same offers: whatever lacks its price cannot even be shown. */
+export { default } from './recharge'

@@ -9,10 +9,10 @@ import { firstRechargePorts } from '../../../core/gates/switchTable'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { changePlayer, setTable, testClock } from '../../../core/testing'
 import { playTypical, useGrowthTables } from '../../../models/testing'
-import activity from '../../../resource/config/activity.json'
-import fund from '../../../resource/config/fund.json'
 import { knightOrder } from '../../../shared/growth/rows/knightOrder'
 import { param } from '../../../shared/growth/rows/param'
+import { activity } from '../../../shared/offers/activity'
+import { fund } from '../../../shared/offers/funds'
 import type { UserRecord } from '../../../shared/userRecord'
 import { commonGiftSign } from '../keepers/giftSigns'
 import type { RedRow } from '../redRow'
@@ -78,18 +78,19 @@ function run(id: string, more: object = {}): void {
   ActivityManager.initActMap(true)
 }
 
-test.each<[string, RedRow, string, string, string, unknown, unknown]>([
-  ['paid today', offers.DailyRechargeRed('totalRecharge'), 'totalRecharge', 'vipExp', 'awardExp', 6, [6]],
-  ['spent', offers.LimitCostRed, 'limitCost', 'num', 'awards', '60', [1]],
-])('a reward for what was %s, until it is taken', async (_, row, act, sum, taken, enough, all) => {
+// What costs nothing is taken before.
+test.each<[string, RedRow, string, string, string, unknown, number[], number]>([
+  ['paid', offers.DailyRechargeRed('totalRecharge'), 'totalRecharge', 'vipExp', 'awardExp', 6, [], 6],
+  ['spent', offers.LimitCostRed, 'limitCost', 'num', 'awards', '60', [1, 2], 3],
+])('a reward for what was %s, until it is taken', async (_, row, act, sum, taken, enough, free, first) => {
   setGameSetValue('limitCost_start', START)
   const badge = showRow(row)
   expect(await lit(badge)).toBe(false)
-  run(act, { [sum]: Number(enough) - 1, [taken]: [] })
+  run(act, { [sum]: Number(enough) - 1, [taken]: free })
   expect(await lit(badge)).toBe(false)
   changePart(act, { [`@s.${sum}`]: enough })
   expect(await lit(badge)).toBe(true)
-  changePart(act, { [`@s.${taken}`]: all })
+  changePart(act, { [`@s.${taken}`]: [...free, first] })
   expect(await lit(badge)).toBe(false)
 })
 
@@ -101,7 +102,7 @@ test('offers that the player has not seen are news; unchanged numbers keep what 
     put('update_limitRecharge_start')
     return lit(badge)
   }
-  run('limitRecharge', { vipExp: 5, awardExp: [] })
+  run('limitRecharge', { vipExp: 5, awardExp: [0] })
   expect([await lit(badge), await see(START), await see(1), await see(START)]).toEqual([
     true,
     false,
@@ -111,7 +112,7 @@ test('offers that the player has not seen are news; unchanged numbers keep what 
   play(8)
   setGameSetValue('limitRecharge_start', START)
   badge.init()
-  run('limitRecharge', { vipExp: 5, awardExp: [] })
+  run('limitRecharge', { vipExp: 5, awardExp: [0] })
   expect(await lit(badge)).toBe(false)
 
   month.init()
@@ -235,8 +236,8 @@ test('funds: a look every day, and steps that were reached', async () => {
   put('fund_open')
   expect(badge.now).toBe(false)
   const own = (id: number, awd: number) =>
-    cache.set('Fund.getList', { 1: { id: 1, buy: 1, info: { [id]: { id, awd } } } })
-  const seen = [() => own(102, 0), () => own(102, 1), () => own(103, 0)].map((set) => {
+    cache.set('Fund.getList', { levelFund: { id: 1, buy: 1, info: [{ id, awd }] } })
+  const seen = [() => own(102, 0), () => own(102, 1), () => own(104, 0)].map((set) => {
     set()
     return badge.now
   })

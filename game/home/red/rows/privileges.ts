@@ -1,14 +1,13 @@
-import { getCache } from '../../../../framework/data/cache'
+import { cache, getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { getOption } from '../../../../framework/runtime/options'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import { ActivityManager } from '../../../core/activity/activityManager'
-import { fundLevel } from '../../../core/activity/recharge'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
-import { isMissionOnMap } from '../../../core/scenes/lookups'
 import { isOver, isToday } from '../../../core/time/gameDay'
 import { FreeBuyRedHelper, type FreeBuyRow } from '../../../models/offers/freeBuyRed'
+import { hasFundReward, ownFunds } from '../../../models/offers/fund'
 import { KnightOrderModel } from '../../../models/offers/knightOrderModel'
 import type { RedRow } from '../redRow'
 
@@ -105,35 +104,6 @@ export const FreeBuyRed: RedRow = {
 
 // Funds
 
-interface FundStep {
-  uniqId: number
-  type: string
-  type_value: number | string
-}
-
-interface OwnFund {
-  id?: number
-  buy?: number
-  info?: Record<string, { id: number; awd?: number }>
-}
-
-function isReached({ type, type_value }: FundStep): boolean {
-  if (type === 'day') return getUserField('loginDays') >= Number(type_value)
-  if (type !== 'mission') return fundLevel(type) >= Number(type_value)
-  const maps = Object.values(getConfig('map_json') ?? {})
-  const quest = maps.find(({ id }) => isMissionOnMap(type_value, id))?.entTaskId
-  return !!quest && getUserField('mainTask').id >= quest
-}
-
-function hasReward({ id, buy, info }: OwnFund): boolean {
-  if (!id || !buy) return false
-  const steps = getConfig<FundStep[]>('fund_json', `${id}.detail`, [])
-  return Object.values(info ?? {}).some((entry) => {
-    const step = !entry.awd && steps.find(({ uniqId }) => uniqId === entry.id)
-    return !!step && isReached(step)
-  })
-}
-
 export const FundRed: RedRow = {
   feature: 'recharge',
   open: 'fund',
@@ -144,7 +114,7 @@ export const FundRed: RedRow = {
   ],
   test: () => {
     if (!isToday(getGameSetValue('fundtaptime'))) return true
-    const funds = getCache<Record<string, OwnFund> | undefined>('Fund.getList')
-    return funds ? Object.values(funds).some(hasReward) : getCache('RedDot.getInfo', 'fund.state', 0)
+    if (!cache.has('Fund.getList')) return getCache('RedDot.getInfo', 'fund.state', 0)
+    return ownFunds().some(([, fund]) => hasFundReward(fund))
   },
 }

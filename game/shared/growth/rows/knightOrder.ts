@@ -1,3 +1,4 @@
+import { parsePrizes } from '../../prizes'
 import type { AwardRow } from '../../tables'
 import { count } from './table'
 
@@ -12,17 +13,18 @@ export interface KnightLevelRow {
 
 const LEVELS = 30
 
-const turns: [AwardRow[], AwardRow[]][] = [
-  [[{ propId: 101, num: 3000 }], [{ propId: 102, num: 50 }]],
-  [[{ propId: 175, num: 20 }], [{ propId: 172, num: 20 }]],
-  [[{ propId: 109, num: 60 }], [{ propId: 109, num: 180 }]],
-  [[], [{ propId: 166, num: 1 }]],
-  [[{ propId: 485, num: 3 }], [{ propId: 502, num: 1 }]],
-]
+/** For everybody, and for those who bought it. Without a free reward a level counts as having nothing to take. */
+const turns = [
+  ['172~5', '102~50'],
+  ['175~20', '172~20'],
+  ['109~60', '109~180'],
+  ['175~10', '166~1'],
+  ['485~3', '502~1'],
+] as const
 
 const activity = count(LEVELS).map((id): KnightLevelRow => {
-  const [awards1, awards2] = turns[(id - 1) % turns.length]!
-  return { id, exp: 100 * id, awards1, awards2 }
+  const [free, bought] = turns[(id - 1) % turns.length]!
+  return { id, exp: 100 * id, awards1: parsePrizes(free), awards2: parsePrizes(bought) }
 })
 
 export const knightOrder = { activity, big: [{ level: LEVELS, award: { propId: 80115, num: 1 } }] }

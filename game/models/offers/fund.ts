@@ -1,0 +1,58 @@
+import { getCache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
+import { fundLevel } from '../../core/activity/recharge'
+import { funOpen } from '../../core/gates/funOpen'
+import { getUserField } from '../../core/player/userField'
+import { isMissionOnMap } from '../../core/scenes/lookups'
+import { isOver } from '../../core/time/gameDay'
+import { FundType } from '../../shared/offers/funds'
+import type { FundRow } from '../../shared/tables'
+
+/** A fund as the server keeps it for the player. */
+export interface OwnFund {
+  /** Its row. */
+  id: number
+  buy: 0 | 1
+  /** Until when it can be bought. */
+  buyTime: number
+  /** Its steps; `awd` 1: taken. */
+  info: { id: number; awd?: 0 | 1 }[]
+}
+
+type FundStep = FundRow['detail'][number]
+
+const isKind = (name: string): name is FundType => Object.hasOwn(FundType, name)
+
+/** All kinds that the player ever was offered, in the server's order. */
+export function ownFunds(): [FundType, OwnFund][] {
+  const block = getCache<Record<string, OwnFund> | undefined>('Fund.getList') ?? {}
+  return Object.entries(block).filter((entry): entry is [FundType, OwnFund] => isKind(entry[0]))
+}
+
+/** Those that have something left, on offer or bought. The shop has a page of funds only while there are some. */
+export function listedFunds(): [FundType, OwnFund][] {
+  const offered = getUserField('fund') ?? {}
+  return ownFunds().filter(
+    ([kind, { info }]) =>
+      offered[kind] && funOpen.isOpen(kind) && Object.values(info).some(({ awd }) => !awd),
+  )
+}
+
+/** It can no longer be bought. */
+export const isFundEnded = ({ buy, buyTime }: OwnFund): boolean => !buy && isOver(buyTime)
+
+export function isStepReached({ type, type_value: target }: FundStep): boolean {
+  if (type !== 'mission') return fundLevel(type) >= Number(target)
+  const maps = Object.values(getConfig('map_json') ?? {})
+  const quest = maps.find(({ id }) => isMissionOnMap(target, id))?.entTaskId
+  return !!quest && getUserField('mainTask').id >= quest
+}
+
+export function hasFundReward({ id, buy, info }: Pick<OwnFund, 'id' | 'buy' | 'info'>): boolean {
+  if (!id || !buy) return false
+  const steps = getConfig<FundStep[]>('fund_json', `${id}.detail`, [])
+  return Object.values(info ?? {}).some((entry) => {
+    const step = !entry.awd && steps.find(({ uniqId }) => uniqId === entry.id)
+    return !!step && isStepReached(step)
+  })
+}

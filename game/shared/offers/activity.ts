@@ -1,0 +1,142 @@
+import { parsePrizes } from '../prizes'
+import type { AwardRow } from '../tables'
+
+/** Shown apart: 1 the prize that a whole stage leads to, 2 something better than the rest of its row. */
+export interface ShownAward extends AwardRow {
+  isSpecial?: 1 | 2
+}
+
+/** A reward for whoever gets that far while the round runs. */
+export interface TierRow {
+  id: number
+  value1: number
+  /** From so much on it shows at all. */
+  unlock: number
+  desc: string
+  awards: ShownAward[]
+}
+
+const missing = '再获得{num}贵客经验可领取'
+
+/** Amount, rewards and, where they differ, from when on the row shows. The last reward may be a special one. */
+type Tier = [value1: number, awards: string, more?: { unlock?: number; isSpecial?: 1 | 2 }]
+
+const tiers = (...lines: Tier[]): TierRow[] =>
+  lines.map(([value1, text, { unlock = 0, isSpecial } = {}], at) => {
+    const awards: ShownAward[] = parsePrizes(text)
+    if (isSpecial) awards.unshift({ ...awards.pop()!, isSpecial })
+    return { id: at + 1, value1, unlock, desc: missing, awards }
+  })
+
+// Amounts are experience of patrons, one for each yuan. Rewards are worth a third of it.
+
+const dailyRecharge = tiers(
+  [0, '175~10'],
+  [6, '175~10'],
+  [30, '172~10|175~20'],
+  [98, '102~130|172~20|175~40'],
+)
+
+const totalRecharge = tiers(
+  [6, '175~10'],
+  [30, '172~10|175~20'],
+  [98, '102~130|172~20|175~40'],
+  [198, '102~260|172~40|175~80'],
+  [328, '102~440|172~70|175~120'],
+)
+
+/** By days on which something was paid. */
+const rechargeDay = tiers(
+  [1, '175~10'],
+  [3, '172~5|175~15'],
+  [5, '172~10|109~60'],
+  [7, '102~80|172~10'],
+  [10, '102~120|172~15|7104~1'],
+)
+
+/** In stages: the last row of each is its prize. */
+const rechargeMonth = tiers(
+  [6, '175~10'],
+  [30, '172~10|175~20'],
+  [68, '102~60|172~10|505~1', { isSpecial: 2 }],
+  [98, '250001~1', { isSpecial: 1 }],
+  [198, '102~260|172~40', { unlock: 98 }],
+  [328, '102~300|172~40|230002~1', { unlock: 98, isSpecial: 2 }],
+  [648, '80114~1', { unlock: 98, isSpecial: 1 }],
+)
+
+const limitRecharge = tiers(
+  [0, '175~10'],
+  [6, '172~5'],
+  [30, '172~10|109~60'],
+  [98, '102~130|175~60|230001~1', { isSpecial: 1 }],
+)
+
+/** What it takes is spent, not paid; `type` 1 is for an advert, 2 for nothing. */
+const limitCost = [
+  { id: 1, type: 1, unlock: 0, isSpecial: '', awards: parsePrizes('175~10') },
+  { id: 2, type: 2, unlock: 0, isSpecial: '', awards: parsePrizes('175~5') },
+  { id: 3, type: 0, unlock: 60, isSpecial: '', awards: parsePrizes('175~10') },
+  { id: 4, type: 0, unlock: 300, isSpecial: '', awards: parsePrizes('172~10|175~20') },
+  { id: 5, type: 0, unlock: 980, isSpecial: '1', awards: parsePrizes('1510402~1|172~30') },
+].map((row) => ({ ...row, desc: '再消耗{num}元宝可领取' }))
+
+/** By days with a payment since the first one; of each only one thing shows. */
+const dailyWelfare = tiers([1, '175~20'], [2, '172~10'], [3, '102~60'])
+
+const sevenDayLogin = ['102~100', '175~50', '172~20', '1003~3', '102~200', '7104~1', '505~1'].map(
+  (awards, at) => ({ id: at + 1, day: at + 1, awards: parsePrizes(awards) }),
+)
+
+const signs = ['102~20', '175~20', '109~60', '172~10']
+/** Every fifth day brings something better. */
+const better = ['502~1', '1003~3', '7104~1', '230001~1', '502~2', '250001~1']
+const sign = Array.from({ length: 30 }, (_, at) => {
+  const special = (at + 1) % 5 === 0
+  const awards = special ? better[Math.floor(at / 5)]! : signs[at % signs.length]!
+  return { id: at + 1, day: at + 1, special: Number(special), awards: parsePrizes(awards) }
+})
+
+const members = (id: number, value: number, awards: string) => ({
+  id,
+  value,
+  desc: `帮会达到${value}人`,
+  awards: parsePrizes(awards),
+})
+const renamed = (id: number, value: number, awards: string) => ({
+  id,
+  value,
+  desc: `帮会有${value}人使用专属昵称`,
+  awards: parsePrizes(awards),
+})
+
+const row = (id: string, detail: object[], more: object = {}) => ({
+  id,
+  list: [{ round: 1, ...more, detail }],
+})
+
+/** What each activity's round consists of. */
+export const activity = {
+  sevenDayLogin: row('sevenDayLogin', sevenDayLogin),
+  sign: row('sign', sign),
+  freeBuy: row('freeBuy', []),
+  heroLand: row('heroLand', []),
+  rushRank: row('rushRank', [], { activityName: '武林魁首', achievement: [], svRank: [], gift: [] }),
+  leagueRename: row('leagueRename', [
+    renamed(1, 1, '175~20'),
+    renamed(2, 3, '172~10|175~20'),
+    renamed(3, 5, '102~60|172~20'),
+  ]),
+  leagueAssemble: row('leagueAssemble', [
+    members(1, 2, '175~20'),
+    members(2, 4, '172~10|175~20'),
+    members(3, 6, '102~60|172~20'),
+  ]),
+  dailyWelfare: row('dailyWelfare', dailyWelfare),
+  dailyRecharge: row('dailyRecharge', dailyRecharge),
+  rechargeDay: row('rechargeDay', rechargeDay),
+  totalRecharge: row('totalRecharge', totalRecharge),
+  rechargeMonth: row('rechargeMonth', rechargeMonth),
+  limitRecharge: row('limitRecharge', limitRecharge, { type: 0 }),
+  limitCost: row('limitCost', limitCost, { type: 1, cost: '元宝' }),
+}
