@@ -21,6 +21,7 @@ const LAYERS = [
 /** Tables as they were written, and what is made from them at once. */
 const WRITTEN = [
   ...['rows', 'items', 'spoils', 'typical', 'titles', 'usual'].map((name) => `game/shared/growth/${name}`),
+  'game/shared/offers/rows',
   'game/shared/trials',
 ]
 const READERS = [...WRITTEN, 'game/shared/world', 'game/resource', 'server', 'tools']

@@ -80,10 +80,10 @@ export {
 export { guildLevels as brother_contract } from '../../shared/guild/levels'
 export { killTitles as kill_title } from '../../shared/killTitles'
 export { nameParts as name } from '../../shared/names'
-export { activity } from '../../shared/offers/activity'
-export { privilegeCard as privilege_card } from '../../shared/offers/cards'
-export { firstRecharge as first_recharge } from '../../shared/offers/firstRecharge'
-export { fund } from '../../shared/offers/funds'
+export { activity } from '../../shared/offers/rows/activity'
+export { privilegeCard as privilege_card } from '../../shared/offers/rows/cards'
+export { firstRecharge as first_recharge } from '../../shared/offers/rows/firstRecharge'
+export { fund } from '../../shared/offers/rows/funds'
 export { contracts as brother_contract_store } from '../../shared/shops'
 export {
   dailyTimes as mission_daily_times,

@@ -1,5 +1,5 @@
-import { parsePrizes } from '../prizes'
-import type { AwardRow } from '../tables'
+import { parsePrizes } from '../../prizes'
+import type { AwardRow } from '../../tables'
 
 /** Shown apart: 1 the prize that a whole stage leads to, 2 something better than the rest of its row. */
 export interface ShownAward extends AwardRow {

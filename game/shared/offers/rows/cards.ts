@@ -1,5 +1,5 @@
-import { parsePrizes } from '../prizes'
-import type { AwardRow } from '../tables'
+import { parsePrizes } from '../../prizes'
+import type { AwardRow } from '../../tables'
 
 /** Cards that pay every day for as long as they last. */
 export interface CardRow {
@@ -11,7 +11,7 @@ export interface CardRow {
   dailyAwards: AwardRow[]
 }
 
-declare module '../../../framework/data/tables' {
+declare module '../../../../framework/data/tables' {
   interface ConfigTables {
     privilege_card: CardRow
   }
