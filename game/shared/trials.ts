@@ -1,7 +1,9 @@
-import { equipId, gemId } from './growth/ids'
+import { oneOf, type Random } from './chance'
+import { equipId, gemId, gemKinds } from './growth/ids'
 import { equipTierAt } from './growth/rows/equip'
 import { byId } from './growth/rows/table'
 import { TRIAL_TOKEN } from './growth/rows/token'
+import { pieceOfBoss } from './growth/spoils'
 import { MAX_LEVEL } from './levels'
 import { PropId } from './propIds'
 import type { AwardRow, SpecialAward, TrialRow, TrialTimesRow } from './tables'
@@ -16,8 +18,9 @@ import type { PlotLine } from './world/rows'
 export interface Trial extends TrialRow {
   name: string
   bossId: number
-  /** What everybody gets who has helped. */
+  /** What everybody gets who has helped, and how many gems the owner may find. */
   awards: AwardRow[]
+  gems: number
 }
 
 /** One of each kind is within reach of every level. */
@@ -40,16 +43,25 @@ const ofBoss = ({ id, lv }: Master): AwardRow[] => [
   { propId: PropId.sc, num: 100 + 20 * lv },
 ]
 
-/** One of the pieces, and one of the stones, that the owner may find. */
-const forOwner = (lv: number, gems: number): SpecialAward[] => [
-  { propId: equipId(equipTierAt(lv), 1, 4), num: 1, special: 1 },
-  { propId: gemId('atk', 1), num: gems, special: 2 },
+const gemQualityAt = (lv: number): number => 2 + Math.floor(lv / 60)
+const GEM_CHANCE = 0.5
+
+/** What only the owner of a boss finds, and his guild with him. */
+export function findOfOwner({ lv, gems }: Trial, random: Random): AwardRow[] {
+  const gem = { propId: gemId(oneOf(gemKinds, random), gemQualityAt(lv)), num: gems }
+  return gems ? [pieceOfBoss(lv, random), ...(random() < GEM_CHANCE ? [gem] : [])] : []
+}
+
+/** One of the pieces and gems that this may be. */
+const shownToAll = (lv: number, gems: number): SpecialAward[] => [
+  { propId: equipId(equipTierAt(lv + 2), 1, 4), num: 1, special: 1 },
+  { propId: gemId('atk', gemQualityAt(lv)), num: gems, special: 2 },
 ]
 
 function trial(
   { id, lv, name, about, idle, hit }: Master,
   awards: AwardRow[],
-  own: SpecialAward[],
+  gems: number,
   more: Partial<TrialRow>,
 ): Trial {
   const says = (desc: string): PlotLine[] => [{ role: 3, cId: id, desc, dir: 2 }]
@@ -62,7 +74,8 @@ function trial(
     pk: 1,
     desc: about,
     awards,
-    showAwards: [...own, ...awards],
+    gems,
+    showAwards: gems ? [...shownToAll(lv, gems), ...awards] : awards,
     plot: [
       { groupId: 10 * id + 1, type: { normal: [id] }, word: says(idle) },
       { groupId: 10 * id + 2, type: { hit: id }, word: says(hit) },
@@ -79,7 +92,7 @@ export const dailyTrials = byId(
       const lvLimit = at + 1 < length ? master.lv + RANGE : MAX_LEVEL
       const awards = [dropOf(drops[type], master.lv), ...ofBoss(master)]
       const place = { name: names[type], type, lvLimit, alive: REBORNS }
-      return trial(master, awards, forOwner(master.lv, 1), place)
+      return trial(master, awards, 1, place)
     }),
   ),
 )
@@ -88,21 +101,22 @@ export const dailyTimes: Record<number, TrialTimesRow> = byId(
   kinds.map((id) => ({ id, missionType: id, num: 1, ad: 0, pay: 1, cost: '50' })),
 )
 
-/** What a guild finds for each of its members when it has beaten a boss; `ofCards` belong to the guild that hurt him most. */
+/** What each member finds in the guild's chest once it has beaten a boss. */
 export const guildChest = ({ lv }: TrialRow): AwardRow[] => [dropOf(stones, lv)]
-export const GUILD_CARDS = 3
+/** So many cards lie there besides, for the guild that has hurt him most. */
+export const CHEST_CARDS = 3
 
 export const guildTrials = byId(
   guildMasters.map((master) => {
     const [exp] = ofBoss(master)
     const awards = [{ propId: PropId.guildContri, num: 20 }, { propId: PropId.jinlanbi, num: 10 }, exp!]
-    return trial(master, awards, [], { name: '聚义大会' })
+    return trial(master, awards, 0, { name: '聚义大会' })
   }),
 )
 
 const PRACTICE_FROM = 60
 const inEvents = (master: Master, type: number, more: Partial<TrialRow>): Trial =>
-  trial(master, [dropOf(type, master.lv, 2), ...ofBoss(master)], forOwner(master.lv, 2), { type, ...more })
+  trial(master, [dropOf(type, master.lv, 2), ...ofBoss(master)], 2, { type, ...more })
 
 /** The masters of the first three kinds, each of whose maps is known for one thing. */
 export const practiceTrials = byId(

@@ -22,8 +22,15 @@ const AHEAD = 12
 
 declare module '../world/agenda' {
   interface Due {
-    /** Without an area, players of all of them may wait for him. */
-    bossSoon: { sId?: number; type: string; bId: number; cId: number; nextTime: number }
+    /** Without areas, players of all of them may wait for him. */
+    bossSoon: {
+      sId?: number
+      areas?: readonly number[]
+      type: string
+      bId: number
+      cId: number
+      nextTime: number
+    }
   }
 }
 
@@ -66,8 +73,8 @@ function sweep(scene: Scene, boss: Fighter): void {
 /** Shares are paid, and everybody hears when he is back. */
 export function bossFell(scene: Scene, boss: Fighter): void {
   const { place } = scene
-  // The first blow may have been the last one, before he turned on anybody.
-  const owner = scene.get(boss.target) ?? ownerOf(scene, boss)
+  // The first blow may have been the last one, before he turned on anybody; and the last may have changed who is the best.
+  const owner = (place.script?.owner ? undefined : scene.get(boss.target)) ?? ownerOf(scene, boss)
   const total = [...boss.own.hurt.values()].reduce((sum, each) => sum + each, 0) || 1
   const present = [...boss.own.hurt].flatMap(([id, taken]) => {
     const fighter = scene.get(id)
@@ -83,11 +90,11 @@ export function bossFell(scene: Scene, boss: Fighter): void {
     countDeed(scene, fighter.player!, boss)
     return { fighter, paid: pay(scene, fighter, share) }
   })
-  // Everybody sees what the owner has won, as it came to him.
+  // Everybody sees what the owner has won, as it came to him; who shares it, as it came to himself.
   const ofOwner = results.find(({ fighter }) => fighter === owner)?.paid?.extra
   const ownerAwds = ofOwner ?? shares.find(({ to }) => to === owner)?.extra ?? []
   for (const { fighter, paid } of results) {
-    const result = paid && { ...paid.result, ownerAwds }
+    const result = paid && { ...paid.result, ownerAwds: paid.extra?.length ? paid.extra : ownerAwds }
     scene.over(fighter, { id: boss.id, owner: owner?.id ?? 0, ...result })
   }
   forget(scene, boss)
@@ -124,10 +131,17 @@ function planReturn(scene: Scene, boss: Body, nextTime: number): void {
   boss.nextTime = nextTime
   scene.news.add(FightPushType.monster, { id: boss.id, nextTime, target: 0 })
   scene.line.plan(nextTime * 1000, boss.id, 'return', () => comeBack(scene, boss))
-  const { reminds, sId, cId } = scene.place
+  const { reminds, sId, areas, cId } = scene.place
   const bId = reminds?.bId ?? boss.cId
   if (reminds && bId)
-    scene.world?.agenda.at(nextTime - AHEAD, 'bossSoon', { sId, type: reminds.type, bId, cId, nextTime })
+    scene.world?.agenda.at(nextTime - AHEAD, 'bossSoon', {
+      sId,
+      areas,
+      type: reminds.type,
+      bId,
+      cId,
+      nextTime,
+    })
 }
 
 /** The boss is back, and all who fell beside him. */
@@ -141,8 +155,9 @@ function comeBack(scene: Scene, boss: Fighter): void {
 /** These two take turns, and players wait for both under one number. */
 const oneOfTwo: Record<number, number> = { 289: 290 }
 
-Agenda.on('bossSoon', ({ sId, type, ...boss }, { world, push }) => {
+Agenda.on('bossSoon', ({ sId, areas = sId ? [sId] : [], type, ...boss }, { world, push }) => {
   const id = String(oneOfTwo[boss.bId] ?? boss.bId)
-  for (const { i, reminders } of sId ? playersOf(world, sId) : world.players.values())
+  const players = areas.length ? areas.flatMap((area) => playersOf(world, area)) : world.players.values()
+  for (const { i, reminders } of players)
     if (reminders[type]?.includes(id)) push(i.uId, FightPushType.bossSoon, { type, ...boss })
 })

@@ -71,7 +71,7 @@ export class Fights {
   enter(player: Player, place: Place, chase?: Chase): FightSnapshot {
     const { uId } = player.i
     const scene = this.sceneOf(place)
-    this.wake(scene)
+    this.wake(scene, player.i.lv)
     if (chase) this.findChased(scene, player, chase)
     if (this.sceneAt(uId) !== scene) this.leave(player)
     const former = scene.get(uId)
@@ -250,10 +250,10 @@ export class Fights {
     [...this.awake].some(({ residents }) => residents.has(player)) || !!this.sceneAt(player.i.uId)
 
   /** An empty scene stood still: what was due meanwhile happens now. */
-  private wake(scene: Scene): void {
+  private wake(scene: Scene, lv: number): void {
     if (this.awake.has(scene)) return
     this.catchUp(scene)
-    callResidents(scene, this.isBusy)
+    callResidents(scene, this.isBusy, lv)
     scene.news = new News()
     this.awake.add(scene)
   }

@@ -67,6 +67,10 @@ export interface Place {
   residents?: number
   /** Who of them belongs here, in place of those whom its level fits. */
   lives?(resident: Player): boolean
+  /** Those of these levels come, the nearest to the first player's first. */
+  levels?: readonly [least: number, most: number]
+  /** Whose residents and players have to do with it, where that is not its own area alone, or all. */
+  areas?: readonly number[]
   spawns: (Spawn | Fighter)[]
   /** What everybody gets for a boss's fall. */
   shares(kill: BossKill): Share[]

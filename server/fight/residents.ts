@@ -26,20 +26,24 @@ type IsBusy = (player: Player) => boolean
 /** A place of this level is neither too dangerous for him nor too dull. */
 export const suits = (lv: number, { i }: Player): boolean => i.lv >= lv && i.lv < lv + 10
 
-const isFitting = ({ lv, residents, lives }: Place, player: Player): boolean =>
-  !!residents && (lives ? lives(player) : suits(lv, player))
-
-/** Those of the area, or of all areas that meet there, whom whoever comes finds there. */
-export function residentsFor(place: Place, world: World, isBusy: IsBusy): Player[] {
-  const { sId, cross, residents } = place
-  if (!residents) return []
-  const areas = sId ? [sId] : cross ? [...world.areaStates.keys()] : []
-  const isFree = (player: Player) => isFitting(place, player) && !isBusy(player)
-  return areas.flatMap((area) => residentsOf(world, area).filter(isFree)).slice(0, residents)
+function isFitting({ lv, residents, lives, levels }: Place, player: Player): boolean {
+  if (!residents || (lives && !lives(player))) return false
+  return levels ? player.i.lv >= levels[0] && player.i.lv <= levels[1] : !!lives || suits(lv, player)
 }
 
-export function callResidents(scene: Scene, isBusy: IsBusy): void {
-  for (const player of residentsFor(scene.place, scene.world!, isBusy)) {
+/** Those of the area, or of all areas that meet there, whom a player of this level finds there. */
+export function residentsFor(place: Place, world: World, isBusy: IsBusy, lv = place.lv): Player[] {
+  const { sId, cross, residents, levels } = place
+  if (!residents) return []
+  const areas = place.areas ?? (sId ? [sId] : cross ? [...world.areaStates.keys()] : [])
+  const isFree = (player: Player) => isFitting(place, player) && !isBusy(player)
+  const free = areas.flatMap((area) => residentsOf(world, area).filter(isFree))
+  if (levels) free.sort((a, b) => Math.abs(a.i.lv - lv) - Math.abs(b.i.lv - lv))
+  return free.slice(0, residents)
+}
+
+export function callResidents(scene: Scene, isBusy: IsBusy, lv: number): void {
+  for (const player of residentsFor(scene.place, scene.world!, isBusy, lv)) {
     scene.bring(playerFighter(scene.world!, player, scene.place))
     live(scene, player)
   }

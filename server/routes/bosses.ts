@@ -4,9 +4,6 @@ import type { Player } from '../world/player'
 import type { Routes } from './route'
 
 export const bossRoutes: Routes = {
-  /** State of the daily bosses; one that was never fought has none. */
-  'md.a': () => ({ l: {}, info: {} }),
-
   'u.gns': ({ player, params }) => ({ l: remindersOf(player, kindOf(params)) }),
 
   /** Puts a reminder on a boss's return, or takes it off. */

@@ -47,6 +47,7 @@ import { taskRoutes } from './tasks'
 import { teachRoutes } from './teach'
 import { titleRoutes } from './title'
 import { tokenRoutes } from './token'
+import { trialRoutes } from './trials'
 
 /** Every request a player in the game can make. */
 export const routes: Routes = {
@@ -89,6 +90,7 @@ export const routes: Routes = {
   ...titleRoutes,
   ...tokenRoutes,
   ...bossRoutes,
+  ...trialRoutes,
   ...sceneRoutes,
   ...missionRoutes,
   ...questRoutes,

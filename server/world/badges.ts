@@ -22,10 +22,7 @@ export function hasBadges(read: (world: World, player: Player) => Badges): void 
 }
 
 /** Of features on which others act, and that are not built yet: nothing waits there. */
-const quiet = [
-  ...['crossArenaLog', 'dailyFb', 'guildDaily'],
-  ...['escort', 'heroLand', 'heroLandTask', 'leagueRename', 'fund', 'eatFood'],
-]
+const quiet = [...['crossArenaLog', 'escort', 'heroLand', 'heroLandTask', 'leagueRename', 'fund', 'eatFood']]
 
 const nothing = (): Badges => ({
   ...Object.fromEntries(quiet.map((name) => [name, { state: 0 }])),

@@ -56,6 +56,10 @@ function ofPlace({ lv, drop }: Victim, random: Random): AwardRow[] {
   return []
 }
 
+/** Which tier, position and grade it is, whoever finds it. */
+export const pieceOfBoss = (lv: number, random: Random): AwardRow =>
+  equipment({ lv, isBoss: true }, { lv, lacks: () => [], cards: [] }, random)
+
 /** The next gear waits in the bag before it fits, and six finds fill all six positions. */
 function equipment({ lv, isBoss }: Victim, looter: Looter, random: Random): AwardRow {
   const tier = equipTierAt(Math.min(looter.lv + 2, lv + 4))

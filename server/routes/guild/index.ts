@@ -16,5 +16,4 @@ export const guildRoutes: Routes = {
   ...guildRoleRoutes,
   ...guildSettingsRoutes,
   'lg.fd': () => ({ fnum: 0, i: {} }),
-  'lge.a': () => ({ l: [], gInfo: [], uInfo: [] }),
 }

@@ -1,0 +1,101 @@
+import { dailyTrials, guildTrials, type Trial } from '../../game/shared/trials'
+import { coolingOf } from '../fight/coolings'
+import type { Place } from '../fight/place'
+import { dailyPlace } from '../fight/trials/daily'
+import { type EventTrial, eventPlace, eventTrials, groupOf } from '../fight/trials/events'
+import { guildPlace } from '../fight/trials/guild'
+import { activitiesOf } from '../world/activities'
+import { areaOf } from '../world/areas'
+import { buyDailyFight, claimGuildKill, guildKills } from '../world/trials'
+import { crossAddress, crossLists } from './missions'
+import type { Call, Route, Routes } from './route'
+
+/** Clients ask for all of them, or for some by their numbers. */
+function wantedOf({ params }: Call, rows: Record<number, Trial>, name: string): Trial[] {
+  const ids = params.has(name) ? params.ints(name, 100) : []
+  return ids.length ? ids.flatMap((id) => rows[id] ?? []) : Object.values(rows)
+}
+
+/** How a boss is, and when this player may come back to him. */
+function recordOf({ world, fights, player, clock }: Call, place: Place, area: number, name = place.sceneId) {
+  const cd = coolingOf(player, place.sceneId)
+  return {
+    ...fights.state(place),
+    cd: cd > clock.seconds ? cd : 0,
+    kill: areaOf(world, area).lastKillers[name] ?? '',
+  }
+}
+
+export const trialRoutes: Routes = {
+  'md.a': (call) => {
+    const { player, view } = call
+    const { sId } = player.i
+    const l = wantedOf(call, dailyTrials, 'mId').map(({ id }) => [
+      id,
+      recordOf(call, dailyPlace(id, sId), sId),
+    ])
+    const { info } = view.follow('DailyBoss.getInfo', () => ({ info: player.dailyFights }))
+    return { l: Object.fromEntries(l), info }
+  },
+
+  'md.b': ({ player, params }) => {
+    buyDailyFight(player, params.int('type'), params.within('cost', 1, 2) === 1)
+    return {}
+  },
+
+  'lge.a': (call) => {
+    const { world, player, view } = call
+    const { sId } = player.i
+    const l = wantedOf(call, guildTrials, 'mId').map(({ id }) => [
+      id,
+      { ...recordOf(call, guildPlace(id, sId), sId), gId: 1 },
+    ])
+    return {
+      l: Object.fromEntries(l),
+      gInfo: view.follow('GuildBoss.gInfo', () => ({ l: guildKills(world, player) })).l,
+      uInfo: view.follow('GuildBoss.uInfo', () => ({ l: player.guildClaims })).l,
+    }
+  },
+
+  'lge.b': ({ world, player, params }) => {
+    claimGuildKill(world, player, { bossId: params.int('bossId'), time: params.int('time') })
+    return {}
+  },
+
+  /** What each member of a guild has done to the boss. */
+  'lge.c': ({ fights, player, params }) => {
+    const scene = fights.find(guildPlace(params.int('cId'), player.i.sId).key)
+    const boss = scene?.all().find(({ cId }) => cId === params.int('cId'))
+    const members = [...(boss?.own.hurt ?? [])].flatMap(([id, score]) => {
+      const fighter = scene!.get(id)
+      return fighter?.guild === params.int('guild') ? { id, name: fighter.name ?? '', score } : []
+    })
+    members.sort((a, b) => b.score - a.score)
+    return { l: members.map((member, at) => ({ ...member, rank: at + 1 })) }
+  },
+
+  'ac.xb': giftsOf('practice', 'Practice.getInfo'),
+  'ac.yc': giftsOf('yumenPass', 'YumenPass.getInfo'),
+}
+
+/** What the player has bought in a round, and until when its packs are sold. */
+function giftsOf(activity: EventTrial, key: string): Route {
+  return ({ world, player, view }) =>
+    view.follow(key, () => {
+      const round = activitiesOf(world, player).find(({ id }) => id === activity)
+      return { gifts: round?.gifts ?? {}, giftsExpire: round?.giftsExpire ?? 0 }
+    })
+}
+
+for (const name of Object.keys(eventTrials) as EventTrial[])
+  crossLists[name] = (call) => {
+    const gId = groupOf(call.player.i.sId)
+    const type = call.params.int('type', 0)
+    const rows = wantedOf(call, eventTrials[name].rows, 'id').filter((row) => !type || row.type === type)
+    return {
+      l: rows.map(({ id }) => {
+        const { kill, ...record } = recordOf(call, eventPlace(call, name, id), gId, `${name}_${id}`)
+        return { id, ...record, gId, guild: kill, ...crossAddress(call) }
+      }),
+    }
+  }
