@@ -2,13 +2,13 @@ import { cache, getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
+import type { HeadRecord } from '../../core/view/heads'
 import { FightHeadType } from '../../shared/fight'
 import type { GuildLevelRow } from '../../shared/guild/levels'
 import { isManaging, LEADER, MEMBER, type Role } from '../../shared/guild/roles'
 import { type GuildHome, guildHome, isHomeKnown, loadGuildHome } from './guildHome'
 
-/** With the fields that heads show. */
-export interface GuildMember {
+export interface GuildMember extends HeadRecord {
   uId: number
   name: string
   lv: number

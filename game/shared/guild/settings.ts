@@ -9,3 +9,6 @@ export const FOUNDING_LEVEL = 22
 /** In diamonds. */
 export const FOUNDING_COST = 300
 export const RENAMING_COST = 100
+
+/** Nobody else can apply until some are answered. */
+export const MOST_APPLICATIONS = 30

@@ -52,7 +52,7 @@ export class CommonLookBox extends UIComponent {
       console.log('用户数据不存在:', anchor)
       return
     }
-    const isKnown = await merged('CommonLookBox', loadRelations)
+    const isKnown = await knowRelations()
     // What was tapped may be gone by now, or a second tap have come first.
     if (isKnown && anchor.stage && !UI.hasUIComponent(CommonLookBox))
       UIOpen.openBox(new CommonLookBox(), player, mode, anchor)
@@ -128,7 +128,10 @@ export class CommonLookBox extends UIComponent {
   })
 }
 
-/** Whose friend, enemy and blocker the player is: the card depends on it. */
+/** What can be done with others depends on who they are to the player. */
+export const knowRelations = (): Promise<boolean> => merged('CommonLookBox', loadRelations)
+
+/** Whose friend, enemy and blocker the player is. */
 async function loadRelations(): Promise<boolean> {
   try {
     await cachedRequest('f.a', 'Friend.getList')

@@ -1,5 +1,5 @@
 import { LEADER } from '../../../game/shared/guild/roles'
-import { FOUNDING_COST, FOUNDING_LEVEL } from '../../../game/shared/guild/settings'
+import { FOUNDING_COST, FOUNDING_LEVEL, MOST_APPLICATIONS } from '../../../game/shared/guild/settings'
 import { PropId } from '../../../game/shared/propIds'
 import { Refusal, Status } from '../../refusal'
 import { enterGuild, findGuild, foundGuild, type Guild, guildsOf, isFull } from '../../world/guilds'
@@ -10,7 +10,6 @@ import { guildCard, memberRows } from './rows'
 import { freeName, settingsIn } from './settings'
 
 const MOST_SHOWN = 20
-const MOST_APPLICATIONS = 30
 
 /** For everybody who has no guild yet. */
 export const guildJoiningRoutes: Routes = {

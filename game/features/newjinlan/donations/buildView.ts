@@ -1,6 +1,5 @@
 import type { ProgressBar } from '../../../../engine/ui/controls'
 import { getCache } from '../../../../framework/data/cache'
-import { tr } from '../../../../framework/data/locale'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
@@ -15,6 +14,7 @@ import { JinLanProxy } from '../../../models/guild/jinLanProxy'
 import { followPossessions } from '../../../ui/views/followPossessions'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
+import { showGuildExp } from '../guildExp'
 import { JinLanBuildItem } from './buildItem'
 import { buildListKey, type Donations, offersIn } from './offers'
 
@@ -67,15 +67,6 @@ export class JinLanBuildView extends UIComponent {
     this.lbl_num.text = `${left}/${most}`
     this.lbl_num.textColor = left ? FREE : NONE_LEFT
     setListData(this.list_build, offersIn(state), { donotReset: true })
-    this.setExp()
-  }
-
-  private setExp(): void {
-    const { p, c, isMaxLv } = singleton(JinLanModel)
-    const { progress_exp: bar } = this
-    this.lbl_level.text = String(p.lv ?? 0)
-    bar.labelFunction = isMaxLv ? () => tr('main@xslMaxLv') : (value, most) => `${Math.floor(value)}/${most}`
-    bar.maximum = isMaxLv ? 1 : (c?.exp ?? 1)
-    bar.value = isMaxLv ? 1 : (p.exp ?? 0)
+    showGuildExp(this)
   }
 }

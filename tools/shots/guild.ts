@@ -1,0 +1,78 @@
+import type { Page } from 'playwright'
+import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
+import type { ControlCommand } from '../../server/control'
+import { CONTROL_PATH } from '../../server/testing/script'
+import type { Guild } from '../../server/world/guilds'
+import { closeBoxes, command, goGrown } from './player'
+
+interface Standing {
+  /** The player's place; one of the neighbours leads if he does not. */
+  role?: Role
+  lv?: number
+  player?: object
+  set?: Partial<Guild>
+}
+
+/** At home, as a member of a guild to which all neighbours belong. */
+export async function goGuild(page: Page, name: string, standing: Standing = {}): Promise<void> {
+  const { role = LEADER, lv = 42, player = {}, set = {} } = standing
+  await goGrown(page, name, lv, player)
+  const { uId, mates } = await page.evaluate(async () => {
+    const { ombrel } = globalThis as any
+    const { l } = await ombrel.getSocket().request({ route: 'c.a', p: {} })
+    return {
+      uId: ombrel.cache.get('User.getInfo', 'i.uId') as number,
+      mates: l
+        .map((one: { uId: number }) => one.uId)
+        .filter((one: number) => one !== ombrel.cache.get('User.getInfo', 'i.uId')) as number[],
+    }
+  })
+  const guild = `${name.slice(0, 3)}盟`
+  const url = new URL(CONTROL_PATH, page.url()).href
+  for (const one of [uId, ...mates]) {
+    const data: ControlCommand = { player: { uId: one, guild } }
+    await page.request.post(url, { data })
+  }
+  const members = Object.fromEntries(mates.map((one, at) => [one, [2, 3, MEMBER][Math.min(at, 2)] as Role]))
+  if (role !== LEADER) members[mates.at(-1)!] = LEADER
+  for (const one of mates) if (members[one] === role) members[one] = MEMBER
+  await command(page, {
+    guild: { name: guild, set: { lv: 3, exp: 420, ...set, members: { ...members, [uId]: role } } },
+  })
+  // The bundle brings its texts and skins along.
+  await page.evaluate(() => void (globalThis as any).OpenModule.openNewJinLan('build'))
+  await page.waitForTimeout(3000)
+  await closeBoxes(page)
+}
+
+/** The same, then one of the guild's views. */
+export const openGuild =
+  (name: string, file: string, view: string, standing?: Standing, then?: (page: Page) => Promise<void>) =>
+  async (page: Page): Promise<void> => {
+    await goGuild(page, name, standing)
+    await page.evaluate(
+      async ([file, view]) => {
+        const load = (from: string) => import(/* @vite-ignore */ from)
+        const { UI } = await load('/framework/ui/ui.ts')
+        const { [view!]: View } = await load(`/game/features/newjinlan/${file}.ts`)
+        if (View.show) await View.show()
+        else UI.openBox(new View())
+      },
+      [file, view],
+    )
+    await page.waitForTimeout(2500)
+    await then?.(page)
+  }
+
+/** Taps a part of the view that lies in front. */
+export const tapPart = (name: string) => async (page: Page) => {
+  await page.evaluate(async (name) => {
+    const { UI } = await import(/* @vite-ignore */ '/framework/ui/ui.ts' as string)
+    const view = UI.getUIComponentAll(4).at(-1)
+    const part = name
+      .split('.')
+      .reduce((at: any, step) => (/^\d+$/.test(step) ? at.getElementAt(Number(step)) : at[step]), view)
+    part.dispatch('touchTap')
+  }, name)
+  await page.waitForTimeout(1500)
+}

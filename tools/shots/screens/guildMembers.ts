@@ -1,0 +1,29 @@
+import type { Page } from 'playwright'
+import { openGuild, tapPart } from '../guild'
+import type { Screen } from '../screen'
+
+const standing = { set: { notice: '今夜亥时共赴襄阳，各带回气丹十枚。破阵者，赏神兵残片。' } }
+const members = (name: string, then?: (page: Page) => Promise<void>) =>
+  openGuild(name, 'members/memberListView', 'JinLanMemberListView', standing, then)
+
+async function appoint(page: Page): Promise<void> {
+  await tapPart('list.2.player')(page)
+  await tapPart('btn_rise')(page)
+}
+
+export const screens: Screen[] = [
+  { name: 'guild-members', shows: 'JinLanMemberListView', steps: members('松溪客') },
+  { name: 'guild-manage', shows: 'JinLanMemberListView', steps: members('竹里馆', tapPart('btn_manage')) },
+  { name: 'guild-member', shows: 'JinLanMemberMenu', steps: members('云中君', tapPart('list.2.player')) },
+  { name: 'guild-appoint', shows: 'JinLanAppointBox', steps: members('江上人', appoint) },
+  {
+    name: 'guild-applications',
+    shows: 'JinLanApplyListView',
+    steps: openGuild('石头记', 'members/applyListView', 'JinLanApplyListView'),
+  },
+  {
+    name: 'guild-notice',
+    shows: 'JinLanNoticeEditBox',
+    steps: openGuild('月下影', 'members/noticeEditBox', 'JinLanNoticeEditBox', standing),
+  },
+]
