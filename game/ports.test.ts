@@ -7,13 +7,9 @@ const sources = import.meta.glob<string>(['./**/*.ts', '!**/*.test.ts'], {
 })
 
 /** What lower layers ask of features still to be built. A line goes when its feature answers; none comes back. */
-const awaited = [
-  'activityPorts.bossFights',
-  'activityPorts.remindOfBoss',
-  'openerPorts.bossModel',
-  'openerPorts.refreshBosses',
-  'worldPorts.bossLists',
-]
+const awaited = ['worldPorts.bossLists.heroLand']
+/** Lists of which each has its own feature. */
+const parts = ['worldPorts.bossLists.heroLand']
 
 test('nobody forgets what lower layers ask of the features above them', () => {
   const code = Object.values(sources).join('\n')
@@ -22,5 +18,5 @@ test('nobody forgets what lower layers ask of the features above them', () => {
   )
   const isFilled = (port: string) => new RegExp(`\\b${port.replace('.', '\\.')}(\\.\\w+)? = `).test(code)
   expect(ports.length).toBeGreaterThan(20)
-  expect(ports.filter((port) => !isFilled(port)).sort()).toEqual(awaited)
+  expect([...ports, ...parts].filter((port) => !isFilled(port)).sort()).toEqual(awaited)
 })

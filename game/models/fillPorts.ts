@@ -1,4 +1,6 @@
+import { cache } from '../../framework/data/cache'
 import { singleton } from '../../framework/runtime/singleton'
+import { activityPorts } from '../core/activity/activityPorts'
 import { itemPorts } from '../core/items/itemPorts'
 import { openerPorts } from '../core/openers/openerPorts'
 import { playerPorts } from '../core/player/playerPorts'
@@ -6,6 +8,8 @@ import { raiseAll } from '../shared/power'
 import { ArmBookModel, ArmBookPropType } from './arm/armBookModel'
 import { HechengHelper } from './bag/hechengHelper'
 import { TakePillModel } from './bag/takePillModel'
+import { DailyBossList } from './bosses/dailyBossList'
+import { GuildBossList } from './bosses/guildBossList'
 import { JinLanProxy } from './guild/jinLanProxy'
 import { setSettleRewards } from './newWuxue/idle'
 import { NewWuxueModel } from './newWuxue/newWuxueModel'
@@ -27,3 +31,14 @@ playerPorts.sellersOfDouble = (key) => {
   const sellers = DoubleBuffList.find((buff) => buff.key === key)?.ids
   return sellers?.filter((id) => competitions.isOpen(id)).map((id) => competitions.getModel(id))
 }
+
+const bossLists = { daily: () => DailyBossList.i, guild: () => GuildBossList.i }
+openerPorts.refreshBosses = async (list) => {
+  // Whoever comes from a fight waits for it with all touches locked.
+  if (!(await bossLists[list]().req())) throw { err: 400 }
+}
+openerPorts.bossModel = (list, id) => bossLists[list]().getModel(id)
+activityPorts.remindOfBoss = (bossId) => void DailyBossList.i.changeRevive(bossId, 1)
+// Before the player has looked at them nobody knows how many are left.
+activityPorts.bossFights = (type) =>
+  cache.has('DailyBoss.getInfo') ? DailyBossList.i.getTimeModel(type) : undefined

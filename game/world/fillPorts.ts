@@ -1,6 +1,7 @@
 import { enterPorts } from '../boot/enter/enterPorts'
 import { sessionPorts } from '../boot/session/sessionPorts'
 import { openerPorts } from '../core/openers/openerPorts'
+import { PracticeBossList } from '../models/bosses/practiceBossList'
 import { ArmAchievementPanel } from '../ui/details/armAchievementPanel'
 import { ModuleBehavior } from '../ui/views/moduleBehavior'
 import { MapInfoPanel } from './boxes/mapInfoPanel'
@@ -15,3 +16,4 @@ sessionPorts.leaveBattle = () => withoutServer(() => jumpTo('leaveBattle'))
 worldPorts.currentModule = () => ModuleBehavior.getCurModule()
 openerPorts.showRegion = (region) => MapInfoPanel.show(region)
 worldPorts.showWeaponDeeds = () => void ArmAchievementPanel.show().catch(() => {})
+worldPorts.bossLists.practice = { req: async (ids) => void (await PracticeBossList.i.req(ids)) }

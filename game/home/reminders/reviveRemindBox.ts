@@ -7,7 +7,11 @@ import { isReply, socketRequest } from '../../core/net/requests'
 import { uploadLog } from '../../core/report/uploadLog'
 import { leftSeconds } from '../../core/time/gameDay'
 import { setShownInLayout } from '../../core/view/layout'
-import { DailyBossList, GuildBossList } from '../../models/bosses/trialBosses'
+import { DailyBossList } from '../../models/bosses/dailyBossList'
+import { GuildBossList } from '../../models/bosses/guildBossList'
+import { PracticeBossList } from '../../models/bosses/practiceBossList'
+import type { TrialBoss } from '../../models/bosses/trialBoss'
+import { YumenPassManager } from '../../models/bosses/yumenPassManager'
 import { startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { MissionBossList } from '../../world/bosses/missionBossList'
 import { subscribeRevive } from '../../world/bosses/reminders'
@@ -105,20 +109,23 @@ function bossOf(push: BossRevival): string {
   return ''
 }
 
-/** False when the server refused. Bosses are subscribed by other numbers than those that they return with. */
+/** Whoever has the boss in a list sees there that he is not awaited any more. */
+const awaited: Partial<Record<string, (id: number) => TrialBoss | undefined>> = {
+  dailyFb: (id) => DailyBossList.i.getModel(id),
+  guildFb: (id) => GuildBossList.i.getModel(id),
+  practice: (id) => PracticeBossList.i.getModel(id),
+  yumenPass: (id) => YumenPassManager.Instance.getBossModel(id),
+}
+
+/** False when the server refused. */
 async function endReminder({ type, cId, bId }: BossRevival): Promise<boolean> {
   if (type === 'main') {
     const bosses = MissionBossList.i.getBossList().filter(({ missionC }) => missionC.id === cId)
     const boss = bosses.find(({ id }) => id === bId) ?? bosses[0]
     return !boss || subscribeRevive(boss, false)
   }
-  const lists: Partial<Record<string, DailyBossList | GuildBossList>> = {
-    dailyFb: DailyBossList.i,
-    guildFb: GuildBossList.i,
-  }
-  const list = lists[type]
-  const known = list?.getModel(cId)
-  if (list && known) return list.changeRevive(known.key, 0)
+  const known = awaited[type]?.(cId)
+  if (known) return known.changeRevive(0)
   const boss = isTrial(type) && trialRow(type, cId)?.bossId
   return !boss || isReply(await socketRequest('u.sns', { type, bId: boss, isCheck: 0 }))
 }

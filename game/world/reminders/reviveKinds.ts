@@ -1,4 +1,12 @@
 import { tr } from '../../../framework/data/locale'
+import { FunKey } from '../../core/const/funKey'
+import { isGuildBossOpen } from '../../core/gates/funRules'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { checkCondition } from '../../core/player/conditions'
+import { getLowestDailyBoss } from '../../core/scenes/bosses'
+import { DailyBossList, isDailyBossLvOut } from '../../models/bosses/dailyBossList'
+import { GuildBossList } from '../../models/bosses/guildBossList'
+import type { TrialBoss } from '../../models/bosses/trialBoss'
 import type { MissionBoss } from '../bosses/missionBoss'
 import { MissionBossList } from '../bosses/missionBossList'
 import { subscribeRevive } from '../bosses/reminders'
@@ -31,8 +39,8 @@ export interface ReviveKind {
   tabs(): { label: string; bosses(): RemindedBoss[] }[]
 }
 
-/** In the order of their tabs; features with bosses of their own add them. */
-export const reviveKinds: { [Name in ReviveKindName]?: ReviveKind } = {
+/** In the order of their tabs. */
+export const reviveKinds: Record<ReviveKindName, ReviveKind> = {
   main: {
     label: 'main@jianghulu',
     isOpen: () => true,
@@ -51,7 +59,50 @@ export const reviveKinds: { [Name in ReviveKindName]?: ReviveKind } = {
         }))
     },
   },
+  dailyFb: {
+    label: 'main@dailyBoss',
+    isOpen: () => FunUnlockManager.i.isOpen(FunKey.dailyBoss),
+    load: () => loadTrials(DailyBossList.i),
+    tabs: () =>
+      [1, 2, 3, 4].filter(isReached).map((type) => {
+        const label = tr(`main@dailyboss_info_${type}`)
+        return { label, bosses: () => trialsIn(DailyBossList.i.getListByType(type), label) }
+      }),
+  },
+  guildFb: {
+    label: 'main@guildDaily',
+    isOpen: () => isGuildBossOpen(),
+    load: () => loadTrials(GuildBossList.i),
+    tabs() {
+      const label = tr('main@guildDaily_name')
+      return [{ label, bosses: () => trialsIn(GuildBossList.i.getList(), label) }]
+    },
+  },
 }
+
+async function loadTrials(list: DailyBossList | GuildBossList): Promise<void> {
+  await list.req()
+  await list.getRevive()
+}
+
+function isReached(type: number): boolean {
+  const lowest = getLowestDailyBoss(type)
+  return !!lowest && checkCondition(lowest, false)
+}
+
+const trialsIn = (bosses: TrialBoss[], place: string): RemindedBoss[] =>
+  bosses
+    .filter((boss) => !boss.isLock())
+    .map((boss) => ({
+      name: tr(boss.name),
+      lv: boss.monsterLv,
+      place,
+      icon: boss.monsterIcon,
+      cShow: boss.cShow,
+      isSign: boss.isSign,
+      subscribe: (isOn) => boss.changeRevive(isOn ? 1 : 0),
+      ...(isDailyBossLvOut(boss.c) && { tellOutgrown: () => void isDailyBossLvOut(boss.c, true) }),
+    }))
 
 function remindedOf(boss: MissionBoss): RemindedBoss {
   const { name = '', monsterLv = 1, monsterIcon = 0, missionC } = boss

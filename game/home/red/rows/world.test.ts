@@ -9,7 +9,7 @@ import { setGameSetValue } from '../../../core/player/gameSet'
 import { screens } from '../../../core/session/screens'
 import { changePlayer, setTable, testClock } from '../../../core/testing'
 import { BanquetInviteState, setFoodBagRed } from '../../../models/bag/food'
-import { DailyBossList } from '../../../models/bosses/trialBosses'
+import { DailyBossList } from '../../../models/bosses/dailyBossList'
 import { playTypical, useGrowthTables } from '../../../models/testing'
 import { checkAchievement } from '../../../shared/growth/rows/checkAchievement'
 import type { UserRecord } from '../../../shared/userRecord'
@@ -35,8 +35,8 @@ setTable('group', { 2: { id: 2, map: 1002, brotherMap: 401 } })
 setTable('map', { 3: { id: 3, entTaskId: 5 }, 4: { id: 4, showTaskId: 9 } })
 setTable('escort', { 1: { mapid: 3, cost: 50 } })
 setTable('mission_daily', {
-  1: { id: 1, type: 1, lv: 1, bossId: 7 },
-  2: { id: 2, type: 1, lv: 1, lvLimit: 30 },
+  1: { id: 1, type: 1, lv: 1, bossId: 1 },
+  2: { id: 2, type: 1, lv: 1, lvLimit: 30, bossId: 2 },
 })
 setTable('pvp_week_award', { 1: { winStreak: 3 } })
 setTable('check_achievement', checkAchievement)

@@ -7,17 +7,14 @@ import { PropModel } from '../../../core/items/propModel'
 import { checkCondition } from '../../../core/player/conditions'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
+import { DailyBossList, isDailyBossLvOut } from '../../../models/bosses/dailyBossList'
+import { GuildBossList } from '../../../models/bosses/guildBossList'
 import {
   getGuildBossLeft,
   getGuildBossPersonalLeft,
   getUnclaimedGuildBossAwards,
 } from '../../../models/bosses/guildKills'
-import {
-  DailyBossList,
-  GuildBossList,
-  isDailyBossLvOut,
-  type TrialBoss,
-} from '../../../models/bosses/trialBosses'
+import type { TrialBoss } from '../../../models/bosses/trialBoss'
 import { patrolMission } from '../keepers/patrol'
 import type { Red, RedRow } from '../redRow'
 

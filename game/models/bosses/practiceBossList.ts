@@ -1,0 +1,116 @@
+import { cache } from '../../../framework/data/cache'
+import { on } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
+import { checkRes } from '../../core/activity/activityConfigs'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { getUserField } from '../../core/player/userField'
+import { isGmMode } from '../../core/session/accountFlags'
+import { isOver } from '../../core/time/gameDay'
+import type { TrialRow } from '../../shared/tables'
+import type { ActivityRecord } from '../../shared/userRecord'
+import type { BossRecord } from './trialBoss'
+import { askFor, TrialBossList } from './trialBossList'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    /** Answered with a promise: what the player has bought is known again, and the tables of the round stand. */
+    on_reset_practice: true
+    on_reset_yumenPass: true
+  }
+}
+
+export interface CrossReply {
+  l: (BossRecord & { id: number })[]
+  /** 1: the ports of the cross servers are paths; and what lets the player in there. */
+  p: number
+  t: string
+}
+
+const FIRST_MAP = 109
+
+/** The bosses of the practice grounds: each round opens one map of them. */
+export class PracticeBossList extends TrialBossList<CrossReply> {
+  static get i(): PracticeBossList {
+    return singleton(PracticeBossList)
+  }
+
+  /** The page with what can be won opens by itself the first time. */
+  isOpenDetail = true
+  private shownType = 0
+
+  constructor() {
+    super({
+      table: 'cross_experience',
+      reminders: 'practice',
+      scene: 'practice',
+      block: 'BloodyBoss.getList',
+      figures: 'bloodybattle_npc_',
+    })
+  }
+
+  private get activity(): (ActivityRecord & { mapType?: number; servers?: number[] }) | undefined {
+    return ActivityManager.getActivity('practice')
+  }
+
+  get openType(): number {
+    return this.activity?.mapType ?? FIRST_MAP
+  }
+
+  serverList(): number[] {
+    return this.activity?.servers ?? [getUserField('sId')]
+  }
+
+  isFightNotBegin(): boolean {
+    return !this.activity || !isOver(this.activity.start)
+  }
+
+  isFightOver(): boolean {
+    return !this.activity || isOver(this.activity.end)
+  }
+
+  isActOver(): boolean {
+    return !this.activity || isOver(this.activity.awardEnd ?? this.activity.end)
+  }
+
+  /** Another round may lead to another map. */
+  override getList() {
+    if (this.shownType !== this.openType) {
+      this.forget()
+      this.shownType = this.openType
+    }
+    return super.getList()
+  }
+
+  /** What the player has bought in this round; the packs themselves are asked for when they show again. */
+  async getActivityPart(): Promise<void> {
+    cache.reset('CEGift.getList')
+    const reply = await askFor('ac.xb', {})
+    if (reply) cache.set('Practice.getInfo', reply)
+  }
+
+  protected override has({ type }: TrialRow): boolean {
+    return type === this.openType
+  }
+
+  protected override ask(id: number[]): Promise<CrossReply | undefined> {
+    const checkId = isGmMode() ? this.activity?.idx : undefined
+    return askFor('cr.a', { ...(id.length && { id }), type: this.openType, ...(checkId && { checkId }) })
+  }
+
+  protected override recordsOf({ l }: CrossReply): Record<string, BossRecord> {
+    return Object.fromEntries(l.map((record) => [record.id, record]))
+  }
+
+  protected override keep({ p, t }: CrossReply): object {
+    return { p, t }
+  }
+}
+
+/** The page of the gifts also opens from the bag. */
+on('on_reset_practice', () =>
+  Promise.all([
+    PracticeBossList.i.getActivityPart(),
+    checkRes('cross_experience_json'),
+    checkRes('cross_experience_buy_json'),
+  ]),
+)

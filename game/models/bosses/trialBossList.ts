@@ -1,0 +1,75 @@
+import { cache, getCache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
+import { put } from '../../../framework/runtime/events'
+import { isReply, socketRequest } from '../../core/net/requests'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+import type { TrialRow } from '../../shared/tables'
+import { type BossRecord, TrialBoss, type TrialKind } from './trialBoss'
+
+/** The bosses of one kind of trial, with the reminders that the player has set. Views ask for their records. */
+export abstract class TrialBossList<Reply extends { l: unknown }> {
+  private models: TrialBoss[] | null = null
+  private hasReminders = false
+
+  constructor(readonly kind: TrialKind) {
+    onSessionEnd(() => this.forget())
+  }
+
+  /** Asks the server for these bosses, or for all. */
+  protected abstract ask(ids: number[]): Promise<Reply | undefined>
+
+  protected recordsOf({ l }: Reply): Record<string, BossRecord> {
+    return l as Record<string, BossRecord>
+  }
+
+  /** What else of an answer is kept. */
+  protected keep(_reply: Reply): object {
+    return {}
+  }
+
+  getList(): TrialBoss[] {
+    this.models ??= Object.values(getConfig(`${this.kind.table}_json`) ?? {})
+      .filter((row) => row.bossId && this.has(row))
+      .map((row) => new TrialBoss(row.id, this.kind))
+    return this.models
+  }
+
+  getModel(id: number): TrialBoss | undefined {
+    return this.getList().find((boss) => boss.id === id)
+  }
+
+  /** False when the server refused: nothing has changed then. */
+  async req(ids: number[] = []): Promise<boolean> {
+    const reply = await this.ask(ids)
+    if (!reply) return false
+    const l = { ...getCache<object | undefined>(this.kind.block, 'l'), ...this.recordsOf(reply) }
+    cache.set(this.kind.block, { l, ...this.keep(reply) })
+    return true
+  }
+
+  /** Whose return the player awaits; asked once, later changes are known. */
+  async getRevive(): Promise<boolean> {
+    if (this.hasReminders) return true
+    const reply = await socketRequest<{ l: (string | number)[] }>('u.gns', { type: this.kind.reminders })
+    if (!isReply(reply)) return false
+    const awaited = new Set(reply.l.map(Number))
+    for (const boss of this.getList()) boss.isSign = awaited.has(boss.bossId)
+    this.hasReminders = true
+    if (this.kind.tellsReminders) put('boss_revive_select_change', this.kind.reminders)
+    return true
+  }
+
+  protected has(_row: TrialRow): boolean {
+    return true
+  }
+
+  protected forget(): void {
+    this.models = null
+    this.hasReminders = false
+  }
+}
+
+export async function askFor<T extends object>(route: string, p: object): Promise<T | undefined> {
+  const reply = await socketRequest<T>(route, { ...p })
+  return isReply(reply) ? reply : undefined
+}
