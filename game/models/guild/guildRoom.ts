@@ -8,6 +8,13 @@ import { screens } from '../../core/session/screens'
 export class JinLanRoom {
   roomId = 0
   playerList: { uId: number }[] = []
+  /** 0 for a meeting, 1 while they swear. */
+  storyType: 0 | 1 = 0
+}
+
+/** Sent away, sworn in, or nobody is there any longer. */
+export function forgetRoom(): void {
+  Object.assign(singleton(JinLanRoom), new JinLanRoom())
 }
 
 /** An invitation leads there, or a link in the chat. */
@@ -30,8 +37,8 @@ export async function confirmLeaveRoom(
     onStay()
     return
   }
-  room.roomId = 0
+  forgetRoom()
   onLeft()
 }
 
-onSessionEnd(() => Object.assign(singleton(JinLanRoom), new JinLanRoom()))
+onSessionEnd(forgetRoom)

@@ -5,6 +5,7 @@ import { guildFormationRoutes } from './formations'
 import { guildHomeRoutes } from './home'
 import { guildJoiningRoutes } from './joining'
 import { guildRoleRoutes } from './roles'
+import { guildRoomRoutes } from './rooms'
 import { guildSettingsRoutes } from './settings'
 
 export const guildRoutes: Routes = {
@@ -14,6 +15,7 @@ export const guildRoutes: Routes = {
   ...guildDonationRoutes,
   ...guildFormationRoutes,
   ...guildRoleRoutes,
+  ...guildRoomRoutes,
   ...guildSettingsRoutes,
   'lg.fd': () => ({ fnum: 0, i: {} }),
 }

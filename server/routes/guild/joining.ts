@@ -81,7 +81,8 @@ function showGuilds({ world, player }: Call, guilds: Guild[]) {
   return { l: sorted.slice(0, MOST_SHOWN).map((guild) => guildCard(world, guild, player)) }
 }
 
-function checkFree({ player: { i }, clock }: Call): void {
+/** Whether he may join a guild now. */
+export function checkFree({ player: { i }, clock }: Call): void {
   if (i.guildId) throw new Refusal(Status.failed, '你已加入帮会')
   const time = i.guildTime - clock.seconds
   if (time > 0) throw new Refusal(Status.cooling, '冷却中，剩余{time}秒', { time })
