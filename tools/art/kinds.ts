@@ -1,5 +1,6 @@
 import { diceKinds, diceMovies } from './dice/kinds'
 import { fightKinds } from './fights/kinds'
+import { houseKinds, houseMovies } from './house/kinds'
 import { kitKinds } from './kit/kinds'
 import { landKinds } from './land/kinds'
 import { movieKinds } from './movies/kinds'
@@ -13,6 +14,7 @@ import { verseKinds } from './verses/kinds'
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
   dice: diceKinds,
+  house: houseKinds,
   kit: kitKinds,
   land: landKinds,
   people: peopleKinds,
@@ -24,6 +26,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
 const MOVIES: Record<string, Record<string, MovieKind>> = {
   dice: diceMovies,
   fights: fightKinds,
+  house: houseMovies,
   movies: movieKinds,
   people: peopleMovies,
   scroll: scrollMovies,

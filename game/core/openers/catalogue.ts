@@ -107,8 +107,9 @@ export const socialOpeners = {
     { bundle: 'mail', resGroup: 'mail', locale: 'mail', theme: 'letter' },
     ({ MailView }: typeof import('../../features/mail'), tab: string = 'mail') => MailView.show(tab),
   ),
-  openMyHome: plain({ bundle: 'home', theme: 'home', resGroup: 'home', noRecord }, ({ HomePanel }) =>
-    HomePanel.show(),
+  openMyHome: plain(
+    { bundle: 'home', theme: 'home', resGroup: 'home', noRecord },
+    ({ HomePanel }: typeof import('../../features/home')) => HomePanel.show(),
   ),
   openPartner: plain(
     { bundle: 'partner', theme: 'partner', resGroup: 'partner', noRecord },

@@ -2,6 +2,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { PropId } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
+import { FateService } from '../../models/fateService'
 import { NewWuxueModel } from '../../models/newWuxue/newWuxueModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import {
@@ -109,8 +110,7 @@ export class ShopItem {
 
   private useful(): number {
     const { itemId } = this
-    // Those that gifts are meant for have all that they want.
-    if (this.isGift()) return 0
+    if (this.isGift()) return FateService.getMaxBuyNum(itemId)
     if (!this.wuxue()) return UNLIMITED
     const most = NewWuxueModel.getMaxBuyNum(itemId)
     return most > 0 && !NewWuxueModel.canBuy(itemId) ? 0 : Math.min(UNLIMITED, most)

@@ -82,6 +82,25 @@ export const TUNES: Record<string, Tune> = {
     ],
     drums: 'x.....x.x.....xx',
   },
+  /** At home in spring: a zither with time on its hands, a flute from across the pond. */
+  home: {
+    key: 277.18,
+    beat: 0.7,
+    voices: [
+      {
+        by: 'zither',
+        volume: 0.7,
+        notes:
+          '1 3 5 6 1+:2 5:2 | 6 5 3 5 2:4 | 3 5 6 1+ 2+:2 1+:2 | 6 1+ 5 3 5:4 | 1+ 6 5 6 3:2 5:2 | 2 3 5 3 2 1 6-:2 | 5- 6- 1 2 3 5 3 2 | 1:8',
+      },
+      {
+        by: 'bass',
+        volume: 0.5,
+        notes: '1-:8 | 6--:4 2-:4 | 1-:8 | 5--:8 | 6--:8 | 2-:4 6--:4 | 5--:8 | 1-:8',
+      },
+      { by: 'flute', volume: 0.12, notes: '.:16 | 3+:6 2+:2 | 1+:4 5:4 | 6:6 5:2 | 3:8 | 5:4 6:4 | 1+:8' },
+    ],
+  },
   /** On the road: a flute walks ahead, a lute keeps step. */
   road: {
     key: 293.66,
