@@ -2,7 +2,15 @@
  * Goods of a shop are a line below, from which server and client both read. `ShopMainPanel.show(type)` opens the shop.
  */
 
-import { boxOf, equipId, FIRST_TOKEN, gemId, partnerInvitation } from './growth/ids'
+import {
+  boxOf,
+  equipId,
+  FIRST_TOKEN,
+  gemId,
+  PARTNER_GIFTS,
+  PARTNER_NOTES,
+  partnerInvitation,
+} from './growth/ids'
 import { PropId } from './propIds'
 
 export type ShopType =
@@ -70,6 +78,9 @@ const cards = [1, 2, 3, 4, 5, 6].map(
   (art): Ware => ({ id: 100 + art, art, cost: 4, costPropId: PropId.bc, dl: 60 }),
 )
 
+/** Keeps a kitchen's fire even. */
+const COAL = 940
+
 /** The market has a limit for everything, or nobody could buy it empty. */
 const market: Ware[] = [
   { id: 1, itemId: PropId.qianghuashi, num: 10, cost: 20, dl: 5 },
@@ -83,6 +94,9 @@ const market: Ware[] = [
   { id: 9, itemId: FIRST_TOKEN, cost: 30, dl: 3 },
   { id: 10, itemId: PropId.zhuibuLing, cost: 30, dl: 3 },
   { id: 11, itemId: PropId.tianyun1, cost: 30, dl: 20 },
+  { id: 12, itemId: PropId.inviteItem, cost: 20, dl: 3 },
+  { id: 13, itemId: PropId.inviteUseItem, cost: 20, dl: 3 },
+  { id: 14, itemId: COAL, cost: 10, dl: 3 },
   ...cards,
 ]
 
@@ -135,7 +149,13 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 5, itemId: PropId.ArmIntensify, num: 5, cost: 90, dl: 5 },
     { id: 6, itemId: DISGUISE, cost: 150, dl: 1 },
   ],
-  npc: [{ id: 1, itemId: GIFT, cost: 10, dl: 5 }],
+  npc: [
+    { id: 1, itemId: GIFT, cost: 10, dl: 5 },
+    { id: 2, itemId: PARTNER_GIFTS[0]!, cost: 10, dl: 5 },
+    { id: 3, itemId: PARTNER_GIFTS[1]!, cost: 40, dl: 5 },
+    { id: 4, itemId: PropId.inviteItem, cost: 10, dl: 5 },
+    ...PARTNER_NOTES.map((itemId, at): Ware => ({ id: 5 + at, itemId, cost: 5, dl: 5 })),
+  ],
   booty: [
     { id: 1, itemId: PropId.treasure, cost: 20, dl: -1 },
     { id: 2, itemId: partnerInvitation(1001), cost: 200, tl: 1 },

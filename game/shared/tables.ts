@@ -18,6 +18,8 @@ export interface WonRow extends AwardRow {
   /** Of a piece of equipment: how good it is, in percent, and its quality. */
   coe?: number
   qlty?: number
+  /** 1: with it somebody joined the player. */
+  isNew?: 1
   /** 1: smelted as soon as it was found. */
   eBreak?: 1
 }

@@ -3,9 +3,8 @@ import type { WonRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
 import { hasBadges } from '../world/badges'
 import { announceFinds } from '../world/finds'
-import { hasFunction } from '../world/functions'
+import { hasFunction, needFunction } from '../world/functions'
 import { drawEquipment, hunt } from '../world/hunts'
-import type { Player } from '../world/player'
 import type { Call, Routes } from './route'
 
 const [SENIOR_HUNT, PAVILION] = [82, 83]
@@ -20,10 +19,6 @@ hasBadges((_world, player) => {
     equipDraw: { state: equipDraw.free <= i.nowTime ? 0 : equipDraw.free },
   }
 })
-
-function check(player: Player, id: number): void {
-  if (!hasFunction(player, id)) throw new Refusal(Status.failed, '功能尚未开启')
-}
 
 function sizeOf(times: number): DrawSize {
   if (times !== 1 && times !== 10) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'times' })
@@ -44,14 +39,14 @@ export const huntRoutes: Routes = {
   },
   'bt.g'(call) {
     const { player, params, clock } = call
-    check(player, SENIOR_HUNT)
+    needFunction(player, SENIOR_HUNT)
     return found(call, hunt(player, 1, sizeOf(params.int('times')), clock.seconds))
   },
 
   'e.i': ({ player, view }) => view.follow('Equip.getDrawInfo', player.equipDraw),
   'e.j'(call) {
     const { player, params, clock } = call
-    check(player, PAVILION)
+    needFunction(player, PAVILION)
     const times = params.flag('isTen') ? 10 : 1
     return found(call, drawEquipment(player, times, clock.seconds, params.flag('useGc')))
   },

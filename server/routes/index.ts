@@ -17,6 +17,8 @@ import { diceRoutes } from './dice'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
+import { partnerRoutes } from './home/partners'
+import { travelRoutes } from './home/travel'
 import { huntRoutes } from './hunts'
 import { lotteryRoutes } from './lottery'
 import { mailRoutes } from './mail'
@@ -66,6 +68,8 @@ export const routes: Routes = {
   ...mailRoutes,
   ...feudRoutes,
   ...guildRoutes,
+  ...travelRoutes,
+  ...partnerRoutes,
   ...weaponRoutes,
   ...skinRoutes,
   ...treasureRoutes,

@@ -1,4 +1,5 @@
 import { SKILL_MAX } from '../../game/shared/growth/cards'
+import { partnerExpItem } from '../../game/shared/growth/ids'
 import { booty } from '../../game/shared/growth/rows/booty'
 import { fashion } from '../../game/shared/growth/rows/fashion'
 import { headIcon, titleNew } from '../../game/shared/growth/rows/honours'
@@ -11,6 +12,7 @@ import { parsePrizes } from '../../game/shared/prizes'
 import { PropId } from '../../game/shared/propIds'
 import { addAmount, hasPlace } from './amounts'
 import { type Arrival, became } from './arrival'
+import { meet, unmetOf } from './partners'
 import type { FeatureList, Player } from './player'
 import { arriveChips, arriveTreasure } from './treasures'
 
@@ -22,6 +24,7 @@ const homes: Record<number, Home | undefined> = {
   [ItemType.token]: arriveToken,
   [ItemType.title]: arriveTitle,
   [ItemType.displayItem]: arriveTrophy,
+  [ItemType.autoUseLoveItem]: arriveKeepsake,
 }
 
 /** Puts things where they belong. `gifts`, and what they were changed into, are still to be given. */
@@ -78,6 +81,19 @@ function arriveTitle({ titleList }: Player, id: number): undefined {
   const title = titleList.find(({ cId }) => cId === id)
   if (title) title.get = 1
   else titleList.push({ cId: id, use: 0, get: 1, need: [] })
+}
+
+/** So many of what teaches her each further keepsake is worth. */
+const NOTES_OF_KEEPSAKE = 5
+
+/** Whose keepsake it is joins the player with the first. */
+function arriveKeepsake(player: Player, id: number, num: number): Arrival {
+  const cId = Number(item[id]!.value)
+  const notes = partnerExpItem(cId)
+  const stranger = unmetOf(player).find((partner) => partner.cId === cId)
+  if (!stranger) return became(num, notes, NOTES_OF_KEEPSAKE * num)
+  meet(stranger)
+  return { isNew: 1, gifts: [{ propId: notes, num: NOTES_OF_KEEPSAKE * (num - 1) }] }
 }
 
 /** Frames for the player's head, and things that stand for a deed: together they make a title. */

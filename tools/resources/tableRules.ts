@@ -47,6 +47,7 @@ export const references: Record<string, Record<string, string>> = {
   group: { 'npc.npcId': 'npc', card: 'item' },
   group_new_event: { mosterId: 'monster', 'showAwards.propId': 'item' },
   group_trainroom: { monster: 'monster', 'npc.npc': 'npc' },
+  group_new_travel: { 'npcAwards.npc': 'npc', 'eventAwards.propId': 'item' },
   group_position: { title: 'title_new', 'awards.propId': 'item' },
   group_task: { bossId: 'monster', nextId: 'group_task', goto: 'goto' },
   group_task_awards: { 'awards.propId': 'item' },

@@ -11,16 +11,14 @@ import { uploadLog } from '../../core/report/uploadLog'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import type { PartnerRecord } from '../../shared/growth/holdings'
+import { PARTNER_NOTES } from '../../shared/growth/ids'
 import type { PartnerLvRow, PartnerRow } from '../../shared/growth/rows/partner'
+import { FIRST_MEETING, type TravelMeeting, type TravelRow } from '../../shared/growth/rows/travel'
 import { type Attributes, powerOf, raiseAll } from '../../shared/power'
 import type { NpcRow } from '../../shared/world/rows'
 import { tableRows } from '../tableRows'
 
-/** What raises intimacy. */
-export const PartnerGiftItemIds = [937, 938]
-
-/** Things that teach any partner of their own quality. */
-const commonExpItems = [963, 964, 965]
+export { PARTNER_GIFTS as PartnerGiftItemIds } from '../../shared/growth/ids'
 
 /** Somebody who travels with the player once she has been won over. */
 export class PartnerModel extends BaseModel<PartnerRecord | null, NpcRow | null> {
@@ -88,7 +86,7 @@ export class PartnerModel extends BaseModel<PartnerRecord | null, NpcRow | null>
   }
 
   get commonExpCostId(): number | undefined {
-    return commonExpItems.find((id) => getItemRow(id)?.quality === this.quality)
+    return PARTNER_NOTES.find((id) => getItemRow(id)?.quality === this.quality)
   }
 
   get commonExp(): number {
@@ -171,29 +169,15 @@ export function getInvitePointMax(): number {
   return Math.trunc(Number(getConfig('param_json', 'randomPartnerTimes.value', 0)))
 }
 
-export interface TravelAward {
-  eventId: number
-  buildingId: number
-  npc: number
-  name: string
-}
-
-interface TravelRow {
-  npcAwards?: TravelAward[]
-}
-
-/** An event without anybody to meet. */
-const NOBODY = 50
-
 export function getTravelConf(): Record<string, TravelRow> {
   return getConfig('group_new_travel_json') ?? {}
 }
 
 /** Whom one can meet in a building. */
-export function getBuildingNpcAwards(buildingId: number): TravelAward[] {
+export function getBuildingNpcAwards(buildingId: number): TravelMeeting[] {
   const awards = Object.values(getTravelConf()).flatMap(({ npcAwards = [] }) => npcAwards)
   return awards.filter(
-    (award) => award.buildingId === buildingId && award.eventId !== NOBODY && livesHere(award.npc),
+    (award) => award.buildingId === buildingId && award.eventId !== FIRST_MEETING && livesHere(award.npc),
   )
 }
 

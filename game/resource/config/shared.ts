@@ -64,6 +64,7 @@ export {
 } from '../../shared/growth/rows/skill'
 export { systemPreview as system_preview } from '../../shared/growth/rows/systemPreview'
 export { token } from '../../shared/growth/rows/token'
+export { groupNewTravel as group_new_travel } from '../../shared/growth/rows/travel'
 export {
   uniqueDefenseSkill as unique_defense_skill,
   uniqueSkill as unique_skill,

@@ -24,6 +24,9 @@ export const boxOf = (entry: number): number => entry + 2000
 export const partnerIds = [1001, 1002, 1003, 1004, 1005, 1006] as const
 export const partnerExpItem = (partner: number): number => partner + 59000
 export const partnerInvitation = (partner: number): number => partner + 59100
+/** What raises intimacy, and what teaches any partner of its own quality. */
+export const PARTNER_GIFTS = [937, 938]
+export const PARTNER_NOTES = [963, 964, 965]
 
 /** Each token has a bit in the mask of those that a player has seen, counted from this one. */
 export const FIRST_TOKEN = 81000

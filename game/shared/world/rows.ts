@@ -189,6 +189,9 @@ export interface NpcRow {
   /** Of companions: how rare they are, and their place in lists. */
   quality?: number
   order?: number
+  /** What she thinks of a player whom she has just met, and what people say about her. */
+  disposition?: number
+  talk?: string
 }
 
 export interface MissionBuffRow {

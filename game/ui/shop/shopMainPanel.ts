@@ -176,7 +176,9 @@ export class ShopMainPanel extends UIComponent {
 
   private candidates(): ShopType[] {
     if (this.openedType === ARRESTS) return [ARRESTS]
-    return [...new Set(['normal', 'brotherContract', this.openedType])]
+    // No other way leads to what the threads of fate can buy.
+    const fate = PropModel.getNum(PropId.fateCoin) > 0 ? ['npc'] : []
+    return [...new Set(['normal', 'brotherContract', ...fate, this.openedType])]
   }
 
   private setTabs(): void {

@@ -18,6 +18,7 @@ const pictures: Record<string, [words: string, sign: string] | undefined> = {
   pvp: ['lunjian', 'lunjian'],
   brotherContract: ['banghui', 'jinlan'],
   rewardBar: ['jibu', 'jibu'],
+  npc: ['yuanfen', 'yuanfen'],
   booty: ['treasure', 'treasure'],
   equip: ['equip', 'equip'],
   furnace: ['ronglian', 'ronglian'],

@@ -56,4 +56,5 @@ export const formula = byId([
 export const formulaMultiple = byId([
   ...count(511, 514).map((id) => made(id, 185, 2, [172, 1])),
   made(1065, 1061, 5),
+  made(941, 1061, 5),
 ])
