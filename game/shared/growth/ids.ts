@@ -27,6 +27,8 @@ export const partnerInvitation = (partner: number): number => partner + 59100
 /** What raises intimacy, and what teaches any partner of its own quality. */
 export const PARTNER_GIFTS = [937, 938]
 export const PARTNER_NOTES = [963, 964, 965]
+/** The event of journeys on which somebody is met for the first time. */
+export const FIRST_MEETING = 50
 
 /** Each token has a bit in the mask of those that a player has seen, counted from this one. */
 export const FIRST_TOKEN = 81000

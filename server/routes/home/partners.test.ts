@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { partnerExpItem, partnerInvitation } from '../../../game/shared/growth/ids'
-import { FIRST_MEETING, groupNewTravel } from '../../../game/shared/growth/rows/travel'
+import { FIRST_MEETING, partnerExpItem, partnerInvitation } from '../../../game/shared/growth/ids'
+import { groupNewTravel } from '../../../game/shared/growth/rows/travel'
 import { enterGame, type GrowthTest } from '../../testing/growth'
 import { seeded } from '../../testing/life'
 import { give } from '../../world/holdings'

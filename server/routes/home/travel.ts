@@ -1,14 +1,9 @@
 import { oneOf, type Random } from '../../../game/shared/chance'
-import { PARTNER_NOTES } from '../../../game/shared/growth/ids'
+import { FIRST_MEETING, PARTNER_NOTES } from '../../../game/shared/growth/ids'
 import { groupPosition } from '../../../game/shared/growth/rows/groupPosition'
 import { item } from '../../../game/shared/growth/rows/item'
 import { npcPartnerLv } from '../../../game/shared/growth/rows/partner'
-import {
-  FIRST_MEETING,
-  groupNewTravel,
-  type TravelGain,
-  type TravelMeeting,
-} from '../../../game/shared/growth/rows/travel'
+import { groupNewTravel, type TravelGain, type TravelMeeting } from '../../../game/shared/growth/rows/travel'
 import { PropId } from '../../../game/shared/propIds'
 import { Refusal, Status } from '../../refusal'
 import { needFunction } from '../../world/functions'

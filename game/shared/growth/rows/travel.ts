@@ -1,3 +1,4 @@
+import { FIRST_MEETING } from '../ids'
 import { byId } from './table'
 
 /** Somebody who is met at a place, and how it comes about: "{name}" is she, "{position}" the place. */
@@ -31,9 +32,6 @@ declare module '../../../../framework/data/tables' {
     group_new_travel: TravelRow
   }
 }
-
-/** The first time that somebody is met has an event of its own. */
-export const FIRST_MEETING = 50
 
 const [COAL, CARD, CAKE, PIN, INVITATION, TEA] = [940, 941, 937, 938, 936, 955]
 const [NOTES_4, NOTES_6, NOTES_8] = [963, 964, 965]
