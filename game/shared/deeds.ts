@@ -9,6 +9,7 @@ export type Deed =
   | 'dailyBoss'
   | 'pvp'
   | 'pvpWin'
+  | 'pvpPoints'
   | 'revenge'
   | 'slain'
   | 'arrest'

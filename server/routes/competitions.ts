@@ -1,4 +1,8 @@
+import { isCrossId } from '../../game/shared/entrances'
 import { Refusal, Status } from '../refusal'
+import { activityHas } from '../world/activities'
+import { meetingAreas } from '../world/areas'
+import { happens } from '../world/calendar'
 import { playerRow } from '../world/cards'
 import { competitionScore } from '../world/competitions'
 import { findGuild, matesOf } from '../world/guilds'
@@ -7,6 +11,25 @@ import { claim } from '../world/payouts'
 import { vote, votesFor } from '../world/votes'
 import { perActivity } from './perActivity'
 import type { Route, Routes } from './route'
+
+/** From the first hour of a day until 22 h of the last; settled at once, and claimed until the next day is over. */
+const rounds: [id: string, from: number, days: number][] = [
+  ['fpRank', 1, 3],
+  ['levelRank', 1, 1],
+  ['arenaRiseRank', 2, 5],
+  ['expRank', 4, 3],
+  ['guildExpRank', 4, 3],
+  ['bcCrossRank', 5, 2],
+]
+const REWARDED = 100
+const [LAST_HOUR, SETTLED] = [22, 1 / 6]
+
+for (const [id, from, days] of rounds) {
+  const hours = 24 * (days - 1) + LAST_HOUR
+  const fields = () => ({ num: REWARDED })
+  happens({ id, days: [from], at: [0], hours, settle: SETTLED, awards: 48 - LAST_HOUR, fields })
+  if (isCrossId(id)) activityHas(id, { read: (_, { i }) => ({ servers: meetingAreas(i.sId) }) })
+}
 
 const sells: Route = (call) => ({
   awards: buyPack(call, call.params.text('type'), call.params.int('gId')),

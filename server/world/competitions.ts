@@ -96,6 +96,14 @@ compete('bcCrossRank', {
   pace: (lv) => KILLS_A_MINUTE * (2 + lv / 5),
 })
 
+// Points of the arena also fall: what counts is how many were won.
+compete('arenaRiseRank', {
+  measure: (player) => counted(player, 'pvpPoints'),
+  isFromStart: true,
+  goals: true,
+  pace: (lv) => 0.06 + lv / 600,
+})
+
 export const competitionOf = (id: string): Competition | undefined => competitions.get(id)
 
 /** The areas whose players are ranked together in it. */

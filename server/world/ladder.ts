@@ -146,6 +146,11 @@ export function settleDuel(game: Game, player: Player, rival: Player, end: DuelE
 
   note(game, player, rival, { win: hasWon ? 1 : 0, atk: 1, fType: type }, addScore)
   note(game, rival, player, { win: hasWon ? 0 : 1, atk: 0, fType: type }, change)
+  for (const [one, gained] of [
+    [player, addScore],
+    [rival, change],
+  ] as const)
+    if (gained > 0) count(one, 'pvpPoints', gained)
   const [winner, loser] = hasWon ? [player, rival] : [rival, player]
   winner.arena.streak++
   loser.arena.streak = 0

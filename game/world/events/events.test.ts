@@ -132,6 +132,6 @@ test('up to seven servers are named, more are counted', () => {
   useTexts()
   const ids = [1, 2, 3, 4, 5, 6, 7, 8]
   expect(getServerListText(ids.slice(0, 2))).toEqual({ str: '区服:1区、2区', isAll: true })
-  expect(getServerListText(ids)).toEqual({ str: '共8个区服参与', isAll: false })
+  expect(getServerListText(ids)).toEqual({ str: '参与区服数量:8', isAll: false })
   expect(getServerListText(ids, 2).isAll).toBe(true)
 })

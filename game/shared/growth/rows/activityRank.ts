@@ -61,6 +61,7 @@ const competitions: Line[] = [
   ['fpRank', '战力冲榜', '战力', [5000, 10_000, 20_000, 50_000]],
   ['levelRank', '等级冲榜', '等级', [15, 25, 35, 50]],
   ['expRank', '历练冲榜', undefined, [5000, 20_000, 100_000, 500_000]],
+  ['arenaRiseRank', '论剑冲榜', undefined, [50, 150, 300, 600]],
   ['guildExpRank', '帮会历练冲榜', undefined, [20_000, 100_000, 500_000, 2_000_000]],
   ['bcCrossRank', '跨服武学冲榜', undefined, [200, 1000, 3000, 10_000]],
 ]
@@ -78,7 +79,7 @@ export const activityRank = byId<RushRankRow | { id: string; list: { round: numb
       id,
       name,
       order: at + 1,
-      icon: id,
+      icon: `card${id[0]!.toUpperCase()}${id.slice(1)}`,
       ...(title && { title }),
       rule: id,
       list: [

@@ -1,0 +1,2 @@
+export { NewRankActivityPanel } from './list/newRankActivityPanel'
+export { NewRushTopMainPanel } from './panel/newRushTopMainPanel'

@@ -1,0 +1,216 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { cache } from '../../../framework/data/cache'
+import { put } from '../../../framework/runtime/events'
+import { singleton } from '../../../framework/runtime/singleton'
+import { UI } from '../../../framework/ui/ui'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { getGameSetValue } from '../../core/player/gameSet'
+import { screens } from '../../core/session/screens'
+import { getSessionValue } from '../../core/session/sessionValues'
+import { playAs, testClock } from '../../core/testing'
+import { RushTopManager } from '../../models/rushTop/rushTopManager'
+import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
+import { NewRankActivityPanel, NewRushTopMainPanel } from './index'
+import { RushTopRankListPanel } from './ranking/rushTopRankListPanel'
+import { BestMemberVotePanel } from './vote/bestMemberVotePanel'
+
+const { answers, told, pass } = testFeature(
+  'rushtop',
+  ['activity'],
+  ['activity_rank', 'npc', 'param', 'open_level'],
+)
+
+const start = 2_000_000
+const [end, awardStart, awardEnd] = [start + 1000, start + 1600, start + 9000]
+
+const somebody = (rank: number) => ({
+  uId: 200_000 + rank,
+  name: `侠客${rank}`,
+  sId: rank,
+  rank,
+  score: 100_000 - rank,
+  group: 2,
+  skin: [1, 1, 1, 1, 1, 1, 1, 1, 1],
+})
+const ext = 9_999_999_999
+const confirm = vi.fn(async (_question: { text: string }) => 'yes' as const)
+
+function play(rounds: Record<string, object>, waiting: object = {}): void {
+  const times = { idx: start, cId: 1, open: start - 10, start, end, awardStart, awardEnd, num: 100 }
+  const l = Object.entries(rounds).map(([id, more]) => ({ id, ...times, ...more }))
+  cache.set('Activity.getList', { l, v: 1 })
+  cache.set('RedDot.getInfo', { rankActivity: waiting })
+  ActivityManager.initActMap(true)
+}
+
+/** Time goes on for the server, too. */
+async function at(seconds: number): Promise<void> {
+  testClock.set(seconds)
+  await pass(1100)
+}
+
+beforeEach(() => {
+  confirm.mockClear()
+  screens.confirm = confirm
+  testClock.set(start + 100)
+  playAs({
+    uId: 7,
+    uNa: '沈青崖',
+    lv: 62,
+    mlv: 62,
+    sId: 3,
+    group: 2,
+    sex: 1,
+    guildId: 0,
+    vipExp: 0,
+    skin: [1],
+  })
+  const people = [1, 2].map(somebody)
+  answers['ac.k'] = () => ({ l: people, self: { uId: 7, rank: 9, score: 5 }, ext })
+  answers['ac.ck'] = ({ isSv }) =>
+    isSv
+      ? { l: [{ sId: 3, name: '三区', score: 900, rank: 1 }], self: { sId: 3, score: 900, rank: 1 }, ext }
+      : { l: people, self: { uId: 7, rank: 9, score: 5 }, ext }
+  answers['ac.z'] = () => ({ conf: [] })
+})
+
+test('a card counts down, turns grey with its winner at the end, and goes when it is over', async () => {
+  play({ fpRank: {}, levelRank: { end: end + 500 } })
+  const panel = await NewRankActivityPanel.show()
+  await pass(200)
+  const cards = () => panel.list_top.children as any[]
+  expect(cards().map(({ lbl_daytime }) => lbl_daytime.text)).toEqual([
+    '活动倒计时:00天00时15分',
+    '活动倒计时:00天00时23分',
+  ])
+  await at(end + 2)
+  expect([cards()[0].g_1.visible, cards()[0].g_2.visible, cards()[0].lbl_name.text]).toEqual([
+    false,
+    true,
+    '侠客1',
+  ])
+  testClock.set(awardEnd + 1)
+  tapOn(cards()[0].g_rank)
+  await pass(300)
+  expect(confirm).toHaveBeenCalledOnce()
+  expect(panel.list_top.dataProvider!.length).toBe(0)
+})
+
+test('a card leads to its competition, which counts as seen from then on', async () => {
+  play({ fpRank: {} })
+  const list = await NewRankActivityPanel.show()
+  await pass(200)
+  tapOn((list.list_top.children as any[])[0].g_rank)
+  await vi.waitFor(async () => {
+    await pass(50)
+    expect(boxNames()).toContain('NewRushTopMainPanel')
+  })
+  expect(getGameSetValue('fpRank')).toBe(start)
+  testClock.set(awardEnd + 1)
+  put('Activity_Over')
+  await pass(500)
+  expect(openBoxes()).toEqual([])
+})
+
+const pageOf = (panel: NewRushTopMainPanel) => panel.grp_container.children[0] as any
+
+test('the reward of a place is claimed once, after the competition was settled', async () => {
+  play({ fpRank: {} }, { fpRank: 1 })
+  const panel = await NewRushTopMainPanel.show('fpRank')
+  await pass(300)
+  const page = pageOf(panel)
+  expect([
+    page.lbl_rank.text,
+    page.cop_role_rank_2.lbl_name.text,
+    page.cop_role_rank_3.lbl_no.visible,
+  ]).toEqual(['第9名', '侠客2', true])
+  tapOn(page.btn_awd)
+  expect(told.some((each) => each.startsWith('ac.l '))).toBe(false)
+
+  await at(awardStart + 5)
+  put('Activity_EndfpRank')
+  await pass(300)
+  expect([page.btn_awd.label, page.lbl_des.text]).toEqual(['main@awd', '领奖倒计时:'])
+  answers['ac.l'] = () => {
+    play({ fpRank: { award: 1 } })
+    return { awards: [{ propId: 102, num: 50 }] }
+  }
+  tapOn(page.btn_awd)
+  await pass(500)
+  expect(told.filter((each) => each.startsWith('ac.l '))).toEqual(['ac.l {"type":"fpRank"}'])
+  expect(page.btn_awd.label).toBe('main@awded')
+})
+
+test('between servers the own place and that of the server are claimed apart; late answers change nothing', async () => {
+  play({ bcCrossRank: {} }, { bcCrossRank: 1, svBcCrossRank: 1 })
+  testClock.set(awardStart + 5)
+  const panel = await NewRushTopMainPanel.show('bcCrossRank')
+  await pass(300)
+  const page = pageOf(panel)
+  const choose = (index: number) => {
+    page.tab_crossrushtop.selectedIndex = index
+    page.tab_crossrushtop.dispatch('change')
+  }
+  const forServers = answers['ac.ck']!
+  let late = () => {}
+  answers['ac.ck'] = (p) =>
+    p.isSv ? new Promise<object>((resolve) => (late = () => resolve(forServers(p)))) : forServers(p)
+  choose(1)
+  await pass(50)
+  choose(0)
+  await pass(50)
+  late()
+  await pass(100)
+  expect(page.cop_role_rank_1.lbl_name.text).toBe('1区-侠客1')
+
+  choose(1)
+  await pass(200)
+  expect([page.cop_role_rank_1.lbl_name.text, page.rankTit.text]).toEqual(['3区', '区服排名:'])
+  answers['ac.cl'] = () => ({ awards: [] })
+  tapOn(page.btn_awd)
+  await pass(300)
+  expect(told.at(-1)).toBe('ac.cl {"type":"bcCrossRank","isSv":1}')
+})
+
+test('the whole ranking is looked at by its own tabs, and leaves the page behind as it was', async () => {
+  play({ bcCrossRank: {} })
+  await NewRushTopMainPanel.show('bcCrossRank')
+  await pass(300)
+  const ranking = RushTopRankListPanel.show(singleton(RushTopManager).getModel('bcCrossRank'))
+  await pass(300)
+  expect(ranking.list_rank.dataProvider!.length).toBe(2)
+  expect([ranking.cop_my.lbl_1.text, ranking.cop_my.lbl_rank.text]).toEqual(['沈青崖', '9'])
+  ranking.tab_crossrushtop.selectedIndex = 1
+  ranking.tab_crossrushtop.dispatch('change')
+  await pass(300)
+  expect([ranking.cop_my.lbl_2.text, getSessionValue('rushTopRankType')]).toEqual(['3区', 'server'])
+  UI.remove(ranking)
+  await pass(500)
+  expect(getSessionValue('rushTopRankType')).toBe('cross')
+})
+
+test('members of a guild vote once', async () => {
+  play({ guildExpRank: {} })
+  playAs({ guildId: 5 })
+  const members = [
+    { uId: 11, name: '<甲>', score: 5, voteNum: 0, fp: 9 },
+    { uId: 12, name: '乙', score: 5, voteNum: 1, fp: 1 },
+  ]
+  answers['ac.pk'] = () => ({ l: members })
+  const panel = await NewRushTopMainPanel.show('guildExpRank')
+  await pass(300)
+  tapOn(pageOf(panel).btn_awd)
+  await pass(300)
+  const box = openBoxes().find((each) => each instanceof BestMemberVotePanel) as BestMemberVotePanel
+  const rows = () => box.list.children as any[]
+  expect([rows().map(({ lbl_name }) => lbl_name.text), box.lbl_num.text]).toEqual([['乙', '<甲>'], '1/1'])
+  answers['ac.vt'] = () => {
+    play({ guildExpRank: { vote: 1 } })
+    return {}
+  }
+  tapOn(rows()[1].btn_vote)
+  await pass(500)
+  expect(confirm.mock.calls[0]![0].text).toContain('&lt;甲&gt;')
+  expect(told).toContain('ac.vt {"type":"guildExpRank","id":11}')
+  expect([box.lbl_num.text, rows()[0].btn_vote.enabled]).toEqual(['0/1', false])
+})

@@ -1,0 +1,90 @@
+import type { Page } from 'playwright'
+import { command, goGrown } from '../player'
+import type { Screen } from '../screen'
+
+const HOUR = 3600
+
+/** Competitions that began two hours ago, some of them over by now. */
+const rounds = (now: number, over: readonly string[]) =>
+  ['fpRank', 'levelRank', 'expRank', 'guildExpRank', 'bcCrossRank'].map((id) => {
+    const end = over.includes(id) ? now - 700 : now + 50 * HOUR
+    const times = { start: now - 2 * HOUR, end, awardStart: end + 600, awardEnd: end + 26 * HOUR }
+    // Another round each time: how the one before has ended stays.
+    return { id, idx: now, cId: 1, num: 100, lv: 0, ...times }
+  })
+
+interface Step {
+  name: string
+  args: unknown[]
+  over?: string[]
+  grow?: number
+  change?: object
+  taps?: [x: number, y: number][]
+}
+
+/** Opens a window of them, and goes on by taps. */
+const open =
+  ({ name, args, over = [], grow = 62, change = {}, taps = [] }: Step) =>
+  async (page: Page): Promise<void> => {
+    await goGrown(page, name, grow, change)
+    const now = await page.evaluate(() => Math.floor(Date.now() / 1000))
+    await command(page, { activities: rounds(now, over) })
+    // Neighbours gain something every ten minutes.
+    await command(page, { clock: { advance: 601_000 } })
+    await command(page, { player: { exp: 400_000, counts: { gainBc: 900 } } })
+    await page.waitForTimeout(2500)
+    await page.evaluate((args) => void (globalThis as any).OpenModule.openRankActivity(...args), args)
+    await page.waitForTimeout(5000)
+    for (const [x, y] of taps) {
+      await page.mouse.click(x, y)
+      await page.waitForTimeout(2500)
+    }
+  }
+
+export const screens: Screen[] = [
+  {
+    name: 'competitions',
+    shows: 'NewRankActivityPanel',
+    steps: open({
+      name: 'shixiu',
+      args: ['list'],
+      over: ['fpRank', 'guildExpRank'],
+      change: { guild: '听雪楼' },
+    }),
+  },
+  {
+    name: 'competitions-cross',
+    shows: 'NewRankActivityPanel',
+    steps: open({ name: 'yangxiong', args: ['cross'] }),
+  },
+  {
+    name: 'competition',
+    shows: 'NewRushTopMainPanel',
+    steps: open({ name: 'ruanxiaoqi', args: ['one', 'fpRank'], over: ['fpRank'] }),
+  },
+  {
+    name: 'competition-cross',
+    shows: 'NewRushTopMainPanel',
+    steps: open({ name: 'ruanxiaowu', args: ['one', 'bcCrossRank'] }),
+  },
+  {
+    name: 'competition-guilds',
+    shows: 'NewRushTopMainPanel',
+    steps: open({ name: 'zhutong', args: ['one', 'guildExpRank'], change: { guild: '听雪楼' } }),
+  },
+  {
+    name: 'competition-ranking',
+    shows: 'RushTopRankListPanel',
+    steps: open({ name: 'leiheng', args: ['one', 'levelRank'], taps: [[440, 860]] }),
+  },
+  {
+    name: 'competition-vote',
+    shows: 'BestMemberVotePanel',
+    steps: open({
+      name: 'likui',
+      args: ['one', 'guildExpRank'],
+      change: { guild: '听雪楼' },
+      taps: [[620, 860]],
+    }),
+  },
+]
