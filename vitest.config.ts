@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config'
 import { findChromium, launchOptions } from './tools/chromium.mjs'
 import { gameServerPlugin } from './tools/vite/gameServerPlugin.ts'
 import { hostsPlugin } from './tools/vite/hostsPlugin.ts'
+import { keptSources } from './tools/vite/keptSources.ts'
 import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
 const exclude = ['**/node_modules/**', 'dist/**', '.cache/**']
@@ -30,7 +31,7 @@ export default defineConfig({
         server: {
           warmup: { clientFiles: ['game/boot/entry/*.ts', 'game/*/index.ts', 'game/boot/login/index.ts'] },
         },
-        plugins: [hostsPlugin(), resourcePlugin(), gameServerPlugin({ testing: true })],
+        plugins: [keptSources(), hostsPlugin(), resourcePlugin(), gameServerPlugin({ testing: true })],
         // Named here, since a dependency found in the middle of a run reloads the page under a test.
         optimizeDeps: {
           include: [

@@ -23,10 +23,13 @@ try {
     await page.close()
   }
   await loseScripts(site.url)
-  if (!(await openFeatures(browser, site.url))) process.exitCode = 1
+  const fine = await Promise.all([
+    openFeatures(browser, site.url),
+    playEditions(browser, site.url, process.argv.slice(2)),
+  ])
+  if (fine.includes(false)) process.exitCode = 1
   if (!process.exitCode)
     console.log('The built game starts in the browser and opens its features without an error.')
-  if (!(await playEditions(browser, site.url, process.argv.slice(2)))) process.exitCode = 1
 } finally {
   await Promise.all([browser.close(), site.close()])
 }
