@@ -63,3 +63,15 @@ export const openGrown =
     ] as const)
     await page.waitForTimeout(5000)
   }
+
+/** Taps a control of the view in front, by its name there: other heights have it at another place. */
+export async function tapPart(page: Page, part: string, ms = 1500): Promise<void> {
+  const [x, y] = await page.evaluate((part) => {
+    const views: any[] = (globalThis as any).ombrel.UI.instance._components
+    const control = views.findLast((view) => view[part]?.stage)[part]
+    const middle = control.toGlobal(control.width / 2, control.height / 2)
+    return [middle.x, middle.y] as const
+  }, part)
+  await page.mouse.click(x, y)
+  await page.waitForTimeout(ms)
+}

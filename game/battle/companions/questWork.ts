@@ -1,10 +1,10 @@
 import { TouchEvent } from '../../../engine/display/touch'
 import { display } from '../../../framework/runtime/display'
 import { setTimeout } from '../../../framework/runtime/timers'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { type Outcome, socketRequest } from '../../core/net/requests'
 import { setDoingTask } from '../../models/quests/doingTask'
 import type { TaskType } from '../../shared/world/taskType'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { QuestHere } from './questHere'
 
@@ -33,7 +33,7 @@ export class QuestWork {
         stop()
         const quest = find()
         if (quest?.row.type !== type || quest.model.questId !== id) return
-        if (quest.row.tipText) tooltipTR(quest.row.tipText)
+        if (quest.row.tipText) tellSuccess(quest.row.tipText)
         void reportQuest(quest)
       },
       null,

@@ -41,6 +41,8 @@ export class StuntLogAction extends GroupAttackLogAction {
     playSound(first)
     if (!this.isSeen()) {
       this.realAtk()
+      // Whoever waits for its end hears of it after he has begun to wait.
+      this.later(() => put('guide_effect_done'), strikesAfter)
       return
     }
     this.play()

@@ -32,6 +32,8 @@ const [FASTEST, USUAL] = [200, 30]
 /** Steps are too many at first to hear each. */
 const TICKING = 60
 const [slow, pause] = [250, 500]
+/** A box that doesn't open is waited for so long. */
+const LIMIT = 3000
 
 /** The great prizes spin past, and stop at the one that was won. */
 export class DiceDrawSpecialPanel extends UIComponent {
@@ -88,8 +90,15 @@ export class DiceDrawSpecialPanel extends UIComponent {
     this.icons = prizes.map((prize) => this.gp_dice.addChild(iconOf(prize)))
     this.place()
     playSound('dice_box_1_mp3')
-    const options = { x: -10, y: 10, pool: false, onceAutoDispose: true, context: this }
+    const completeFunc = () => this.begin()
+    const options = { x: -10, y: 10, pool: false, onceAutoDispose: true, context: this, completeFunc }
     playMovie({ movie: 'dice_box1_ske_json', parent: this.gp_open, ...options })
+    void this.delayFun(completeFunc, LIMIT)
+  }
+
+  /** Once the box is open, or should be. */
+  private begin(): void {
+    if (this.last) return
     this.last = now()
     addTick(this.roll, this)
   }

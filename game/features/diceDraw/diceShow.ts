@@ -54,6 +54,7 @@ export class DiceShow implements Disposable {
       this.lights.stopAt(id)
       await this.wait(this.isSkipping ? 0 : HOLD)
       this.clear()
+      this.lights.dispose()
       if (!this.isOver && id === SPECIAL_CELL) await this.reveal(awd)
     }
     return !this.isOver

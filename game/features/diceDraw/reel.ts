@@ -32,7 +32,8 @@ export class Reel {
   /** Where an icon is, from the middle of the reel. */
   placeOf(icon: number): { x: number; y: number } {
     const half = (this.count / 2) * PITCH
-    const along = (((icon * PITCH + this.way) % (2 * half)) + 2 * half) % (2 * half)
+    const start = half - (icon + 1) * PITCH
+    const along = (((start + this.way) % (2 * half)) + 2 * half) % (2 * half)
     const isUpper = along < half
     return { x: isUpper ? half / 2 - along : along - 1.5 * half, y: isUpper ? -ROW : ROW }
   }

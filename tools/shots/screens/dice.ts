@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { DICE_LUCK, diceCells } from '../../../game/shared/dice'
-import { command, goGrown } from '../player'
+import { command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** In the week of the dice, with coins and some luck. */
@@ -16,13 +16,10 @@ async function openDice(page: Page, name: string): Promise<void> {
   await page.waitForTimeout(4000)
 }
 
-const after =
-  (name: string, x: number, ms: number) =>
-  async (page: Page): Promise<void> => {
-    await openDice(page, name)
-    await page.mouse.click(x, 1210)
-    await page.waitForTimeout(ms)
-  }
+const after = (name: string, part: string, ms: number) => async (page: Page) => {
+  await openDice(page, name)
+  await tapPart(page, part, ms)
+}
 
 /** The great prizes turn. */
 async function turnReel(page: Page): Promise<void> {
@@ -34,6 +31,7 @@ async function turnReel(page: Page): Promise<void> {
 
 export const screens: Screen[] = [
   { name: 'dice', shows: 'DiceDrawMainPanel', steps: (page) => openDice(page, 'qimenren') },
-  { name: 'dice-thrown', shows: 'DiceDrawMainPanel', steps: after('tianji', 220, 1900) },
+  { name: 'dice-thrown', shows: 'DiceDrawMainPanel', steps: after('tianji', 'btn_one', 1900) },
+  { name: 'dice-prizes', shows: 'DiceDrawPreviewPanel', steps: after('tianshu', 'btn_preview', 2500) },
   { name: 'dice-reel', shows: 'DiceDrawSpecialPanel', steps: turnReel },
 ]

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { openGrown } from '../player'
+import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const rich = {
@@ -13,19 +13,22 @@ const rich = {
 const hunt = (name: string) => openGrown(name, 'openTreasure', 52, [], rich)
 
 /** Opens a window, and goes on in it. */
-const then =
-  (open: (page: Page) => Promise<void>, x: number, fromBottom: number, wait: number) =>
-  async (page: Page) => {
-    await open(page)
-    await page.mouse.click(x, page.viewportSize()!.height - fromBottom)
-    await page.waitForTimeout(wait)
-  }
+const then = (open: (page: Page) => Promise<void>, part: string, wait: number) => async (page: Page) => {
+  await open(page)
+  await tapPart(page, part, wait)
+}
 
 const pavilion = (name: string) => openGrown(name, 'openEquipTreasure', 52, [], rich)
 
 export const screens: Screen[] = [
   { name: 'hunt', shows: 'TreasureBox', steps: hunt('xunbao') },
-  { name: 'hunt-ten', shows: 'CommonRewardPanel', steps: then(hunt('shici'), 535, 110, 4000) },
-  { name: 'hunt-prizes', shows: 'TreasureRewardPanel', steps: then(hunt('yulan'), 83, 1070, 2500) },
+  { name: 'hunt-ten', shows: 'CommonRewardPanel', steps: then(hunt('shici'), 'btn_ten', 4000) },
+  { name: 'hunt-prizes', shows: 'TreasureRewardPanel', steps: then(hunt('yulan'), 'btn_reward', 2500) },
   { name: 'pavilion', shows: 'EquipTreasurePanel', steps: pavilion('zhenbao') },
+  {
+    name: 'pavilion-prizes',
+    shows: 'EquipTreasureRewardPanel',
+    steps: then(pavilion('zhencang'), 'btn_reward', 2500),
+  },
+  { name: 'pavilion-question', shows: 'ConfirmSkin', steps: then(pavilion('yuanbao'), 'btn_ten', 2500) },
 ]

@@ -19,7 +19,15 @@ async function drawTen(page: Page): Promise<void> {
   await page.waitForTimeout(6000)
 }
 
+/** Somebody without tickets is asked once whether he means it. */
+async function askFirst(page: Page): Promise<void> {
+  await open('wenshu', 60)(page)
+  await page.mouse.click(595, 558)
+  await page.waitForTimeout(2500)
+}
+
 export const screens: Screen[] = [
   { name: 'library', shows: 'LotteryPanel', steps: open('shuxian', 42) },
   { name: 'library-drawn', shows: 'CardShowPanel', steps: drawTen },
+  { name: 'library-question', shows: 'CardConfirmBox', steps: askFirst },
 ]

@@ -1,9 +1,9 @@
 import { put } from '../../../../framework/runtime/events'
-import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat, statEvent } from '../../../core/report/statReport'
 import { setSessionValue } from '../../../core/session/sessionValues'
 import { GuideBit } from '../../../shared/guideBits'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { ClickStep } from '../steps/clickStep'
 import { FinishStep, NextGuideStep } from '../steps/flowSteps'
 import type { GuideStep } from '../steps/guideStep'
@@ -40,7 +40,7 @@ export function bundle(): GuideStep[] {
     new ClickStep('guide_btn_collect'),
     new EventWaitStep('guide_collect_done', longestLock.answer),
     new FinishStep(() => {
-      tooltipTR('guide@collectTip')
+      tellSuccess('guide@collectTip')
       show(false)
     }),
     new TalkStep(talks.slice(6), roles.slice(6)),

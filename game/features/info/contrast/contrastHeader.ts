@@ -41,10 +41,9 @@ function showSect({ img_icon_menpai, img_tip_menpai, lbl_pos }: SectParts, recor
   else lbl_pos.text = uId === HERMIT ? 'main@group253' : titleOf(record)
 }
 
-/** Only the tables know what their people are in their sects. */
+/** The tables know what their people are in their sects, or have them at a place that no player reaches. */
 function titleOf({ uId, group, sex = 1, pos = 0 }: PlayerRole): string {
   const person = isNpcId(uId) ? getConfig('npc_json', uId!) : null
-  return person
-    ? getPositionTitle(group, person.sex, person.position ?? 0)
-    : getPositionTitle(group, sex, pos)
+  const title = person && getPositionTitle(group, person.sex, person.position ?? 0)
+  return title || getPositionTitle(group, sex, pos)
 }
