@@ -9,6 +9,7 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { loadLocaleTheme } from '../../core/util/localeTheme'
+import { reachEdges } from '../../core/view/layout'
 import type { MapRow, MissionRow } from '../../shared/world/rows'
 import { lockTouch } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
@@ -63,6 +64,7 @@ export class FirstViewMissionEntrance extends UIComponent {
 
   override onReady(): void {
     this.fallback.dispose()
+    reachEdges(this.img_bg)
     const { name = '', desc2 = '' } = this.map ?? {}
     const verses = desc2.split('|').filter(Boolean)
     this.lbl_title.text = column(name)
