@@ -22,6 +22,7 @@ export const SystemText = {
   treasureFound: 5,
   guildJoined: 21,
   guildLeft: 22,
+  guildBossOpened: 23,
   felled: 601,
   won: 602,
   welcome: 701,

@@ -22,6 +22,7 @@ const ring: Place = {
   lv: 1,
   reborns: 0,
   dead: 'stays',
+  wounded: true,
   spawns: [],
   pk: () => 1,
   shares: () => [],
@@ -50,6 +51,7 @@ export function duel(first: Fighter, second: Fighter, random: () => number, seco
   const logs: FightLog[][] = []
   const logsTime: number[] = []
   let trht = 0
+  let left = b.hp
   for (let ms = ROUND; ms <= seconds * 1000 && isAlive(a) && isAlive(b); ms += ROUND) {
     play(scene, ms)
     for (const fighter of pair)
@@ -57,7 +59,12 @@ export function duel(first: Fighter, second: Fighter, random: () => number, seco
     const round = scene.news.logs
     scene.news = new News()
     if (!round.length) continue
-    for (const log of round) if (log.fId === a.id && log.ht) trht += log.rht = log.ht
+    for (const log of round) {
+      // The last blow takes no more than there was.
+      if (log.fId === a.id && log.ht) trht += log.rht = Math.min(log.ht, left)
+      if (log.tId === b.id && log.hp !== undefined) left = log.hp
+      if (log.fId === b.id) left = (log.ahp ?? log.rhp)?.hp ?? left
+    }
     logs.push(round)
     logsTime.push(ms - ROUND)
   }

@@ -20,6 +20,7 @@ export const references: Record<string, Record<string, string>> = {
     npc: 'npc',
   },
   mission_region: { 'missionId.missionId': 'mission', missionGroup: 'map' },
+  brother_contract_boss: { bossId: 'monster', 'awards.propId': 'item' },
   mission_daily: { bossId: 'monster', 'showAwards.propId': 'item' },
   faction_daily: { bossId: 'monster', 'showAwards.propId': 'item' },
   cross_experience: { bossId: 'monster', 'showAwards.propId': 'item' },

@@ -1,6 +1,7 @@
 import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { isGuildBossHour } from '../../shared/guild/bosses'
 import type { TrialRow } from '../../shared/tables'
 import { activityPorts } from '../activity/activityPorts'
 import { isReply, socketRequest } from '../net/requests'
@@ -8,7 +9,7 @@ import { OpenModule } from '../openers/openModule'
 import { checkCondition } from '../player/conditions'
 import { getUserField } from '../player/userField'
 import { screens } from '../session/screens'
-import { dayEnd, dayStart } from '../time/gameDay'
+import { dayStart } from '../time/gameDay'
 import { serverNow } from '../time/serverClock'
 
 const dailyBosses = () => Object.values(getConfig('mission_daily_json') ?? {})
@@ -19,13 +20,7 @@ export function getLowestDailyBoss(type = 0): TrialRow | undefined {
   return rows.toSorted((a, b) => a.lv - b.lv)[0]
 }
 
-/** Seconds after the day's beginning and before its end. */
-const [guildFightsFrom, guildFightsUntil] = [36_000, 3601]
-
-export function isGuildBossFightTime(): boolean {
-  const now = serverNow()
-  return now > dayStart() + guildFightsFrom && now < dayEnd() - guildFightsUntil
-}
+export const isGuildBossFightTime = (): boolean => isGuildBossHour(serverNow() - dayStart())
 
 export async function refreshGuildBossInfo(): Promise<void> {
   const reply = await socketRequest('lg.fd', { guild: getUserField('guildId') })

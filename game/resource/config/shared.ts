@@ -72,6 +72,7 @@ export {
 export { uniqueSkinSkill as unique_skin_skill } from '../../shared/growth/rows/uniqueSkinSkill'
 export { vip } from '../../shared/growth/rows/vip'
 export { yaoyu } from '../../shared/growth/rows/yaoyu'
+export { guildBosses as brother_contract_boss } from '../../shared/guild/bosses'
 export { donations as brother_contract_build } from '../../shared/guild/donations'
 export {
   formationLevels as faction_zf_lv,

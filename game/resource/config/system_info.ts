@@ -24,6 +24,12 @@ export default byId([
   { id: SystemText.treasureFound, systemTitle: adventure, show: 1, desc: '{name}闯荡江湖，喜获{reward}！' },
   { id: SystemText.guildJoined, systemTitle: guild, show: 0, desc: '{name}加入了帮会。' },
   { id: SystemText.guildLeft, systemTitle: guild, show: 0, desc: '{name}离开了帮会。' },
+  {
+    id: SystemText.guildBossOpened,
+    systemTitle: guild,
+    show: 0,
+    desc: '帮会已开启{name}的挑战，速回帮会迎战！',
+  },
   ...advice.map((desc, at) => ({ id: 401 + at, systemTitle: help, show: 0, desc })),
   { id: SystemText.felled, systemTitle: adventure, show: 0, desc: '击败{name}' },
   { id: SystemText.won, systemTitle: adventure, show: 0, desc: '击败{name}，获得{reward}' },

@@ -1,5 +1,6 @@
 import { FightHeadType } from '../fight'
 import { usual } from '../growth/usual'
+import { guildKnights } from '../guild/bosses'
 import { levelGrowth } from '../levels'
 import { type Chapter, chapters, type Spawn } from './chapters'
 import { masters } from './masters'
@@ -7,7 +8,12 @@ import type { MonsterRow } from './rows'
 import { allSects } from './sects'
 
 /** How strong somebody is beside a player of the same level: shares of attack, defence and health. */
-const strengths = { boss: [0.36, 1, 3], monster: [0.3, 0.5, 0.3], other: [0.3, 0.5, 1] } as const
+const strengths = {
+  boss: [0.36, 1, 3],
+  monster: [0.3, 0.5, 0.3],
+  other: [0.3, 0.5, 1],
+  guild: [0.36, 1, 15],
+} as const
 type Strength = keyof typeof strengths
 
 /** Pictures are numbered across monsters, people and disguises; these numbers belong to somebody else. */
@@ -18,7 +24,7 @@ function row(id: number, name: string, lv: number, strength: Strength): MonsterR
   const { atk: attack = 0, def: defence = 0, hp: health = 0 } = usual(lv, lv - 3).total
   const [atk, def, hp] = strengths[strength]
   const need = levelGrowth(lv).exp
-  const isBoss = strength === 'boss'
+  const isBoss = strength === 'boss' || strength === 'guild'
   return {
     id,
     name,
@@ -87,9 +93,11 @@ const ofTrials = masters.map(({ id, name, lv }) => ({
   }),
 }))
 
+/** All members of a guild fight them together, a whole day long. */
+const ofGuilds = guildKnights.map(({ id, name, lv }) => row(id, name, lv, 'guild'))
+
 export const monsters: Readonly<Record<string, MonsterRow>> = Object.fromEntries(
-  [...chapters.flatMap(inhabitants), ...guests, ...ofSects, ...sectWarBosses, ...ofTrials].map((each) => [
-    each.id,
-    each,
-  ]),
+  [...chapters.flatMap(inhabitants), ...guests, ...ofSects, ...sectWarBosses, ...ofTrials, ...ofGuilds].map(
+    (each) => [each.id, each],
+  ),
 )

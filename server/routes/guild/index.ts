@@ -1,5 +1,6 @@
 import type { Routes } from '../route'
 import { guildApplicationRoutes } from './applications'
+import { guildBossRoutes } from './bosses'
 import { guildDonationRoutes } from './donations'
 import { guildFormationRoutes } from './formations'
 import { guildHomeRoutes } from './home'
@@ -13,9 +14,9 @@ export const guildRoutes: Routes = {
   ...guildJoiningRoutes,
   ...guildApplicationRoutes,
   ...guildDonationRoutes,
+  ...guildBossRoutes,
   ...guildFormationRoutes,
   ...guildRoleRoutes,
   ...guildRoomRoutes,
   ...guildSettingsRoutes,
-  'lg.fd': () => ({ fnum: 0, i: {} }),
 }

@@ -12,6 +12,14 @@ async function appoint(page: Page): Promise<void> {
 }
 
 export const screens: Screen[] = [
+  {
+    name: 'guild-formation',
+    shows: 'JinLanZhenfaView',
+    steps: openGuild('青莲子', 'formations/zhenfaView', 'JinLanZhenfaView', {
+      player: { set: { tactics: 1 } },
+      set: { wealth: 2600, formation: 1, tactics: { 1: 2 } },
+    }),
+  },
   { name: 'guild-members', shows: 'JinLanMemberListView', steps: members('松溪客') },
   { name: 'guild-manage', shows: 'JinLanMemberListView', steps: members('竹里馆', tapPart('btn_manage')) },
   { name: 'guild-member', shows: 'JinLanMemberMenu', steps: members('云中君', tapPart('list.2.player')) },
