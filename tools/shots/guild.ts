@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
-import type { ControlCommand } from '../../server/control'
+import type { ControlAnswer, ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
 import type { Guild } from '../../server/world/guilds'
 import { closeBoxes, command, goGrown } from './player'
@@ -13,26 +13,27 @@ interface Standing {
   set?: Partial<Guild>
 }
 
+const MOST_MATES = 12
+
 /** At home, as a member of a guild to which all neighbours belong. */
 export async function goGuild(page: Page, name: string, standing: Standing = {}): Promise<void> {
   const { role = LEADER, lv = 42, player = {}, set = {} } = standing
   await goGrown(page, name, lv, player)
-  const { uId, mates } = await page.evaluate(async () => {
-    const { ombrel } = globalThis as any
-    const { l } = await ombrel.getSocket().request({ route: 'c.a', p: {} })
-    return {
-      uId: ombrel.cache.get('User.getInfo', 'i.uId') as number,
-      mates: l
-        .map((one: { uId: number }) => one.uId)
-        .filter((one: number) => one !== ombrel.cache.get('User.getInfo', 'i.uId')) as number[],
-    }
-  })
+  const uId = await page.evaluate(
+    () => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId') as number,
+  )
   const guild = `${name.slice(0, 3)}盟`
-  const url = new URL(CONTROL_PATH, page.url()).href
-  for (const one of [uId, ...mates]) {
-    const data: ControlCommand = { player: { uId: one, guild } }
-    await page.request.post(url, { data })
+  const control = async (data: ControlCommand): Promise<ControlAnswer> => {
+    const answer = await page.request.post(new URL(CONTROL_PATH, page.url()).href, { data })
+    return answer.json()
   }
+  const { players } = await control({})
+  const { sId } = players.find((one) => one.uId === uId)!
+  const mates = players
+    .filter((one) => one.sId === sId && one.uId !== uId && !one.online)
+    .map((one) => one.uId)
+  mates.splice(MOST_MATES)
+  for (const one of [uId, ...mates]) await control({ player: { uId: one, guild } })
   const members = Object.fromEntries(mates.map((one, at) => [one, [2, 3, MEMBER][Math.min(at, 2)] as Role]))
   if (role !== LEADER) members[mates.at(-1)!] = LEADER
   for (const one of mates) if (members[one] === role) members[one] = MEMBER

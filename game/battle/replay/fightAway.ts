@@ -17,11 +17,12 @@ export async function fightAway(
   ask: () => Promise<unknown>,
   type: FightType,
   end: (reply: FightReply, close: () => void) => void,
+  panel: Pick<typeof FightReplayPanel, 'show'> = FightReplayPanel,
 ): Promise<boolean> {
   const exit = await whileInSession(jumpTo('leaveBattle', undefined, undefined, false))
   if (exit === 'refused') return false
   const reply = await whileInSession(ask())
   if (!isRecord(reply)) return false
-  FightReplayPanel.show(type, reply, (close: () => void) => end(reply, close))
+  panel.show(type, reply, (close: () => void) => end(reply, close))
   return true
 }

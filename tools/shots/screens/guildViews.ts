@@ -11,7 +11,48 @@ async function appoint(page: Page): Promise<void> {
   await tapPart('btn_rise')(page)
 }
 
+/** The first boss is open and hurt. */
+async function meet(page: Page): Promise<void> {
+  await page.evaluate(async () => {
+    const ask = (route: string) => (globalThis as any).ombrel.getSocket().request({ route, p: { cId: 1 } })
+    await ask('lg.ff')
+    await ask('lg.fa')
+  })
+  await page.waitForTimeout(3000)
+}
+const bosses = (name: string, then: (page: Page) => Promise<void>) =>
+  openGuild(name, 'bosses/bossListView', 'GuildBossListView', { set: { wealth: 2600 } }, then)
+
 export const screens: Screen[] = [
+  { name: 'guild-bosses', shows: 'GuildBossListView', steps: bosses('断肠草', meet) },
+  {
+    name: 'guild-boss-ranks',
+    shows: 'GuildBossRankingBox',
+    steps: bosses('无名剑', async (page) => {
+      await meet(page)
+      await tapPart('list.0.btn_rank')(page)
+    }),
+  },
+  {
+    name: 'guild-boss-fight',
+    shows: 'GuildBossFight',
+    steps: bosses('铁布衫', async (page) => {
+      await meet(page)
+      await tapPart('list.0.btn_goto')(page)
+      await page.waitForTimeout(6000)
+    }),
+  },
+  {
+    name: 'guild-boss-result',
+    shows: 'GuildBossSettlementBox',
+    steps: bosses('金钟罩', async (page) => {
+      await meet(page)
+      await tapPart('list.0.btn_goto')(page)
+      await page.waitForTimeout(6000)
+      await tapPart('btn_skip')(page)
+      await page.waitForTimeout(2000)
+    }),
+  },
   {
     name: 'guild-formation',
     shows: 'JinLanZhenfaView',
