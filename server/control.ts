@@ -29,7 +29,7 @@ export interface ControlCommand {
   activities?: ActivityRecord[]
   /** Rounds come and go by the calendar, which stands still in test games. */
   calendar?: true
-  /** Residents speak to players by themselves, or do so no longer. */
+  /** Residents speak to players and come to their guilds by themselves, or do so no longer. */
   talkative?: boolean
   /** The planned events of the world, by their names. */
   schedule?: Record<string, object>

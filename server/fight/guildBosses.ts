@@ -1,9 +1,20 @@
+import { SystemText } from '../../game/shared/chat'
 import { FightHeadType, type FightRecord } from '../../game/shared/fight'
-import { type GuildBossRow, guildBosses } from '../../game/shared/guild/bosses'
+import {
+  GUILD_BOSS_FIGHTS,
+  type GuildBossRow,
+  guildBosses,
+  isGuildBossHour,
+} from '../../game/shared/guild/bosses'
+import type { AwardRow } from '../../game/shared/tables'
 import { monsters } from '../../game/shared/world/monsters'
+import { DAY, nextDay, ZONE } from '../clock'
+import { Refusal, Status } from '../refusal'
 import type { Game } from '../routes/route'
+import { sayToGuild } from '../world/chat'
 import { type Guild, guildHas, tellGuild } from '../world/guilds'
-import type { Player } from '../world/player'
+import { give } from '../world/holdings'
+import { type Player, playerHas } from '../world/player'
 import { duel } from './duel'
 import { playerFighter, rowFighter } from './fighters'
 
@@ -21,6 +32,12 @@ declare module '../world/guilds' {
     bosses: Record<string, GuildBossState>
   }
 }
+declare module '../world/player' {
+  interface Player {
+    /** Against bosses of his guilds today. */
+    guildBossFights: number
+  }
+}
 
 export const bossHp = ({ bossId }: GuildBossRow): number => monsters[bossId]!.hp
 
@@ -34,18 +51,47 @@ const allWhole = () => ({
 })
 guildHas(allWhole, { day: allWhole })
 
+const none = () => ({ guildBossFights: 0 })
+playerHas(none, { day: none })
+
+/** They fight by day. */
+export const isBossHour = (now: number): boolean => isGuildBossHour(now - nextDay(now, ZONE) + DAY)
+
 /** Whose turn it is; after a day on which all have fallen, the last one. */
-export function currentBoss({ bosses }: Guild): number {
-  const ids = Object.keys(guildBosses).map(Number)
-  return ids.find((id) => bosses[id]!.hp > 0) ?? ids.at(-1)!
+export function currentBoss({ bosses }: Guild): GuildBossRow {
+  const rows = Object.values(guildBosses)
+  return rows.find(({ id }) => bosses[id]!.hp > 0) ?? rows.at(-1)!
+}
+
+const BOSS_OPENED = 43
+
+/** For all members, from what they have given. Whoever does it hears of it by his answer. */
+export function openBoss(game: Game, guild: Guild, row: GuildBossRow, by: Player): void {
+  const state = guild.bosses[row.id]!
+  if (state.isOpen) throw new Refusal(Status.failed, '该首领已开启')
+  if (guild.lv < row.lv) throw new Refusal(Status.failed, '帮会{lv}级可开启', { lv: row.lv })
+  if (guild.wealth < row.cost) throw new Refusal(Status.failed, '帮会通宝不足')
+  guild.wealth -= row.cost
+  state.isOpen = 1
+  const { name } = monsters[row.bossId]!
+  tellGuild(game, guild, 'push.msg', { mtype: BOSS_OPENED, msg: { name, cId: row.id } }, by)
+  sayToGuild(game, guild, SystemText.guildBossOpened, { name })
 }
 
 /** Nobody watches longer. */
 const SECONDS = 30
 
 /** A member against the boss as the others have left him. */
-export function challenge(game: Game, guild: Guild, row: GuildBossRow, player: Player): FightRecord {
+export function challenge(
+  game: Game,
+  guild: Guild,
+  row: GuildBossRow,
+  player: Player,
+): FightRecord & { awds: AwardRow[] } {
   const state = guild.bosses[row.id]!
+  if (!state.isOpen) throw new Refusal(Status.failed, '该首领尚未开启')
+  if (player.guildBossFights >= GUILD_BOSS_FIGHTS) throw new Refusal(Status.failed, '今日挑战次数已用完')
+  player.guildBossFights++
   const boss = rowFighter(row.id, FightHeadType.Boss, row.bossId)
   Object.assign(boss, { hp: state.hp })
   const record = duel(playerFighter(game.world, player), boss, Math.random, SECONDS)
@@ -53,5 +99,5 @@ export function challenge(game: Game, guild: Guild, row: GuildBossRow, player: P
   state.hp = boss.hp
   state.hurt[uId] = (state.hurt[uId] ?? 0) + record.fightResult.trht
   if (!boss.hp) tellGuild(game, guild, 'upush.ul', { cId: row.id })
-  return record
+  return { ...record, awds: give(player, row.awards) }
 }

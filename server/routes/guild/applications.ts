@@ -1,10 +1,11 @@
 import { ELDER, isManaging } from '../../../game/shared/guild/roles'
 import { Refusal, Status } from '../../refusal'
 import { hasBadges } from '../../world/badges'
-import { enterGuild, type Guild, guildOf, isFull, withdraw } from '../../world/guilds'
+import { accept, refuse } from '../../world/guildDeeds'
+import { type Guild, guildOf, isFull } from '../../world/guilds'
 import type { Player } from '../../world/player'
 import type { World } from '../../world/world'
-import type { Call, Routes } from '../route'
+import type { Routes } from '../route'
 import { ownGuild } from './ownGuild'
 import { headRow } from './rows'
 
@@ -37,16 +38,6 @@ export const guildApplicationRoutes: Routes = {
     }
     return { alreadyGuild }
   },
-}
-
-function accept(call: Call, guild: Guild, other: Player): void {
-  call.push(other.i.uId, 'upush.ua', { guildId: guild.id, guildName: guild.name })
-  enterGuild(call, guild, other)
-}
-
-function refuse({ push }: Call, guild: Guild, uId: number): void {
-  withdraw(guild, uId)
-  push(uId, 'upush.ue', { guildId: guild.id, guildName: guild.name })
 }
 
 /** They wait for those who run the guild. */

@@ -1,23 +1,15 @@
 import { donations } from '../../../game/shared/guild/donations'
-import { guildLevels } from '../../../game/shared/guild/levels'
 import { parsePrizes } from '../../../game/shared/prizes'
 import { PropId } from '../../../game/shared/propIds'
 import { Refusal, Status } from '../../refusal'
 import { areaOf } from '../../world/areas'
-import { earn, guildHas, guildOf } from '../../world/guilds'
+import { contribute } from '../../world/guildDeeds'
+import { guildOf } from '../../world/guilds'
 import { give, owned, take } from '../../world/holdings'
 import type { Player } from '../../world/player'
 import type { World } from '../../world/world'
 import type { Routes } from '../route'
 import { ownGuild } from './ownGuild'
-
-declare module '../../world/guilds' {
-  interface Guild {
-    /** What members have given today, by player. Who has left since then still has. */
-    donations: Record<string, number>
-  }
-}
-guildHas(() => ({ donations: {} }), { day: () => ({ donations: {} }) })
 
 export const guildDonationRoutes: Routes = {
   'lg.g': (call) => {
@@ -35,10 +27,7 @@ export const guildDonationRoutes: Routes = {
     const [token] = parsePrizes(row.cost)
     if (token && owned(player, token.propId) >= token.num) take(player, token.propId, token.num)
     else take(player, row.propId, row.num)
-    // The guild has something of as many as it can have members.
-    if (Object.keys(guild.donations).length < guildLevels[guild.lv]!.member)
-      earn(world, guild, row.exp, row.guildTreasure)
-    guild.donations[player.i.uId] = row.id
+    contribute(call, guild, player, row)
     return { awds: give(player, [{ propId: PropId.jinlanbi, num: row.contribution }]) }
   },
 }

@@ -1,7 +1,9 @@
 import { LEADER } from '../../../game/shared/guild/roles'
-import { FOUNDING_COST, FOUNDING_LEVEL, MOST_APPLICATIONS } from '../../../game/shared/guild/settings'
+import { FOUNDING_COST, FOUNDING_LEVEL } from '../../../game/shared/guild/settings'
 import { PropId } from '../../../game/shared/propIds'
 import { Refusal, Status } from '../../refusal'
+import { apply } from '../../world/guildDeeds'
+import { seek } from '../../world/guildLife'
 import { enterGuild, findGuild, foundGuild, type Guild, guildsOf, isFull } from '../../world/guilds'
 import { take } from '../../world/holdings'
 import type { Player } from '../../world/player'
@@ -13,7 +15,11 @@ const MOST_SHOWN = 20
 
 /** For everybody who has no guild yet. */
 export const guildJoiningRoutes: Routes = {
-  'lg.al': (call) => showGuilds(call, guildsOf(call.world, call.player.i.sId)),
+  'lg.al': (call) => {
+    const { world, player } = call
+    seek(call, player)
+    return showGuilds(call, guildsOf(world, player.i.sId))
+  },
   /** By a piece of the name. */
   'lg.b': (call) => {
     const piece = call.params.text('name').trim()
@@ -40,7 +46,7 @@ export const guildJoiningRoutes: Routes = {
     if (player.i.lv < guild.limitLv) throw new Refusal(Status.levelLack, '人物等级不足')
     if (isFull(guild)) throw new Refusal(Status.failed, '帮会人数已满')
     if (guild.open === 1) enterGuild(call, guild, player)
-    else if (!apply(call, guild)) throw new Refusal(Status.failed, '该帮会的申请已满')
+    else if (!apply(call, guild, player)) throw new Refusal(Status.failed, '该帮会的申请已满')
     return {}
   },
 
@@ -52,7 +58,7 @@ export const guildJoiningRoutes: Routes = {
     const powerOf = (guild: Guild) => guildCard(world, guild, player).totalFp
     const [best] = fitting.filter(({ open }) => open === 1).sort((a, b) => powerOf(b) - powerOf(a))
     if (best) enterGuild(call, best, player)
-    else if (!fitting.filter((guild) => apply(call, guild)).length)
+    else if (!fitting.filter((guild) => apply(call, guild, player)).length)
       throw new Refusal(Status.failed, '暂无合适的帮会')
     return {}
   },
@@ -89,11 +95,3 @@ export function checkFree({ player: { i }, clock }: Call): void {
 }
 
 const fits = (guild: Guild, { i }: Player) => guild.open !== 2 && i.lv >= guild.limitLv && !isFull(guild)
-
-/** False when too many wait already. Who has asked goes on waiting since then. */
-function apply({ player: { i }, clock }: Call, { applications }: Guild): boolean {
-  if (applications.some(({ uId }) => uId === i.uId)) return true
-  if (applications.length >= MOST_APPLICATIONS) return false
-  applications.push({ uId: i.uId, time: clock.seconds })
-  return true
-}

@@ -74,7 +74,7 @@ test('members only look: at what there is, and one level ahead', async () => {
     true,
   ])
   view.tab_zhenfa.selectedIndex = 1
-  await pass(100)
+  view.tab_zhenfa.dispatch('change')
   tapOn(view.btn_activation)
   await pass(100)
   expect([view.lbl_zhenfaname.text, view.btn_activation.visible]).toEqual(['不动磐阵', true])
