@@ -43,7 +43,7 @@ export class World {
   readonly activities: Activities
   /** Rounds and wars come by the calendar; where it stands still, tests say what there is. */
   followsCalendar = false
-  /** Residents speak to players by themselves. */
+  /** Residents speak to players and come to their guilds by themselves. */
   isTalkative = false
   readonly orders = new Orders()
   /** What tests put into the schedule of events. */
