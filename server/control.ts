@@ -8,6 +8,7 @@ import { activitiesOf, setOwnRounds, setPart } from './world/activities'
 import type { NewRoleKind } from './world/birth'
 import { designsOf, followCalendar, leaveCalendar } from './world/calendar'
 import { count } from './world/counters'
+import { newDishId } from './world/dishes'
 import { killed } from './world/feuds'
 import { grow } from './world/grow'
 import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
@@ -151,6 +152,6 @@ function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlC
     else addItem(player, propId, num)
   for (const [deed, n] of Object.entries(change.counts ?? {})) count(player, deed as Deed, n)
   for (const [fId, hp] of change.dishes ?? [])
-    player.cookeds.push({ id: 1 + Math.max(0, ...player.cookeds.map(({ id }) => id)), fId, hp, status: 0 })
+    player.cookeds.push({ id: newDishId(world, player), fId, hp, status: 0 })
   settle(player)
 }

@@ -4,7 +4,6 @@ import { arenaRoutes } from './arena'
 import { treasureRoutes } from './arm/book'
 import { skinRoutes } from './arm/skins'
 import { weaponRoutes } from './arm/weapon'
-import { dishRoutes } from './bag/dishes'
 import { itemRoutes } from './bag/items'
 import { recipeRoutes } from './bag/recipes'
 import { birthRoutes } from './birth'
@@ -17,6 +16,8 @@ import { diceRoutes } from './dice'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
+import { banquetRoutes } from './home/banquets'
+import { kitchenRoutes } from './home/kitchen'
 import { partnerRoutes } from './home/partners'
 import { travelRoutes } from './home/travel'
 import { huntRoutes } from './hunts'
@@ -61,7 +62,8 @@ export const routes: Routes = {
   ...arenaRoutes,
   ...itemRoutes,
   ...recipeRoutes,
-  ...dishRoutes,
+  ...kitchenRoutes,
+  ...banquetRoutes,
   ...chatRoutes,
   ...competitionRoutes,
   ...socialRoutes,

@@ -1,4 +1,4 @@
-import { KITCHEN_LEVEL } from '../../game/shared/growth/rows/people'
+import { KITCHEN_LEVEL } from '../../game/shared/growth/rows/kitchen'
 import { questAt } from '../../game/shared/world/quests'
 import { priceNextLevel } from './cardDraws'
 import { refreshGrowth } from './growth'

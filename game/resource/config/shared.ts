@@ -38,6 +38,10 @@ export {
 export { groupTrainroom as group_trainroom } from '../../shared/growth/rows/groupTrainroom'
 export { headIcon as headicon, titleNew as title_new } from '../../shared/growth/rows/honours'
 export { item } from '../../shared/growth/rows/item'
+export {
+  cookPositionCost as cook_position_cost,
+  cookPrivateBanquet as cook_private_banquet,
+} from '../../shared/growth/rows/kitchen'
 export { knightOrder as knight_order } from '../../shared/growth/rows/knightOrder'
 export { level } from '../../shared/growth/rows/level'
 export { param } from '../../shared/growth/rows/param'
@@ -45,10 +49,7 @@ export {
   npcPartnerInvite as npc_partner_invite,
   npcPartnerLv as npc_partner_lv,
 } from '../../shared/growth/rows/partner'
-export {
-  cookPrivateBanquet as cook_private_banquet,
-  npcFate as npc_fate,
-} from '../../shared/growth/rows/people'
+export { npcFate as npc_fate } from '../../shared/growth/rows/people'
 export { dailyTask as daily_task, weeklyTask as weekly_task } from '../../shared/growth/rows/periodTask'
 export { pill } from '../../shared/growth/rows/pill'
 export {

@@ -9,7 +9,7 @@ import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { getPositionRow } from '../../../core/player/sectPosition'
 import { setQualityColor } from '../../../core/view/format'
-import type { CookedDish } from '../../../models/bag/food'
+import type { CookedDish } from '../../../shared/food'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
 

@@ -1,6 +1,6 @@
 import type { OpenRow } from '../../tables'
 import { questAt } from '../../world/quests'
-import { KITCHEN_LEVEL } from './people'
+import { KITCHEN_LEVEL } from './kitchen'
 
 /**
  * When each function opens, in the order of their numbers from 0: name, description, level, main task. A function that

@@ -1,0 +1,31 @@
+import { getCache } from '../../framework/data/cache'
+import { put } from '../../framework/runtime/events'
+import { getGameSetValue, setGameSetValue } from '../core/player/gameSet'
+import { getUserField } from '../core/player/userField'
+import type { CookedDish, CookingDish, EatenDish } from '../shared/food'
+import { FoodService } from './foodService'
+
+declare module '../../framework/runtime/events' {
+  interface BusEvents {
+    food_bag_change: true
+  }
+}
+
+export const getCookedList = (): CookedDish[] => getCache('Food.getCookedList', 'l', [])
+export const getFoodList = (): CookingDish[] => getCache('Food.getList', 'l', [])
+
+/** All that the player has eaten, which is asked for when it is first wanted. */
+export const getEatenList = (): Promise<EatenDish[]> => FoodService.reqGetEatenList()
+
+/** Whether the player may cook at the n-th place; the first one is 1. */
+export const isCookSlotOpen = (n: number): boolean => n <= getUserField('cookNum')
+
+const setting = 'foodBagRed'
+
+/** Whether there are dishes that the player has not looked at yet. */
+export const isFoodBagRed = (): boolean => getGameSetValue(setting) === 1
+
+export function setFoodBagRed(flag: boolean): void {
+  setGameSetValue(setting, flag ? 1 : 0)
+  put('food_bag_change')
+}

@@ -1,0 +1,122 @@
+import { cache, getCache } from '../../framework/data/cache'
+import { put } from '../../framework/runtime/events'
+import { paidRequest } from '../core/net/payments'
+import { cachedRequest, isReply, socketRequest } from '../core/net/requests'
+import { onSessionEnd } from '../core/session/onSessionEnd'
+import { serverNow } from '../core/time/serverClock'
+import type { Banquet, BanquetType, EatenDish, GuestKind } from '../shared/food'
+import type { WonRow } from '../shared/tables'
+
+declare module '../../framework/runtime/events' {
+  interface BusEvents {
+    /** Tables of the hall came or went. */
+    banquet_list_change: Banquet[]
+  }
+}
+
+/** Seconds for which the tables of the hall are good enough for whoever does not mind. */
+const REUSE = 180
+
+/** What a banquet is paid with. */
+export enum BanquetCost {
+  diamonds = 1,
+  item = 2,
+}
+
+/** Requests about cooking, eating and banquets. Without an answer the player has heard why, and nothing comes of them. */
+export class FoodService {
+  private static reuseUntil = 0
+  private static lastTables = ''
+
+  static {
+    // The next player finds other tables.
+    onSessionEnd(() => {
+      this.reuseUntil = 0
+      this.lastTables = ''
+    })
+  }
+
+  static reqOpenPick(type = 0) {
+    return pay('food.a', { type })
+  }
+
+  static reqSpeedUp(id: number, propId: number, num: number) {
+    return pay('food.b', { id, propId, num })
+  }
+
+  static reqGetFood(id: number) {
+    return ask('food.c', { id })
+  }
+
+  static reqEatFood(id: number) {
+    return ask('food.d', { id })
+  }
+
+  static reqGetEatenList(): Promise<EatenDish[]> {
+    return listOf('food.e', 'Food.getFoodList')
+  }
+
+  /** With `mayBeOld` what was fetched a while ago will do. */
+  static async reqGlobalBanquetList(mayBeOld = true): Promise<Banquet[]> {
+    const known = getCache<Banquet[] | undefined>('Food.getGlobalInviteList', 'l')
+    if (mayBeOld && known) {
+      if (serverNow() < this.reuseUntil) return known
+      this.reuseUntil = serverNow() + REUSE
+    }
+    const reply = await ask<{ l: Banquet[] }>('food.g', { type: 2 })
+    if (!reply) return known ?? []
+    cache.set('Food.getGlobalInviteList', { l: reply.l })
+    const text = JSON.stringify(reply.l)
+    if (text !== this.lastTables) {
+      this.lastTables = text
+      put('banquet_list_change', reply.l)
+    }
+    return reply.l
+  }
+
+  static reqPersonBanquetList(): Promise<Banquet[]> {
+    return listOf('food.g', 'Food.getPersonalInviteList', { type: 1 })
+  }
+
+  /** Without a guest the table is for everybody. */
+  static reqInviteBanquet(id: number, cost: BanquetCost, tUid?: number, tUserType?: GuestKind) {
+    return pay('food.h', { id, cost, ...(tUid && { tUid, tUserType }) })
+  }
+
+  static reqGoBanquet(id: number, tId: number, cost: BanquetCost, type: BanquetType) {
+    return pay('food.i', { id, tId, cost, type })
+  }
+
+  /** Gives back what the table has cost. */
+  static reqCancelBanquet(id: number) {
+    return pay<{ awds: WonRow[] }>('food.j', { id })
+  }
+
+  static reqRejectBanquet(id: number) {
+    return ask('food.k', { id })
+  }
+
+  static reqNotifyEatenFoodEnd(id: number) {
+    return ask('food.n', { id })
+  }
+}
+
+async function ask<T = object>(route: string, p: Record<string, unknown>) {
+  const reply = await socketRequest<T>(route, p)
+  return isReply(reply) ? reply : undefined
+}
+
+async function pay<T = object>(route: string, p: Record<string, unknown>) {
+  const reply = await paidRequest<T>(route, p)
+  return isReply(reply) ? reply : undefined
+}
+
+/** Once known, a list follows by itself. */
+async function listOf<T>(
+  route: string,
+  key: 'Food.getFoodList' | 'Food.getPersonalInviteList',
+  p?: object,
+): Promise<T[]> {
+  const block = await cachedRequest<{ l?: T[] }>(route, key, null, { ...p }).catch(() => undefined)
+  return block?.l ?? []
+}

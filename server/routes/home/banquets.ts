@@ -1,0 +1,85 @@
+import { BanquetInviteState, type CookedDish } from '../../../game/shared/food'
+import { cookPrivateBanquet } from '../../../game/shared/growth/rows/kitchen'
+import { PropId } from '../../../game/shared/propIds'
+import type { AwardRow } from '../../../game/shared/tables'
+import { Refusal, Status } from '../../refusal'
+import { endBanquet, hall, invitationsOf, join, openBanquet, tableFor } from '../../world/banquets'
+import { needFunction } from '../../world/functions'
+import { give, take } from '../../world/holdings'
+import type { Call, Routes } from '../route'
+
+const BANQUETS = 84
+const INGOTS = 1
+
+function freeDish({ player, params }: Call, fId?: number): CookedDish {
+  const dish = player.cookeds.find(({ id }) => id === params.int('id'))
+  if (dish?.status !== BanquetInviteState.DEFAULT || (fId && dish.fId !== fId))
+    throw new Refusal(Status.failed, '没有可赴宴的菜品')
+  return dish
+}
+
+/** Takes what a table costs, in ingots or things, as the player has chosen. */
+function pay({ player, params }: Call, fId: number): AwardRow {
+  const { establishBanquetCost, establishBanquetGold } = cookPrivateBanquet[fId]!
+  const [propId, num] =
+    params.within('cost', INGOTS, 2) === INGOTS
+      ? [PropId.gc, establishBanquetGold]
+      : establishBanquetCost.split('~').map(Number)
+  const price = { propId: propId!, num: num! }
+  take(player, price.propId, price.num)
+  return price
+}
+
+export const banquetRoutes: Routes = {
+  /** What the player is called to, or the tables of everybody, which clients ask for every few seconds. */
+  'food.g'(call) {
+    const { player, world, params, view } = call
+    if (params.int('type') !== 1) return { l: hall(call, player) }
+    return view.follow('Food.getPersonalInviteList', () => ({ l: invitationsOf(world, player) }))
+  },
+
+  'food.h'(call) {
+    const { player, world, params } = call
+    needFunction(player, BANQUETS)
+    const dish = freeDish(call)
+    const uId = params.int('tUid', 0)
+    const guest = world.players.get(uId)
+    if (uId && (!guest || guest === player || guest.i.sId !== player.i.sId))
+      throw new Refusal(Status.failed, '无法邀请此人')
+    dish.paid = pay(call, dish.fId)
+    openBanquet(call, player, dish, guest, guest && params.within('tUserType', 1, 2))
+    return {}
+  },
+
+  'food.i'(call) {
+    const { player, params } = call
+    needFunction(player, BANQUETS)
+    const banquet = tableFor(call, player, params.int('tId'))
+    if (!banquet) throw new Refusal(Status.failed, '宴席已经散了')
+    const dish = freeDish(call, banquet.fId)
+    pay(call, banquet.fId)
+    join(call, banquet, player, dish)
+    return {}
+  },
+
+  /** The player no longer waits, or knows that nobody has come: dish and price are his again. */
+  'food.j'(call) {
+    const { player, params } = call
+    const id = params.int('id')
+    const at = player.cookeds.findIndex((dish) => dish.id === id && dish.status)
+    const dish = player.cookeds[at]
+    if (!dish) throw new Refusal(Status.failed, '宴席已经散了')
+    endBanquet(call, player, id, BanquetInviteState.DEFAULT)
+    const { fId, hp, paid } = dish
+    player.cookeds[at] = { id, fId, hp, status: BanquetInviteState.DEFAULT }
+    return { awds: paid ? give(player, [paid]) : [] }
+  },
+
+  'food.k'(call) {
+    const { player, world, params } = call
+    const banquet = invitationsOf(world, player).find(({ id }) => id === params.int('id'))
+    if (!banquet) throw new Refusal(Status.failed, '宴席已经散了')
+    endBanquet(call, world.players.get(banquet.uId)!, banquet.id, BanquetInviteState.REJECT)
+    return {}
+  },
+}
