@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getSocket } from '../../framework/net/socket'
 import { on } from '../../framework/runtime/events'
-import { playAs, testClock } from '../core/testing'
+import { playAs } from '../core/testing'
 import { setServerTime } from '../core/time/serverClock'
 import { getEatenList, isCookSlotOpen } from './food'
 import { FoodService } from './foodService'
@@ -33,7 +33,7 @@ test('tables of the hall are fetched again after a while, or when they must be f
   await FoodService.reqGlobalBanquetList()
   await FoodService.reqGlobalBanquetList()
   expect([told.length, heard.length]).toEqual([2, 1])
-  testClock.ms += 180_000
+  setServerTime(1_800_000_181)
   await FoodService.reqGlobalBanquetList()
   tables = []
   expect(await FoodService.reqGlobalBanquetList(false)).toEqual([])
