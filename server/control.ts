@@ -7,12 +7,14 @@ import type { LogEntry } from './requestLog'
 import { activitiesOf, setOwnRounds, setPart } from './world/activities'
 import type { NewRoleKind } from './world/birth'
 import { designsOf, followCalendar, leaveCalendar } from './world/calendar'
+import { mute } from './world/chat'
 import { count } from './world/counters'
 import { newDishId } from './world/dishes'
 import { killed } from './world/feuds'
 import { grow } from './world/grow'
 import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
+import { beginLetters, type Sent, sendMail } from './world/mail'
 import type { Notice } from './world/notices'
 import { addItem } from './world/player'
 import { apply, befriend } from './world/relations'
@@ -61,6 +63,12 @@ export interface ControlCommand {
     applications?: number[]
     /** Who has killed the player lately. */
     enemies?: number[]
+    /** What the game sends him: the template of its words, things, and until when it is kept. */
+    mail?: Sent
+    /** Who of the game's people begins to write to him, whatever his level. */
+    letter?: number
+    /** His words are withdrawn and no more are taken, until he may speak again. */
+    muted?: boolean
     /** Joins the guild of that name, or founds it; an empty name leaves. */
     guild?: string
   }
@@ -121,7 +129,10 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   return { now: clock.now(), players, ...(command.log && { log: host.log.entries(command.log.after) }) }
 }
 
-function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlCommand['player']>): void {
+function changePlayer(
+  { world, clock, host }: GameServer,
+  change: NonNullable<ControlCommand['player']>,
+): void {
   const player = world.players.get(change.uId)
   if (!player) throw new Error(`no player ${change.uId}`)
   if (change.grow) grow(player, change.grow)
@@ -144,6 +155,10 @@ function changePlayer({ world, clock }: GameServer, change: NonNullable<ControlC
     const killer = world.players.get(uId)
     if (killer) killed(player, killer, { now: clock.seconds })
   }
+  if (change.mail) sendMail(player, clock.seconds, change.mail)
+  if (change.letter) beginLetters(player, change.letter, clock.seconds)
+  if (change.muted) mute(host, player)
+  else player.isMuted = change.muted ?? player.isMuted
   if (change.guild) joinGuild(world, player, change.guild)
   else if (change.guild === '') leaveGuild(world, player)
   if (change.exp) gainExp(player, change.exp)

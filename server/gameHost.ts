@@ -67,7 +67,7 @@ export class GameHost implements Game {
     this.world.online.add(uId)
     player.i.moduleOff = closedModules(player)
     // Also when nobody noticed that the last connection broke: what his client knew of the others is out of date.
-    tellOfPlayer(this, player, true)
+    tellOfPlayer(this, player, true, former?.heardAt)
   }
 
   leave(connection: Connection): void {
@@ -78,7 +78,7 @@ export class GameHost implements Game {
     this.present.delete(uId)
     this.world.online.delete(uId)
     player.lastPlay = this.clock.seconds
-    tellOfPlayer(this, player, false)
+    tellOfPlayer(this, player, false, connection.heardAt)
     this.tellOthers()
   }
 
@@ -118,7 +118,7 @@ export class GameHost implements Game {
   }
 
   readonly push = (uId: number, type: string, data: object, envelope?: object): void => {
-    this.present.get(uId)?.send(type, data, envelope)
+    this.present.get(uId)?.sendSurely(type, data, envelope)
   }
 
   pushAll(type: string, data: object, envelope?: object): void {

@@ -94,8 +94,15 @@ test('what a friend writes waits until it was looked at, also for who was away',
   const soon = await join('two')
   await write()
   expect(await waiting(soon)).toEqual([1, true])
+  // A line that goes out on a connection that is dead already has been lost with it.
+  await soon.request('c.e', { fId: ids.get(one) })
+  control(game.server, { faults: [{ on: 'last', kind: 'blackHole' }] })
+  soon.send({ route: 'last' })
+  await vi.waitFor(() => expect(game.server.log.entries().at(-1)!.name).toBe('last'))
+  await write()
+  expect(await waiting(await join('two'))).toEqual([1, true])
   playerOf(soon).friends = []
-  expect(await waiting(soon)).toEqual([0, true])
+  expect(await waiting(await join('two'))).toEqual([0, true])
 })
 
 test('the game itself tells an area and a guild, and whoever comes later reads it', async () => {
@@ -111,4 +118,24 @@ test('the game itself tells an area and a guild, and whoever comes later reads i
   expect((await mate.request('c.j', { type: 1 })).l).toMatchObject([{ type: 2, mtype: 5, msg: found }])
   expect((await mate.request('c.i')).l).toMatchObject([{ type: 4, mtype: 21, uId: ids.get(mate) }])
   expect((await far.request('c.j', { type: 1 })).l).toEqual([])
+})
+
+test('whoever is muted is heard no more, and what he said is gone everywhere', async () => {
+  const [one, two] = [await join('one'), await join('two')]
+  befriend(one, two)
+  for (const client of [one, two]) control(game.server, { player: { uId: ids.get(client)!, guild: '青云' } })
+  for (const [route, fields] of [['c.c'], ['c.h'], ['c.d', { fId: ids.get(two) }]] as const) {
+    expect((await one.request(route, { msg: '骂', ...fields })).s).toBe(0)
+    wait()
+  }
+  const muted = (muted: boolean) => control(game.server, { player: { uId: ids.get(one)!, muted } })
+  muted(true)
+  await vi.waitFor(() => expect(two.pushes.some(({ d }) => d.forbidChat === ids.get(one))).toBe(true))
+  for (const [route, fields] of [['c.a'], ['c.i'], ['c.e', { fId: ids.get(one) }]] as const)
+    expect((await two.request(route, fields)).l.filter(({ msg }: { msg: string }) => msg === '骂')).toEqual(
+      [],
+    )
+  expect((await one.request('c.c', { msg: '又' })).msg).toBe('你已被禁言')
+  muted(false)
+  expect((await one.request('c.c', { msg: '又' })).s).toBe(0)
 })

@@ -40,6 +40,7 @@ function meetsOthers({ activities }: World, now: number): boolean {
 function heard({ player, params, clock }: Call): string {
   const text = params.words('msg', LONGEST_MESSAGE)
   if (!text) throw new Refusal(Status.failed, '请输入内容')
+  if (player.isMuted) throw new Refusal(Status.failed, '你已被禁言')
   if (clock.seconds < player.nextChat) throw new Refusal(Status.failed, '说话太快了，请稍后再试')
   // Both clocks cut their seconds.
   player.nextChat = clock.seconds + CHAT_COOLDOWN - 1

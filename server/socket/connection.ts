@@ -27,6 +27,8 @@ export class Connection {
   player: Player | undefined
   /** Leads to a cross server, beside the player's game session. */
   isCross = false
+  /** Server seconds at which the client was there for sure. */
+  heardAt = 0
   /** What is new after an entry comes with the first answer, not ahead of the word that the player is in. */
   private isListening = false
   private deaf = false
@@ -40,7 +42,10 @@ export class Connection {
     private readonly address: string,
   ) {
     socket.on('message', (data: RawData, binary: boolean) => this.receive(data as Buffer, binary))
-    socket.on('pong', (mark: Buffer) => this.markArrived(mark.toString()))
+    socket.on('pong', (mark: Buffer) => {
+      this.heardAt = this.host.clock.seconds
+      if (mark.length) this.markArrived(mark.toString())
+    })
     socket.on('close', () => host.leave(this))
     // What a client sends wrongly ends its socket, and that is all.
     socket.on('error', () => socket.terminate())
@@ -50,6 +55,12 @@ export class Connection {
     const d = { t: type, d: plain(data), sc: this.host.clock.seconds, ...envelope }
     const frame = encodeFrame({ type: 4, r: 'mp', d })
     this.host.say(() => this.sendFrame(frame))
+  }
+
+  /** The same, and asks the client's machine to confirm it. */
+  sendSurely(type: string, data: object, envelope?: object): void {
+    this.send(type, data, envelope)
+    this.host.say(() => !this.deaf && this.socket.readyState === this.socket.OPEN && this.socket.ping())
   }
 
   /** Tells the client what changed for it by others' doing. */
@@ -83,6 +94,7 @@ export class Connection {
 
   private receive(data: Buffer, binary: boolean): void {
     if (this.deaf) return
+    this.heardAt = this.host.clock.seconds
     try {
       if (!binary) throw new FrameError('no binary message')
       if (!this.player && data.length > MAX_OF_STRANGERS) throw new FrameError('too long for a stranger')

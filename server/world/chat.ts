@@ -29,6 +29,8 @@ declare module './player' {
     unread: number[]
     openTalks: number[]
     nextChat: number
+    /** Nobody is to hear of him any more. */
+    isMuted: boolean
   }
 }
 areaHas(() => ({ chat: { world: [], cross: [] }, announced: [] }))
@@ -36,9 +38,14 @@ guildHas(() => ({ said: [] }), {
   joined: (game, guild, { i }) => sayToGuild(game, guild, SystemText.guildJoined, { name: i.uNa }, i.uId),
   left: (game, guild, { i }) => sayToGuild(game, guild, SystemText.guildLeft, { name: i.uNa }, i.uId),
 })
-playerHas(() => ({ fightLog: [], talks: {}, unread: [], openTalks: [], nextChat: 0 }))
-// What is written now he finds when he is back.
-hearOfPlayers((_, player) => closeTalks(player))
+playerHas(() => ({ fightLog: [], talks: {}, unread: [], openTalks: [], nextChat: 0, isMuted: false }))
+// What is written now he finds when he is back, with what may have been lost on the way to him.
+hearOfPlayers((_, player, _isHere, heardAt) => {
+  const isLost = ({ uId, time }: ChatLine) => uId !== player.i.uId && time > heardAt!
+  const lost = heardAt ? player.openTalks.filter((friend) => player.talks[friend]?.some(isLost)) : []
+  player.unread = [...new Set([...player.unread, ...lost])]
+  closeTalks(player)
+})
 
 const KEPT = 50
 const [NOTICE, GUILD, CROSS] = [2, 4, 5]
@@ -105,6 +112,23 @@ export const hasUnread = ({ unread, friends, blacklist }: Player): boolean =>
 /** Lines leave by here only; their writer hears his own like everybody. */
 export function say({ push }: Pick<Game, 'push'>, whom: Iterable<number>, line: ChatLine): void {
   for (const uId of whom) push(uId, 'push.chat', line)
+}
+
+/** What this player has said is withdrawn everywhere, and no more is taken from him. */
+export function mute({ world, clock, push }: Game, player: Player): void {
+  player.isMuted = true
+  const { uId } = player.i
+  const others = (lines: ChatLine[]) => lines.filter((line) => line.uId !== uId)
+  for (const { chat } of world.areaStates.values())
+    Object.assign(chat, { world: others(chat.world), cross: others(chat.cross) })
+  const guild = guildOf(world, player)
+  // What the guild was told about him is none of his words.
+  if (guild) guild.said = guild.said.filter((line) => line.uId !== uId || line.mtype)
+  for (const friend of Object.keys(player.talks)) {
+    const talks = world.players.get(Number(friend))?.talks
+    if (talks?.[uId]) talks[uId] = others(talks[uId])
+  }
+  say({ push }, world.online, { uId: 0, name: '', msg: '', time: clock.seconds, forbidChat: uId })
 }
 
 /** Who of an area is in the game. */

@@ -25,7 +25,7 @@ declare module './agenda' {
   }
 }
 
-interface Sent {
+export interface Sent {
   /** The template of its words. */
   mtype: number
   params?: object
@@ -83,7 +83,7 @@ export function sendMail(
 
 /** What waits for a level comes, and what is too old goes. */
 function bring(player: Player, now: number): void {
-  const { i, mails, letters, born } = player
+  const { i, mails, born } = player
   if (isResident(player) || born !== 2) return
   if (mails.some(({ remainTime = now }) => remainTime < now))
     player.mails = mails.filter(({ remainTime = now }) => remainTime >= now)
@@ -92,11 +92,14 @@ function bring(player: Player, now: number): void {
     player.greetings.push(greeting.mtype)
     sendMail(player, now, greeting)
   }
-  for (const { cId, lv } of letterWriters)
-    if (i.lv >= lv && !letters.some((thread) => thread.cId === cId)) {
-      const [first] = letterTexts[cId]!
-      letters.push({ cId, status: 0, info: [{ sId: cId, mId: first!.id, ts: now }] })
-    }
+  for (const { cId, lv } of letterWriters) if (i.lv >= lv) beginLetters(player, cId, now)
+}
+
+/** One of the game's people writes to the player for the first time. */
+export function beginLetters({ letters }: Player, cId: number, now: number): void {
+  if (letters.some((thread) => thread.cId === cId)) return
+  const [first] = letterTexts[cId]!
+  letters.push({ cId, status: 0, info: [{ sId: cId, mId: first!.id, ts: now }] })
 }
 
 Agenda.on('npcWrites', ({ uId, cId, mId }, { world, clock }) => {

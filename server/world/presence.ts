@@ -1,7 +1,8 @@
 import type { Game } from '../routes/route'
 import type { Player } from './player'
 
-type Hear = (game: Game, player: Player, isHere: boolean) => void
+/** `heardAt`: server seconds at which a connection that ended was surely still there. */
+type Hear = (game: Game, player: Player, isHere: boolean, heardAt?: number) => void
 
 const listeners: Hear[] = []
 
@@ -10,10 +11,10 @@ export function hearOfPlayers(hear: Hear): void {
   listeners.push(hear)
 }
 
-export function tellOfPlayer(game: Game, player: Player, isHere: boolean): void {
+export function tellOfPlayer(...news: Parameters<Hear>): void {
   for (const hear of listeners) {
     try {
-      hear(game, player, isHere)
+      hear(...news)
     } catch (error) {
       // Nobody is kept out of the game, or in it, by one feature's failure.
       console.error(error)

@@ -98,7 +98,10 @@ export class ChatView extends FullScreenComponent {
 
   /** What the line does wherever it stands. */
   protected hear(): void {
-    this.on('UPDATE_CHAT_VIEW', this.updateChat, this)
+    this.on('UPDATE_CHAT_VIEW', (channel: ChatChannel | undefined, record: ChatRecord) =>
+      // Somebody's words were withdrawn, and this line may show them.
+      record.forbidChat ? this.onUpDateChat() : this.updateChat(channel, record),
+    )
     this.on('show_hide_top_bottom', this.onChangeMenuVisible, this)
     this.on('show_hide_chatView', (shown: unknown) => {
       this.isWanted = !!shown
