@@ -12,8 +12,8 @@ const punctuation = '·—…‘’“”、。《》「」『』【】！％（
 
 /**
  * The game's own font, cut to the signs that can appear: those of all texts and tables, and what code and server say by
- * themselves. What only the traditional script has lies in a file of its own, for those who read it. What players type beyond
- * that shows in the device's fonts.
+ * themselves. What only the traditional script has lies in a file of its own, for those who read it, and so do the other
+ * usual signs, which players type. What is rarer shows in the device's fonts.
  */
 export async function gameFonts(texts: Texts): Promise<BuiltFile[]> {
   const convert = converter({})
@@ -21,10 +21,21 @@ export async function gameFonts(texts: Texts): Promise<BuiltFile[]> {
   // Some signs take another form only inside certain words.
   const words = convert('', texts.short(Number.POSITIVE_INFINITY))
   const traditional = convert('', [...simplified].join('')) + words
+  const without = (known: Set<string>, signs: Iterable<string>) =>
+    new Set([...signs].filter((sign) => !known.has(sign)))
   return [
     fontFile('SIMKAI', 'Body', simplified),
-    fontFile('SIMKAI_hant', 'Body', new Set([...traditional].filter((sign) => !simplified.has(sign)))),
+    fontFile('SIMKAI_hant', 'Body', without(simplified, traditional)),
+    fontFile('SIMKAI_usual', 'Body', without(simplified, usualSigns())),
   ]
+}
+
+/** The 3,755 that every Chinese font begins with, in the order of their standard. */
+function usualSigns(): string {
+  const first = 0xb0a1
+  const [row, cells] = [0x100, 94]
+  const codes = Array.from({ length: 3755 }, (_, i) => first + Math.floor(i / cells) * row + (i % cells))
+  return new TextDecoder('gbk').decode(Uint8Array.from(codes.flatMap((code) => [code >> 8, code & 0xff])))
 }
 
 function fontFile(name: string, family: FontRecipe['family'], signs: Set<string>): BuiltFile {

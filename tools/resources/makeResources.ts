@@ -35,7 +35,9 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
   }))
   const tables = tableFiles(config, texts)
   const names = new Set(
-    [...drawn, ...tables].map(({ path }) => resourceName(path)).concat('SIMKAI_ttf', 'SIMKAI_hant_ttf'),
+    [...drawn, ...tables]
+      .map(({ path }) => resourceName(path))
+      .concat('SIMKAI_ttf', 'SIMKAI_hant_ttf', 'SIMKAI_usual_ttf'),
   )
   skins.check(texts, names)
   const awaited = await readAwaited(names, faults)

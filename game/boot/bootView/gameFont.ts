@@ -2,11 +2,14 @@ import { type ResourceEntry, resources } from '../../../engine/resource/resource
 import { mapFont, setDefaultFamily } from '../../../engine/text/fonts'
 import { getLocaleType } from '../../../framework/data/locale'
 import { Label } from '../../../framework/ui/widgets/labels'
+import { runAfterGameInited } from '../../core/flow/afterGameInited'
 import { firstFamily } from './firstFont'
 
 const family = 'MyFont'
 /** Has the signs that the other script lacks. */
 const traditionalFamily = 'MyFontHant'
+/** What the game itself never says, and players do. */
+const usualFamily = 'MyFontUsual'
 
 let registered = false
 
@@ -16,7 +19,10 @@ export function registerGameFont({ root, url }: Pick<ResourceEntry, 'root' | 'ur
   registered = true
   Label.label_fontFamily = family
   const traditional = getLocaleType() === 'zh_hant' ? resources.getEntry('SIMKAI_hant_ttf') : undefined
-  setDefaultFamily([family, traditional && traditionalFamily, firstFamily].filter(Boolean).join())
+  const families = [family, traditional && traditionalFamily, usualFamily, firstFamily]
+  setDefaultFamily(families.filter(Boolean).join())
+  // Nobody has said anything before.
+  runAfterGameInited(addUsualSigns)
   Promise.all([
     mapFont(family, root + url),
     traditional && mapFont(traditionalFamily, traditional.root + traditional.url),
@@ -24,4 +30,9 @@ export function registerGameFont({ root, url }: Pick<ResourceEntry, 'root' | 'ur
     registered = false
     console.warn('The game font is missing', error)
   })
+}
+
+async function addUsualSigns(): Promise<void> {
+  const { root, url } = resources.getEntry('SIMKAI_usual_ttf')!
+  await mapFont(usualFamily, root + url).catch(console.warn)
 }
