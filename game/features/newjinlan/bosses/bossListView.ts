@@ -77,7 +77,7 @@ export class GuildBossListView extends UIComponent {
   private showStates(): void {
     const { has, max } = JinLanBossList.i.numInfo
     this.lbl_num.text = `${has}/${max}`
-    setStatusColor(this.lbl_num, has > 0, true)
+    setStatusColor(this.lbl_num, has > 0)
     for (const row of this.list.children) (row as GuildBossItem).showState()
   }
 }
