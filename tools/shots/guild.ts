@@ -40,6 +40,7 @@ export async function goGuild(page: Page, name: string, standing: Standing = {})
   await command(page, {
     guild: { name: guild, set: { lv: 3, exp: 420, ...set, members: { ...members, [uId]: role } } },
   })
+  if (set.formation) await command(page, { player: { set: { tactics: set.formation } } })
   // The bundle brings its texts and skins along.
   await page.evaluate(() => void (globalThis as any).OpenModule.openNewJinLan('build'))
   await page.waitForTimeout(3000)

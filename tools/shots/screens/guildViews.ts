@@ -57,7 +57,6 @@ export const screens: Screen[] = [
     name: 'guild-formation',
     shows: 'JinLanZhenfaView',
     steps: openGuild('青莲子', 'formations/zhenfaView', 'JinLanZhenfaView', {
-      player: { set: { tactics: 1 } },
       set: { wealth: 2600, formation: 1, tactics: { 1: 2 } },
     }),
   },

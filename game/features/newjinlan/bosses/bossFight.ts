@@ -85,6 +85,7 @@ export class GuildBossFight extends FightReplayPanel {
     const { logsTime = [], trht } = this.reply.fightResult
     this.seconds = Math.max(0, LONGEST - 1 - Math.ceil((logsTime.at(-1) ?? 0) / 1000))
     this.damage = trht
+    this.showState()
     super.skipFight()
   }
 
