@@ -5,6 +5,7 @@ import { blend } from '../palette'
 import { random } from '../random'
 import { courtyard } from './courtyard'
 import { paving, reeds, soil, WIDTH, water } from './ground'
+import { guildHall } from './guildHall'
 import { archway, gate, hall, house, pagoda, town } from './houses'
 import { lantern } from './lantern'
 import { bridge, fire, tent } from './marks'
@@ -126,6 +127,7 @@ export const built: Record<string, Place> = {
     })
   },
   courtyard,
+  hall: guildHall,
   garden(canvas) {
     const { pen, hour, seed, things } = canvas
     ranges(canvas, 0.9)

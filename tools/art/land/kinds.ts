@@ -4,6 +4,7 @@ import { cloudBank, cloudCollar } from './cloudBank'
 import { duelling } from './duelling'
 import { cardGround, findings } from './findings'
 import { front, leaf } from './foreground'
+import { hallPiece } from './hallPieces'
 import { scenery } from './scenery'
 import { boulder, moon, panorama, showcase, summit } from './stages'
 import { terrace } from './terrace'
@@ -23,5 +24,6 @@ export const landKinds: Record<string, PictureKind> = {
   cardGround: { fields: 'quality', draw: cardGround },
   duelling: { fields: '', draw: duelling },
   front: { fields: 'shape', draw: front },
+  hallPiece: { fields: 'shape!', draw: hallPiece },
   leaf: { fields: 'icon', draw: leaf },
 }
