@@ -40,7 +40,7 @@ export function testFeature(theme: string | null, texts: string[], tables: strin
     ;({ finger: test.finger } = await openGameStage([...common, ...texts], tables))
     if (theme) JSONParseClass.setData(await resources.load(`theme_${theme}_json`))
     screens.isOpen = UI.hasUIComponent
-    screens.tooltip = () => {}
+    screens.tooltip = screens.tellSuccess = () => {}
   })
 
   beforeEach(() => {

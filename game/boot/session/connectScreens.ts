@@ -8,6 +8,7 @@ import { ComponentType, type UIComponent } from '../../../framework/ui/uiCompone
 import { type Answer, type ConfirmOptions, type Screens, screens } from '../../core/session/screens'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
 /** What the toolkit has no view for. */
 export interface OwnScreens {
@@ -23,6 +24,7 @@ export function connectScreens(own: OwnScreens): void {
     confirm,
     platformConfirm: confirm,
     tooltip,
+    tellSuccess,
     closeConfirm,
     isOpen: (name) => UI.hasUIComponent(name),
     isVisible: (name) => !!UI.getUIComponent(name)?.visible,

@@ -14,7 +14,7 @@ import { whileLoading } from './loading'
 import { martialArtPictures, privilegePictures, travelPictures } from './pictureGroups'
 import { ECookMainType, RechargeTabType } from './viewTypes'
 
-type GuildPlace = 'shop' | 'build' | 'boss' | unknown[] | undefined
+export type GuildPlace = 'shop' | 'build' | 'boss' | unknown[] | undefined
 
 const noRecord = true
 

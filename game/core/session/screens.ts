@@ -12,7 +12,10 @@ export interface ConfirmOptions {
 
 /** What services ask of the screens above them. The start-up puts the real ones here; tests play the player. */
 export interface Screens {
+  /** Why something cannot be done. */
   tooltip(text: string): void
+  /** What has been done. */
+  tellSuccess(text: string): void
   confirm(options: ConfirmOptions): Promise<Answer>
   /** The platform's own dialog, which some shells draw themselves. */
   platformConfirm(options: ConfirmOptions): Promise<Answer>

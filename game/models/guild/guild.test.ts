@@ -47,6 +47,7 @@ beforeEach(() => {
   cache.reset()
   playAs({ uId: 7, guildId: 9, guildLv: 2, equipMaster: 4, cShow: 3, armSkin: 8 })
   screens.tooltip = vi.fn()
+  screens.tellSuccess = vi.fn()
   screens.clearBoxes = vi.fn()
   answers = { 'lg.e': { ...home }, 'lg.f': { l: structuredClone(members) } }
   for (const send of [request, pay]) {

@@ -273,7 +273,7 @@ export const JinLanProxy = {
 }
 
 function tellOf(text: string, guildName: string): void {
-  screens.tooltip(tr(text, { gName: escapeMarkup(guildName) }))
+  screens.tellSuccess(tr(text, { gName: escapeMarkup(guildName) }))
 }
 
 /** The next guild greets the player anew. */
