@@ -1,21 +1,91 @@
 import { tr } from '../../../framework/data/locale'
 import { controller } from '../../../framework/runtime/controllers'
-import { put } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
-import { tellMissing } from '../../core/openers/bundles'
+import { OpenModule } from '../../core/openers/openModule'
+import type { GuildPlace } from '../../core/openers/placeOpeners'
+import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
+import { getUserField } from '../../core/player/userField'
+import { screens } from '../../core/session/screens'
+import { getSessionValue } from '../../core/session/sessionValues'
 import { JinLanModel } from '../../models/guild/jinLanModel'
 import { isGuildAtWar, JinLanProxy } from '../../models/guild/jinLanProxy'
 import { GuideTalkView } from '../../ui/guideTalk/guideTalkView'
 import { UIOpen } from '../../ui/views/uiOpen'
-import { greet, JinLanCreatedPanel } from './join/greetings'
+import { JinLanMainPanel } from './hall/mainPanel'
+import { greet, JinLanCreatedPanel, JinLanJoinedPanel } from './join/greetings'
+import { JinLanJoinView } from './join/joinView'
+import { JinlanOriginalPanel } from './join/originalPanel'
+import { JinLanSettingsView } from './join/settingsView'
 import { hearNews } from './pushes'
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    selectMenuguild: true
+  }
+}
+
+/** Of several ways in only the last one counts. */
+let entries = 0
+
+/** What the player has to see to its end. */
+const staying = ['GuildBossFight', 'ConfirmSkin']
+
+/** There is one hall: whoever stands there already only looks up. */
+function enterHall(): void {
+  if (!JinLanMainPanel.in) void JinLanMainPanel.show1()
+  else {
+    screens.clearBoxes()
+    if (getSessionValue('gOpenBossList_tiaozhan') > 0) JinLanMainPanel.show2()
+  }
+}
 
 /** The ways through the guild's screens. Skins, openers and the screens themselves reach them by events: "guild.open". */
 @controller('guild', true)
 export class JinLanController {
-  open(): void {
-    tellMissing()
+  constructor() {
+    // The menu stands at the guild already, and only hands on where the player wants to go.
+    on('selectMenuguild', (place: unknown[]) =>
+      OpenModule.openNewJinLan(place.length > 1 ? place : (place[0] as GuildPlace)),
+    )
+  }
+
+  /** With a place in it the player is led right into the hall. */
+  async open(place?: unknown): Promise<void> {
+    const mine = ++entries
+    const guild = singleton(JinLanModel)
+    const isKnown = guild.isIn && (await JinLanProxy.getMembers())
+    if (mine !== entries) return
+    if (!guild.isIn) {
+      setGameSetValue('last_guild', 0)
+      JinlanOriginalPanel.show()
+    } else if (!isKnown) return
+    else if (place !== undefined || getGameSetValue('last_guild') === guild.guildId || guild.isOwner())
+      enterHall()
+    else greet(new JinLanJoinedPanel(), enterHall)
+  }
+
+  /** Out of the hall, to wherever the player belongs now. */
+  back(): void {
+    if (!JinLanMainPanel.in) return
+    UI.clearBox((box: { name: string }) => !staying.includes(box.name))
+    UI.remove('JinlanPanel')
+    void this.open()
+  }
+
+  join(): void {
+    void JinLanProxy.getList(({ l }) => {
+      UIOpen.openBox(new JinLanJoinView(), l)
+    })
+  }
+
+  create(): void {
+    JinLanSettingsView.show()
+  }
+
+  modify(): void {
+    JinLanSettingsView.show(singleton(JinLanModel).getUser(getUserField('uId')).role)
   }
 
   /** The player stands in a guild of his own. */

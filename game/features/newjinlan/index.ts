@@ -1,4 +1,3 @@
-import { tellMissing } from '../../core/openers/bundles'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { JinLanBuildProgress } from './treasury/buildProgress'
 
@@ -6,9 +5,8 @@ registerGlobal('JinLanBuildProgress', JinLanBuildProgress)
 
 export { JinLanController } from './controller'
 export { JinLanBuildView } from './donations/buildView'
+export { JinLanMainPanel } from './hall/mainPanel'
+export { JinLanDetailView } from './join/detailView'
+export { JinlanOriginalPanel } from './join/originalPanel'
+export { JinlanBaokuPanel } from './treasury/treasuryPanel'
 export { JinLanBuildProgress }
-
-export const JinLanMainPanel = { show: tellMissing }
-export const JinlanBaokuPanel = { show: tellMissing }
-export const JinlanOriginalPanel = { show: tellMissing }
-export const JinLanDetailView = { show: tellMissing as (guild: unknown, canApply?: boolean) => void }
