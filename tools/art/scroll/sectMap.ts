@@ -12,6 +12,9 @@ import { countryAt } from './country'
 import { SIGHTS } from './sights'
 
 const { width: WIDTH, height: HEIGHT } = SECT_SHEET
+/** Low screens show more of the land on both sides. */
+const SIDE = 130
+const [LEFT, RIGHT] = [-SIDE, WIDTH + SIDE]
 const AIR = '#dcd9c2'
 /** Below the last gate lies a lake. */
 const SHORE = 1250
@@ -28,6 +31,7 @@ const homes: Record<number, { at: number; trees: Tree[] }> = {
 
 /** Six mountains one above the other, each with a gate and a season of its own, and a road from gate to gate. */
 export function sectMap(pen: Pen): void {
+  pen.translate(SIDE, 0)
   sky(pen)
   for (const [at, place] of SECT_PLACES.entries()) {
     if (at % 2 === 0) ridge(pen, place.y - 60, at)
@@ -38,12 +42,12 @@ export function sectMap(pen: Pen): void {
 
 function sky(pen: Pen): void {
   pen.fillStyle = ramp(pen, 0, 0, 0, HEIGHT, '#a9c0c2', [0.14, '#cdd6c6'], [0.24, '#ecdfba'], [1, '#cdbf90'])
-  pen.fillRect(0, 0, WIDTH, HEIGHT)
-  mist(pen, -100, 120, WIDTH + 200, 240, 0.5, 4, '#fffaf0')
+  pen.fillRect(LEFT, 0, RIGHT - LEFT, HEIGHT)
+  mist(pen, LEFT - 100, 120, RIGHT - LEFT + 200, 240, 0.5, 4, '#fffaf0')
   soft(pen, 380, 300, 190, '#d8693f', 0.5)
   dot(pen, 380, 300, 52, 'rgba(200,74,42,.88)')
   const chance = random(17)
-  for (let x = -40; x < WIDTH + 80; x += 96)
+  for (let x = LEFT - 40; x < RIGHT + 80; x += 96)
     fold(
       pen,
       x + chance() * 50,
@@ -62,7 +66,7 @@ const at = (x: number) => (Math.round(x / 96) % 2 ? 2 : 0)
 function ridge(pen: Pen, foot: number, row: number): void {
   const chance = random(40 + row)
   const { mountains } = countryAt([4300, 500, 1300][row / 2]!)
-  for (const x of [20, 375, 740])
+  for (const x of [-190, 20, 375, 740, 940])
     mountain(
       pen,
       x + (chance() - 0.5) * 40,
@@ -70,10 +74,10 @@ function ridge(pen: Pen, foot: number, row: number): void {
       250 + chance() * 80,
       170 + chance() * 60,
       mountains.map((tint) => behind(tint, AIR, 0.22)),
-      60 + row * 9 + x,
+      60 + row * 9 + Math.abs(x),
       5,
     )
-  mist(pen, -120, foot - 70, WIDTH + 240, 130, 0.7, 80 + row)
+  mist(pen, LEFT - 120, foot - 70, RIGHT - LEFT + 240, 130, 0.7, 80 + row)
 }
 
 function home(pen: Pen, { id, x, y }: (typeof SECT_PLACES)[number]): void {
@@ -100,26 +104,28 @@ function home(pen: Pen, { id, x, y }: (typeof SECT_PLACES)[number]): void {
 function lake(pen: Pen): void {
   const bank = through(
     [
+      [LEFT - 20, SHORE + 4],
       [-20, SHORE + 30],
       [170, SHORE - 6],
       [400, SHORE + 24],
       [600, SHORE - 10],
       [770, SHORE + 20],
+      [RIGHT + 20, SHORE - 4],
     ] as Point[],
     false,
     12,
   )
   pen.beginPath()
   for (const [x, y] of bank) pen.lineTo(x, y)
-  pen.lineTo(WIDTH, HEIGHT)
-  pen.lineTo(0, HEIGHT)
+  pen.lineTo(RIGHT, HEIGHT)
+  pen.lineTo(LEFT, HEIGHT)
   pen.closePath()
   pen.fillStyle = ramp(pen, 0, SHORE, 0, HEIGHT, '#bccfc2', '#86aaa8', '#527682')
   pen.fill()
   ink(pen, bank, 3, 'rgba(74,74,56,.75)')
   const chance = random(5)
-  for (let i = 0; i < 150; i++) {
-    const x = chance() * WIDTH
+  for (let i = 0; i < 200; i++) {
+    const x = LEFT + chance() * (RIGHT - LEFT)
     const y = SHORE + 40 + chance() * (HEIGHT - SHORE - 40)
     const long = 14 + chance() * 34
     ink(pen, [x, y, x + long / 2, y - 2.6, x + long, y], 1.4, 'rgba(247,243,224,.5)')

@@ -1,16 +1,13 @@
 import type { Page } from 'playwright'
-import { openGrown } from '../player'
+import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
-/** As a member of a sect at this position; `taps` lead on from the panel. */
+/** As a member of a sect at this position; a tap on `part` leads on from the panel. */
 const open =
-  (name: string, pos: number, ...taps: [x: number, y: number][]) =>
+  (name: string, pos: number, part?: string) =>
   async (page: Page): Promise<void> => {
     await openGrown(name, 'openPosition', 45, [], { set: { group: 2, pos, hangId: 1 } })(page)
-    for (const [x, y] of taps) {
-      await page.mouse.click(x, y)
-      await page.waitForTimeout(3000)
-    }
+    if (part) await tapPart(page, part, 3000)
   }
 
 /** The box of this name, once it is open; its parts move on in the page. */
@@ -22,7 +19,7 @@ const boxNamed = (page: Page, name: string) =>
 
 /** Fights for the next position, and does not wait for the last blow. */
 const rise = (name: string) => async (page: Page) => {
-  await open(name, 1, [375, 1248])(page)
+  await open(name, 1, 'btn_fight')(page)
   const replay = await boxNamed(page, 'FightReplayPanel')
   await replay.evaluate((box) => box.skipFight())
   const result = await boxNamed(page, 'FightResult')
@@ -37,5 +34,5 @@ export const screens: Screen[] = [
   { name: 'position-ready', shows: 'PositionFullPanel', steps: open('yinliting', 1) },
   { name: 'position-risen', shows: 'PositionPromotionView', steps: rise('yudaiyan') },
   { name: 'position-top', shows: 'PositionFullPanel', steps: open('zhangsanfeng', 8) },
-  { name: 'position-preview', shows: 'PositionPreviewBox', steps: open('songqingshu', 3, [636, 600]) },
+  { name: 'position-preview', shows: 'PositionPreviewBox', steps: open('songqingshu', 3, 'btn_yulan') },
 ]
