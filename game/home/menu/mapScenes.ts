@@ -66,8 +66,7 @@ export class MapScenes {
       this.forget('groupMap', former)
       throw error
     }
-    closeAllPanels()
-    ModuleBehavior.getCurModule(true)
+    bringForward()
   }
 
   private forget(map: 'world' | 'groupMap', former: MapScenes['shown'] = null): void {

@@ -99,6 +99,7 @@ async function fight(type: FightType, module: string): Promise<UIComponent> {
   const scene = { fightType: () => type, name: () => '黑风寨', cId: 3, isIn: () => false, isOut: () => false }
   setSessionValue('in_fight', { ...scene, sceneId: () => '' })
   const panel = Object.assign(new UIComponent().setName('FightPanel'), { fighterDie() {} })
+  panel.addBehavior(new FullViewBehavior('panel'))
   attachModule(panel, module)
   UI.showPanel(panel)
   put('goto_module', module, true)
@@ -208,6 +209,19 @@ test('who would leave a fight for his sect is asked first', async () => {
   expect(events.at(-1)).toBe('该功能尚未开放')
   put('unselect_menu_enter_fight', true)
   expect([panel.visible, current()]).toEqual([true, 'wb'])
+})
+
+test('the map of the sects takes the place of the fight that it is opened from', async () => {
+  const map = new UIComponent()
+  vi.spyOn(OpenModule, 'openGroupMap').mockImplementation(async () => {
+    UI.runScene(map)
+    FullViewBehavior.sceneVisible()
+  })
+  await enter()
+  await fight(FightType.city, 'city')
+  put('goto_module', 'groupMap', true)
+  await pass()
+  expect(map.visible).toBe(true)
 })
 
 test('nobody leaves a ceremony of his guild by a careless tap', async () => {

@@ -46,14 +46,33 @@ async function standAtGate(page: Page): Promise<void> {
   await page.waitForTimeout(3000)
 }
 
-async function showRank(page: Page): Promise<void> {
+/** Stronger than whoever stands there. */
+async function winWar(page: Page): Promise<void> {
   await standAtGate(page)
+  await command(page, { player: { grow: 150 } })
+  await page.waitForTimeout(3000)
+  await closeBoxes(page)
+  await attack(page)
+  await page.waitForFunction(() =>
+    (globalThis as any).ombrel.UI.getUIComponentAll(4).some(
+      (box: object) => box.constructor.name === 'FightResultPanel',
+    ),
+  )
+  await page.waitForTimeout(3000)
+}
+
+async function attack(page: Page): Promise<void> {
   // The attacker is known by his kind.
   await page.evaluate(async () => {
     const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
     const { id } = panel._data.ms.find(({ type }: { type: number }) => type === 2)
     await panel.attack({ id })
   })
+}
+
+async function showRank(page: Page): Promise<void> {
+  await standAtGate(page)
+  await attack(page)
   await page.waitForTimeout(9000)
   await page.evaluate(() => (globalThis as any).OpenModule.openGroup(3, 'GroupRank', 'groupWar'))
   await page.waitForTimeout(4000)
@@ -65,5 +84,6 @@ export const screens: Screen[] = [
   { name: 'sect-war-coming', shows: detail, steps: showDetail('dingyi', -10) },
   { name: 'sect-war', shows: detail, steps: showDetail('jingxuan', 5) },
   { name: 'sect-war-gate', shows: 'GroupPanel', steps: standAtGate },
+  { name: 'sect-war-won', shows: 'FightResultPanel', steps: winWar },
   { name: 'sect-war-rank', shows: 'GroupRankPanel', steps: showRank },
 ]
