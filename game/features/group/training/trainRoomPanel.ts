@@ -3,6 +3,7 @@ import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
 import { errorHandler } from '../../../../framework/net/errorHandler'
+import { display } from '../../../../framework/runtime/display'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { put } from '../../../../framework/runtime/events'
 import { time } from '../../../../framework/runtime/time'
@@ -112,7 +113,8 @@ export class TrainRoomPanel extends FightPanel {
     this.isFirst = isFirst
     this.list_all1.itemRenderer = IncomeRateItem
     super.onReady()
-    for (const part of [this.g_log, this.btn_more]) if (part) part.visible = false
+    // Only hidden, they would be back with the next function that opens.
+    for (const part of [this.g_log, this.btn_more]) if (part) display.removeFromParent(part)
     const width = getStageWidthIn(this.btn_switch)
     this.btn_switch.x = width - 114 - (width - 750) / 2
     addPressScale(this.img_shouyi, this)
