@@ -11,5 +11,5 @@ test('whoever lacks what a shop sells hears of a way to it', () => {
   expect(sold.filter((id) => !waysOf(id).some((way) => getway[way]))).toEqual([])
   expect(waysOf(483)).toEqual(['10', '17'])
   // Its own ways come first, and none twice.
-  expect(waysOf(175)).toEqual(['34', '28', '10', '11', '17'])
+  expect(waysOf(175)).toEqual(['34', '28', '41', '10', '11', '17'])
 })

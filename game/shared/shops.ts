@@ -97,6 +97,7 @@ const market: Ware[] = [
   { id: 12, itemId: PropId.inviteItem, cost: 20, dl: 3 },
   { id: 13, itemId: PropId.inviteUseItem, cost: 20, dl: 3 },
   { id: 14, itemId: COAL, cost: 10, dl: 3 },
+  { id: 15, itemId: PropId.dailyBossItem, cost: 45, dl: 1 },
   ...cards,
 ]
 

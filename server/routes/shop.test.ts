@@ -76,11 +76,11 @@ test('only the market is filled again before the day ends', async () => {
 })
 
 test('everything at once is all that costs diamonds, or nothing', async () => {
-  set({ gc: 1564, bc: 500 })
+  set({ gc: 1609, bc: 500 })
   const buyAll = () => client.request('shop.mh', { type: 'normal' })
   expect((await buyAll()).s).toBe(1011)
-  set({ gc: 1565 })
-  expect((await buyAll()).awds).toHaveLength(10)
+  set({ gc: 1610 })
+  expect((await buyAll()).awds).toHaveLength(11)
   expect([player.i.gc, player.i.bc]).toEqual([0, 500])
   expect((await buyAll()).s).toBe(1)
 })

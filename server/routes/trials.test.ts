@@ -6,6 +6,7 @@ import { DAY } from '../clock'
 import { control } from '../control'
 import { Status } from '../refusal'
 import { type Fellow, GuildTest } from '../testing/guild'
+import { enterGuild, leaveGuild } from '../world/guilds'
 import { countGuildKill } from '../world/trials'
 
 let game: GuildTest
@@ -80,6 +81,23 @@ test('each member claims his share of a guild’s kill once, as often as the gui
   tomorrow()
   expect((await leader.ask('lge.a')).gInfo).toEqual([])
   expect((await member.ask('lge.a')).uInfo).toEqual([])
+})
+
+test('neighbours fight for their guild while nobody looks, and leave a boss to players', () => {
+  const guild = game.gather('听雨楼', [[leader, LEADER]])
+  const neighbour = game.server.world.addPlayer('', 1)
+  neighbour.i.lv = 70
+  enterGuild(game.server.host, guild, neighbour)
+  guild.lv = 3
+  guild.kills = []
+  const { host } = game.server
+  host.goOn()
+  for (let hours = 0; hours < 9; hours += 3) {
+    control(game.server, { clock: { advance: 3 * 3_600_000 } })
+    host.goOn()
+  }
+  expect(guild.kills).toMatchObject([{ bossId: 61502, first: neighbour.i.uNa }, { isOwner: true }])
+  leaveGuild(game.server.world, neighbour)
 })
 
 test('lists of trials on other servers say where these are, by the map of the round', async () => {

@@ -5,10 +5,11 @@ import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { CHEST_CARDS, dailyTimes, dailyTrials, guildChest, guildTrials } from '../../game/shared/trials'
 import { Refusal, Status } from '../refusal'
-import { areaHas } from './areas'
+import { Agenda } from './agenda'
+import { areaHas, isResident } from './areas'
 import { hasBadges } from './badges'
-import { count } from './counters'
-import { earn, type Guild, guildHas, guildOf } from './guilds'
+import { count, counts } from './counters'
+import { earn, type Guild, guildHas, guildOf, matesOf } from './guilds'
 import { give, take } from './holdings'
 import { type Player, playerHas } from './player'
 import type { World } from './world'
@@ -61,6 +62,7 @@ playerHas(today, { day: today })
 guildHas(() => ({ kills: [] }), { day: () => ({ kills: [] }) })
 areaHas(() => ({ lastKillers: {} }))
 
+counts('dailyBoss')
 hasBadges((world, player) => ({
   dailyFb: { state: lowestAwaited(player) },
   guildDaily: { state: unclaimed(world, player).length && claimsLeft(world, player) ? 1 : 0 },
@@ -100,6 +102,26 @@ const KILL_EXP = 10
 const KILL_FUNDS = 100
 
 const limitOf = ({ lv }: Guild): number => guildLevels[lv]!.factionAtkLimit
+
+declare module './agenda' {
+  interface Due {
+    residentsHunt: object
+  }
+}
+
+/** Neighbours fight for their guild also while nobody looks; the last boss of a day is left to players. */
+Agenda.every(3 * 3600, 'residentsHunt', ({ world, clock }) => {
+  for (const { guilds } of world.areaStates.values())
+    for (const guild of Object.values(guilds)) {
+      const [best] = matesOf(world, guild)
+        .filter(isResident)
+        .sort((a, b) => b.i.lv - a.i.lv)
+      const boss = Object.values(guildTrials).findLast(({ lv }) => lv <= (best?.i.lv ?? 0))
+      if (!best || !boss || guild.kills.length + 1 >= limitOf(guild)) continue
+      const kill = { bossId: boss.bossId, time: clock.seconds, first: best.i.uNa, isOwner: true }
+      countGuildKill(world, guild, kill)
+    }
+})
 
 /** False: the guild has beaten as many as it may in a day, and gets nothing for this one. */
 export function countGuildKill(world: World, guild: Guild, kill: GuildKill): boolean {

@@ -9,6 +9,7 @@ import type { MovieKind, PictureKind } from './recipes'
 import { scrollKinds, scrollMovies } from './scroll/kinds'
 import { storyKinds } from './story/kinds'
 import { thingKinds } from './things/kinds'
+import { trialKinds, trialMovies } from './trials/kinds'
 import { verseKinds } from './verses/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
@@ -21,6 +22,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   scroll: scrollKinds,
   story: storyKinds,
   things: thingKinds,
+  trials: trialKinds,
   verses: verseKinds,
 }
 const MOVIES: Record<string, Record<string, MovieKind>> = {
@@ -30,6 +32,7 @@ const MOVIES: Record<string, Record<string, MovieKind>> = {
   movies: movieKinds,
   people: peopleMovies,
   scroll: scrollMovies,
+  trials: trialMovies,
 }
 
 export const PICTURE_KINDS: Record<string, PictureKind> = Object.assign({}, ...Object.values(PICTURES))

@@ -337,6 +337,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
   'game:FacePicture': { type: 'FacePicture', like: 'element' },
   'game:HeadItemComp': { type: 'HeadItemComp', like: 'e:Component' },
   'game:DailyBossItem': { type: 'DailyBossItem', like: 'e:Component' },
+  'game:BoxChatView': { type: 'BoxChatView', like: 'e:Component' },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },
   'game:FightHeadSplitForMe': { type: 'FightHeadSplitForMe', like: 'e:Component' },
   'game:JueXueItem': { type: 'JueXueItem', like: 'e:Component' },

@@ -38,17 +38,20 @@ export function reviveBossesAtLevel(): void {
 export async function openDailyBossChecked(type: number, ask = true): Promise<void> {
   const lowest = getLowestDailyBoss(type)
   if (lowest && !checkCondition(lowest)) return
-  if (ask && activityPorts.bossFights(type)?.limitFreeNum === 0) {
-    await getLocale().init('dailyBoss')
-    const answer = await screens.confirm({
-      title: 'common@tip',
-      text: 'dailyBoss@buyNum_desc',
-      yes: 'dailyBoss@buyNum_yes',
-      no: 'dailyBoss@buyNum_no',
-      showClose: true,
-    })
-    if (answer === 'no') activityPorts.buyBossFights(type)
-    if (answer !== 'yes') return
-  }
-  await OpenModule.openDailyBoss(type)
+  if (!ask || (await wantsDailyFight(type))) await OpenModule.openDailyBoss(type)
+}
+
+/** Whoever has no fight for rewards left may buy one, or fight all the same. */
+export async function wantsDailyFight(type: number): Promise<boolean> {
+  if (activityPorts.bossFights(type)?.limitFreeNum !== 0) return true
+  await getLocale().init('dailyBoss')
+  const answer = await screens.confirm({
+    title: 'common@tip',
+    text: 'dailyBoss@buyNum_desc',
+    yes: 'dailyBoss@buyNum_yes',
+    no: 'dailyBoss@buyNum_no',
+    showClose: true,
+  })
+  if (answer === 'no') activityPorts.buyBossFights(type)
+  return answer === 'yes'
 }

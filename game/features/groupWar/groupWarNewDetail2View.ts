@@ -37,8 +37,7 @@ import {
   setGroupEventRemind,
 } from '../../world/events/eventSchedule'
 import { jumpTo } from '../../world/router/jumpTo'
-import { GWNPropItem } from './gwnPropItem'
-import { warAwards } from './warAwards'
+import { GWNPropItem, warAwards } from './warAwards'
 
 /** How things stand before a gate. */
 interface GateState {

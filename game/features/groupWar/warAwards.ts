@@ -1,23 +1,16 @@
 import { getConfig } from '../../../framework/data/tables'
-import { sortByQuality } from '../../core/items/rewards'
-import type { SectWarRow } from '../../shared/growth/rows/groupEvent'
+import type { SpecialAward } from '../../shared/tables'
+import { awardItem, sortAwards } from '../../ui/bosses/bossAwards'
 
-/** For whom a reward is, or how likely it comes; the others are for everybody. */
-export enum Special {
-  owner = 1,
-  ownerLikely = 2,
-  likely = 3,
-  maybe = 4,
-}
-
-type Award = SectWarRow['showAwards'][number]
-
-const order = [Special.ownerLikely, Special.owner, Special.likely, Special.maybe, undefined]
+export const GWNPropItem = awardItem({
+  1: { isOwners: true },
+  2: { isOwners: true, chance: 'main@hPro' },
+  3: { chance: 'main@pro' },
+  4: { chance: 'main@pro' },
+})
 
 /** What there is to win from him, the rarest first. */
-export function warAwards(monster: number): Award[] {
+export function warAwards(monster: number): SpecialAward[] {
   const rows = Object.values(getConfig('group_new_event_json') ?? {})
-  const { showAwards = [] } = rows.findLast(({ mosterId }) => mosterId === monster) ?? {}
-  const rank = ({ special }: Award) => order.indexOf(special || undefined)
-  return sortByQuality(showAwards.map((award) => Object.assign({}, award))).sort((a, b) => rank(a) - rank(b))
+  return sortAwards(rows.findLast(({ mosterId }) => mosterId === monster)?.showAwards ?? [])
 }

@@ -1,17 +1,25 @@
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
+import type { AwardRow } from '../../shared/tables'
 
 /** A boss that the guild has beaten today; every member may claim a share. */
-interface Kill {
+export interface GuildKill {
   bossId: number
   time: number
+  /** Who led the guild. */
+  first: string
+  /** What only the guild finds that has hurt him most, and what all find. */
+  po: AwardRow[]
+  pa: AwardRow[]
 }
 
-const listOf = (block: string) => getCache<Kill[]>(block, 'l', [])
+type Kill = Pick<GuildKill, 'bossId' | 'time'>
+
+const listOf = <T extends Kill = Kill>(block: string) => getCache<T[]>(block, 'l', [])
 
 /** What was beaten and not claimed. */
-function unclaimed(beaten: Kill[], claimed: Kill[]): Kill[] {
+function unclaimed<T extends Kill>(beaten: T[], claimed: Kill[]): T[] {
   return beaten.filter(
     (kill) => !claimed.some(({ bossId, time }) => bossId === kill.bossId && time === kill.time),
   )
@@ -21,16 +29,17 @@ const home = () => getCache<{ lv?: number; hlToken?: number } | undefined>('guil
 
 /** As many bosses a guild may beat a day, and as many shares a member may claim. */
 export function getGuildBossAtkLimit(): number {
-  return getConfig<number>('brother_contract_json', `${home()?.lv ?? 0}.factionAtkLimit`, 0)
+  const lv = home()?.lv ?? getUserField('guildLv') ?? 0
+  return getConfig<number>('brother_contract_json', `${lv}.factionAtkLimit`, 0)
 }
 
-const guildKills = () => listOf('GuildBoss.gInfo')
+const guildKills = () => listOf<GuildKill>('GuildBoss.gInfo')
 const guildClaims = () => listOf('GuildBoss.uInfo')
 
 export const getGuildBossLeft = (): number => Math.max(0, getGuildBossAtkLimit() - guildKills().length)
 export const getGuildBossPersonalLeft = (): number =>
   Math.max(0, getGuildBossAtkLimit() - guildClaims().length)
-export const getUnclaimedGuildBossAwards = (): Kill[] => unclaimed(guildKills(), guildClaims())
+export const getUnclaimedGuildBossAwards = (): GuildKill[] => unclaimed(guildKills(), guildClaims())
 
 // On the island every token of the guild is one more share.
 

@@ -156,16 +156,20 @@ export class TrialBoss {
     return this.p.hp > 0 || this.isBack ? TrialState.alive : TrialState.dead
   }
 
+  get isDie(): boolean {
+    return this.state === TrialState.dead
+  }
+
   /** Who has fallen long ago is whole again, also before the server says so. */
   get hpPercent(): number {
-    if (this.state === TrialState.dead) return 0
+    if (this.isDie) return 0
     const { hp, maxHp } = this.p
     return hp && maxHp ? hp / maxHp : 1
   }
 
   /** For this player: whoever has grown too strong finds nobody. */
   isAlive(): boolean {
-    return this.state === TrialState.alive && !isLvOut(this.c)
+    return !this.isDie && !isLvOut(this.c)
   }
 
   isLock(showTip = false): boolean {

@@ -49,7 +49,7 @@ export class YumenPassBoss extends TrialBoss {
   }
 
   /** Until the very second, other than for those whom only this server knows. */
-  get isDie(): boolean {
+  override get isDie(): boolean {
     const { hp, nextTime } = this.bossData
     return hp <= 0 && !isOver(nextTime)
   }

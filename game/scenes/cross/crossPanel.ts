@@ -23,6 +23,7 @@ import { RankEvent } from '../../models/rankDataCache'
 import type { DamageRanks } from '../../shared/fight'
 import { withLoading } from '../../ui/loading/withLoading'
 import type { CrossSceneDelegate } from '../../world/delegates/crossSceneDelegates'
+import type { FightDelegate } from '../../world/delegates/fightDelegate'
 import { Journey } from '../../world/router/journey'
 import { jumpTo } from '../../world/router/jumpTo'
 import { isLeaveLocked } from '../../world/router/leaveLocks'
@@ -39,24 +40,35 @@ export type Enter = (
 /** The way into one kind of these scenes; on the way somebody may be chased. Refusals reach the caller. */
 export const entrance =
   (Panel: () => typeof CrossPanel, delegate: CrossSceneDelegate): Enter =>
-  async (cId, groupId, target, btype, onEntered) => {
-    const journey = Journey.current
-    await withLoading(resources.load(delegate.res()))
-    const ask = () => {
-      Object.assign(delegate, { cId, groupId, target, btype })
-      return delegate.reconnect(false)
-    }
-    const snapshot = await journey.enter(ask, () => delegate.leave())
-    if (!journey.isWanted()) return
-    if (!snapshot) {
-      jumpTo('none1')
-      return
-    }
-    onEntered?.()
-    setSessionValue('wb_fp', getUserField('fp'))
-    UI.clearBox()
-    UI.showPanel(new (Panel())(delegate.fightType(), snapshot, delegate))
+  (cId, groupId, target, btype, onEntered) =>
+    visit(Panel(), delegate, { cId, groupId, target, btype }, onEntered)
+
+/** The same for all scenes that look like them, also on the own server. */
+export async function visit(
+  Panel: typeof CrossPanel,
+  delegate: FightDelegate,
+  place: Pick<Partial<FightDelegate>, 'cId' | 'groupId' | 'target' | 'btype'>,
+  onEntered?: () => void,
+): Promise<void> {
+  const journey = Journey.current
+  // What is asked for meanwhile is another scene's: only the picture is known from here.
+  const ground = Object.assign(Object.create(delegate) as FightDelegate, place).res()
+  await withLoading(resources.load(ground))
+  const ask = () => {
+    Object.assign(delegate, place)
+    return delegate.reconnect(!delegate.isCross())
   }
+  const snapshot = await journey.enter(ask, () => delegate.leave())
+  if (!journey.isWanted()) return
+  if (!snapshot) {
+    jumpTo('none1')
+    return
+  }
+  onEntered?.()
+  setSessionValue('wb_fp', getUserField('fp'))
+  UI.clearBox()
+  UI.showPanel(new Panel(delegate.fightType(), snapshot, delegate))
+}
 
 const inRow = 5
 /** Below the place's own bar. */

@@ -1,0 +1,68 @@
+import type { Page } from 'playwright'
+import { jump } from '../maps'
+import { goGrown, openGrown } from '../player'
+import type { Screen } from '../screen'
+
+const LEVEL = 62
+const put = (name: string, what: unknown) => async (page: Page) => {
+  await page.evaluate(([name, what]) => (globalThis as any).ombrel.put(name, what), [name, what] as const)
+  await page.waitForTimeout(4000)
+}
+const list = (name: string) => openGrown(name, 'openDailyBoss', LEVEL)
+const map = (name: string, kind: number) => async (page: Page) => {
+  await list(name)(page)
+  await put('worldboss_enter_select', kind)(page)
+}
+
+/** A member of a guild that has beaten a boss. */
+async function inGuild(page: Page, name: string): Promise<void> {
+  await goGrown(page, name, LEVEL, { guild: '听雨楼' })
+  await page.evaluate(() => void (globalThis as any).OpenModule.openGuildBoss())
+  await page.waitForTimeout(4000)
+}
+
+/** The boss stands before the player, and is hit a few times. */
+const fight = (name: string, key: string) => async (page: Page) => {
+  await goGrown(page, name, LEVEL, { guild: '听雨楼' })
+  await jump(page, key)
+  await page.evaluate(async () => {
+    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    await panel.attack({ id: panel._data.ms[0].id })
+  })
+  await page.waitForTimeout(8000)
+}
+
+/** The whole way by taps: map, boss, fight, and back to the map. */
+async function thereAndBack(page: Page): Promise<void> {
+  await map('hetie', 1)(page)
+  await page.mouse.click(560, 900)
+  await page.waitForTimeout(4000)
+  await page.mouse.click(375, 1192)
+  await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel')?._isReady)
+  await page.waitForTimeout(6000)
+  await page.evaluate(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel').onBack(true))
+  await page.waitForTimeout(9000)
+}
+
+export const screens: Screen[] = [
+  { name: 'trials', shows: 'DailyBossPanel', steps: list('hebai') },
+  { name: 'trials-map', shows: 'DailyBossMain', steps: map('hehei', 1) },
+  { name: 'trials-map-2', shows: 'DailyBossMain', steps: map('heqing', 3) },
+  {
+    name: 'trials-boss',
+    shows: 'DailyBossInfoPanel',
+    steps: openGrown('hehong', 'openDailyBossInfo', LEVEL, [61102]),
+  },
+  { name: 'trials-guild', shows: 'DailyBossPanel', steps: (page) => inGuild(page, 'helan') },
+  {
+    name: 'trials-guild-map',
+    shows: 'GuildBossMainPanel',
+    steps: async (page) => {
+      await inGuild(page, 'hezi')
+      await put('worldboss_enter_select', 999)(page)
+    },
+  },
+  { name: 'trials-back', shows: 'DailyBossMain', steps: thereAndBack },
+  { name: 'trials-fight', shows: 'FightPanel', steps: fight('hecheng', 'dailyBoss_61401') },
+  { name: 'trials-guild-fight', shows: 'FightPanel', steps: fight('hejin', 'guildFb_61501') },
+]
