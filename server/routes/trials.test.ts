@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { EntryRefusal } from '../../game/shared/fight'
 import { guildLevels } from '../../game/shared/guild/levels'
 import { LEADER, MEMBER } from '../../game/shared/guild/roles'
 import { PropId } from '../../game/shared/propIds'
@@ -47,6 +48,24 @@ test('one more fight against daily bosses can be bought a day, for a token or in
   expect(member.player.i.gc).toBe(250)
   tomorrow()
   expect((await member.ask('md.a')).info[1]).toEqual({ num: 1, ad: 0, pay: 0 })
+})
+
+test('a trial is entered and left by its name; the guild’s ranking tells what each member has done', async () => {
+  const guild = game.gather('听雨楼', [[member, LEADER]])
+  member.player.i.lv = member.player.i.mlv = 60
+  const place = { name: 'guildFb', cId: 61501 }
+  expect(await status(stranger, 'm.a', place)).toBe(EntryRefusal.notYet)
+  const { ms, rankList, scene } = await member.ask('m.a', place)
+  expect([scene, rankList.l]).toEqual(['guildFb_61501', []])
+  const { fights } = game.server.host
+  fights.command({ uId: member.uId, attack: ms[0].id, blows: 3 })
+  const { l } = await member.ask('lge.c', { cId: 61501, guild: guild.id })
+  expect(l).toMatchObject([{ id: member.uId, rank: 1 }])
+  expect(l[0].score).toBeGreaterThan(0)
+  // Who runs from the boss has to wait.
+  expect((await member.ask('m.b', place)).cd).toBe(game.server.clock.seconds + 15)
+  expect(await status(member, 'm.a', place)).toBe(EntryRefusal.cooling)
+  expect((await member.ask('lge.a', { mId: [61501] })).l[61501].cd).toBe(game.server.clock.seconds + 15)
 })
 
 test('each member claims his share of a guild’s kill once, as often as the guild’s level allows', async () => {

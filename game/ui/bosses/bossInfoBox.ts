@@ -77,6 +77,8 @@ export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UI
   declare lbl_des: Label
   declare lbl_zhanli_1: Label
   declare lbl_playName: Label
+  declare lbl_num: Label
+  declare lbl_number: Label
   declare pro_hp: ProgressBar & { lbl_name: Label }
   declare cop_boss: CommonRoleComp
   declare grp_dead: UIElement
@@ -108,8 +110,8 @@ export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UI
   /** How the boss is now; what comes of it is drawn by itself. */
   protected abstract ask(): Promise<unknown>
   protected abstract challenge(): unknown
-  /** What follows from the records, beside the boss himself. */
-  protected abstract showCounts(): void
+  /** What a fight costs, or how many are left. */
+  protected abstract leftFights(): string
 
   override onReady(): void {
     const { boss, look } = this
@@ -183,6 +185,12 @@ export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UI
     this.showBoss()
   }
 
+  protected showCounts(): void {
+    this.lbl_num.text = this.leftFights()
+    this.lbl_number.text = String(this.boss.onNum)
+    setForeignText(this.lbl_playName, this.boss.kill || tr('main@none'))
+  }
+
   private showWay(): void {
     const { boss, btn_go: button } = this
     const isCooling = boss.cding()
@@ -212,10 +220,5 @@ export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UI
       setTimeout(this.refresh, this, AFTER, this.clocks)
     }
     this.clocks.push(new Countdown({ component, endTime, complete }))
-  }
-
-  /** Somebody's name, or that there is nobody. */
-  protected showWinner(name: string): void {
-    setForeignText(this.lbl_playName, name || tr('main@none'))
   }
 }

@@ -1,7 +1,7 @@
 import { tr } from '../../../../framework/data/locale'
 import { put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
-import type { Label } from '../../../../framework/ui/widgets/labels'
+import type { Button } from '../../../../framework/ui/widgets/button'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { setShownInLayout } from '../../../core/view/layout'
@@ -21,8 +21,7 @@ declare module '../../../../framework/runtime/events' {
 
 /** One of the bosses for whom guilds fight. */
 export class GuildBossInfoBox extends BossInfoBox {
-  declare lbl_num: Label
-  declare lbl_number: Label
+  declare btn_buy: Button
 
   static async show(boss: TrialBoss | undefined): Promise<void> {
     UI.remove('GuildBossInfoBox')
@@ -48,7 +47,7 @@ export class GuildBossInfoBox extends BossInfoBox {
 
   override onReady(): void {
     super.onReady()
-    setShownInLayout((this as any).btn_buy, false)
+    setShownInLayout(this.btn_buy, false)
     this.on('user_guild_change', () => getUserField('guildId') || UI.remove(this))
   }
 
@@ -61,10 +60,8 @@ export class GuildBossInfoBox extends BossInfoBox {
     return GuildBossList.i.req([this.boss.id])
   }
 
-  protected override showCounts(): void {
-    this.lbl_num.text = `${getGuildBossLeft()}/${getGuildBossAtkLimit()}`
-    this.lbl_number.text = String(this.boss.onNum)
-    this.showWinner(this.boss.kill)
+  protected override leftFights(): string {
+    return `${getGuildBossLeft()}/${getGuildBossAtkLimit()}`
   }
 
   protected override async challenge(): Promise<void> {

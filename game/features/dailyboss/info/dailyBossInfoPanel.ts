@@ -1,7 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
 import { put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
-import type { Label } from '../../../../framework/ui/widgets/labels'
 import { activityPorts } from '../../../core/activity/activityPorts'
 import { FunKey } from '../../../core/const/funKey'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
@@ -14,9 +13,6 @@ import { jumpTo } from '../../../world/router/jumpTo'
 
 /** One of the bosses that are there every day. */
 export class DailyBossInfoPanel extends BossInfoBox {
-  declare lbl_num: Label
-  declare lbl_number: Label
-
   static async show(boss: TrialBoss | undefined): Promise<void> {
     UI.remove('DailyBossInfoPanel')
     if (boss) await openInfoBox(DailyBossList.i, () => new DailyBossInfoPanel(boss))
@@ -54,12 +50,9 @@ export class DailyBossInfoPanel extends BossInfoBox {
     return DailyBossList.i.req([this.boss.id])
   }
 
-  protected override showCounts(): void {
-    const { boss } = this
-    const { limitFreeNum = 0, freeNum = 0 } = DailyBossList.i.getTimeModel(boss.type) ?? {}
-    this.lbl_num.text = `${limitFreeNum}/${freeNum}`
-    this.lbl_number.text = String(boss.onNum)
-    this.showWinner(boss.kill)
+  protected override leftFights(): string {
+    const { limitFreeNum = 0, freeNum = 0 } = DailyBossList.i.getTimeModel(this.boss.type) ?? {}
+    return `${limitFreeNum}/${freeNum}`
   }
 
   protected override async challenge(): Promise<void> {
