@@ -10,6 +10,7 @@ import { setServerTime } from '../../core/time/serverClock'
 import { DailyBossList } from '../../models/bosses/dailyBossList'
 import { playTypical } from '../../models/testing'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
+import '../../home/bars/chatView'
 import '../../models/fillPorts'
 import { GuildBossAwardListBox } from './guild/guildBossAwardListBox'
 import { DailyBossInfoPanel, DailyBossPanel, GuildBossInfoBox } from './index'
@@ -65,7 +66,7 @@ test('who comes from a fight finds its map again, once, and his way back ends in
   ])
   put('worldboss_exit_select')
   await pass(300)
-  expect([boxNames(), list().list.numChildren]).toEqual([[], 4])
+  expect([boxNames(), list().list.dataProvider.length]).toEqual([[], 4])
 
   // Without its ground there is no map, but the list.
   vi.mocked(resources.loadGroup).mockRejectedValue(new Error('offline'))

@@ -71,14 +71,14 @@ export async function visit(
 }
 
 const inRow = 5
-/** Below the place's own bar. */
-const ranksBelow = 200
 const lockMs = 1000
 
 /** Scenes of events for several servers: two rows of players, who have to leave when the event ends. */
 export class CrossPanel extends FightPanel {
   _rankList: DamageRanks | null = null
   private hasToldEnd = false
+  /** Where the ranking begins, below the place's own bar. */
+  protected ranksAt = 200
 
   override get maxCount(): number {
     return 2 * inRow
@@ -118,7 +118,7 @@ export class CrossPanel extends FightPanel {
     const group = new Group()
     group.touchEnabled = false
     group.left = 0
-    group.top = getSafeArea().top + ranksBelow
+    group.top = getSafeArea().top + this.ranksAt
     group.addChild(new HurtRankView(this._rankList, kind, isCross))
     this.addChild(group)
   }

@@ -27,7 +27,7 @@ const fight = (name: string, key: string) => async (page: Page) => {
   await jump(page, key)
   await page.evaluate(async () => {
     const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
-    await panel.attack({ id: panel._data.ms[0].id })
+    await panel.selectTarget(panel._data.ms[0].id, panel._delegate.sceneId())
   })
   await page.waitForTimeout(8000)
 }

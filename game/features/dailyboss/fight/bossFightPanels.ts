@@ -18,6 +18,9 @@ abstract class TrialFightPanel extends CrossPanel {
   protected abstract readonly module: string
   protected abstract readonly ranksBy: HurtRankKind | undefined
 
+  /** The heads stand higher here. */
+  protected override ranksAt = 78
+
   private ranksOf({ rankList, rankPsList }: Ranks) {
     return this.ranksBy === HurtRankKind.guild ? rankList : rankPsList
   }
