@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { shops } from '../../game/shared/shops'
 import type { UserRecord } from '../../game/shared/userRecord'
 import { control } from '../control'
 import { startTestServer, type TestServer } from '../testing'
@@ -76,11 +77,13 @@ test('only the market is filled again before the day ends', async () => {
 })
 
 test('everything at once is all that costs diamonds, or nothing', async () => {
-  set({ gc: 1609, bc: 500 })
+  const wares = shops.normal!.filter(({ costPropId }) => !costPropId)
+  const price = wares.reduce((sum, { cost, dl, tl = 0 }) => sum + cost * (dl ?? tl), 0)
+  set({ gc: price - 1, bc: 500 })
   const buyAll = () => client.request('shop.mh', { type: 'normal' })
   expect((await buyAll()).s).toBe(1011)
-  set({ gc: 1610 })
-  expect((await buyAll()).awds).toHaveLength(11)
+  set({ gc: price })
+  expect((await buyAll()).awds).toHaveLength(wares.length)
   expect([player.i.gc, player.i.bc]).toEqual([0, 500])
   expect((await buyAll()).s).toBe(1)
 })
