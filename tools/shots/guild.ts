@@ -43,7 +43,7 @@ export async function goGuild(page: Page, name: string, standing: Standing = {})
   if (set.formation) await command(page, { player: { set: { tactics: set.formation } } })
   // The bundle brings its texts and skins along.
   await page.evaluate(() => void (globalThis as any).OpenModule.openNewJinLan('build'))
-  await page.waitForTimeout(3000)
+  await page.waitForFunction(() => (globalThis as any).ombrel.UI.hasUIComponent('JinLanBuildView'))
   await closeBoxes(page)
 }
 
