@@ -18,6 +18,7 @@ import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
 import { banquetRoutes } from './home/banquets'
 import { kitchenRoutes } from './home/kitchen'
+import { outingRoutes } from './home/outings'
 import { partnerRoutes } from './home/partners'
 import { travelRoutes } from './home/travel'
 import { huntRoutes } from './hunts'
@@ -72,6 +73,7 @@ export const routes: Routes = {
   ...guildRoutes,
   ...travelRoutes,
   ...partnerRoutes,
+  ...outingRoutes,
   ...weaponRoutes,
   ...skinRoutes,
   ...treasureRoutes,

@@ -1,3 +1,4 @@
+import { companyKinds, companyMovies } from './company/kinds'
 import { diceKinds, diceMovies } from './dice/kinds'
 import { fightKinds } from './fights/kinds'
 import { houseKinds, houseMovies } from './house/kinds'
@@ -9,11 +10,13 @@ import type { MovieKind, PictureKind } from './recipes'
 import { scrollKinds, scrollMovies } from './scroll/kinds'
 import { storyKinds } from './story/kinds'
 import { thingKinds } from './things/kinds'
+import { townKinds, townMovies } from './town/kinds'
 import { trialKinds, trialMovies } from './trials/kinds'
 import { verseKinds } from './verses/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
+  company: companyKinds,
   dice: diceKinds,
   house: houseKinds,
   kit: kitKinds,
@@ -22,16 +25,19 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   scroll: scrollKinds,
   story: storyKinds,
   things: thingKinds,
+  town: townKinds,
   trials: trialKinds,
   verses: verseKinds,
 }
 const MOVIES: Record<string, Record<string, MovieKind>> = {
+  company: companyMovies,
   dice: diceMovies,
   fights: fightKinds,
   house: houseMovies,
   movies: movieKinds,
   people: peopleMovies,
   scroll: scrollMovies,
+  town: townMovies,
   trials: trialMovies,
 }
 

@@ -28,7 +28,8 @@ export function stopStoryVoice(): void {
 
 let npcVoice: AudioPlayer | undefined
 
-export function playNpcVoice(npc: number): void {
+/** Of a person, or of a picture that has a voice of its own. */
+export function playNpcVoice(npc: number | string): void {
   npcVoice?.off()
   npcVoice = playSound(`npc_${npc}_mp3`)
 }

@@ -1,5 +1,6 @@
 import { ModuleClickEvent as click, SpotStatEvent } from '../report/statEvents'
 import { spotStat, statClick } from '../report/statReport'
+import { inSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
 import { type Feature, openFeature } from './bundles'
 import type { Exports } from './openerPorts'
@@ -113,13 +114,13 @@ export const socialOpeners = {
   ),
   openPartner: plain(
     { bundle: 'partner', theme: 'partner', resGroup: 'partner', noRecord },
-    ({ PartnerMainPanel }) => PartnerMainPanel.show(),
+    ({ PartnerMainPanel }: typeof import('../../features/partner')) => PartnerMainPanel.show(),
   ),
   openFateNpcGet: plain(
     { bundle: 'fateFind', theme: 'fateFind' },
-    ({ FateFindNpcView }, npcId: number, callback?: () => void) => {
+    ({ FateFindNpcView }: typeof import('../../features/fateFind'), npcId: number, callback?: () => void) => {
       const box = screens.openBox(new FateFindNpcView(npcId))
-      if (callback) box.exit(() => callback())
+      if (callback) box.exit(inSession(callback))
     },
   ),
 }

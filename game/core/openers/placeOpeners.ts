@@ -38,7 +38,7 @@ export const placeOpeners = {
 
   async openFateFind(): Promise<void> {
     bundleLoader('fateFind')
-    const { FateFindPanel } = await openFeature({
+    const { FateFindPanel }: typeof import('../../features/fateFind') = await openFeature({
       bundle: 'fateFind',
       theme: 'fateFind',
       noRecord,

@@ -1,5 +1,6 @@
 import { Event } from '../../../engine/events/event'
 import type { Group } from '../../../engine/ui/group'
+import type { UIElement } from '../../../engine/ui/uiElement'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import { playBgm } from '../../core/audio/music'
@@ -19,8 +20,8 @@ const middle = 1045
 export class HomePanel extends UIComponent {
   declare commonBg: GameScroller
   declare grp: Group
-  declare tip_left: Button
-  declare tip_right: Button
+  declare tip_left: Button & { tip: UIElement }
+  declare tip_right: Button & { tip: UIElement }
 
   private readonly map = new HomeMapView()
 
@@ -41,6 +42,8 @@ export class HomePanel extends UIComponent {
     this.map.verticalCenter = 0
     this.grp.addChild(this.map)
     playBgm('bgm_home_mp3')
+    // Arrows only show where something waits.
+    for (const { tip } of [this.tip_left, this.tip_right]) tip.visible = true
     this.tap(this.tip_left, () => this.goTo('left'))
     this.tap(this.tip_right, () => this.goTo('right'))
     this.on('homeMap_inited', this.onMapReady, this)

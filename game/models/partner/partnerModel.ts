@@ -12,8 +12,9 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import type { PartnerRecord } from '../../shared/growth/holdings'
 import { FIRST_MEETING, PARTNER_NOTES } from '../../shared/growth/ids'
-import type { PartnerLvRow, PartnerRow } from '../../shared/growth/rows/partner'
+import type { PartnerInviteRow, PartnerLvRow, PartnerRow } from '../../shared/growth/rows/partner'
 import type { TravelMeeting, TravelRow } from '../../shared/growth/rows/travel'
+import { outingCost } from '../../shared/outings'
 import { type Attributes, powerOf, raiseAll } from '../../shared/power'
 import type { NpcRow } from '../../shared/world/rows'
 import { tableRows } from '../tableRows'
@@ -129,13 +130,13 @@ export class PartnerModel extends BaseModel<PartnerRecord | null, NpcRow | null>
     return powerOf(this.lvConf ?? {})
   }
 
-  get inviteConf(): { cost: number } | null {
+  get inviteConf(): PartnerInviteRow | null {
     return getConfig('npc_partner_invite_json', this.cId)
   }
 
   /** Old friends expect more. */
   get inviteCost(): number {
-    return Math.max(this.inviteConf?.cost ?? 0, Math.floor(this.pg / 10))
+    return outingCost(this.inviteConf?.cost ?? 0, this.pg)
   }
 }
 DataCenter.injectionModel(PartnerModel)

@@ -8,7 +8,6 @@ import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
 import { inSession, isInSession } from '../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../core/types/records'
-import { getQualityGradeName, qualityHtml } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
 import { parseLabelHtml } from '../../core/view/richText'
 import { hiddenEntries } from '../../models/role/equipPropModel'
@@ -16,6 +15,7 @@ import { ItemType } from '../../shared/itemKinds'
 import type { NpcRow } from '../../shared/world/rows'
 import { FlyPropItem } from '../items/flyPropItem'
 import type { PropItemData } from '../items/propItemData'
+import { partnerWords } from '../people/partnerPlate'
 import { lockTouchFor } from '../views/touchLock'
 import { RewardDisplay } from './rewardDisplay'
 import * as flight from './rewardFlight'
@@ -110,16 +110,11 @@ export class CommonRewardPanel extends RewardDisplay {
     if (!row) return
     if (isCompanion(reward)) {
       const companion = getConfig<NpcRow | null>('npc_json', row.value)
-      if (companion) this.met.push(meetingText(companion))
+      if (companion) this.met.push(tr('main@fateFindGet', partnerWords(companion)))
     }
     const tell = (name: string) => FlyPropItem.show({ custom: true, name })
     if (row.type === ItemType.token) tell('main@lingpaiTrans')
     if (reward.isActive === 1) tell(tr('main@mijiTrans1', { name: row.name }))
     else if (reward.isActive === 2) tell(tr('main@mijiTrans2', { name: row.name }))
   }
-}
-
-function meetingText({ name, quality = 1 }: NpcRow): string {
-  const coloured = (text: string) => qualityHtml(text, quality)
-  return tr('main@fateFindGet', { qlty: coloured(getQualityGradeName(quality)), name: coloured(tr(name)) })
 }

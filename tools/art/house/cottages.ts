@@ -7,7 +7,7 @@ import { tree } from '../land/trees'
 import { random } from '../random'
 import { paintThing } from '../things/paint'
 
-function straw(pen: Pen, x: number, y: number, half: number, rise: number, seed: number) {
+export function straw(pen: Pen, x: number, y: number, half: number, rise: number, seed: number) {
   const chance = random(seed)
   const edge = `${x - half * 0.5} ${y - rise}, ${x} ${y - rise * 1.06}, ${x + half * 0.5} ${y - rise}, ${x + half * 0.8} ${y - rise * 0.45}, ${x + half} ${y + 2}, ${x} ${y + 9}, ${x - half} ${y + 2}, ${x - half * 0.8} ${y - rise * 0.45}`
   patch(pen, edge, ramp(pen, x + half * 0.5, y - rise, x - half * 0.5, y, '#f0d392', '#c2935a', '#6f4a2c'), 3)

@@ -55,11 +55,11 @@ export function pavilion(pen: Pen, x: number, foot: number): void {
 }
 
 /** The way out into the world: a roofed gate in a white wall, its doors open on far hills. */
-export function gateway(pen: Pen, x: number, foot: number): void {
+export function gateway(pen: Pen, x: number, foot: number, reach = 230): void {
   const [half, high] = [76, 146]
   const top = foot - high
   soft(pen, x, foot + 8, 1, '#2f3a2a', 0.5, 250, 18)
-  for (const side of [-1, 1]) wall(pen, x + side * half, x + side * 230, foot)
+  for (const side of [-1, 1]) wall(pen, x + side * half, x + side * reach, foot)
   pen.save()
   pen.beginPath()
   pen.rect(x - half, top, half * 2, high)

@@ -49,9 +49,105 @@ export const npcPartnerLv: Record<string, PartnerRow> = Object.fromEntries(
   ]),
 )
 
-/** What an invitation costs before intimacy makes it dearer. */
-export const npcPartnerInvite: Record<string, { id: number; cost: number }> = Object.fromEntries(
-  partnerIds.map((id, at) => [id, { id, cost: 10 + 10 * Math.floor(at / 2) }]),
+/** A line on the way: of the player (1), hers (2), or nobody's. */
+export interface PartnerTalkLine {
+  role: number
+  desc: string
+}
+
+/** An outing with one of them. */
+export interface PartnerInviteRow {
+  id: number
+  /** What it costs before intimacy makes it dearer. */
+  cost: number
+  /** Where it leads. */
+  res: string
+  talk: PartnerTalkLine[]
+  /** What she says when the player looks at her. */
+  lines: string
+  /** Where the first and the second look at her begin, from the middle of the picture. */
+  startV1?: number
+  startH1?: number
+  startV2?: number
+  startH2?: number
+}
+
+declare module '../../../../framework/data/tables' {
+  interface ConfigTables {
+    npc_partner_invite: PartnerInviteRow
+  }
+}
+
+/** Lines on the way, each with its speaker in front: "她" she, "我" the player, "——" nobody; then what she says last. */
+const outings: [talk: string, lines: string][] = [
+  [
+    `——湖上起了薄雾，渡船只剩一只。
+     她：船小，你坐稳些。
+     我：你不是怕水么？
+     她：有你在，便只怕雨停得太早。
+     ——她把伞往你那边偏了偏，自己湿了半边袖子。`,
+    '今日这把伞，刚好够两个人。',
+  ],
+  [
+    `——竹林深处摆着一副石棋盘，落叶比棋子多。
+     她：上一回的残局，我替你记着。
+     我：我记得是我要输了。
+     她：所以今日让你先走三步。
+     我：你这是怕我不来。
+     她：……落子吧。`,
+    '赢你没什么意思。看你想棋的样子，才有意思。',
+  ],
+  [
+    `——露水未干，她已采了半篓药草。
+     她：这一味要连根拔，轻些，别伤了旁边的花。
+     我：花也是药？
+     她：不是。只是好看。
+     ——你递过去一朵。她看了许久，夹进了药书里。`,
+    '这一朵不入药。我自己留着。',
+  ],
+  [
+    `——黄昏的园子里，只有一张琴、两盏茶。
+     她：城里的人只爱听热闹的。
+     我：那便弹一支不热闹的。
+     她：你若听睡着了，我可要罚你。
+     ——曲子停时，天已经黑透了，谁也没有去点灯。`,
+    '这支曲子还没有名字。你替它取一个？',
+  ],
+  [
+    `——山道上风雪正紧，她走在前头，替你挡着风。
+     我：你的剑呢？
+     她：留在山下了。
+     我：你从不离剑。
+     她：今日是陪你走路，不是杀人。
+     ——她的脚印不深，你踩着走，恰好一步一个。`,
+    '看什么？路滑，手给我。',
+  ],
+  [
+    `——云海没过脚踝，分不清哪里是路。
+     她：再往前一步，便是从前我住的地方。
+     我：看不见房子。
+     她：没有房子。看得见日出，便够了。
+     ——一只鹤落在两人中间，像是来认人的。
+     她：它记得你。`,
+    '山中一日，世上千年。你若愿意，便多住一日。',
+  ],
+]
+
+const speakers: Record<string, number> = { 我: 1, 她: 2 }
+
+function linesOf(talk: string): PartnerTalkLine[] {
+  return talk.split('\n').map((line) => {
+    const [, who = '', desc = ''] = line.trim().match(/^(?:([我她])：|——)(.+)$/) ?? []
+    return { role: speakers[who] ?? 0, desc }
+  })
+}
+
+export const npcPartnerInvite: Record<string, PartnerInviteRow> = Object.fromEntries(
+  outings.map(([talk, lines], at) => {
+    const id = partnerIds[at]!
+    const cost = 10 + 10 * Math.floor(at / 2)
+    return [id, { id, cost, res: `bg_partner_invite_${id}_jpg`, talk: linesOf(talk), lines }]
+  }),
 )
 
 interface PartnerPerson {

@@ -141,6 +141,7 @@ const firstMeetings: [npc: number, building: number, desc: string][] = [
   [1006, 8, '{position}的云影里站着一个人，仿佛已经等了很久。“你来了。”{name}说，“比去年早些。”'],
 ]
 
+const pictureOf = (building: number) => `bg_travel_${building}_jpg`
 const nameOf = (building: number) => buildings[building - 1]![0]
 
 export const groupNewTravel: Record<string, TravelRow> = byId([
@@ -154,8 +155,9 @@ export const groupNewTravel: Record<string, TravelRow> = byId([
         eventId: id,
         name,
         desc,
+        bg: pictureOf(id),
       })),
-      eventAwards: finds.map(([propId, num, desc]) => ({ propId, num, name, desc })),
+      eventAwards: finds.map(([propId, num, desc]) => ({ propId, num, name, desc, bg: pictureOf(id) })),
     }
   }),
   {
@@ -166,6 +168,7 @@ export const groupNewTravel: Record<string, TravelRow> = byId([
       eventId: FIRST_MEETING,
       name: nameOf(buildingId),
       desc,
+      bg: pictureOf(buildingId),
     })),
     eventAwards: [],
   },

@@ -1,0 +1,2 @@
+export { FateFindNpcView } from './meeting/fateFindNpcView'
+export { FateFindPanel } from './town/fateFindPanel'

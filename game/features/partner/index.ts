@@ -1,0 +1,1 @@
+export { PartnerMainPanel } from './list/partnerMainPanel'
