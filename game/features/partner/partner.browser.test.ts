@@ -133,7 +133,10 @@ test('what is missing for the next level is taken from notes about her kind', as
   const need = PartnerModel.get(1001)!.lvConf!.exp
   own([partnerExpItem(1001), need - 1], [963, 5])
   const detail = await open(() => PartnerLvup.show(PartnerModel.get(1001)!))
-  expect([detail.pro_num.labelDisplay.text, detail.btn_exchange.visible]).toEqual([`${need - 1}/${need}`, true])
+  expect([detail.pro_num.labelDisplay.text, detail.btn_exchange.visible]).toEqual([
+    `${need - 1}/${need}`,
+    true,
+  ])
   tapOn(detail.btn_exchange)
   await pass(100)
   answers['nfa.n'] = () => ({ awds: [] })
