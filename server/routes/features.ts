@@ -26,11 +26,6 @@ opens('patrolBrother', 'guildInfoEdit')
 export const featureRoutes: Routes = {
   'dy.a': ({ player, view }) =>
     view.follow('Tower.getInfo', () => ({ i: player.tower, ext: player.i.nextDayTime })),
-  /** Purchases made so far, of one kind of offer. */
-  'pay.a': ({ params }) => {
-    params.int('type')
-    return { l: [] }
-  },
   /** Gifts for levels, and how many of each are gone. No edition gives them out. */
   'kg.a': () => ({ i: [], l: {} }),
   /** What waits for the player, feature by feature. */

@@ -32,6 +32,8 @@ import { ultimateRoutes } from './newWuxue/ultimates'
 import { publisherRoutes } from './publisher'
 import { questRoutes } from './quests'
 import { rankRoutes } from './ranks'
+import { fundRoutes } from './recharge/funds'
+import { rechargeRoutes } from './recharge/shop'
 import { equipmentRoutes } from './role/equipment'
 import { fashionRoutes } from './role/fashion'
 import { gemRoutes } from './role/gems'
@@ -52,6 +54,7 @@ import { teachRoutes } from './teach'
 import { titleRoutes } from './title'
 import { tokenRoutes } from './token'
 import { trialRoutes } from './trials'
+import { vipRoutes } from './vip'
 
 /** Every request a player in the game can make. */
 export const routes: Routes = {
@@ -106,6 +109,9 @@ export const routes: Routes = {
   ...staminaRoutes,
   ...rankRoutes,
   ...publisherRoutes,
+  ...rechargeRoutes,
+  ...fundRoutes,
+  ...vipRoutes,
   ...featureRoutes,
 }
 

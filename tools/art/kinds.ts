@@ -13,6 +13,7 @@ import { thingKinds } from './things/kinds'
 import { townKinds, townMovies } from './town/kinds'
 import { trialKinds, trialMovies } from './trials/kinds'
 import { verseKinds } from './verses/kinds'
+import { wareKinds } from './wares/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
@@ -28,6 +29,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   town: townKinds,
   trials: trialKinds,
   verses: verseKinds,
+  wares: wareKinds,
 }
 const MOVIES: Record<string, Record<string, MovieKind>> = {
   company: companyMovies,

@@ -1,5 +1,6 @@
 import { parsePrizes } from '../../prizes'
 import type { AwardRow } from '../../tables'
+import { firstRecharge } from './firstRecharge'
 
 /** Shown apart: 1 the prize that a whole stage leads to, 2 something better than the rest of its row. */
 export interface ShownAward extends AwardRow {
@@ -132,6 +133,7 @@ export const activity = {
     members(2, 4, '172~10|175~20'),
     members(3, 6, '102~60|172~20'),
   ]),
+  firstRecharge: row('firstRecharge', firstRecharge.firstRecharge.list[0]!.detail),
   dailyWelfare: row('dailyWelfare', dailyWelfare),
   dailyRecharge: row('dailyRecharge', dailyRecharge),
   rechargeDay: row('rechargeDay', rechargeDay),

@@ -1,0 +1,1 @@
+export { RechargePanel } from './shop/rechargePanel'

@@ -1,0 +1,1 @@
+export { VipView } from './vipView'
