@@ -32,8 +32,7 @@ import { ultimateRoutes } from './newWuxue/ultimates'
 import { publisherRoutes } from './publisher'
 import { questRoutes } from './quests'
 import { rankRoutes } from './ranks'
-import { fundRoutes } from './recharge/funds'
-import { rechargeRoutes } from './recharge/shop'
+import { rechargeRoutes } from './recharge'
 import { equipmentRoutes } from './role/equipment'
 import { fashionRoutes } from './role/fashion'
 import { gemRoutes } from './role/gems'
@@ -54,7 +53,6 @@ import { teachRoutes } from './teach'
 import { titleRoutes } from './title'
 import { tokenRoutes } from './token'
 import { trialRoutes } from './trials'
-import { vipRoutes } from './vip'
 
 /** Every request a player in the game can make. */
 export const routes: Routes = {
@@ -110,8 +108,6 @@ export const routes: Routes = {
   ...rankRoutes,
   ...publisherRoutes,
   ...rechargeRoutes,
-  ...fundRoutes,
-  ...vipRoutes,
   ...featureRoutes,
 }
 

@@ -1,30 +1,99 @@
+import { type PackRow, type PackSeller, packSellers, soldPacks } from '../../game/shared/offers/rows/packs'
+import { packLimit } from '../../game/shared/packLimit'
+import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
+import { nextDay, weekOf } from '../clock'
+import { Refusal, Status } from '../refusal'
+import { activityHas } from './activities'
+import { happens, mondayOf } from './calendar'
+import { give, take } from './holdings'
+import { type Player, playerHas } from './player'
+import { sells } from './purchases'
 
-/** What is sold for a while. The client learns of a pack when it is on sale. */
-interface GiftPack {
-  id: number
-  desc: string
-  /** "1" takes money, "2" ingots, "3" an advert. */
-  type: '1' | '2' | '3'
-  price: number
-  recharge_id?: number
-  /** How often it can be had, by VIP experience. */
-  limit_content: { vipExp: number; totalLimit: number }[]
-  awards: AwardRow[]
-}
-
-function pack(id: number, desc: string, price: number, totalLimit: number, awards: AwardRow[]): GiftPack {
+/** With competitions: what it holds, and what it costs. */
+function pack(id: number, desc: string, price: number, totalLimit: number, awards: AwardRow[]): PackRow {
   return { id, desc, type: '2', price, limit_content: [{ vipExp: 0, totalLimit }], awards }
 }
 
-const good = (propId: number, num: number): AwardRow => ({ propId, num })
-
 /** Of the day, the week, the month, and of competitions. */
-export const giftPacks: readonly GiftPack[] = [
-  pack(1, '每日赠礼', 0, 1, [good(101, 2000), good(175, 5)]),
-  pack(2, '每日强化礼包', 60, 3, [good(175, 30)]),
-  pack(11, '每周赠礼', 0, 1, [good(101, 10_000), good(172, 10)]),
-  pack(12, '每周武学礼包', 200, 3, [good(109, 100), good(172, 40)]),
-  pack(21, '每月赠礼', 0, 1, [good(101, 50_000), good(175, 50)]),
-  pack(41, '冲榜助力', 0, 1, [good(175, 20)]),
+export const giftPacks: readonly PackRow[] = [
+  ...Object.values(soldPacks).flat(),
+  pack(41, '冲榜助力', 0, 1, [{ propId: 175, num: 20 }]),
 ]
+
+declare module './player' {
+  interface Player {
+    /** Packs of the day, the week and the month: how often each was taken, and when that begins anew. */
+    packs: Record<PackSeller, { ends: number; taken: Record<number, number> }>
+  }
+}
+
+/** When the offers of a day, a week and a month end. */
+const endings: Record<PackSeller, (now: number, zone: number) => number> = {
+  dailyGift: nextDay,
+  weeklyGift: (now, zone) => mondayOf(weekOf(now, zone) + 1, zone),
+  monthlyGift(now, zone) {
+    const here = new Date((now + zone * 3600) * 1000)
+    return Date.UTC(here.getUTCFullYear(), here.getUTCMonth() + 1) / 1000 - zone * 3600
+  },
+}
+
+const unopened = () => ({ ends: 0, taken: {} })
+
+playerHas(() => ({ packs: { dailyGift: unopened(), weeklyGift: unopened(), monthlyGift: unopened() } }), {
+  passing({ packs, i: { zone } }, now) {
+    for (const id of packSellers)
+      if (now >= packs[id].ends) packs[id] = { ends: endings[id](now, zone), taken: {} }
+  },
+})
+
+for (const id of packSellers) {
+  happens({ id })
+  activityHas(id, {
+    start: { l: [], ext: 0 },
+    read: (_world, player) => ({
+      l: soldPacks[id].map((each) => {
+        const buyNum = player.packs[id].taken[each.id] ?? 0
+        return {
+          id: each.id,
+          buyNum,
+          leftNum: Math.max(0, packLimit(each.limit_content, player.i.vipExp) - buyNum),
+        }
+      }),
+      ext: player.packs[id].ends,
+    }),
+  })
+  for (const sold of soldPacks[id])
+    if (sold.recharge_id)
+      sells(sold.recharge_id, {
+        check({ player, giftId }) {
+          // Each has a good of its own, or a dear one would be had for the price of another.
+          if (giftId !== sold.id) throw new Refusal(Status.failed, '礼包不存在')
+          checkLimit(player, id, sold)
+        },
+        deliver({ player }) {
+          count(player, id, sold)
+          give(player, sold.awards)
+        },
+      })
+}
+
+function checkLimit({ packs, i }: Player, id: PackSeller, { id: pack, limit_content: tiers }: PackRow): void {
+  if ((packs[id].taken[pack] ?? 0) >= packLimit(tiers, i.vipExp))
+    throw new Refusal(Status.failed, '已达购买上限')
+}
+
+function count({ packs }: Player, id: PackSeller, { id: pack }: PackRow): void {
+  packs[id].taken[pack] = (packs[id].taken[pack] ?? 0) + 1
+}
+
+/** One that takes no money: `free` ones are asked for apart from those for ingots and adverts. */
+export function takePack(player: Player, id: PackSeller, packId: number, isFree: boolean): AwardRow[] {
+  const sold = soldPacks[id].find((each) => each.id === packId)
+  if (!sold || sold.type === '1' || isFree !== (sold.type === '2' && sold.price === 0))
+    throw new Refusal(Status.failed, '礼包不存在')
+  checkLimit(player, id, sold)
+  if (sold.price) take(player, PropId.gc, sold.price)
+  count(player, id, sold)
+  return give(player, sold.awards)
+}

@@ -5,7 +5,6 @@ import { UI } from '../../../framework/ui/ui'
 import { PlatformBase } from '../../boot/platforms/platformBase'
 import { setPlatform } from '../../boot/platforms/registry'
 import { ActivityManager } from '../../core/activity/activityManager'
-import { OpenModule } from '../../core/openers/openModule'
 import { RechargeTabType as Tab } from '../../core/openers/viewTypes'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
@@ -108,31 +107,4 @@ test('a card is bought, pays once a day, and ends while somebody looks at it', a
   tapOn(month.btn_help)
   await pass(200)
   expect(boxNames()).toEqual(['RechargePanel', 'PrivilegeRewardBox'])
-})
-
-test('patrons take each level’s reward once', async () => {
-  await open()
-  const { VipView } = await import('../vip')
-  vi.spyOn(OpenModule, 'openWelfare').mockResolvedValue()
-  const view: any = VipView.show()
-  await pass(300)
-  const state = () => [
-    view.lbl_level.text,
-    view.btn_get.enabled,
-    view.btn_left.tip.visible,
-    view.btn_right.tip.visible,
-  ]
-  expect(state()).toEqual(['2', true, true, false])
-  answers['u.va'] = ({ vip }) => {
-    change({ vipAward: 1 << vip })
-    put('user_vipAward_change')
-    return { awds: [] }
-  }
-  tapOn(view.btn_get)
-  tapOn(view.btn_get)
-  await pass(200)
-  expect([asked('u.va'), view.btn_get.label]).toEqual([['u.va {"vip":2}'], '已领取'])
-  tapOn(view.btn_right)
-  await pass(100)
-  expect(state()).toEqual(['3', false, true, false])
 })

@@ -1,4 +1,5 @@
 import { getLocaleType } from '../../../framework/data/locale'
+import { on } from '../../../framework/runtime/events'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { isReply, mergedRequest } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
@@ -15,9 +16,19 @@ const sellers = ['dailyGift', 'weeklyGift', 'monthlyGift']
 
 let held: (GiftDetails & { asked: string }) | null = null
 
-onSessionEnd(() => {
+const forget = () => {
   held = null
-})
+}
+onSessionEnd(forget)
+// Else the same answer would be found wrong for ever.
+on('gift_data_wrong', forget)
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    /** A pack is on sale of which the server has told nothing. */
+    gift_data_wrong: true
+  }
+}
 
 /** The packs on sale, as far as the server has told of them. */
 export const getGiftDetails = (): GiftPack[] | undefined => held?.conf

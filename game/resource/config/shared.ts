@@ -87,6 +87,8 @@ export { activity } from '../../shared/offers/rows/activity'
 export { privilegeCard as privilege_card } from '../../shared/offers/rows/cards'
 export { firstRecharge as first_recharge } from '../../shared/offers/rows/firstRecharge'
 export { fund } from '../../shared/offers/rows/funds'
+export { giftShop as gift_shop } from '../../shared/offers/rows/giftShop'
+export { activityGift as activity_gift } from '../../shared/offers/rows/packs'
 export { contracts as brother_contract_store } from '../../shared/shops'
 export {
   dailyTimes as mission_daily_times,

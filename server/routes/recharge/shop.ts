@@ -19,7 +19,7 @@ for (const { id, key, days } of Object.values(privilegeCard))
   })
 
 /** The shop for money: ingots and cards. Its other pages have routes of their own. */
-export const rechargeRoutes: Routes = {
+export const shopRoutes: Routes = {
   /** What the goods of a kind bring now, in the order of their rows. */
   'pay.a': ({ player, params, view }) => {
     const type = params.int('type')

@@ -5,10 +5,13 @@ import { openerPorts } from '../../../core/openers/openerPorts'
 import { RechargeTabType as Tab } from '../../../core/openers/viewTypes'
 import { ModuleClickEvent as click } from '../../../core/report/statEvents'
 import { listedFunds } from '../../../models/offers/fund'
+import { requestGiftDetails } from '../../../models/offers/giftDetails'
 import { withLoading } from '../../../ui/loading/withLoading'
 import type { PictureTab } from '../../../ui/views/pictureTab'
 import { PrivilegeCardView } from '../cards/privilegeCardView'
+import { GiftShopView } from '../giftShop/giftShopView'
 import { GoldPackView } from '../gold/goldPackView'
+import { GiftPackView } from '../packs/giftPackView'
 
 interface ShopTab extends PictureTab {
   name: Tab
@@ -35,8 +38,19 @@ const funds: ShopTab = {
   },
 }
 
+const sellers = ['dailyGift', 'weeklyGift', 'monthlyGift'] as const
+
 /** In their order. */
 const tabs: ShopTab[] = [
+  {
+    name: Tab.giftPack,
+    isOpen: () => sellers.some((seller) => funOpen.isOpen1(seller)),
+    type: GiftPackView,
+    ...pictures('recharge_9', 'recharge_9'),
+    redName: '免费礼包',
+    clickStat: click.libaoshangcheng,
+    async: async () => requestGiftDetails(),
+  },
   {
     name: Tab.GC,
     isOpen: () => funOpen.isOpen('yuanbaopu'),
@@ -56,6 +70,13 @@ const tabs: ShopTab[] = [
     clickStat: click.tequanka,
   },
   funds,
+  {
+    name: Tab.giftShop,
+    isOpen: () => funOpen.isOpen('giftShop'),
+    type: GiftShopView,
+    ...pictures('libao_yuanbao', 'libao_yuanbao'),
+    redName: '礼包商店',
+  },
 ]
 
 export const openTabs = (): ShopTab[] => tabs.filter((tab) => tab.isOpen())

@@ -1,7 +1,7 @@
-import { vip } from '../../game/shared/growth/rows/vip'
-import { Refusal, Status } from '../refusal'
-import { give } from '../world/holdings'
-import type { Routes } from './route'
+import { vip } from '../../../game/shared/growth/rows/vip'
+import { Refusal, Status } from '../../refusal'
+import { give } from '../../world/holdings'
+import type { Routes } from '../route'
 
 export const vipRoutes: Routes = {
   /** The reward of a level of patrons, once. */

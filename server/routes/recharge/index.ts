@@ -1,0 +1,15 @@
+import type { Routes } from '../route'
+import { fundRoutes } from './funds'
+import { giftShopRoutes } from './giftShop'
+import { packRoutes } from './packs'
+import { shopRoutes } from './shop'
+import { vipRoutes } from './vip'
+
+/** All that money buys, and what comes with it. */
+export const rechargeRoutes: Routes = {
+  ...shopRoutes,
+  ...vipRoutes,
+  ...packRoutes,
+  ...giftShopRoutes,
+  ...fundRoutes,
+}
