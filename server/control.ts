@@ -11,6 +11,7 @@ import { mute } from './world/chat'
 import { count } from './world/counters'
 import { newDishId } from './world/dishes'
 import { killed } from './world/feuds'
+import { beginFirstRecharges } from './world/firstRecharges'
 import { grow } from './world/grow'
 import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
@@ -106,7 +107,10 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
     leaveCalendar(world)
     world.setActivities(command.activities, designsOf(command.activities))
   }
-  if (command.calendar) followCalendar(world)
+  if (command.calendar) {
+    followCalendar(world)
+    for (const player of world.players.values()) beginFirstRecharges(player, clock.seconds)
+  }
   world.isTalkative = command.talkative ?? world.isTalkative
   if (command.schedule) world.schedule = command.schedule
   if (command.player) changePlayer(server, command.player)

@@ -5,7 +5,7 @@ import { PlatformBase } from '../../boot/platforms/platformBase'
 import { setPlatform } from '../../boot/platforms/registry'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { RechargeTabType as Tab } from '../../core/openers/viewTypes'
-import { serverNow, setServerTime } from '../../core/time/serverClock'
+import { setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
 import { giftShopRows } from '../../shared/offers/rows/giftShop'
 import { soldPacks } from '../../shared/offers/rows/packs'
@@ -102,13 +102,12 @@ test('offers that are over are asked for anew once, and new ones bring their det
   // The next offers are others.
   run({ ...unopened('dailyGift'), l: [{ id: 1, buyNum: 0, leftNum: 1 }] })
   await pass(500)
-  expect([titles(page).length > 0, boxNames()]).toEqual([true, ['RechargePanel']])
+  expect([titles(page), boxNames()]).toEqual([['每日赠礼'], ['RechargePanel']])
 })
 
 test('a pack of which the server tells nothing closes everything, and is asked for again the next time', async () => {
   answers['ac.z'] = () => ({ conf: [] })
-  await open(Tab.giftPack, unopened('weeklyGift'))
-  await pass(300)
+  await open(Tab.giftPack, unopened('weeklyGift')).catch(() => {})
   expect(boxNames()).toEqual([])
   answers['ac.z'] = ({ ids }) => ({ conf: all.filter(({ id }) => ids.includes(id)) })
   expect(titles(await open(Tab.giftPack, unopened('weeklyGift')))).toHaveLength(4)

@@ -5,6 +5,7 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { findRunningActivity } from '../../core/activity/activityList'
 import { getActivityConf } from '../../core/activity/activityTables'
 import type { SwitchName } from '../../core/const/switches'
+import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { funOpen } from '../../core/gates/funOpen'
 import { OpenModule } from '../../core/openers/openModule'
 import { RechargeTabType } from '../../core/openers/viewTypes'
@@ -205,7 +206,9 @@ export class ActivityView extends SideToolBar {
     setGameSetValue(asked, true)
     const isOpen = (page: FirstRechargeType, day: RechargeDayType) =>
       FirstRechargeHelper.getRechargeStates(page, day) === RewardState.UNSATISIFIED
-    if (pages.some((page) => days.some((day) => isOpen(page, day)))) void OpenModule.openFirstRecharge()
+    if (!pages.some((page) => days.some((day) => isOpen(page, day)))) return
+    // A new level has boxes of its own.
+    laterAfterReward(asked, () => void OpenModule.openFirstRecharge())
   }
 }
 

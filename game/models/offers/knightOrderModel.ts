@@ -3,10 +3,9 @@ import { getKnightOrderConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import type { KnightLevelRow } from '../../shared/growth/rows/knightOrder'
+import { BOUGHT_LEVELS, EXTRA_COST, type PassLine as Line, passLevel } from '../../shared/offers/pass'
 import type { AwardRow } from '../../shared/tables'
 import type { ActivityRecord } from '../../shared/userRecord'
-
-type Line = 'awards1' | 'awards2'
 
 interface KnightOrderRecord extends ActivityRecord {
   exp: number
@@ -31,9 +30,9 @@ export class KnightOrderModel {
   }
 
   /** Levels ahead whose rewards the offer counts as won at once. */
-  readonly addLv = 10
+  readonly addLv = BOUGHT_LEVELS
   /** Diamonds for a level. */
-  readonly expCost = 500
+  readonly expCost = EXTRA_COST
   /** Rows that the view has room for. */
   dir = 4
 
@@ -64,9 +63,7 @@ export class KnightOrderModel {
   }
 
   getLv(): number {
-    const exp = record()?.exp ?? 0
-    const next = this.XSLdata.find((row) => row.exp > exp)
-    return next ? Math.max(0, next.id - 1) : this.maxNum
+    return passLevel({ activity: this.XSLdata }, record()?.exp ?? 0)
   }
 
   /** Where the view scrolls to: the first level with something to take, or the next one to come. */

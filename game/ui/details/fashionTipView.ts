@@ -74,7 +74,7 @@ function lifeText(seconds: number): string {
 }
 
 /** What the player wears, with this costume in its own place. */
-function wornWith({ id, type }: FashionRow): number[] {
+export function wornWith({ id, type }: FashionRow): number[] {
   if (!places.includes(type)) return [0, 0, 0]
   return places.map((place) => (place === type ? id : (FashionModel.getWear(place) ?? 0)))
 }

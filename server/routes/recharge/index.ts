@@ -2,6 +2,8 @@ import type { Routes } from '../route'
 import { fundRoutes } from './funds'
 import { giftShopRoutes } from './giftShop'
 import { packRoutes } from './packs'
+import { passRoutes } from './pass'
+import { rewardRoutes } from './rewards'
 import { shopRoutes } from './shop'
 import { vipRoutes } from './vip'
 
@@ -11,5 +13,7 @@ export const rechargeRoutes: Routes = {
   ...vipRoutes,
   ...packRoutes,
   ...giftShopRoutes,
+  ...passRoutes,
+  ...rewardRoutes,
   ...fundRoutes,
 }

@@ -1,35 +1,84 @@
 import type { Page } from 'playwright'
-import { RechargeTabType as Tab } from '../../../game/core/openers/viewTypes'
+import { DailyWelfareType as Reward, RechargeTabType as Tab } from '../../../game/core/openers/viewTypes'
+import { firstRecharges } from '../../../game/shared/offers/firstRecharge'
 import { command, goGrown } from '../player'
 import type { Screen } from '../screen'
 
 const DAY = 86_400
 
-/** A page of the shop, for somebody who has paid a little. */
-const tab =
-  (name: string, tab: Tab, level = 30) =>
+/** Everything that is ever sold, at once, for somebody who has paid a little. */
+async function enterMarket(page: Page, name: string): Promise<void> {
+  await goGrown(page, name, 30, { items: [[1000, 300]] })
+  const now = Math.floor(Date.now() / 1000)
+  const [start, end] = [now - 4.5 * DAY, now + 2.4 * DAY]
+  const always = ['dailyGift', 'weeklyGift', 'monthlyGift', 'dailyWelfare']
+  const rounds = ['giftShop', 'knightOrder', 'dailyRecharge', 'rechargeDay', 'totalRecharge']
+  const activities = [...always, ...rounds].map((id) => {
+    const round = { id, idx: 1, cId: 1, start: Math.floor(start), end: Math.floor(end) }
+    return { ...round, awardEnd: Math.floor(end) }
+  })
+  const ownRounds = firstRecharges.map((id) => ({ id, idx: 1, cId: 1, start: 1, end: 9e9, awardEnd: 9e9 }))
+  const card = { time: now + 20 * DAY, awardTs: 0 }
+  await command(page, { activities, player: { ownRounds, set: { vip: 2, vipExp: 36, tq1: card } } })
+  const tiers = { vipExp: 36, awardExp: [6] }
+  await command(page, {
+    player: {
+      parts: {
+        knightOrder: { exp: 1260, awardIndexes: { 1: ['awards1'], 2: ['awards1'] } },
+        totalRecharge: tiers,
+        rechargeDay: { vipExp: 4, awardExp: [1] },
+        firstRecharge: { vipExp: 6, ts: now, days: [1] },
+      },
+    },
+  })
+  await page.waitForTimeout(2000)
+}
+
+const open =
+  (name: string, opener: string, ...args: unknown[]) =>
   async (page: Page): Promise<void> => {
-    await goGrown(page, name, level, { items: [[1000, 300]] })
-    const end = Math.floor(Date.now() / 1000) + 20 * DAY
-    await command(page, {
-      calendar: true,
-      player: { set: { vip: 2, vipExp: 36, tq1: { time: end, awardTs: 0 } } },
-    })
-    await page.waitForTimeout(2000)
-    await page.evaluate((tab) => void (globalThis as any).OpenModule.openRecharge(tab), tab)
+    await enterMarket(page, name)
+    await page.evaluate(([opener, args]) => void (globalThis as any).OpenModule[opener as string](...args), [
+      opener,
+      args,
+    ] as const)
     await page.waitForTimeout(5000)
   }
 
 const then =
-  (open: (page: Page) => Promise<void>, x: number, y: number) =>
+  (steps: (page: Page) => Promise<void>, x: number, y: number) =>
   async (page: Page): Promise<void> => {
-    await open(page)
+    await steps(page)
     await page.mouse.click(x, y)
     await page.waitForTimeout(2500)
   }
 
 export const screens: Screen[] = [
-  { name: 'recharge-gold', shows: 'RechargePanel', steps: tab('yuanbaopu', Tab.GC) },
-  { name: 'recharge-cards', shows: 'RechargePanel', steps: tab('tequanka', Tab.tequan) },
-  { name: 'vip', shows: 'VipView', steps: then(tab('guike', Tab.GC), 560, 300) },
+  { name: 'recharge-gold', shows: 'RechargePanel', steps: open('yuanbaopu', 'openRecharge', Tab.GC) },
+  { name: 'recharge-packs', shows: 'RechargePanel', steps: open('libao', 'openRecharge', Tab.giftPack) },
+  { name: 'recharge-cards', shows: 'RechargePanel', steps: open('tequanka', 'openRecharge', Tab.tequan) },
+  { name: 'recharge-pass', shows: 'RechargePanel', steps: open('xiashiling', 'openRecharge', Tab.xsl) },
+  {
+    name: 'recharge-pass-buy',
+    shows: 'KnightOrderUnlockBox',
+    steps: then(open('xiashi', 'openRecharge', Tab.xsl), 555, 296),
+  },
+  { name: 'recharge-shop', shows: 'RechargePanel', steps: open('zhenpin', 'openRecharge', Tab.giftShop) },
+  { name: 'vip', shows: 'VipView', steps: open('guike', 'openVIP') },
+  { name: 'first-recharge', shows: 'FirstRechargePanel', steps: open('shouchong', 'openFirstRecharge') },
+  {
+    name: 'recharge-first-days',
+    shows: 'DailyWelfareMainPanel',
+    steps: open('meiri', 'openDailyWelfare', Reward.welfare),
+  },
+  {
+    name: 'recharge-today',
+    shows: 'DailyWelfareMainPanel',
+    steps: open('leiji', 'openDailyWelfare', Reward.leijiRecharge),
+  },
+  {
+    name: 'recharge-days',
+    shows: 'DailyWelfareMainPanel',
+    steps: open('leitian', 'openDailyWelfare', Reward.leitianRecharge),
+  },
 ]

@@ -90,7 +90,7 @@ export class GiftShopItem extends Item {
     this.showPrice(json)
     this.g_vip.visible = vipLv > 0
     this.lbl_vip.text = tr('main@vip', { v: toChineseNumber(vipLv) })
-    setGrey(this.btn_buy, getUserField('vip') < vipLv)
+    setGrey(this.btn_buy, getUserField('vip') >= vipLv)
     this.clock = dispose(this.clock)
     const trKey = (seconds: number) => timeSecFormat(seconds, 4)
     const complete = () => put('EVENT_GIFT_SHOP_UPDATE')

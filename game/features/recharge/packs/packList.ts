@@ -30,9 +30,10 @@ export interface ShownPack extends PackPlace {
 
 /** What a page shows now: of each chain the first that still can be had, else the last; sold ones stand behind. */
 export function shownPacks(act: PackSeller): { packs: ShownPack[]; isComplete: boolean } {
-  const places = getActivityGiftDetail(act) as PackPlace[]
   const bought = (ActivityManager.getActivity(act)?.l ?? []) as Bought[]
   const entryOf = (place: PackPlace) => bought.find(({ id }) => id === place.id)
+  // What the server does not list is not on sale.
+  const places = (getActivityGiftDetail(act) as PackPlace[]).filter(entryOf)
   const chains = new Map<number, PackPlace[]>()
   for (const place of places) chains.set(place.sort, [...(chains.get(place.sort) ?? []), place])
   const packs: ShownPack[] = []

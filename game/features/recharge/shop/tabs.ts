@@ -12,6 +12,7 @@ import { PrivilegeCardView } from '../cards/privilegeCardView'
 import { GiftShopView } from '../giftShop/giftShopView'
 import { GoldPackView } from '../gold/goldPackView'
 import { GiftPackView } from '../packs/giftPackView'
+import { KnightOrderView } from '../pass/knightOrderView'
 
 interface ShopTab extends PictureTab {
   name: Tab
@@ -68,6 +69,15 @@ const tabs: ShopTab[] = [
     redName: '特权卡领奖',
     funKey: 'privilegeCard',
     clickStat: click.tequanka,
+  },
+  {
+    name: Tab.xsl,
+    isOpen: () => funOpen.isOpen1('knightOrder'),
+    type: KnightOrderView,
+    ...pictures('recharge_11', 'recharge_11'),
+    redName: '新侠士令',
+    funKey: 'knightOrderOnoff',
+    clickStat: click.xiashiling,
   },
   funds,
   {

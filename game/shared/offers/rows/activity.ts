@@ -111,7 +111,7 @@ const renamed = (id: number, value: number, awards: string) => ({
   awards: parsePrizes(awards),
 })
 
-const row = (id: string, detail: object[], more: object = {}) => ({
+const row = <Row extends object>(id: string, detail: Row[], more: object = {}) => ({
   id,
   list: [{ round: 1, ...more, detail }],
 })

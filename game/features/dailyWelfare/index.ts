@@ -1,0 +1,1 @@
+export { DailyWelfareMainPanel } from './panel/dailyWelfareMainPanel'

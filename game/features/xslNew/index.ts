@@ -1,0 +1,1 @@
+export { XSLUnlockPanel } from './xslUnlockPanel'

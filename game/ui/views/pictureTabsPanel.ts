@@ -1,0 +1,84 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import type { Group } from '../../../engine/ui/group'
+import type { Image } from '../../../engine/ui/image'
+import type { Scroller } from '../../../engine/ui/scroller'
+import { type Disposable, dispose } from '../../../framework/runtime/disposable'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { TabBar } from '../../../framework/ui/widgets/lists'
+import type { SwitchName } from '../../core/const/switches'
+import { funOpen } from '../../core/gates/funOpen'
+import { statClick } from '../../core/report/statReport'
+import { bindScrollerArrows, updateSideRedDots } from '../widgets/scrollerHelpers'
+import { closeOnSwitchOff } from './closeOnSwitchOff'
+import { followRed } from './followRed'
+import { FullViewBehavior } from './fullViewBehavior'
+import { type PictureTab, PictureTabItem } from './pictureTab'
+import { type TabName, ViewState } from './tabHost'
+
+/** More tabs than fit are scrolled through. */
+const MOST_TABS = 4
+const TABS_WIDTH = 525
+
+/**
+ * A full screen with a row of pictures below, each with a page of its own. Tabs come and go with what they stand for: the
+ * panel closes when the module of the one that is open is switched off.
+ */
+export abstract class PictureTabsPanel extends UIComponent {
+  declare container: Group
+  declare scroller: Scroller
+  declare tab: TabBar
+  declare img_arrow_left: Image
+  declare img_arrow_right: Image
+  declare red_left: DisplayObject
+  declare red_right: DisplayObject
+  protected host: ViewState | null = null
+  private watch: Disposable[] = []
+
+  /** `badges` is the rule above those of all tabs. */
+  constructor(
+    skinName: string,
+    private readonly badges: string,
+  ) {
+    super()
+    this.skinName = skinName
+    this.addBehavior(new FullViewBehavior('box'))
+  }
+
+  override onReady(): void {
+    this.tab.itemRenderer = PictureTabItem
+    const { scroller, img_arrow_left: left, img_arrow_right: right } = this
+    const showReds = () => updateSideRedDots(scroller, this.tab, this.red_left, this.red_right)
+    this.disposeArr.push(
+      bindScrollerArrows(scroller, left, right, showReds),
+      followRed(this.badges, showReds),
+    )
+  }
+
+  override onExit(): void {
+    this.watch = dispose(this.watch)
+    this.host?.dispose()
+    this.host = null
+  }
+
+  /** Makes all pages anew, and begins with one of them. */
+  protected showTabs(array: readonly PictureTab[], defaultSelectName?: TabName): void {
+    this.host?.dispose()
+    this.host = new ViewState({
+      tab: this.tab,
+      container: this.container,
+      array,
+      defaultSelectName,
+      height: this.height,
+      customSwitchView: true,
+      onSelect: this.choose,
+      context: this,
+    })
+    this.scroller.width = array.length > MOST_TABS ? TABS_WIDTH : Number.NaN
+  }
+
+  protected choose(_name: TabName, funKey?: SwitchName, click?: number): void {
+    this.watch = dispose(this.watch)
+    if (funKey && funOpen.has(funKey)) this.watch.push(closeOnSwitchOff(funKey, this))
+    if (click) statClick(click)
+  }
+}

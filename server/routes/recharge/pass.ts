@@ -1,0 +1,151 @@
+import { knightOrder as pass } from '../../../game/shared/growth/rows/knightOrder'
+import {
+  BOUGHT_LEVELS,
+  EXTRA_COST,
+  EXTRA_LEVELS,
+  type PassLine,
+  passLevel,
+  raisedExp,
+  unlockedAtOnce,
+} from '../../../game/shared/offers/pass'
+import { PropId } from '../../../game/shared/propIds'
+import { goods } from '../../../game/shared/purchases'
+import type { AwardRow } from '../../../game/shared/tables'
+import type { ActivityRecord } from '../../../game/shared/userRecord'
+import { Refusal, Status } from '../../refusal'
+import { activityHas, doneIn, partOf } from '../../world/activities'
+import { happens } from '../../world/calendar'
+import { give, take } from '../../world/holdings'
+import { type Player, playerHas } from '../../world/player'
+import { sells } from '../../world/purchases'
+import type { World } from '../../world/world'
+import type { Call, Routes } from '../route'
+
+const PASS = 'knightOrder'
+const GOOD = 2101
+
+/** The player's part in a season. */
+interface Part {
+  isBuy: 0 | 1
+  big: 0 | 1
+  /** 1: levels were bought today. */
+  buyExp: 0 | 1
+  /** Experience that was bought, besides the stamina spent. */
+  extra: number
+  awardIndexes: Record<string, PassLine[]>
+}
+
+const start = { isBuy: 0, big: 0, buyExp: 0, extra: 0, awardIndexes: {} }
+
+happens({ id: PASS, weeks: [1], days: [1], at: [0], hours: 25 * 24, awards: 3 * 24 })
+activityHas(PASS, {
+  start,
+  deed: 'costPhy',
+  read: (_world, player, round) => ({ exp: expOf(player, round) }),
+})
+playerHas(() => ({}), {
+  day({ parts }) {
+    if (parts[PASS]) parts[PASS].buyExp = 0
+    return {}
+  },
+})
+
+const partIn = (player: Player, round: ActivityRecord) => partOf(player, round) as unknown as Part
+
+function expOf(player: Player, round: ActivityRecord): number {
+  const held = player.parts[PASS]
+  const { exp, extra = 0 } = held?.idx === round.idx ? (held as { exp?: number; extra?: number }) : {}
+  // Tests say how far somebody is.
+  return (exp ?? doneIn(player, round, 'costPhy')) + extra
+}
+
+const roundAt = ({ activities }: World, now: number, withAwards: boolean): ActivityRecord | undefined =>
+  activities.list.find(
+    ({ id, start, end, awardEnd = end }) =>
+      id === PASS && start <= now && now < (withAwards ? awardEnd : end),
+  )
+
+function seasonOf({ world, clock }: Call, withAwards = true): ActivityRecord {
+  const round = roundAt(world, clock.seconds, withAwards)
+  if (!round) throw new Refusal(Status.failed, '活动已结束')
+  return round
+}
+
+function raise(player: Player, round: ActivityRecord, levels: number): void {
+  const exp = expOf(player, round)
+  partIn(player, round).extra += raisedExp(pass, exp, levels) - exp
+}
+
+function takeLine({ awardIndexes }: Part, id: number, line: PassLine): void {
+  awardIndexes[id] = [...(awardIndexes[id] ?? []), line]
+}
+
+sells(GOOD, {
+  check({ world, player, now }) {
+    const round = roundAt(world, now, false)
+    if (!round) throw new Refusal(Status.failed, '活动已结束')
+    if (partIn(player, round).isBuy) throw new Refusal(Status.failed, '已购买侠士令')
+  },
+  deliver({ world, player, now }) {
+    const round = roundAt(world, now, true)
+    const part = round && partIn(player, round)
+    // Nobody pays for nothing: whose money came too late, or twice, has ingots for it.
+    if (!part || part.isBuy) {
+      player.i.gc += goods.find(({ id }) => id === GOOD)!.num
+      return
+    }
+    part.isBuy = 1
+    raise(player, round, BOUGHT_LEVELS)
+    const lv = passLevel(pass, expOf(player, round))
+    give(player, unlockedAtOnce(pass, lv, part.awardIndexes))
+    for (const { id } of pass.activity)
+      if (id <= lv && !part.awardIndexes[id]?.includes('awards2')) takeLine(part, id, 'awards2')
+    if (pass.big.some(({ level }) => level <= lv)) part.big = 1
+  },
+})
+
+export const passRoutes: Routes = {
+  /** All that the player's levels have brought. */
+  'ac.ag': (call) => {
+    const { player } = call
+    const round = seasonOf(call)
+    const part = partIn(player, round)
+    const lines: PassLine[] = part.isBuy ? ['awards1', 'awards2'] : ['awards1']
+    const won: AwardRow[] = []
+    for (const row of pass.activity) {
+      if (row.exp > expOf(player, round)) break
+      for (const line of lines) {
+        if (part.awardIndexes[row.id]?.includes(line)) continue
+        takeLine(part, row.id, line)
+        won.push(...row[line])
+      }
+    }
+    if (!won.length) throw new Refusal(Status.failed, '没有可领取的奖励')
+    return { awards: give(player, won) }
+  },
+
+  'ac.ax': (call) => {
+    const { player } = call
+    const round = seasonOf(call)
+    const part = partIn(player, round)
+    const [big] = pass.big
+    if (!big || !part.isBuy || part.big || passLevel(pass, expOf(player, round)) < big.level)
+      throw new Refusal(Status.failed, '没有可领取的奖励')
+    part.big = 1
+    return { awards: give(player, [big.award]) }
+  },
+
+  'ac.ab': (call) => {
+    const { player } = call
+    const round = seasonOf(call, false)
+    const part = partIn(player, round)
+    if (!part.isBuy) throw new Refusal(Status.failed, '请先购买侠士令')
+    if (part.buyExp) throw new Refusal(Status.failed, '今日已购买过侠士令等级')
+    if (passLevel(pass, expOf(player, round)) >= pass.activity.length)
+      throw new Refusal(Status.failed, '已达到最高等级')
+    take(player, PropId.gc, EXTRA_COST)
+    part.buyExp = 1
+    raise(player, round, EXTRA_LEVELS)
+    return {}
+  },
+}

@@ -1,0 +1,35 @@
+import type { FirstRechargeId } from '../../../game/shared/offers/firstRecharge'
+import { happens } from '../../world/calendar'
+import { claimDailyWelfare, claimFirstRecharge } from '../../world/firstRecharges'
+import { opens } from '../../world/modules'
+import { claimTier, type TierActivity } from '../../world/rechargeTiers'
+import type { Route, Routes } from '../route'
+
+opens('firstRechargeOnoff')
+happens({ id: 'dailyRecharge', days: [1], at: [0], hours: 7 * 24 })
+happens({ id: 'totalRecharge', weeks: [1], days: [1], at: [0], hours: 14 * 24 })
+happens({ id: 'rechargeDay', weeks: [3], days: [1], at: [0], hours: 14 * 24 })
+
+const day =
+  (id: FirstRechargeId): Route =>
+  ({ player, params, clock }) => ({
+    awards: claimFirstRecharge(player, clock.seconds, id, params.within('day', 1, 3)),
+  })
+
+const tier =
+  (id: TierActivity): Route =>
+  (call) => ({ awards: claimTier(call, id, call.params.int('awardExp')) })
+
+/** What paying brings besides. */
+export const rewardRoutes: Routes = {
+  'ac.h': day('firstRecharge'),
+  'ac.ah': day('secondRecharge'),
+  'ac.ai': day('thirdRecharge'),
+  'ac.av': day('fourthRecharge'),
+  'ac.r': ({ player, params }) => ({ awards: claimDailyWelfare(player, params.int('value')) }),
+  'ac.g': tier('dailyRecharge'),
+  'ac.ae': tier('rechargeDay'),
+  'ac.ad': tier('totalRecharge'),
+  'ac.as': tier('rechargeMonth'),
+  'ac.ac': tier('limitRecharge'),
+}

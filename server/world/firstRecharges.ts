@@ -1,0 +1,105 @@
+import { activityLevel } from '../../game/shared/entrances'
+import { type FirstRechargeId, firstRecharges, rewardOpens } from '../../game/shared/offers/firstRecharge'
+import { activity } from '../../game/shared/offers/rows/activity'
+import { firstRecharge } from '../../game/shared/offers/rows/firstRecharge'
+import type { AwardRow } from '../../game/shared/tables'
+import type { ActivityRecord } from '../../game/shared/userRecord'
+import { Refusal, Status } from '../refusal'
+import { activityHas, doneIn, partOf, setOwnRounds } from './activities'
+import { ENDLESS, happens } from './calendar'
+import { counted } from './counters'
+import { give } from './holdings'
+import { type Player, playerHas } from './player'
+import { hearOfPlayers } from './presence'
+import { onPaid } from './purchases'
+
+declare module './player' {
+  interface Player {
+    /** Days with a payment before the offer for every day began, and what was taken of it. */
+    dailyWelfare: { since: number | null; taken: number[] }
+  }
+}
+
+/** The player's part in one of the four: the days taken, and when enough was paid. */
+interface Part {
+  days: number[]
+  ts: number
+}
+
+const partIn = (player: Player, round: ActivityRecord) => partOf(player, round) as unknown as Part
+const findRound = ({ ownRounds }: Player, id: string) => ownRounds.list.find((round) => round.id === id)
+
+playerHas(() => ({ dailyWelfare: { since: null, taken: [] } }))
+
+/** They count from the player's first day, or from when the game had them. */
+export function beginFirstRecharges(player: Player, now: number): void {
+  const missing = firstRecharges.filter((id) => !findRound(player, id))
+  if (!missing.length) return
+  const rounds = missing.map((id): ActivityRecord => {
+    const times = { start: now, end: ENDLESS, awardEnd: ENDLESS }
+    return { id, idx: now, cId: 1, ...times, lv: activityLevel('firstRecharge') }
+  })
+  setOwnRounds(player, [...player.ownRounds.list, ...rounds])
+}
+
+// Where the calendar stands still, tests say what there is.
+hearOfPlayers(({ world, clock }, player, isHere) => {
+  if (isHere && world.followsCalendar) beginFirstRecharges(player, clock.seconds)
+})
+
+for (const id of firstRecharges)
+  activityHas(id, { start: { days: [], ts: 0 }, deed: 'recharge', field: 'vipExp' })
+
+onPaid(({ player, now }) => {
+  for (const id of firstRecharges) {
+    const round = findRound(player, id)
+    if (!round || doneIn(player, round, 'recharge') < firstRecharge[id].vipExp) continue
+    const part = partIn(player, round)
+    part.ts ||= now
+    player.i.firstRecharge ||= 1
+  }
+})
+
+export function claimFirstRecharge(
+  player: Player,
+  now: number,
+  id: FirstRechargeId,
+  day: number,
+): AwardRow[] {
+  const round = findRound(player, id)
+  const reward = firstRecharge[id].list[0]!.detail.find((each) => each.id === day)
+  if (!round || !reward) throw new Refusal(Status.badParams, '没有这个奖励')
+  const part = partIn(player, round)
+  if (!part.ts || now < rewardOpens(part.ts, day, player.i.zone)) throw new Refusal(Status.failed, '尚未开启')
+  if (part.days.includes(day)) throw new Refusal(Status.failed, '奖励已领取')
+  part.days.push(day)
+  if (id === 'firstRecharge' && day === 1) {
+    player.i.firstRecharge = 2
+    player.dailyWelfare.since = counted(player, 'rechargeDay')
+  }
+  return give(player, reward.awards)
+}
+
+// From the day after the first reward on there is one for each of three more days with a payment.
+
+const WELFARE = 'dailyWelfare'
+
+const timesOf = (player: Player): number => {
+  const { since } = player.dailyWelfare
+  return since === null ? 0 : counted(player, 'rechargeDay') - since
+}
+
+happens({ id: WELFARE })
+activityHas(WELFARE, {
+  read: (_world, player) => ({ state: { times: timesOf(player), awardNum: player.dailyWelfare.taken } }),
+})
+
+export function claimDailyWelfare(player: Player, id: number): AwardRow[] {
+  const row = activity.dailyWelfare.list[0]!.detail.find((each) => each.id === id)
+  if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
+  const { taken } = player.dailyWelfare
+  if (timesOf(player) < row.value1) throw new Refusal(Status.failed, '尚未达成')
+  if (taken.includes(id)) throw new Refusal(Status.failed, '奖励已领取')
+  taken.push(id)
+  return give(player, row.awards)
+}

@@ -1,0 +1,59 @@
+import { activity, type TierRow } from '../../game/shared/offers/rows/activity'
+import type { AwardRow } from '../../game/shared/tables'
+import { Refusal, Status } from '../refusal'
+import type { Call } from '../routes/route'
+import { activityHas, doneIn, partOf } from './activities'
+import { countedSince } from './counters'
+import { give } from './holdings'
+import { type Player, playerHas } from './player'
+
+/** Rewards for what was paid while a round runs, or on how many days. */
+const deeds = {
+  dailyRecharge: 'recharge',
+  rechargeDay: 'rechargeDay',
+  totalRecharge: 'recharge',
+  rechargeMonth: 'recharge',
+  limitRecharge: 'recharge',
+} as const
+
+export type TierActivity = keyof typeof deeds
+
+/** It begins anew every day. */
+const DAILY = 'dailyRecharge'
+
+const paidToday = (player: Player) => countedSince(player, player.spans.day ?? {}, 'recharge')
+
+playerHas(() => ({}), {
+  day({ parts }) {
+    if (parts[DAILY]) parts[DAILY].awardExp = []
+    return {}
+  },
+})
+
+for (const [id, deed] of Object.entries(deeds))
+  activityHas(id, {
+    start: { awardExp: [] },
+    deed,
+    field: 'vipExp',
+    ...(id === DAILY && { read: (_world, player) => ({ vipExp: paidToday(player) }) }),
+  })
+
+export function claimTier({ world, player, clock }: Call, id: TierActivity, value: number): AwardRow[] {
+  const now = clock.seconds
+  const round = world.activities.list.find(
+    (each) => each.id === id && each.start <= now && now < (each.awardEnd ?? each.end),
+  )
+  if (!round) throw new Refusal(Status.failed, '活动已结束')
+  const rows: TierRow[] = activity[id].list[0]!.detail
+  const row = rows.find(({ value1 }) => value1 === value)
+  if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
+  const paid = id === DAILY ? paidToday(player) : doneIn(player, round, deeds[id])
+  if (paid < Math.max(row.value1, row.unlock)) throw new Refusal(Status.failed, '尚未达成')
+  const taken = partOf(player, round).awardExp as number[]
+  if (taken.includes(value)) throw new Refusal(Status.failed, '奖励已领取')
+  taken.push(value)
+  return give(
+    player,
+    row.awards.map(({ propId, num }) => ({ propId, num })),
+  )
+}
