@@ -4,7 +4,7 @@ import { inSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
 import { type Feature, openFeature } from './bundles'
 import type { Exports } from './openerPorts'
-import { ArmTabType, EquipOpenType } from './viewTypes'
+import { ArmTabType, type DailyWelfareType, EquipOpenType } from './viewTypes'
 
 type Opener<Args extends unknown[]> = (...args: Args) => Promise<void>
 
@@ -240,15 +240,17 @@ export const rankOpeners = {
 export const offerOpeners = {
   openDailyWelfare: plain(
     { bundle: 'dailyWelfare', resGroup: 'dailyWelfare' },
-    ({ DailyWelfareMainPanel }, tab?: unknown) => {
-      DailyWelfareMainPanel.show(tab)
+    ({ DailyWelfareMainPanel }: typeof import('../../features/dailyWelfare'), tab?: DailyWelfareType) => {
       statClick(click.chongzhijiangli)
+      return DailyWelfareMainPanel.show(tab)
     },
   ),
   openFirstRecharge: plain(
     { bundle: 'firstRecharge', resGroup: 'firstRecharge', locale: 'frecharge', noRecord },
-    ({ FirstRechargePanel }, options?: { pageType: number; dayType: number }) =>
-      FirstRechargePanel.show(options),
+    (
+      { FirstRechargePanel }: typeof import('../../features/firstRecharge'),
+      choice?: Parameters<typeof FirstRechargePanel.show>[0],
+    ) => FirstRechargePanel.show(choice),
   ),
   openFundTip: plain(
     { bundle: 'fund', resGroup: 'fund', locale: 'fund', noRecord },
@@ -266,7 +268,13 @@ export const offerOpeners = {
       spotStat({ type: SpotStatEvent.fuliClick })
     },
   ),
-  openXSLUnlock: plain({ bundle: 'xslNew' }, ({ XSLUnlockPanel }, arg?: unknown) => XSLUnlockPanel.show(arg)),
+  openXSLUnlock: plain(
+    { bundle: 'xslNew' },
+    (
+      { XSLUnlockPanel }: typeof import('../../features/xslNew'),
+      rewards: Parameters<typeof XSLUnlockPanel.show>[0],
+    ) => XSLUnlockPanel.show(rewards),
+  ),
 }
 
 export const eventOpeners = {

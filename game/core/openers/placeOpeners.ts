@@ -119,19 +119,19 @@ export const placeOpeners = {
       screens.tooltip(tr('main@kickUserTip'))
       return
     }
-    const { RechargePanel } = await openFeature({
+    const { RechargePanel }: typeof import('../../features/recharge') = await openFeature({
       bundle: 'recharge',
       resGroup: 'recharge',
       theme: 'recharge',
       noRecord,
     })
-    RechargePanel.show(tab)
+    await RechargePanel.show(tab)
   },
 
   async openVIP(): Promise<void> {
     bundleLoader('vip')
     screens.lockTouchBriefly()
-    const { VipView } = await openFeature({ bundle: 'vip' })
+    const { VipView }: typeof import('../../features/vip') = await openFeature({ bundle: 'vip' })
     VipView.show()
   },
 

@@ -88,6 +88,7 @@ export { privilegeCard as privilege_card } from '../../shared/offers/rows/cards'
 export { firstRecharge as first_recharge } from '../../shared/offers/rows/firstRecharge'
 export { fund } from '../../shared/offers/rows/funds'
 export { giftShop as gift_shop } from '../../shared/offers/rows/giftShop'
+export { awards, greatKnight as great_knight } from '../../shared/offers/rows/gifts'
 export { activityGift as activity_gift } from '../../shared/offers/rows/packs'
 export { contracts as brother_contract_store } from '../../shared/shops'
 export {

@@ -10,7 +10,7 @@ import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { PictureTabsPanel } from '../../../ui/views/pictureTabsPanel'
 import type { TabName } from '../../../ui/views/tabHost'
 import { UIOpen } from '../../../ui/views/uiOpen'
-import { openTabs, type RewardTab } from './tabs'
+import { openTabs, titleOf } from './tabs'
 
 /** What paying brings besides: a page for each activity that runs. */
 export class DailyWelfareMainPanel extends PictureTabsPanel {
@@ -53,7 +53,7 @@ export class DailyWelfareMainPanel extends PictureTabsPanel {
 
   protected override choose(name: TabName, funKey?: SwitchName): void {
     super.choose(name, funKey)
-    const { title = '' } = (this.host?.curSelect ?? {}) as Partial<RewardTab>
+    const title = titleOf(name)
     this.lbl_title.text = title && tr(title)
     this.g_title.visible = name === Tab.welfare
   }

@@ -1,12 +1,13 @@
 import { funOpen } from '../../../core/gates/funOpen'
 import { DailyWelfareType as Tab } from '../../../core/openers/viewTypes'
 import type { PictureTab } from '../../../ui/views/pictureTab'
+import type { TabName } from '../../../ui/views/tabHost'
 import { DailyFirstRechargeView } from '../first/dailyFirstRechargeView'
 import { DailyRechargeView } from '../tiers/dailyRechargeView'
 import { RechargeDayView } from '../tiers/rechargeDayView'
 import { TotalRechargeView } from '../tiers/totalRechargeView'
 
-export interface RewardTab extends PictureTab {
+interface RewardTab extends PictureTab {
   name: Tab
   title?: string
   isOpen(): unknown
@@ -56,3 +57,4 @@ const tabs: RewardTab[] = [
 ]
 
 export const openTabs = (): RewardTab[] => tabs.filter((tab) => tab.isOpen())
+export const titleOf = (name: TabName): string => tabs.find((tab) => tab.name === name)?.title ?? ''

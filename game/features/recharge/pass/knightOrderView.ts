@@ -142,7 +142,8 @@ export class KnightOrderView extends TabPage {
   private celebrate(): void {
     const conf = this.order.getConf()
     const { activity = [], big = [] } = conf ?? {}
-    void OpenModule.openXSLUnlock(unlockedAtOnce({ activity, big }, this.order.getLv(), {}))
+    const given = unlockedAtOnce({ activity, big }, this.order.getLv(), {})
+    void OpenModule.openXSLUnlock(given.map(({ propId, num }) => ({ propId, num })))
   }
 
   private refresh(): void {

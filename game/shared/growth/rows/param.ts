@@ -18,6 +18,8 @@ const values = {
   doubleEquipStoneLimit: 100,
   randomPartnerTimes: 5,
   diceCost: DICE_COST,
+  // Ingots for a day that was not signed.
+  complementSign: 20,
   // So much experience becomes one point, or one book.
   talentExpConvert: '922~500|166~1',
   uniqueSkillExp: '922~5|923~1',
