@@ -64,7 +64,9 @@ beforeEach(() => {
   answers['ac.z'] = ({ ids }) => ({ conf: all.filter(({ id }) => ids.includes(id)) })
 })
 
-const titles = (page: any) => page.list_gift.children.map((row: any) => row.lbl_title.text)
+/** Rows that are not needed stay for later. */
+const titles = ({ list_gift: list }: any) =>
+  list.children.slice(0, list.dataProvider.length).map((row: any) => row.lbl_title.text)
 
 test('of each chain one pack shows, and each is asked for in its own way, once', async () => {
   const page = await open(Tab.giftPack, unopened('dailyGift', { 3: 1 }))

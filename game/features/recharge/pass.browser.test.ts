@@ -78,8 +78,8 @@ test('what can be taken is taken at once; without anything there is a hint where
   tapOn(page.btn_all)
   await pass(500)
   expect([asked('ac.ag'), buttons(page)]).toEqual([['ac.ag {}'], ['btn_unlock', 'btn_exp']])
-  // The next level to come is in sight again.
-  expect([page.list.scrollV > 0, page.preview.lbl_level.text]).toEqual([true, '20'])
+  // Who has taken all sees the lowest levels again.
+  expect([page.list.scrollV > 0, page.preview.lbl_level.text]).toEqual([true, '10'])
   run({ exp: 3000 })
   await pass(100)
   expect(page.pro_exp.labelDisplay.text).toBe('MAX')

@@ -65,7 +65,7 @@ export class KnightOrderView extends TabPage {
   declare pro_exp: ProgressBar
   declare lbl_level: BitmapLabel
   declare btn_exp: Button
-  declare btn_all: Button
+  declare btn_all: Button & { tip: RedPointView }
   declare btn_level: Button
   declare g_tip: Group
   declare btn_go: DisplayObject
@@ -212,6 +212,7 @@ export class KnightOrderView extends TabPage {
         row.exp > 0 && exp >= row.exp && row.awards1.length > 0 && lines.some((line) => !taken.includes(line))
       )
     }
+    this.btn_all.tip.visible = true
     this.btn_all.visible = this.order.XSLdata.some(isWaiting)
     this.btn_exp.visible = !this.btn_all.visible
   }
