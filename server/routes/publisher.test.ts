@@ -41,8 +41,7 @@ test('what is paid is delivered, also when the money comes after a restart, or t
   let isOpen = true
   const sold: unknown[] = []
   const PACK = 61
-  const order = (id = PACK) =>
-    client.request('pay.c', { id, channel: 'peltra', currency: 'CNY', giftId: 7 })
+  const order = (id = PACK) => client.request('pay.c', { id, channel: 'peltra', currency: 'CNY', giftId: 7 })
   expect(await order(999)).toMatchObject({ s: 1, msg: '商品不存在' })
   sells(PACK, {
     check() {
