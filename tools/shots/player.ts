@@ -64,14 +64,24 @@ export const openGrown =
     await page.waitForTimeout(5000)
   }
 
-/** Taps a control of the view in front, by its name there: other heights have it at another place. */
-export async function tapPart(page: Page, part: string, ms = 1500): Promise<void> {
-  const [x, y] = await page.evaluate((part) => {
+/**
+ * Taps a control of the view in front, by its name there: other heights have it at another place. "tab.1" is the second
+ * of the tabs, "list.0.btn_go" the button of the first row.
+ */
+export async function tapPart(page: Page, path: string, ms = 1500): Promise<void> {
+  const [x, y] = await page.evaluate((path) => {
+    const [first, ...others] = path.split('.') as [string, ...string[]]
     const views: any[] = (globalThis as any).ombrel.UI.instance._components
-    const control = views.findLast((view) => view[part]?.stage)[part]
+    const found: any[] = []
+    const look = (part: any) => {
+      if (part[first]?.stage) found.push(part[first])
+      for (const child of part.children ?? []) look(child)
+    }
+    for (const view of views) if (view.componentType) look(view)
+    const control = others.reduce((part, name) => part[name] ?? part.getChildAt(Number(name)), found.at(-1))
     const middle = control.toGlobal(control.width / 2, control.height / 2)
     return [middle.x, middle.y] as const
-  }, part)
+  }, path)
   await page.mouse.click(x, y)
   await page.waitForTimeout(ms)
 }

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { openGrown } from '../player'
+import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** What a tap is meant for must have come, however busy the machine. */
@@ -15,47 +15,43 @@ async function hasOpened(page: Page, view: string): Promise<void> {
 const master = 12
 
 const onPage =
-  (name: string, player?: number, ...taps: [x: number, y: number][]) =>
+  (name: string, player?: number, ...taps: string[]) =>
   async (page: Page) => {
     await openGrown(name, 'openMyInfo', 42, player ? [player] : [])(page)
     await hasOpened(page, 'OtherPersonPanel')
-    for (const [x, y] of taps) {
-      await page.mouse.click(x, y)
-      await page.waitForTimeout(1800)
-    }
+    for (const part of taps) await tapPart(page, part, 1800)
   }
 
-const details: [number, number] = [490, 137]
-const sign = (place: number): [number, number] => [135 + 96 * place, 1190]
+const details = 'tab_personaldate.1'
 
 /** Beside the first disciple of Wudang, by one kind of strength. */
-const compare = (name: string, row?: number, ...taps: [x: number, y: number][]) =>
+const compare = (name: string, row?: number, ...taps: string[]) =>
   onPage(
     name,
     master,
-    [620, 1212],
-    ...(row === undefined ? [] : [[636, 610 + 88 * row] as [number, number]]),
+    'btn_contrast',
+    ...(row === undefined ? [] : [`list_contrast_all.${row}.btn_detail`]),
     ...taps,
   )
 const [arts, weapon, equipment, companions, role, pills, treasures] = [0, 1, 2, 3, 4, 5, 6]
 
 export const screens: Screen[] = [
   { name: 'info-own', shows: 'OtherPersonPanel', steps: onPage('zhangqing') },
-  { name: 'info-arts', shows: 'OtherPersonPanel', steps: onPage('sunerniang', 0, [375, 320]) },
-  { name: 'info-treasures', shows: 'OtherPersonPanel', steps: onPage('shixiu', 0, [600, 320]) },
+  { name: 'info-arts', shows: 'OtherPersonPanel', steps: onPage('sunerniang', 0, 'tab.1') },
+  { name: 'info-treasures', shows: 'OtherPersonPanel', steps: onPage('shixiu', 0, 'tab.2') },
   { name: 'info-details', shows: 'OtherPersonPanel', steps: onPage('yangxiong', 0, details) },
   { name: 'info-other', shows: 'OtherPersonPanel', steps: onPage('xiezhen', master) },
-  { name: 'info-settings', shows: 'SetPanel', steps: onPage('xiebao', 0, sign(4)) },
-  { name: 'info-exp', shows: 'ExpBonusBox', steps: onPage('mengkang', 0, details, [520, 1241]) },
-  { name: 'info-notices', shows: 'NoticeView', steps: onPage('houjian', 0, sign(5)) },
+  { name: 'info-settings', shows: 'SetPanel', steps: onPage('xiebao', 0, 'btn_set') },
+  { name: 'info-exp', shows: 'ExpBonusBox', steps: onPage('mengkang', 0, details, 'btn_exp') },
+  { name: 'info-notices', shows: 'NoticeView', steps: onPage('houjian', 0, 'btn_notice') },
   { name: 'info-contrast', shows: 'DataContrastPanel', steps: compare('wanglun') },
   { name: 'info-contrast-arts', shows: 'DataContrastPanel', steps: compare('zhufu', arts) },
   { name: 'info-contrast-weapon', shows: 'DataContrastPanel', steps: compare('caifu', weapon) },
   { name: 'info-contrast-equipment', shows: 'DataContrastPanel', steps: compare('caiqing', equipment) },
-  { name: 'info-contrast-gems', shows: 'DataContrastPanel', steps: compare('lili', equipment, [300, 540]) },
+  { name: 'info-contrast-gems', shows: 'DataContrastPanel', steps: compare('lili', equipment, 'tab.1') },
   { name: 'info-contrast-companions', shows: 'DataContrastPanel', steps: compare('liyun', companions) },
   { name: 'info-contrast-role', shows: 'DataContrastPanel', steps: compare('jiaoting', role) },
   { name: 'info-contrast-pills', shows: 'DataContrastPanel', steps: compare('shiyong', pills) },
   { name: 'info-contrast-treasures', shows: 'DataContrastPanel', steps: compare('yanpoxi', treasures) },
-  { name: 'info-code', shows: 'ExchangeCodeBox', steps: onPage('dongping', 0, sign(3)) },
+  { name: 'info-code', shows: 'ExchangeCodeBox', steps: onPage('dongping', 0, 'btn_duihuanma') },
 ]

@@ -133,7 +133,7 @@ export abstract class SevenDaysPanel extends UIComponent {
       this.disposeArr.push(cache.onChange(block, this.heard, this))
       if (isPatient) this.disposeArr.push(cache.onCache(block, this.heard, this))
     }
-    this.on('next_day_change', this.refresh, this)
+    this.on('next_day_change', () => void (this.isOver() || this.refresh()))
     // Levels and the like grow without the server counting them.
     this.on('client_task_change', this.showRows, this)
     for (const day of DAYS) {
@@ -162,7 +162,15 @@ export abstract class SevenDaysPanel extends UIComponent {
 
   // What changes
 
+  /** After a night's sleep the round may be gone before the clock here has come to its end. */
+  private isOver(): boolean {
+    if (findActivity(this.kind.event.act)) return false
+    UI.remove(this)
+    return true
+  }
+
   private heard(): void {
+    if (this.isOver()) return
     if (this.kind.isPatient) this.limiter.trigger()
     else this.follow()
   }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
+import { put } from '../../../../framework/runtime/events'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { playAs, testClock } from '../../../core/testing'
 import type { SevenDays } from '../../../models/tasks/sevenDays'
@@ -121,6 +122,14 @@ export function testSevenDays({ event, open, claim, openBox, rows, design }: Eve
     await pass(300)
     expect(game.told).toEqual([`${openBox} {"cId":1}`])
     expect(boxNames()).toContain('CommonRewardPanel')
+  })
+
+  test('it closes in the night in which its round leaves the list', async () => {
+    await openPanel()
+    cache.set('Activity.getList', { v: 2, l: [] })
+    ActivityManager.initActMap()
+    put('next_day_change')
+    expect(boxNames()).toEqual([])
   })
 
   test('it closes with the event, and opens no more', async () => {
