@@ -29,7 +29,7 @@ export class EquipTreasureRewardItem extends Item {
     const { place, showPro, showItem } = group
     this.img_title.source = `icon_equiptreasure_1_${place}_png`
     this.img_bg.source = `box_treasure_${place}_2_png`
-    this.lbl_num.text = `${(showPro / 10_000) * 100}%`
+    this.lbl_num.text = `${showPro / 100}%`
     const rows = showItem.map(({ item }) => getItemRow(item)!)
     rows.sort((a, b) => b.quality - a.quality || (b.lv ?? 0) - (a.lv ?? 0))
     setListData(
