@@ -7,7 +7,7 @@ import type { Screen } from '../screen'
 const DAY = 86_400
 
 /** Everything that is ever sold, at once, for somebody who has paid a little. */
-async function enterMarket(page: Page, name: string): Promise<void> {
+export async function enterMarket(page: Page, name: string): Promise<void> {
   await goGrown(page, name, 30, { items: [[1000, 300]] })
   const now = Math.floor(Date.now() / 1000)
   const [start, end] = [now - 4.5 * DAY, now + 2.4 * DAY]
