@@ -43,8 +43,9 @@ type Ask = [route: string, params: object]
 
 const tiers = (id: string, route: string) => (): Ask[] => {
   const round = ActivityManager.isInActivity(id)
+  const taken = (round?.awardExp ?? []) as number[]
   const isDue = ({ value1, unlock }: TierRow) =>
-    Math.max(value1, unlock) <= Number(round?.vipExp) && !(round?.awardExp as number[]).includes(value1)
+    Math.max(value1, unlock) <= Number(round?.vipExp) && !taken.includes(value1)
   return (getActivityRoundDetail(id) as TierRow[])
     .filter(isDue)
     .map(({ value1 }) => [route, { awardExp: value1 }])
