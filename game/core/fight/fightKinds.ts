@@ -123,7 +123,8 @@ const kinds: { readonly [Type in FightType]?: FightKind } = {
     asksBeforeSect: true,
     hearsPower: 'power',
   },
-  [FightType.guildBoss]: { module: 'guildboss', asksBeforeSect: true },
+  // Its hall is full of what can be tapped.
+  [FightType.guildBoss]: { module: 'guildboss', tasks: 'hidden', asksBeforeSect: true },
   [FightType.dailyBoss]: {
     module: 'dailyBoss',
     fillsScreen: true,

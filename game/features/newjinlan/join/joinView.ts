@@ -1,5 +1,6 @@
 import { Event } from '../../../../engine/events/event'
 import type { Group } from '../../../../engine/ui/group'
+import type { Image } from '../../../../engine/ui/image'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { put } from '../../../../framework/runtime/events'
 import { setInterval } from '../../../../framework/runtime/timers'
@@ -15,6 +16,7 @@ import { spotStat } from '../../../core/report/statReport'
 import { screens } from '../../../core/session/screens'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { disposeNull } from '../../../core/view/delays'
+import { reachEdges } from '../../../core/view/layout'
 import { type GuildCard, JinLanProxy } from '../../../models/guild/jinLanProxy'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { setListData } from '../../../ui/widgets/listData'
@@ -27,6 +29,7 @@ const pause = 3
 
 /** Guilds that might take the player. */
 export class JinLanJoinView extends UIComponent {
+  declare img_bg: Image
   declare list: List
   declare input: TextInput
   declare btn_search: Button
@@ -34,8 +37,9 @@ export class JinLanJoinView extends UIComponent {
   declare btn_apply: Button
   declare grp_no: Group
 
-  /** What the search chose from. */
   private all: GuildCard[] = []
+  /** By the last search. */
+  private found: GuildCard[] = []
   private seconds = 0
   private countdown: Disposable | null = null
   private hasAskedAll = false
@@ -47,6 +51,7 @@ export class JinLanJoinView extends UIComponent {
   }
 
   override onReady(cards: GuildCard[]): void {
+    reachEdges(this.img_bg)
     this.list.itemRenderer = JinLanJoinItem
     this.showAll(cards)
     this.tap(
@@ -69,7 +74,7 @@ export class JinLanJoinView extends UIComponent {
     this.on('user_guild_change', this.goIn, this)
     this.on('g_apply_approve', () => screens.clearBoxes())
     this.on('guild_refuse', (guildId: number) => {
-      for (const card of this.all) if (card.id === guildId) card.apply = 0
+      for (const card of [...this.all, ...this.found]) if (card.id === guildId) card.apply = 0
     })
   }
 
@@ -96,7 +101,7 @@ export class JinLanJoinView extends UIComponent {
       return
     }
     await JinLanProxy.search({ name }, ({ l }) => {
-      if (l.length) this.show(l)
+      if (l.length) this.show((this.found = l))
       else tooltipTR('jinlan@idError')
     })
   }
