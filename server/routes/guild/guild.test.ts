@@ -42,7 +42,14 @@ test.each<[what: string, lowest: Role, route: string, params?: (by: Fellow) => o
   ['hands the guild over', LEADER, 'lg.s', () => about(member)],
   ['throws a member out', LEADER, 'lg.p', () => about(member)],
   ['dissolves the guild', LEADER, 'lg.t'],
+  ['answers applications', ELDER, 'lg.o', () => ({ ac: 4 })],
+  ['opens a boss', ELDER, 'lg.ff', () => ({ cId: 1 })],
+  ['raises a formation', LEADER, 'lg.mc', () => ({ cId: 1 })],
+  ['chooses a formation', LEADER, 'lg.md', () => ({ cId: 1 })],
+  ['gives something', MEMBER, 'lg.h', () => ({ id: 1 })],
 ])('nobody %s who may not', async (_, lowest, route, params) => {
+  Object.assign(guild, { tactics: { 1: 1 }, wealth: 5000, applications: [{ uId: stranger.uId, time: 0 }] })
+  member.player.i.sc = 5000
   const standing = () => {
     const own = [leader, elder, member].map(({ player: { i } }) => [i.guildId, i.guildTime, i.gc])
     return JSON.stringify([guild, own])
