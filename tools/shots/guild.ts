@@ -41,9 +41,9 @@ export async function goGuild(page: Page, name: string, standing: Standing = {})
     guild: { name: guild, set: { lv: 3, exp: 420, ...set, members: { ...members, [uId]: role } } },
   })
   if (set.formation) await command(page, { player: { set: { tactics: set.formation } } })
-  // The bundle brings its texts and skins along.
+  // The bundle brings its texts and skins along, and shows a box when it is there.
   await page.evaluate(() => void (globalThis as any).OpenModule.openNewJinLan('build'))
-  await page.waitForFunction(() => (globalThis as any).ombrel.UI.hasUIComponent('JinLanBuildView'))
+  await page.waitForFunction(() => (globalThis as any).ombrel.UI.hasUIComponent(4))
   await closeBoxes(page)
 }
 
