@@ -5,10 +5,9 @@ import type { Page } from 'playwright'
  * name of its class or skin, or by its own.
  */
 export async function hiddenBy(page: Page, wanted: string): Promise<string | null> {
-  return page.evaluate(async (wanted) => {
+  return page.evaluate((wanted) => {
     // The first picture stands there before the game does.
-    const source = '/framework/runtime/display.ts'
-    const { display } = await import(/* @vite-ignore */ source)
+    const { display } = (globalThis as any).ombrel ?? {}
     const [scene, panel, box] = [1, 2, 4]
     /** Its own name first, then those of what it extends. */
     const names = (part: object) => {
@@ -16,7 +15,7 @@ export async function hiddenBy(page: Page, wanted: string): Promise<string | nul
       for (let type = part.constructor; type?.name; type = Object.getPrototypeOf(type)) found.push(type.name)
       return [...found, (part as any).skinName, (part as any).name]
     }
-    const { stage } = display
+    const stage = display?.stage
     if (!stage) return 'nothing'
     /** Whether anything of it is drawn; what fades out is still open. */
     const isSeen = (part: any): boolean =>

@@ -29,16 +29,18 @@ export async function change(page: Page, player: About<'player'>): Promise<void>
   await page.waitForTimeout(1500)
 }
 
-/** Those about levels and functions come one after the other. */
+/** Those about levels and functions come one after the other, dozens after many levels. */
 export async function closeBoxes(page: Page): Promise<void> {
-  const box = 4
-  const lowest = page.viewportSize()!.height - 24
-  for (let free = 0, tries = 0; free < 3 && tries < 100; tries++) {
-    const isOpen = await page.evaluate((type) => (globalThis as any).ombrel.UI.hasUIComponent(type), box)
-    free = isOpen ? 0 : free + 1
-    if (isOpen) await page.mouse.click(375, lowest)
-    await page.waitForTimeout(300)
-  }
+  await page.evaluate(async () => {
+    const { UI } = (globalThis as any).ombrel
+    const box = 4
+    for (let free = 0, tries = 0; free < 10 && tries < 300; tries++) {
+      const open = UI.instance._components.filter((view: any) => view.componentType === box)
+      free = open.length ? 0 : free + 1
+      for (const view of open) UI.remove(view)
+      await new Promise((done) => setTimeout(done, 100))
+    }
+  })
 }
 
 /** At home, as somebody who has played up to a level and got some things besides. */
