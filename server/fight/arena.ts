@@ -5,9 +5,18 @@ import { Refusal, Status } from '../refusal'
 import type { Call, Game } from '../routes/route'
 import { Agenda } from '../world/agenda'
 import { isResident, residentsOf } from '../world/areas'
+import { crossLadder } from '../world/crossLadder'
 import { owned, take } from '../world/holdings'
-import { type DuelResult, findRival, settleDuel } from '../world/ladder'
+import {
+  arenaLadder,
+  type DuelResult,
+  findRival,
+  type Ladder,
+  type Standing,
+  settleDuel,
+} from '../world/ladder'
 import type { Player } from '../world/player'
+import type { World } from '../world/world'
 import { duel } from './duel'
 import { copyOf, playerFighter, reckon } from './fighters'
 import { type Fighter, type LevelScene, type Place, places, type SceneScript } from './place'
@@ -27,27 +36,40 @@ const LONGEST = 120
 /** Both strike twice as hard: nobody wants to watch equals for long. */
 const hard = { dealt: 1 }
 
-const sceneOf = ({ i }: Player): string => `arena_${i.uId}`
+const sceneOf = ({ i }: Player, { name }: Ladder): string => `${name}_${i.uId}`
+
+for (const ladder of [arenaLadder, crossLadder])
+  places[ladder.name] = (call, cId) => {
+    if (cId !== call.player.i.uId) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'cId' })
+    return duelOn(ladder, call, cId)
+  }
 
 /** The player finds the duel that he is in, or begins the one that he was promised. */
-places.arena = (call, cId) => {
+function duelOn(ladder: Ladder, call: Call, cId: number): Place {
   const { player, world, fights, params } = call
-  if (cId !== player.i.uId) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'cId' })
-  const { match } = player.arena
-  const running = fights.find(sceneOf(player))
+  const { match } = ladder.standing(world, player)
+  const running = fights.find(sceneOf(player, ladder))
   if (running?.get(cId) && !(running.state.isOver && match)) return running.place
   const rival = world.players.get(match?.tId ?? 0)
   if (!match || !rival || match.tId !== params.int('tId') || match.type !== params.int('fType'))
     throw new Refusal(Status.failed, '切磋已结束')
   // Of the one before nothing is left but its end.
   if (running) fights.leave(player)
-  return ring(call, player, rival, match.type)
+  return ring(call, { player, rival, type: match.type, ladder })
+}
+
+interface Match {
+  player: Player
+  rival: Player
+  type: DuelKind
+  ladder: Ladder
 }
 
 /** The rival does not come himself: somebody fights for him who is all that he is. */
-function ring(game: Game, player: Player, rival: Player, type: DuelKind): Place {
+function ring(game: Game, match: Match): Place {
+  const { player, rival, type, ladder } = match
   const { i } = player
-  const sceneId = sceneOf(player)
+  const sceneId = sceneOf(player, ladder)
   return {
     key: sceneId,
     sceneId,
@@ -61,23 +83,24 @@ function ring(game: Game, player: Player, rival: Player, type: DuelKind): Place 
     contest: true,
     passing: true,
     inspire: 1,
-    admits: () => checkPrice(player, type),
+    admits: () => checkPrice(ladder.standing(game.world, player), player, type),
     spawns: [copyOf(rival)],
     crowd: () => [],
     shares: () => [],
-    script: rules(game, player, rival, type),
+    script: rules(game, match),
   }
 }
 
 const rivalIn = (scene: LevelScene): Fighter => scene.all().find(({ player }) => !player)!
 
-function rules(game: Game, player: Player, rival: Player, type: DuelKind): SceneScript {
+function rules(game: Game, { player, rival, type, ladder }: Match): SceneScript {
   /** Once, whatever comes first. */
   const end = (scene: LevelScene, hasWon: boolean): DuelResult | undefined => {
     const began = scene.state.began as number
     if (scene.state.isOver) return undefined
     scene.state.isOver = true
-    return settleDuel(game, player, rival, { type, hasWon, seconds: Math.ceil((scene.ms - began) / 1000) })
+    const seconds = Math.ceil((scene.ms - began) / 1000)
+    return settleDuel(game, player, rival, { type, hasWon, seconds }, ladder)
   }
   const tell = (scene: LevelScene, result: DuelResult | undefined) => {
     if (result) scene.over(scene.get(player.i.uId)!, result)
@@ -85,8 +108,9 @@ function rules(game: Game, player: Player, rival: Player, type: DuelKind): Scene
   return {
     came(scene, who, again) {
       if (again) return
-      pay(player, type, scene.now)
-      player.arena.match = undefined
+      const standing = ladder.standing(game.world, player)
+      pay(standing, player, type, scene.now)
+      standing.match = undefined
       scene.state.began = scene.ms
       scene.state.end = end
       for (const one of scene.all()) scene.strengthen(one, 'duel', hard)
@@ -112,8 +136,8 @@ function rules(game: Game, player: Player, rival: Player, type: DuelKind): Scene
 }
 
 /** Plays the rest of it at once. Whoever asks when it is over hears of the end as all do. */
-export function skipDuel({ player, fights }: Call): object {
-  const scene = fights.find(sceneOf(player))
+export function skipDuel({ player, fights }: Call, ladder: Ladder): object {
+  const scene = fights.find(sceneOf(player, ladder))
   const who = scene?.get(player.i.uId)
   if (!scene || !who) throw new Refusal(Status.failed, '切磋已结束')
   if (scene.state.isOver) return { state: 1 }
@@ -126,27 +150,26 @@ export function skipDuel({ player, fights }: Call): object {
 const prices = { [DuelKind.ticket]: ticketPrice, [DuelKind.challenge]: challengePrice }
 
 /** Refuses who could not pay for the duel. */
-export function checkPrice(player: Player, type: DuelKind): void {
+export function checkPrice({ num: free }: Standing, player: Player, type: DuelKind): void {
   if (type === DuelKind.free) {
-    if (!player.arena.num) throw new Refusal(Status.failed, '切磋次数不足')
+    if (!free) throw new Refusal(Status.failed, '切磋次数不足')
     return
   }
   const { propId, num } = prices[type]
   if (owned(player, propId) < num) throw new Refusal(Status.itemLack, '物品数量不足')
 }
 
-function pay(player: Player, type: DuelKind, now: number): void {
-  const { arena } = player
+function pay(standing: Standing, player: Player, type: DuelKind, now: number): void {
   if (type !== DuelKind.free) {
     take(player, prices[type].propId, prices[type].num)
     return
   }
-  if (arena.num === freeDuels) arena.nextTime = now + freeDuelPeriod
-  arena.num--
+  if (standing.num === freeDuels) standing.nextTime = now + freeDuelPeriod
+  standing.num--
 }
 
 /** Somebody fights a player who does not know of it yet. */
-function fightAway(game: Game, player: Player, rival: Player): void {
+function fightAway(game: Game, player: Player, rival: Player, ladder: Ladder): void {
   const pair = [playerFighter(game.world, player), copyOf(rival)] as const
   for (const one of pair) {
     one.own.changes.set('duel', hard)
@@ -154,27 +177,31 @@ function fightAway(game: Game, player: Player, rival: Player): void {
   }
   const { isWin, logsTime } = duel(...pair, Math.random).fightResult
   const seconds = Math.ceil((logsTime?.at(-1) ?? 0) / 1000)
-  settleDuel(game, player, rival, { type: DuelKind.free, hasWon: !!isWin, seconds })
+  settleDuel(game, player, rival, { type: DuelKind.free, hasWon: !!isWin, seconds }, ladder)
 }
 
 const oneOf = <T>(all: readonly T[]): T | undefined => all[Math.floor(Math.random() * all.length)]
+const openLadders = (world: World) => [arenaLadder, crossLadder].filter((ladder) => ladder.isOpen(world))
 
 // Those who live there go on among themselves while somebody may hear of it, …
 Agenda.every(600, 'arenaNews', (game) => {
   const { world } = game
   const areas = new Set([...world.online].map((uId) => world.players.get(uId)!.i.sId))
-  for (const sId of areas) {
-    const player = oneOf(residentsOf(world, sId))
-    const rival = player && findRival(world, player, isResident)
-    if (rival) fightAway(game, player, rival)
-  }
+  for (const ladder of openLadders(world))
+    for (const sId of areas) {
+      const player = oneOf(residentsOf(world, sId))
+      const rival = player && findRival(world, player, ladder, isResident)
+      if (rival) fightAway(game, player, rival, ladder)
+    }
 })
 
 // … and visit whoever has made himself a name.
 Agenda.every(3 * 3600, 'arenaVisits', (game) => {
-  for (const player of game.world.players.values()) {
-    if (isResident(player) || !player.arena.log.length) continue
-    const visitor = findRival(game.world, player, isResident)
-    if (visitor) fightAway(game, visitor, player)
-  }
+  const { world } = game
+  for (const ladder of openLadders(world))
+    for (const player of world.players.values()) {
+      if (isResident(player) || !ladder.standing(world, player).log.length) continue
+      const visitor = findRival(world, player, ladder, isResident)
+      if (visitor) fightAway(game, visitor, player, ladder)
+    }
 })

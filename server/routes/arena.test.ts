@@ -2,7 +2,9 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { DuelKind } from '../../game/shared/arena'
 import { freeDuels } from '../../game/shared/growth/rows/arena'
 import { PropId } from '../../game/shared/propIds'
+import { control } from '../control'
 import { enterGame, type GrowthTest } from '../testing/growth'
+import { findRival } from '../world/ladder'
 
 let game: GrowthTest
 let server: GrowthTest['test']['server']
@@ -123,4 +125,39 @@ test('whoever was visited finds it in his log, and looks at it once', async () =
   expect(l.at(-1)).toMatchObject({ atk: 0 })
   expect(game.player.arena.unseen).toBe(0)
   expect((await game.ask('nar.c', { sv: 0, time: l.at(-1).time })).l).toEqual([])
+})
+
+test('between servers the player meets others than his own, for points that begin anew, and only while it runs', async () => {
+  const { player } = game
+  const now = server.clock.seconds
+  const round = (idx: number, end: number) =>
+    control(server, {
+      activities: [
+        { id: 'crossArena', idx, cId: 1, start: now - 10, end, awardStart: end, awardEnd: end + 500 },
+      ],
+    })
+  round(1, now + 5000)
+  const own = async () => (await game.ask('ac.ck', { type: 'crossArena' })).self
+  expect(await own()).toMatchObject({ rank: 0, score: 0 })
+
+  const { tId, op } = await game.ask('ac.caa', { type: DuelKind.free })
+  expect(op.sId).not.toBe(player.i.sId)
+  const place = { name: 'crossArena', cId: player.i.uId }
+  expect((await game.ask('m.a', { ...place, tId, fType: DuelKind.free })).ms).toHaveLength(1)
+  const { addScore } = await game.ask('ac.cad', place)
+  expect((await own()).score).toBe(1000 + addScore)
+  expect([player.crossArena.num, player.arena.num]).toEqual([freeDuels - 1, freeDuels])
+  expect((await game.ask('ac.cab', { sv: 0 })).l).toMatchObject([{ uId: tId, atk: 1 }])
+
+  // Whoever lives on the own server cannot be challenged there.
+  game.have(PropId.challengeOrder, 1)
+  const neighbour = findRival(server.world, player)!
+  const order = { type: DuelKind.challenge }
+  expect((await game.ask('ac.caa', { ...order, tId: neighbour.i.uId })).s).toBeGreaterThan(0)
+  expect((await game.ask('ac.caa', { ...order, tId })).tId).toBe(tId)
+
+  round(2, now + 5000)
+  expect(await own()).toMatchObject({ rank: 0, score: 0 })
+  round(2, now - 1)
+  expect((await game.ask('ac.caa', { type: DuelKind.free })).s).toBeGreaterThan(0)
 })

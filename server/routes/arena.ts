@@ -6,16 +6,27 @@ import { Refusal, Status } from '../refusal'
 import { areaOf } from '../world/areas'
 import { hasBadges } from '../world/badges'
 import { playerRow } from '../world/cards'
+import { crossLadder } from '../world/crossLadder'
 import { guildOf } from '../world/guilds'
 import { give } from '../world/holdings'
-import { findRival, ladderOf, rankOf, remember, scoreOf } from '../world/ladder'
+import {
+  arenaLadder,
+  findRival,
+  type Ladder,
+  ladderOf,
+  rankOf,
+  remember,
+  rivalsOf,
+  scoreOf,
+} from '../world/ladder'
 import type { Player } from '../world/player'
 import { hasBoard } from './ranks'
-import type { Call, Routes } from './route'
+import type { Call, Route, Routes } from './route'
 
-hasBadges((_world, { arena }) => ({
+hasBadges((_world, { arena, crossArena }) => ({
   newArena: { state: arena.num > 0 ? 1 : arena.nextTime },
   newArenaLog: { state: arena.unseen },
+  crossArenaLog: { state: crossArena.unseen },
 }))
 
 const arenaBoard = ({ world, player }: Call) => ladderOf(world, player.i.sId)
@@ -23,17 +34,44 @@ hasBoard('arenaScore', arenaBoard)
 hasBoard('arena', arenaBoard)
 
 /** Somebody in particular, for who has an order for it; otherwise whoever suits him. */
-function rivalFor({ world, player, params }: Call, type: DuelKind): Player {
+function rivalFor({ world, player, params }: Call, type: DuelKind, ladder: Ladder): Player {
   if (type !== DuelKind.challenge) {
-    const rival = findRival(world, player)
+    const rival = findRival(world, player, ladder)
     if (!rival) throw new Refusal(Status.failed, '暂无对手')
     return rival
   }
-  const rival = world.players.get(params.int('tId'))
-  if (!rival || rival === player || rival.i.sId !== player.i.sId)
-    throw new Refusal(Status.failed, '对手不存在')
+  const uId = params.int('tId')
+  const rival = rivalsOf(world, player, ladder).find(({ i }) => i.uId === uId)
+  if (!rival) throw new Refusal(Status.failed, '对手不存在')
   return rival
 }
+
+/** Finds a rival. The duel is paid for when it begins. */
+const matches =
+  (ladder: Ladder): Route =>
+  (call) => {
+    const { world, player, params } = call
+    if (!ladder.isOpen(world)) throw new Refusal(Status.failed, '活动已结束')
+    const type = params.within('type', DuelKind.free, DuelKind.challenge) as DuelKind
+    const standing = ladder.standing(world, player)
+    checkPrice(standing, player, type)
+    const rival = rivalFor(call, type, ladder)
+    remember(standing, rival, type)
+    const guildName = guildOf(world, rival)?.name
+    const stand = { rank: rankOf(world, rival, ladder), score: scoreOf(world, rival, ladder), guildName }
+    return { tId: rival.i.uId, op: Object.assign(playerRow(world, rival), stand) }
+  }
+
+/** What everybody talks about, or the player's own duels since the last one that he knows. */
+const tells =
+  (ladder: Ladder): Route =>
+  ({ world, player, params }) => {
+    if (params.int('sv', 0)) return { l: areaOf(world, player.i.sId)[ladder.news] }
+    const since = params.int('time', 0)
+    const standing = ladder.standing(world, player)
+    standing.unseen = 0
+    return { l: standing.log.filter(({ time }) => time > since) }
+  }
 
 export const arenaRoutes: Routes = {
   'nar.a': ({ world, player, view }) => {
@@ -47,25 +85,8 @@ export const arenaRoutes: Routes = {
     })
   },
 
-  /** Finds a rival. The duel is paid for when it begins. */
-  'nar.b': (call) => {
-    const { world, player, params } = call
-    const type = params.within('type', DuelKind.free, DuelKind.challenge) as DuelKind
-    checkPrice(player, type)
-    const rival = rivalFor(call, type)
-    remember(player, rival, type)
-    const guildName = guildOf(world, rival)?.name
-    const stand = { rank: rankOf(world, rival), score: scoreOf(world, rival), guildName }
-    return { tId: rival.i.uId, op: Object.assign(playerRow(world, rival), stand) }
-  },
-
-  /** What everybody talks about, or the player's own duels since the last one that he knows. */
-  'nar.c': ({ world, player, params }) => {
-    if (params.int('sv', 0)) return { l: areaOf(world, player.i.sId).arenaNews }
-    const since = params.int('time', 0)
-    player.arena.unseen = 0
-    return { l: player.arena.log.filter(({ time }) => time > since) }
-  },
+  'nar.b': matches(arenaLadder),
+  'nar.c': tells(arenaLadder),
 
   'nar.e': ({ player, params }) => {
     const { arena } = player
@@ -76,5 +97,9 @@ export const arenaRoutes: Routes = {
     return { awards: give(player, parsePrizes(row.awards)) }
   },
 
-  'nar.f': skipDuel,
+  'nar.f': (call) => skipDuel(call, arenaLadder),
+
+  'ac.caa': matches(crossLadder),
+  'ac.cab': tells(crossLadder),
+  'ac.cad': (call) => skipDuel(call, crossLadder),
 }

@@ -54,8 +54,8 @@ declare module './agenda' {
 areaHas(() => ({ starts: {}, finals: {}, efforts: {} }))
 
 interface Competition {
-  /** Never goes back where it counts from the start. */
-  measure(player: Player): number
+  /** Never goes back where it counts from the start; `idx` is the round's. */
+  measure(player: Player, idx: number): number
   isFromStart?: true
   /** What somebody of this level gains in a minute: so much of it residents get who fight along. */
   pace?(lv: number): number
@@ -161,13 +161,13 @@ export function competitionScore(world: World, player: Player, id: string, idx: 
   const area = world.areaStates.get(sId)
   const final = area?.finals[id]
   if (final?.idx === idx) return final.scores.find((entry) => entry.uId === uId)?.score ?? 0
-  if (!isFromStart) return measure(player)
+  if (!isFromStart) return measure(player, idx)
   const start = area?.starts[id]
   if (start?.idx !== idx) return 0
   // Whoever came to the game later began with nothing, but for residents: they come as they are.
-  const before = start.scores[uId] ?? (isResident(player) ? measure(player) : 0)
+  const before = start.scores[uId] ?? (isResident(player) ? measure(player, idx) : 0)
   const effort = area?.efforts[id]
-  return measure(player) - before + (effort?.idx === idx ? (effort.scores[uId] ?? 0) : 0)
+  return measure(player, idx) - before + (effort?.idx === idx ? (effort.scores[uId] ?? 0) : 0)
 }
 
 /** Every ten minutes residents have fought for two to twelve, each in his own way. */
@@ -235,7 +235,7 @@ function noteStart(world: World, sId: number, { id, idx }: ActivityRecord, { mea
   if (isNew) starts[id] = { idx, scores: {} }
   const { scores } = starts[id]!
   for (const player of playersOf(world, sId))
-    if (isNew || isResident(player)) scores[player.i.uId] ??= measure(player)
+    if (isNew || isResident(player)) scores[player.i.uId] ??= measure(player, idx)
 }
 
 function noteEnd(world: World, sId: number, round: ActivityRecord, { by }: Competition): void {

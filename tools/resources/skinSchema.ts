@@ -329,6 +329,8 @@ export const ELEMENTS: Record<string, ElementKind> = {
     like: 'e:Component',
     properties: { actType: 'plain', autoUpDate: 'flag', hideTime: 'flag' },
   },
+  'game:ArenaRankBar': { type: 'ArenaRankBar', like: 'e:Component' },
+  'game:ArenaFightInfoView': { type: 'ArenaFightInfoView', like: 'e:Component' },
   'game:CommonRoleComp': {
     type: 'CommonRoleComp',
     like: 'e:Component',

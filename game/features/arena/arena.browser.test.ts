@@ -1,10 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
+import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { ActivityManager } from '../../core/activity/activityManager'
 import { screens } from '../../core/session/screens'
 import { playAs } from '../../core/testing'
-import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
-import { ArenaMainPanel } from './panel/arenaMainPanel'
+import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
+import { ArenaMainPanel } from './index'
+import { ArenaPersonLogBox } from './news/arenaPersonLogBox'
+import { ArenaChallenge } from './search/arenaChallenge'
 
 const { answers, told, pass } = testFeature('arena', ['arena'], ['param', 'pvp_week_award', 'item', 'npc'])
 
@@ -61,4 +65,64 @@ test('chests are opened once they are reached', async () => {
   cache.update({ 'NewArena.getInfo': { ids: { '@a': [1] } } })
   await pass(100)
   expect((panel.list.children[0] as any).currentState).toBe('open')
+})
+
+const people = [1, 2, 3, 4].map((rank) => ({ uId: 100 + rank, name: `甲${rank}`, sId: 2, rank, score: 9 }))
+
+test('the head of the ladder stands there with the own place below it, unless the player is among them', async () => {
+  answers['r.a'] = ({ max }) => ({ l: people.slice(0, max), self: { rank: 9, score: 5 }, ext: 9_999_999_999 })
+  const panel = ArenaMainPanel.show()
+  await pass(200)
+  const names = () => (panel.comp_rank.list_rank.children as any[]).map(({ lbl_1 }) => lbl_1.text)
+  expect([names(), panel.comp_rank.cop_my.lbl_1.text]).toEqual([['甲1', '甲2', '甲3'], '沈青崖'])
+  people[1]!.uId = 7
+  put('update_common_activity_rank')
+  await pass(200)
+  expect([names().length, panel.comp_rank.cop_my.visible]).toEqual([4, false])
+})
+
+test('news come into the line at once; whoever lost to a visitor pays him back for an order', async () => {
+  const told1 = { uId: 8, win: '<乙>', lose: '丙', kill: 2, fightTime: 7, time: 900 }
+  answers['nar.c'] = ({ sv }) => ({
+    l: sv ? [told1] : [{ uId: 8, name: '乙', win: 0, atk: 0, fType: 1, add: 0, sub: 8, time: 900 }],
+  })
+  const panel = ArenaMainPanel.show()
+  const bar = panel.getView('info')
+  await pass(200)
+  expect(bar.lbl_info.text).toBe('无')
+  tapOn(bar.btn_mask)
+  await pass(200)
+  expect(bar.lbl_info2.text).toBe('<乙>于7秒内击败丙达成2连斩')
+  tapOn(bar.btn_mask)
+  cache.update({ 'ArenaArea.getList': { l: { '@a': [{ ...told1, kill: 1, time: 950 }] } } })
+  await pass(100)
+  expect(bar.lbl_info.text).toBe('<乙>武功盖世，于7秒内轻松击败丙')
+
+  tapOn(panel.btn_record)
+  await pass(200)
+  const box = openBoxes().find((each) => each instanceof ArenaPersonLogBox) as any
+  tapOn(box.list.children[0].btn_fight)
+  await pass(200)
+  const question = openBoxes().at(-1) as any
+  expect(question.lbl_num.text).toBe('0/1')
+  cache.set('Bag.getList', { l: [{ id: 1, cId: 921, num: 1 }] })
+  tapOn(question.btn_yes)
+  await pass(200)
+  expect(told).toContain('nar.b {"type":3,"tId":8}')
+})
+
+test('between servers it has no chests, and closes when its round is gone', async () => {
+  const round = { id: 'crossArena', idx: 1, cId: 1, open: 1, start: 1, end: 9_999_999_999, num: 1 }
+  cache.set('Activity.getList', { l: [{ ...round, servers: [1, 2, 3] }], v: 1 })
+  ActivityManager.initActMap(true)
+  ArenaChallenge.isOpenDetail = false
+  answers['ac.ck'] = () => ({ l: [], self: {}, ext: 9_999_999_999 })
+  const panel = ArenaMainPanel.show('cross')
+  await pass(200)
+  expect(panel.lbl_server.text).toBe('区服:1区、2区、3区')
+  cache.set('Activity.getList', { l: [], v: 2 })
+  ActivityManager.initActMap(true)
+  put('Activity_Over')
+  await pass(300)
+  expect(boxNames()).toEqual([])
 })

@@ -7,3 +7,5 @@ const param = (name: string): string => getConfig('param_json', `${name}.value`,
 /** What a duel costs when no free one is left. */
 export const ticketPrice = (): AwardRow => parsePrizes(param('pvpCost'))[0] ?? { propId: 0, num: 1 }
 export const mostFreeDuels = (): number => Number.parseInt(param('pvpFreeNum'), 10) || 0
+/** What it costs to choose whom to fight. */
+export const orderPrice = (): AwardRow => parsePrizes(param('pvpChallenge'))[0] ?? { propId: 0, num: 1 }

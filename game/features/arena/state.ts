@@ -1,7 +1,7 @@
 import { cache } from '../../../framework/data/cache'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { ActivityManager } from '../../core/activity/activityManager'
-import type { ArenaRecord } from '../../shared/arena'
+import type { ArenaNews, ArenaRecord } from '../../shared/arena'
 
 /** The ladder of the own server, or the one that several share for some days. */
 export type ArenaMode = 'local' | 'cross'
@@ -33,5 +33,5 @@ export function onArenaInfoChange(callback: () => void, context?: unknown): Disp
 }
 
 /** What everybody talks about there, once it was asked for. */
-export const getArenaAreaCache = (): { l: unknown[] } | undefined =>
+export const getArenaAreaCache = (): { l: ArenaNews[] } | undefined =>
   cache.get(mode === 'local' ? 'ArenaArea.getList' : 'CrossArenaArea.getList')

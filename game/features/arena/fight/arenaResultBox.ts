@@ -5,10 +5,11 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { playSound } from '../../../core/audio/sounds'
 import { getUserField } from '../../../core/player/userField'
-import { setForeignText } from '../../../core/view/richText'
+import { setForeignText, setHtmlText } from '../../../core/view/richText'
 import type { FightRole } from '../../../shared/fight'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { playMovie } from '../../../ui/widgets/playMovie'
+import { findOwnAreaLog, newsText } from '../news/arenaLogs'
 import { getArenaInfo } from '../state'
 import type { DuelOver } from './arenaDelegate'
 
@@ -60,6 +61,7 @@ export class ArenaResultBox extends UIComponent {
     playSound(hasWon ? 'normal_win_mp3' : 'normal_lose_mp3')
     void this.delayFun(() => this.playOutcome(hasWon), 150)
     this.lbl_tip.visible = false
+    void this.showNews(start.time)
     this.item.visible = !!awards?.length
     if (awards?.length) this.item.setProp({ propId: awards[0]!.propId, num: awards[0]!.num })
 
@@ -82,6 +84,14 @@ export class ArenaResultBox extends UIComponent {
     this.lbl_rank_change2.text = tInfo ? changeText(rChange, !hasWon) : ''
     point(this.img_arrow_3, sChange)
     point(this.img_arrow_4, rChange)
+  }
+
+  /** A quick victory is news to everybody. */
+  private async showNews(since: number): Promise<void> {
+    const news = await findOwnAreaLog(since)
+    if (!news || !this.isEnter) return
+    this.lbl_tip.visible = true
+    setHtmlText(this.lbl_tip, newsText(news))
   }
 
   private playOutcome(hasWon: boolean): void {

@@ -1,25 +1,30 @@
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
+import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
+import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
+import { checkRes } from '../../../core/activity/activityConfigs'
 import { PropModel } from '../../../core/items/propModel'
 import { parsePrizes } from '../../../core/items/rewards'
 import { paidRequest } from '../../../core/net/payments'
 import { checkDayChange, isReply } from '../../../core/net/requests'
+import { OpenModule } from '../../../core/openers/openModule'
 import { screens } from '../../../core/session/screens'
-import { setSessionValue } from '../../../core/session/sessionValues'
+import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
-import { disposeNull } from '../../../core/view/delays'
+import { callLaterTwice, disposeNull } from '../../../core/view/delays'
 import { setTouchable } from '../../../core/view/layout'
 import { setHtmlText } from '../../../core/view/richText'
 import type { WeekAward } from '../../../shared/arena'
+import { withLoading } from '../../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { type Chest, ChestItem } from '../../../ui/rewards/chestItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -27,14 +32,24 @@ import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { setListData } from '../../../ui/widgets/listData'
 import { breathe } from '../../../ui/widgets/tweenEffects'
 import type { WeeklyTaskProgress } from '../../../ui/widgets/weeklyTaskProgress'
+import { getServerListText } from '../../../world/events/serverListText'
 import { jumpTo } from '../../../world/router/jumpTo'
+import type { ArenaRankBar } from '../ladder/arenaRankBar'
+import { ArenaPersonLogBox } from '../news/arenaPersonLogBox'
 import { mostFreeDuels, ticketPrice } from '../prices'
+import { ArenaChallenge } from '../search/arenaChallenge'
 import { ArenaSearchView } from '../search/arenaSearchView'
-import { type ArenaMode, getArenaInfo, onArenaInfoChange, setArenaMode } from '../state'
+import { type ArenaMode, getArenaInfo, getArenaMode, onArenaInfoChange, setArenaMode } from '../state'
 
 const white = 0xfff8e8
 /** So far one chest is from the next on the bar. */
 const STEP = 10
+
+/** Places and packs of the round between servers, as its design has them. */
+async function openPart(kind: 'detail' | 'gift'): Promise<void> {
+  await withLoading(checkRes('cross_pvp_rank_json'))
+  await OpenModule.openCommActPart(kind, 'crossArena')
+}
 
 /** The arena: duels with others who are about as strong, and chests for those that were won this week. */
 export class ArenaMainPanel extends UIComponent {
@@ -43,6 +58,14 @@ export class ArenaMainPanel extends UIComponent {
   declare lbl_count: Label
   declare grp_num: Group
   declare list: List
+  declare btn_record: Button & { grp_tip: Group; lbl_num: Label }
+  declare comp_rank: ArenaRankBar
+  declare lbl_server: Label
+  declare btn_server: Image
+  declare grp_tips_server: Group
+  declare lbl_server_des: Label
+  declare btn_reward: Button
+  declare btn_libao: Button
   declare pro: WeeklyTaskProgress & { lbl_huoyue: Label }
   private countdown: Countdown | null = null
 
@@ -59,20 +82,24 @@ export class ArenaMainPanel extends UIComponent {
   }
 
   override onReady(): void {
+    const isCross = getArenaMode() === 'cross'
+    this.currentState = isCross ? 'state_cross' : 'state_local'
     this.tap(this.btn_qiecuo, this.challenge, this)
     this.tap(this.btn_close, this.close, this)
-    this.list.itemRenderer = ChestItem
+    this.tap(this.btn_record, () => void ArenaPersonLogBox.show())
     this.disposeArr.push(
-      addItemTapListener(this.list, ({ item }) => void this.claim(item as Chest)),
       onArenaInfoChange(() => {
-        this.updateAwards()
+        if (!isCross) this.updateAwards()
         this.updateBattleTime()
       }),
       PropModel.watchNum(ticketPrice().propId, this.updateBattleTime, this),
+      cache.onChange('RedDot.getInfo', this.updateRecords, this),
     )
+    this.updateRecords()
+    if (isCross) this.showMeeting()
+    else this.showWeek()
     if (this.btn_qiecuo.img_tip) this.disposeArr.push(breathe(this.btn_qiecuo.img_tip))
     this.on('unlock_arena_fight', () => setTouchable(this, true))
-    this.updateAwards()
     this.updateBattleTime()
   }
 
@@ -81,6 +108,46 @@ export class ArenaMainPanel extends UIComponent {
     setSessionValue('arenaFight', 0)
     for (const feature of ['arena', 'arenaBottom']) releaseFeatureRes(feature)
     super.onExit()
+  }
+
+  private showWeek(): void {
+    this.list.itemRenderer = ChestItem
+    this.disposeArr.push(addItemTapListener(this.list, ({ item }) => void this.claim(item as Chest)))
+    this.updateAwards()
+  }
+
+  /** What there is only between servers, while they meet. */
+  private showMeeting(): void {
+    const { grp_tips_server: tip } = this
+    const servers = getArenaInfo()?.servers ?? []
+    const { str, isAll } = getServerListText(servers)
+    this.lbl_server.text = str
+    this.btn_server.visible = !isAll
+    this.lbl_server_des.text = getServerListText(servers, 2).str
+    this.tap(this.btn_server, () => {
+      tip.visible = !tip.visible
+    })
+    this.tap(this.btn_reward, () => void openPart('detail'))
+    this.tap(this.btn_libao, () => void openPart('gift'))
+    this.on('Activity_Over', this.closeIfOver, this)
+    if (!ArenaChallenge.isOpenDetail) return
+    ArenaChallenge.isOpenDetail = false
+    this.disposeArr.push(callLaterTwice(() => void openPart('detail')))
+  }
+
+  /** Nobody is left alone where nothing goes on any more. */
+  private closeIfOver(): void {
+    if (getArenaInfo()) return
+    tooltipTR('main@actIsEnd')
+    void this.close()
+  }
+
+  /** How many visitors the player has not heard of. */
+  private updateRecords(): void {
+    const name = getArenaMode() === 'cross' ? 'crossArenaLog' : 'newArenaLog'
+    const unseen = cache.get('RedDot.getInfo', `${name}.state`, 0)
+    this.btn_record.grp_tip.visible = unseen > 0
+    if (unseen > 0) this.btn_record.lbl_num.text = String(unseen)
   }
 
   private async challenge(): Promise<void> {
@@ -127,6 +194,7 @@ export class ArenaMainPanel extends UIComponent {
     this.pro.valueList = [{ realValue: 0, oriValue: 0 }, ...steps]
     this.pro.setRealValue(win)
     this.pro.lbl_huoyue.text = String(win)
+    this.comp_rank.onTypeReady()
   }
 
   private async claim({ id, state }: Chest): Promise<void> {
@@ -138,6 +206,10 @@ export class ArenaMainPanel extends UIComponent {
   /** Whoever has fought stands nowhere, and goes back to the city. */
   private async close(): Promise<void> {
     const remove = () => UI.remove(this)
+    if (getArenaMode() === 'cross' && getSessionValue('arenaFight') !== 1) {
+      remove()
+      return
+    }
     if ((await jumpTo('city', remove)) === 'refused' && this.isEnter) remove()
   }
 }
