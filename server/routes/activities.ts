@@ -27,7 +27,11 @@ export const activityRoutes: Routes = {
   /** What the named packs hold and cost. Their buyer has the rest in his record of the activity. */
   'ac.z': ({ params }) => {
     const ids = params.ints('ids')
-    return { conf: giftPacks.filter(({ id }) => ids.includes(id)) }
+    // Whoever buys one says with it what it was sold with.
+    const recharge_type = params.text('type', { fallback: '' })
+    return {
+      conf: giftPacks.filter(({ id }) => ids.includes(id)).map((pack) => ({ ...pack, recharge_type })),
+    }
   },
 
   /** Whose rewards wait is reckoned after every request: all that a round's end needs is that its client asks. */

@@ -1,12 +1,13 @@
 import { isCrossId } from '../../game/shared/entrances'
+import { RushTopTaskType } from '../../game/shared/goals'
 import { Refusal, Status } from '../refusal'
-import { activityHas } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { happens } from '../world/calendar'
 import { playerRow } from '../world/cards'
 import { competitionScore } from '../world/competitions'
+import { buyDoubles, buyOffer, claimGoal, memberProgress, showGoals, watchAdvert } from '../world/goals'
 import { findGuild, matesOf } from '../world/guilds'
-import { buyPack, runningRound } from '../world/packs'
+import { buyPack, openChest, runningRound } from '../world/packs'
 import { claim } from '../world/payouts'
 import { vote, votesFor } from '../world/votes'
 import { perActivity } from './perActivity'
@@ -22,13 +23,14 @@ const rounds: [id: string, from: number, days: number][] = [
   ['bcCrossRank', 5, 2],
 ]
 const REWARDED = 100
+const MOST_AT_ONCE = 99
 const [LAST_HOUR, SETTLED] = [22, 1 / 6]
 
 for (const [id, from, days] of rounds) {
   const hours = 24 * (days - 1) + LAST_HOUR
   const fields = () => ({ num: REWARDED })
   happens({ id, days: [from], at: [0], hours, settle: SETTLED, awards: 48 - LAST_HOUR, fields })
-  if (isCrossId(id)) activityHas(id, { read: (_, { i }) => ({ servers: meetingAreas(i.sId) }) })
+  showGoals(id, isCrossId(id) ? (_, { i }) => ({ servers: meetingAreas(i.sId) }) : undefined)
 }
 
 const sells: Route = (call) => ({
@@ -66,6 +68,38 @@ export const competitionRoutes: Routes = {
   'ac.vt': (call) => {
     const { world, player, params } = call
     vote(world, player, runningRound(call, params.text('type')), params.int('id'))
+    return {}
+  },
+
+  'ac.ll': (call) => {
+    const { params } = call
+    const kind = params.within('achieveType', RushTopTaskType.limitTask, RushTopTaskType.limitBuy)
+    return { awards: claimGoal(call, params.text('type'), kind, params.int('id')) }
+  },
+
+  'ac.by': perActivity('ac.by', (call) => {
+    const { params } = call
+    const num = params.within('num', 1, MOST_AT_ONCE)
+    return { awards: buyOffer(call, params.text('type'), params.int('id'), num) }
+  }),
+
+  'ac.ads': perActivity('ac.ads', (call) => {
+    watchAdvert(call, call.params.text('type'))
+    return {}
+  }),
+
+  /** Without a kind it is about what members have paid. */
+  'ac.rk': perActivity('ac.rk', (call) => {
+    const { params } = call
+    const kinds = [RushTopTaskType.limitRecharge, RushTopTaskType.limitTask, RushTopTaskType.limitadvertising]
+    const kind = kinds[Math.max(0, params.int('kind', 1) - 1)] ?? RushTopTaskType.limitRecharge
+    return { l: memberProgress(call, params.text('type'), kind) }
+  }),
+
+  'ac.cac': (call) => ({ awards: openChest(call, 'crossArena', call.params.int('num')) }),
+
+  'ab.a': (call) => {
+    buyDoubles(call, call.params.text('type'))
     return {}
   },
 }

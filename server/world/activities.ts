@@ -105,7 +105,7 @@ function partIn(world: World, player: Player, round: ActivityRecord): Fields {
   const [deed] = deedsOf(id)
   return {
     ...start,
-    ...competitionPart(world, player, round),
+    ...competitionPart(round),
     ...(deed && field && { [field]: doneIn(player, round, deed) }),
     // Whatever is written there counts, so that tests can say how far somebody is.
     ...(held === idx && done),

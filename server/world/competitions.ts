@@ -1,5 +1,5 @@
 import { isCrossId } from '../../game/shared/entrances'
-import { activityRank, type RankReward, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
+import type { RankReward } from '../../game/shared/growth/rows/activityRank'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Agenda } from './agenda'
@@ -61,8 +61,6 @@ interface Competition {
   pace?(lv: number): number
   /** Whose places the ranking of one server shows; players where it is not said. */
   by?: 'player' | 'guild'
-  /** The table of competitions has goals for it, each with a reward. */
-  goals?: true
   /** What places bring, what is sold, and the chests for spent stamina; the table of competitions says it of those in it. */
   rewards?(round: ActivityRecord, claim: Claim): readonly RankReward[]
   packs?(round: ActivityRecord): number[]
@@ -79,12 +77,11 @@ export function compete(id: string, competition: Competition): void {
   competitions.set(id, competition)
 }
 
-compete('fpRank', { measure: ({ i }) => i.fp, goals: true })
-compete('levelRank', { measure: ({ i }) => i.lv, goals: true })
+compete('fpRank', { measure: ({ i }) => i.fp })
+compete('levelRank', { measure: ({ i }) => i.lv })
 const experience: Competition = {
   measure: allExperience,
   isFromStart: true,
-  goals: true,
   pace: (lv) => (KILLS_A_MINUTE * levelGrowth(lv).exp) / (20 + 2 * lv),
 }
 compete('expRank', experience)
@@ -92,7 +89,6 @@ compete('guildExpRank', { ...experience, by: 'guild' })
 compete('bcCrossRank', {
   measure: (player) => counted(player, 'gainBc'),
   isFromStart: true,
-  goals: true,
   pace: (lv) => KILLS_A_MINUTE * (2 + lv / 5),
 })
 
@@ -100,7 +96,6 @@ compete('bcCrossRank', {
 compete('arenaRiseRank', {
   measure: (player) => counted(player, 'pvpPoints'),
   isFromStart: true,
-  goals: true,
   pace: (lv) => 0.06 + lv / 600,
 })
 
@@ -191,18 +186,9 @@ Agenda.every(EVERY, 'residentsCompete', ({ world, clock }) => {
   }
 })
 
-/** What a competition with goals adds to the player's part in its round. */
-export function competitionPart(world: World, player: Player, { id, idx, end }: ActivityRecord): Fields {
-  const competition = competitions.get(id)
-  if (!competition) return {}
-  const part = { award: 0, svAward: 0, vote: 0, gifts: {}, giftsExpire: end }
-  if (!competition.goals) return part
-  const goals = (activityRank[id] as RushRankRow).list[0]!.achievement
-  return {
-    ...part,
-    achieveNum: competitionScore(world, player, id, idx),
-    l: goals.map((goal) => ({ id: goal.id, award: 0 })),
-  }
+/** What every competition adds to the player's part in its round. */
+export function competitionPart({ id, end }: ActivityRecord): Fields {
+  return competitions.has(id) ? { award: 0, svAward: 0, vote: 0, gifts: {}, giftsExpire: end } : {}
 }
 
 /** Notes where everybody stands in the rounds that have begun, and for good in those that are over. */

@@ -1,3 +1,4 @@
+import { competitionPacks } from '../../game/shared/offers/rows/competitionPacks'
 import { type PackRow, type PackSeller, packSellers, soldPacks } from '../../game/shared/offers/rows/packs'
 import { packLimit } from '../../game/shared/packLimit'
 import { PropId } from '../../game/shared/propIds'
@@ -10,16 +11,8 @@ import { give, take } from './holdings'
 import { type Player, playerHas } from './player'
 import { sells } from './purchases'
 
-/** With competitions: what it holds, and what it costs. */
-function pack(id: number, desc: string, price: number, totalLimit: number, awards: AwardRow[]): PackRow {
-  return { id, desc, type: '2', price, limit_content: [{ vipExp: 0, totalLimit }], awards }
-}
-
 /** Of the day, the week, the month, and of competitions. */
-export const giftPacks: readonly PackRow[] = [
-  ...Object.values(soldPacks).flat(),
-  pack(41, '冲榜助力', 0, 1, [{ propId: 175, num: 20 }]),
-]
+export const giftPacks: readonly PackRow[] = [...Object.values(soldPacks).flat(), ...competitionPacks]
 
 declare module './player' {
   interface Player {

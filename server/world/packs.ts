@@ -1,4 +1,5 @@
 import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
+import { COMPETITION_GOOD } from '../../game/shared/offers/rows/competitionPacks'
 import { packLimit } from '../../game/shared/packLimit'
 import { parsePrizes } from '../../game/shared/prizes'
 import { PropId } from '../../game/shared/propIds'
@@ -10,6 +11,9 @@ import { doneIn, partOf } from './activities'
 import { competitionOf } from './competitions'
 import { giftPacks } from './giftPacks'
 import { give, take } from './holdings'
+import type { Player } from './player'
+import { sells } from './purchases'
+import type { World } from './world'
 
 /** What competitions and events sell while they run, and the chests for the stamina that was spent in them. */
 
@@ -26,8 +30,7 @@ export function buyPack(call: Call, id: string, pack: number): AwardRow[] {
   const round = runningRound(call, id)
   const sold = packsOf(round).includes(pack) && giftPacks.find((each) => each.id === pack)
   if (!sold || sold.type === '1') throw new Refusal(Status.failed, '礼包不存在')
-  const part = partOf(player, round)
-  const gifts = (part.gifts ??= {}) as Record<string, number>
+  const gifts = boughtIn(player, round)
   const bought = gifts[pack] ?? 0
   if (bought >= packLimit(sold.limit_content, player.i.vipExp))
     throw new Refusal(Status.failed, '已达购买上限')
@@ -36,12 +39,43 @@ export function buyPack(call: Call, id: string, pack: number): AwardRow[] {
   return give(player, sold.awards)
 }
 
+/** How often the player has had each pack of a round; to be written to. */
+const boughtIn = (player: Player, round: ActivityRecord) =>
+  (partOf(player, round).gifts ??= {}) as Record<string, number>
+
 function packsOf(round: ActivityRecord): number[] {
   const { packs } = competitionOf(round.id) ?? {}
   if (packs) return packs(round)
   const row = activityRank[round.id] as RushRankRow | undefined
   return row?.list.find(({ round: each }) => each === round.cId)?.gift.map(({ id }) => id) ?? []
 }
+
+const roundWith = (world: World, pack: number): ActivityRecord | undefined => {
+  const now = world.clock.seconds
+  const sold = world.activities.list.filter(
+    (round) => competitionOf(round.id) && packsOf(round).includes(pack),
+  )
+  return sold.find(({ start, end }) => start <= now && now < end) ?? sold[0]
+}
+
+sells(COMPETITION_GOOD, {
+  check({ world, player, now, giftId }) {
+    const round = roundWith(world, giftId)
+    if (!round || now >= round.end) throw new Refusal(Status.failed, '活动已结束')
+    const sold = giftPacks.find(({ id }) => id === giftId)!
+    const bought = (player.parts[round.id]?.idx === round.idx && boughtIn(player, round)[giftId]) || 0
+    if (sold.recharge_id !== COMPETITION_GOOD || bought >= packLimit(sold.limit_content, player.i.vipExp))
+      throw new Refusal(Status.failed, '已达购买上限')
+  },
+  deliver({ world, player, giftId }) {
+    const round = roundWith(world, giftId)
+    if (round) {
+      const gifts = boughtIn(player, round)
+      gifts[giftId] = (gifts[giftId] ?? 0) + 1
+    }
+    give(player, giftPacks.find(({ id }) => id === giftId)?.awards ?? [])
+  },
+})
 
 export function openChest(call: Call, id: string, at: number): AwardRow[] {
   const { player } = call

@@ -1,68 +1,14 @@
 import { singleton } from '../../../framework/runtime/singleton'
-import type { AwardRow } from '../../shared/tables'
+import { type AchievementRow, entryFields, RushTopTaskType, type TaggedRow } from '../../shared/goals'
 import { JinLanModel } from '../guild/jinLanModel'
 import type { AchievementEntry, RushRecord } from './records'
-
-/** What an achievement asks for. */
-export enum RushTopTaskType {
-  limitTask = 1,
-  limitRecharge = 2,
-  limitadvertising = 3,
-  dailyTask = 4,
-  multiLimitTask = 5,
-  limitBuy = 6,
-}
-
-type Kind = keyof typeof RushTopTaskType
-
-export interface AchievementRow {
-  id: number
-  value: number
-  /** What the player alone has to reach. */
-  nums?: number
-  /** Counter of a task that has several. */
-  type?: string | number
-  maxTimes?: number
-  awards?: AwardRow[]
-  /** What a list shows: title, words and the number of its picture. */
-  tip?: string
-  desc?: string
-  costId?: number
-  /** The item on sale, and its price in diamonds. */
-  itemId?: number
-  cost?: number
-}
-
-export type TaggedRow = AchievementRow & { taskType: RushTopTaskType }
-
-/** Rows of one kind as a list, of several by their kinds. */
-export type AchievementConfig = AchievementRow[] | Partial<Record<Kind, AchievementRow[]>>
-
-type EntryField = 'l' | 'rl' | 'adl' | 'dl' | 'tl' | 'bl'
-
-const entryFields: Record<number, EntryField | undefined> = {
-  [RushTopTaskType.limitRecharge]: 'rl',
-  [RushTopTaskType.limitadvertising]: 'adl',
-  [RushTopTaskType.dailyTask]: 'dl',
-  [RushTopTaskType.multiLimitTask]: 'tl',
-  [RushTopTaskType.limitBuy]: 'bl',
-}
-
-/** Says of each row what it asks for. */
-export function tagAchievements(config: AchievementConfig | null | undefined): TaggedRow[] {
-  if (!config) return []
-  const lists = Array.isArray(config) ? { limitTask: config } : config
-  return Object.entries(lists).flatMap(([kind, rows]) =>
-    rows.map((row) => ({ ...row, taskType: RushTopTaskType[kind as Kind] })),
-  )
-}
 
 export function findEntry(
   record: RushRecord | undefined,
   kind: RushTopTaskType,
   id: number,
 ): AchievementEntry | undefined {
-  return record?.[entryFields[kind] ?? 'l']?.find((entry) => entry.id === id)
+  return record?.[entryFields[kind]]?.find((entry) => entry.id === id)
 }
 
 /** Claimed, or bought as often as it can be. */

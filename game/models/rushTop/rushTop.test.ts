@@ -4,13 +4,14 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs, setTable, testClock } from '../../core/testing'
+import { RushTopTaskType, tagAchievements } from '../../shared/goals'
 import { activityRank } from '../../shared/growth/rows/activityRank'
 import { item } from '../../shared/growth/rows/item'
 import { knightOrder } from '../../shared/growth/rows/knightOrder'
 import { param } from '../../shared/growth/rows/param'
+import { PropId } from '../../shared/propIds'
 import { getGiftDetails, requestGiftDetails } from '../offers/giftDetails'
 import { KnightOrderModel } from '../offers/knightOrderModel'
-import { RushTopTaskType, tagAchievements } from './achievements'
 import { canBuyDoubleBuff } from './doubleBuffs'
 import { RushTopManager } from './rushTopManager'
 import { RushTopState } from './rushTopModel'
@@ -76,12 +77,13 @@ test.each([
 
 test('a double reward can be bought while it is sold, paid for and has room', () => {
   run({ id: 'expRank' })
+  cache.set('Bag.getList', { l: [{ cId: PropId.bossBuff, num: 1 }] })
   const can = (waiting: number) => {
     cache.set('AwardBuff.getInfo', { i: { exp: waiting } })
     return canBuyDoubleBuff(competitions.getModel('expRank'))
   }
   expect([can(80), can(81)]).toEqual([true, false])
-  playAs({ uId: 7, gc: 1 })
+  cache.set('Bag.getList', { l: [] })
   expect(can(0)).toBe(false)
 })
 

@@ -1,5 +1,6 @@
 import { onSessionEnd } from '../../core/session/onSessionEnd'
-import { type AchievementRow, findEntry, RushTopTaskType } from './achievements'
+import { type AchievementRow, RushTopTaskType } from '../../shared/goals'
+import { findEntry } from './achievements'
 import type { AchievementEntry } from './records'
 import type { RushTopModel } from './rushTopModel'
 

@@ -8,17 +8,16 @@ import { getSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
 import { capitalize } from '../../core/view/small'
 import { isCrossId } from '../../shared/entrances'
-import type { RushRankRow } from '../../shared/growth/rows/activityRank'
-import { RankDataCache, type RankReply } from '../rankDataCache'
 import {
   type AchievementConfig,
   type AchievementRow,
-  isClaimable,
-  isReceived,
   RushTopTaskType,
   type TaggedRow,
   tagAchievements,
-} from './achievements'
+} from '../../shared/goals'
+import type { RushRankRow } from '../../shared/growth/rows/activityRank'
+import { RankDataCache, type RankReply } from '../rankDataCache'
+import { isClaimable, isReceived } from './achievements'
 import { getDoubleBuffType } from './doubleBuffs'
 import { type GiftPack, isGiftDue, loadGifts } from './gifts'
 import type { AchievementEntry, RushRecord, RushReward, RushRound } from './records'

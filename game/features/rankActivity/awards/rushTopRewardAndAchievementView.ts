@@ -26,6 +26,7 @@ import type { PodiumView } from '../../../ui/people/podium'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { ViewState } from '../../../ui/views/tabHost'
 import { setEnabled } from '../../../ui/widgets/greyed'
+import { RushTopAchievementListView } from '../goals/rushTopAchievementListView'
 import { getRankingKind, isGuildId, type RankingKind, setRankingKind } from '../kinds'
 import { canVote } from '../panel/tabs'
 import { phaseOf, timeMask } from '../phases'
@@ -71,6 +72,7 @@ export class RushTopRewardAndAchievementView extends Component {
   declare grp_container: Group
   private model!: RushTopModel
   private rewards: RushTopRewardListView | null = null
+  private goals: RushTopAchievementListView | null = null
   private kinds: ViewState | null = null
   private countdown: Countdown | null = null
 
@@ -111,7 +113,7 @@ export class RushTopRewardAndAchievementView extends Component {
     this.img_type2.source = `rushtop_tip_${isShared ? 'groupreward' : 'reward'}_png`
     for (const list of this.grp_container.children) list.visible = false
     if (mode === 'award') this.showRewards()
-    else this.currentState = 'state_achievement'
+    else this.showGoals()
     this.refreshRank()
     void model.getAllData().then(() => {
       if (!this.isEnter) return
@@ -135,6 +137,13 @@ export class RushTopRewardAndAchievementView extends Component {
     if (!isCross) return
     if (this.kinds) this.kinds.selectByName(getRankingKind())
     else this.addKinds()
+  }
+
+  private showGoals(): void {
+    this.currentState = 'state_achievement'
+    this.goals ??= this.grp_container.addChild(new RushTopAchievementListView())
+    this.goals.visible = true
+    this.goals.show(this.model)
   }
 
   /** Several servers compete as players, or guilds, and as servers. */

@@ -25,7 +25,9 @@ import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { ViewState, type ViewStateEntry } from '../../../ui/views/tabHost'
 import { bindScrollerArrows, updateSideRedDots } from '../../../ui/widgets/scrollerHelpers'
 import { RushTopRewardAndAchievementView } from '../awards/rushTopRewardAndAchievementView'
+import { RushTopDoubleBuffView } from '../doubles/rushTopDoubleBuffView'
 import { firstKindOf, setRankingKind } from '../kinds'
+import { RushTopGiftPackView } from '../packs/rushTopGiftPackView'
 import { dueTabs, type RushTopTab, type RushTopTabName, tabsOf } from './tabs'
 
 declare module '../../../../framework/runtime/events' {
@@ -62,7 +64,12 @@ export class NewRushTopMainPanel extends UIComponent {
   private model!: RushTopModel
   private tabs: ViewState | null = null
   private selected: RushTopTabName = 'awrad'
-  private awards: RushTopRewardAndAchievementView | null = null
+  /** Made when they are first chosen. */
+  private readonly pages: {
+    awards?: RushTopRewardAndAchievementView
+    packs?: RushTopGiftPackView
+    doubles?: RushTopDoubleBuffView
+  } = {}
   /** Rise with every look at the tabs and at their dots: what comes later than the next one is dropped. */
   private built = 0
   private looked = 0
@@ -149,10 +156,20 @@ export class NewRushTopMainPanel extends UIComponent {
 
   private select(name: RushTopTabName): void {
     this.selected = name
+    const { model, pages } = this
     for (const page of this.grp_container.children) page.visible = false
-    this.awards ??= this.grp_container.addChild(new RushTopRewardAndAchievementView())
-    this.awards.visible = true
-    this.awards.show(this.model, name === 'achievement' ? 'task' : 'award')
+    if (name === 'awrad' || name === 'achievement') {
+      pages.awards ??= this.grp_container.addChild(new RushTopRewardAndAchievementView())
+      pages.awards.visible = true
+      pages.awards.show(model, name === 'awrad' ? 'award' : 'task')
+    } else if (name === 'doubleBuff') {
+      pages.doubles ??= this.grp_container.addChild(new RushTopDoubleBuffView(model))
+      pages.doubles.visible = true
+    } else {
+      pages.packs ??= this.grp_container.addChild(new RushTopGiftPackView())
+      pages.packs.visible = true
+      pages.packs.show(model, name === 'rechargeGift' ? 'recharge' : 'yuanbao')
+    }
   }
 
   private async refreshDots(): Promise<void> {

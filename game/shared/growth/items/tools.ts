@@ -10,7 +10,7 @@ export const tools: ItemLine[] = [
   [135, '天运银币', 'material', 'none', 4, '掷出一枚，让天命骰子转动。'],
   [136, '天运符', 'material', 'none', 6, '朱砂所绘的灵符，能转运改命。'],
   [137, '藏宝图', 'consumables', 'noUseBag', 5, '泛黄的图卷，标着一处荒山。', { getway: '1' }],
-  [140, '双倍令', 'material', 'noUseBag', 5, '持令历练，掉落翻倍。'],
+  [140, '双倍令', 'material', 'noUseBag', 5, '持令历练，掉落翻倍。', { getway: '49' }],
   [157, '商会通宝', 'material', 'none', 7, '商会发行的银票，可抵现钱。'],
   [166, '天赋点', 'consumables', 'noUseBag', 6, '可在经脉中点亮天赋，重修时如数奉还。', { getway: '29' }],
   [167, '残卷签', 'consumables', 'noUseBag', 3, '凭此签可在藏书阁翻阅一册残卷。', { getway: '1' }],

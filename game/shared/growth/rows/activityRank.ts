@@ -1,5 +1,7 @@
 import { isCrossId } from '../../entrances'
+import type { AchievementConfig } from '../../goals'
 import type { AwardRow } from '../../tables'
+import { goalsOf } from './activityGoals'
 import { byId } from './table'
 
 export interface RankReward {
@@ -9,13 +11,6 @@ export interface RankReward {
   awards: AwardRow[]
   /** Where guilds are ranked, what each member gets. */
   awards2?: AwardRow[]
-}
-
-interface RankAchievement {
-  id: number
-  /** What has to be reached while the competition runs. */
-  value: number
-  awards: AwardRow[]
 }
 
 export interface RushRankRow {
@@ -31,7 +26,7 @@ export interface RushRankRow {
     detail: RankReward[]
     svRank?: RankReward[]
     gift: { id: number; sort: number }[]
-    achievement: RankAchievement[]
+    achievement: AchievementConfig
   }[]
 }
 
@@ -55,25 +50,24 @@ const guildRewards = rewards.map((reward): RankReward => {
   return { ...reward, awards2: awards.slice(-1).map(({ propId, num }) => ({ propId, num: num / 2 })) }
 })
 
-type Line = [id: string, name: string, title: string | undefined, goals: number[]]
+/** Sold with each of them; the one that costs money tells by its number which of them it belongs to. */
+const packs = [41, 43, 44, 45]
+const ownPack = 51
+
+type Line = [id: string, name: string, title?: string]
 
 const competitions: Line[] = [
-  ['fpRank', '战力冲榜', '战力', [5000, 10_000, 20_000, 50_000]],
-  ['levelRank', '等级冲榜', '等级', [15, 25, 35, 50]],
-  ['expRank', '历练冲榜', undefined, [5000, 20_000, 100_000, 500_000]],
-  ['arenaRiseRank', '论剑冲榜', undefined, [50, 150, 300, 600]],
-  ['guildExpRank', '帮会历练冲榜', undefined, [20_000, 100_000, 500_000, 2_000_000]],
-  ['bcCrossRank', '跨服武学冲榜', undefined, [200, 1000, 3000, 10_000]],
+  ['fpRank', '战力冲榜', '战力'],
+  ['levelRank', '等级冲榜', '等级'],
+  ['expRank', '历练冲榜'],
+  ['arenaRiseRank', '论剑冲榜'],
+  ['guildExpRank', '帮会历练冲榜'],
+  ['bcCrossRank', '跨服武学冲榜'],
 ]
 
 /** Competitions, and under its name without "Rank" the table that says what one of them gives points for. */
 export const activityRank = byId<RushRankRow | { id: string; list: { round: number; detail: object[] }[] }>([
-  ...competitions.map(([id, name, title, goals], at): RushRankRow => {
-    const achievement = goals.map((value, i) => ({
-      id: i + 1,
-      value,
-      awards: [{ propId: 102, num: 30 * (i + 1) }],
-    }))
+  ...competitions.map(([id, name, title], at): RushRankRow => {
     const svRank = isCrossId(id) && { svRank: rewards }
     return {
       id,
@@ -87,8 +81,8 @@ export const activityRank = byId<RushRankRow | { id: string; list: { round: numb
           round: 1,
           detail: id.startsWith('guild') ? guildRewards : rewards,
           ...svRank,
-          gift: [{ id: 41, sort: 1 }],
-          achievement,
+          gift: [...packs, ownPack + at].map((pack, sort) => ({ id: pack, sort })),
+          achievement: goalsOf(id),
         },
       ],
     }

@@ -1,0 +1,162 @@
+import { removeTweens, tween } from '../../../../engine/time/tween'
+import type { ProgressBar } from '../../../../engine/ui/controls'
+import type { Group } from '../../../../engine/ui/group'
+import type { Image } from '../../../../engine/ui/image'
+import { tr } from '../../../../framework/data/locale'
+import { put } from '../../../../framework/runtime/events'
+import { singleton } from '../../../../framework/runtime/singleton'
+import { Component } from '../../../../framework/ui/component'
+import type { RedPointView } from '../../../../framework/ui/redPointView'
+import { tooltipTR } from '../../../../framework/ui/tooltip'
+import type { Button } from '../../../../framework/ui/widgets/button'
+import { Item } from '../../../../framework/ui/widgets/item'
+import type { Label } from '../../../../framework/ui/widgets/labels'
+import type { List } from '../../../../framework/ui/widgets/lists'
+import { PropId } from '../../../core/const/items'
+import { PropModel } from '../../../core/items/propModel'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply } from '../../../core/net/requests'
+import type { RewardEntry } from '../../../core/types/records'
+import { JinLanModel } from '../../../models/guild/jinLanModel'
+import { RushTopAchieveData } from '../../../models/rushTop/rushTopAchieveData'
+import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
+import { RushTopTaskType as Kind, type TaggedRow } from '../../../shared/goals'
+import { PaperPropItem } from '../../../ui/items/propItem'
+import { RushTopRankView } from '../../../ui/rankBar/rushTopRankView'
+import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
+import { AdvertOffer } from '../../../ui/shop/adverts'
+import { confirmWithCost } from '../../../ui/views/confirms'
+import { setEnabled } from '../../../ui/widgets/greyed'
+import { setListData } from '../../../ui/widgets/listData'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
+import { adSpotsOf } from '../packs/adSpots'
+import { type GoalAct, type GoalFace, goalFace, goalOrder } from './goalFace'
+
+const SHRINK = 300
+const MOST_AWARDS = 3
+
+const activity = () => singleton(RushTopAchieveData).rushTopType ?? ''
+const adverts = new AdvertOffer(() => adSpotsOf(activity()))
+
+/** The goals of a competition, and what it sells beside them. */
+export class RushTopAchievementListView extends Component {
+  declare list_achevent: List
+  private model: RushTopModel | null = null
+
+  constructor() {
+    super()
+    this.skinName = 'ListCrossRushtopAchievementSkin'
+  }
+
+  override onReady(): void {
+    this.left = this.right = this.top = this.bottom = 0
+    this.list_achevent.itemRenderer = RushTopAchievementItem
+    this.on('rushTopAnime', this.fill, this)
+  }
+
+  show(model: RushTopModel): void {
+    this.model = model
+    this.fill()
+    if (model.adList.length) adverts.tell()
+  }
+
+  private fill(): void {
+    const rows = this.model?.awdsAchieve ?? []
+    setListData(
+      this.list_achevent,
+      rows.toSorted((a, b) => goalOrder(a) - goalOrder(b)),
+    )
+  }
+}
+
+class RushTopAchievementItem extends Item {
+  declare img_type: Image
+  declare achievement_title: Label
+  declare achievementgoals_title: Label
+  declare progreess_achievement: ProgressBar & { lbl: Label }
+  declare lbl_num: Label
+  declare list_reward: List
+  declare img_zz: Image
+  declare btn_get: Button & { tip: RedPointView; g_view: Group }
+
+  override onReady(): void {
+    this.list_reward.itemRenderer = PaperPropItem
+    this.progreess_achievement.slideDuration = 0
+    this.tap(this.btn_get, this.act, this)
+  }
+
+  override onDataUpdate(row: TaggedRow | null): void {
+    if (!row) return
+    // The one before it may have been shrinking here.
+    removeTweens(this)
+    this.scaleX = 1
+    const { taskType, costId, desc = '', tip = '', awards = [] } = row
+    const isOffer = taskType === Kind.limitBuy
+    this.progreess_achievement.visible = !isOffer
+    this.lbl_num.visible = isOffer
+    this.img_type.source = `icon_task_type_${costId}_png`
+    this.achievement_title.text = tr(tip)
+    this.achievementgoals_title.text = tr(desc)
+    setListData(this.list_reward, awards.slice(0, MOST_AWARDS))
+    this.showButton(goalFace(row))
+  }
+
+  private showButton({ label, act, hasDot, isDone, count, target, left }: GoalFace): void {
+    const { btn_get: button, progreess_achievement: bar } = this
+    setEnabled(button, !!act)
+    button.label = label
+    button.tip.visible = hasDot
+    button.g_view.visible = act === 'watch'
+    bar.maximum = target
+    bar.value = Math.min(count, target)
+    bar.lbl.text = `${count}/${target}`
+    this.lbl_num.text = tr('main@giftLimit', { num: left })
+    this.img_zz.visible = isDone
+  }
+
+  private async act(): Promise<void> {
+    const row = this.data as TaggedRow | null
+    const act = row && goalFace(row).act
+    if (!act) return
+    const acts: Record<GoalAct, (row: TaggedRow) => Promise<unknown>> = {
+      buy: (row) => this.buy(row),
+      claim: (row) => this.claim(row),
+      watch,
+      look: () => RushTopRankView.show(activity(), 0, 'coin'),
+    }
+    await acts[act](row)
+  }
+
+  private async buy({ id, itemId = 0, cost = 0 }: TaggedRow): Promise<void> {
+    const question = tr('activity@rushTopTip', { name: PropModel.getName(itemId) })
+    if ((await confirmWithCost(question, PropId.gc, cost)) !== 'yes') return
+    if (!PropModel.hasEnoughGc(cost, true)) return
+    await this.take('ac.by', { type: activity(), id, num: 1 })
+  }
+
+  private async claim({ id, taskType }: TaggedRow): Promise<void> {
+    if (taskType === Kind.limitadvertising && !singleton(JinLanModel).isManager()) {
+      tooltipTR('main@noPower')
+      return
+    }
+    await this.take('ac.ll', { type: activity(), id, achieveType: taskType })
+  }
+
+  /** It goes away, and comes back where it belongs from then on. */
+  private async take(route: string, params: object): Promise<void> {
+    const reply = await paidRequest<{ awards?: RewardEntry[] }>(route, { ...params })
+    if (!isReply(reply)) return
+    CommonRewardPanel.show(reply.awards)
+    if (!this.isEnter) return
+    tween(this)
+      .to({ scaleX: 0 }, SHRINK)
+      .call(() => put('rushTopAnime'))
+  }
+}
+
+async function watch(): Promise<void> {
+  if (!(await adverts.watch())) return
+  if (!isReply(await paidRequest('ac.ads', { type: activity() }))) return
+  tellSuccess(tr('main@watchDone'))
+  put('rushTopAnime')
+}
