@@ -21,11 +21,13 @@ afterAll(() => game.close())
 /** Another round of these, which has just begun. */
 beforeEach(() => {
   const now = server.clock.seconds
-  const times = { start: now, end: now + 1000, awardStart: now + 1100, awardEnd: now + 9000 }
+  const times = { start: now + 1, end: now + 1000, awardStart: now + 1100, awardEnd: now + 9000 }
   const activities = ['expRank', 'guildExpRank', 'bcCrossRank'].map((id) => {
     return { id, idx: now * 10 + idx++, cId: 1, num: 100, ...times }
   })
   control(server, { activities, player: { uId: game.player.i.uId, set: { gc: 1000 } } })
+  server.clock.advance(2000)
+  server.host.goOn()
 })
 
 const part = async (id: string) => (await game.ask('ac.a')).l.find((round: { id: string }) => round.id === id)

@@ -17,7 +17,7 @@ import { BestMemberVotePanel } from './vote/bestMemberVotePanel'
 const { answers, told, pass } = testFeature(
   'rushtop',
   ['activity'],
-  ['activity_rank', 'npc', 'param', 'open_level'],
+  ['activity_rank', 'npc', 'param', 'open_level', 'item'],
 )
 
 const start = 2_000_000
@@ -213,4 +213,84 @@ test('members of a guild vote once', async () => {
   expect(confirm.mock.calls[0]![0].text).toContain('&lt;甲&gt;')
   expect(told).toContain('ac.vt {"type":"guildExpRank","id":11}')
   expect([box.lbl_num.text, rows()[0].btn_vote.enabled]).toEqual(['0/1', false])
+})
+
+const limit = (totalLimit: number) => [{ vipExp: 0, totalLimit }]
+const awards = [{ propId: 101, num: 5 }]
+const packs = [
+  { id: 41, type: '2', price: 0, awards, limit_content: limit(1), recharge_type: 'expRank' },
+  { id: 44, type: '2', price: 120, awards, limit_content: limit(3), recharge_type: 'expRank' },
+]
+
+test('packs are sold while it runs; at its end the player is back at the places', async () => {
+  answers['ac.z'] = () => ({ conf: packs })
+  play({ expRank: { gifts: {}, giftsExpire: end } })
+  const panel = await NewRushTopMainPanel.show('expRank')
+  await pass(300)
+  const tabs = () => panel.tab.children.map(({ name }) => name)
+  expect(tabs()).toEqual(['awrad', 'rechargeGift', 'yuanbaoGift', 'doubleBuff', 'achievement'])
+  const dots = () => (panel.tab.children as any[]).filter(({ red }) => red.visible).map(({ name }) => name)
+  expect(dots()).toEqual(['rechargeGift'])
+
+  panel.ontap('rechargeGift')
+  await pass(300)
+  const shown = () => panel.grp_container.children.find(({ visible }) => visible) as any
+  const row = () => shown().list.children[0]
+  expect([row().btn_buy.lbl_cost.text, row().buy_limit.text]).toEqual(['免费领取', '限购1次'])
+  answers['ac.n'] = () => {
+    play({ expRank: { gifts: { 41: 1 }, giftsExpire: end } })
+    return { awards }
+  }
+  tapOn(row().btn_buy)
+  await pass(500)
+  expect(told.filter((each) => each.startsWith('ac.n '))).toEqual(['ac.n {"type":"expRank","gId":41}'])
+  expect(row().btn_buy.lbl_cost.text).toBe('已售罄')
+
+  await at(end + 2)
+  put('Activity_EndexpRank')
+  await pass(500)
+  expect(tabs()).toEqual(['awrad', 'doubleBuff', 'achievement'])
+  expect(shown().btn_awd).toBeDefined()
+})
+
+test('a goal that was claimed goes to the end of the list', async () => {
+  const l = [1, 2, 3, 4].map((id) => ({ id, award: 0 }))
+  play({ fpRank: { achieveNum: 10_000, l } })
+  const panel = await NewRushTopMainPanel.show('fpRank')
+  await pass(300)
+  panel.ontap('achievement')
+  await pass(300)
+  const rows = () =>
+    pageOf(panel).grp_container.children.find(({ visible }: any) => visible).list_achevent.children
+  const texts = () =>
+    [...rows()].map((row: any) => `${row.progreess_achievement.lbl.text} ${row.btn_get.label}`)
+  const open = ['10000/20000 activity@btnTip', '10000/50000 activity@btnTip']
+  expect(texts()).toEqual(['10000/5000 main@awd', '10000/10000 main@awd', ...open])
+  answers['ac.ll'] = () => {
+    play({ fpRank: { achieveNum: 10_000, l: [{ id: 1, award: 1 }, ...l.slice(1)] } })
+    return { awards }
+  }
+  tapOn(rows()[0].btn_get)
+  await pass(800)
+  expect(told).toContain('ac.ll {"type":"fpRank","id":1,"achieveType":1}')
+  expect(texts()).toEqual(['10000/10000 main@awd', ...open, '10000/5000 main@awded'])
+  expect([...rows()].map(({ scaleX }: any) => scaleX)).toEqual([1, 1, 1, 1])
+})
+
+test('doubled rewards are renewed for an order, as long as there is room', async () => {
+  play({ expRank: {} })
+  cache.set('Bag.getList', { l: [{ cId: 140, num: 1 }] })
+  cache.set('AwardBuff.getInfo', { i: { exp: 90 } })
+  const panel = await NewRushTopMainPanel.show('expRank', true)
+  await pass(300)
+  const page = pageOf(panel)
+  expect([page.lbl_cost.text, page.progressBar.lbl.text]).toEqual(['1/1', '90'])
+  answers['ab.a'] = () => ({})
+  tapOn(page.btn_buy)
+  await pass(200)
+  expect(told.some((each) => each.startsWith('ab.a'))).toBe(false)
+  cache.update({ 'AwardBuff.getInfo': { i: { exp: -10 } } })
+  tapOn(page.btn_buy)
+  await pass(1500)
+  expect(told).toContain('ab.a {"type":"expRank"}')
 })

@@ -78,6 +78,26 @@ export const screens: Screen[] = [
     steps: open({ name: 'leiheng', args: ['one', 'levelRank'], taps: [[440, 860]] }),
   },
   {
+    name: 'competition-packs',
+    shows: 'NewRushTopMainPanel',
+    steps: open({ name: 'muhong', args: ['one', 'expRank'], taps: [[247, 160]] }),
+  },
+  {
+    name: 'competition-doubles',
+    shows: 'NewRushTopMainPanel',
+    steps: open({ name: 'muchun', args: ['one', 'expRank', true] }),
+  },
+  {
+    name: 'competition-goals',
+    shows: 'NewRushTopMainPanel',
+    steps: open({
+      name: 'zhangheng',
+      args: ['one', 'guildExpRank'],
+      change: { guild: '听雪楼' },
+      taps: [[500, 160]],
+    }),
+  },
+  {
     name: 'competition-vote',
     shows: 'BestMemberVotePanel',
     steps: open({

@@ -61,7 +61,7 @@ export class ArenaFightInfoView extends Component {
     this.stopMoving()
     this.isOpen = !this.isOpen
     this.currentState = this.isOpen ? 'state_down' : 'state_up'
-    this.img_arrow.scaleY = this.isOpen ? -1 : 1
+    this.img_arrow.source = `arrow_book_${this.isOpen ? 'down' : 'up'}_png`
     if (this.isOpen) void this.showAll(true)
     else this.update()
   }

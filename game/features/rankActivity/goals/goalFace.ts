@@ -41,14 +41,20 @@ function membersOf(row: TaggedRow): number | undefined {
 const isOfGuild = ({ taskType: kind }: TaggedRow) =>
   [Kind.limitRecharge, Kind.limitadvertising].includes(kind)
 
+/** How many more of an offer can be bought. */
+const leftOf = ({ id, maxTimes = 0 }: TaggedRow): number =>
+  Math.max(0, maxTimes - (data().bl.find((entry) => entry.id === id)?.buyNum ?? 0))
+
+const isHad = (row: TaggedRow): boolean =>
+  row.taskType === Kind.limitBuy ? !leftOf(row) : data().isAchieveReceive(row.id, row.taskType)
+
 export function goalFace(row: TaggedRow): GoalFace {
-  const { taskType: kind, id, maxTimes = 0, value, nums = value } = row
-  const isDone = data().isAchieveReceive(id, kind)
+  const { taskType: kind, value, nums = value } = row
+  const isDone = isHad(row)
   const members = membersOf(row)
   const count = members ?? countOf(row)
   const target = isOfGuild(row) && members !== undefined ? nums : value
-  const bought = data().bl.find((entry) => entry.id === id)?.buyNum ?? 0
-  const left = kind === Kind.limitBuy ? Math.max(0, maxTimes - bought) : 0
+  const left = leftOf(row)
   const face = { hasDot: false, isDone, count, target, left }
   if (kind === Kind.limitBuy)
     return left ? { ...face, label: 'activity@btnTip1', act: 'buy' } : { ...face, label: 'main@soldout' }
@@ -74,5 +80,5 @@ export function goalOrder(row: TaggedRow): number {
     if (kind === Kind.limitRecharge) return isReached ? 100 : 1000
     return isReached ? 300 : 3000
   }
-  return place() + id + (data().isAchieveReceive(id, kind) ? LAST + id : 0)
+  return place() + id + (isHad(row) ? LAST + id : 0)
 }
