@@ -3,6 +3,7 @@ import type { Image } from '../../../../engine/ui/image'
 import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
+import { errorHandler } from '../../../../framework/net/errorHandler'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
@@ -47,8 +48,12 @@ const STEP = 10
 
 /** Places and packs of the round between servers, as its design has them. */
 async function openPart(kind: 'detail' | 'gift'): Promise<void> {
-  await withLoading(checkRes('cross_pvp_rank_json'))
-  await OpenModule.openCommActPart(kind, 'crossArena')
+  try {
+    await withLoading(checkRes('cross_pvp_rank_json'))
+    await OpenModule.openCommActPart(kind, 'crossArena')
+  } catch (error) {
+    errorHandler(error)
+  }
 }
 
 /** The arena: duels with others who are about as strong, and chests for those that were won this week. */
