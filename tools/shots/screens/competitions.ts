@@ -94,7 +94,7 @@ export const screens: Screen[] = [
       name: 'zhangheng',
       args: ['one', 'guildExpRank'],
       change: { guild: '听雪楼' },
-      taps: [[500, 160]],
+      taps: [[630, 160]],
     }),
   },
   {

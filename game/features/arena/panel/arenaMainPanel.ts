@@ -15,6 +15,8 @@ import { PropModel } from '../../../core/items/propModel'
 import { parsePrizes } from '../../../core/items/rewards'
 import { paidRequest } from '../../../core/net/payments'
 import { checkDayChange, isReply } from '../../../core/net/requests'
+import { bundleLoader } from '../../../core/openers/bundles'
+import { openerPorts } from '../../../core/openers/openerPorts'
 import { OpenModule } from '../../../core/openers/openModule'
 import { screens } from '../../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
@@ -46,9 +48,13 @@ const white = 0xfff8e8
 /** So far one chest is from the next on the bar. */
 const STEP = 10
 
+/** The screens that events share. */
+const PARTS = 'commActPart'
+
 /** Places and packs of the round between servers, as its design has them. */
 async function openPart(kind: 'detail' | 'gift'): Promise<void> {
   try {
+    bundleLoader(PARTS)
     await withLoading(checkRes('cross_pvp_rank_json'))
     await OpenModule.openCommActPart(kind, 'crossArena')
   } catch (error) {
@@ -135,7 +141,7 @@ export class ArenaMainPanel extends UIComponent {
     this.tap(this.btn_reward, () => void openPart('detail'))
     this.tap(this.btn_libao, () => void openPart('gift'))
     this.on('Activity_Over', this.closeIfOver, this)
-    if (!ArenaChallenge.isOpenDetail) return
+    if (!ArenaChallenge.isOpenDetail || !openerPorts.findBundle(PARTS)) return
     ArenaChallenge.isOpenDetail = false
     this.disposeArr.push(callLaterTwice(() => void openPart('detail')))
   }
