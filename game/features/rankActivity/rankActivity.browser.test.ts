@@ -287,7 +287,7 @@ test('doubled rewards are renewed for an order, as long as there is room', async
   expect([page.lbl_cost.text, page.progressBar.lbl.text]).toEqual(['1/1', '90'])
   answers['ab.a'] = () => ({})
   tapOn(page.btn_buy)
-  await pass(200)
+  await pass(1500)
   expect(told.some((each) => each.startsWith('ab.a'))).toBe(false)
   cache.update({ 'AwardBuff.getInfo': { i: { exp: -10 } } })
   tapOn(page.btn_buy)
