@@ -125,4 +125,7 @@ test('lists of trials on other servers say where these are, by the map of the ro
   expect(l[0]).toMatchObject({ id: 61202, gId: 1, guild: '', cd: 0, ms: [{ cId: 61202 }] })
   expect([typeof l[0].h, typeof l[0].p, p, typeof t]).toEqual(['string', 'string', 1, 'string'])
   expect((await member.ask('cr.a', { name: 'yumenPass', id: [61601] })).l).toHaveLength(1)
+  const now = game.server.clock.seconds
+  game.server.world.setActivities([{ id: 'practice', idx: 1, cId: 1, start: now, end: now + 99 }])
+  expect((await member.ask('ac.a')).l).toMatchObject([{ id: 'practice', servers: [1, 2, 3, 4, 5, 6] }])
 })

@@ -4,8 +4,8 @@ import type { Place } from '../fight/place'
 import { dailyPlace } from '../fight/trials/daily'
 import { type EventTrial, eventPlace, eventTrials, groupOf } from '../fight/trials/events'
 import { guildPlace } from '../fight/trials/guild'
-import { activitiesOf } from '../world/activities'
-import { areaOf } from '../world/areas'
+import { activitiesOf, activityHas } from '../world/activities'
+import { areaOf, meetingAreas } from '../world/areas'
 import { buyDailyFight, claimGuildKill, guildKills } from '../world/trials'
 import { crossAddress, crossLists } from './missions'
 import type { Call, Route, Routes } from './route'
@@ -87,7 +87,8 @@ function giftsOf(activity: EventTrial, key: string): Route {
     })
 }
 
-for (const name of Object.keys(eventTrials) as EventTrial[])
+for (const name of Object.keys(eventTrials) as EventTrial[]) {
+  activityHas(name, { read: (_world, { i }) => ({ servers: meetingAreas(i.sId) }) })
   crossLists[name] = (call) => {
     const gId = groupOf(call.player.i.sId)
     const type = call.params.int('type', 0)
@@ -99,3 +100,4 @@ for (const name of Object.keys(eventTrials) as EventTrial[])
       }),
     }
   }
+}
