@@ -67,7 +67,7 @@ export function trialGround(
     peak(pen, x, y, scale, hour, seed + at * 7)
   })
   for (let x = 0; x < width; x += 260)
-    cloud(pen, x + chance() * 120, height + 20, 320, 84, seed + x, { fill: blend(hour.air, '#fffaf0', 0.4) })
+    cloud(pen, x + chance() * 120, height + 70, 320, 130, seed + x, { fill: blend(hour.air, '#fffaf0', 0.4) })
 }
 
 const distant = (tint: Tint, { air }: Hour, part: number): Tint => ({

@@ -22,14 +22,14 @@ async function inGuild(page: Page, name: string): Promise<void> {
 }
 
 /** The boss stands before the player, and is hit a few times. */
-const fight = (name: string, key: string) => async (page: Page) => {
+const fight = (name: string, key: string, seconds: number) => async (page: Page) => {
   await goGrown(page, name, LEVEL, { guild: '听雨楼' })
   await jump(page, key)
   await page.evaluate(async () => {
     const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
     await panel.selectTarget(panel._data.ms[0].id, panel._delegate.sceneId())
   })
-  await page.waitForTimeout(8000)
+  await page.waitForTimeout(seconds * 1000)
 }
 
 /** The whole way by taps: map, boss, fight, and back to the map. */
@@ -63,6 +63,6 @@ export const screens: Screen[] = [
     },
   },
   { name: 'trials-back', shows: 'DailyBossMain', steps: thereAndBack },
-  { name: 'trials-fight', shows: 'FightPanel', steps: fight('hecheng', 'dailyBoss_61401') },
-  { name: 'trials-guild-fight', shows: 'FightPanel', steps: fight('hejin', 'guildFb_61501') },
+  { name: 'trials-fight', shows: 'FightPanel', steps: fight('hecheng', 'dailyBoss_61401', 2) },
+  { name: 'trials-result', shows: 'FightResultPanel', steps: fight('hejin', 'guildFb_61501', 20) },
 ]

@@ -18,8 +18,8 @@ abstract class TrialFightPanel extends CrossPanel {
   protected abstract readonly module: string
   protected abstract readonly ranksBy: HurtRankKind | undefined
 
-  /** The heads stand higher here. */
-  protected override ranksAt = 78
+  /** Between the boss's health and the heads, which stand higher here. */
+  protected override ranksAt = 126
 
   private ranksOf({ rankList, rankPsList }: Ranks) {
     return this.ranksBy === HurtRankKind.guild ? rankList : rankPsList

@@ -5,6 +5,7 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import { getUserField } from '../../../core/player/userField'
 import { setSessionValue } from '../../../core/session/sessionValues'
+import { getStageWidthIn } from '../../../core/view/layout'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { bindScrollerArrows } from '../../../ui/widgets/scrollerHelpers'
 import { jumpTo } from '../../../world/router/jumpTo'
@@ -33,6 +34,8 @@ export class GuildBossMainPanel extends UIComponent {
     this.on('guildboss_view_init', () => void this.delayFun(() => this.showArrows(map), ARROWS_AFTER))
     this.on('user_guild_change', () => getUserField('guildId') || void jumpTo('none'))
     this.tap('btn_close', this.close, this)
+    // Low screens show more of it.
+    this.commonBg.width = getStageWidthIn(this.commonBg)
     this.grp.addChild(map)
     this.commonBg.viewport!.scrollH = START
   }
