@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
+import { OpenModule } from '../../core/openers/openModule'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { screens } from '../../core/session/screens'
 import { playAs, testClock } from '../../core/testing'
@@ -194,4 +195,10 @@ test('a hall opened and closed many times leaves nothing behind', async () => {
   await pass(300)
   all.dispose()
   expect([panels(), events]).toEqual([[], ['g_all_user_change']])
+})
+
+test('the menu hands on where in the guild somebody wants to go', () => {
+  const open = vi.spyOn(OpenModule, 'openNewJinLan').mockResolvedValue()
+  for (const place of [[], ['boss'], ['join', 5]]) put('selectMenuguild', place)
+  expect(open.mock.calls).toEqual([[undefined], ['boss'], [['join', 5]]])
 })

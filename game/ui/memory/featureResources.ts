@@ -23,7 +23,7 @@ export const featureResources: Record<string, FeatureResources | undefined> = {
     images: ['bg_arm_god_bg_png', 'img_arm_god_buttom_png', 'img_arm_god_middle_png'],
     movies: ['weaponskin_1', 'weaponskin_2', 'weaponskin_5', 'weaponskin_5_1', 'weaponskin_5_2'],
   },
-  guild: { images: ['bg_jingmai_3_png', 'bg_jinlan_juyitang_1_jpg'] },
+  guild: { images: ['bg_jinlan_taoyuan_jpg', 'bg_jinlan_juyitang_1_jpg'] },
   city: { groups: ['city_npc_img'] },
   cityWar: { groups: ['cityWarPanel'] },
   position: { groups: ['position'], images: ['bg_menpai_position_1', 'bg_menpai_position_2'] },

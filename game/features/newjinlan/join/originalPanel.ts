@@ -9,6 +9,7 @@ import { SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat } from '../../../core/report/statReport'
 import { setSessionValue } from '../../../core/session/sessionValues'
 import { reachEdges } from '../../../core/view/layout'
+import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { attachModule } from '../../../ui/views/moduleBehavior'
 import { closeAllPanels } from '../../../ui/views/topView'
@@ -61,6 +62,7 @@ export class JinlanOriginalPanel extends UIComponent {
 
   override onExit(): void {
     setSessionValue('in_taoyuan', false)
+    releaseFeatureRes('guild')
     super.onExit()
   }
 }
