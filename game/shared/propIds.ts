@@ -50,6 +50,7 @@ export const PropId = {
   qingjian: 944,
   invitePoint: 954,
   inviteItem: 955,
+  towerItem: 957,
   dailyBossItem: 966,
   escortCost: 968,
   treasure2: 969,

@@ -98,6 +98,7 @@ const market: Ware[] = [
   { id: 13, itemId: PropId.inviteUseItem, cost: 20, dl: 3 },
   { id: 14, itemId: COAL, cost: 10, dl: 3 },
   { id: 15, itemId: PropId.dailyBossItem, cost: 45, dl: 1 },
+  { id: 16, itemId: PropId.towerItem, cost: 270, dl: 1 },
   ...cards,
 ]
 

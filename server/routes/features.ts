@@ -24,8 +24,6 @@ opens('patrolBrother', 'guildInfoEdit')
 
 /** What screens ask for when they open; the actions on them come with the features. */
 export const featureRoutes: Routes = {
-  'dy.a': ({ player, view }) =>
-    view.follow('Tower.getInfo', () => ({ i: player.tower, ext: player.i.nextDayTime })),
   /** Gifts for levels, and how many of each are gone. No edition gives them out. */
   'kg.a': () => ({ i: [], l: {} }),
   /** What waits for the player, feature by feature. */

@@ -25,6 +25,7 @@ import { huntRoutes } from './hunts'
 import { lotteryRoutes } from './lottery'
 import { mailRoutes } from './mail'
 import { missionRoutes } from './missions'
+import { towerRoutes } from './newTower'
 import { bookRoutes } from './newWuxue/books'
 import { manualRoutes } from './newWuxue/manuals'
 import { talentRoutes } from './newWuxue/talents'
@@ -70,6 +71,7 @@ export const routes: Routes = {
   ...competitionRoutes,
   ...socialRoutes,
   ...mailRoutes,
+  ...towerRoutes,
   ...feudRoutes,
   ...guildRoutes,
   ...travelRoutes,

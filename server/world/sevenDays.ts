@@ -37,11 +37,7 @@ type Taken = Record<'l' | 'bl', number[]>
 
 // What there is to do
 
-/** Nobody gets anywhere with it before the tower opens. */
-const UNREACHABLE = 'dayantaNum'
-
-const canBeDone = ({ value1 }: SevenDayTaskRow) =>
-  isMeasured(value1) ? value1 !== UNREACHABLE : isCounted(value1 as Deed)
+const canBeDone = ({ value1 }: SevenDayTaskRow) => isMeasured(value1) || isCounted(value1 as Deed)
 
 let newcomersTasks: SevenDayTaskRow[] | undefined
 let repeatedRows: SevenDayTaskRow[] | undefined

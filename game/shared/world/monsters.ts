@@ -6,6 +6,7 @@ import { type Chapter, chapters, type Spawn } from './chapters'
 import { masters } from './masters'
 import type { MonsterRow } from './rows'
 import { allSects } from './sects'
+import { keepers } from './tower'
 
 /** How strong somebody is beside a player of the same level: shares of attack, defence and health. */
 const strengths = {
@@ -13,6 +14,8 @@ const strengths = {
   monster: [0.3, 0.5, 0.3],
   other: [0.3, 0.5, 1],
   guild: [0.36, 1, 15],
+  guard: [0.9, 0.8, 0.8],
+  master: [1.1, 1, 0.8],
 } as const
 type Strength = keyof typeof strengths
 
@@ -96,8 +99,20 @@ const ofTrials = masters.map(({ id, name, lv }) => ({
 /** All members of a guild fight them together, a whole day long. */
 const ofGuilds = guildKnights.map(({ id, name, lv }) => row(id, name, lv, 'guild'))
 
+/** In the tower each fights alone. */
+const ofTower = keepers.map(({ id, name, lv, face, isMaster }) => ({
+  ...row(id, name, lv, isMaster ? 'master' : 'guard'),
+  icon: pictures[face] ?? face,
+}))
+
 export const monsters: Readonly<Record<string, MonsterRow>> = Object.fromEntries(
-  [...chapters.flatMap(inhabitants), ...guests, ...ofSects, ...sectWarBosses, ...ofTrials, ...ofGuilds].map(
-    (each) => [each.id, each],
-  ),
+  [
+    ...chapters.flatMap(inhabitants),
+    ...guests,
+    ...ofSects,
+    ...sectWarBosses,
+    ...ofTrials,
+    ...ofGuilds,
+    ...ofTower,
+  ].map((each) => [each.id, each]),
 )

@@ -34,6 +34,7 @@ export const tools: ItemLine[] = [
   [940, '文火炭', 'material', 'speedup', 3, '火候更匀，灶上的菜可早半个时辰出锅。', { value: 1800 }],
   [941, '宴帖', 'material', 'banqueItem', 4, '设宴、赴宴，都少不了它。'],
   [944, '情笺', 'consumables', 'noUseBag', 4, '纸短情长。'],
+  [957, '登塔令', 'material', 'noUseBag', 5, '持此令牌，可再领一次大雁塔的每日奖励。'],
   [966, '历练令', 'material', 'noUseBag', 4, '增加一次日常历练。', { getway: '47' }],
   [967, '探穴令', 'consumables', 'noUseBag', 5, '持此令牌，可在古墓中多探索一次。'],
   [968, '镖旗', 'material', 'noUseBag', 4, '插上镖旗，贼人不敢近。'],

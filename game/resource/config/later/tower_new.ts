@@ -1,0 +1,3 @@
+import { towerFloors } from '../../../shared/world/tower'
+
+export default towerFloors

@@ -1,0 +1,114 @@
+import { FightHeadType } from '../fight'
+import { gemId } from '../growth/ids'
+import { levelGrowth, MAX_LEVEL } from '../levels'
+import { PropId } from '../propIds'
+import type { AwardRow } from '../tables'
+import { chapters, type Spawn } from './chapters'
+
+/** A tower that players climb one floor after the other, each against the one who keeps it. */
+export interface TowerFloor {
+  id: number
+  /** Ten floors make a storey. */
+  state: number
+  /** The look of its walls. */
+  bg: number
+  bossId: number
+  desc: string
+  /** For the first victory. */
+  awards: (AwardRow & { pro?: number })[]
+  /** For each day on which nobody higher was beaten. */
+  dailyAwards: AwardRow[]
+}
+
+export const STAGES = 10
+const STOREYS = 200
+/** From this floor on each day brings a reward, twice: the second time for a price. */
+export const FIRST_SWEEP = 20
+export const SWEEPS = 2
+export const SWEEP_PRICE = 300
+
+/** Within its storey, from 1 on. */
+export const stageOf = (floor: number): number => floor % STAGES || STAGES
+
+/** Those who keep the tower, a guard and a master for each storey, with the faces of people from the maps. */
+export interface Keeper {
+  id: number
+  name: string
+  lv: number
+  /** Whose picture he has. */
+  face: number
+  isMaster: boolean
+}
+
+const [GUARDS, MASTERS] = [63_000, 63_200]
+const levelOf = (storey: number): number => Math.min(MAX_LEVEL, 15 + storey)
+
+export const keepers: readonly Keeper[] = Array.from({ length: STOREYS }, (_, at) => at + 1).flatMap(
+  (storey) => [
+    { id: GUARDS + storey, isMaster: false, lv: levelOf(storey), ...faceFor(storey, FightHeadType.Monster) },
+    { id: MASTERS + storey, isMaster: true, lv: levelOf(storey), ...faceFor(storey, FightHeadType.Boss) },
+  ],
+)
+
+/** People of about that level; neighbours on the stairs are not the same. */
+function faceFor(storey: number, kind: FightHeadType): { name: string; face: number } {
+  const lv = levelOf(storey)
+  const known = chapters.findLastIndex((chapter) => chapter.lv <= lv && peopleOf(chapter.levels, kind).length)
+  const people = peopleOf(chapters[known]!.levels, kind)
+  const { name, cId } = people[storey % people.length]!
+  return { name: name!, face: cId }
+}
+
+function peopleOf(levels: readonly { spawns: readonly Spawn[] }[], kind: FightHeadType): Spawn[] {
+  return levels.flatMap(({ spawns }) => spawns.filter((spawn) => spawn.kind === kind && spawn.name))
+}
+
+/** The upper guards of a storey are its own, those below come from the storeys before. */
+function keeperOf(storey: number, stage: number): number {
+  if (stage === STAGES) return MASTERS + storey
+  return GUARDS + Math.max(1, storey - (stage <= 3 ? 2 : stage <= 6 ? 1 : 0))
+}
+
+const words = [
+  '他守着楼梯，已有三年不曾下塔。',
+  '塔中只认拳脚，不问来历。',
+  '灯影里站着一人，刀已出鞘半寸。',
+  '此人话少，出手却快。',
+  '传说他与塔同寿，无人知其师承。',
+]
+const masterWords = '一层之主，胜他者方可再上一层。'
+
+/** What makes players stronger, in turns. */
+function growthThing(storey: number): AwardRow {
+  const lv = levelOf(storey)
+  if (storey % 3 === 0) return { propId: gemId('atk', 1 + Math.floor(lv / 45)), num: 1 }
+  return { propId: storey % 3 === 1 ? PropId.qianghuashi : PropId.ArmIntensify, num: 5 + Math.floor(lv / 10) }
+}
+
+function floor(id: number): TowerFloor {
+  const [state, stage] = [Math.ceil(id / STAGES), stageOf(id)]
+  const lv = levelOf(state)
+  const { exp } = levelGrowth(lv)
+  const prize =
+    stage === STAGES ? [{ propId: PropId.gc, num: 10 }] : stage === STAGES / 2 ? [growthThing(state)] : []
+  return {
+    id,
+    state,
+    bg: 1 + (Math.floor((state - 1) / 5) % 4),
+    bossId: keeperOf(state, stage),
+    desc: stage === STAGES ? masterWords : words[id % words.length]!,
+    awards: [
+      { propId: PropId.exp, num: Math.round(exp * 0.02) },
+      { propId: PropId.sc, num: 20 * lv },
+      ...prize,
+    ],
+    dailyAwards: [
+      { propId: PropId.exp, num: Math.round(exp * 0.1) },
+      { propId: PropId.sc, num: 100 * lv },
+    ],
+  }
+}
+
+export const towerFloors: Readonly<Record<string, TowerFloor>> = Object.fromEntries(
+  Array.from({ length: STOREYS * STAGES }, (_, at) => [at + 1, floor(at + 1)]),
+)

@@ -1,0 +1,42 @@
+import { FightHeadType } from '../../game/shared/fight'
+import { PropId } from '../../game/shared/propIds'
+import { FIRST_SWEEP, SWEEP_PRICE, SWEEPS, towerFloors } from '../../game/shared/world/tower'
+import { duel } from '../fight/duel'
+import { playerFighter, rowFighter } from '../fight/fighters'
+import { Refusal, Status } from '../refusal'
+import { needFunction } from '../world/functions'
+import { give, owned, take } from '../world/holdings'
+import type { Routes } from './route'
+
+const TOWER = 6
+
+export const towerRoutes: Routes = {
+  'dy.a': ({ player, view }) =>
+    view.follow('Tower.getInfo', () => ({ i: player.tower, ext: player.i.nextDayTime })),
+
+  /** A fight against whoever keeps the next floor. */
+  'dy.d': ({ world, player, params }) => {
+    needFunction(player, TOWER)
+    const { tower, i } = player
+    const id = params.int('cId')
+    const floor = towerFloors[id]
+    if (!floor || id !== tower.f + 1) throw new Refusal(Status.failed, '尚未到达此层')
+    const keeper = rowFighter(floor.bossId, FightHeadType.Boss, floor.bossId)
+    const record = duel(playerFighter(world, player), keeper, Math.random)
+    if (!record.fightResult.isWin) return { ...record, awds: [] }
+    tower.f = i.dyFloor = id
+    tower.mf = Math.max(tower.mf, id)
+    return { ...record, awds: give(player, floor.awards) }
+  },
+
+  /** What the highest floor brings each day: once for nothing, and once more for a token or diamonds. */
+  'dy.b': ({ player }) => {
+    const { tower } = player
+    if (tower.f < FIRST_SWEEP) throw new Refusal(Status.failed, '尚未解锁每日奖励')
+    if (tower.t >= SWEEPS) throw new Refusal(Status.failed, '今日奖励已领完')
+    if (tower.t && owned(player, PropId.towerItem)) take(player, PropId.towerItem, 1)
+    else if (tower.t) take(player, PropId.gc, SWEEP_PRICE)
+    tower.t++
+    return { awds: give(player, towerFloors[tower.f]!.dailyAwards) }
+  },
+}
