@@ -17,7 +17,7 @@ import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
 import { beginLetters, type Sent, sendMail } from './world/mail'
 import type { Notice } from './world/notices'
-import { addItem } from './world/player'
+import { addItem, type Player } from './world/player'
 import { apply, befriend } from './world/relations'
 import { settle } from './world/settle'
 
@@ -46,6 +46,8 @@ export interface ControlCommand {
     items?: [cId: number, num: number][]
     /** What the player has done besides, as tasks count it. */
     counts?: Counts
+    /** How far he has climbed the tower, and what he had of it today. */
+    tower?: Partial<Player['tower']>
     /** Cooked dishes that wait to be eaten: their kind, and the health they give. */
     dishes?: [fId: number, hp: number][]
     /** How far he has been made: 0 without a face, 1 without a past. The next login goes on from there. */
@@ -150,6 +152,7 @@ function changePlayer(
     if (!round) throw new Error(`no activity ${id}`)
     setPart(player, round, fields)
   }
+  Object.assign(player.tower, change.tower)
   Object.assign(player.pretendedBadges, change.badges)
   for (const other of world.players.values()) {
     if (change.friends?.includes(other.i.uId)) befriend(player, other)

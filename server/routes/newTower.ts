@@ -1,6 +1,7 @@
 import { FightHeadType } from '../../game/shared/fight'
 import { PropId } from '../../game/shared/propIds'
-import { FIRST_SWEEP, SWEEP_PRICE, SWEEPS, towerFloors } from '../../game/shared/world/tower'
+import { FIRST_SWEEP, SWEEP_PRICE, SWEEPS } from '../../game/shared/tower'
+import { towerFloors } from '../../game/shared/world/tower'
 import { duel } from '../fight/duel'
 import { playerFighter, rowFighter } from '../fight/fighters'
 import { Refusal, Status } from '../refusal'

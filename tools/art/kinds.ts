@@ -10,6 +10,7 @@ import type { MovieKind, PictureKind } from './recipes'
 import { scrollKinds, scrollMovies } from './scroll/kinds'
 import { storyKinds } from './story/kinds'
 import { thingKinds } from './things/kinds'
+import { towerKinds, towerMovies } from './tower/kinds'
 import { townKinds, townMovies } from './town/kinds'
 import { trialKinds, trialMovies } from './trials/kinds'
 import { verseKinds } from './verses/kinds'
@@ -26,6 +27,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   scroll: scrollKinds,
   story: storyKinds,
   things: thingKinds,
+  tower: towerKinds,
   town: townKinds,
   trials: trialKinds,
   verses: verseKinds,
@@ -39,6 +41,7 @@ const MOVIES: Record<string, Record<string, MovieKind>> = {
   movies: movieKinds,
   people: peopleMovies,
   scroll: scrollMovies,
+  tower: towerMovies,
   town: townMovies,
   trials: trialMovies,
 }

@@ -187,8 +187,8 @@ export const battleOpeners = {
   ),
   openNewTower: plain(
     { bundle: 'newTower', theme: 'newTower', resGroup: 'newTower', noRecord },
-    ({ NewTowerPanel }) => {
-      NewTowerPanel.show()
+    async ({ NewTowerPanel }: typeof import('../../features/newTower')) => {
+      await NewTowerPanel.show()
       statClick(click.dayanta)
     },
   ),

@@ -3,6 +3,7 @@ import { gemId } from '../growth/ids'
 import { levelGrowth, MAX_LEVEL } from '../levels'
 import { PropId } from '../propIds'
 import type { AwardRow } from '../tables'
+import { LAST_FLOOR, STAGES, stageOf } from '../tower'
 import { chapters, type Spawn } from './chapters'
 
 /** A tower that players climb one floor after the other, each against the one who keeps it. */
@@ -20,15 +21,7 @@ export interface TowerFloor {
   dailyAwards: AwardRow[]
 }
 
-export const STAGES = 10
-const STOREYS = 200
-/** From this floor on each day brings a reward, twice: the second time for a price. */
-export const FIRST_SWEEP = 20
-export const SWEEPS = 2
-export const SWEEP_PRICE = 300
-
-/** Within its storey, from 1 on. */
-export const stageOf = (floor: number): number => floor % STAGES || STAGES
+const STOREYS = LAST_FLOOR / STAGES
 
 /** Those who keep the tower, a guard and a master for each storey, with the faces of people from the maps. */
 export interface Keeper {
@@ -110,5 +103,5 @@ function floor(id: number): TowerFloor {
 }
 
 export const towerFloors: Readonly<Record<string, TowerFloor>> = Object.fromEntries(
-  Array.from({ length: STOREYS * STAGES }, (_, at) => [at + 1, floor(at + 1)]),
+  Array.from({ length: LAST_FLOOR }, (_, at) => [at + 1, floor(at + 1)]),
 )

@@ -1,0 +1,54 @@
+import { put } from '../../../../framework/runtime/events'
+import { singleton } from '../../../../framework/runtime/singleton'
+import { UI } from '../../../../framework/ui/ui'
+import { fightAway } from '../../../battle/replay/fightAway'
+import type { FightReply } from '../../../battle/replay/fightReplayDelegate'
+import { lockedRequest } from '../../../boot/session/sessionManager'
+import { checkDayChange, singly } from '../../../core/net/requests'
+import { UserInfoService } from '../../../core/player/userInfoService'
+import { inSession } from '../../../core/session/onSessionEnd'
+import { screens } from '../../../core/session/screens'
+import { type FightAward, FightType } from '../../../shared/fight'
+import { LAST_FLOOR, STAGES, stageOf } from '../../../shared/tower'
+import type { TowerFloor } from '../../../shared/world/tower'
+import { closed } from '../../../ui/growth/closed'
+import { TowerBossDetailBox } from './towerBossDetailBox'
+import { TowerResultPanel } from './towerResultPanel'
+
+/** A fight for a floor. `isTowerFight`: there is another one above it. */
+export interface Climb extends FightReply {
+  awds?: FightAward[]
+  isTowerFight?: boolean
+}
+
+/** Shows who keeps the floor; whoever wants to fights him, and those above him as long as he wins and goes on. */
+export const startClimb = singly(async (row: TowerFloor, left: () => void) => {
+  const box = UI.openBox(new TowerBossDetailBox(row))
+  await closed(box)
+  if (box.ok && !checkDayChange()) await fight(row.id, left)
+})
+
+async function fight(floor: number, left: () => void): Promise<void> {
+  const ask = async () => {
+    left()
+    const reply = await lockedRequest<Climb>('dy.d', { cId: floor })
+    return reply && Object.assign(reply, { towerFloor: floor, isTowerFight: floor < LAST_FLOOR })
+  }
+  await fightAway(ask, FightType.tower, (reply, close) => {
+    const result = UI.openBox(new TowerResultPanel(), reply)
+    result.exit(
+      inSession(() => {
+        close()
+        const goesOn = result.fightAgain && stageOf(floor) !== STAGES && !checkDayChange()
+        // What the fight has brought besides is told when nobody fights any more.
+        singleton(UserInfoService).lockChange(false)
+        if (!goesOn) {
+          put('leave_fight', FightType.tower)
+          return
+        }
+        screens.lockTouchBriefly()
+        void fight(floor + 1, left)
+      }),
+    )
+  })
+}

@@ -1,0 +1,2 @@
+export { NewTowerDailyClearPanel } from './daily/newTowerDailyClearPanel'
+export { NewTowerPanel } from './panel/newTowerPanel'

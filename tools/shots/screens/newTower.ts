@@ -1,0 +1,44 @@
+import type { Page } from 'playwright'
+import { goGrown, tapPart } from '../player'
+import type { Screen } from '../screen'
+
+/** As somebody who has come this far. */
+const open = (name: string, f: number) => async (page: Page) => {
+  await goGrown(page, name, 42, { tower: { f } })
+  await page.evaluate(() => void (globalThis as any).OpenModule.openNewTower())
+  await page.waitForTimeout(5000)
+}
+
+const openDaily = (name: string, f: number) => async (page: Page) => {
+  await open(name, f)(page)
+  await tapPart(page, 'btn_yijian')
+}
+
+/** Taps whoever keeps the next floor. */
+async function lookAtKeeper(page: Page): Promise<void> {
+  await open('xiaolongnv', 14)(page)
+  await page.evaluate(() => {
+    const panel = (globalThis as any).ombrel.UI.getUIComponent('NewTowerPanel')
+    panel.heads.find(({ row }: { row: { id: number } }) => row.id === 15).gp_head.dispatch('touchTap')
+  })
+  await page.waitForTimeout(2000)
+}
+
+async function winFloor(page: Page): Promise<void> {
+  await lookAtKeeper(page)
+  await tapPart(page, 'btn_go', 6000)
+  await page.evaluate(() => {
+    const boxes: any[] = (globalThis as any).ombrel.UI.getUIComponentAll(4)
+    boxes.find((box) => box.skipFight)?.skipFight()
+  })
+  await page.waitForTimeout(3500)
+}
+
+export const screens: Screen[] = [
+  { name: 'tower', shows: 'NewTowerPanel', steps: open('yangguo', 0) },
+  { name: 'tower-high', shows: 'NewTowerPanel', steps: open('linghuchong', 127) },
+  { name: 'tower-keeper', shows: 'TowerBossDetailBox', steps: lookAtKeeper },
+  { name: 'tower-won', shows: 'TowerResultPanel', steps: winFloor },
+  { name: 'tower-daily', shows: 'NewTowerDailyClearPanel', steps: openDaily('guojing', 34) },
+  { name: 'tower-daily-locked', shows: 'NewTowerDailyClearPanel', steps: openDaily('huangrong', 7) },
+]
