@@ -120,7 +120,7 @@ export class TowerHeadItem extends Component {
     const { floor } = TowerModel
     const isBeaten = row.id < floor
     this.gp_dead.visible = isBeaten
-    setGrey(this.head, isBeaten)
+    setGrey(this.gp_head, !isBeaten)
     this.tip1.visible = row.id === floor && !this.isMaster
     if (isBeaten) this.talk.say(null)
     else if (this.isForward && row.id === floor) this.speak()
