@@ -23,9 +23,9 @@ async function goTo(page: Page, minutes: number): Promise<void> {
 }
 
 /** A member of the sect, shortly before. */
-async function goMember(page: Page, name: string): Promise<void> {
+async function goMember(page: Page, name: string, group = SECT): Promise<void> {
   await command(page, { calendar: true, clock: { now: begin - 30 * MINUTE } })
-  await goGrown(page, name, 45, { set: { group: SECT, pos: 3, hangId: 1 } })
+  await goGrown(page, name, 45, { set: { group, pos: 3, hangId: 1 } })
 }
 
 const showDetail = (name: string, minutes: number) => async (page: Page) => {
@@ -35,20 +35,20 @@ const showDetail = (name: string, minutes: number) => async (page: Page) => {
   await page.waitForTimeout(4000)
 }
 
-async function standAtGate(page: Page): Promise<void> {
-  await goMember(page, 'suyingxue')
+async function standAtGate(page: Page, sect = SECT): Promise<void> {
+  await goMember(page, 'suyingxue', sect)
   await goTo(page, 1)
   await page.waitForTimeout(3000)
   await closeBoxes(page)
-  await jump(page, `group_out_${SECT}`)
+  await jump(page, `group_out_${sect}`)
   await closeBoxes(page)
   await goTo(page, 3)
   await page.waitForTimeout(3000)
 }
 
-/** Stronger than whoever stands there. */
+/** Stronger than whoever stands there. It is another sect's war: the next picture needs its own still to be fought. */
 async function winWar(page: Page): Promise<void> {
-  await standAtGate(page)
+  await standAtGate(page, 5)
   await command(page, { player: { grow: 150 } })
   await page.waitForTimeout(3000)
   await closeBoxes(page)
@@ -83,7 +83,7 @@ const detail = 'GroupWarNewDetail2View'
 export const screens: Screen[] = [
   { name: 'sect-war-coming', shows: detail, steps: showDetail('dingyi', -10) },
   { name: 'sect-war', shows: detail, steps: showDetail('jingxuan', 5) },
-  { name: 'sect-war-gate', shows: 'GroupPanel', steps: standAtGate },
+  { name: 'sect-war-gate', shows: 'GroupPanel', steps: (page) => standAtGate(page) },
   { name: 'sect-war-won', shows: 'FightResultPanel', steps: winWar },
   { name: 'sect-war-rank', shows: 'GroupRankPanel', steps: showRank },
 ]
