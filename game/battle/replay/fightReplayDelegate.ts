@@ -1,6 +1,6 @@
-import { tr } from '../../../framework/data/locale'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UserInfoService } from '../../core/player/userInfoService'
+import { floorName } from '../../core/view/floorName'
 import { type FightSnapshot, FightType } from '../../shared/fight'
 import { FightDelegate } from '../../world/delegates/fightDelegate'
 import { openFightResult } from '../results/openFightResult'
@@ -14,8 +14,6 @@ export interface FightReply {
 
 /** Shows what came of the fight; the function that it is given closes the record. */
 export type ReplayEnd = (close: () => void) => unknown
-
-const floorsOfStorey = 10
 
 /** The rules of a fight that is over. */
 export class FightReplayDelegate extends FightDelegate {
@@ -40,10 +38,7 @@ export class FightReplayDelegate extends FightDelegate {
   }
 
   override name(): string {
-    if (this.type !== FightType.tower) return ''
-    const floor = this.dropRes?.towerFloor ?? 0
-    const state = Math.ceil(floor / floorsOfStorey)
-    return tr('main@floor', { state, lv: floor % floorsOfStorey || floorsOfStorey })
+    return this.type === FightType.tower ? floorName(this.dropRes?.towerFloor ?? 0) : ''
   }
 
   /** `close` takes the record off the screen. */

@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { getSectName } from '../../core/player/players'
 import { getPositionTitle } from '../../core/player/sectPosition'
+import { floorName } from '../../core/view/floorName'
 import { formatBigNumber } from '../../core/view/format'
 import type { Ranked } from '../../models/rankedPeople'
 
@@ -20,13 +21,6 @@ const text = (value: unknown): string => (value ? String(value) : '')
 const points = ({ score = 0 }: Ranked): string => (score > 0 ? String(score) : tr('main@none'))
 const greatPoints = ({ score }: Ranked): string => formatBigNumber(score)
 const plainCells = (row: Ranked): Cells => [text(row.name), formatBigNumber(row.fp), points(row)]
-
-const STAGES = 10
-
-/** Each floor of the tower has ten stages. */
-export function towerPlace(score: number): string {
-  return tr('main@floor', { state: Math.ceil(score / STAGES), lv: score % STAGES || STAGES })
-}
 
 function positionOf({ group, sex, position = -1 }: Ranked): string {
   return group && sex && position >= 0 ? getPositionTitle(group, sex, position) : ''
@@ -60,11 +54,11 @@ const rankings: Record<string, Ranking> = {
     title: 'main@rankTit4',
     columns: ['main@name', 'main@groupTaskTitle', 'main@floorName'],
     value: 'main@floorName',
-    praise: ({ score = 0 }) => towerPlace(score),
+    praise: ({ score = 0 }) => floorName(score),
     cells: ({ name, group, score = 0 }) => [
       text(name),
       getSectName(group),
-      score > 0 ? towerPlace(score) : tr('main@none'),
+      score > 0 ? floorName(score) : tr('main@none'),
     ],
   },
   svFp: {

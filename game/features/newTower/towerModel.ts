@@ -50,7 +50,5 @@ export const LAST_STOREY = LAST_FLOOR / STAGES
 export const floorsOf = (storey: number): TowerFloor[] =>
   Array.from({ length: STAGES }, (_, at) => floorRow(storey * STAGES - at))
 
-export const floorName = (id: number): string =>
-  tr('main@floor', { state: Math.ceil(id / STAGES), lv: stageOf(id) })
 export const storeyName = (storey: number): string => tr('main@floor1', { v: toChineseNumber(storey) })
 export const stageName = (id: number): string => tr('main@floor2', { v: stageOf(id) })

@@ -5,6 +5,7 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
+import { floorName } from '../../../core/view/floorName'
 import type { MonsterRow } from '../../../shared/world/rows'
 import type { TowerFloor } from '../../../shared/world/tower'
 import { mark } from '../../../ui/items/marks'
@@ -12,7 +13,6 @@ import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { PaperPropItem } from '../../../ui/items/propItem'
 import type { HeadItemComp } from '../../../ui/people/headItem'
 import { setListData } from '../../../ui/widgets/listData'
-import { floorName } from '../towerModel'
 
 /** A reward that not everybody gets says so. */
 class TowerAwardItem extends PaperPropItem {

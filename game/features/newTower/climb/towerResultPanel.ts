@@ -1,7 +1,7 @@
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { FightResultPanel } from '../../../battle/results/fightResultPanel'
-import { floorName } from '../towerModel'
+import { floorName } from '../../../core/view/floorName'
 import type { Climb } from './climb'
 
 /** How a fight for a floor ended, and whether to go on to the next one at once. */

@@ -9,6 +9,7 @@ import { getHeroLandChallengeLeft, getUnclaimedHeroLandAwards } from '../../../m
 import { tableRows } from '../../../models/tableRows'
 import { WEAPON_ID } from '../../../shared/growth/kinds'
 import type { checkAchievement } from '../../../shared/growth/rows/checkAchievement'
+import { FIRST_SWEEP } from '../../../shared/tower'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import { worldPorts } from '../../../world/worldPorts'
 import { askFor } from '../askFor'
@@ -68,8 +69,6 @@ export const CrossTimesRed: RedRow = {
   },
 }
 
-const firstSweep = 20
-
 export const NewTowerRed: RedRow = {
   feature: 'newTower',
   fun: FunKey.dayanta,
@@ -77,7 +76,7 @@ export const NewTowerRed: RedRow = {
   test: () => {
     const tower = getCache<{ i: { f: number; t: number }; ext: number } | undefined>('Tower.getInfo')
     if (!tower || isOver(tower.ext)) void askFor('dy.a', 'Tower.getInfo')
-    return !!tower && tower.i.f >= firstSweep && tower.i.t === 0
+    return !!tower && tower.i.f >= FIRST_SWEEP && tower.i.t === 0
   },
 }
 
