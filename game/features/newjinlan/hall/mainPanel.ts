@@ -25,6 +25,7 @@ import { getUserField } from '../../../core/player/userField'
 import { SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat } from '../../../core/report/statReport'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
+import { getSafeArea } from '../../../core/util/safeArea'
 import { disposeNull } from '../../../core/view/delays'
 import { reachEdges } from '../../../core/view/layout'
 import { guildHomeKey } from '../../../models/guild/guildHome'
@@ -114,6 +115,8 @@ export class JinLanMainPanel extends FightPanel implements GuildBoard {
     attachModule(this, 'guildboss')
     this.addBehavior(new FullViewBehavior('panel'))
     reachEdges(this.img_hall)
+    // The hall itself reaches behind a notch.
+    for (const part of [this.g_guild, this.grp_guildBattle, this.cop_up]) part.top += getSafeArea().top
     this.hear()
     this.bindTaps()
     this.checkWelcome()
