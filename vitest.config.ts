@@ -8,6 +8,8 @@ import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
 const exclude = ['**/node_modules/**', 'dist/**', '.cache/**']
 
+const zones = 'game/core/time/*.test.ts'
+
 const patient = { testTimeout: 240_000, hookTimeout: 300_000, setupFiles: ['tools/patience.ts'] }
 
 export default defineConfig({
@@ -19,10 +21,22 @@ export default defineConfig({
         test: {
           ...patient,
           name: 'node',
+          // Each file has a world of its own, but what was compiled for one need not be for the next.
+          pool: 'vmThreads',
           // The pages keep every core busy, so they come after.
           sequence: { groupOrder: 0 },
           include: ['**/*.test.ts'],
-          exclude: [...exclude, '**/*.browser.test.ts'],
+          exclude: [...exclude, '**/*.browser.test.ts', zones],
+        },
+      },
+      {
+        test: {
+          ...patient,
+          // Only a process can have a time zone.
+          name: 'node-zones',
+          pool: 'forks',
+          sequence: { groupOrder: 0 },
+          include: [zones],
         },
       },
       {
