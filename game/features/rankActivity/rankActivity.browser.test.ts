@@ -96,6 +96,13 @@ test('a card counts down, turns grey with its winner at the end, and goes when i
   expect(panel.list_top.dataProvider!.length).toBe(0)
 })
 
+test('where nothing goes on the list is empty', async () => {
+  play({})
+  const panel = await NewRankActivityPanel.show('cross')
+  await pass(100)
+  expect(panel.list_top.dataProvider!.length).toBe(0)
+})
+
 test('a card leads to its competition, which counts as seen from then on', async () => {
   play({ fpRank: {} })
   const list = await NewRankActivityPanel.show()

@@ -22,7 +22,6 @@ declare module '../../../../framework/runtime/events' {
 type Kind = 'normal' | 'cross'
 
 const listOf = (kind: Kind) => singleton(RushTopManager).getList(kind)
-const BACKGROUNDS = 'rank_bg'
 
 /** The competitions that are open: those of the own server, or those between servers. */
 export class NewRankActivityPanel extends UIComponent {
@@ -33,8 +32,9 @@ export class NewRankActivityPanel extends UIComponent {
   private readonly backgrounds = new Set<string>()
 
   static async show(kind: Kind = 'normal'): Promise<NewRankActivityPanel> {
-    resources.defineGroup(BACKGROUNDS, [...new Set(listOf(kind).map(backgroundOf))], true)
-    await withLoading(resources.loadGroup(BACKGROUNDS))
+    const backgrounds = new Set(listOf(kind).map(backgroundOf))
+    // Without one of them a card is poorer, but can still be read.
+    await withLoading(Promise.allSettled([...backgrounds].map((name) => resources.load(name))))
     return UIOpen.openBox(new NewRankActivityPanel(), kind)
   }
 
