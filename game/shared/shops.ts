@@ -99,6 +99,8 @@ const market: Ware[] = [
   { id: 14, itemId: COAL, cost: 10, dl: 3 },
   { id: 15, itemId: PropId.dailyBossItem, cost: 45, dl: 1 },
   { id: 16, itemId: PropId.towerItem, cost: 270, dl: 1 },
+  { id: 17, itemId: PropId.escortCost, cost: 20, dl: 1 },
+  { id: 18, itemId: PropId.escortFast, cost: 36, dl: 1 },
   ...cards,
 ]
 

@@ -6,6 +6,7 @@ import { keepFightLog } from '../world/chat'
 import { killed } from '../world/feuds'
 import { give } from '../world/holdings'
 import { bossFell } from './bosses'
+import { cartFell, isCart } from './carts'
 import { isBoss, isCommon, isHuman } from './fighters'
 import type { Body, Fighter } from './place'
 import { countFall } from './quests'
@@ -28,6 +29,7 @@ export function fall(scene: Scene, dead: Fighter, by: Fighter | null, log: Fight
   scene.line.drop(dead.id, 'blow')
   if (dead.player) playerFell(scene, dead, by, log)
   else if (isBoss(dead)) bossFell(scene, dead)
+  else if (isCart(dead)) cartFell(scene, dead, by, log)
   else monsterFell(scene, dead, by, log)
   letGo(scene, dead, by)
   scene.place.script?.fell?.(scene, dead, by)

@@ -5,6 +5,7 @@ import type { Player } from '../world/player'
 import { whenWritten } from '../world/tracked'
 import type { World } from '../world/world'
 import { buyCourage, buyReturn } from './bought'
+import { bringCarts } from './carts'
 import { beginChase, type Chase, checkChase } from './chases'
 import { choose, goOnAlone } from './choices'
 import { type FightCommand, runCommand } from './commands'
@@ -87,6 +88,7 @@ export class Fights {
       scene.news.add(FightPushType.role, { action: FightRoleAction.enter, role }, { except: fighter })
     }
     bringOwnMonster(scene, fighter!)
+    bringCarts(scene, fighter!)
     makeWay(scene)
     scene.place.script?.came?.(scene, fighter!, !!former)
     if (chase) beginChase(scene, fighter!, chase)

@@ -13,6 +13,7 @@ import { codeRoutes } from './codes'
 import { competitionRoutes } from './competitions'
 import { crossSceneRoutes } from './crossScenes'
 import { diceRoutes } from './dice'
+import { escortRoutes } from './escort'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
@@ -75,6 +76,7 @@ export const routes: Routes = {
   ...feudRoutes,
   ...guildRoutes,
   ...travelRoutes,
+  ...escortRoutes,
   ...partnerRoutes,
   ...outingRoutes,
   ...weaponRoutes,

@@ -59,6 +59,8 @@ export function take(player: Player, itemId: number, num: number): void {
   if (itemId === PropId.tili) count(player, 'costPhy', num)
   if (itemId === PropId.gc) count(player, 'costGc', num)
   addAmount(player, itemId, -num)
+  // Whoever has spent himself for the river and lakes is respected there.
+  if (itemId === PropId.tili) addAmount(player, PropId.respect, num)
 }
 
 /** How many the player has, wherever they lie. Of a token it is what it still endures. */

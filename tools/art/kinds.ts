@@ -1,5 +1,6 @@
 import { companyKinds, companyMovies } from './company/kinds'
 import { diceKinds, diceMovies } from './dice/kinds'
+import { escortKinds, escortMovies } from './escort/kinds'
 import { fightKinds } from './fights/kinds'
 import { houseKinds, houseMovies } from './house/kinds'
 import { kitKinds } from './kit/kinds'
@@ -20,6 +21,7 @@ import { wareKinds } from './wares/kinds'
 const PICTURES: Record<string, Record<string, PictureKind>> = {
   company: companyKinds,
   dice: diceKinds,
+  escort: escortKinds,
   house: houseKinds,
   kit: kitKinds,
   land: landKinds,
@@ -36,6 +38,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
 const MOVIES: Record<string, Record<string, MovieKind>> = {
   company: companyMovies,
   dice: diceMovies,
+  escort: escortMovies,
   fights: fightKinds,
   house: houseMovies,
   movies: movieKinds,

@@ -1,5 +1,6 @@
 import { kindOf } from '../../core/fight/fightKinds'
 import { getUserField } from '../../core/player/userField'
+import { LOSSES } from '../../shared/escort'
 import { type FighterId, type FightSnapshot, FightType, FightHeadType as Kind } from '../../shared/fight'
 import type { Fighter } from '../fighter'
 
@@ -26,7 +27,6 @@ export interface ListInput {
   isHidden(id: FighterId): boolean
 }
 
-const mostRobberies = 5
 const endOfEscort = 60
 const monsters: readonly Kind[] = [Kind.PickCrossThread, Kind.Monster, Kind.EliteMonster]
 const ofMaps: readonly Kind[] = [Kind.SpecialMonster, Kind.ZhenfaMonster]
@@ -54,7 +54,7 @@ export function listRows(input: ListInput): ListRow[] {
 }
 
 const isWorthIt = ({ beSnatchCount = 0, escortTime = 0 }: Fighter, now: number) =>
-  beSnatchCount < mostRobberies && escortTime - now > endOfEscort
+  beSnatchCount < LOSSES && escortTime - now > endOfEscort
 
 export function getOwnerUser(
   { scene, type, myId }: Pick<ListInput, 'scene' | 'type' | 'myId'>,

@@ -6,6 +6,7 @@ import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { escapeMarkup } from '../../core/view/richText'
+import { ROBBERIES } from '../../shared/escort'
 import { type FighterId, FightType, FightHeadType as Kind } from '../../shared/fight'
 import { talkToPatrolBrother } from '../../world/talk/sectMenus'
 import type { Fighter } from '../fighter'
@@ -105,12 +106,10 @@ function isOnlyThere(panel: FightPanel, { id = 0 }: Partial<Fighter>): boolean {
   return panel._btnView?.canFightNpc(id) === false || !panel.canFightNpc(id)
 }
 
-const mostRobberies = 3
-
 function spareCart(_panel: FightPanel, { cId }: Partial<Fighter>): boolean {
   const isOwn = cId === getUserField('uId')
   if (isOwn) tell('fightDeny4')
-  else if (cache.get<number>('Escort.getInfo', 'i.snatchCount', 0) >= mostRobberies) tell('fightDeny6')
+  else if (cache.get<number>('Escort.getInfo', 'i.snatchCount', 0) >= ROBBERIES) tell('fightDeny6')
   return isOwn
 }
 

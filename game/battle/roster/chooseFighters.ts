@@ -1,4 +1,5 @@
 import { kindOf } from '../../core/fight/fightKinds'
+import { LOSSES } from '../../shared/escort'
 import { type FighterId, type FightType, FightHeadType as Kind } from '../../shared/fight'
 import type { Fighter } from '../fighter'
 import { findOwners, type Ownership, type OwnSide } from './ownership'
@@ -75,7 +76,6 @@ const isStanding = ({ hp = 1 }: Fighter) => hp > 0
 
 // Carts
 
-const mostRobberies = 5
 /** Seconds before its end from which on an escort is not worth a fight. */
 const endOfEscort = 60
 
@@ -85,7 +85,7 @@ function chooseCarts({ ms, own, picked, lastCart, now, showsCarts, fightsPlayers
   const carts = ms.filter(({ type }) => type === Kind.Biaoche)
   const isOwn = ({ cId }: Fighter) => cId === own.uId
   const isWorthIt = ({ id, beSnatchCount = 0, escortTime = 0 }: Fighter) =>
-    (beSnatchCount < mostRobberies && escortTime - now > endOfEscort) || id === own.target || id === lastCart
+    (beSnatchCount < LOSSES && escortTime - now > endOfEscort) || id === own.target || id === lastCart
   const rank = ({ id, beSnatchCount = 0 }: Fighter) =>
     (id === picked[Kind.Biaoche]?.id ? 0 : 10_000) + (id === own.target ? 0 : 1000) + beSnatchCount
   const [best] = carts

@@ -1,6 +1,7 @@
 /** Tables that the game server reads as well, each under its name in the game. */
 export { counts as count } from '../../shared/counts'
 export { entrances as open_entrance } from '../../shared/entrances'
+export { escortOrders as escort } from '../../shared/escort'
 export { cheer } from '../../shared/fightPrices'
 export { achievement } from '../../shared/growth/rows/achievement'
 export { activityRank as activity_rank } from '../../shared/growth/rows/activityRank'

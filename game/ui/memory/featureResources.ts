@@ -6,10 +6,7 @@ export interface FeatureResources {
 
 /** What goes with a feature. One that is not here has a group of its own name. */
 export const featureResources: Record<string, FeatureResources | undefined> = {
-  escort: {
-    groups: ['escort'],
-    images: ['bg_jinlan_jinlantang_png', 'bg_escort_bg_4_png', 'bg_escort_bg_png'],
-  },
+  escort: { groups: ['escort'], images: ['bg_escort_jpg', 'bg_escort_bg_png'] },
   newWuxue: {
     groups: ['newWuxue1'],
     images: ['img_wuxue_detail_1_png', 'img_wuxue_detail_2_png', 'img_wuxue_state_1_png'],

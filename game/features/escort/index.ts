@@ -1,0 +1,1 @@
+export { EscortFullPanel } from './escortFullPanel'
