@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { escortOrders, questOfOrder, ROBBERIES } from '../../game/shared/escort'
+import { escortOrders, levelOfOrder, questOfOrder, ROBBERIES } from '../../game/shared/escort'
 import { PropId } from '../../game/shared/propIds'
+import { cartOf } from '../fight/carts'
+import { mapOf } from '../fight/maps'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { isCounted } from '../world/counters'
 import { robCart } from '../world/escort'
@@ -62,4 +64,31 @@ test('a robber takes a tenth, three times a day, and midnight leaves the cart on
   const before = player.escortInfo.i.carId
   await game.ask('m.m')
   expect([before, player.escortInfo.i.snatchCount]).toEqual([order.id, 0])
+})
+
+test('somebody comes for a cart on the road; whoever stands beside it can stop him', async () => {
+  const own = await enterGame(4)
+  const { player, test: played } = own
+  const { world, clock, host } = played.server
+  own.grow(40)
+  player.i.mainTask.id = questOfOrder(order)
+  own.have(PropId.escortCost, 2)
+  const attack = async () => {
+    await own.ask('m.j', { id: order.id })
+    const at = player.escortInfo.i.escortTime
+    world.agenda.cancel('escortRobbed', () => true)
+    world.agenda.at(clock.seconds, 'escortRobbed', { uId: player.i.uId, at })
+    host.goOn()
+  }
+  await attack()
+  expect([player.escortLosses, player.escortLog.at(-1)]).toMatchObject([1, { type: 3, carId: order.id }])
+  await own.ask('m.o', { useGc: 1 })
+  await own.ask('m.r')
+  const scene = () => host.fights.find(`${player.i.sId} main_${levelOfOrder(order)}`)!
+  host.fights.enter(player, mapOf(levelOfOrder(order), player.i.sId))
+  await attack()
+  const cart = cartOf(scene(), player)!
+  expect(player.escortLosses).toBe(0)
+  expect(scene().all().filter(({ target }) => target === cart.id)).toHaveLength(1)
+  await own.close()
 })
