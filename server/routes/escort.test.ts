@@ -89,6 +89,10 @@ test('somebody comes for a cart on the road; whoever stands beside it can stop h
   await attack()
   const cart = cartOf(scene(), player)!
   expect(player.escortLosses).toBe(0)
-  expect(scene().all().filter(({ target }) => target === cart.id)).toHaveLength(1)
+  expect(
+    scene()
+      .all()
+      .filter(({ target }) => target === cart.id),
+  ).toHaveLength(1)
   await own.close()
 })

@@ -8,6 +8,9 @@ interface Asked {
   goto: string
 }
 
+/** On the map of the world. The chief escort stands there. */
+const CITY = 2003
+
 const ask = (tasktype: Asked['tasktype'], desc: string, ...way: (number | string)[]): Asked => ({
   tasktype,
   desc,
@@ -38,7 +41,7 @@ export const asked = {
   furnace: ask(5, '熔炼{num}件装备', Goto.role, Goto.smelt),
   buy: ask(5, '在商店购买{num}次', Goto.shop),
   formulaPill: ask(5, '合成{num}颗丹药', Goto.bag, `${Goto.bagTab}|1`),
-  escort: ask(5, '押镖{num}次'),
+  escort: ask(5, '押镖{num}次', Goto.world, `${Goto.map}|${CITY}`),
 }
 
 export type AskedFor = keyof typeof asked
