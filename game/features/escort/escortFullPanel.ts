@@ -122,6 +122,7 @@ export class EscortFullPanel extends UIComponent {
     this.motai.visible = this.shengwangtishi.visible = false
     this.list_biaodan.itemRenderer = EscortCarItem
     this.list_award.itemRenderer = PaperPropItem
+    this.pro.labelFunction = () => ''
     this.arrows = bindScrollerArrows(this.scr, this.img_arrow_left, this.img_arrow_right)
     this.disposeArr.push(
       this.arrows,

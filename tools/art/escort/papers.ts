@@ -57,7 +57,7 @@ export function strip(pen: Pen, width: number, height: number, { state }: Pictur
 
 /** From the office's gate below to a town in the hills: where carts drive stands in the panel that moves them. */
 export function road(pen: Pen, width: number, height: number): void {
-  pen.fillStyle = ramp(pen, 0, 0, 0, height, '#bcd3c6', [0.4, '#f3e3bf'], '#d9c08a')
+  pen.fillStyle = ramp(pen, 0, 0, 0, height, '#bcd3c6', [0.4, '#f3e3bf'], [0.56, '#c3cf9c'], '#8fae7c')
   pen.fillRect(0, 0, width, height)
   pen.scale(width / 406, height / 300)
   soft(pen, 300, 40, 70, '#ff9f84', 0.7)
@@ -70,8 +70,7 @@ export function road(pen: Pen, width: number, height: number): void {
   mist(pen, 0, 104, 406, 70, 0.8, 5, '#fdeedb')
   const way = [85, 240, 168, 176, 204, 172, 321, 132]
   ink(pen, way, 40, faint('#8a6a3a', 0.5), { from: 1, to: 0.4 })
-  ink(pen, way, 33, '#ecd9ac', { from: 1, to: 0.4 })
-  ink(pen, way, 3, faint('#8a6a3a', 0.5))
+  ink(pen, way, 33, '#f1dfb4', { from: 1, to: 0.4 })
   for (const [x, y, size, seed] of [
     [30, 190, 0.42, 3],
     [250, 236, 0.5, 8],
