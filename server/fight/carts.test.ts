@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { escortOrders, LOSSES, levelOfOrder, ROBBERIES } from '../../game/shared/escort'
+import { LOSSES, ROBBERIES } from '../../game/shared/escort'
 import { FightHeadType, type FightLogPush } from '../../game/shared/fight'
+import { escortOrders, levelOfOrder } from '../../game/shared/growth/rows/escort'
 import type { Player } from '../world/player'
 import { cartOf } from './carts'
 import { mapOf } from './maps'

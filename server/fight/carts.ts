@@ -1,6 +1,7 @@
 import { oneOf } from '../../game/shared/chance'
-import { type EscortOrder, escortOrders, LOSSES, levelOfOrder, questOfOrder } from '../../game/shared/escort'
+import { type EscortOrder, LOSSES } from '../../game/shared/escort'
 import { FightHeadType, type FightLog } from '../../game/shared/fight'
+import { escortOrders, levelOfOrder, questOfOrder } from '../../game/shared/growth/rows/escort'
 import { usual } from '../../game/shared/growth/usual'
 import { playersOf, residentsOf } from '../world/areas'
 import { canEscort, robCart } from '../world/escort'

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { escortOrders, levelOfOrder, questOfOrder, ROBBERIES } from '../../game/shared/escort'
+import { ROBBERIES } from '../../game/shared/escort'
+import { escortOrders, levelOfOrder, questOfOrder } from '../../game/shared/growth/rows/escort'
 import { PropId } from '../../game/shared/propIds'
 import { cartOf } from '../fight/carts'
 import { mapOf } from '../fight/maps'

@@ -1,5 +1,6 @@
-import { escortOrders, LOSSES, levelOfOrder } from '../../game/shared/escort'
+import { LOSSES } from '../../game/shared/escort'
 import { FightPushType } from '../../game/shared/fight'
+import { escortOrders, levelOfOrder } from '../../game/shared/growth/rows/escort'
 import { bringCart, cartOf } from '../fight/carts'
 import { mapOf } from '../fight/maps'
 import { Agenda } from '../world/agenda'

@@ -1,12 +1,5 @@
-import {
-  type EscortEntry,
-  EscortNews,
-  type EscortRecord,
-  escortOrders,
-  LOSS,
-  questOfOrder,
-  ROBBERIES,
-} from '../../game/shared/escort'
+import { type EscortEntry, EscortNews, type EscortRecord, LOSS, ROBBERIES } from '../../game/shared/escort'
+import { escortOrders, questOfOrder } from '../../game/shared/growth/rows/escort'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
