@@ -15,7 +15,7 @@ interface Standing {
 
 const MOST_MATES = 12
 
-/** At home, as a member of a guild to which all neighbours belong. */
+/** At home, as a member of a guild to which most neighbours belong; the others would like to. */
 export async function goGuild(page: Page, name: string, standing: Standing = {}): Promise<void> {
   const { role = LEADER, lv = 42, player = {}, set = {} } = standing
   await goGrown(page, name, lv, player)
@@ -32,13 +32,16 @@ export async function goGuild(page: Page, name: string, standing: Standing = {})
   const mates = players
     .filter((one) => one.sId === sId && one.uId !== uId && !one.online)
     .map((one) => one.uId)
-  mates.splice(MOST_MATES)
+  const applications = mates.splice(MOST_MATES).map((one) => ({ uId: one, time: 0 }))
   for (const one of [uId, ...mates]) await control({ player: { uId: one, guild } })
   const members = Object.fromEntries(mates.map((one, at) => [one, [2, 3, MEMBER][Math.min(at, 2)] as Role]))
   if (role !== LEADER) members[mates.at(-1)!] = LEADER
   for (const one of mates) if (members[one] === role) members[one] = MEMBER
   await command(page, {
-    guild: { name: guild, set: { lv: 3, exp: 420, ...set, members: { ...members, [uId]: role } } },
+    guild: {
+      name: guild,
+      set: { lv: 3, exp: 420, applications, ...set, members: { ...members, [uId]: role } },
+    },
   })
   if (set.formation) await command(page, { player: { set: { tactics: set.formation } } })
   // The bundle brings its texts and skins along, and shows a box when it is there.
