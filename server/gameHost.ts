@@ -9,7 +9,7 @@ import { ClientView } from './socket/clientView'
 import type { Connection } from './socket/connection'
 import { Stays } from './socket/stays'
 import { closedModules } from './world/modules'
-import type { Player } from './world/player'
+import { type Player, passTime } from './world/player'
 import { tellOfPlayer } from './world/presence'
 import { wholly } from './world/tracked'
 import { World } from './world/world'
@@ -51,6 +51,12 @@ export class GameHost implements Game {
   goOn(): void {
     if (this.world.agenda.run(this)) this.tellOthers()
     this.fights.step()
+  }
+
+  /** A new day begins for the world before it does for anybody in it: else what was had today could be had again. */
+  passTime(player: Player): void {
+    this.world.agenda.run(this)
+    passTime(player, this.clock.seconds)
   }
 
   close(): void {

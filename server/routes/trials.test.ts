@@ -129,3 +129,14 @@ test('lists of trials on other servers say where these are, by the map of the ro
   game.server.world.setActivities([{ id: 'practice', idx: 1, cId: 1, start: now, end: now + 99 }])
   expect((await member.ask('ac.a')).l).toMatchObject([{ id: 'practice', servers: [1, 2, 3, 4, 5, 6] }])
 })
+
+test('what a guild has won in a day is not there to be had again when the next one begins', async () => {
+  const guild = game.gather('听雨楼', [[member, LEADER]])
+  const { world, clock } = game.server
+  const kill = { bossId: 61501, time: clock.seconds }
+  countGuildKill(world, guild, { ...kill, first: '', isOwner: false })
+  expect(await status(member, 'lge.b', kill)).toBe(0)
+  // Nothing has happened by itself since midnight: this request is the first thing of the day.
+  clock.advance(1000 * (member.player.i.nextDayTime - clock.seconds))
+  expect(await status(member, 'lge.b', kill)).toBe(Status.failed)
+})

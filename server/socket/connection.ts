@@ -6,7 +6,7 @@ import { failureReply, Refusal, Status } from '../refusal'
 import { crossRoutes, routes } from '../routes'
 import type { Call } from '../routes/route'
 import { once } from '../world/once'
-import { type Player, passTime } from '../world/player'
+import type { Player } from '../world/player'
 import { plain } from '../world/tracked'
 import { openCipher } from './cipher'
 import { decodeFrame, encodeFrame, FrameError, frameText } from './frames'
@@ -165,7 +165,7 @@ export class Connection {
     const known = this.isCross ? crossRoutes : routes
     const handler = Object.hasOwn(known, route) ? known[route] : undefined
     if (!handler) throw new Refusal(Status.unknownRoute, '未知的请求：{route}', { route })
-    passTime(player, host.clock.seconds)
+    host.passTime(player)
     const { world, clock, fights, settings } = host
     const call: Call = {
       world,
@@ -194,7 +194,7 @@ export class Connection {
     this.host.leave(this)
     this.player = this.host.world.enter(account, sId, this.host.settings.newRole)
     this.isCross = this.isListening = false
-    passTime(this.player, this.host.clock.seconds)
+    this.host.passTime(this.player)
     this.host.viewOf(this.player).resume()
     this.host.arrive(this)
     return { uId: this.player.i.uId, initRole: this.player.born }

@@ -152,7 +152,7 @@ test('residents lay tables, come to those of players, and call their friends', a
     await life.ask('food.h', { id: second.id, cost: 1 })
     const friend = residentsOf(world, 1)[0]!
     befriend(player, friend)
-    clock.advance(300_000)
+    clock.advance(700_000)
     await vi.waitFor(() => expect(player.eaten).toHaveLength(2))
     expect(player.eaten[1]).toMatchObject({ id: second.id, type: 1, new: 1 })
     const { l } = await life.ask('food.g', { type: 1 })
