@@ -8,6 +8,7 @@ import { DAY } from '../clock'
 import { Agenda } from './agenda'
 import { areaNames } from './names'
 import type { Player } from './player'
+import { together } from './together'
 import type { World } from './world'
 
 export interface Area {
@@ -67,7 +68,7 @@ export function areaOf(world: World, sId: number): AreaState {
 }
 
 export function newAreaState(): AreaState {
-  return Object.assign({}, ...features.map(({ start }) => start()))
+  return together(features.map(({ start }) => start())) as AreaState
 }
 
 export function restoredArea(saved: Partial<AreaState>): AreaState {

@@ -38,7 +38,7 @@ declare module './areas' {
 declare module './player' {
   interface Player {
     /** Residents think of him now and then: since he has been to the hall, while he plays. */
-    isCalled: boolean
+    isExpected: boolean
   }
 }
 
@@ -52,7 +52,7 @@ declare module './agenda' {
 }
 
 areaHas(() => ({ tables: {}, nextTables: {} }))
-playerHas(() => ({ isCalled: false }))
+playerHas(() => ({ isExpected: false }))
 
 const HOURS = 3600
 const OPEN = 4 * HOURS
@@ -83,8 +83,8 @@ export function invitationsOf(world: World, player: Player): Banquet[] {
 /** All tables at which everybody is welcome. Whoever looks finds one for each kind of dish. */
 export function hall(game: Game, player: Player): Banquet[] {
   layTables(game, player)
-  if (!player.isCalled) {
-    player.isCalled = true
+  if (!player.isExpected) {
+    player.isExpected = true
     game.world.agenda.at(game.clock.seconds + FIRST_CALL, 'residentCalls', { uId: player.i.uId })
   }
   return Object.values(tablesAround(game, player))
@@ -222,8 +222,8 @@ Agenda.on('residentCalls', ({ uId }, game) => {
   const { world, clock } = game
   const player = world.players.get(uId)
   if (!player) return
-  player.isCalled = isHere(world, uId)
-  if (!player.isCalled) return
+  player.isExpected = isHere(world, uId)
+  if (!player.isExpected) return
   const hasCalled = callToTable(game, player)
   world.agenda.at(clock.seconds + (hasCalled ? OPEN : NO_REASON_TO_CALL), 'residentCalls', { uId })
 })

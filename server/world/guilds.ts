@@ -12,6 +12,7 @@ import { areaHas, areaOf, playersOf } from './areas'
 import type { Fields } from './delta'
 import type { Player } from './player'
 import { hearOfPlayers } from './presence'
+import { together } from './together'
 import type { World } from './world'
 
 export interface Guild extends GuildFacts {
@@ -229,5 +230,5 @@ function newGuild(id: number, name: string): Guild {
     members: {},
     applications: [],
   }
-  return Object.assign(guild, ...features.map(({ start }) => start()))
+  return Object.assign(guild, together(features.map(({ start }) => start()))) as Guild
 }

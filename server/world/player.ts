@@ -9,6 +9,7 @@ import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/user
 import { DAY, nextDay, weekOf, ZONE } from '../clock'
 import { isRecord } from '../params'
 import type { Feud } from './feuds'
+import { together } from './together'
 
 /** Records of a feature that does not tell their type. One that does declares its field of `Player` anew. */
 export type FeatureList = Record<string, any>[]
@@ -227,7 +228,9 @@ export function newPlayer(role: NewRole): Player {
     tower: { f: 0, mf: 0, t: 0 },
   }
   const player = start as Player
-  for (const feature of features) set(player, feature.start(role))
+  const fields = features.map((feature) => feature.start(role))
+  const i = together(fields.map((each) => each.i ?? {}))
+  set(player, { ...together(fields.map(({ i: _, ...own }): object => own)), i })
   return player
 }
 
