@@ -44,6 +44,12 @@ test('a goal is rewarded once it is reached, and once; those of the day come aga
   game.player.i.nextDayTime = server.clock.seconds
   server.clock.advance(1000)
   expect(await part('expRank')).toMatchObject({ dailyNum: 0, dl: [{ id: 1, award: 0 }] })
+
+  // On a day after the round there is nothing more to be won by what is spent then.
+  const round = server.world.activities.list.find(({ id }) => id === 'expRank')!
+  Object.assign(round, { end: game.player.i.nextDayTime - 86_400 })
+  count(game.player, 'costPhy', 100)
+  expect((await claim('expRank', Kind.dailyTask)).s).toBe(1)
 })
 
 test('what members do together counts by heads, and only who helps to run the guild takes what adverts bring', async () => {

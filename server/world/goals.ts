@@ -13,6 +13,7 @@ import { isManaging } from '../../game/shared/guild/roles'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
+import { DAY } from '../clock'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { activityHas, doneIn } from './activities'
@@ -104,7 +105,7 @@ function goalPart(world: World, player: Player, round: ActivityRecord): Fields {
     achieveNum: competitionScore(world, player, round.id, round.idx),
     rechargeNum: doneIn(player, round, 'recharge'),
     adNum: had.ads,
-    dailyNum: countedSince(player, player.spans.day ?? {}, 'costPhy'),
+    dailyNum: spentToday(player, round),
     multiAchieveNum,
     ...entries,
   }
@@ -116,11 +117,15 @@ function membersWith(world: World, player: Player, round: ActivityRecord, row: T
   return matesOf(world, guild).filter((mate) => progressOf(world, mate, round, row) >= row.value).length
 }
 
+/** Stamina. What is spent on days after the round is nothing to it, though rewards still wait. */
+const spentToday = (player: Player, { end }: ActivityRecord): number =>
+  player.i.nextDayTime - DAY < end ? countedSince(player, player.spans.day ?? {}, 'costPhy') : 0
+
 function progressOf(world: World, player: Player, round: ActivityRecord, row: TaggedRow): number {
   const { taskType: kind, type } = row
   if (kind === Kind.limitRecharge) return doneIn(player, round, 'recharge')
   if (kind === Kind.limitadvertising) return hadIn(player, round).ads
-  if (kind === Kind.dailyTask) return countedSince(player, player.spans.day ?? {}, 'costPhy')
+  if (kind === Kind.dailyTask) return spentToday(player, round)
   if (kind === Kind.multiLimitTask) return doneIn(player, round, type as Deed)
   return competitionScore(world, player, round.id, round.idx)
 }
