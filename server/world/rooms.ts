@@ -1,3 +1,4 @@
+import { LEADER } from '../../game/shared/guild/roles'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
 import { areaHas, areaOf } from './areas'
@@ -75,7 +76,9 @@ Agenda.on('swears', ({ uId, host }, game) => {
   if (!guest || !caller) return
   leaveRoom(game, guest)
   const guild = guildOf(game.world, caller)
-  if (!guild || isFull(guild) || guest.i.guildId) game.push(uId, 'upush.uk', {})
+  // A room stays open for all who know of it: whom his guild takes is still for its leader to say.
+  const takesHim = guild?.members[host] === LEADER && guest.i.lv >= guild.limitLv && !isFull(guild)
+  if (!takesHim || guest.i.guildId) game.push(uId, 'upush.uk', {})
   else {
     game.push(uId, 'upush.ua', { guildId: guild.id, guildName: guild.name })
     enterGuild(game, guild, guest)

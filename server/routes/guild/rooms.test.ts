@@ -57,6 +57,14 @@ test('who has left before has sworn nothing, and so has whom the host has sent a
   await vi.waitFor(() => expect(guest.heard('upush.uh')).toHaveLength(1))
 })
 
+test('no room leads into a guild that wants more experienced players', async () => {
+  call()
+  guild.limitLv = guest.player.i.lv + 1
+  await come()
+  wait()
+  expect(game.guildOf(guest)).toBeUndefined()
+})
+
 test('a guild that is gone meanwhile takes nobody in', async () => {
   call()
   await come()
