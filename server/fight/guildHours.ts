@@ -7,7 +7,7 @@ import { isResident } from '../world/areas'
 import { contribute } from '../world/guildDeeds'
 import { leaderOf } from '../world/guildLife'
 import { type Guild, matesOf } from '../world/guilds'
-import type { Player } from '../world/player'
+import { type Player, passTime } from '../world/player'
 import { challenge, currentBoss, isBossHour, openBoss } from './guildBosses'
 
 /** What residents do for their guilds by day. */
@@ -28,6 +28,8 @@ Agenda.every(3600, 'guildHour', (game) => {
     for (const guild of Object.values(guilds)) {
       const mates = matesOf(world, guild)
       const residents = mates.filter(isResident)
+      // They ask for nothing, which would begin their day as it does for players.
+      for (const resident of residents) passTime(resident, clock.seconds)
       if (residents.length) spendHour(game, guild, residents, residents.length < mates.length)
     }
 })

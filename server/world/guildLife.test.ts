@@ -80,3 +80,19 @@ test('by day residents give to their guild, and fight its boss when a player can
   expect([Object.keys(guild!.donations), isOpen, Object.keys(hurt)]).toEqual([uIds, 1, uIds])
   expect([other!.wealth > funds, other!.bosses[1]!.isOpen]).toEqual([true, 0])
 })
+
+test('residents fight the boss again on the next day', () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0.2)
+  const [guild] = guilds()
+  joinGuild(world(), game.player, guild!.name)
+  guild!.wealth = 10_000
+  const fightersAfter = (hours: number) => {
+    for (let hour = 0; hour < hours; hour++) {
+      game.test.server.clock.advance(3_600_000)
+      game.test.server.host.goOn()
+    }
+    return Object.keys(guild!.bosses[1]!.hurt).length
+  }
+  const first = fightersAfter(8)
+  expect([first > 0, fightersAfter(24)]).toEqual([true, first])
+})
