@@ -5,6 +5,7 @@ import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
+import { setTimeout } from '../../../../framework/runtime/timers'
 import { Component } from '../../../../framework/ui/component'
 import type { RedPointView } from '../../../../framework/ui/redPointView'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
@@ -16,6 +17,7 @@ import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
+import { inSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { RushTopAchieveData } from '../../../models/rushTop/rushTopAchieveData'
@@ -147,10 +149,13 @@ class RushTopAchievementItem extends Item {
     const reply = await paidRequest<{ awards?: RewardEntry[] }>(route, { ...params })
     if (!isReply(reply)) return
     CommonRewardPanel.show(reply.awards)
-    if (!this.isEnter) return
-    tween(this)
-      .to({ scaleX: 0 }, SHRINK)
-      .call(() => put('rushTopAnime'))
+    if (this.isEnter) tween(this).to({ scaleX: 0 }, SHRINK)
+    // Also where the row shows another goal by then, and has stopped shrinking.
+    setTimeout(
+      inSession(() => put('rushTopAnime')),
+      null,
+      SHRINK,
+    )
   }
 }
 
