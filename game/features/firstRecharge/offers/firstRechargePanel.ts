@@ -204,7 +204,10 @@ export class FirstRechargePanel extends UIComponent {
     for (const name of shown)
       if (!this.players.has(name))
         this.players.set(name, playing(name, name === FIRE ? this.g_fire_ani : parent))
-    if (isFirst) this.players.get(movie)!.mask = this.img_mask
+    if (isFirst) {
+      this.img_mask.visible = true
+      this.players.get(movie)!.mask = this.img_mask
+    }
     for (const [name, player] of this.players) {
       player.visible = shown.includes(name)
       if (player.visible) unfreezeMovie(player)
