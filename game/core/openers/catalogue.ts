@@ -258,8 +258,10 @@ export const offerOpeners = {
   ),
   openLimitActivity: plain(
     { bundle: 'limitActivity', locale: 'limitActivity' },
-    ({ LimitRechargePanel, LimitCostPanel }, kind: string = 'recharge') =>
-      (kind === 'recharge' ? LimitRechargePanel : LimitCostPanel).show(),
+    (
+      { LimitRechargePanel, LimitCostPanel }: typeof import('../../features/limitActivity'),
+      kind: string = 'recharge',
+    ) => (kind === 'recharge' ? LimitRechargePanel : LimitCostPanel).show(),
   ),
   openWelfare: plain(
     { bundle: 'welfare', theme: 'fuli', locale: 'welfare' },

@@ -1,13 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { Shape } from '../../../engine/display/shape'
+import { RenderTexture } from '../../../engine/display/texture'
 import { cache } from '../../../framework/data/cache'
+import { display } from '../../../framework/runtime/display'
 import { UI } from '../../../framework/ui/ui'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { putActivityOver } from '../../core/gates/activityWindow'
 import { firstRechargePorts } from '../../core/gates/switchTable'
 import { OpenModule } from '../../core/openers/openModule'
 import { DailyWelfareType as Tab } from '../../core/openers/viewTypes'
+import { getGameSetValue } from '../../core/player/gameSet'
 import { setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
+import type { TierRow } from '../../shared/offers/rows/activity'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
 import { DailyWelfareMainPanel } from './index'
 
@@ -97,4 +102,28 @@ test('tabs go with their rounds, and the panel with the last one', async () => {
   putActivityOver('rechargeDay')
   await pass(300)
   expect(boxNames()).toEqual([])
+})
+
+test('the month goes by stages: the next one slides in, and lets go when the panel closes', async () => {
+  vi.spyOn(RenderTexture.prototype, 'draw').mockReturnValue(true)
+  const isLocked = () => display.stage.children.some((child) => child instanceof Shape && child.visible)
+  let taken = [6, 30, 68]
+  const month = () => ({ id: 'rechargeMonth', vipExp: 700, awardExp: taken })
+  answers['ac.as'] = ({ awardExp }) => {
+    taken = [...taken, awardExp]
+    run(month())
+    return { awards: [] }
+  }
+  const panel = await open(Tab.rechargeMonth, month())
+  const view = page(panel)
+  const shown = () => view.list.dataProvider.source.map(({ value1 }: TierRow) => value1)
+  expect([shown(), getGameSetValue('rechargeMonth_first_open')]).toEqual([[68, 30, 6], 1])
+  tapOn(view.btn_get)
+  tapOn(view.btn_get)
+  await pass(300)
+  expect(told.filter((line) => line.startsWith('ac.as'))).toEqual(['ac.as {"awardExp":98}'])
+  expect([shown(), isLocked(), view.btn_get.visible]).toEqual([[328, 198], true, true])
+  panel.exit()
+  await pass(100)
+  expect([isLocked(), boxNames()]).toEqual([false, []])
 })

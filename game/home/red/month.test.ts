@@ -10,6 +10,7 @@ import { ActivityManager } from '../../core/activity/activityManager'
 import { getActivityRoundDetail } from '../../core/activity/activityTables'
 import { FunKey } from '../../core/const/funKey'
 import { firstRechargePorts } from '../../core/gates/switchTable'
+import { setGameSetValue } from '../../core/player/gameSet'
 import { getUserField } from '../../core/player/userField'
 import { setTable } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
@@ -70,6 +71,14 @@ const promises: Record<string, () => Ask[]> = {
   每日充值: tiers('dailyRecharge', 'ac.g'),
   累天充值: tiers('rechargeDay', 'ac.ae'),
   累计充值: tiers('totalRecharge', 'ac.ad'),
+  月充值: tiers('rechargeMonth', 'ac.as'),
+  限时累充: tiers('limitRecharge', 'ac.ac'),
+  限时消耗: () => {
+    const { num, awards } = ActivityManager.isInActivity('limitCost')!
+    return (getActivityRoundDetail('limitCost') as TierRow[])
+      .filter(({ id, unlock }) => unlock <= Number(num) && !(awards as number[]).includes(id))
+      .map(({ id }) => ['ac.aw', { index: id }])
+  },
   '首充|首充': first(0, 'ac.h'),
   '首充|续冲': first(1, 'ac.ah'),
   每日首充: () => {
@@ -121,6 +130,10 @@ test('for a month every badge of the offers leads to something, and goes out whe
     cache.set('User.getInfo', { i: player.i })
     cache.set('Activity.getList', await ask(['ac.a', {}]))
     ActivityManager.initActMap(true)
+    // He has looked at all of them.
+    setGameSetValue('rechargeMonth_first_open', 1)
+    for (const id of ['limitRecharge', 'limitCost'])
+      setGameSetValue(`${id}_start`, ActivityManager.getActivity(id)?.start)
     Object.assign(commonGiftSign, { dailyGift_red: true, weeklyGift_red: true, monthlyGift_red: true })
     put('user_vip_change')
     for (let round = 0, names = await lit(); names.length; names = await lit()) {

@@ -86,3 +86,18 @@ test('tiers: today’s begin anew at midnight, those of a round with it', async 
   expect([part('rechargeDay').vipExp, await claim('ac.ae', 1), await claim('ac.ae', 3)]).toEqual([1, 0, 1])
   expect(await claim('ac.ad', 6)).toBe(1)
 })
+
+test('what is spent from Monday to Wednesday brings rewards, and what is paid at the weekend', async () => {
+  const spent = (index: number) => status('ac.aw', { index })
+  game.player.i.gc = 500
+  expect([await spent(1), await spent(2), await spent(1), await spent(3)]).toEqual([0, 0, 1, 1])
+  await game.ask('ac.ap', { gId: 2 })
+  expect([part('limitCost').num, await spent(3), await spent(4)]).toEqual([60, 0, 1])
+  const paid = (awardExp: number) => status('ac.ac', { awardExp })
+  expect(await paid(0)).toBe(1)
+  await later(4)
+  await pay(1)
+  expect([await spent(4), await paid(0), await paid(6), await paid(6), await paid(30)]).toEqual([
+    1, 0, 0, 1, 1,
+  ])
+})

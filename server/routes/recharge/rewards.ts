@@ -2,12 +2,15 @@ import type { FirstRechargeId } from '../../../game/shared/offers/firstRecharge'
 import { happens } from '../../world/calendar'
 import { claimDailyWelfare, claimFirstRecharge } from '../../world/firstRecharges'
 import { opens } from '../../world/modules'
-import { claimTier, type TierActivity } from '../../world/rechargeTiers'
+import { claimCost, claimTier, type TierActivity } from '../../world/rechargeTiers'
 import type { Route, Routes } from '../route'
 
 opens('firstRechargeOnoff')
 happens({ id: 'dailyRecharge', days: [1], at: [0], hours: 7 * 24 })
 happens({ id: 'totalRecharge', weeks: [1], days: [1], at: [0], hours: 14 * 24 })
+happens({ id: 'limitCost', days: [1], at: [0], hours: 3 * 24 })
+happens({ id: 'limitRecharge', days: [5], at: [0], hours: 3 * 24 })
+happens({ id: 'rechargeMonth', weeks: [1], days: [1], at: [0], hours: 27 * 24 })
 happens({ id: 'rechargeDay', weeks: [3], days: [1], at: [0], hours: 14 * 24 })
 
 const day =
@@ -32,4 +35,5 @@ export const rewardRoutes: Routes = {
   'ac.ad': tier('totalRecharge'),
   'ac.as': tier('rechargeMonth'),
   'ac.ac': tier('limitRecharge'),
+  'ac.aw': (call) => ({ awards: claimCost(call, call.params.int('index')) }),
 }

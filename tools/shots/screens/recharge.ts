@@ -12,7 +12,16 @@ export async function enterMarket(page: Page, name: string): Promise<void> {
   const now = Math.floor(Date.now() / 1000)
   const [start, end] = [now - 4.5 * DAY, now + 2.4 * DAY]
   const always = ['dailyGift', 'weeklyGift', 'monthlyGift', 'dailyWelfare']
-  const rounds = ['giftShop', 'knightOrder', 'dailyRecharge', 'rechargeDay', 'totalRecharge']
+  const rounds = [
+    'giftShop',
+    'knightOrder',
+    'dailyRecharge',
+    'rechargeDay',
+    'totalRecharge',
+    'rechargeMonth',
+    'limitRecharge',
+    'limitCost',
+  ]
   const activities = [...always, ...rounds].map((id) => {
     const round = { id, idx: 1, cId: 1, start: Math.floor(start), end: Math.floor(end) }
     return { ...round, awardEnd: Math.floor(end) }
@@ -27,6 +36,9 @@ export async function enterMarket(page: Page, name: string): Promise<void> {
         knightOrder: { exp: 1260, awardIndexes: { 1: ['awards1'], 2: ['awards1'] } },
         totalRecharge: tiers,
         rechargeDay: { vipExp: 4, awardExp: [1] },
+        rechargeMonth: { vipExp: 120, awardExp: [6] },
+        limitRecharge: { vipExp: 36, awardExp: [0] },
+        limitCost: { num: 70, awards: [2] },
         firstRecharge: { vipExp: 6, ts: now, days: [1] },
       },
     },
@@ -81,4 +93,11 @@ export const screens: Screen[] = [
     shows: 'DailyWelfareMainPanel',
     steps: open('leitian', 'openDailyWelfare', Reward.leitianRecharge),
   },
+  {
+    name: 'recharge-month',
+    shows: 'DailyWelfareMainPanel',
+    steps: open('yuechong', 'openDailyWelfare', Reward.rechargeMonth),
+  },
+  { name: 'limit-recharge', shows: 'LimitRechargePanel', steps: open('leichong', 'openLimitActivity') },
+  { name: 'limit-cost', shows: 'LimitCostPanel', steps: open('xiaohao', 'openLimitActivity', 'cost') },
 ]

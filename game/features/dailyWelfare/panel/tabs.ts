@@ -3,6 +3,7 @@ import { DailyWelfareType as Tab } from '../../../core/openers/viewTypes'
 import type { PictureTab } from '../../../ui/views/pictureTab'
 import type { TabName } from '../../../ui/views/tabHost'
 import { DailyFirstRechargeView } from '../first/dailyFirstRechargeView'
+import { RechargeMonthView } from '../month/rechargeMonthView'
 import { DailyRechargeView } from '../tiers/dailyRechargeView'
 import { RechargeDayView } from '../tiers/rechargeDayView'
 import { TotalRechargeView } from '../tiers/totalRechargeView'
@@ -53,6 +54,14 @@ const tabs: RewardTab[] = [
     redName: '累计充值',
     funKey: 'totalRechargeOnoff',
     ...pictures('leiji'),
+  },
+  {
+    name: Tab.rechargeMonth,
+    isOpen: () => funOpen.isOpen1('rechargeMonth'),
+    type: RechargeMonthView,
+    redName: '月充值',
+    funKey: 'rechargeMonthOnoff',
+    ...pictures('leiyue'),
   },
 ]
 

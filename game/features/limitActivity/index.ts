@@ -1,0 +1,2 @@
+export { LimitCostPanel } from './limitCostPanel'
+export { LimitRechargePanel } from './limitRechargePanel'

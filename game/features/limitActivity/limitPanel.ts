@@ -1,0 +1,120 @@
+import type { Image } from '../../../engine/ui/image'
+import { tr } from '../../../framework/data/locale'
+import { type Disposable, dispose } from '../../../framework/runtime/disposable'
+import { put } from '../../../framework/runtime/events'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { getActivityConf, getActivityRoundDetail } from '../../core/activity/activityTables'
+import { setGameSetValue } from '../../core/player/gameSet'
+import { Countdown } from '../../core/time/countdown'
+import { isOver } from '../../core/time/gameDay'
+import { timeSecFormat } from '../../core/time/timeTexts'
+import { parseLabelHtml } from '../../core/view/richText'
+import type { ActivityRecord } from '../../shared/userRecord'
+import type { ArmView } from '../../ui/items/armView'
+import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { PrizeShow } from '../../ui/offers/prizeShow'
+import type { FigureView } from '../../ui/people/avatarFigure'
+import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
+import { setListData } from '../../ui/widgets/listData'
+
+/** What differs between paying and spending. */
+export interface LimitKind<Row> {
+  id: 'limitRecharge' | 'limitCost'
+  /** Its pictures, where the round names no other. */
+  type: number
+  title: string
+  total(row: RoundRow, value: number): string
+  progress(record: ActivityRecord): number
+  lists?(row: Row, value: number): boolean
+  isTaken(row: Row, record: ActivityRecord): boolean
+  /** What is shown off. */
+  prize(rows: readonly Row[], record: ActivityRecord): number | undefined
+}
+
+export interface RoundRow {
+  type?: number
+  /** What is counted, in words. */
+  cost?: string
+}
+
+/** Rewards for what is paid or spent on a few days, the best of them shown off. */
+export abstract class LimitPanel<Row> extends UIComponent {
+  declare img_title: Image
+  declare lbl_time: Label
+  declare lbl_num: Label
+  declare lbl_tip: Label
+  declare list_reward: List
+  declare cop_role: FigureView
+  declare comp_arm: ArmView
+  declare img_tarvel: Image
+  private clock: Disposable[] = []
+  private prize: PrizeShow | null = null
+  private images: string[] = []
+
+  constructor(private readonly kind: LimitKind<Row>) {
+    super()
+    this.skinName = 'LimitRechargeSkin'
+    this.addBehavior(new BGMoHuBehavior())
+  }
+
+  override onReady(): void {
+    const { id, type, title } = this.kind
+    this.prize = new PrizeShow({ role: this.cop_role, arm: this.comp_arm, picture: this.img_tarvel })
+    ActivityManager.onActivityModify(id, null, this.refreshView, this, this.disposeArr)
+    this.on('user_vipExp_change', this.refreshView, this)
+    this.refreshView()
+    const record = ActivityManager.isInActivity(id)
+    if (!record) return
+    const variant = this.round(record).type ?? type
+    this.images = [`${title}_${variant}_png`, 'bg_limit_activity_jpg']
+    this.img_title.source = this.images[0]!
+    setGameSetValue(`${id}_start`, record.start)
+    put(`update_${id}_start`)
+  }
+
+  override onExit(): void {
+    this.clock = dispose(this.clock)
+    this.prize?.dispose()
+    this.prize = null
+    releaseFeatureRes('', this.images)
+  }
+
+  protected round({ id, cId }: ActivityRecord): RoundRow {
+    return (getActivityConf(id)?.list.find(({ round }) => round === cId) ?? {}) as RoundRow
+  }
+
+  protected refreshView(): void {
+    const { kind } = this
+    const record = ActivityManager.isInActivity(kind.id)
+    if (!record) {
+      UI.remove(this)
+      return
+    }
+    this.showTime(record.end)
+    const value = kind.progress(record)
+    const all = getActivityRoundDetail(kind.id) as Row[]
+    const rows = all.filter((row) => kind.lists?.(row, value) ?? true)
+    const isTaken = (row: Row) => kind.isTaken(row, record)
+    setListData(this.list_reward, [...rows.filter((row) => !isTaken(row)), ...rows.filter(isTaken)], {
+      donotReset: true,
+    })
+    this.lbl_num.text = kind.total(this.round(record), value)
+    parseLabelHtml(this.lbl_num)
+    this.prize?.show(kind.prize(rows, record))
+  }
+
+  private showTime(endTime: number): void {
+    this.clock = dispose(this.clock)
+    if (isOver(endTime)) {
+      this.lbl_time.text = tr('main@actIsEnd')
+      return
+    }
+    const trKey = (left: number) => timeSecFormat(left, 4)
+    const complete = () => this.refreshView()
+    this.clock = [new Countdown({ component: this.lbl_time, endTime, trKey, complete })]
+  }
+}
