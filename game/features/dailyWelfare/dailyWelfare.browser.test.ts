@@ -123,7 +123,7 @@ test('the month goes by stages: the next one slides in, and lets go when the pan
   await pass(300)
   expect(told.filter((line) => line.startsWith('ac.as'))).toEqual(['ac.as {"awardExp":98}'])
   expect([shown(), isLocked(), view.btn_get.visible]).toEqual([[328, 198], true, true])
-  panel.exit()
+  UI.remove(panel)
   await pass(100)
   expect([isLocked(), boxNames()]).toEqual([false, []])
 })

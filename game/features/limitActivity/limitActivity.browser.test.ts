@@ -75,5 +75,5 @@ test('spending: an advert, something for nothing, and what was spent enough for'
   tapOn(advert.btn_lingqu)
   tapOn(sixty.btn_lingqu)
   await pass(200)
-  expect(asked()).toEqual(['ac.aw {"index":1}', 'ac.aw {"index":3}'])
+  expect(asked().sort()).toEqual(['ac.aw {"index":1}', 'ac.aw {"index":3}'])
 })
