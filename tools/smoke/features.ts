@@ -9,10 +9,11 @@ declare const ombrel: any
 const args: Record<string, unknown[]> = {
   openArena: ['local'],
   openSettle: ['change', 1],
+  openFateNpcGet: [1001],
 }
 /** They lead out of the home, or need to know more. */
 const isElsewhere = (name: string) =>
-  /Fight$|Info|Unlock|Group|Rank$|Fate|FundTip|CommActPart|Face|jump|Guide/.test(name)
+  /Fight$|Info|Unlock|Group|Rank$|FundTip|CommActPart|Face|jump|Guide/.test(name)
 const isMissing = (failure: string) => failure.includes('This build has no feature')
 
 /** Opens everything that the home leads to: names and resources of the built game are others than those of its sources. */

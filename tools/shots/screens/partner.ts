@@ -22,6 +22,8 @@ const open =
         const { UIOpen } = await load('/game/ui/views/uiOpen.ts')
         const { PartnerModel } = await load('/game/models/partner/partnerModel.ts')
         const { [view as string]: View } = await load(path as string)
+        // The cards would be gone before the picture is taken.
+        if (view === 'PartnerInviteRoulette') View.prototype.flash = () => {}
         const values = (args as unknown[]).map((arg) => (arg === 'her' ? PartnerModel.get(1001) : arg))
         if (!View.show) UIOpen.openBox(new View(...values))
         else if (view !== 'PartnerMainPanel') View.show(...values, () => {})
@@ -77,7 +79,7 @@ export const screens: Screen[] = [
   {
     name: 'partner-cards',
     shows: 'PartnerInviteRoulette',
-    steps: wait(open('xiexun', '/outing/partnerInviteRoulette.ts', 'PartnerInviteRoulette', 1002), 1600),
+    steps: wait(open('xiexun', '/outing/partnerInviteRoulette.ts', 'PartnerInviteRoulette', 1002), 4000),
   },
   {
     name: 'partner-talk',
