@@ -133,6 +133,9 @@ const outings: [talk: string, lines: string][] = [
   ],
 ]
 
+/** First from her belt to her chin, then her face. */
+const looks = { startV1: 500, startV2: 1050 }
+
 const speakers: Record<string, number> = { 我: 1, 她: 2 }
 
 function linesOf(talk: string): PartnerTalkLine[] {
@@ -146,7 +149,7 @@ export const npcPartnerInvite: Record<string, PartnerInviteRow> = Object.fromEnt
   outings.map(([talk, lines], at) => {
     const id = partnerIds[at]!
     const cost = 10 + 10 * Math.floor(at / 2)
-    return [id, { id, cost, res: `bg_partner_invite_${id}_jpg`, talk: linesOf(talk), lines }]
+    return [id, { id, cost, res: `bg_partner_invite_${id}_jpg`, talk: linesOf(talk), lines, ...looks }]
   }),
 )
 
