@@ -200,6 +200,7 @@ test('an outing is told from the cards to the dish', async () => {
     if (name === 'PartnerInviteResultBox') tapOn(view.rect1)
   }
   expect(seen).toEqual([
+    'PartnerInviteRoulette',
     'PartnerInviteTalkView',
     'PartnerInviteShowView',
     'PartnerInviteResultBox',
