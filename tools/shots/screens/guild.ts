@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { tap } from '../login'
-import { openGrown } from '../player'
+import { command, openGrown } from '../player'
 import type { Screen } from '../screen'
 
 const inGuild = (name: string, ...place: unknown[]) =>
@@ -16,7 +16,15 @@ const alone =
 
 const joining: [number, number] = [200, 780]
 const founding: [number, number] = [550, 780]
+const nameInput: [number, number] = [450, 447]
 const firstGuild: [number, number] = [300, 320]
+
+/** With a name, up to the question whether to pay. */
+const found = (name: string) => async (page: Page) => {
+  await alone(name, founding, nameInput)(page)
+  await page.keyboard.type('听雪楼')
+  await tap(page, 375, 1125, 2500)
+}
 
 export const screens: Screen[] = [
   { name: 'guild-donations', shows: 'JinLanBuildView', steps: inGuild('gongsunsheng', 'build') },
@@ -26,4 +34,22 @@ export const screens: Screen[] = [
   { name: 'guild-join', shows: 'JinLanJoinView', steps: alone('luzhishen', joining) },
   { name: 'guild-detail', shows: 'JinLanDetailView', steps: alone('wusong', joining, firstGuild) },
   { name: 'guild-found', shows: 'JinLanSettingsView', steps: alone('yangzhi', founding) },
+  { name: 'guild-pay', shows: 'JinLanCreateConfirmView', steps: found('chaijin') },
+  {
+    name: 'guild-founded',
+    shows: 'JinLanCreatedPanel',
+    steps: async (page) => {
+      await found('songjiang')(page)
+      await tap(page, 500, 841, 4000)
+    },
+  },
+  {
+    name: 'guild-call',
+    shows: 'JinLanRoomInviteBox',
+    steps: async (page) => {
+      await alone('likui', joining)(page)
+      await command(page, { push: { t: 'upush.uf', d: { cId: 1, name: '陆听雪' } } })
+      await page.waitForTimeout(1500)
+    },
+  },
 ]
