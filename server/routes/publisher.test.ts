@@ -3,7 +3,7 @@ import { Refusal, Status } from '../refusal'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, get, type Reply } from '../testing/bareClient'
 import { addItem, type Player, passTime } from '../world/player'
-import { sells } from '../world/purchases'
+import { findGood, sells } from '../world/purchases'
 import { World } from '../world/world'
 
 let game: TestServer
@@ -59,6 +59,18 @@ test('what is paid is delivered, also when the money comes after a restart, or t
   expect(sold).toEqual([[player.i.uId, 7]])
   expect(again.players.get(player.i.uId)!.i.vipExp).toBe(6)
   expect(() => again.orders.complete(again, payData.extra, 600, 'CNY')).toThrow('订单不存在')
+})
+
+test('who orders without end loses his own oldest orders, and nobody else’s', async () => {
+  const [payer, other] = [await enter('payer'), await enter('other')]
+  const { orders } = game.server.world
+  const begin = ({ player }: typeof payer) => {
+    const buyer = { world: game.server.world, player, now: 0, giftId: 0 }
+    return orders.begin(buyer, findGood(1, buyer), 'CNY')
+  }
+  const [own, first] = [begin(payer), begin(other)]
+  for (let n = 0; n < 50; n++) begin(other)
+  expect([orders.open.has(own), orders.open.has(first)]).toEqual([true, false])
 })
 
 test('a proven name is rewarded once', async () => {

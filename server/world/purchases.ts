@@ -109,18 +109,19 @@ export interface Order {
   currency: string
 }
 
-/** Of a player who never pays, the oldest orders go. */
-const MOST_OPEN = 1000
+/** Of a player who never pays, the oldest orders go; what others are paying for stays. */
+const MOST_OPEN = 50
 
 export class Orders {
   readonly open = new TrackedMap<string, Order>()
 
   begin({ player, giftId }: Buyer, good: Good, currency: string): string {
     if (priceOf(good, currency) === undefined) throw new Refusal(Status.failed, '不支持该币种')
-    const [oldest] = this.open.keys()
-    if (this.open.size >= MOST_OPEN) this.open.delete(oldest!)
+    const { uId } = player.i
+    const own = [...this.open].filter(([, order]) => order.uId === uId)
+    if (own.length >= MOST_OPEN) this.open.delete(own[0]![0])
     const id = randomBytes(12).toString('hex')
-    this.open.set(id, { uId: player.i.uId, goodId: good.id, giftId, currency })
+    this.open.set(id, { uId, goodId: good.id, giftId, currency })
     return id
   }
 
