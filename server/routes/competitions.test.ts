@@ -11,7 +11,8 @@ let client: BareClient
 let uId: number
 beforeEach(async () => {
   game = await startTestServer({ residents: 8 })
-  game.server.clock.set({ speed: 0 })
+  // Every ten minutes residents fight for their places, which none of these tests lasts.
+  game.server.clock.set({ now: Date.UTC(2027, 0, 4, 4, 0, 10), speed: 0 })
   client = await BareClient.enter(game.url, 'hero')
   uId = (await client.request('u.b')).i.uId
 })
