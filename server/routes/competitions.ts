@@ -1,13 +1,14 @@
 import { isCrossId } from '../../game/shared/entrances'
 import { RushTopTaskType } from '../../game/shared/goals'
 import { Refusal, Status } from '../refusal'
+import { runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { happens } from '../world/calendar'
 import { playerRow } from '../world/cards'
 import { competitionScore } from '../world/competitions'
 import { buyDoubles, buyOffer, claimGoal, memberProgress, showGoals, watchAdvert } from '../world/goals'
 import { findGuild, matesOf } from '../world/guilds'
-import { buyPack, openChest, runningRound } from '../world/packs'
+import { buyPack, openChest } from '../world/packs'
 import { claim } from '../world/payouts'
 import { vote, votesFor } from '../world/votes'
 import { perActivity } from './perActivity'
@@ -67,7 +68,7 @@ export const competitionRoutes: Routes = {
 
   'ac.vt': (call) => {
     const { world, player, params } = call
-    vote(world, player, runningRound(call, params.text('type')), params.int('id'))
+    vote(world, player, runningRound(world, params.text('type')), params.int('id'))
     return {}
   },
 

@@ -2,7 +2,7 @@ import { oneOf, type Random } from '../../game/shared/chance'
 import { DICE_COST, DICE_LUCK, type DiceAward, diceCells, SPECIAL_CELL } from '../../game/shared/dice'
 import { PropId } from '../../game/shared/propIds'
 import { Refusal, Status } from '../refusal'
-import { activityHas, partOf } from '../world/activities'
+import { activityHas, partOf, runningRound } from '../world/activities'
 import { happens } from '../world/calendar'
 import { give, take } from '../world/holdings'
 import { opens } from '../world/modules'
@@ -48,14 +48,10 @@ export function throwDice(isSure: boolean, random: Random = Math.random): Landin
 }
 
 export const diceRoutes: Routes = {
-  'ac.dca': ({ world, player, params, clock }) => {
+  'ac.dca': ({ world, player, params }) => {
     const num = params.int('num')
     if (num !== 1 && num !== 10) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'num' })
-    const now = clock.seconds
-    const round = world.activities.list.find(
-      ({ id, start, end }) => id === 'dice' && start <= now && now < end,
-    )
-    if (!round) throw new Refusal(Status.failed, '活动已结束')
+    const round = runningRound(world, 'dice')
     take(player, PropId.tianyun1, num * DICE_COST)
     const part = partOf(player, round)
     let luck = Number(part.rollTimes)

@@ -2,6 +2,7 @@ import type { Counts, Deed } from '../../game/shared/deeds'
 import { entrances } from '../../game/shared/entrances'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { isRecord } from '../params'
+import { Refusal, Status } from '../refusal'
 import { Agenda } from './agenda'
 import { competitionPart, turnCompetitions } from './competitions'
 import { counted, countedSince } from './counters'
@@ -72,6 +73,26 @@ const roundsOf = ({ activities }: World, player: Player): ActivityRecord[] => [
   ...activities.list.filter((round) => hears(player, round)),
   ...player.ownRounds.list,
 ]
+
+/** The activity's round that runs now, `withAwards` also while it still has some to give. */
+export function findRunning(
+  { activities, clock }: World,
+  id: string,
+  withAwards = false,
+): ActivityRecord | undefined {
+  const now = clock.seconds
+  return activities.list.find(
+    ({ id: each, start, end, awardEnd = end }) =>
+      each === id && start <= now && now < (withAwards ? awardEnd : end),
+  )
+}
+
+/** The same, refused when there is none. */
+export function runningRound(world: World, id: string, withAwards = false): ActivityRecord {
+  const round = findRunning(world, id, withAwards)
+  if (!round) throw new Refusal(Status.failed, '活动已结束')
+  return round
+}
 
 /** All rounds that a player can see, with his part in them. */
 export function activitiesOf(world: World, player: Player): ActivityRecord[] {

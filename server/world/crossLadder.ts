@@ -1,5 +1,5 @@
 import type { ArenaNews } from '../../game/shared/arena'
-import { activityHas } from './activities'
+import { activityHas, findRunning } from './activities'
 import { areaHas, areaOf, isResident, meetingAreas } from './areas'
 import { compete } from './competitions'
 import { APART, FIRST_SCORE, type Ladder, newStanding, regrow, type Standing } from './ladder'
@@ -41,11 +41,7 @@ const firstScore = ({ i }: Player): number => FIRST_SCORE + (APART / 2) * i.lv +
 /** For some days the best of several servers meet each other. */
 export const crossLadder: Ladder = {
   name: 'crossArena',
-  isOpen(world) {
-    const { start = 0, end = 0 } = roundOf(world) ?? {}
-    const now = world.clock.seconds
-    return start <= now && now < end
-  },
+  isOpen: (world) => !!findRunning(world, ACTIVITY),
   standing: standingOf,
   firstScore: (_, player) => (isResident(player) ? firstScore(player) : FIRST_SCORE),
   areas: meetingAreas,

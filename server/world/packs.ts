@@ -7,7 +7,7 @@ import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
-import { doneIn, partOf } from './activities'
+import { doneIn, partOf, runningRound } from './activities'
 import { competitionOf } from './competitions'
 import { giftPacks } from './giftPacks'
 import { give, take } from './holdings'
@@ -17,17 +17,10 @@ import type { World } from './world'
 
 /** What competitions and events sell while they run, and the chests for the stamina that was spent in them. */
 
-export function runningRound({ world, clock }: Call, id: string): ActivityRecord {
-  const now = clock.seconds
-  const round = world.activities.list.find((each) => each.id === id && each.start <= now && now < each.end)
-  if (!round) throw new Refusal(Status.failed, '活动已结束')
-  return round
-}
-
 /** For ingots, for nothing, or for an advert. What costs money is sold by the till. */
 export function buyPack(call: Call, id: string, pack: number): AwardRow[] {
   const { player } = call
-  const round = runningRound(call, id)
+  const round = runningRound(call.world, id)
   const sold = packsOf(round).includes(pack) && giftPacks.find((each) => each.id === pack)
   if (!sold || sold.type === '1') throw new Refusal(Status.failed, '礼包不存在')
   const gifts = boughtIn(player, round)
@@ -79,7 +72,7 @@ sells(COMPETITION_GOOD, {
 
 export function openChest(call: Call, id: string, at: number): AwardRow[] {
   const { player } = call
-  const round = runningRound(call, id)
+  const round = runningRound(call.world, id)
   const chest = competitionOf(id)?.chests?.[at]
   if (!chest) throw new Refusal(Status.failed, '宝箱不存在')
   const part = partOf(player, round)

@@ -1,13 +1,11 @@
 import { activity, type TierRow } from '../../game/shared/offers/rows/activity'
 import type { AwardRow } from '../../game/shared/tables'
-import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
-import { activityHas, doneIn, partOf } from './activities'
+import { activityHas, doneIn, partOf, runningRound } from './activities'
 import { countedSince } from './counters'
 import { give } from './holdings'
 import { type Player, playerHas } from './player'
-import type { World } from './world'
 
 /** Rewards for what was paid while a round runs, or on how many days. */
 const deeds = {
@@ -40,16 +38,8 @@ for (const [id, deed] of Object.entries(deeds))
     ...(id === DAILY && { read: (_world, player) => ({ vipExp: paidToday(player) }) }),
   })
 
-function runningRound({ activities }: World, now: number, id: string): ActivityRecord {
-  const round = activities.list.find(
-    (each) => each.id === id && each.start <= now && now < (each.awardEnd ?? each.end),
-  )
-  if (!round) throw new Refusal(Status.failed, '活动已结束')
-  return round
-}
-
-export function claimTier({ world, player, clock }: Call, id: TierActivity, value: number): AwardRow[] {
-  const round = runningRound(world, clock.seconds, id)
+export function claimTier({ world, player }: Call, id: TierActivity, value: number): AwardRow[] {
+  const round = runningRound(world, id, true)
   const rows: TierRow[] = activity[id].list[0]!.detail
   const row = rows.find(({ value1 }) => value1 === value)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
@@ -69,8 +59,8 @@ export function claimTier({ world, player, clock }: Call, id: TierActivity, valu
 const COST = 'limitCost'
 activityHas(COST, { start: { awards: [] }, deed: 'costGc', field: 'num' })
 
-export function claimCost({ world, player, clock }: Call, id: number): AwardRow[] {
-  const round = runningRound(world, clock.seconds, COST)
+export function claimCost({ world, player }: Call, id: number): AwardRow[] {
+  const round = runningRound(world, COST, true)
   const row = activity.limitCost.list[0]!.detail.find((each) => each.id === id)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
   if (doneIn(player, round, 'costGc') < row.unlock) throw new Refusal(Status.failed, '尚未达成')

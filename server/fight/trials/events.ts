@@ -3,6 +3,7 @@ import { PropId } from '../../../game/shared/propIds'
 import { passTrials, practiceTrials, type Trial } from '../../../game/shared/trials'
 import { Refusal } from '../../refusal'
 import type { Call } from '../../routes/route'
+import { findRunning } from '../../world/activities'
 import { areaOf, meetingAreas } from '../../world/areas'
 import { join } from '../chapters/common'
 import { type BossKill, type Place, places } from '../place'
@@ -62,10 +63,8 @@ export function eventPlace(
     revive: RETURN,
     inspire: 2,
     reminds: { type: name },
-    admits(player, now) {
-      const round = world.activities.list.find(({ id }) => id === name)
-      if (!round || now < round.start || now >= round.end)
-        throw new Refusal(EntryRefusal.notYet, '活动未开启')
+    admits(player) {
+      if (!findRunning(world, name)) throw new Refusal(EntryRefusal.notYet, '活动未开启')
       checkLevel(player, row)
     },
     shares(kill) {

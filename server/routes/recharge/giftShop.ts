@@ -2,7 +2,7 @@ import { type GiftShopRow, giftShopRows, INGOTS, MONEY } from '../../../game/sha
 import { PropId } from '../../../game/shared/propIds'
 import type { ActivityRecord } from '../../../game/shared/userRecord'
 import { Refusal, Status } from '../../refusal'
-import { activityHas, partOf } from '../../world/activities'
+import { activityHas, findRunning, partOf } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give, take } from '../../world/holdings'
 import type { Player } from '../../world/player'
@@ -24,12 +24,9 @@ activityHas(SHOP, { start: { l: [] } })
 
 type Bought = { id: number; buyNum: number }[]
 
-const shopAt = (world: World, now: number): ActivityRecord | undefined =>
-  world.activities.list.find(({ id, start, end }) => id === SHOP && start <= now && now < end)
-
 /** Refuses what this player cannot have now. */
 function findOffer(world: World, player: Player, now: number, giftId: number): [GiftShopRow, ActivityRecord] {
-  const round = shopAt(world, now)
+  const round = findRunning(world, SHOP)
   const row = round && giftShopRows(round.start).find((each) => each.giftId === giftId)
   if (!row || now < row.startTs || now >= row.endTs) throw new Refusal(Status.failed, '礼包已下架')
   if (player.i.vip < row.vipLv) throw new Refusal(Status.failed, '贵客等级不足')
@@ -52,8 +49,8 @@ for (const { giftId, rechargeId, awards } of giftShopRows(0))
         if (asked !== giftId) throw new Refusal(Status.failed, '礼包不存在')
         findOffer(world, player, now, giftId)
       },
-      deliver({ world, player, now }) {
-        const round = shopAt(world, now)
+      deliver({ world, player }) {
+        const round = findRunning(world, SHOP)
         if (round) note(player, round, giftId)
         give(player, awards)
       },

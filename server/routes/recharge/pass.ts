@@ -13,13 +13,12 @@ import { goods } from '../../../game/shared/purchases'
 import type { AwardRow } from '../../../game/shared/tables'
 import type { ActivityRecord } from '../../../game/shared/userRecord'
 import { Refusal, Status } from '../../refusal'
-import { activityHas, doneIn, partOf } from '../../world/activities'
+import { activityHas, doneIn, findRunning, partOf, runningRound } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give, take } from '../../world/holdings'
 import { type Player, playerHas } from '../../world/player'
 import { sells } from '../../world/purchases'
-import type { World } from '../../world/world'
-import type { Call, Routes } from '../route'
+import type { Routes } from '../route'
 
 const PASS = 'knightOrder'
 const GOOD = 2101
@@ -59,18 +58,6 @@ function expOf(player: Player, round: ActivityRecord): number {
   return (exp ?? doneIn(player, round, 'costPhy')) + extra
 }
 
-const roundAt = ({ activities }: World, now: number, withAwards: boolean): ActivityRecord | undefined =>
-  activities.list.find(
-    ({ id, start, end, awardEnd = end }) =>
-      id === PASS && start <= now && now < (withAwards ? awardEnd : end),
-  )
-
-function seasonOf({ world, clock }: Call, withAwards = true): ActivityRecord {
-  const round = roundAt(world, clock.seconds, withAwards)
-  if (!round) throw new Refusal(Status.failed, '活动已结束')
-  return round
-}
-
 function raise(player: Player, round: ActivityRecord, levels: number): void {
   const exp = expOf(player, round)
   partIn(player, round).extra += raisedExp(pass, exp, levels) - exp
@@ -81,13 +68,11 @@ function takeLine({ awardIndexes }: Part, id: number, line: PassLine): void {
 }
 
 sells(GOOD, {
-  check({ world, player, now }) {
-    const round = roundAt(world, now, false)
-    if (!round) throw new Refusal(Status.failed, '活动已结束')
-    if (partIn(player, round).isBuy) throw new Refusal(Status.failed, '已购买侠士令')
+  check({ world, player }) {
+    if (partIn(player, runningRound(world, PASS)).isBuy) throw new Refusal(Status.failed, '已购买侠士令')
   },
-  deliver({ world, player, now }) {
-    const round = roundAt(world, now, true)
+  deliver({ world, player }) {
+    const round = findRunning(world, PASS, true)
     const part = round && partIn(player, round)
     // Nobody pays for nothing: whose money came too late, or twice, has ingots for it.
     if (!part || part.isBuy) {
@@ -106,9 +91,8 @@ sells(GOOD, {
 
 export const passRoutes: Routes = {
   /** All that the player's levels have brought. */
-  'ac.ag': (call) => {
-    const { player } = call
-    const round = seasonOf(call)
+  'ac.ag': ({ world, player }) => {
+    const round = runningRound(world, PASS, true)
     const part = partIn(player, round)
     const lines: PassLine[] = part.isBuy ? ['awards1', 'awards2'] : ['awards1']
     const won: AwardRow[] = []
@@ -124,9 +108,8 @@ export const passRoutes: Routes = {
     return { awards: give(player, won) }
   },
 
-  'ac.ax': (call) => {
-    const { player } = call
-    const round = seasonOf(call)
+  'ac.ax': ({ world, player }) => {
+    const round = runningRound(world, PASS, true)
     const part = partIn(player, round)
     const [big] = pass.big
     if (!big || !part.isBuy || part.big || passLevel(pass, expOf(player, round)) < big.level)
@@ -135,9 +118,8 @@ export const passRoutes: Routes = {
     return { awards: give(player, [big.award]) }
   },
 
-  'ac.ab': (call) => {
-    const { player } = call
-    const round = seasonOf(call, false)
+  'ac.ab': ({ world, player }) => {
+    const round = runningRound(world, PASS)
     const part = partIn(player, round)
     if (!part.isBuy) throw new Refusal(Status.failed, '请先购买侠士令')
     if (part.buyExp) throw new Refusal(Status.failed, '今日已购买过侠士令等级')
