@@ -19,6 +19,7 @@ import { areaHas, areaOf, isHere, isResident, residentsOf } from './areas'
 import { hasBadges } from './badges'
 import { eat, newDishId } from './dishes'
 import { guildOf } from './guilds'
+import { spend } from './holdings'
 import { type Player, playerHas } from './player'
 import type { World } from './world'
 
@@ -192,6 +193,7 @@ export function join(game: Game, { id, uId, fId, hp }: Banquet, guest: Player, d
     tHp: 2 * health,
   })
   const own = host.cookeds.find((each) => each.id === id)
+  if (own?.paid) spend(host, own.paid.propId, own.paid.num)
   if (own) eat(host, own, now, { type: 1, ...company(guest, dish.hp) })
   if (isResident(guest)) return
   eat(guest, dish, now, { type: 0, ...company(host, hp) })

@@ -55,10 +55,19 @@ export function gainExp(player: Player, amount: number, random = Math.random): v
 
 /** Takes all or refuses, with the status by which the client offers what is missing. */
 export function take(player: Player, itemId: number, num: number): void {
+  hold(player, itemId, num)
+  spend(player, itemId, num)
+}
+
+/** The same of what the player may still have back: it is not spent before `spend` says so. */
+export function hold(player: Player, itemId: number, num: number): void {
   if (owned(player, itemId) < num) throw lack(itemId)
+  addAmount(player, itemId, -num)
+}
+
+export function spend(player: Player, itemId: number, num: number): void {
   if (itemId === PropId.tili) count(player, 'costPhy', num)
   if (itemId === PropId.gc) count(player, 'costGc', num)
-  addAmount(player, itemId, -num)
   // Whoever has spent himself for the river and lakes is respected there.
   if (itemId === PropId.tili) addAmount(player, PropId.respect, num)
 }

@@ -5,7 +5,7 @@ import type { AwardRow } from '../../../game/shared/tables'
 import { Refusal, Status } from '../../refusal'
 import { endBanquet, hall, invitationsOf, join, openBanquet, tableFor } from '../../world/banquets'
 import { needFunction } from '../../world/functions'
-import { give, take } from '../../world/holdings'
+import { give, hold, take } from '../../world/holdings'
 import type { Call, Routes } from '../route'
 
 const BANQUETS = 84
@@ -18,16 +18,14 @@ function freeDish({ player, params }: Call, fId?: number): CookedDish {
   return dish
 }
 
-/** Takes what a table costs, in ingots or things, as the player has chosen. */
-function pay({ player, params }: Call, fId: number): AwardRow {
+/** What a table costs, in ingots or things, as the player has chosen. */
+function priceIn({ params }: Call, fId: number): AwardRow {
   const { establishBanquetCost, establishBanquetGold } = cookPrivateBanquet[fId]!
   const [propId, num] =
     params.within('cost', INGOTS, 2) === INGOTS
       ? [PropId.gc, establishBanquetGold]
       : establishBanquetCost.split('~').map(Number)
-  const price = { propId: propId!, num: num! }
-  take(player, price.propId, price.num)
-  return price
+  return { propId: propId!, num: num! }
 }
 
 export const banquetRoutes: Routes = {
@@ -46,7 +44,8 @@ export const banquetRoutes: Routes = {
     const guest = world.players.get(uId)
     if (uId && (!guest || guest === player || guest.i.sId !== player.i.sId))
       throw new Refusal(Status.failed, '无法邀请此人')
-    dish.paid = pay(call, dish.fId)
+    dish.paid = priceIn(call, dish.fId)
+    hold(player, dish.paid.propId, dish.paid.num)
     openBanquet(call, player, dish, guest, guest && params.within('tUserType', 1, 2))
     return {}
   },
@@ -57,7 +56,8 @@ export const banquetRoutes: Routes = {
     const banquet = tableFor(call, player, params.int('tId'))
     if (!banquet) throw new Refusal(Status.failed, '宴席已经散了')
     const dish = freeDish(call, banquet.fId)
-    pay(call, banquet.fId)
+    const { propId, num } = priceIn(call, banquet.fId)
+    take(player, propId, num)
     join(call, banquet, player, dish)
     return {}
   },

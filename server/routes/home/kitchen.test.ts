@@ -123,6 +123,20 @@ test('whoever is called may refuse or stay away; then dish and price come back o
   expect((await host.ask('food.j', { id: dish!.id })).awds).toMatchObject([{ propId: CARD, num: 1 }])
 })
 
+test('what a table has cost is spent only when somebody comes to it', async () => {
+  const [dish] = have(host, [1, 5])
+  have(guest, [1, 5])
+  const spent = () => [host, guest].map(({ player }) => player.counts.costGc ?? 0)
+  const before = host.player.i.gc
+  await host.ask('food.h', { id: dish!.id, cost: INGOTS })
+  const cost = before - host.player.i.gc
+  await host.ask('food.j', { id: dish!.id })
+  expect([host.player.i.gc, cost > 0, ...spent()]).toEqual([before, true, 0, 0])
+  await host.ask('food.h', { id: dish!.id, cost: INGOTS })
+  await guest.ask('food.i', { id: guest.player.cookeds[0]!.id, tId: dish!.id, cost: INGOTS })
+  expect(spent()).toEqual([cost, cost])
+})
+
 test('residents lay tables, come to those of players, and call their friends', async () => {
   const life = await enterGame(8)
   try {
