@@ -19,7 +19,14 @@ export async function playRewardedAd(
   }
   // The reward is not for a player who came since.
   const tell = inSession((outcome: AdOutcome) => callback?.(outcome))
-  if ((await showAdvert(options?.adType || rewardedVideo)) === 'success') whenConnected(() => tell('success'))
+  let outcome: unknown
+  try {
+    outcome = await showAdvert(options?.adType || rewardedVideo)
+  } catch (error) {
+    // Whoever waits for the outcome takes no further taps.
+    console.warn('An advert failed', error)
+  }
+  if (outcome === 'success') whenConnected(() => tell('success'))
   else tell('fail')
 }
 

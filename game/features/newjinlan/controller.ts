@@ -3,6 +3,7 @@ import { controller } from '../../../framework/runtime/controllers'
 import { on, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
+import { singly } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import type { GuildPlace } from '../../core/openers/placeOpeners'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
@@ -44,6 +45,12 @@ function enterHall(): void {
 /** The ways through the guild's screens. Skins, openers and the screens themselves reach them by events: "guild.open". */
 @controller('guild', true)
 export class JinLanController {
+  private readonly listGuilds = singly(() =>
+    JinLanProxy.getList(({ l }) => {
+      UIOpen.openBox(new JinLanJoinView(), l)
+    }),
+  )
+
   constructor() {
     // The menu stands at the guild already, and only hands on where the player wants to go.
     on('selectMenuguild', (place: unknown[]) =>
@@ -75,9 +82,7 @@ export class JinLanController {
   }
 
   join(): void {
-    void JinLanProxy.getList(({ l }) => {
-      UIOpen.openBox(new JinLanJoinView(), l)
-    })
+    this.listGuilds()
   }
 
   create(): void {

@@ -5,6 +5,7 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { getUserField } from '../../core/player/userField'
 import { isGmMode } from '../../core/session/accountFlags'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isOver } from '../../core/time/gameDay'
 import type { TrialRow } from '../../shared/tables'
 import type { ActivityRecord } from '../../shared/userRecord'
@@ -45,6 +46,9 @@ export class PracticeBossList extends TrialBossList<CrossReply> {
       scene: 'practice',
       block: 'BloodyBoss.getList',
       figures: 'bloodybattle_npc_',
+    })
+    onSessionEnd(() => {
+      this.isOpenDetail = true
     })
   }
 

@@ -94,7 +94,8 @@ export class YumenPassManager {
   constructor() {
     onSessionEnd(() => {
       this.models.clear()
-      this.checkRevive = false
+      this.checkRevive = this.isBossInfoOpen = false
+      this.isOpenDetail = true
     })
   }
 

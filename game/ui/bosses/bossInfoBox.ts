@@ -67,6 +67,9 @@ export async function openInfoBox(
   if ((await list.getRevive()) && mine === wish) UIOpen.openBox(open())
 }
 
+/** Whoever has left the map does not wait for anybody there any more. */
+export const forgetWish = (): void => void wish++
+
 /** Everything about one boss, and the way to him. The box asks how he is as long as it is open. */
 export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UIComponent {
   declare rect: UIElement

@@ -6,6 +6,7 @@ import type { UIComponent } from '../../../framework/ui/uiComponent'
 import type { DailyBossItem, ShownBoss } from '../widgets/dailyBossItem'
 import { addPressScale } from '../widgets/pressScale'
 import { askOnce } from './askOnce'
+import { forgetWish } from './bossInfoBox'
 
 const POLL = 2000
 /** So far beyond the stage's edge nobody sees them move. */
@@ -45,6 +46,11 @@ export class BossMap<Boss extends ShownBoss> extends Component {
     }
     setInterval(this.poll, this, POLL, this.disposeArr)
     this.refresh()
+  }
+
+  override onExit(): void {
+    forgetWish()
+    super.onExit()
   }
 
   /** Where it matters the answer is worth a question also while nobody looks. */

@@ -6,6 +6,7 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import type { CheckBox } from '../../../../framework/ui/widgets/toggles'
+import { singly } from '../../../core/net/requests'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { registerGlobal } from '../../../core/util/registerGlobal'
 import { setShownInLayout } from '../../../core/view/layout'
@@ -54,7 +55,10 @@ export class ArenaRankBar extends Component {
     this.touchEnabled = false
     this.on('update_common_activity_rank', () => void this.refresh(true))
     this.disposeArr.push(addDisposableListener(this.btn_check, Event.CHANGE, this.fold, this))
-    this.tap(this.btn_rank, () => void this.openRanking())
+    this.tap(
+      this.btn_rank,
+      singly(() => this.openRanking()),
+    )
     this.fold()
     void this.refresh()
   }

@@ -14,7 +14,7 @@ import { checkRes } from '../../../core/activity/activityConfigs'
 import { PropModel } from '../../../core/items/propModel'
 import { parsePrizes } from '../../../core/items/rewards'
 import { paidRequest } from '../../../core/net/payments'
-import { checkDayChange, isReply } from '../../../core/net/requests'
+import { checkDayChange, isReply, singly } from '../../../core/net/requests'
 import { bundleLoader } from '../../../core/openers/bundles'
 import { openerPorts } from '../../../core/openers/openerPorts'
 import { OpenModule } from '../../../core/openers/openModule'
@@ -97,7 +97,10 @@ export class ArenaMainPanel extends UIComponent {
     this.currentState = isCross ? 'state_cross' : 'state_local'
     this.tap(this.btn_qiecuo, this.challenge, this)
     this.tap(this.btn_close, this.close, this)
-    this.tap(this.btn_record, () => void ArenaPersonLogBox.show())
+    this.tap(
+      this.btn_record,
+      singly(() => ArenaPersonLogBox.show()),
+    )
     this.disposeArr.push(
       onArenaInfoChange(() => {
         if (!isCross) this.updateAwards()

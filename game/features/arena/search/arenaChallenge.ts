@@ -3,7 +3,8 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { PropModel } from '../../../core/items/propModel'
-import { isReply, mergedRequest } from '../../../core/net/requests'
+import { isReply, mergedRequest, singly } from '../../../core/net/requests'
+import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { setStatusColor } from '../../../core/view/format'
 import { setForeignText } from '../../../core/view/richText'
 import { DuelKind } from '../../../shared/arena'
@@ -11,30 +12,26 @@ import { ArenaFightPanel } from '../fight/arenaFightPanel'
 import { orderPrice } from '../prices'
 import { getArenaMode } from '../state'
 
-/** One way into a duel at a time: a second one would begin before the first has its scene. */
-let isStarting = false
-
 /** Duels with somebody in particular, for an order. */
 export const ArenaChallenge = {
   /** The places of the arena between servers open by themselves the first time. */
   isOpenDetail: true,
 
   challenge(uId: number, name: string): void {
-    UI.openBox(new ArenaChallengeConfirmBox(), () => void begin(uId), name)
+    UI.openBox(new ArenaChallengeConfirmBox(), () => begin(uId), name)
   },
 }
 
-async function begin(tId: number): Promise<void> {
-  if (isStarting) return
-  isStarting = true
-  try {
-    const isCross = getArenaMode() === 'cross'
-    const reply = await mergedRequest(isCross ? 'ac.caa' : 'nar.b', { type: DuelKind.challenge, tId })
-    if (isReply(reply)) await ArenaFightPanel.show1(tId, DuelKind.challenge, isCross)
-  } finally {
-    isStarting = false
-  }
-}
+onSessionEnd(() => {
+  ArenaChallenge.isOpenDetail = true
+})
+
+/** One way into a duel at a time: a second one would begin before the first has its scene. */
+const begin = singly(async (tId: number) => {
+  const isCross = getArenaMode() === 'cross'
+  const reply = await mergedRequest(isCross ? 'ac.caa' : 'nar.b', { type: DuelKind.challenge, tId })
+  if (isReply(reply)) await ArenaFightPanel.show1(tId, DuelKind.challenge, isCross)
+})
 
 export class ArenaChallengeConfirmBox extends UIComponent {
   declare lbl_desc: Label

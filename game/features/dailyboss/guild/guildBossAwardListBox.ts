@@ -1,7 +1,7 @@
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
 import type { UIElement } from '../../../../engine/ui/uiElement'
-import { cache, getCache, onCache, onChange } from '../../../../framework/data/cache'
+import { cache, getCache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
@@ -9,7 +9,8 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { getRoleImage } from '../../../core/view/heads'
 import { setShownInLayout } from '../../../core/view/layout'
 import { escapeMarkup, setHtmlText } from '../../../core/view/richText'
@@ -22,6 +23,7 @@ import {
 import { DailyBossPropItem } from '../../../ui/bosses/bossAwards'
 import { awardsOf, GuildBossAwardBox } from '../../../ui/bosses/guildBossAwardBox'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
 
@@ -33,6 +35,8 @@ export class GuildBossAwardListBox extends UIComponent {
   declare grp_no: UIElement
   declare lbl_times: Label
   declare grp_tips: UIElement
+
+  private filled = 0
 
   constructor() {
     super()
@@ -46,15 +50,16 @@ export class GuildBossAwardListBox extends UIComponent {
     this.tap('btn_help', () => {
       this.grp_tips.visible = !this.grp_tips.visible
     })
-    for (const block of ['GuildBoss.gInfo', 'GuildBoss.uInfo'])
-      for (const hear of [onCache, onChange]) hear(block, this.refresh, this, this.disposeArr)
+    followPossessions(this, this.refresh, ['GuildBoss.gInfo', 'GuildBoss.uInfo'])
     this.refresh()
   }
 
   private refresh(): void {
     const kills = getUnclaimedGuildBossAwards()
     const left = getGuildBossPersonalLeft()
-    setListData(this.list, kills)
+    // The list behind asks every two seconds: nobody who scrolls is to be stopped by it.
+    setListData(this.list, kills, { donotReset: kills.length === this.filled })
+    this.filled = kills.length
     setShownInLayout(this.list, kills.length > 0)
     setShownInLayout(this.grp_no, !kills.length)
     this.lbl_times.text = String(left)
@@ -97,7 +102,7 @@ async function claim(kill: GuildKill): Promise<void> {
     return
   }
   const { bossId, time } = kill
-  if (!isReply(await socketRequest('lge.b', { bossId, time }))) return
+  if (!isReply(await paidRequest('lge.b', { bossId, time }))) return
   UIOpen.openBox(new GuildBossAwardBox(kill, getGuildBossTitle(bossId)))
   const claimed = getCache<{ bossId: number; time: number }[]>('GuildBoss.uInfo', 'l', [])
   const isKnown = claimed.some((each) => each.bossId === bossId && each.time === time)

@@ -3,6 +3,7 @@ import { singleton } from '../../../../framework/runtime/singleton'
 import { UI } from '../../../../framework/ui/ui'
 import { fightAway } from '../../../battle/replay/fightAway'
 import type { FightReply } from '../../../battle/replay/fightReplayDelegate'
+import { FightReplayPanel } from '../../../battle/replay/fightReplayPanel'
 import { lockedRequest } from '../../../boot/session/sessionManager'
 import { checkDayChange, singly } from '../../../core/net/requests'
 import { UserInfoService } from '../../../core/player/userInfoService'
@@ -28,27 +29,39 @@ export const startClimb = singly(async (row: TowerFloor, left: () => void) => {
   if (box.ok && !checkDayChange()) await fight(row.id, left)
 })
 
+/** What the fight has brought besides is told when nobody fights any more, however the player has left it. */
+const record: Pick<typeof FightReplayPanel, 'show'> = {
+  show(...args) {
+    const panel = FightReplayPanel.show(...args)
+    panel.exit(inSession(() => singleton(UserInfoService).lockChange(false)))
+    return panel
+  },
+}
+
 async function fight(floor: number, left: () => void): Promise<void> {
   const ask = async () => {
     left()
     const reply = await lockedRequest<Climb>('dy.d', { cId: floor })
     return reply && Object.assign(reply, { towerFloor: floor, isTowerFight: floor < LAST_FLOOR })
   }
-  await fightAway(ask, FightType.tower, (reply, close) => {
-    const result = UI.openBox(new TowerResultPanel(), reply)
-    result.exit(
-      inSession(() => {
-        close()
-        const goesOn = result.fightAgain && stageOf(floor) !== STAGES && !checkDayChange()
-        // What the fight has brought besides is told when nobody fights any more.
-        singleton(UserInfoService).lockChange(false)
-        if (!goesOn) {
-          put('leave_fight', FightType.tower)
-          return
-        }
-        screens.lockTouchBriefly()
-        void fight(floor + 1, left)
-      }),
-    )
-  })
+  await fightAway(
+    ask,
+    FightType.tower,
+    (reply, close) => {
+      const result = UI.openBox(new TowerResultPanel(), reply)
+      result.exit(
+        inSession(() => {
+          close()
+          const goesOn = result.fightAgain && stageOf(floor) !== STAGES && !checkDayChange()
+          if (!goesOn) {
+            put('leave_fight', FightType.tower)
+            return
+          }
+          screens.lockTouchBriefly()
+          void fight(floor + 1, left)
+        }),
+      )
+    },
+    record,
+  )
 }

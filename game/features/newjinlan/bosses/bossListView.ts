@@ -1,4 +1,3 @@
-import { cache } from '../../../../framework/data/cache'
 import { setInterval } from '../../../../framework/runtime/timers'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
@@ -11,6 +10,7 @@ import { dayStart } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
 import { callLaterTwice } from '../../../core/view/delays'
 import { setStatusColor } from '../../../core/view/format'
+import { askOnce } from '../../../ui/bosses/askOnce'
 import { followPossessions } from '../../../ui/views/followPossessions'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
@@ -36,6 +36,8 @@ export class GuildBossListView extends UIComponent {
   declare lbl_num: Label
 
   private ticks = -1
+  /** While the connection is down, questions must not pile up. */
+  private readonly ask = askOnce(() => JinLanBossList.i.refresh())
 
   static async show(): Promise<void> {
     await JinLanBossList.i.refresh()
@@ -58,9 +60,8 @@ export class GuildBossListView extends UIComponent {
     followPossessions(this, this.showStates, [bossInfoKey, 'guild_member.home'], 'gBoss_success')
     this.on('guild_boss_open', () => {
       bosses.openCurrent()
-      void bosses.refresh()
+      this.ask()
     })
-    cache.onCache('guild_member.home', this.showStates, this, this.disposeArr)
     setInterval(this.tick, this, 1000, this.disposeArr)
     callLaterTwice(() => setSessionValue('gOpenBossList_tiaozhan', 0))
   }
@@ -70,7 +71,7 @@ export class GuildBossListView extends UIComponent {
     const seconds = serverNow() - dayStart()
     const isTurn = turns.some((turn) => seconds >= turn && seconds < turn + LATE)
     const isFought = this.ticks > 0 && this.ticks % 2 === 0 && JinLanBossList.i.needRefresh
-    if (isTurn || isFought) void JinLanBossList.i.refresh()
+    if (isTurn || isFought) this.ask()
     this.showStates()
   }
 

@@ -86,10 +86,13 @@ export class JinLanMemberListView extends UIComponent {
         void OpenModule.openRank(null, 'guild2', 'guild2', {}, 'lg.ra')
     })
     this.tap(this.btn_manage, () => this.manage(!this.isManaging))
-    this.tap(this.btn_apply, () => {
-      this.manage(false)
-      void JinLanApplyListView.show()
-    })
+    this.tap(
+      this.btn_apply,
+      singly(() => {
+        this.manage(false)
+        return JinLanApplyListView.show()
+      }),
+    )
     this.tap(this.btn_set, () => {
       this.manage(false)
       if (funOpen.isOpen('guildInfoEdit')) put('guild.modify')

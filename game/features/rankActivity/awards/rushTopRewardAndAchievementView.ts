@@ -12,7 +12,7 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { TabBar } from '../../../../framework/ui/widgets/lists'
 import { paidRequest } from '../../../core/net/payments'
-import { isReply } from '../../../core/net/requests'
+import { isReply, singly } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { Countdown } from '../../../core/time/countdown'
@@ -87,7 +87,10 @@ export class RushTopRewardAndAchievementView extends Component {
     this.on('rushtop_vote_update', this.refreshClaim, this)
     this.on('ON_ENTER_GROUP_CHANNEL', this.refreshClaim, this)
     this.on('rank_data_change', this.showPhase, this)
-    this.tap(this.btn_awd, () => void this.claim())
+    this.tap(
+      this.btn_awd,
+      singly(() => this.claim()),
+    )
     this.tap(this.btn_personage, () => RushTopRankListPanel.show(this.model))
     for (const [at, cell] of this.cells.entries())
       this.disposeArr.push(
@@ -249,7 +252,7 @@ export class RushTopRewardAndAchievementView extends Component {
     const { model, state } = this
     const { id } = model
     if (state === RushTopState.noReceive && this.votes) {
-      void BestMemberVotePanel.show(getUserField('guildId'), model)
+      await BestMemberVotePanel.show(getUserField('guildId'), model)
       return
     }
     const refusal = claimRefusal(state)

@@ -10,6 +10,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getItemIconRes } from '../../../core/items/itemIcons'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
+import { singly } from '../../../core/net/requests'
 import { setQualityColor } from '../../../core/view/format'
 import { doubleBuffPrice } from '../../../models/rushTop/doubleBuffs'
 import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
@@ -49,7 +50,10 @@ export class RushTopDoubleBuffView extends Component {
     setQualityColor(this.lbl_tips_1, PropModel.get(propId)?.quality ?? 0)
     for (const cell of [this.item_1, this.item_2]) cell.setProp({ propId, num: 0 })
     this.img_cost.source = getItemIconRes(item)
-    this.tap(this.btn_buy, () => void this.activate())
+    this.tap(
+      this.btn_buy,
+      singly(() => this.activate()),
+    )
     this.disposeArr.push(
       cache.onChange('AwardBuff.getInfo', this.showWaiting, this),
       PropModel.watchNum(item, this.showCost, this),

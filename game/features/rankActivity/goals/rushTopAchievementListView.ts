@@ -16,8 +16,8 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
-import { isReply } from '../../../core/net/requests'
-import { inSession } from '../../../core/session/onSessionEnd'
+import { isReply, singly } from '../../../core/net/requests'
+import { inSession, onSessionEnd } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { RushTopAchieveData } from '../../../models/rushTop/rushTopAchieveData'
@@ -38,7 +38,12 @@ const SHRINK = 300
 const MOST_AWARDS = 3
 
 const activity = () => singleton(RushTopAchieveData).rushTopType ?? ''
-const adverts = new AdvertOffer(() => adSpotsOf(activity()))
+const offer = () => new AdvertOffer(() => adSpotsOf(activity()))
+let adverts = offer()
+// Who leaves in the middle of an advert never comes to its end.
+onSessionEnd(() => {
+  adverts = offer()
+})
 
 /** The goals of a competition, and what it sells beside them. */
 export class RushTopAchievementListView extends Component {
@@ -84,7 +89,10 @@ class RushTopAchievementItem extends Item {
   override onReady(): void {
     this.list_reward.itemRenderer = PaperPropItem
     this.progreess_achievement.slideDuration = 0
-    this.tap(this.btn_get, this.act, this)
+    this.tap(
+      this.btn_get,
+      singly(() => this.act()),
+    )
   }
 
   override onDataUpdate(row: TaggedRow | null): void {

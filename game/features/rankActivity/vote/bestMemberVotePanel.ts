@@ -9,7 +9,7 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { paidRequest } from '../../../core/net/payments'
-import { isReply, socketRequest } from '../../../core/net/requests'
+import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
@@ -128,7 +128,10 @@ class BestMemberVoteItem extends Item {
   declare btn_vote: Button
 
   override onReady(): void {
-    this.tap(this.btn_vote, () => void this.vote())
+    this.tap(
+      this.btn_vote,
+      singly(() => this.vote()),
+    )
   }
 
   override onDataUpdate(member: Member | null): void {

@@ -71,8 +71,10 @@ export class GoldPackView extends LivePage {
   }
 
   private async showPacks(): Promise<void> {
-    const { l } = await cachedRequest<{ l: GoldOffer[] }>('pay.a', BLOCK, null, kind)
-    if (!this.isEnter) return
+    const reply = await cachedRequest<{ l: GoldOffer[] }>('pay.a', BLOCK, null, kind).catch(() => null)
+    // The player has heard why there is none.
+    if (!reply || !this.isEnter) return
+    const { l } = reply
     const rows = getRechargeRows(RechargeType.GC).flatMap((row, at) => (l[at] ? { ...row, ...l[at] } : []))
     setListData(this.list_pack, rows, { donotReset: true })
   }

@@ -21,6 +21,7 @@ import { OpenModule } from '../../../core/openers/openModule'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
 import { timeSecFormat } from '../../../core/time/timeTexts'
+import { addDisposableListener } from '../../../core/util/disposables'
 import { callLaterTwice } from '../../../core/view/delays'
 import { setQualityColor } from '../../../core/view/format'
 import { KnightOrderModel } from '../../../models/offers/knightOrderModel'
@@ -115,7 +116,7 @@ export class KnightOrderView extends TabPage {
     this.disposeArr.push(followRed('新侠士令', () => this.showButtons()))
     this.showPrize()
     const follow = ({ property }: PropertyEvent) => property === 'scrollV' && this.listScrolled()
-    this.list.addEventListener(PropertyEvent.PROPERTY_CHANGE, follow)
+    this.disposeArr.push(addDisposableListener(this.list, PropertyEvent.PROPERTY_CHANGE, follow))
     this.refresh()
     this.disposeArr.push(callLaterTwice(() => this.scrollToNext()))
   }
