@@ -2,6 +2,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { PropModel } from '../../core/items/propModel'
 import { tellShortage } from '../../core/items/shortage'
+import { whileInSession } from '../../core/session/onSessionEnd'
 import type { RechargeRow } from '../../shared/tables'
 import { pay, VOUCHER } from './paymentEntry'
 import { PlatformBase } from './platformBase'
@@ -20,7 +21,8 @@ declare module '../../../framework/runtime/events' {
  */
 export async function buy(product: RechargeRow | number, giftId?: number): Promise<boolean> {
   try {
-    const answer = await pay(product, giftId)
+    // Publishers take their time: the next player has bought nothing.
+    const answer = await whileInSession(pay(product, giftId))
     if (answer?.result !== 0) return false
   } catch (error) {
     if (hasTill()) console.error(error)

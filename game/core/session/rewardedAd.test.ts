@@ -34,6 +34,16 @@ test.each([
   expect(outcomes).toEqual([expected])
 })
 
+test('one that breaks is a fail, and nobody waits for it', async () => {
+  const advert = async () => {
+    throw new Error('no video')
+  }
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(platformPort, 'getConstant').mockReturnValue(advert)
+  await playRewardedAd(null, told)
+  expect(outcomes).toEqual(['fail'])
+})
+
 test('the reward waits for the connection, and comes once', async () => {
   withAdvert('success')
   connected.mockReturnValue(false)

@@ -8,13 +8,10 @@ type Held = RankReply & { _max_?: number }
 
 /** The ladder of the own server, with at least so many rows while there are. */
 export async function getArenaRank(max: number, force = false): Promise<RankReply> {
-  let isStale = false
-  const mustAsk = ({ ext = 0, _max_: held = 0 }: Held) => {
-    isStale = isOver(ext) || held < max
-    return isStale || force
-  }
+  const mustAsk = ({ ext = 0, _max_: held = 0 }: Held) => force || isOver(ext) || held < max
   const reply = await cachedRequest<Held>('r.a', 'ArenaRank.getList', mustAsk, { type: 'arenaScore', max })
-  if (isStale) reply._max_ = max
+  // Also of the very first answer, or the next look would ask again.
+  reply._max_ ??= max
   return reply
 }
 

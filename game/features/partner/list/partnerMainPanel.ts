@@ -69,6 +69,8 @@ export class PartnerMainPanel extends UIComponent {
 
   private tabs: ViewState | null = null
   private isGuided = false
+  /** Whom the cards show, and how far they are. */
+  private drawn = ''
 
   static show(): PartnerMainPanel {
     return UIOpen.openBox(new PartnerMainPanel())
@@ -120,16 +122,24 @@ export class PartnerMainPanel extends UIComponent {
     if (this.showsMet) this.welcome()
   }
 
-  private fill(): void {
-    const cards = PartnerModel.getShowList(this.showsMet).map(({ cId }) => ({ cId }))
-    setListData(this.list_partner, cards)
-    this.grp_no.visible = !cards.length
+  private fill(isSamePage = false): void {
+    const people = PartnerModel.getShowList(this.showsMet)
+    const state = JSON.stringify(people.map(({ cId, lv, pg, canAct, isRed }) => [cId, lv, pg, canAct, isRed]))
+    // The bag changes several times a second in fights, the cards hardly ever.
+    if (isSamePage && state === this.drawn) return
+    this.drawn = state
+    setListData(
+      this.list_partner,
+      people.map(({ cId }) => ({ cId })),
+      { donotReset: isSamePage },
+    )
+    this.grp_no.visible = !people.length
     this.lbl_des.text = tr(this.showsMet ? 'main@partnerNullTip1' : 'main@partnerNullTip2')
   }
 
   private refresh(): void {
     this.showPower()
-    if (this.showsMet) this.fill()
+    if (this.showsMet) this.fill(true)
   }
 
   /** Whoever only waits for her letter joins now. */
