@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
-import type { UIComponent } from '../../../framework/ui/uiComponent'
+import { UIComponent } from '../../../framework/ui/uiComponent'
 import { FightReplayPanel } from '../../battle/replay/fightReplayPanel'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { screens } from '../../core/session/screens'
@@ -34,8 +34,9 @@ beforeEach(() => {
   cache.reset('Tower.getInfo')
   answers['dy.a'] = () => ({ i: tower, ext: 9e9 })
   vi.spyOn(FightReplayPanel, 'show').mockImplementation((_type, _reply, finish: any) => {
-    endReplay = () => finish(() => {})
-    return null as never
+    const panel = UI.openBox(new UIComponent())
+    endReplay = () => finish(() => UI.remove(panel))
+    return panel as FightReplayPanel
   })
   screens.lockTouchBriefly = () => {}
   jumps.length = 0
@@ -86,6 +87,15 @@ test('who wins may go on to the next floor, and after the tenth the next storey 
   tapOn(panel.btn_close)
   await pass(100)
   expect(jumps.at(-1)).toBe('city')
+})
+
+test('whoever is called away from a fight still hears what it has brought', async () => {
+  answers['dy.d'] = () => ({ fightResult: { ps: [], ms: [], logs: [], isWin: true } })
+  await climb(await open(), 19)
+  const user = singleton(UserInfoService)
+  expect(user.isLockChange).toBe(true)
+  UI.clearBox()
+  expect(user.isLockChange).toBe(false)
 })
 
 test('a fight that is refused leaves the player outside of his scene, and closing leads him back', async () => {

@@ -118,7 +118,11 @@ export class RechargeMonthView extends TabPage {
     const isFirst = this.shownStage === undefined
     const isNext = !isFirst && this.shownStage !== stage.key
     this.shownStage = stage.key
-    if (!isFirst && !isNext) return
+    if (!isFirst && !isNext) {
+      // Two changes in a row have drawn the old stage twice.
+      if (old) drop(old)
+      return
+    }
     const height = ROW * stage.rows.length + MARGIN
     this.list.scrollV = Math.max(height - this.scroller.height - ROW * stage.taken, 0)
     if (old) this.slideIn(old)
@@ -128,7 +132,10 @@ export class RechargeMonthView extends TabPage {
   private picture(): Image | undefined {
     const { g_scroller: group } = this
     const texture = new RenderTexture()
-    if (!texture.draw(group, new Rect(0, 0, group.width, group.height - FOOT))) return undefined
+    if (!texture.draw(group, new Rect(0, 0, group.width, group.height - FOOT))) {
+      texture.dispose()
+      return undefined
+    }
     const image = new Image()
     image.source = texture
     image.x = group.x
@@ -145,7 +152,7 @@ export class RechargeMonthView extends TabPage {
     const end = () => {
       removeTweens(old)
       removeTweens(group)
-      display.removeFromParent(old)
+      drop(old)
       Object.assign(group, { top, bottom })
       unlock()
       this.slide = []
@@ -202,4 +209,9 @@ export class RechargeMonthView extends TabPage {
     if (panel) panel.exit(goOn)
     else goOn()
   }
+}
+
+function drop(picture: Image): void {
+  display.removeFromParent(picture)
+  picture.texture?.dispose()
 }
