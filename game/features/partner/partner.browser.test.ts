@@ -38,6 +38,8 @@ const own = (...props: [cId: number, num: number][]) =>
   cache.set('Bag.getList', { l: props.map(([cId, num]) => ({ cId, num })) })
 
 function play(met: Record<number, number>, more = {}): void {
+  // Whoever lacks something is led to it.
+  vi.spyOn(OpenModule, 'openBag').mockResolvedValue(undefined)
   testClock.set(NOW)
   const mainTask = { id: 60, do: 0, pg: 0 }
   const invitePoint = { point: 2, nextTime: NOW + 60, cd: 1800 }
