@@ -22,6 +22,15 @@ export function give(player: Player, goods: readonly AwardRow[], random = Math.r
   return goods.filter(({ num }) => num > 0).flatMap((good) => giveOne(player, good, random))
 }
 
+/** Keepsakes that an older game left in the bag do now what they do when they come. */
+export function useKeepsakes(player: Player): void {
+  const held = player.props.filter(({ cId }) => item[cId]?.type === ItemType.autoUseLoveItem)
+  for (const { cId, num } of held) {
+    addAmount(player, cId, -num)
+    give(player, [{ propId: cId, num }])
+  }
+}
+
 function giveOne(player: Player, good: AwardRow, random: () => number): WonRow[] {
   const { propId, num } = good
   if (item[propId]?.type === ItemType.equip) {

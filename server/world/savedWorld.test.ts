@@ -46,6 +46,16 @@ test('who has paid before keeps his rank, now that experience is counted in yuan
   expect(again.state().vipExpOfYuan).toBe(1)
 })
 
+test('a keepsake that lay in a bag before it meant anything brings its partner along', () => {
+  const { clock, world } = game.server
+  const state = JSON.parse(JSON.stringify(world.state())) as WorldState
+  state.players[0]!.props = [{ cId: 508, num: 1 }]
+  const again = new World(clock)
+  again.restore(state)
+  const { props, partner } = again.players.get(state.players[0]!.i.uId)!
+  expect([props, partner.find(({ cId }) => cId === 1001)]).toEqual([[], { cId: 1001, af: 10, lv: 1 }])
+})
+
 test('who has played before misses nothing that comes later', async () => {
   const before = await (await BareClient.enter(game.url, 'lin', 3)).request('u.b')
   expect(before.i).toMatchObject({ uId: 100001, lv: 12, firstRecharge: 0, preGroup: 0, groupTime: { ts: 0 } })

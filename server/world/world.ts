@@ -6,6 +6,7 @@ import { Agenda, type Entry } from './agenda'
 import { type Area, type AreaState, restoredArea, startAreas } from './areas'
 import { begin, type NewRoleKind } from './birth'
 import type { Activities } from './blocks'
+import { useKeepsakes } from './holdings'
 import { type Notice, startNotices } from './notices'
 import { newPlayer, type Player, upToDate } from './player'
 import { type Order, Orders } from './purchases'
@@ -110,6 +111,7 @@ export class World {
     for (const saved of state.players) {
       const player = upToDate(saved)
       player.i.vipExp /= vipExpOfYuan
+      useKeepsakes(player)
       this.players.set(player.i.uId, player)
     }
     for (const [sId, kept] of state.areas ?? []) this.areaStates.set(sId, restoredArea(kept))
