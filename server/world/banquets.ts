@@ -2,7 +2,7 @@
  * Tables at which somebody waits for a guest with a dish like his own: for one whom he has called, or for whoever comes
  * first. What they eat together does both twice as much good. Residents have tables, come to others, and call friends.
  */
-import { oneOf } from '../../game/shared/chance'
+import { between, oneOf } from '../../game/shared/chance'
 import {
   type Banquet,
   BanquetInviteState,
@@ -57,9 +57,9 @@ playerHas(() => ({ isExpected: false }))
 
 const HOURS = 3600
 const OPEN = 4 * HOURS
-/** Seconds from when on, and how many more there may be. */
-const ANSWER = [30, 60] as const
-const PASSER_BY = [60, 180] as const
+/** Seconds, at least and at most. */
+const ANSWER = [30, 90] as const
+const PASSER_BY = [60, 240] as const
 const FIRST_CALL = 120
 const NO_REASON_TO_CALL = 600
 const MOST_CALLS = 2
@@ -68,7 +68,6 @@ const TABLE_AGAIN = 180
 const COME = 5 / 6
 
 const tablesAround = ({ world }: { world: World }, { i }: Player) => areaOf(world, i.sId).tables
-const within = ([from, more]: readonly [number, number]) => from + Math.floor(more * Math.random())
 
 hasBadges((world, player) => ({
   eatFood: { state: player.eaten.some((dish) => dish.new) ? 1 : 0 },
@@ -147,7 +146,7 @@ export function openBanquet(
   dish.status = guest ? BanquetInviteState.PERSON : BanquetInviteState.PREPARING
   world.agenda.at(endTime, 'banquetOver', { uId, id })
   const answer = guest ? isResident(guest) && ANSWER : !isResident(host) && PASSER_BY
-  if (answer) world.agenda.at(clock.seconds + within(answer), 'residentAnswers', { uId, id })
+  if (answer) world.agenda.at(clock.seconds + between(answer[0], answer[1]), 'residentAnswers', { uId, id })
 }
 
 /** The table is gone, whatever became of it. */

@@ -1,3 +1,4 @@
+import { between } from '../../game/shared/chance'
 import { ELDER, LEADER, MEMBER } from '../../game/shared/guild/roles'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
@@ -35,9 +36,6 @@ guildHas(() => ({ seekers: 0 }), {
 })
 const notCalled = () => ({ isCalled: false })
 playerHas(notCalled, { day: notCalled })
-
-const between = (least: number, most: number): number =>
-  least + Math.floor(Math.random() * (most - least + 1))
 
 export function leaderOf(game: Game, guild: Guild): Player | undefined {
   return matesOf(game.world, guild).find(({ i }) => guild.members[i.uId] === LEADER)

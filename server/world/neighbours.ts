@@ -1,3 +1,4 @@
+import { between } from '../../game/shared/chance'
 import type { ChatLine } from '../../game/shared/chat'
 import { DAY, nextDay, ZONE } from '../clock'
 import type { Game } from '../routes/route'
@@ -31,8 +32,6 @@ playerHas(() => ({ courtedOn: 0 }))
 const FRIENDLY = 8
 const ENOUGH = 5
 
-const between = (least: number, most: number): number =>
-  least + Math.floor(Math.random() * (most - least + 1))
 const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)]
 
 /** What has not been said lately. Half of the sentences always remain, however long nobody else says anything. */

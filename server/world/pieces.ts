@@ -1,4 +1,4 @@
-import { oneOf, type Random, weighted } from '../../game/shared/chance'
+import { between, oneOf, type Random, weighted } from '../../game/shared/chance'
 import { pieceWorth, wornPieces } from '../../game/shared/growth/equipment'
 import type { PieceRecord } from '../../game/shared/growth/holdings'
 import { equipId } from '../../game/shared/growth/ids'
@@ -36,7 +36,7 @@ export function rollPiece(tier: number, grade: number, position: number, random:
   return {
     cId: 0,
     eId: equipId(tier, position, grade),
-    coe: least + Math.floor(random() * (most - least + 1)),
+    coe: between(least, most, random),
     qlty: quality,
     entries: Array<number>(entries).fill(0),
   }
