@@ -130,13 +130,9 @@ export class EscortFullPanel extends UIComponent {
       addDisposableListener(this, TouchEvent.TAP, this.hint, this),
     )
     this.bindTaps()
-    followPossessions(
-      this,
-      this.refresh,
-      ['Escort.getInfo', 'RedDot.getInfo', 'Bag.getList'],
-      'main_task_id_change',
-    )
+    followPossessions(this, this.refresh, ['Escort.getInfo', 'RedDot.getInfo'], 'main_task_id_change')
     this.disposeArr.push(
+      PropModel.watchNum(PropId.escortCost, this.showCost, this),
       PropModel.watchNum(PropId.respect, this.showCost, this),
       callLaterTwice(() => this.refresh()),
     )

@@ -13,6 +13,7 @@ import { getSessionValue } from '../../core/session/sessionValues'
 import { JinLanModel } from '../../models/guild/jinLanModel'
 import { isGuildAtWar, JinLanProxy } from '../../models/guild/jinLanProxy'
 import { GuideTalkView } from '../../ui/guideTalk/guideTalkView'
+import { withLoading } from '../../ui/loading/withLoading'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { JinLanMainPanel } from './hall/mainPanel'
 import { greet, JinLanCreatedPanel, JinLanJoinedPanel } from './join/greetings'
@@ -62,7 +63,8 @@ export class JinLanController {
   async open(place?: unknown): Promise<void> {
     const mine = ++entries
     const guild = singleton(JinLanModel)
-    const isKnown = guild.isIn && (await JinLanProxy.getMembers())
+    // Nobody goes elsewhere meanwhile, to be called into the hall from there.
+    const isKnown = guild.isIn && (await withLoading(JinLanProxy.getMembers()))
     if (mine !== entries) return
     if (!guild.isIn) {
       setGameSetValue('last_guild', 0)
