@@ -56,6 +56,15 @@ test('after five robberies a cart is safe', () => {
   expect(cartOf(scene(), sender)).toBeUndefined()
 })
 
+test('robbers whom nobody here has seen count too', () => {
+  const [sender, robber] = [owner(), game.player(40)]
+  enter(robber)
+  sender.escortLosses = LOSSES
+  game.fights.select(robber, cartOf(scene(), sender)!.id)
+  game.until(() => !cartOf(scene(), sender))
+  expect([sender.escortLosses, robber.escortInfo.i.snatchCount]).toEqual([LOSSES, 0])
+})
+
 test("who knows the way meets a stranger's cart there", () => {
   game.world.residents = 4
   const player = game.player(40, { mainTask: { id: 99, do: 0, pg: 0 } })

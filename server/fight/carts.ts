@@ -69,7 +69,8 @@ export function cartFell(scene: Scene, cart: Body, by: Fighter | null, log: Figh
   if (!world || !owner || !by?.player) return
   const { isRobbed, awards } = robCart(world, owner, by.player, cart.carId!)
   if (awards.length) scene.news.addOwn(by, log, { awds: awards })
-  if (isRobbed) cart.beSnatchCount = (cart.beSnatchCount ?? 0) + 1
+  // Some came for it while nobody was here to see them.
+  cart.beSnatchCount = Math.max((cart.beSnatchCount ?? 0) + Number(isRobbed), owner.escortLosses)
   cart.target = 0
   scene.line.plan(scene.ms + BACK, cart.id, 'return', () => driveOn(scene, cart))
 }

@@ -1,4 +1,11 @@
-import { type EscortEntry, EscortNews, type EscortRecord, LOSS, ROBBERIES } from '../../game/shared/escort'
+import {
+  type EscortEntry,
+  EscortNews,
+  type EscortRecord,
+  LOSS,
+  LOSSES,
+  ROBBERIES,
+} from '../../game/shared/escort'
 import { escortOrders, questOfOrder } from '../../game/shared/growth/rows/escort'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
@@ -122,7 +129,7 @@ const lookOf = ({ i }: Player) => {
 }
 
 interface Robbery {
-  /** Whoever has robbed enough today takes nothing from anybody. */
+  /** Whoever has robbed enough today takes nothing from anybody, and nobody from who was robbed enough. */
   isRobbed: boolean
   awards: AwardRow[]
 }
@@ -131,8 +138,10 @@ interface Robbery {
 export function robCart(world: World, owner: Player, robber: Player, carId: number): Robbery {
   const { i } = robber.escortInfo
   if (!isResident(robber) && i.snatchCount >= ROBBERIES) return { isRobbed: false, awards: [] }
+  const isOnTheWay = !isResident(owner) && owner.escortInfo.i.carId === carId
+  if (isOnTheWay && owner.escortLosses >= LOSSES) return { isRobbed: false, awards: [] }
   const award = shareOf(escortOrders[carId]!.awards)
-  if (!isResident(owner) && owner.escortInfo.i.carId === carId) {
+  if (isOnTheWay) {
     owner.escortLosses++
     const entry = { type: EscortNews.wasRobbed, carId, aname: robber.i.uNa, num: owner.escortLosses, award }
     write(owner, { ...lookOf(robber), ...entry })
