@@ -12,15 +12,11 @@ export default defineConfig(({ mode }) => ({
     hostsPlugin(),
     firstWordsPlugin(),
     resourcePlugin(),
-    gameServerPlugin(
-      mode === 'test' || mode === 'draft' ? { testing: true } : { stateFile: '.cache/server/state.json' },
-    ),
+    gameServerPlugin(mode === 'test' ? { testing: true } : { stateFile: '.cache/server/state.json' }),
   ],
   // Named here, since a dependency found while the page loads makes it load again.
   optimizeDeps: { include: ['pixi.js', '@pixi/ui', 'crypto-js'] },
   server: { port: 5173, watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
   preview: { port: 5173 },
-  // A draft is read by those who work on the game, with the resources as they stand.
-  ...(mode === 'draft' && { define: { 'import.meta.env.DEV': true } }),
   build: { target: 'es2022', assetsDir: 'code', chunkSizeWarningLimit: 1000, reportCompressedSize: false },
 }))

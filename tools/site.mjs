@@ -29,24 +29,6 @@ export async function serveTestBuild() {
   return { url: site.url, outDir, close }
 }
 
-/** The game as it stands, built in seconds: its pages open much quicker than from single sources. */
-export async function serveDraft() {
-  const outDir = await mkdtemp(join(tmpdir(), 'draft-'))
-  const output = { outDir, emptyOutDir: true, copyPublicDir: false, minify: false }
-  await build({ ...quiet, mode: 'draft', build: output })
-  const site = await preview({
-    ...quiet,
-    mode: 'draft',
-    build: output,
-    preview: { host: '127.0.0.1', port: 0 },
-  })
-  const close = async () => {
-    await site.close()
-    await rm(outDir, { recursive: true, force: true })
-  }
-  return { url: address(site), close }
-}
-
 /** The game straight from its sources: nothing to build, and a broken feature spoils only itself. */
 export async function serveSources() {
   const server = { host: '127.0.0.1', port: 0, hmr: false, watch: null }

@@ -2,7 +2,7 @@ import { mkdirSync, readdirSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
 import { parseArgs } from 'node:util'
 import { openBrowser, openGame } from '../gamePage'
-import { serveDraft } from '../site.mjs'
+import { serveSources } from '../site.mjs'
 import { artFiles, showArt } from './art'
 import { hiddenBy } from './inFront'
 import type { Screen } from './screen'
@@ -35,7 +35,7 @@ if (art.length) await showArt(art)
 if (!wanted.length) process.exit()
 
 mkdirSync(FOLDER, { recursive: true })
-const site = values.url ? undefined : await serveDraft()
+const site = values.url ? undefined : await serveSources()
 const url = values.url ?? site!.url
 const browser = await openBrowser()
 
@@ -71,6 +71,8 @@ async function shoot({ name, shows, options = '', steps, ...screen }: Screen): P
 }
 
 const queue = [...wanted]
+// The first one has all sources compiled; more at once would only wait for them too.
+await shoot(queue.shift()!)
 const work = async () => {
   for (let next = queue.shift(); next; next = queue.shift()) await shoot(next)
 }

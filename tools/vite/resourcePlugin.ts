@@ -36,7 +36,7 @@ export function resourcePlugin(): Plugin {
     },
     configurePreviewServer(vite) {
       // A build with its own resources is looked at as players will get it.
-      if (!existsSync(packed)) serve(vite, vite.config.mode === 'draft' ? from : release)
+      if (!existsSync(packed)) serve(vite, release)
     },
     async writeBundle() {
       if (moves)
