@@ -111,6 +111,12 @@ export const ROWS: Row[] = [
     load: () => import('./rows/headList'),
   },
   {
+    name: 'member-list',
+    title: 'the 50 members of a guild and 100 scroll frames, against a ranking of as many',
+    limit: 1.3,
+    load: () => import('./rows/memberList'),
+  },
+  {
     name: 'chat',
     title: '200 lines arriving in an open chat that holds 500',
     limit: 0.5,

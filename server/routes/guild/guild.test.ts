@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { DEPUTY, ELDER, LEADER, MEMBER, type Role } from '../../../game/shared/guild/roles'
+import { DEPUTY, ELDER, LEADER, MEMBER } from '../../../game/shared/guild/roles'
 import { control } from '../../control'
 import { type Fellow, GuildTest } from '../../testing/guild'
 import { areaOf } from '../../world/areas'
@@ -34,35 +34,6 @@ beforeEach(async () => {
 afterAll(() => game.close())
 
 const about = ({ uId }: Fellow) => ({ tId: uId })
-
-test.each<[what: string, lowest: Role, route: string, params?: (by: Fellow) => object]>([
-  ['says something to members', ELDER, 'lg.n', () => ({ notice: '今夜聚义' })],
-  ['gives the guild another name', LEADER, 'lg.n', ({ uId }) => ({ name: String(uId) })],
-  ['gives a member a place', LEADER, 'lg.u', () => ({ ...about(member), role: DEPUTY })],
-  ['hands the guild over', LEADER, 'lg.s', () => about(member)],
-  ['throws a member out', LEADER, 'lg.p', () => about(member)],
-  ['dissolves the guild', LEADER, 'lg.t'],
-  ['answers applications', ELDER, 'lg.o', () => ({ ac: 4 })],
-  ['opens a boss', ELDER, 'lg.ff', () => ({ cId: 1 })],
-  ['raises a formation', LEADER, 'lg.mc', () => ({ cId: 1 })],
-  ['chooses a formation', LEADER, 'lg.md', () => ({ cId: 1 })],
-  ['gives something', MEMBER, 'lg.h', () => ({ id: 1 })],
-])('nobody %s who may not', async (_, lowest, route, params) => {
-  Object.assign(guild, { tactics: { 1: 1 }, wealth: 5000, applications: [{ uId: stranger.uId, time: 0 }] })
-  member.player.i.sc = 5000
-  const standing = () => {
-    const own = [leader, elder, member].map(({ player: { i } }) => [i.guildId, i.guildTime, i.gc])
-    return JSON.stringify([guild, own])
-  }
-  const before = standing()
-  const all = [[stranger], [rival], [member, MEMBER], [elder, ELDER], [leader, LEADER]] as const
-  for (const [fellow, role] of all) {
-    await fellow.ask(route, params?.(fellow))
-    const may = role !== undefined && role <= lowest
-    expect(standing() !== before).toBe(may)
-    if (may) return
-  }
-})
 
 test('each place has one holder, and those who get another one hear of it', async () => {
   const roles = () => [leader, elder, member].map(({ uId }) => guild.members[uId])

@@ -1,4 +1,5 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
+import type { Stage } from '../../../engine/display/stage'
 import { resources } from '../../../engine/resource/resourceManager'
 import type { Label } from '../../../engine/text/label'
 import type { Image } from '../../../engine/ui/image'
@@ -34,7 +35,7 @@ interface Player extends HeadRecord {
   power: number
 }
 
-class ComposedRow extends Item {
+export class ComposedRow extends Item {
   declare head: HeadView
   declare title: Label
   declare power: Label
@@ -57,15 +58,15 @@ class PlainRow extends ComposedRow {
   }
 }
 
-const players = Array.from({ length: 200 }, (_, at): Player => {
+export const players = Array.from({ length: 200 }, (_, at): Player => {
   const sex = 1 + (at % 2)
   const part = (turn: number) => 1 + ((at + turn) % 3)
   const skin = [sex, part(0), part(1), part(2), part(1), part(0), 0, 0, part(2)]
   return { name: `江湖客${at}`, power: 9000 - at, sex, skin, group: 1 + (at % 6), pos: 1 }
 })
 
-/** Scrolling through a ranking, against the same one with one picture for each player. */
-export async function setup(): Promise<Contest> {
+/** A stage with rankings, and with the pictures that heads need. */
+export async function openRankings(): Promise<Stage> {
   const stage = await openItems()
   for (const group of ['avatar', 'people', 'heads']) await resources.loadGroup(group)
   JSONParseClass.setData({
@@ -77,24 +78,32 @@ export async function setup(): Promise<Contest> {
     }),
     PlainRowSkin: rowSkin({ $t: '$eI', width: 86, height: 86 }),
   } as never)
-  const browse = (renderer: new () => ItemRenderer, skin: string) => () => {
-    const list = new List()
-    list.itemRenderer = renderer
-    list.itemRendererSkinName = skin
-    list.layout = Object.assign(new VerticalLayout(), { gap: 4 })
-    list.dataProvider = new ArrayCollection(players)
-    stage.root.addChild(Object.assign(new Scroller(), { width: 600, height: pageHeight, viewport: list }))
+  return stage
+}
+
+/** Opens a list and scrolls through it. */
+export function browse(stage: Stage, renderer: new () => ItemRenderer, skin: string, rows: object[]): void {
+  const list = new List()
+  list.itemRenderer = renderer
+  list.itemRendererSkinName = skin
+  list.layout = Object.assign(new VerticalLayout(), { gap: 4 })
+  list.dataProvider = new ArrayCollection(rows)
+  stage.root.addChild(Object.assign(new Scroller(), { width: 600, height: pageHeight, viewport: list }))
+  stage.render()
+  const way = list.contentHeight - pageHeight
+  for (let i = 1; i <= FRAMES; i++) {
+    list.scrollV = (i * STEP) % way
     stage.render()
-    const way = list.contentHeight - pageHeight
-    for (let i = 1; i <= FRAMES; i++) {
-      list.scrollV = (i * STEP) % way
-      stage.render()
-    }
-    stage.root.removeChildren()
   }
+  stage.root.removeChildren()
+}
+
+/** Scrolling through a ranking, against the same one with one picture for each player. */
+export async function setup(): Promise<Contest> {
+  const stage = await openRankings()
   return {
-    ours: browse(ComposedRow, 'ComposedRowSkin'),
-    reference: browse(PlainRow, 'PlainRowSkin'),
+    ours: () => browse(stage, ComposedRow, 'ComposedRowSkin', players),
+    reference: () => browse(stage, PlainRow, 'PlainRowSkin', players),
     dispose: () => stage.dispose(),
   }
 }
