@@ -5,9 +5,10 @@ import type { Page } from 'playwright'
  * name of its class or skin, or by its own.
  */
 export async function hiddenBy(page: Page, wanted: string): Promise<string | null> {
-  return page.evaluate((wanted) => {
+  return page.evaluate(async (wanted) => {
     // The first picture stands there before the game does.
-    const { display } = (globalThis as any).ombrel ?? {}
+    const source = '/framework/runtime/display.ts'
+    const { display } = await import(/* @vite-ignore */ source)
     const [scene, panel, box] = [1, 2, 4]
     /** Its own name first, then those of what it extends. */
     const names = (part: object) => {
@@ -15,7 +16,7 @@ export async function hiddenBy(page: Page, wanted: string): Promise<string | nul
       for (let type = part.constructor; type?.name; type = Object.getPrototypeOf(type)) found.push(type.name)
       return [...found, (part as any).skinName, (part as any).name]
     }
-    const stage = display?.stage
+    const { stage } = display
     if (!stage) return 'nothing'
     /** Whether anything of it is drawn; what fades out is still open. */
     const isSeen = (part: any): boolean =>
