@@ -10,6 +10,7 @@ import { isDoingTask } from '../../models/quests/doingTask'
 import { MainTaskModel } from '../../models/quests/mainTaskModel'
 import { GotoFingerView } from '../../ui/gotoPointer/gotoFingerView'
 import { endOfWay } from '../../ui/gotoPointer/gotoPointer'
+import { isLoginWaiting } from '../menu/mapScenes'
 import { isFighting } from './ownFighter'
 import { isReadyFor } from './questWay'
 
@@ -37,8 +38,13 @@ export class FirstQuestsFinger {
       return
     }
     this.watch ??= setInterval(this.check, this, pollMs)
+    // Before the first place stands, a tap would lead past whatever waits for the player there.
     const isBusy =
-      pull('isGGoto', false) || isGuideActive() || UI.hasUIComponent(ComponentType.Box) || isFighting()
+      isLoginWaiting() ||
+      pull('isGGoto', false) ||
+      isGuideActive() ||
+      UI.hasUIComponent(ComponentType.Box) ||
+      isFighting()
     this.pointAt(isBusy ? null : (this.findOpponent() ?? this.findWindow()))
   }
 

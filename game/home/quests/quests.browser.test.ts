@@ -11,6 +11,7 @@ import { installLaterAfterReward } from '../../core/flow/laterAfterReward'
 import { getGameSetValue } from '../../core/player/gameSet'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { screens } from '../../core/session/screens'
+import { setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import '../../models/register'
@@ -213,6 +214,12 @@ test('a finger points out the first quests while nothing else goes on', async ()
   setDoingTask(true)
   expect(isPointing()).toBe(false)
   setDoingTask(false)
+  expect(isPointing()).toBe(true)
+  setSessionValue('wait_enter_game_evt', 1)
+  pass(1100)
+  expect(isPointing()).toBe(false)
+  setSessionValue('wait_enter_game_evt', 0)
+  pass(1100)
   expect(isPointing()).toBe(true)
   change({ mainTask: { '@s.id': 13 } })
   pass(1100)
