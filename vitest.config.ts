@@ -21,8 +21,8 @@ export default defineConfig({
         test: {
           ...patient,
           name: 'node',
-          // Each file has a world of its own, but what was compiled for one need not be for the next.
-          pool: 'vmThreads',
+          // They begin sooner than processes, and what a file leaves behind ends with its thread all the same.
+          pool: 'threads',
           // The pages keep every core busy, so they come after.
           sequence: { groupOrder: 0 },
           include: ['**/*.test.ts'],

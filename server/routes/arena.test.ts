@@ -67,13 +67,15 @@ const ends: [name: string, end: (place: object) => Promise<object | void>][] = [
 test.each(ends)('ended by %s it moves the points of both once', async (_, end) => {
   const { arena } = game.player
   const { place, rival } = await begin()
-  const before = [arena.score, rival.arena.log.length]
+  // Neighbours may visit him meanwhile.
+  const visits = () => rival.arena.log.filter(({ uId }) => uId === game.player.i.uId).length
+  const before = [arena.score, visits()]
   await end(place)
-  const [after, remembered] = [arena.score, rival.arena.log.length]
+  const [after, remembered] = [arena.score, visits()]
   expect(after).not.toBe(before[0])
   expect(remembered).toBe(before[1]! + 1)
   for (const [, again] of ends.slice(0, 3)) await again(place)
-  expect([arena.score, rival.arena.log.length]).toEqual([after, remembered])
+  expect([arena.score, visits()]).toEqual([after, remembered])
   expect(arena.log).toHaveLength(1)
 })
 
