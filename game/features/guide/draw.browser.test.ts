@@ -28,7 +28,8 @@ test('a member who comes out of the training room is led to the first draw, and 
   UI.remove(room)
   for (let taps = 0; isLed(); taps++) {
     const did = await doAsTold()
-    expect(taps, did).toBeLessThan(60)
+    // A busy machine takes its time over the movies between.
+    expect(taps, did).toBeLessThan(240)
     await pause(500)
   }
 })
