@@ -5,9 +5,10 @@ import { put } from '../../framework/runtime/events'
 import { objects } from '../../framework/runtime/objects'
 import { singleton } from '../../framework/runtime/singleton'
 import { playSound } from '../core/audio/sounds'
-import { isReply, type Outcome, serverRequest } from '../core/net/requests'
+import { isReply, serverRequest } from '../core/net/requests'
 import type { RewardEntry } from '../core/types/records'
 import type { LetterText } from '../shared/letters'
+import { askFor } from './askFor'
 import { modelPorts } from './modelPorts'
 
 declare module '../../framework/runtime/events' {
@@ -44,18 +45,18 @@ export class FateService {
   }
 
   async songli(gId: number, cId: number) {
-    const reply = await ask('fa.b', { gId, cId })
+    const reply = await askFor('fa.b', { gId, cId })
     if (reply) console.log(reply)
     return reply
   }
 
   /** Who is shown as the player's company. */
   setWife(cId: number) {
-    return ask('fa.d', { cId })
+    return askFor('fa.d', { cId })
   }
 
   activateBook(cId: number) {
-    return ask('fa.l', { cId })
+    return askFor('fa.l', { cId })
   }
 
   fateBox(cId: number) {
@@ -87,13 +88,8 @@ export class FateService {
 
 const records = () => getCache<FateRecord[]>('Fate.getList', 'l', [])
 
-async function ask<T = object>(route: string, p: Record<string, unknown>) {
-  const reply: Outcome<T> = await serverRequest<T>(route, p)
-  return isReply(reply) ? reply : undefined
-}
-
 async function openBox(route: string, p: Record<string, unknown>) {
-  const reply = await ask<Awards>(route, p)
+  const reply = await askFor<Awards>(route, p)
   if (reply?.awards?.length) modelPorts.showRewards(reply.awards)
   return reply
 }

@@ -1,11 +1,12 @@
 import { cache, getCache } from '../../framework/data/cache'
 import { put } from '../../framework/runtime/events'
 import { paidRequest } from '../core/net/payments'
-import { cachedRequest, isReply, socketRequest } from '../core/net/requests'
+import { cachedRequest, isReply } from '../core/net/requests'
 import { onSessionEnd } from '../core/session/onSessionEnd'
 import { serverNow } from '../core/time/serverClock'
 import type { Banquet, BanquetType, EatenDish, GuestKind } from '../shared/food'
 import type { WonRow } from '../shared/tables'
+import { askFor } from './askFor'
 
 declare module '../../framework/runtime/events' {
   interface BusEvents {
@@ -45,11 +46,11 @@ export class FoodService {
   }
 
   static reqGetFood(id: number) {
-    return ask('food.c', { id })
+    return askFor('food.c', { id })
   }
 
   static reqEatFood(id: number) {
-    return ask('food.d', { id })
+    return askFor('food.d', { id })
   }
 
   static reqGetEatenList(): Promise<EatenDish[]> {
@@ -63,7 +64,7 @@ export class FoodService {
       if (serverNow() < this.reuseUntil) return known
       this.reuseUntil = serverNow() + REUSE
     }
-    const reply = await ask<{ l: Banquet[] }>('food.g', { type: 2 })
+    const reply = await askFor<{ l: Banquet[] }>('food.g', { type: 2 })
     if (!reply) return known ?? []
     cache.set('Food.getGlobalInviteList', { l: reply.l })
     const text = JSON.stringify(reply.l)
@@ -93,17 +94,12 @@ export class FoodService {
   }
 
   static reqRejectBanquet(id: number) {
-    return ask('food.k', { id })
+    return askFor('food.k', { id })
   }
 
   static reqNotifyEatenFoodEnd(id: number) {
-    return ask('food.n', { id })
+    return askFor('food.n', { id })
   }
-}
-
-async function ask<T = object>(route: string, p: Record<string, unknown>) {
-  const reply = await socketRequest<T>(route, p)
-  return isReply(reply) ? reply : undefined
 }
 
 async function pay<T = object>(route: string, p: Record<string, unknown>) {

@@ -74,11 +74,15 @@ hasBadges((world, player) => ({
   food: { state: { 1: invitationsOf(world, player).length } },
 }))
 
-export function invitationsOf(world: World, player: Player): Banquet[] {
+/** Those for one guest, or with 0 for everybody. */
+function tablesFor(world: World, player: Player, wanted: number): Banquet[] {
   return Object.values(tablesAround({ world }, player))
-    .filter(({ guest }) => guest === player.i.uId)
+    .filter(({ guest }) => guest === wanted)
     .map(({ guest: _, ...banquet }) => banquet)
 }
+
+export const invitationsOf = (world: World, player: Player): Banquet[] =>
+  tablesFor(world, player, player.i.uId)
 
 /** All tables at which everybody is welcome. Whoever looks finds one for each kind of dish. */
 export function hall(game: Game, player: Player): Banquet[] {
@@ -87,9 +91,7 @@ export function hall(game: Game, player: Player): Banquet[] {
     player.isExpected = true
     game.world.agenda.at(game.clock.seconds + FIRST_CALL, 'residentCalls', { uId: player.i.uId })
   }
-  return Object.values(tablesAround(game, player))
-    .filter(({ guest }) => !guest)
-    .map(({ guest: _, ...banquet }) => banquet)
+  return tablesFor(game.world, player, 0)
 }
 
 function layTables(game: Game, { i }: Player): void {
@@ -150,13 +152,10 @@ export function openBanquet(
 }
 
 /** The table is gone, whatever became of it. */
-function clear(game: Game, host: Player, id: number): Table | undefined {
-  const tables = tablesAround(game, host)
-  const table = tables[id]
-  delete tables[id]
+function clear(game: Game, host: Player, id: number): void {
+  delete tablesAround(game, host)[id]
   for (const kind of ['banquetOver', 'residentAnswers'] as const)
     game.world.agenda.cancel(kind, (due) => due.uId === host.i.uId && due.id === id)
-  return table
 }
 
 /** Nobody has come, or the host no longer waits. */

@@ -1,5 +1,5 @@
 /** What partners cook for the player: over the fire, in the pantry, and eaten, when it makes him healthier for good. */
-import type { Random } from '../../game/shared/chance'
+import { oneOf, type Random } from '../../game/shared/chance'
 import { BanquetInviteState, type CookedDish, type CookingDish, type EatenDish } from '../../game/shared/food'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
@@ -91,10 +91,9 @@ Agenda.on('dishDone', ({ uId, id }, { world }) => {
 /** Until it is done nobody knows what it will be. */
 function reveal({ partner }: Player, dish: CookingDish, random: Random = Math.random): void {
   if (dish.fId) return
-  const kinds = kindsOf[qualityOf(dish.nId)]!
   const favour = partner.find(({ cId }) => cId === dish.nId)?.af ?? 0
   const hours = Math.max(1, dish.time / HOUR)
-  dish.fId = kinds[Math.floor(random() * kinds.length)]!
+  dish.fId = oneOf(kindsOf[qualityOf(dish.nId)]!, random)
   dish.favour = favour
   dish.hp = Math.max(1, Math.floor(favour * hours * HEALTH))
 }
@@ -120,6 +119,7 @@ export function eat(
   player.cookeds = player.cookeds.filter((dish) => dish.id !== id)
   const eaten: EatenDish = { id, fId, hp: feast ? 2 * hp : hp, eatTime: now, new: 0, type: 1 }
   player.eaten.push(feast ? { ...eaten, ...feast, new: 1 } : eaten)
-  for (const { tUser, ...old } of player.eaten.slice(0, -REMEMBERED))
-    if (tUser) player.eaten[player.eaten.findIndex((dish) => dish.id === old.id)] = old
+  const oldest = player.eaten.length - 1 - REMEMBERED
+  const { tUser, ...old } = player.eaten[oldest] ?? {}
+  if (tUser) player.eaten[oldest] = old as EatenDish
 }

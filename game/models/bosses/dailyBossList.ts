@@ -5,8 +5,9 @@ import { singleton } from '../../../framework/runtime/singleton'
 import type { BossFights } from '../../core/activity/activityPorts'
 import { screens } from '../../core/session/screens'
 import type { TrialRow, TrialTimesRow } from '../../shared/tables'
+import { askFor } from '../askFor'
 import { isLvOut, type TrialBoss } from './trialBoss'
-import { askFor, TrialBossList } from './trialBossList'
+import { TrialBossList } from './trialBossList'
 
 /** Fights for rewards: how many are left today, how many an advert has brought, and how many were bought. */
 interface Times {

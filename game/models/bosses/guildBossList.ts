@@ -2,7 +2,8 @@ import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { singleton } from '../../../framework/runtime/singleton'
-import { askFor, TrialBossList } from './trialBossList'
+import { askFor } from '../askFor'
+import { TrialBossList } from './trialBossList'
 
 interface Reply {
   l: object

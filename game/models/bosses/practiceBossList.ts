@@ -9,8 +9,9 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isOver } from '../../core/time/gameDay'
 import type { TrialRow } from '../../shared/tables'
 import type { ActivityRecord } from '../../shared/userRecord'
+import { askFor } from '../askFor'
 import type { BossRecord } from './trialBoss'
-import { askFor, TrialBossList } from './trialBossList'
+import { TrialBossList } from './trialBossList'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {

@@ -68,8 +68,3 @@ export abstract class TrialBossList<Reply extends { l: unknown }> {
     this.hasReminders = false
   }
 }
-
-export async function askFor<T extends object>(route: string, p: object): Promise<T | undefined> {
-  const reply = await socketRequest<T>(route, { ...p })
-  return isReply(reply) ? reply : undefined
-}

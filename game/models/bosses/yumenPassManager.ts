@@ -10,9 +10,9 @@ import { isGmMode } from '../../core/session/accountFlags'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isOver } from '../../core/time/gameDay'
 import type { ActivityRecord } from '../../shared/userRecord'
+import { askFor } from '../askFor'
 import type { CrossReply } from './practiceBossList'
 import { type BossEntry, type BossRecord, TrialBoss, type TrialKind } from './trialBoss'
-import { askFor } from './trialBossList'
 
 const kind: TrialKind = {
   table: 'yumen_pass_cross',

@@ -1,5 +1,6 @@
 import { BanquetInviteState, type CookedDish } from '../../../game/shared/food'
 import { cookPrivateBanquet } from '../../../game/shared/growth/rows/kitchen'
+import { parsePrizes } from '../../../game/shared/prizes'
 import { PropId } from '../../../game/shared/propIds'
 import type { AwardRow } from '../../../game/shared/tables'
 import { Refusal, Status } from '../../refusal'
@@ -21,11 +22,8 @@ function freeDish({ player, params }: Call, fId?: number): CookedDish {
 /** What a table costs, in ingots or things, as the player has chosen. */
 function priceIn({ params }: Call, fId: number): AwardRow {
   const { establishBanquetCost, establishBanquetGold } = cookPrivateBanquet[fId]!
-  const [propId, num] =
-    params.within('cost', INGOTS, 2) === INGOTS
-      ? [PropId.gc, establishBanquetGold]
-      : establishBanquetCost.split('~').map(Number)
-  return { propId: propId!, num: num! }
+  if (params.within('cost', INGOTS, 2) === INGOTS) return { propId: PropId.gc, num: establishBanquetGold }
+  return parsePrizes(establishBanquetCost)[0]!
 }
 
 export const banquetRoutes: Routes = {
