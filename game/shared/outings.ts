@@ -11,3 +11,6 @@ export interface Outing {
 /** In diamonds: old friends expect more. */
 export const outingCost = (least: number, intimacy: number): number =>
   Math.max(least, Math.floor(intimacy / 10))
+
+/** From this rank of patrons on all points for journeys and outings can be spent at once. */
+export const ONE_KEY_PATRON = 2

@@ -3,7 +3,7 @@ import type { PartnerRecord } from '../../../game/shared/growth/holdings'
 import { PARTNER_NOTES } from '../../../game/shared/growth/ids'
 import { item } from '../../../game/shared/growth/rows/item'
 import { npcPartnerInvite, npcPartnerLv } from '../../../game/shared/growth/rows/partner'
-import { type Outing, outingCost } from '../../../game/shared/outings'
+import { ONE_KEY_PATRON, type Outing, outingCost } from '../../../game/shared/outings'
 import { PropId } from '../../../game/shared/propIds'
 import type { AwardRow } from '../../../game/shared/tables'
 import { Refusal, Status } from '../../refusal'
@@ -13,7 +13,6 @@ import { give, take } from '../../world/holdings'
 import { metOf, partnerOf, qualityOf } from '../../world/partners'
 import type { Call, Routes } from '../route'
 import { PARTNERS } from './partners'
-import { PATRON } from './travel'
 
 const KITCHEN = 59
 
@@ -44,7 +43,7 @@ export const outingRoutes: Routes = {
     const met = metOf(player)
     if (!met.length) throw new Refusal(Status.failed, '暂未结识红颜')
     const isQuick = params.int('quick', 0) === 1
-    if (isQuick && player.i.vip < PATRON) throw new Refusal(Status.failed, '贵宾等级不足')
+    if (isQuick && player.i.vip < ONE_KEY_PATRON) throw new Refusal(Status.failed, '贵宾等级不足')
     const count = isQuick ? Math.max(1, player.i.invitePoint.point) : 1
     take(player, PropId.invitePoint, count)
     return { npcs: Array.from({ length: count }, () => goOut(call, oneOf(met, Math.random), !isQuick)) }

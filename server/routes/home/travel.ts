@@ -4,6 +4,7 @@ import { groupPosition } from '../../../game/shared/growth/rows/groupPosition'
 import { item } from '../../../game/shared/growth/rows/item'
 import { npcPartnerLv } from '../../../game/shared/growth/rows/partner'
 import { groupNewTravel, type TravelGain, type TravelMeeting } from '../../../game/shared/growth/rows/travel'
+import { ONE_KEY_PATRON } from '../../../game/shared/outings'
 import { PropId } from '../../../game/shared/propIds'
 import { Refusal, Status } from '../../refusal'
 import { needFunction } from '../../world/functions'
@@ -13,8 +14,6 @@ import type { Player } from '../../world/player'
 import type { Routes } from '../route'
 
 const TRAVEL = 71
-/** From this rank of patrons on all points can be spent at once. */
-export const PATRON = 2
 
 /** Out of a hundred journeys, how many lead to somebody new, and how many to somebody at all. */
 const STRANGERS = 0.2
@@ -76,7 +75,7 @@ export const travelRoutes: Routes = {
     const { i } = player
     const { cost } = groupPosition[i.pos || 1]!
     const isQuick = params.int('quick', 0) === 1
-    if (isQuick && i.vip < PATRON) throw new Refusal(Status.failed, '贵宾等级不足')
+    if (isQuick && i.vip < ONE_KEY_PATRON) throw new Refusal(Status.failed, '贵宾等级不足')
     const journeys = isQuick ? Math.max(1, Math.floor(i.tourPoint.point / cost)) : 1
     take(player, PropId.tourPoint, journeys * cost)
     return { awds: Array.from({ length: journeys }, () => travel(player)) }
