@@ -11,12 +11,18 @@ import { isModuleOff } from '../../core/gates/moduleSwitches'
 const told = new Set<SwitchName>()
 
 /** Closes the view when the server switches its feature off. One that is closed for another reason may stay. */
-export function closeOnSwitchOff(name: SwitchName, view: UIComponent): Disposable {
-  return funOpen.watch(name, (isOpen) => {
+export const closeOnSwitchOff = (name: SwitchName, view: UIComponent): Disposable =>
+  leaveOnSwitchOff(name, () => UI.remove(view))
+
+/** The same for what is only a part of a view. */
+export function leaveOnSwitchOff(name: SwitchName, leave: () => unknown): Disposable {
+  // An activity hears of its rounds; its module has a switch beside it.
+  const own = `${name}Onoff` as SwitchName
+  return funOpen.watch(funOpen.has(own) ? own : name, (isOpen) => {
     if (isOpen || !isModuleOff(name)) return
     if (!told.has(name)) tooltipTR('main@kickUserTip')
     told.add(name)
     callLater(() => told.delete(name))
-    UI.remove(view)
+    leave()
   })
 }

@@ -15,6 +15,7 @@ import { Countdown } from '../../../core/time/countdown'
 import { commonGiftSign } from '../../../home/red/keepers/giftSigns'
 import { requestGiftDetails } from '../../../models/offers/giftDetails'
 import type { PackSeller } from '../../../shared/offers/rows/packs'
+import { IconTabItem } from '../../../ui/views/iconTab'
 import { LivePage } from '../../../ui/views/livePage'
 import { type TabName, ViewState } from '../../../ui/views/tabHost'
 import type { LingLongGeComp } from '../../../ui/widgets/lingLongGeComp'
@@ -22,7 +23,6 @@ import { setListData } from '../../../ui/widgets/listData'
 import { playMovie } from '../../../ui/widgets/playMovie'
 import { GiftPackItem } from './giftPackItem'
 import { shownPacks } from './packList'
-import { PackTabItem } from './packTabItem'
 
 interface Seller {
   name: PackSeller
@@ -69,7 +69,7 @@ export class GiftPackView extends LivePage {
 
   override onReady(): void {
     this.list_gift.itemRenderer = GiftPackItem
-    this.tab_gift.itemRenderer = PackTabItem
+    this.tab_gift.itemRenderer = IconTabItem
     for (const event of ['ON_PAY_DONE', 'user_vipExp_change', 'rgift_buy_success'] as const)
       this.on(event, this.refreshLater, this)
     this.on('Activity_Over', this.buildTabs, this)
