@@ -341,6 +341,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
   'game:DailyBossItem': { type: 'DailyBossItem', like: 'e:Component' },
   'game:BoxChatView': { type: 'BoxChatView', like: 'e:Component' },
   'game:FightHead': { type: 'FightHead', like: 'e:Component' },
+  'game:VCFightHead': { type: 'VCFightHead', like: 'e:Component' },
   'game:FightHeadSplitForMe': { type: 'FightHeadSplitForMe', like: 'e:Component' },
   'game:JueXueItem': { type: 'JueXueItem', like: 'e:Component' },
   'game:BloodProgress': { type: 'BloodProgress', like: 'e:Component' },

@@ -143,12 +143,12 @@ function layOutPeople(panel: FightPanel, row: readonly Fighter[], first: number,
     let head = take(former, role.id)
     if (head) {
       head.setUserInfo(role)
-      move(head, place)
+      moveTo(head, place)
       panel.monsterList.push(head)
     } else {
       head = panel.addPlayer(role, false)
       if (!head) continue
-      put(head, place)
+      putAt(head, place)
     }
     const rule = panel.getNpcFunName(role)
     if (rule && head.funName !== rule) head.addRedRule(rule)
@@ -181,7 +181,7 @@ function keep(panel: FightPanel, head: FightHeadBase, role: Fighter, place: Head
   if (panel.isAlwaysUpdateUserInfo(head)) head.setUserInfo(role)
   head.target = role.target ?? 0
   panel.talkDirChange(head, place)
-  move(head, place)
+  moveTo(head, place)
   const isPlayer = panel._delegate.isGuide() ? !panel.isTopBoss(role) : role.type === Kind.Player
   ;(isPlayer ? panel.playerList : panel.monsterList).push(head)
   return head
@@ -191,14 +191,14 @@ function add(panel: FightPanel, role: Fighter, place: HeadPlace): FightHeadBase 
   const isPlayer = role.type === Kind.Player
   const head = panel.isTopBoss(role) ? panel.addBoss(role) : panel.addPlayer(role, isPlayer)
   if (!head) return undefined
-  put(head, place)
+  putAt(head, place)
   if (isPlayer && panel._delegate.isShowEnemyLogo)
     head.onUpDateEnemyState(getEnemyIds().includes(role.uId ?? 0))
   return head
 }
 
 /** At once, for whoever is new. */
-function put(head: FightHeadBase, { x, y, scale }: HeadPlace): void {
+export function putAt(head: FightHeadBase, { x, y, scale }: HeadPlace): void {
   Object.assign(head, { x, y })
   if (!scale) return
   if (head instanceof FightHeadFull) scaleFigure(head, scale)
@@ -216,7 +216,7 @@ function scaleFigure(head: FightHeadFull, scale: number): void {
 }
 
 /** Somebody on his way to this place goes on; other motions of the head have nothing to do with it. */
-function move(head: FightHeadBase, { x, y, scale }: HeadPlace): void {
+export function moveTo(head: FightHeadBase, { x, y, scale }: HeadPlace): void {
   const isFigure = head instanceof FightHeadFull
   if (isFigure && scale) scaleFigure(head, scale)
   const isScaled = !!scale && !isFigure

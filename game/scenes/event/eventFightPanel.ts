@@ -1,0 +1,148 @@
+import { removeTweens } from '../../../engine/time/tween'
+import type { Group } from '../../../engine/ui/group'
+import { getConfirm } from '../../../framework/ui/confirm'
+import type { Fighter, HeadPlace } from '../../battle/fighter'
+import { FightHeadBase } from '../../battle/heads/fightHeadBase'
+import { VCFightHead } from '../../battle/heads/palace'
+import { FightPanel } from '../../battle/panel/fightPanel'
+import { moveTo, putAt } from '../../battle/panel/roster'
+import { Countdown } from '../../core/time/countdown'
+import { type FighterId, FightHeadType } from '../../shared/fight'
+
+const anchors = ['grp_up', 'grp_down', 'grp_boss'] as const
+
+/** So many points of health has what only stands for a free seat. */
+export const SEAT_HP = 1
+
+/**
+ * A fight of an event that ends by the clock: it is left on purpose only, and players in it go from seat to seat. The skin
+ * says where heads stand, by groups outside `moveContainer` which its states move.
+ */
+export abstract class EventFightPanel extends FightPanel {
+  declare grp_up?: Group
+  declare grp_down?: Group
+  declare grp_boss?: Group
+
+  private anchorsAt = ''
+  private isAsking = false
+
+  /** The text asked before somebody leaves by the button. */
+  protected abstract readonly question: string
+  /** Server seconds. */
+  protected abstract endsAt(): number
+  /** That moment has come. */
+  protected abstract timeIsUp(): void
+  /** Once a second until then. */
+  protected onTimer(): void {}
+
+  override onReady(): void {
+    this.anchorsAt = this.readAnchors()
+    super.onReady()
+    const timer = new Countdown({
+      component: this.cop_top?.lbl_time,
+      endTime: this.endsAt(),
+      step: () => this.onTimer(),
+      complete: () => this.timeIsUp(),
+    })
+    this.disposeArr.push(timer)
+    // Nobody can be called here, and nobody has enemies.
+    for (const button of [this.btn_invite, this.btn_enemy]) button?.parent?.removeChild(button)
+    this.btn_invite = this.btn_enemy = undefined
+  }
+
+  // What is done to the place itself may be done again.
+  override canSelect(id: FighterId): boolean {
+    return Number(id) < 0 || super.canSelect(id)
+  }
+
+  // The way out
+
+  override onBack(clicked = false, keepResult = false, jump = true): boolean {
+    if (!clicked) return super.onBack(clicked, keepResult, jump)
+    if (!this.isAsking) void this.askToLeave(keepResult, jump)
+    return false
+  }
+
+  private async askToLeave(keepResult: boolean, jump: boolean): Promise<void> {
+    this.isAsking = true
+    const answer = await getConfirm(this.question).promise()
+    this.isAsking = false
+    if (answer === 'yes' && this.isEnter) this.giveUp(keepResult, jump)
+  }
+
+  /** He has said yes. */
+  protected giveUp(keepResult: boolean, jump: boolean): void {
+    this._isClickBack = super.onBack(true, keepResult, jump)
+  }
+
+  // Places
+
+  /** A point of the screen, counted from one of the groups, as heads see it. */
+  protected from(anchor: Group | undefined, x: number, y: number): HeadPlace {
+    const { grp_1: heads } = this
+    return {
+      x: (x + (anchor?.x ?? 0) - heads.x) / heads.scaleX,
+      y: (y + (anchor?.y ?? 0) - heads.y) / heads.scaleY,
+    }
+  }
+
+  private readAnchors(): string {
+    return anchors.map((name) => [this[name]?.x, this[name]?.y]).join()
+  }
+
+  protected override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height)
+    const now = this.readAnchors()
+    if (now === this.anchorsAt) return
+    this.anchorsAt = now
+    if (this._isReady) this.onUpDatePos()
+  }
+
+  /** The groups have moved, and all heads stand where they belong at once. */
+  onUpDatePos(): void {
+    let slot = 0
+    for (const head of [...this.monsterList, ...this.playerList]) {
+      const role = head.getUserInfo
+      if (!role) continue
+      const { x, y } = this.isTopBoss(role) ? this.getBossPos(role) : this.getPos(slot++, role)
+      head.life.held.end('move')
+      removeTweens(head)
+      Object.assign(head, { x, y })
+    }
+  }
+
+  // Heads
+
+  override getIsSpecialMap(_role: Fighter): boolean {
+    return true
+  }
+
+  override createFightHead(role: Fighter): FightHeadBase {
+    return role.type === FightHeadType.Player
+      ? FightHeadBase.create(VCFightHead)
+      : super.createFightHead(role)
+  }
+
+  /** One for somebody who has just come. */
+  protected addHead(role: Fighter): FightHeadBase {
+    const head = this.createFightHead(role)
+    head.sceneId = this._delegate.sceneId()
+    head.setAnchor()
+    head.setUserInfo(role)
+    this.grp_1.addChild(head)
+    return head
+  }
+
+  override onSpecialMapFun(former: FightHeadBase | null, role: Fighter, place: HeadPlace): FightHeadBase {
+    const head = former ?? this.addHead(role)
+    if (former?.maxHp === SEAT_HP) head.setUserInfo(role)
+    head.target = role.target ?? 0
+    this.talkDirChange(head, place)
+    if (head instanceof VCFightHead) head.onUpDatePos(place, role.status ?? 0, this.disposeArr)
+    else if (former) moveTo(head, place)
+    else putAt(head, place)
+    const isPlayer = role.type === FightHeadType.Player
+    ;(isPlayer ? this.playerList : this.monsterList).push(head)
+    return head
+  }
+}
