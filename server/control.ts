@@ -11,12 +11,12 @@ import { mute } from './world/chat'
 import { count } from './world/counters'
 import { newDishId } from './world/dishes'
 import { killed } from './world/feuds'
-import { beginFirstRecharges } from './world/firstRecharges'
 import { grow } from './world/grow'
 import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
 import { gainExp, give } from './world/holdings'
 import { beginLetters, type Sent, sendMail } from './world/mail'
 import type { Notice } from './world/notices'
+import { beginOwnRounds } from './world/ownRounds'
 import { addItem, type Player } from './world/player'
 import { apply, befriend } from './world/relations'
 import { settle } from './world/settle'
@@ -111,7 +111,7 @@ export function control(server: GameServer, command: ControlCommand): ControlAns
   }
   if (command.calendar) {
     followCalendar(world)
-    for (const player of world.players.values()) beginFirstRecharges(player, clock.seconds)
+    for (const player of world.players.values()) beginOwnRounds(player, clock.seconds)
   }
   world.isTalkative = command.talkative ?? world.isTalkative
   if (command.schedule) world.schedule = command.schedule

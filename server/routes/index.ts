@@ -55,6 +55,7 @@ import { teachRoutes } from './teach'
 import { titleRoutes } from './title'
 import { tokenRoutes } from './token'
 import { trialRoutes } from './trials'
+import { welfareRoutes } from './welfare'
 
 /** Every request a player in the game can make. */
 export const routes: Routes = {
@@ -112,6 +113,7 @@ export const routes: Routes = {
   ...rankRoutes,
   ...publisherRoutes,
   ...rechargeRoutes,
+  ...welfareRoutes,
   ...featureRoutes,
 }
 

@@ -33,7 +33,12 @@ declare module './player' {
   }
 }
 playerHas(() => ({ parts: {}, marks: {}, ownRounds: { version: 0, list: [] } }), {
-  passing: (player, now) => markRounds(player, player.ownRounds.list, now),
+  passing(player, now) {
+    const { list } = player.ownRounds
+    markRounds(player, list, now)
+    const running = list.filter(({ end, awardEnd = end }) => now < awardEnd)
+    if (running.length < list.length) setOwnRounds(player, running)
+  },
 })
 
 declare module './agenda' {

@@ -1,16 +1,15 @@
-import { activityLevel } from '../../game/shared/entrances'
 import { type FirstRechargeId, firstRecharges, rewardOpens } from '../../game/shared/offers/firstRecharge'
 import { activity } from '../../game/shared/offers/rows/activity'
 import { firstRecharge } from '../../game/shared/offers/rows/firstRecharge'
 import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
-import { activityHas, doneIn, partOf, setOwnRounds } from './activities'
-import { ENDLESS, happens } from './calendar'
+import { activityHas, doneIn, partOf } from './activities'
+import { happens } from './calendar'
 import { counted } from './counters'
 import { give } from './holdings'
+import { eachHas, ownRound } from './ownRounds'
 import { type Player, playerHas } from './player'
-import { hearOfPlayers } from './presence'
 import { onPaid } from './purchases'
 
 declare module './player' {
@@ -27,32 +26,16 @@ interface Part {
 }
 
 const partIn = (player: Player, round: ActivityRecord) => partOf(player, round) as unknown as Part
-const findRound = ({ ownRounds }: Player, id: string) => ownRounds.list.find((round) => round.id === id)
 
 playerHas(() => ({ dailyWelfare: { since: null, taken: [] } }))
 
-/** They count from the player's first day, or from when the game had them. */
-export function beginFirstRecharges(player: Player, now: number): void {
-  const missing = firstRecharges.filter((id) => !findRound(player, id))
-  if (!missing.length) return
-  const rounds = missing.map((id): ActivityRecord => {
-    const times = { start: now, end: ENDLESS, awardEnd: ENDLESS }
-    return { id, idx: now, cId: 1, ...times, lv: activityLevel('firstRecharge') }
-  })
-  setOwnRounds(player, [...player.ownRounds.list, ...rounds])
-}
-
-// Where the calendar stands still, tests say what there is.
-hearOfPlayers(({ world, clock }, player, isHere) => {
-  if (isHere && world.followsCalendar) beginFirstRecharges(player, clock.seconds)
-})
-
+eachHas(...firstRecharges.map((id) => ({ id, entrance: 'firstRecharge' })))
 for (const id of firstRecharges)
   activityHas(id, { start: { days: [], ts: 0 }, deed: 'recharge', field: 'vipExp' })
 
 onPaid(({ player, now }) => {
   for (const id of firstRecharges) {
-    const round = findRound(player, id)
+    const round = ownRound(player, id)
     if (!round || doneIn(player, round, 'recharge') < firstRecharge[id].vipExp) continue
     const part = partIn(player, round)
     part.ts ||= now
@@ -66,7 +49,7 @@ export function claimFirstRecharge(
   id: FirstRechargeId,
   day: number,
 ): AwardRow[] {
-  const round = findRound(player, id)
+  const round = ownRound(player, id)
   const reward = firstRecharge[id].list[0]!.detail.find((each) => each.id === day)
   if (!round || !reward) throw new Refusal(Status.badParams, '没有这个奖励')
   const part = partIn(player, round)

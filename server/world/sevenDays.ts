@@ -23,7 +23,7 @@ import { happens } from './calendar'
 import { counts, isCounted } from './counters'
 import type { Fields } from './delta'
 import { give } from './holdings'
-import { type Player, playerHas } from './player'
+import type { Player } from './player'
 import { checkClaim } from './tasks'
 
 const newcomers = 'sevenDayTask'
@@ -101,18 +101,6 @@ export function beginSevenDays(player: Player): void {
   const round = { id: newcomers, idx: start, cId: 1, start, end: nextDay(start, zone) + 7 * DAY }
   setOwnRounds(player, [...player.ownRounds.list, round])
 }
-
-playerHas(() => ({}), {
-  passing(player, now) {
-    const { list } = player.ownRounds
-    const isOver = ({ id, end }: ActivityRecord) => id === newcomers && end <= now
-    if (list.some(isOver))
-      setOwnRounds(
-        player,
-        list.filter((round) => !isOver(round)),
-      )
-  },
-})
 
 // Claims
 

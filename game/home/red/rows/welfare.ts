@@ -8,6 +8,7 @@ import { getUserField } from '../../../core/player/userField'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { isToday } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
+import { isSigned, signDay } from '../../../shared/signs'
 import type { RedRow } from '../redRow'
 
 declare module '../../../../framework/runtime/events' {
@@ -23,7 +24,6 @@ declare module '../../../../framework/runtime/events' {
 /** Pages of the welfare hub. */
 
 const feature = 'welfare'
-const daySeconds = 86_400
 
 export const SevenDaySignRed: RedRow = {
   feature,
@@ -39,8 +39,7 @@ export const LeiJiSignRed: RedRow = {
   hears: ['sign_in_change', 'next_day_change', 'user_moduleOff_change'],
   test: () => {
     const { data, initTime } = getUserField('signIn') ?? {}
-    const day = initTime ? Math.ceil((serverNow() - initTime) / daySeconds) : 1
-    return String(data ?? '')[Math.max(1, day) - 1] !== '1'
+    return !isSigned(String(data ?? ''), initTime ? signDay(serverNow(), initTime) : 1)
   },
 }
 
