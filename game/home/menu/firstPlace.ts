@@ -14,6 +14,7 @@ import type { MenuView } from './menuView'
 
 /** After that nobody believes any more that the scene will come. */
 const patienceMs = 8000
+const retryMs = 3000
 
 /** Where the player finds himself after the login. */
 export function enterFirstPlace(menu: MenuView): void {
@@ -37,8 +38,23 @@ function firstPlace(menu: MenuView): (() => Promise<boolean>) | undefined {
   const { expire, map } = getUserField('bounty') ?? {}
   if (expire && map && !isOver(expire)) return async () => (await chaseTarget(map)) === 'arrived'
   const has = (kind: string) => openerPorts.findBundle(`scenes/${kind}`)
-  if (isFight1GuidePending()) return has('city') && (async () => (await jumpTo('city')) === 'arrived')
+  if (isFight1GuidePending()) return has('city') && (() => goToGuides(menu))
   if (!(getUserField('group') > 0) || !has('sect')) return undefined
   const trains = isHanging() && FunUnlockManager.i.isOpen(FunKey.guaji)
   return trains ? () => enterTraining().then(() => true) : () => menu.route('group')
+}
+
+/** Those who show a new player around wait in the city: whoever misses them on a bad connection is led there later. */
+async function goToGuides(menu: MenuView): Promise<boolean> {
+  const hasArrived = (await jumpTo('city')) === 'arrived'
+  if (!hasArrived) void keepTrying(menu)
+  return hasArrived
+}
+
+async function keepTrying(menu: MenuView): Promise<void> {
+  while (isFight1GuidePending()) {
+    await menu.delayFun(() => {}, retryMs)
+    const isIdle = menu.getCurModule() === 'world' && !UI.hasUIComponent('FightPanel')
+    if (isIdle && isFight1GuidePending() && (await jumpTo('city')) === 'arrived') return
+  }
 }

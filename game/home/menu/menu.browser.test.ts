@@ -12,7 +12,7 @@ import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
 import { type Answer, screens } from '../../core/session/screens'
-import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
+import { getSessionValue, resetSessionValues, setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { JinLanRoom } from '../../models/guild/guildRoom'
@@ -24,6 +24,7 @@ import '../../ui/widgets/registerWidgets'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { attachModule, ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { chaseTarget } from '../../world/router/chaseTarget'
+import { Journey } from '../../world/router/journey'
 import { MenuView } from './menuView'
 
 vi.mock('../../world/router/chaseTarget', () => ({ chaseTarget: vi.fn(async () => 'refused') }))
@@ -61,6 +62,7 @@ afterEach(() => {
   UI.clearBox()
   UI.remove('FightPanel')
   changePlayer()
+  resetSessionValues()
   vi.useRealTimers()
   vi.restoreAllMocks()
 })
@@ -209,6 +211,26 @@ test('who would leave a fight for his sect is asked first', async () => {
   expect(events.at(-1)).toBe('该功能尚未开放')
   put('unselect_menu_enter_fight', true)
   expect([panel.visible, current()]).toEqual([true, 'wb'])
+})
+
+test('a new player whose way into the city was lost is led there as soon as it answers', async () => {
+  let answers = false
+  const enterCity = vi.fn(async () => {
+    if (!answers) throw new Error('lost')
+    Journey.current.hasArrived = true
+  })
+  openerPorts.findBundle = (name) =>
+    name === 'scenes/city' ? async () => ({ CityPanel: { enter: enterCity } }) : undefined
+  await enter({ guide: 0 })
+  await vi.waitFor(async () => {
+    await pass()
+    expect(enterCity).toHaveBeenCalled()
+  })
+  expect(current()).toBe('world')
+  answers = true
+  enterCity.mockClear()
+  await pass(20_000)
+  expect(enterCity).toHaveBeenCalledOnce()
 })
 
 test('the map of the sects takes the place of the fight that it is opened from', async () => {
