@@ -45,4 +45,5 @@ export const ItemEffectType = {
   optional: 66,
   banqueItem: 67,
   buildItem: 68,
+  tombSearch: 69,
 } as const

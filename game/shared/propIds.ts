@@ -52,6 +52,7 @@ export const PropId = {
   inviteItem: 955,
   towerItem: 957,
   dailyBossItem: 966,
+  tombTicket: 967,
   escortCost: 968,
   treasure2: 969,
   escortFast: 970,

@@ -101,6 +101,7 @@ const market: Ware[] = [
   { id: 16, itemId: PropId.towerItem, cost: 270, dl: 1 },
   { id: 17, itemId: PropId.escortCost, cost: 20, dl: 1 },
   { id: 18, itemId: PropId.escortFast, cost: 36, dl: 1 },
+  { id: 19, itemId: PropId.tombTicket, cost: 45, dl: 1 },
   ...cards,
 ]
 

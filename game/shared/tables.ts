@@ -90,9 +90,12 @@ export interface TrialRow {
   showAwards?: SpecialAward[]
 }
 
-/** 1 belongs to the owner of a boss and his guild, 2 as well, with luck; 3 and 4 are for everybody with luck. */
+/**
+ * 1 belongs to the owner of a boss and his guild, 2 as well, with luck; 3 and 4 are for everybody with luck, but that in the
+ * tomb 3 is the owner's too, and 5 takes its place.
+ */
 export interface SpecialAward extends AwardRow {
-  special?: 1 | 2 | 3 | 4
+  special?: 1 | 2 | 3 | 4 | 5
 }
 
 /** How often the daily bosses of one kind can be fought for rewards. */

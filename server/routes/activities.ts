@@ -4,14 +4,19 @@ import type { Activities } from '../world/blocks'
 import { turnArea } from '../world/competitions'
 import { giftPacks } from '../world/giftPacks'
 import { scheduleOf } from '../world/schedule'
+import { crossAddress } from './missions'
 import type { Routes } from './route'
 
 export const activityRoutes: Routes = {
-  'ac.a': ({ world, player, clock, view }) => {
+  'ac.a': (call) => {
+    const { world, player, clock, view } = call
     turnArea(world, player.i.sId, clock.seconds)
     const { v } = view.follow('Activity.getList', () => activityBlock(world, player))
     for (const [key, read] of sevenDayBlocks(world, player)) view.follow(key, read)
-    return { l: activitiesOf(world, player), v, dl: withoutTables(world.activities.configs) }
+    const l = activitiesOf(world, player).map((round) =>
+      round.id === 'crossTomb' ? { ...round, ...crossAddress(call), pt: 1, t: call.crossToken() } : round,
+    )
+    return { l, v, dl: withoutTables(world.activities.configs) }
   },
 
   /** The design table of one activity round, where it differs from the client's own. */

@@ -54,6 +54,7 @@ import { taskRoutes } from './tasks'
 import { teachRoutes } from './teach'
 import { titleRoutes } from './title'
 import { tokenRoutes } from './token'
+import { crossTombRoutes, tombRoutes } from './tomb'
 import { trialRoutes } from './trials'
 import { welfareRoutes } from './welfare'
 
@@ -105,6 +106,7 @@ export const routes: Routes = {
   ...tokenRoutes,
   ...bossRoutes,
   ...trialRoutes,
+  ...tombRoutes,
   ...sceneRoutes,
   ...missionRoutes,
   ...questRoutes,
@@ -118,4 +120,4 @@ export const routes: Routes = {
 }
 
 /** Every request on a connection to a cross server. */
-export const crossRoutes: Routes = crossSceneRoutes
+export const crossRoutes: Routes = { ...crossSceneRoutes, ...crossTombRoutes }

@@ -167,10 +167,11 @@ export const rankRoutes: Routes = {
   'lg.ra': answerGuilds,
 
   'ac.k': perActivity('ac.k', (call) => {
-    const { world, player } = call
+    const { world, player, params } = call
     const round = findRound(call)
     const { sId } = player.i
-    if (competitionOf(round.id)!.by === 'guild')
+    // Some rank both, and say by `isPs` that players are meant.
+    if (competitionOf(round.id)!.by === 'guild' && !params.int('isPs', 0))
       return answer(call, round, guildRanks(call, guildPlaces(world, sId, round)))
     return answerPlayers(call, round, competitionScores(world, sId, round))
   }),

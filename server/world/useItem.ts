@@ -14,6 +14,7 @@ import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { give, take } from './holdings'
 import { type Player, playerHas } from './player'
+import { useTombTicket } from './tombSearches'
 import { openTreasure } from './treasures'
 
 declare module './player' {
@@ -71,6 +72,10 @@ const uses: Record<number, Use | undefined> = {
     if (!booty[String(value)]) throw notUsable()
     take(player, id, num)
     return openTreasure(player, Number(value), num)
+  },
+  [ItemEffectType.tombSearch]({ world, player }, _row, num) {
+    useTombTicket(world, player, num)
+    return []
   },
 }
 

@@ -25,6 +25,7 @@ export const references: Record<string, Record<string, string>> = {
   faction_daily: { bossId: 'monster', 'showAwards.propId': 'item' },
   cross_experience: { bossId: 'monster', 'showAwards.propId': 'item' },
   yumen_pass_cross: { bossId: 'monster', 'showAwards.propId': 'item' },
+  tomb_forbidden_area: { bossId: 'monster', chestCost: 'item', 'showAwards.propId': 'item' },
   achievement: { 'awards.propId': 'item' },
   activity: { 'list.detail.awards.propId': 'item' },
   activity_rank: { 'list.detail.awards.propId': 'item' },

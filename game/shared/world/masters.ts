@@ -233,19 +233,32 @@ export const passMasters: (Master & { area: string })[] = numbered(61601, [
   area: ['瓮城', '箭楼', '关外沙场', '烽火台', '驼铃古道', '孤城残垒'][at]!,
 }))
 
-/** Of the island and the tomb. */
+/** Who cannot rest in the old tomb. */
+export const tombMasters: Master[] = numbered(61801, [
+  [
+    50,
+    '古墓幽魂',
+    '白衣拖过墓道，没有脚步声，只有一盏不灭的灯。',
+    '灯灭了……谁来替我点上？',
+    '好冷……你也冷么？',
+  ],
+  [80, '玉棺女尸', '玉棺里睡了三百年，醒来先问今夕是何年。', '今夕……何年？', '你踩坏了我的嫁衣。'],
+  [110, '青铜尸将', '一身青铜甲长进了骨头里，仍守着主公的墓门。', '墓门之内，止步。', '甲未破，阵未散！'],
+  [140, '盗墓毒叟', '进来盗墓的人，住下来便不走了，谁来抢他跟谁拼命。', '这墓，是我先挖的！', '解药？没有解药。'],
+  [170, '千年墓主', '他给自己修了一座墓，墓修好了，人却死不了。', '又有人来陪葬了。', '千年以来，头一个。'],
+])
+
+/** Of the island. */
 export const otherMasters: Pick<Master, 'id' | 'lv' | 'name'>[] = [
   { id: 61701, lv: 70, name: '侠客岛主' },
   { id: 61702, lv: 55, name: '赏善使者' },
   { id: 61703, lv: 55, name: '罚恶使者' },
-  { id: 61801, lv: 50, name: '古墓幽魂' },
-  { id: 61802, lv: 65, name: '玉棺女尸' },
-  { id: 61803, lv: 80, name: '千年墓主' },
 ]
 
 export const masters = [
   ...Object.values(dailyMasters).flat(),
   ...guildMasters,
   ...passMasters,
+  ...tombMasters,
   ...otherMasters,
 ]

@@ -8,7 +8,9 @@ import type { ItemParts } from '../items/propItemData'
 type Special = NonNullable<SpecialAward['special']>
 
 /** Of each kind of award: whether only the owner of a boss gets it, and how likely it is where it is not sure. */
-type AwardMarks = Readonly<Record<Special, { isOwners?: true; chance?: 'main@pro' | 'main@hPro' }>>
+type AwardMarks = Readonly<
+  Partial<Record<Special, { isOwners?: true; chance?: 'main@pro' | 'main@hPro' }>>
+>
 
 /** An award on paper that says for whom it is; what is only likely says so in place of a number. */
 export const awardItem = (marks: AwardMarks) =>
@@ -19,7 +21,7 @@ export const awardItem = (marks: AwardMarks) =>
     override onDataUpdate(record: SpecialAward | null): void {
       super.onDataUpdate(record)
       if (!record) return
-      const { isOwners, chance } = record.special ? marks[record.special] : {}
+      const { isOwners, chance } = marks[record.special!] ?? {}
       mark(this, 'tip_guishu', isOwners)
       mark(this, 'img_guishu', isOwners)
       mark(this, 'tips4', chance)

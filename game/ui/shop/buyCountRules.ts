@@ -52,7 +52,7 @@ export interface BuyCountRule {
   cheered?(count: number): void
 }
 
-const SEARCH_TICKET = 967
+const SEARCH_TICKET = PropId.tombTicket
 export const UNCOUNTED = 999_999
 const dark = true
 

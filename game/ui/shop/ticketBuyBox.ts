@@ -17,7 +17,7 @@ import { tellSuccess } from '../widgets/tellSuccess'
 import { StaminaExchangeBox } from './staminaExchangeBox'
 import { countRows, nextStep, searchParams, showStock, tombSearches } from './stock'
 
-const TICKET = 967
+const TICKET = PropId.tombTicket
 
 /** More searches of the tomb, for diamonds or tickets. */
 export class TicketBuyBox extends UIComponent {

@@ -23,7 +23,7 @@ export function trialOf(rows: Record<number, Trial>, cId: number): Trial {
 }
 
 /** What all trials have in common. */
-export function trialPlace({ id, bossId, lv, lvLimit = lv + ABOVE }: Trial) {
+export function trialPlace({ id, bossId, lv, lvLimit = lv + ABOVE }: Pick<Trial, 'id' | 'bossId' | 'lv' | 'lvLimit'>) {
   return {
     cId: id,
     lv,
@@ -34,7 +34,7 @@ export function trialPlace({ id, bossId, lv, lvLimit = lv + ABOVE }: Trial) {
   } satisfies Partial<Place>
 }
 
-export function checkLevel({ i }: Player, { lv, lvLimit }: Trial): void {
+export function checkLevel({ i }: Player, { lv, lvLimit }: Pick<Trial, 'lv' | 'lvLimit'>): void {
   if (i.mlv < lv) throw new Refusal(EntryRefusal.notYet, '等级不足')
   if (lvLimit && i.lv > lvLimit) throw new Refusal(EntryRefusal.notYet, '等级过高，无法前往')
 }

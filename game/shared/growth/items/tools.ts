@@ -36,7 +36,7 @@ export const tools: ItemLine[] = [
   [944, '情笺', 'consumables', 'noUseBag', 4, '纸短情长。'],
   [957, '登塔令', 'material', 'noUseBag', 5, '持此令牌，可再领一次大雁塔的每日奖励。'],
   [966, '历练令', 'material', 'noUseBag', 4, '增加一次日常历练。', { getway: '47' }],
-  [967, '探穴令', 'consumables', 'noUseBag', 5, '持此令牌，可在古墓中多探索一次。'],
+  [967, '探穴令', 'consumables', 'tombSearch', 5, '持此令牌，可在古墓中多探索一次。'],
   [968, '押镖令', 'material', 'noUseBag', 4, '持此令押镖，再远的路也不费声望。'],
   [969, '秘藏宝图', 'consumables', 'noUseBag', 7, '绢本古图，所藏必非凡品。'],
   [970, '快马鞭', 'material', 'noUseBag', 4, '快马加鞭，立刻送达。'],

@@ -1,0 +1,85 @@
+import type { TombForm } from '../../game/shared/tomb'
+import { TOMB_SEARCHES, TombStatus } from '../../game/shared/tomb'
+import { bossOf } from '../fight/chapters/common'
+import { coolingOf } from '../fight/coolings'
+import { tombPlace } from '../fight/trials/tomb'
+import { activitiesOf, activityHas, runningRound } from '../world/activities'
+import { meetingAreas } from '../world/areas'
+import { buySearch, searchesIn } from '../world/tombSearches'
+import { openBox, search, tombAreas, tombEvent, tombEvents, tombIn } from '../world/tombs'
+import { copyOf } from '../world/tracked'
+import { crossAddress } from './missions'
+import type { Call, Routes } from './route'
+
+activityHas('tomb', { start: { psAward: 0 } })
+activityHas('crossTomb', { read: (_world, { i }) => ({ servers: meetingAreas(i.sId) }) })
+
+const formOf = ({ params }: Call): TombForm => (params.int('isCross', 0) ? 'crossTomb' : 'tomb')
+
+export const tombRoutes: Routes = {
+  'ac.tb': (call) => {
+    const { world, player, view } = call
+    const form = formOf(call)
+    const { sId } = player.i
+    const round = runningRound(world, form, true)
+    const { boxNum, msNum } = tombIn(world, sId, form, round)
+    searchesIn(player, round.idx)
+        return view.follow('Tomb.getInfo', () => {
+      const { findNum, ts, buyNum } = player.tombSearches
+      const own = activitiesOf(world, player).find(({ id }) => id === form)
+      return {
+        uInfo: { findNum, max: TOMB_SEARCHES, ts, buyNum },
+        // Pushes tell how many are left, and clients count along: only the time is told by changes.
+        svInfo: { boxNum, msNum, ts: tombIn(world, sId, form, round).ts },
+        gId: tombAreas(form, sId)[0],
+        gifts: own?.gifts ?? {},
+        giftsExpire: own?.giftsExpire ?? 0,
+      }
+    })
+  },
+
+  /** Clients follow what their guild does. On cross servers they end by themselves what they have opened. */
+  'ac.tbet': (call) => {
+    const { world, player, view } = call
+    const form = formOf(call)
+    const l = copyOf(tombEvents(world, player, form))
+    return view.follow('TombFind.getInfo', form === 'tomb' ? () => ({ l: tombEvents(world, player, form) }) : { l })
+  },
+
+  'ac.tbfd': (call) => ({ ...search(call, call.player, 'tomb') }),
+  'ac.tbob': (call) => openedBox(call, 'tomb'),
+
+  'ac.tbms': (call) => {
+    const { world, player, params, fights, clock } = call
+    const event = tombEvent(world, player, formOf(call), params.int('id'))
+    const place = tombPlace(call, formOf(call), event.id)
+    const scene = fights.find(place.key)
+    const cd = coolingOf(player, place.sceneId)
+    return {
+      hp: (event.status === TombStatus.open && scene && bossOf(scene)?.hp) || event.hp,
+      cd: cd > clock.seconds ? cd : 0,
+      kill: event.endUserName ?? '',
+      onNum: fights.state(place).onNum,
+      gId: tombAreas(formOf(call), player.i.sId)[0],
+      ...crossAddress(call),
+      pt: 1,
+    }
+  },
+
+  'ac.tbby': (call) => {
+    buySearch(call.world, call.player, formOf(call), call.params.int('num'))
+    return {}
+  },
+}
+
+/** The same where several servers search together. */
+export const crossTombRoutes: Routes = {
+  'ctr.tbfd': (call) => ({ ...search(call, call.player, 'crossTomb') }),
+  'ctr.tbob': (call) => openedBox(call, 'crossTomb'),
+}
+
+function openedBox({ world, player, params }: Call, form: TombForm): object {
+  const awds = openBox(world, player, form, params.int('id'))
+  const { endTime, endUser, endUserName } = tombEvent(world, player, form, params.int('id'))
+  return { awds, endTime, endUser, endUserName }
+}
