@@ -24,7 +24,7 @@ export const tombRoutes: Routes = {
     const round = runningRound(world, form, true)
     const { boxNum, msNum } = tombIn(world, sId, form, round)
     searchesIn(player, round.idx)
-        return view.follow('Tomb.getInfo', () => {
+    return view.follow('Tomb.getInfo', () => {
       const { findNum, ts, buyNum } = player.tombSearches
       const own = activitiesOf(world, player).find(({ id }) => id === form)
       return {
@@ -43,7 +43,10 @@ export const tombRoutes: Routes = {
     const { world, player, view } = call
     const form = formOf(call)
     const l = copyOf(tombEvents(world, player, form))
-    return view.follow('TombFind.getInfo', form === 'tomb' ? () => ({ l: tombEvents(world, player, form) }) : { l })
+    return view.follow(
+      'TombFind.getInfo',
+      form === 'tomb' ? () => ({ l: tombEvents(world, player, form) }) : { l },
+    )
   },
 
   'ac.tbfd': (call) => ({ ...search(call, call.player, 'tomb') }),

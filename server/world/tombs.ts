@@ -3,6 +3,7 @@
  * is found waits for the finder's guild, or for all of them.
  */
 import { between, oneOf, weighted } from '../../game/shared/chance'
+import type { WonRow } from '../../game/shared/tables'
 import {
   TOMB_COLUMNS,
   TOMB_ROWS,
@@ -15,7 +16,6 @@ import {
   tombGem,
   tombRows,
 } from '../../game/shared/tomb'
-import type { WonRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { monsters } from '../../game/shared/world/monsters'
 import { DAY, nextDay, ZONE } from '../clock'

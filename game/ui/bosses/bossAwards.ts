@@ -8,9 +8,7 @@ import type { ItemParts } from '../items/propItemData'
 type Special = NonNullable<SpecialAward['special']>
 
 /** Of each kind of award: whether only the owner of a boss gets it, and how likely it is where it is not sure. */
-type AwardMarks = Readonly<
-  Partial<Record<Special, { isOwners?: true; chance?: 'main@pro' | 'main@hPro' }>>
->
+type AwardMarks = Readonly<Partial<Record<Special, { isOwners?: true; chance?: 'main@pro' | 'main@hPro' }>>>
 
 /** An award on paper that says for whom it is; what is only likely says so in place of a number. */
 export const awardItem = (marks: AwardMarks) =>

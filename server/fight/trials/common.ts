@@ -23,7 +23,12 @@ export function trialOf(rows: Record<number, Trial>, cId: number): Trial {
 }
 
 /** What all trials have in common. */
-export function trialPlace({ id, bossId, lv, lvLimit = lv + ABOVE }: Pick<Trial, 'id' | 'bossId' | 'lv' | 'lvLimit'>) {
+export function trialPlace({
+  id,
+  bossId,
+  lv,
+  lvLimit = lv + ABOVE,
+}: Pick<Trial, 'id' | 'bossId' | 'lv' | 'lvLimit'>) {
   return {
     cId: id,
     lv,

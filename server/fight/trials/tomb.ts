@@ -14,7 +14,11 @@ places.tomb = (call, id) => tombPlace(call, 'tomb', id)
 places['cross crossTomb'] = (call, id) => tombPlace(call, 'crossTomb', id)
 
 /** Where somebody of the tomb was found. He keeps his wounds, and once he has fallen nobody comes back. */
-export function tombPlace({ world, player }: Pick<Call, 'world' | 'player'>, form: TombForm, id: number): Place {
+export function tombPlace(
+  { world, player }: Pick<Call, 'world' | 'player'>,
+  form: TombForm,
+  id: number,
+): Place {
   const event = tombEvent(world, player, form, id)
   const row = tombRows[event.cId]!
   if (event.type !== TombFind.boss) throw new Refusal(EntryRefusal.notYet, '这里没有首领')

@@ -111,7 +111,12 @@ test('a box is opened for a key, by one request however often it is tapped, and 
   cache.set('Bag.getList', { l: [{ cId: KEY, num: 2 }] })
   await go()
   expect(rowOf(box, 0).currentState).toBe('state_box_1')
-  answers['ac.tbob'] = () => ({ awds: [{ propId: 109, num: 5 }], endTime: NOW, endUser: 7, endUserName: '燕' })
+  answers['ac.tbob'] = () => ({
+    awds: [{ propId: 109, num: 5 }],
+    endTime: NOW,
+    endUser: 7,
+    endUserName: '燕',
+  })
   told.length = 0
   await go()
   expect([told, boxNames().at(-1)]).toEqual([['ac.tbob {"id":1}'], 'CommonRewardPanel'])
@@ -121,7 +126,8 @@ test('a box is opened for a key, by one request however often it is tapped, and 
 test('what can be won stands in the details, of this round’s tomb only, that of the owner first', async () => {
   const box = UI.openBox(new TombMessageDetailPanel()) as TombMessageDetailPanel
   await pass(300)
-  const names = (list: typeof box.list_message_1) => (list.dataProvider as any).source.map((row: any) => row.id)
+  const names = (list: typeof box.list_message_1) =>
+    (list.dataProvider as any).source.map((row: any) => row.id)
   expect([names(box.list_message_1), names(box.list_message_2)]).toEqual([
     [206, 207, 208, 209],
     [201, 202, 203, 204, 205],
