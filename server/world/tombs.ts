@@ -13,9 +13,8 @@ import {
   type TombRow,
   TombStatus,
   tombCapacity,
-  tombGem,
-  tombRows,
 } from '../../game/shared/tomb'
+import { tombGem, tombRows } from '../../game/shared/tombRows'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { monsters } from '../../game/shared/world/monsters'
 import { DAY, nextDay, ZONE } from '../clock'

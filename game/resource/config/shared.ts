@@ -93,7 +93,7 @@ export { giftShop as gift_shop } from '../../shared/offers/rows/giftShop'
 export { awards, greatKnight as great_knight } from '../../shared/offers/rows/gifts'
 export { activityGift as activity_gift } from '../../shared/offers/rows/packs'
 export { contracts as brother_contract_store } from '../../shared/shops'
-export { tombRows as cross_tomb_forbidden_area, tombRows as tomb_forbidden_area } from '../../shared/tomb'
+export { tombRows as cross_tomb_forbidden_area, tombRows as tomb_forbidden_area } from '../../shared/tombRows'
 export {
   dailyTimes as mission_daily_times,
   dailyTrials as mission_daily,
