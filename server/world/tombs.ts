@@ -3,6 +3,7 @@
  * is found waits for the finder's guild, or for all of them.
  */
 import { between, oneOf, weighted } from '../../game/shared/chance'
+import { tombGem, tombRows } from '../../game/shared/growth/rows/tomb'
 import type { WonRow } from '../../game/shared/tables'
 import {
   TOMB_COLUMNS,
@@ -14,7 +15,6 @@ import {
   TombStatus,
   tombCapacity,
 } from '../../game/shared/tomb'
-import { tombGem, tombRows } from '../../game/shared/tombRows'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { monsters } from '../../game/shared/world/monsters'
 import { DAY, nextDay, ZONE } from '../clock'

@@ -66,6 +66,10 @@ export {
 } from '../../shared/growth/rows/skill'
 export { systemPreview as system_preview } from '../../shared/growth/rows/systemPreview'
 export { token } from '../../shared/growth/rows/token'
+export {
+  tombRows as cross_tomb_forbidden_area,
+  tombRows as tomb_forbidden_area,
+} from '../../shared/growth/rows/tomb'
 export { groupNewTravel as group_new_travel } from '../../shared/growth/rows/travel'
 export {
   uniqueDefenseSkill as unique_defense_skill,
@@ -93,7 +97,6 @@ export { giftShop as gift_shop } from '../../shared/offers/rows/giftShop'
 export { awards, greatKnight as great_knight } from '../../shared/offers/rows/gifts'
 export { activityGift as activity_gift } from '../../shared/offers/rows/packs'
 export { contracts as brother_contract_store } from '../../shared/shops'
-export { tombRows as cross_tomb_forbidden_area, tombRows as tomb_forbidden_area } from '../../shared/tombRows'
 export {
   dailyTimes as mission_daily_times,
   dailyTrials as mission_daily,

@@ -1,7 +1,7 @@
 import { EntryRefusal, FightType } from '../../../game/shared/fight'
+import { tombGem, tombRows } from '../../../game/shared/growth/rows/tomb'
 import { PropId } from '../../../game/shared/propIds'
 import { TombFind, type TombForm, TombStatus } from '../../../game/shared/tomb'
-import { tombGem, tombRows } from '../../../game/shared/tombRows'
 import { Refusal } from '../../refusal'
 import type { Call } from '../../routes/route'
 import { findRunning } from '../../world/activities'

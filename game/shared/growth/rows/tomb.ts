@@ -1,10 +1,10 @@
-import { oneOf, type Random } from './chance'
-import { gemId, gemKinds } from './growth/ids'
-import { byId } from './growth/rows/table'
-import { PropId } from './propIds'
-import type { AwardRow } from './tables'
-import { TombFind, TombRole, type TombRow } from './tomb'
-import { type Master, tombMasters } from './world/masters'
+import { oneOf, type Random } from '../../chance'
+import { PropId } from '../../propIds'
+import type { AwardRow } from '../../tables'
+import { TombFind, TombRole, type TombRow } from '../../tomb'
+import { type Master, tombMasters } from '../../world/masters'
+import { gemId, gemKinds } from '../ids'
+import { byId } from './table'
 
 const STAMINA = 10
 const REBORNS = 3
