@@ -17,6 +17,7 @@ import { escortRoutes } from './escort'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
+import { guildBattleRoutes } from './guildBattle'
 import { banquetRoutes } from './home/banquets'
 import { kitchenRoutes } from './home/kitchen'
 import { outingRoutes } from './home/outings'
@@ -77,6 +78,7 @@ export const routes: Routes = {
   ...towerRoutes,
   ...feudRoutes,
   ...guildRoutes,
+  ...guildBattleRoutes,
   ...travelRoutes,
   ...escortRoutes,
   ...partnerRoutes,

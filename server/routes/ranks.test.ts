@@ -101,7 +101,7 @@ test('guilds compete together, and who joins one after the end has no part in it
   control(server, { activities: [{ id: 'guildBattle', idx: 1, cId: 1, ...times }] })
   const ask = () => client.request('ac.k', { type: 'guildBattle' })
   const guildId = world.players.get(own!)!.i.guildId
-  const first = { guildId, name: '青城会', flag: 1, sId: 1, score: 7, rank: 1 }
+  const first = { guildId, name: '青城会', flag: 1, score: 7, rank: 1 }
   expect(await ask()).toMatchObject({ l: [first, { name: '白驼会', score: 5, rank: 2 }], self: first })
   expect((await ask()).ext).toBe(clock.seconds + 1)
 

@@ -3,6 +3,7 @@
  * `server/world/competitions.ts`. The client asks through `RankDataCache`.
  */
 
+import { isCrossId } from '../../game/shared/entrances'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import { areaOf, playersOf } from '../world/areas'
@@ -10,15 +11,14 @@ import { playerRow } from '../world/cards'
 import {
   competitionOf,
   competitionScores,
-  type GuildScore,
-  guildPlaces,
   guildScores,
   ranked,
   type Score,
   turnCompetitions,
 } from '../world/competitions'
+import { guildOf } from '../world/guilds'
 import type { Player } from '../world/player'
-import { standings } from '../world/standings'
+import { guildStandings, standings } from '../world/standings'
 import type { World } from '../world/world'
 import { perActivity } from './perActivity'
 import type { Call, Routes } from './route'
@@ -85,9 +85,21 @@ function playerRanks({ world, player }: Call, scores: Place[]) {
   return { l: rows, self: rows.find(({ uId }) => uId === player.i.uId) ?? rankRow(world, player, 0, 0) }
 }
 
-function guildRanks({ player }: Call, scores: GuildScore[]) {
-  const rows = scores.map(({ members: _, ...guild }, at) => ({ ...guild, rank: at + 1 }))
-  return { l: rows, self: rows.find(({ guildId }) => guildId === player.i.guildId) ?? { rank: 0, score: 0 } }
+/** Only where several servers meet does it matter where they are at home. */
+function guildRanks({ world, player }: Call, round: ActivityRecord) {
+  const isCross = isCrossId(round.id)
+  const rows = guildStandings(world, round, player.i.sId).map(({ members: _, sId, ...guild }, at) => ({
+    ...guild,
+    ...(isCross && { sId }),
+    rank: at + 1,
+  }))
+  const own = guildOf(world, player)
+  const self = rows.find(({ guildId }) => guildId === own?.id) ?? {
+    ...(own && { guildId: own.id, name: own.name, flag: own.icon, ...(isCross && { sId: player.i.sId }) }),
+    rank: 0,
+    score: 0,
+  }
+  return { l: rows, self }
 }
 
 /** Areas against each other. */
@@ -172,17 +184,18 @@ export const rankRoutes: Routes = {
     const { sId } = player.i
     // Some rank both, and say by `isPs` that players are meant.
     if (competitionOf(round.id)!.by === 'guild' && !params.int('isPs', 0))
-      return answer(call, round, guildRanks(call, guildPlaces(world, sId, round)))
+      return answer(call, round, guildRanks(call, round))
     return answerPlayers(call, round, competitionScores(world, sId, round))
   }),
 
-  /** Players of all areas, or with `isSv` the areas themselves. */
+  /** Players or guilds of all areas, or with `isSv` the areas themselves. */
   'ac.ck': perActivity('ac.ck', (call) => {
     const { world, player, params } = call
     const round = findRound(call)
     const { sId } = player.i
     if (params.int('isSv', 0))
       return answer(call, round, areaRanks(call, standings(world, round, 'server', sId)))
+    if (competitionOf(round.id)!.by === 'guild') return answer(call, round, guildRanks(call, round))
     return answerPlayers(call, round, standings(world, round, 'player', sId))
   }),
 }

@@ -67,6 +67,10 @@ interface Competition {
   chests?: readonly { awards: string; cost: number }[]
   /** The ranking is looked at while it is fought for: clients may ask every second. */
   isLive?: true
+  /** Who has fought for the others gets his part of their reward, though he has no score of his own. */
+  hasFought?(player: Player, idx: number): boolean
+  /** It can be over before its time. Its rewards are there from then on. */
+  isDecided?(world: World, sId: number, idx: number): boolean
 }
 
 const competitions = new Map<string, Competition>()
@@ -189,6 +193,11 @@ Agenda.every(EVERY, 'residentsCompete', ({ world, clock }) => {
 /** What every competition adds to the player's part in its round. */
 export function competitionPart({ id, end }: ActivityRecord): Fields {
   return competitions.has(id) ? { award: 0, svAward: 0, vote: 0, gifts: {}, giftsExpire: end } : {}
+}
+
+/** A round is over for these players, whatever its time: nothing that comes later counts. */
+export function settleCompetition(world: World, sId: number, round: ActivityRecord): void {
+  for (const area of areasOf(round.id, sId)) noteEnd(world, area, round, competitions.get(round.id)!)
 }
 
 /** Notes where everybody stands in the rounds that have begun, and for good in those that are over. */

@@ -10,10 +10,10 @@ import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { hears, partOf } from './activities'
 import { hasBadges } from './badges'
-import { areasOf, competitionOf, competitionScore, guildPlaces } from './competitions'
+import { competitionOf, competitionScore, type GuildScore } from './competitions'
 import { give } from './holdings'
 import type { Player } from './player'
-import { type Side, standings } from './standings'
+import { guildStandings, type Side, standings } from './standings'
 import type { World } from './world'
 
 /** For the own place, or the guild's; for the server's; and for the player's own where the other one is his guild's. */
@@ -50,17 +50,22 @@ function rewardFor(world: World, player: Player, round: ActivityRecord, which: C
   const { id, idx, awardStart, awardEnd } = round
   const now = world.clock.seconds
   const competition = competitionOf(id)
-  if (!competition || now < Number(awardStart ?? round.end) || now >= Number(awardEnd ?? 0)) return []
+  if (!competition || now >= Number(awardEnd ?? 0)) return []
+  const isSettled = now >= Number(awardStart ?? round.end)
+  if (!isSettled && !competition.isDecided?.(world, player.i.sId, idx)) return []
   const part = player.parts[id]
   if ((part?.idx === idx && part[takenIn[which]]) || !hears(player, round)) return []
   const rewards = rewardsOf(round, which)
   if (!rewards.length) return []
   if (which === 'own' && competition.by === 'guild') return shareOf(world, player, round, rewards)
-  if (!competitionScore(world, player, id, idx)) return []
+  if (!hasFought(world, player, round)) return []
   const { uId, sId } = player.i
   const [side, number]: [Side, number] = which === 'sv' ? ['server', sId] : ['player', uId]
   return rewardAt(round, rewards, placeOf(world, player, round, side, number))?.awards ?? []
 }
+
+const hasFought = (world: World, player: Player, { id, idx }: ActivityRecord): boolean =>
+  competitionScore(world, player, id, idx) > 0 || !!competitionOf(id)!.hasFought?.(player, idx)
 
 /** Whoever has done something for his guild has a part of its reward; its best member has more. */
 function shareOf(
@@ -69,14 +74,15 @@ function shareOf(
   round: ActivityRecord,
   rewards: readonly RankReward[],
 ): readonly AwardRow[] {
-  const { uId, sId } = player.i
-  const guilds = areasOf(round.id, sId).flatMap((area) => guildPlaces(world, area, round))
-  const own = guilds.find(({ members, best }) => best === uId || members.some((one) => one.uId === uId))
+  const { uId, sId, guildId } = player.i
+  const helped = !!competitionOf(round.id)!.hasFought?.(player, round.idx) && guildId
+  const isIn = ({ guildId, members }: GuildScore) =>
+    guildId === helped || members.some((one) => one.uId === uId)
+  const own = guildStandings(world, round, sId).find((guild) => guild.best === uId || isIn(guild))
   if (!own) return []
   const place = placeOf(world, player, round, 'guild', own.guildId)
   const { awards = [], awards2 = [] } = rewardAt(round, rewards, place) ?? {}
-  const isMember = own.members.some((one) => one.uId === uId)
-  return [...(own.best === uId ? awards : []), ...(isMember ? awards2 : [])]
+  return [...(own.best === uId ? awards : []), ...(isIn(own) ? awards2 : [])]
 }
 
 const placeOf = (world: World, { i }: Player, round: ActivityRecord, side: Side, number: number): number =>

@@ -1,5 +1,5 @@
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { areasOf, byScore, competitionScores, guildPlaces, type Score } from './competitions'
+import { areasOf, byScore, competitionScores, type GuildScore, guildPlaces, type Score } from './competitions'
 import type { World } from './world'
 
 /** Who is ranked in a competition: `uId` is also a guild's number, or a server's. */
@@ -10,6 +10,13 @@ export function standings(world: World, round: ActivityRecord, side: Side, sId: 
   return areasOf(round.id, sId)
     .flatMap((area) => scoresIn(world, round, side, area))
     .sort(byScore)
+}
+
+/** The same of guilds, with their names and members. */
+export function guildStandings(world: World, round: ActivityRecord, sId: number): GuildScore[] {
+  return areasOf(round.id, sId)
+    .flatMap((area) => guildPlaces(world, area, round))
+    .sort((a, b) => b.score - a.score || a.guildId - b.guildId)
 }
 
 function scoresIn(world: World, round: ActivityRecord, side: Side, sId: number): Score[] {

@@ -47,6 +47,8 @@ export const references: Record<string, Record<string, string>> = {
   formula: { id: 'item', 'formula.propId': 'item' },
   formula_multiple: { id: 'item', 'formula.propId': 'item', 'formula.propId1': 'item' },
   gem: { id: 'item' },
+  guild_battle_rank: { 'list.detail.awards.propId': 'item', 'list.detail.awards2.propId': 'item' },
+  cross_guild_battle_rank: { 'list.detail.awards.propId': 'item', 'list.detail.awards2.propId': 'item' },
   great_knight: { 'awards.propId': 'item' },
   group: { 'npc.npcId': 'npc', card: 'item' },
   group_new_event: { mosterId: 'monster', 'showAwards.propId': 'item' },

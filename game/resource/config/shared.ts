@@ -1,6 +1,12 @@
 /** Tables that the game server reads as well, each under its name in the game. */
 export { counts as count } from '../../shared/counts'
 export { entrances as open_entrance } from '../../shared/entrances'
+export {
+  battleMaps as guild_battle,
+  battleMaps as cross_guild_battle,
+  crossGuildBattleRank as cross_guild_battle_rank,
+  guildBattleRank as guild_battle_rank,
+} from '../../shared/events/guildBattle'
 export { cheer } from '../../shared/fightPrices'
 export { achievement } from '../../shared/growth/rows/achievement'
 export { activityRank as activity_rank } from '../../shared/growth/rows/activityRank'

@@ -9,6 +9,7 @@ import { tree } from '../land/trees'
 import { blend, faint } from '../palette'
 import { random } from '../random'
 import type { PictureRecipe } from '../recipes'
+import { pavilion, stage } from './stage'
 
 /** Where masters stand, from the farthest to the nearest, and how large they look there: skins of maps have the same places. */
 const STANDS: Record<string, [x: number, y: number, scale: number][]> = {
@@ -30,7 +31,18 @@ const STANDS: Record<string, [x: number, y: number, scale: number][]> = {
     [1350, 1150, 1],
     [830, 1180, 1],
   ],
+  battle: [
+    [500, 524, 0.96],
+    [290, 700, 0.86],
+    [710, 700, 0.86],
+    [290, 910, 0.92],
+    [710, 910, 0.92],
+    [500, 1046, 0.84],
+  ],
 }
+
+/** Where guilds fight each other stages stand, each in its own colour, and before them a house for all. */
+const FLAGS = ['#c8932e', '#b0341f', '#2f3238', '#2f7f78', '#d9d2c0']
 
 const GRASS = '#5f7d4a'
 
@@ -65,6 +77,10 @@ export function trialGround(
     veil(pen, width, y, hour, seed + at)
     if (next && Math.abs(next[0] - x) < 620) bridge(pen, [x, y], [next[0], next[1]], hour)
     peak(pen, x, y, scale, hour, seed + at * 7)
+    if (recipe.shape !== 'battle') return
+    const colour = FLAGS[at]
+    if (colour) stage(pen, x, y + 4, 1.2 * scale, colour)
+    else pavilion(pen, x, y, scale)
   })
   for (let x = 0; x < width; x += 260)
     cloud(pen, x + chance() * 120, height + 70, 320, 130, seed + x, { fill: blend(hour.air, '#fffaf0', 0.4) })

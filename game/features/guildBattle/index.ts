@@ -1,0 +1,1 @@
+export { GuildBattleManager } from './plan/guildBattleManager'

@@ -1,0 +1,121 @@
+import { cache, getCache } from '../../../../framework/data/cache'
+import { getConfig } from '../../../../framework/data/tables'
+import { singleton } from '../../../../framework/runtime/singleton'
+import {
+  checkRes,
+  getCrossGuildBattleConfig,
+  getGuildBattleConfig,
+} from '../../../core/activity/activityConfigs'
+import { ActivityManager } from '../../../core/activity/activityManager'
+import { isReply, socketRequest } from '../../../core/net/requests'
+import { isGmMode } from '../../../core/session/accountFlags'
+import { onSessionEnd } from '../../../core/session/onSessionEnd'
+import { type BattleId, type BattleMap, battleMapIds } from '../../../shared/events/guildBattle'
+import type { ActivityRecord } from '../../../shared/userRecord'
+
+/** Which cross server carries a map. */
+interface MapServer {
+  id: number
+  gId: number
+  h: string
+  p: string | number
+}
+
+interface ServerBlock {
+  l: Record<number, MapServer>
+  p: number
+  t: string
+}
+
+const serverKey = 'CrossGuildBattle.getServer'
+
+/** What the battle's screens know of it, be it that of one server or of several. */
+export class GuildBattleData {
+  static get Instance(): GuildBattleData {
+    return singleton(GuildBattleData)
+  }
+
+  actType: BattleId = 'guildBattle'
+  readonly mapIds = battleMapIds
+  /** By map, the guild that holds it. */
+  ownerObj: Record<number, string> = {}
+  /** The page about places has not opened by itself yet. */
+  isOpenDetail = true
+  guildName = ''
+  endScore = 0
+  /** Where the player is; 0 for nowhere. */
+  curMapId = 0
+  /** Told when he left, ahead of his record. */
+  private readonly left = new Map<string, number>()
+
+  get isCross(): boolean {
+    return this.actType === 'crossGuildBattle'
+  }
+
+  get record(): ActivityRecord | undefined {
+    return ActivityManager.getActivity(this.actType)
+  }
+
+  get serverData(): ServerBlock | undefined {
+    return getCache<ServerBlock | undefined>(serverKey)
+  }
+
+  get baseFileName(): string {
+    return this.isCross ? 'cross_guild_battle_json' : 'guild_battle_json'
+  }
+
+  get baseData(): Record<number, BattleMap> {
+    return getConfig(this.baseFileName) ?? {}
+  }
+
+  get dlConf(): { guildScore: { guildScore: number }[] } | null {
+    return this.isCross ? getCrossGuildBattleConfig() : getGuildBattleConfig()
+  }
+
+  /** When the player may come back to a map; it may have passed. */
+  mapCd(map: number): number {
+    const cds = this.record?.cds as Record<number, { cd: number }> | undefined
+    return Math.max(cds?.[map]?.cd ?? 0, this.left.get(`${this.actType}_${map}`) ?? 0)
+  }
+
+  setMapCd(map: number, until: number): void {
+    this.left.set(`${this.actType}_${map}`, until)
+  }
+
+  /** The round's design, and where its maps are. False: that could not be learnt, and the player has been told. */
+  async getInitData(): Promise<boolean> {
+    await checkRes(this.baseFileName)
+    if (!this.isCross) return true
+    const checkId = isGmMode() ? this.record?.idx : undefined
+    const p = { name: this.actType, ...(checkId && { checkId }) }
+    const reply = await socketRequest<{ l: MapServer[]; p: number; t: string }>('cr.a', p)
+    if (!isReply(reply)) return false
+    cache.set(serverKey, { ...reply, l: Object.fromEntries(reply.l.map((server) => [server.id, server])) })
+    return true
+  }
+
+  async getOwnerInfo(): Promise<void> {
+    const [, first] = this.mapIds
+    const p = this.isCross ? { gId: this.serverData?.l[first!]?.gId } : {}
+    const reply = await socketRequest<{ l?: Record<number, string> }>('ac.at', p)
+    this.ownerObj = (isReply(reply) && reply.l) || {}
+  }
+
+  /** For the pages about places. */
+  checkRankRes(): Promise<void> {
+    return checkRes(this.isCross ? 'cross_guild_battle_rank_json' : 'guild_battle_rank_json')
+  }
+
+  reset(): void {
+    Object.assign(this, {
+      actType: 'guildBattle',
+      ownerObj: {},
+      isOpenDetail: true,
+      guildName: '',
+      curMapId: 0,
+    })
+    this.left.clear()
+  }
+}
+
+onSessionEnd(() => GuildBattleData.Instance.reset())

@@ -1,0 +1,60 @@
+import type { Group } from '../../../../engine/ui/group'
+import type { Image } from '../../../../engine/ui/image'
+import { tr } from '../../../../framework/data/locale'
+import { Item } from '../../../../framework/ui/widgets/item'
+import type { Label } from '../../../../framework/ui/widgets/labels'
+import { getUserField } from '../../../core/player/userField'
+import { setGuildFlag } from '../../../core/view/guildFlag'
+import { setForeignText } from '../../../core/view/richText'
+import type { RankRow } from '../../../models/rankDataCache'
+
+/** A guild's place in a battle, as its row shows it. */
+export interface GuildPlace extends RankRow {
+  name?: string
+  score?: number
+  flag?: number
+}
+
+export interface GuildRow {
+  grp_have: Group
+  lbl_tip: Label
+  img_flag: Image
+  img_rank: Image
+  img_other: Image
+  g_rank: Group
+  lbl_rank: Label
+  lbl_tip2: Label
+  lbl_guildName: Label
+  lbl_hurt: Label
+}
+
+/** With the server, where several meet. */
+export const nameOf = ({ name = '', sId }: GuildPlace): string =>
+  name + (sId ? `(${tr('main@serverShow1', { v: sId })})` : '')
+
+const FIRST = 3
+const OTHERS = 4
+
+export function fillGuildRow(row: GuildRow, place: GuildPlace): void {
+  const { rank = 0, score = 0, flag, isMe } = place
+  const isHomeless = !!isMe && !getUserField('guildId')
+  row.grp_have.visible = !isHomeless
+  row.lbl_tip.visible = isHomeless
+  if (isHomeless) return
+  const isFirst = rank >= 1 && rank <= FIRST
+  setGuildFlag(row.img_flag, flag)
+  row.img_rank.visible = isFirst
+  if (isFirst) row.img_rank.source = `icon_guild_rankbg_${rank}_png`
+  row.img_other.source = `box_guildDailyboss_rank_${isFirst ? rank : OTHERS}_png`
+  row.g_rank.visible = rank > FIRST
+  row.lbl_rank.text = String(rank)
+  row.lbl_tip2.visible = !rank
+  setForeignText(row.lbl_guildName, nameOf(place))
+  row.lbl_hurt.text = String(score)
+}
+
+export class GuildRowItem extends Item {
+  override onDataUpdate(place: GuildPlace | null): void {
+    if (place) fillGuildRow(this as unknown as GuildRow, place)
+  }
+}

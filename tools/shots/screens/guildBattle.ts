@@ -1,0 +1,34 @@
+import type { Page } from 'playwright'
+import { command, goGrown } from '../player'
+import type { Screen } from '../screen'
+
+/** The plan of a battle that has been going on for some minutes, or is over by now, for a member of a guild. */
+const open =
+  (name: string, id = 'guildBattle', isOver = false) =>
+  async (page: Page): Promise<void> => {
+    await goGrown(page, name, 42, { guild: '听雪楼' })
+    const start = (await page.evaluate(() => Math.floor(Date.now() / 1000))) - 200
+    const setRound = (end: number) => {
+      const times = { start, end, awardStart: end, awardEnd: end + 4500 }
+      return command(page, { activities: [{ id, idx: start, cId: 1, lv: 30, ...times }] })
+    }
+    await setRound(start + 1800)
+    // Rivals gain something now and then.
+    for (let minute = 0; minute < 6; minute++) {
+      await command(page, { clock: { advance: 31_000 } })
+      await page.waitForTimeout(600)
+    }
+    if (isOver) await setRound(start + 190)
+    await page.evaluate((id) => void (globalThis as any).OpenModule.openGuildBattle('begin', id), id)
+    await page.waitForTimeout(6000)
+  }
+
+export const screens: Screen[] = [
+  { name: 'guild-battle', shows: 'GuildBattleMainPanel', steps: open('guansheng') },
+  { name: 'guild-battle-cross', shows: 'GuildBattleMainPanel', steps: open('qinming', 'crossGuildBattle') },
+  {
+    name: 'guild-battle-result',
+    shows: 'GuildBattleResultBox',
+    steps: open('huyanzhuo', 'guildBattle', true),
+  },
+]
