@@ -1,12 +1,6 @@
 import { isCrossId } from '../../game/shared/entrances'
-import {
-  type BattleId,
-  battleMapIds,
-  battles,
-  guildPlaces,
-  serverPlaces,
-  WINNING_SCORE,
-} from '../../game/shared/events/guildBattle'
+import { type BattleId, battleMapIds, battles, WINNING_SCORE } from '../../game/shared/events/guildBattle'
+import { guildPlaces, serverPlaces } from '../../game/shared/growth/rows/guildBattle'
 import { coolingOf } from '../fight/coolings'
 import { groupOf } from '../fight/trials/events'
 import { activityHas } from '../world/activities'

@@ -7,13 +7,11 @@ import { isCrossId } from '../../game/shared/entrances'
 import {
   arenaIds,
   type BattleId,
-  battleMaps,
   battles,
-  guildPlaces,
   PAY_EVERY,
-  serverPlaces,
   WINNING_SCORE,
 } from '../../game/shared/events/guildBattle'
+import { battleMaps, guildPlaces, serverPlaces } from '../../game/shared/growth/rows/guildBattle'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import type { Game } from '../routes/route'
 import { findRunning } from './activities'

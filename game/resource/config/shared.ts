@@ -1,12 +1,6 @@
 /** Tables that the game server reads as well, each under its name in the game. */
 export { counts as count } from '../../shared/counts'
 export { entrances as open_entrance } from '../../shared/entrances'
-export {
-  battleMaps as guild_battle,
-  battleMaps as cross_guild_battle,
-  crossGuildBattleRank as cross_guild_battle_rank,
-  guildBattleRank as guild_battle_rank,
-} from '../../shared/events/guildBattle'
 export { cheer } from '../../shared/fightPrices'
 export { achievement } from '../../shared/growth/rows/achievement'
 export { activityRank as activity_rank } from '../../shared/growth/rows/activityRank'
@@ -43,6 +37,12 @@ export {
   groupTaskAwards as group_task_awards,
 } from '../../shared/growth/rows/groupTask'
 export { groupTrainroom as group_trainroom } from '../../shared/growth/rows/groupTrainroom'
+export {
+  battleMaps as guild_battle,
+  battleMaps as cross_guild_battle,
+  crossGuildBattleRank as cross_guild_battle_rank,
+  guildBattleRank as guild_battle_rank,
+} from '../../shared/growth/rows/guildBattle'
 export { headIcon as headicon, titleNew as title_new } from '../../shared/growth/rows/honours'
 export { item } from '../../shared/growth/rows/item'
 export {
