@@ -9,7 +9,7 @@ import type { NewRoleKind } from './world/birth'
 import { designsOf, followCalendar, leaveCalendar } from './world/calendar'
 import { mute } from './world/chat'
 import { count } from './world/counters'
-import { newDishId } from './world/dishes'
+import { beginDish, newDishId } from './world/dishes'
 import { killed } from './world/feuds'
 import { grow } from './world/grow'
 import { type Guild, guildNamed, joinGuild, leaveGuild } from './world/guilds'
@@ -50,6 +50,8 @@ export interface ControlCommand {
     tower?: Partial<Player['tower']>
     /** Cooked dishes that wait to be eaten: their kind, and the health they give. */
     dishes?: [fId: number, hp: number][]
+    /** A partner cooks from now on where a pit is free, and is done in so many seconds. */
+    cooking?: [partner: number, seconds: number]
     /** How far he has been made: 0 without a face, 1 without a past. The next login goes on from there. */
     born?: 0 | 1 | 2
     /** Makes the player what is usual at this level, with all that belongs to it. */
@@ -175,5 +177,6 @@ function changePlayer(
   for (const [deed, n] of Object.entries(change.counts ?? {})) count(player, deed as Deed, n)
   for (const [fId, hp] of change.dishes ?? [])
     player.cookeds.push({ id: newDishId(world, player), fId, hp, status: 0 })
+  if (change.cooking) beginDish(host, player, ...change.cooking)
   settle(player)
 }

@@ -1,5 +1,6 @@
 import { getCache } from '../../framework/data/cache'
 import { put } from '../../framework/runtime/events'
+import { getLocalStorage } from '../../framework/runtime/storage'
 import { getGameSetValue, setGameSetValue } from '../core/player/gameSet'
 import { getUserField } from '../core/player/userField'
 import type { CookedDish, CookingDish, EatenDish } from '../shared/food'
@@ -8,6 +9,7 @@ import { FoodService } from './foodService'
 declare module '../../framework/runtime/events' {
   interface BusEvents {
     food_bag_change: true
+    eatfood_red_change: true
   }
 }
 
@@ -28,4 +30,24 @@ export const isFoodBagRed = (): boolean => getGameSetValue(setting) === 1
 export function setFoodBagRed(flag: boolean): void {
   setGameSetValue(setting, flag ? 1 : 0)
   put('food_bag_change')
+}
+
+const seenSetting = 'cookingFirstAddRed'
+
+/** Dishes that the player has seen over their fires. */
+export function getSeenCooking(): unknown[] {
+  try {
+    const seen = JSON.parse(getLocalStorage().getString(seenSetting, '[]'))
+    return Array.isArray(seen) ? seen : []
+  } catch {
+    return []
+  }
+}
+
+export function noteSeenCooking(): void {
+  const seen = getSeenCooking()
+  const all = new Set([...seen, ...getFoodList().map(({ id }) => id)])
+  if (all.size === seen.length) return
+  getLocalStorage().setItem(seenSetting, JSON.stringify([...all]))
+  put('eatfood_red_change')
 }

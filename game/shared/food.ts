@@ -39,6 +39,10 @@ export interface CookingDish {
   favour?: number
 }
 
+/** What a dish gives for the seconds that it has cooked, and for each point of intimacy with the cook. */
+export const dishHealth = (favour: number, seconds: number): number =>
+  Math.floor(((favour * seconds) / 3600) * 0.4)
+
 export interface CookedDish {
   id: number
   /** Its kind. */

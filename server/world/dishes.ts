@@ -1,6 +1,12 @@
 /** What partners cook for the player: over the fire, in the pantry, and eaten, when it makes him healthier for good. */
 import { oneOf, type Random } from '../../game/shared/chance'
-import { BanquetInviteState, type CookedDish, type CookingDish, type EatenDish } from '../../game/shared/food'
+import {
+  BanquetInviteState,
+  type CookedDish,
+  type CookingDish,
+  dishHealth,
+  type EatenDish,
+} from '../../game/shared/food'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
 import { areaHas, areaOf } from './areas'
@@ -33,11 +39,9 @@ playerHas(() => ({ eaten: [] }))
 areaHas(() => ({ nextDish: 1 }))
 
 const HOUR = 3600
-/** The very first dish is there before the player has looked at everything. */
+/** The very first dish is almost done: it is there before the player has looked at everything. */
 const FIRST_SECONDS = 600
 const LONGEST_HOURS = 4
-/** Health for each hour, and for each point of intimacy with the cook. */
-const HEALTH = 0.4
 /** Kinds that somebody cooks, by her quality. */
 const kindsOf: Record<number, readonly number[]> = { 4: [1, 2, 3], 6: [2, 3, 4], 8: [3, 4, 5] }
 /** The clocks of client and server agree to so many seconds. */
@@ -60,14 +64,25 @@ export function cook(
   partner: number,
   random: Random = Math.random,
 ): number | undefined {
+  const isFirst = ![player.cooks, player.cookeds, player.eaten].some(({ length }) => length)
+  const time = isFirst ? HOUR : Math.round(HOUR * (1 + (LONGEST_HOURS - 1) * random()))
+  return beginDish(game, player, partner, isFirst ? FIRST_SECONDS : time, time)
+}
+
+/** With so many seconds left of its time. */
+export function beginDish(
+  game: Game,
+  player: Player,
+  nId: number,
+  left: number,
+  time = Math.max(HOUR, left),
+): number | undefined {
   const pos = freePit(player)
   if (pos === undefined) return undefined
-  const isFirst = ![player.cooks, player.cookeds, player.eaten].some(({ length }) => length)
-  const time = isFirst ? FIRST_SECONDS : Math.round(HOUR * (1 + (LONGEST_HOURS - 1) * random()))
   const id = newDishId(game.world, player)
-  player.cooks.push({ id, pos, nId: partner, time, finishTime: game.clock.seconds + time })
+  player.cooks.push({ id, pos, nId, time, finishTime: game.clock.seconds + left })
   awaitDish(game, player, id)
-  return time
+  return left
 }
 
 export function hasten(game: Game, player: Player, dish: CookingDish, seconds: number): void {
@@ -92,10 +107,9 @@ Agenda.on('dishDone', ({ uId, id }, { world }) => {
 function reveal({ partner }: Player, dish: CookingDish, random: Random = Math.random): void {
   if (dish.fId) return
   const favour = partner.find(({ cId }) => cId === dish.nId)?.af ?? 0
-  const hours = Math.max(1, dish.time / HOUR)
   dish.fId = oneOf(kindsOf[qualityOf(dish.nId)]!, random)
   dish.favour = favour
-  dish.hp = Math.max(1, Math.floor(favour * hours * HEALTH))
+  dish.hp = Math.max(1, dishHealth(favour, dish.time))
 }
 
 /** Takes what is done off the fire; nothing where it is not done yet. */

@@ -4,6 +4,7 @@ import { escortKinds, escortMovies } from './escort/kinds'
 import { fightKinds } from './fights/kinds'
 import { houseKinds, houseMovies } from './house/kinds'
 import { kitKinds } from './kit/kinds'
+import { kitchenKinds, kitchenMovies } from './kitchen/kinds'
 import { landKinds } from './land/kinds'
 import { movieKinds } from './movies/kinds'
 import { peopleKinds, peopleMovies } from './people/kinds'
@@ -24,6 +25,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   escort: escortKinds,
   house: houseKinds,
   kit: kitKinds,
+  kitchen: kitchenKinds,
   land: landKinds,
   people: peopleKinds,
   scroll: scrollKinds,
@@ -41,6 +43,7 @@ const MOVIES: Record<string, Record<string, MovieKind>> = {
   escort: escortMovies,
   fights: fightKinds,
   house: houseMovies,
+  kitchen: kitchenMovies,
   movies: movieKinds,
   people: peopleMovies,
   scroll: scrollMovies,

@@ -1,3 +1,4 @@
+import { random } from '../random'
 import type { SoundRecipe } from '../recipes'
 import { blow, shout } from './blows'
 import { air, bell, drum, flute, pluck } from './instruments'
@@ -66,6 +67,16 @@ const EFFECTS: Record<string, (recipe: SoundRecipe) => Tape> = {
       .put(drum(150, 0.16, 0.4), 0.34, 0.7)
       .put(pluck(587, 0.6, 0.6), 0.42, 0.5)
       .put(pluck(880, 0.6, 0.6), 0.5, 0.5),
+  /** Wood that burns: with "fed" it roars. */
+  hearth: ({ mark }) => {
+    const isFed = mark === 'fed'
+    const tape = new Tape(4)
+    for (let at = 0; at < 3.4; at += 0.55) tape.put(air(260, isFed ? 900 : 420, 0.6), at, isFed ? 0.5 : 0.24)
+    const chance = random(isFed ? 5 : 3)
+    for (let i = 0; i < (isFed ? 46 : 24); i++)
+      tape.put(drum(500 + chance() * 1600, 0.03, 0.9), chance() * 3.9, 0.2 + chance() * 0.6)
+    return tape
+  },
   pages: () => {
     const tape = new Tape(0.8)
     for (let i = 0; i < 5; i++) tape.put(air(1700 + i * 260, 4600, 0.13), i * 0.09, 0.7)

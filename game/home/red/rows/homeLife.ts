@@ -1,20 +1,13 @@
 import { getCache } from '../../../../framework/data/cache'
-import { getLocalStorage } from '../../../../framework/runtime/storage'
 import { FunKey } from '../../../core/const/funKey'
 import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { isOver } from '../../../core/time/gameDay'
-import { getCookedList, getFoodList, isFoodBagRed } from '../../../models/food'
+import { getCookedList, getFoodList, getSeenCooking, isFoodBagRed } from '../../../models/food'
 import { PartnerModel } from '../../../models/partner/partnerModel'
 import { BanquetInviteState } from '../../../shared/food'
 import { partnerExpItem, partnerIds, partnerInvitation } from '../../../shared/growth/ids'
 import type { RedRow } from '../redRow'
-
-declare module '../../../../framework/runtime/events' {
-  interface BusEvents {
-    eatfood_red_change: true
-  }
-}
 
 /** At the player's own house: banquets, the kitchen and companions. */
 
@@ -43,23 +36,13 @@ export const InviteBanquetRed: RedRow = {
   },
 }
 
-/** Pits whose dishes the player has seen in the kitchen. */
-function seenPits(): unknown[] {
-  try {
-    const seen = JSON.parse(getLocalStorage().getString('cookingFirstAddRed', '[]'))
-    return Array.isArray(seen) ? seen : []
-  } catch {
-    return []
-  }
-}
-
 export const EatFoodRed: RedRow = {
   feature: 'cook',
   fun: FunKey.cooking,
   later: true,
   hears: ['eatfood_red_change', 'Food.getList', 'Food.getCookedList'],
   test: (red) => {
-    const [pits, seen] = [getFoodList(), seenPits()]
+    const [pits, seen] = [getFoodList(), getSeenCooking()]
     for (const { finishTime } of pits) red.at(finishTime)
     return pits.some(({ id, finishTime }) => isOver(finishTime) || !seen.includes(id))
   },

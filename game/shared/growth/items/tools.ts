@@ -31,7 +31,7 @@ export const tools: ItemLine[] = [
   [924, '跨服战帖', 'material', 'noUseBag', 6, '向别处高手下的战书。'],
   [925, '论剑令', 'material', 'noUseBag', 4, '切磋次数用尽时，持此令可再战一场。'],
   [936, '同游帖', 'consumables', 'noUseBag', 3, '写上谁的名字，便与谁同游一日。'],
-  [940, '文火炭', 'material', 'speedup', 3, '火候更匀，灶上的菜可早半个时辰出锅。', { value: 1800 }],
+  [940, '文火炭', 'material', 'speedup', 3, '火候更匀，灶上的菜可早两刻钟出锅。', { value: 1800 }],
   [941, '宴帖', 'material', 'banqueItem', 4, '设宴、赴宴，都少不了它。'],
   [944, '情笺', 'consumables', 'noUseBag', 4, '纸短情长。'],
   [957, '登塔令', 'material', 'noUseBag', 5, '持此令牌，可再领一次大雁塔的每日奖励。'],

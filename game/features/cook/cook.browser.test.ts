@@ -1,0 +1,125 @@
+import { expect, test, vi } from 'vitest'
+import { cache } from '../../../framework/data/cache'
+import { put } from '../../../framework/runtime/events'
+import { UI } from '../../../framework/ui/ui'
+import { OpenModule } from '../../core/openers/openModule'
+import { ECookMainType } from '../../core/openers/viewTypes'
+import { playAs, testClock } from '../../core/testing'
+import { isFoodBagRed } from '../../models/food'
+import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
+import { CookMainPanel } from './cookMainPanel'
+import { CookingSpeedUpPanel } from './kitchen/cookingSpeedUpPanel'
+
+const kitchenTables = [
+  'item',
+  'cook_position_cost',
+  'cook_private_banquet',
+  'group_position',
+  'npc',
+  'npc_partner_lv',
+]
+const {
+  answers,
+  told,
+  pass: run,
+} = testFeature(
+  'cook',
+  ['cook', 'npc', 'gp'],
+  [...kitchenTables, 'open_level', 'kill_title', 'level', 'getway', 'param'],
+)
+const NOW = 1_800_000_000
+const CHARCOAL = 940
+
+async function pass(ms: number): Promise<void> {
+  for (let at = 0; at < ms; at += 50) {
+    testClock.ms += 50
+    await run(50)
+  }
+}
+
+type Cooking = [id: number, pos: number, left: number]
+const cooking = ([id, pos, left]: Cooking) => {
+  const isDone = left <= 0 && { fId: 2, hp: 40, favour: 90 }
+  return { id, pos, nId: 1001, time: 7200, finishTime: NOW + left, ...isDone }
+}
+
+async function openKitchen(dishes: Cooking[], more = {}): Promise<any> {
+  vi.spyOn(OpenModule, 'openBag').mockResolvedValue(undefined)
+  testClock.set(NOW)
+  const mainTask = { id: 60, do: 0, pg: 0 }
+  playAs({ uId: 5, uNa: '沈青崖', lv: 60, mlv: 60, pos: 0, gc: 500, cookNum: 2, mainTask, ...more })
+  cache.set('Partner.getList', { l: [{ cId: 1001, af: 100, lv: 3 }] })
+  cache.set('Food.getList', { l: dishes.map(cooking) })
+  cache.set('Food.getCookedList', { l: [] })
+  cache.set('Bag.getList', { l: [{ cId: CHARCOAL, num: 5 }] })
+  CookMainPanel.show(ECookMainType.COOKING_MAIN)
+  await pass(300)
+  return (UI.getUIComponent('CookMainPanel') as any).grp_container.children[0]
+}
+const states = (page: any) => page.list.children.map(({ currentState }: any) => currentState)
+
+test('there is a place more than the player has; he pays for it, or stays where he was', async () => {
+  const page = await openKitchen([[1, 0, 600]])
+  expect(states(page)).toEqual(['normal', 'free', 'unlock'])
+  tapOn(page.list.children[2])
+  await pass(300)
+  UI.remove(openBoxes().at(-1)!)
+  await pass(200)
+  expect([page.chosen, told]).toEqual([1, []])
+  cache.update({ 'User.getInfo': { i: { cookNum: 2 } } })
+  put('user_cookNum_change')
+  await pass(100)
+  expect(states(page)).toEqual(['normal', 'free', 'free', 'free', 'unlock'])
+})
+
+test('a dish gets done while one watches, comes off the fire and goes into the bag', async () => {
+  const page = await openKitchen([[7, 0, 2]])
+  expect([page.btn_wear.label, page.img_show.visible, page.mv_fire.file]).toEqual([
+    '加速',
+    false,
+    'cook_4_ske_json',
+  ])
+  await pass(2500)
+  expect(page.list.children[0].img_dish.visible).toBe(true)
+  answers['food.c'] = () => {
+    // The record goes before anybody has seen what it was.
+    cache.set('Food.getList', { l: [] })
+    cache.set('Food.getCookedList', { l: [{ id: 7, fId: 3, hp: 50, status: 0 }] })
+    return {}
+  }
+  tapOn(page.btn_wear)
+  await pass(200)
+  const served = openBoxes().at(-1) as any
+  expect([served.name, served.lbl_foodNa.text]).toEqual(['CookFinishView', '松\n鼠\n鳜\n鱼'])
+  expect([isFoodBagRed(), states(page), page.currentState]).toEqual([
+    true,
+    ['free', 'free', 'unlock'],
+    'free',
+  ])
+})
+
+test('a fire that is fed flares up under its own pot only', async () => {
+  const page = await openKitchen([
+    [1, 0, 5000],
+    [2, 1, 3700],
+  ])
+  const [first, second] = cache.get<any[]>('Food.getList', 'l')!
+  const box = CookingSpeedUpPanel.show(second, CHARCOAL) as any
+  await pass(100)
+  tapOn(box.btn_max)
+  expect([box.lbl_num.text, box.lbl_item.text]).toEqual(['3', '5/3'])
+  await pass(110_000)
+  expect(box.lbl_num.text).toBe('2')
+  answers['food.b'] = () => ({})
+  tapOn(box.btn_use)
+  await pass(200)
+  expect(told.at(-1)).toBe(`food.b {"id":2,"propId":${CHARCOAL},"num":2}`)
+  expect(boxNames()).toEqual(['CookMainPanel'])
+  const plays = () => [page.mv_pot.play, ...page.list.children.slice(0, 2).map(({ mv }: any) => mv.play)]
+  expect([first.id, plays()]).toEqual([1, ['2', '2', '1']])
+  tapOn(page.list.children[1])
+  await pass(200)
+  expect(plays()).toEqual(['1_2', '2', '1'])
+  await pass(5000)
+  expect(plays()).toEqual(['2', '2', '2'])
+})

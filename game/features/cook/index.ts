@@ -1,0 +1,2 @@
+export { ECookMainType } from '../../core/openers/viewTypes'
+export { CookMainPanel } from './cookMainPanel'
