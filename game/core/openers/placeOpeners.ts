@@ -109,7 +109,11 @@ export const placeOpeners = {
   },
 
   async openCook(tab?: ECookMainType, ...args: unknown[]): Promise<void> {
-    const { CookMainPanel }: typeof import('../../features/cook') = await openFeature({ bundle: 'cook', locale: 'cook', theme: 'cook' })
+    const { CookMainPanel }: typeof import('../../features/cook') = await openFeature({
+      bundle: 'cook',
+      locale: 'cook',
+      theme: 'cook',
+    })
     await whileLoading(resources.loadGroup(tab === ECookMainType.COOKING_MAIN ? 'cook' : 'banquet'))
     CookMainPanel.show(tab, ...args)
   },

@@ -2,6 +2,7 @@ import type { Group } from '../../../engine/ui/group'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { TabBar } from '../../../framework/ui/widgets/lists'
+import { tellMissing } from '../../core/openers/bundles'
 import { ECookMainType } from '../../core/openers/viewTypes'
 import { noteSeenCooking } from '../../models/food'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
@@ -19,7 +20,8 @@ export class CookMainPanel extends UIComponent {
 
   private pages: ViewState | null = null
 
-  static show(page?: ECookMainType, ...args: unknown[]): CookMainPanel {
+  static show(page?: ECookMainType, ...args: unknown[]): CookMainPanel | undefined {
+    if (page) return void tellMissing()
     UI.remove('CookMainPanel')
     return UIOpen.openBox(new CookMainPanel(page), ...args)
   }
