@@ -60,6 +60,7 @@ export default defineConfig({
         test: {
           ...patient,
           name: 'browser',
+          setupFiles: [...patient.setupFiles, 'tools/browserSetup.ts'],
           sequence: { groupOrder: 1 },
           expect: { poll: { timeout: 80_000 } },
           include: ['**/*.browser.test.ts'],

@@ -1,4 +1,5 @@
 import { type Browser, chromium, type Page } from 'playwright'
+import { leaveScreenUndrawn } from '../engine/display/undrawn'
 import { launchOptions } from './chromium.mjs'
 
 export const openBrowser = () => chromium.launch(launchOptions())
@@ -9,36 +10,9 @@ export interface GamePage {
   errors: string[]
 }
 
-/**
- * Software drawing takes more than a core for each page. What goes to the screen is left out until somebody takes a
- * picture of it; what the game draws for itself, into textures, is not.
- */
+/** The screen is drawn only while somebody takes a picture of it. */
 async function drawForPicturesOnly(page: Page): Promise<void> {
-  await page.addInitScript(() => {
-    const gl = WebGL2RenderingContext.prototype as any
-    const screens = new WeakMap<object, boolean>()
-    const { bindFramebuffer } = gl
-    gl.bindFramebuffer = function (target: number, buffer: object | null) {
-      if (target !== this.READ_FRAMEBUFFER) screens.set(this, !buffer)
-      bindFramebuffer.call(this, target, buffer)
-    }
-    const whole = globalThis as any
-    for (const name of [
-      'drawElements',
-      'drawArrays',
-      'drawElementsInstanced',
-      'drawArraysInstanced',
-      'clear',
-    ]) {
-      const draw = gl[name]
-      gl[name] = function (...args: unknown[]) {
-        const isForScreen = screens.get(this) !== false
-        if (isForScreen && !whole.__draws) return
-        if (isForScreen) whole.__isDrawn = true
-        draw.apply(this, args)
-      }
-    }
-  })
+  await page.addInitScript(leaveScreenUndrawn)
   const takePicture = page.screenshot.bind(page)
   page.screenshot = async (options) => {
     const switchTo = (on: boolean) =>

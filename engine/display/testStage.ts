@@ -1,5 +1,6 @@
 import { Stage } from './stage'
 import { Texture } from './texture'
+import { drawToScreen } from './undrawn'
 
 /** A stage of 750 × 1334 on the test page, one pixel each. */
 export async function newTestStage(): Promise<Stage> {
@@ -17,6 +18,7 @@ export async function newTestStage(): Promise<Stage> {
 
 /** The drawn stage's colour there, as 0xrrggbb. */
 export function colourAt(stage: Stage, x: number, y: number): number {
+  drawToScreen()
   stage.render()
   const copy = document.createElement('canvas')
   copy.width = copy.height = 1

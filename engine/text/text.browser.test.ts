@@ -4,6 +4,7 @@ import { DisplayContainer } from '../display/displayContainer'
 import type { Stage } from '../display/stage'
 import { newTestStage, plainTexture } from '../display/testStage'
 import { Texture } from '../display/texture'
+import { drawToScreen } from '../display/undrawn'
 import { Event } from '../events/event'
 import { runFrame } from '../time/frame'
 import { Bitmap } from '../ui/image'
@@ -25,6 +26,7 @@ afterAll(() => stage.dispose())
 
 /** Drawn pixels of the stage, brighter than a shade. */
 function inkIn(x: number, y: number, width: number, height: number): { count: number; red: number } {
+  drawToScreen()
   stage.render()
   const copy = document.createElement('canvas')
   copy.width = width

@@ -1,0 +1,3 @@
+import { leaveScreenUndrawn } from '../engine/display/undrawn'
+
+leaveScreenUndrawn()
