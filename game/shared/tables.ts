@@ -1,5 +1,6 @@
 /** Rows of the config tables. Texts are Chinese in the sources; the client reads them in the player's language. */
 
+import type { FundType } from './offers/funds'
 import type { PlotGroup } from './world/rows'
 
 export interface AwardRow {
@@ -196,7 +197,7 @@ export interface FundRow {
   pushValue: number | string
   /** The lowest is recommended first. */
   order: number
-  activityName: string
+  activityName: FundType
   detail: { uniqId: number; type: string; type_value: number; awards: AwardRow[] }[]
 }
 

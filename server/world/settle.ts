@@ -1,10 +1,12 @@
 import { KITCHEN_LEVEL } from '../../game/shared/growth/rows/kitchen'
 import { questAt } from '../../game/shared/world/quests'
 import { priceNextLevel } from './cardDraws'
+import { offerFunds } from './funds'
 import { refreshGrowth } from './growth'
 import { markGuide } from './guide'
 import type { Player } from './player'
 import { countTasks } from './tasks'
+import { offerTimedGifts } from './timedGifts'
 
 /** What follows from a player's data, in this order, after every request and whatever else changed them. */
 const steps: ((player: Player) => void)[] = [
@@ -13,6 +15,8 @@ const steps: ((player: Player) => void)[] = [
   markGuide,
   priceNextLevel,
   countTasks,
+  offerFunds,
+  offerTimedGifts,
 ]
 
 /** The first place to cook comes with the kitchen; others are bought. */

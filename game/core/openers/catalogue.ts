@@ -1,3 +1,4 @@
+import type { FundType } from '../../shared/offers/funds'
 import { ModuleClickEvent as click, SpotStatEvent } from '../report/statEvents'
 import { spotStat, statClick } from '../report/statReport'
 import { inSession } from '../session/onSessionEnd'
@@ -254,7 +255,7 @@ export const offerOpeners = {
   ),
   openFundTip: plain(
     { bundle: 'fund', resGroup: 'fund', locale: 'fund', noRecord },
-    ({ FundTipPanel }, activityName?: string) => FundTipPanel.show(activityName),
+    ({ FundTipPanel }: typeof import('../../features/fund'), kind: FundType) => FundTipPanel.show(kind),
   ),
   openLimitActivity: plain(
     { bundle: 'limitActivity', locale: 'limitActivity' },

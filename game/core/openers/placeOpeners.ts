@@ -51,13 +51,13 @@ export const placeOpeners = {
   /** One of the two privilege cards, "tq1" and "tq2". */
   async openTequanPush(kind: string): Promise<void> {
     bundleLoader('tequanPush')
-    const { TequanPushView } = await openFeature({
+    const { TequanPushView }: typeof import('../../features/tequanPush') = await openFeature({
       bundle: 'tequanPush',
       theme: 'recharge',
       noRecord,
       resGroup: privilegePictures(kind),
     })
-    TequanPushView.show(kind)
+    await TequanPushView.show(kind)
   },
 
   /** The page of a player. One whose record the caller has need not be asked for. */
@@ -144,8 +144,8 @@ export const placeOpeners = {
     bundleLoader('timepush')
     setSessionValue('timePush_load', 1)
     const opening = openFeature({ bundle: 'timepush' }).finally(() => setSessionValue('timePush_load', 0))
-    const { TimePushGiftView } = await opening
-    TimePushGiftView.show(flag)
+    const { TimePushGiftView }: typeof import('../../features/timepush') = await opening
+    await TimePushGiftView.show(flag)
   },
 
   async openGroupMap(): Promise<void> {

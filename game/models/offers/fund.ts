@@ -2,11 +2,13 @@ import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { fundLevel } from '../../core/activity/recharge'
 import { funOpen } from '../../core/gates/funOpen'
+import { cachedRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { isMissionOnMap } from '../../core/scenes/lookups'
 import { isOver } from '../../core/time/gameDay'
 import { FundType } from '../../shared/offers/funds'
 import type { FundRow } from '../../shared/tables'
+import type { MapRow } from '../../shared/world/rows'
 
 /** A fund as the server keeps it for the player. */
 export interface OwnFund {
@@ -19,7 +21,12 @@ export interface OwnFund {
   info: { id: number; awd?: 0 | 1 }[]
 }
 
-type FundStep = FundRow['detail'][number]
+export type FundStep = FundRow['detail'][number]
+
+/** Asks for them anew. What was known stays when the server does not answer. */
+export async function requestFunds(): Promise<void> {
+  await cachedRequest('fd.a', 'Fund.getList', () => true).catch(() => {})
+}
 
 const isKind = (name: string): name is FundType => Object.hasOwn(FundType, name)
 
@@ -41,10 +48,13 @@ export function listedFunds(): [FundType, OwnFund][] {
 /** It can no longer be bought. */
 export const isFundEnded = ({ buy, buyTime }: OwnFund): boolean => !buy && isOver(buyTime)
 
-export function isStepReached({ type, type_value: target }: FundStep): boolean {
-  if (type !== 'mission') return fundLevel(type) >= Number(target)
-  const maps = Object.values(getConfig('map_json') ?? {})
-  const quest = maps.find(({ id }) => isMissionOnMap(target, id))?.entTaskId
+/** Where a step that asks for a mission leads. */
+export const mapOfStep = ({ type_value: mission }: FundStep): MapRow | undefined =>
+  Object.values(getConfig('map_json') ?? {}).find(({ id }) => isMissionOnMap(mission, id))
+
+export function isStepReached(step: FundStep): boolean {
+  if (step.type !== 'mission') return fundLevel(step.type) >= Number(step.type_value)
+  const quest = mapOfStep(step)?.entTaskId
   return !!quest && getUserField('mainTask').id >= quest
 }
 

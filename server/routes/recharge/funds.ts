@@ -1,6 +1,10 @@
+import { claimStep, fundsOf } from '../../world/funds'
 import type { Routes } from '../route'
 
-/** Funds that the player was ever offered. */
+/** What pays out step by step, as its owner grows. */
 export const fundRoutes: Routes = {
-  'fd.a': ({ view }) => view.follow('Fund.getList', () => ({})),
+  'fd.a': ({ player, view }) => view.follow('Fund.getList', () => fundsOf(player)),
+  'fd.b': ({ player, params }) => ({
+    awards: claimStep(player, params.text('fund'), params.int('id')),
+  }),
 }

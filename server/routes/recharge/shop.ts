@@ -5,9 +5,10 @@ import { Refusal, Status } from '../../refusal'
 import { give } from '../../world/holdings'
 import { opens } from '../../world/modules'
 import { sells } from '../../world/purchases'
+import '../../world/cardOffers'
 import type { Routes } from '../route'
 
-opens('recharge', 'privilegeCard')
+opens('recharge', 'privilegeCard', 'timePushGift')
 
 for (const { id, key, days } of Object.values(privilegeCard))
   sells(id, {

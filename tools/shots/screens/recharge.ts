@@ -11,7 +11,7 @@ export async function enterMarket(page: Page, name: string): Promise<void> {
   await goGrown(page, name, 30, { items: [[1000, 300]] })
   const now = Math.floor(Date.now() / 1000)
   const [start, end] = [now - 4.5 * DAY, now + 2.4 * DAY]
-  const always = ['dailyGift', 'weeklyGift', 'monthlyGift', 'dailyWelfare']
+  const always = ['dailyGift', 'weeklyGift', 'monthlyGift', 'dailyWelfare', 'timePushGift']
   const rounds = [
     'giftShop',
     'knightOrder',
@@ -76,6 +76,14 @@ export const screens: Screen[] = [
     steps: then(open('xiashi', 'openRecharge', Tab.xsl), 555, 296),
   },
   { name: 'recharge-shop', shows: 'RechargePanel', steps: open('zhenpin', 'openRecharge', Tab.giftShop) },
+  {
+    name: 'recharge-fund',
+    shows: 'RechargePanel',
+    steps: open('jijin', 'openRecharge', Tab.fund),
+  },
+  { name: 'fund-tip', shows: 'FundTipPanel', steps: open('jijintip', 'openFundTip', 'skillFund') },
+  { name: 'card-offer', shows: 'TequanPushView', steps: open('nianka', 'openTequanPush', 'tq2') },
+  { name: 'timed-gifts', shows: 'TimePushGiftView', steps: open('xianshi', 'openTimePushGift') },
   { name: 'vip', shows: 'VipView', steps: open('guike', 'openVIP') },
   { name: 'first-recharge', shows: 'FirstRechargePanel', steps: open('shouchong', 'openFirstRecharge') },
   {

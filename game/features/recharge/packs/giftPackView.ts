@@ -15,6 +15,7 @@ import { Countdown } from '../../../core/time/countdown'
 import { commonGiftSign } from '../../../home/red/keepers/giftSigns'
 import { requestGiftDetails } from '../../../models/offers/giftDetails'
 import type { PackSeller } from '../../../shared/offers/rows/packs'
+import { quitShopWith } from '../../../ui/offers/quitShop'
 import { IconTabItem } from '../../../ui/views/iconTab'
 import { LivePage } from '../../../ui/views/livePage'
 import { type TabName, ViewState } from '../../../ui/views/tabHost'
@@ -118,12 +119,7 @@ export class GiftPackView extends LivePage {
     }
     this.refreshLater()
     this.watch = dispose(this.watch)
-    const follow = (isOpen: boolean) => {
-      if (isOpen) return
-      tooltipTR('main@kickUserTip')
-      put('QUIT_RECHAGE')
-    }
-    this.watch.push(funOpen.watch(`${this.seller.name}Onoff`, follow))
+    this.watch.push(quitShopWith(`${this.seller.name}Onoff`))
   }
 
   protected refresh(): void {

@@ -2,24 +2,17 @@ import { put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import { funOpen } from '../../../core/gates/funOpen'
-import { cachedRequest } from '../../../core/net/requests'
 import { RechargeTabType as Tab } from '../../../core/openers/viewTypes'
 import { setGameSetValue } from '../../../core/player/gameSet'
 import { SpotStatEvent as spot } from '../../../core/report/statEvents'
 import { spotStat } from '../../../core/report/statReport'
 import { serverNow } from '../../../core/time/serverClock'
+import { requestFunds } from '../../../models/offers/fund'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import type { PictureTabItem } from '../../../ui/views/pictureTab'
 import { PictureTabsPanel } from '../../../ui/views/pictureTabsPanel'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { openTabs } from './tabs'
-
-declare module '../../../../framework/runtime/events' {
-  interface BusEvents {
-    /** A page of the shop has nothing left to show, or leads elsewhere. */
-    QUIT_RECHAGE: true
-  }
-}
 
 const GUIDE = 'guide_recharge_tab'
 
@@ -34,9 +27,7 @@ export class RechargePanel extends PictureTabsPanel {
     }
     const tables = ['activity_gift_json', 'activity_json']
     if (funOpen.isOpen1('knightOrder')) tables.push('knight_order_json')
-    // What was known of the funds stays when the server does not answer.
-    const funds = cachedRequest('fd.a', 'Fund.getList', () => true).catch(() => {})
-    await Promise.all([...tables.map(checkRes), funds])
+    await Promise.all([...tables.map(checkRes), requestFunds()])
     if (!open()) UIOpen.openBox(new RechargePanel(tab))
   }
 

@@ -1,6 +1,7 @@
 import type { PackTiers } from '../../packLimit'
 import { parsePrizes } from '../../prizes'
 import type { AwardRow } from '../../tables'
+import { timedGifts } from './timedGifts'
 
 export const packSellers = ['dailyGift', 'weeklyGift', 'monthlyGift'] as const
 export type PackSeller = (typeof packSellers)[number]
@@ -83,9 +84,10 @@ export const soldPacks: Record<PackSeller, readonly ShownPack[]> = {
 }
 
 /** Where each stands; `desc` 1: its title comes with the rest. */
-export const activityGift = Object.fromEntries(
-  packSellers.map((id) => {
+export const activityGift = Object.fromEntries([
+  ...packSellers.map((id) => {
     const detail = soldPacks[id].map(({ id, sort, number, icon }) => ({ id, sort, number, icon, desc: 1 }))
     return [id, { id, list: [{ round: 1, detail }] }]
   }),
-)
+  ['timePushGift', { id: 'timePushGift', list: [{ round: 1, detail: timedGifts }] }],
+])

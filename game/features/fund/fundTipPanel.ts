@@ -1,0 +1,101 @@
+import { resources } from '../../../engine/resource/resourceManager'
+import type { Group } from '../../../engine/ui/group'
+import type { Scroller } from '../../../engine/ui/scroller'
+import { tr } from '../../../framework/data/locale'
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { tooltipTR } from '../../../framework/ui/tooltip'
+import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import { getPriceText } from '../../boot/platforms/prices'
+import { checkRes } from '../../core/activity/activityConfigs'
+import { laterAfterReward } from '../../core/flow/laterAfterReward'
+import { OpenModule } from '../../core/openers/openModule'
+import { RechargeTabType } from '../../core/openers/viewTypes'
+import { ModuleClickEvent as click } from '../../core/report/statEvents'
+import { statClick } from '../../core/report/statReport'
+import { setSessionValue } from '../../core/session/sessionValues'
+import { Countdown } from '../../core/time/countdown'
+import { requestFunds } from '../../models/offers/fund'
+import type { FundType } from '../../shared/offers/funds'
+import { PaperPropItem } from '../../ui/items/propItem'
+import { withLoading } from '../../ui/loading/withLoading'
+import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { UIOpen } from '../../ui/views/uiOpen'
+import { setListData } from '../../ui/widgets/listData'
+import { playMovie } from '../../ui/widgets/playMovie'
+import { FundModel } from './fundModel'
+
+const looks: Record<FundType, { movie: string; click?: number }> = {
+  ingotFund: { movie: 'fund_title5_ske_json', click: click.jianghuFund },
+  killFund: { movie: 'fund_title6_ske_json', click: click.bingqiFund },
+  skillFund: { movie: 'fund_title4_ske_json', click: click.wuxueFund },
+  levelFund: { movie: 'fund_title8_ske_json' },
+  equipFund: { movie: 'fund_title7_ske_json' },
+}
+
+/** More rewards than fit are scrolled through. */
+const [MOST_SHOWN, WIDTH] = [3, 380]
+
+/** Recommends a fund to whoever has just become strong enough for it. */
+export class FundTipPanel extends UIComponent {
+  declare g_ani: Group
+  declare lbl_time: Label
+  declare scr: Scroller
+  declare list: List
+  declare lbl_price: Label
+  declare btn_go: Button
+
+  /** Nobody has asked for it, so it waits until the screen is free. */
+  static show(kind: FundType): void {
+    const open = async () => {
+      await withLoading([resources.loadGroup('fundTip'), checkRes('fund_json'), requestFunds()])
+      if (FundModel.get(kind) && !FundModel.isEnd(kind)) UIOpen.openBox(new FundTipPanel(kind))
+    }
+    laterAfterReward('fundTip', () => void open().catch(errorHandler))
+  }
+
+  constructor(private readonly kind: FundType) {
+    super()
+    this.skinName = 'PanelFundPopSkin'
+  }
+
+  override onReady(): void {
+    const { kind } = this
+    this.currentState = kind
+    const { movie } = looks[kind]
+    playMovie({ movie, parent: this.g_ani, playTimes: 0, pool: false, context: this })
+    const awards = FundModel.getAllAwds(FundModel.get(kind)!.id)
+    this.scr.width = awards.length > MOST_SHOWN ? WIDTH : Number.NaN
+    this.list.itemRenderer = PaperPropItem
+    setListData(this.list, awards)
+    this.lbl_price.text = getPriceText(FundModel.rechargeConf(kind)?.id ?? 0)
+    this.tap(this.btn_go, () => this.go())
+    this.countDown()
+  }
+
+  override onExit(): void {
+    releaseFeatureRes('fundTip')
+  }
+
+  private countDown(): void {
+    const { buy, buyTime: endTime } = FundModel.get(this.kind)!
+    if (buy) return
+    const format = `dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}ss${tr('main@sec')}`
+    const complete = () => {
+      tooltipTR('main@actIsEnd')
+      UI.remove(this)
+    }
+    this.disposeArr.push(new Countdown({ component: this.lbl_time, endTime, format, complete }))
+  }
+
+  private go(): void {
+    const { click } = looks[this.kind]
+    if (click) statClick(click)
+    setSessionValue('fundType', this.kind)
+    void OpenModule.openRecharge(RechargeTabType.fund)
+    UI.remove(this)
+  }
+}

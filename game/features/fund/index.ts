@@ -1,0 +1,2 @@
+export { FundMainPanel } from './fundMainPanel'
+export { FundTipPanel } from './fundTipPanel'

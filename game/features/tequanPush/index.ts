@@ -1,0 +1,1 @@
+export { TequanPushView } from './tequanPushView'

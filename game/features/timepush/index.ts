@@ -1,0 +1,1 @@
+export { TimePushGiftView } from './timePushGiftView'
