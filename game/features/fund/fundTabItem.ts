@@ -8,7 +8,7 @@ import { TabItem } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { Countdown } from '../../core/time/countdown'
 import { timeSecFormat } from '../../core/time/timeTexts'
-import type { OwnFund } from '../../models/offers/fund'
+import { isFundEnded, type OwnFund } from '../../models/offers/fund'
 import type { FundType } from '../../shared/offers/funds'
 import { FundModel } from './fundModel'
 
@@ -55,14 +55,14 @@ export class FundTabItem extends TabItem {
     this.clock = dispose(this.clock)
     const { name, info } = this.data as FundTab
     // One that the server no longer tells of stays as it was until the page has new tabs.
-    const { buy, buyTime } = FundModel.get(name) ?? info
+    const fund = FundModel.get(name) ?? info
     this.red.visible = FundModel.hasReward(name)
-    if (buy) this.lbl_time.text = tr('main@bought')
-    else if (FundModel.isEnd(name)) this.lbl_time.text = tr('fund@actEnd')
+    if (fund.buy) this.lbl_time.text = tr('main@bought')
+    else if (isFundEnded(fund)) this.lbl_time.text = tr('fund@actEnd')
     else {
       const trKey = (left: number) => tr('main@remainTime', { time: timeSecFormat(left, 1) })
       const complete = () => this.showState()
-      this.clock = [new Countdown({ component: this.lbl_time, endTime: buyTime, trKey, complete })]
+      this.clock = [new Countdown({ component: this.lbl_time, endTime: fund.buyTime, trKey, complete })]
     }
   }
 
