@@ -13,6 +13,9 @@ export type Deed =
   | 'revenge'
   | 'slain'
   | 'arrest'
+  // Experience from the bosses of an event.
+  | 'practiceExp'
+  | 'yumenPassExp'
   | 'resurrection'
   // Errands, and days on which the player came.
   | 'login'

@@ -46,4 +46,5 @@ export function activityLevel(id: string): number {
 }
 
 /** Whether players of several servers fight for its places. */
-export const isCrossId = (id: string): boolean => id.includes('Cross') || id.startsWith('cross')
+export const isCrossId = (id: string): boolean =>
+  id.includes('Cross') || id.startsWith('cross') || id === 'practice' || id === 'yumenPass'

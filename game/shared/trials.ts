@@ -43,6 +43,9 @@ const ofBoss = ({ id, lv }: Master): AwardRow[] => [
   { propId: PropId.sc, num: 100 + 20 * lv },
 ]
 
+export const expOf = ({ awards }: Trial): number =>
+  awards.find(({ propId }) => propId === PropId.exp)?.num ?? 0
+
 const gemQualityAt = (lv: number): number => 2 + Math.floor(lv / 60)
 const GEM_CHANCE = 0.5
 

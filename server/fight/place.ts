@@ -123,6 +123,8 @@ export interface Share {
   extra?: AwardRow[]
   /** What it costs. Too little, or an answer of false: nothing is won. */
   price?: AwardRow | ((player: Player) => boolean)
+  /** What follows from it, once it is paid for. */
+  won?(player: Player, awards: readonly AwardRow[]): void
 }
 
 /** How much stronger somebody is for a while, as shares: -0.15 is 15 % less. */

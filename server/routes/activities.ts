@@ -32,10 +32,10 @@ export const activityRoutes: Routes = {
   /** What the named packs hold and cost. Their buyer has the rest in his record of the activity. */
   'ac.z': ({ params }) => {
     const ids = params.ints('ids')
-    // Whoever buys one says with it what it was sold with.
+    // Whoever buys one says with it what it was sold with; those of events know that themselves.
     const recharge_type = params.text('type', { fallback: '' })
     return {
-      conf: giftPacks.filter(({ id }) => ids.includes(id)).map((pack) => ({ ...pack, recharge_type })),
+      conf: giftPacks.filter(({ id }) => ids.includes(id)).map((pack) => ({ recharge_type, ...pack })),
     }
   },
 

@@ -14,6 +14,7 @@ import { competitionRoutes } from './competitions'
 import { crossSceneRoutes } from './crossScenes'
 import { diceRoutes } from './dice'
 import { escortRoutes } from './escort'
+import { eventTrialRoutes } from './eventTrials'
 import { featureRoutes } from './features'
 import { feudRoutes } from './feuds'
 import { guildRoutes } from './guild'
@@ -109,6 +110,7 @@ export const routes: Routes = {
   ...bossRoutes,
   ...trialRoutes,
   ...tombRoutes,
+  ...eventTrialRoutes,
   ...sceneRoutes,
   ...missionRoutes,
   ...questRoutes,

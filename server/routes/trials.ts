@@ -2,22 +2,19 @@ import { dailyTrials, guildTrials, type Trial } from '../../game/shared/trials'
 import { coolingOf } from '../fight/coolings'
 import type { Place } from '../fight/place'
 import { dailyPlace } from '../fight/trials/daily'
-import { type EventTrial, eventPlace, eventTrials, groupOf } from '../fight/trials/events'
 import { guildPlace } from '../fight/trials/guild'
-import { activitiesOf, activityHas } from '../world/activities'
-import { areaOf, meetingAreas } from '../world/areas'
+import { areaOf } from '../world/areas'
 import { buyDailyFight, claimGuildKill, guildKills } from '../world/trials'
-import { crossAddress, crossLists } from './missions'
-import type { Call, Route, Routes } from './route'
+import type { Call, Routes } from './route'
 
 /** Clients ask for all of them, or for some by their numbers. */
-function wantedOf({ params }: Call, rows: Record<number, Trial>, name: string): Trial[] {
+export function wantedOf({ params }: Call, rows: Record<number, Trial>, name: string): Trial[] {
   const ids = params.has(name) ? params.ints(name, 100) : []
   return ids.length ? ids.flatMap((id) => rows[id] ?? []) : Object.values(rows)
 }
 
 /** How a boss is, and when this player may come back to him. */
-function recordOf({ world, fights, player, clock }: Call, place: Place, area: number, name = place.sceneId) {
+export function recordOf({ world, fights, player, clock }: Call, place: Place, area: number, name = place.sceneId) {
   const cd = coolingOf(player, place.sceneId)
   return {
     ...fights.state(place),
@@ -73,31 +70,4 @@ export const trialRoutes: Routes = {
     members.sort((a, b) => b.score - a.score)
     return { l: members.map((member, at) => ({ ...member, rank: at + 1 })) }
   },
-
-  'ac.xb': giftsOf('practice', 'Practice.getInfo'),
-  'ac.yc': giftsOf('yumenPass', 'YumenPass.getInfo'),
-}
-
-/** What the player has bought in a round, and until when its packs are sold. */
-function giftsOf(activity: EventTrial, key: string): Route {
-  return ({ world, player, view }) =>
-    view.follow(key, () => {
-      const round = activitiesOf(world, player).find(({ id }) => id === activity)
-      return { gifts: round?.gifts ?? {}, giftsExpire: round?.giftsExpire ?? 0 }
-    })
-}
-
-for (const name of Object.keys(eventTrials) as EventTrial[]) {
-  activityHas(name, { read: (_world, { i }) => ({ servers: meetingAreas(i.sId) }) })
-  crossLists[name] = (call) => {
-    const gId = groupOf(call.player.i.sId)
-    const type = call.params.int('type', 0)
-    const rows = wantedOf(call, eventTrials[name].rows, 'id').filter((row) => !type || row.type === type)
-    return {
-      l: rows.map(({ id }) => {
-        const { kill, ...record } = recordOf(call, eventPlace(call, name, id), gId, `${name}_${id}`)
-        return { id, ...record, gId, guild: kill, ...crossAddress(call) }
-      }),
-    }
-  }
 }

@@ -1,4 +1,5 @@
 import { competitionPacks } from '../../game/shared/offers/rows/competitionPacks'
+import { eventPacks } from '../../game/shared/offers/rows/eventPacks'
 import { type PackRow, type PackSeller, packSellers, soldPacks } from '../../game/shared/offers/rows/packs'
 import { packLimit } from '../../game/shared/packLimit'
 import { PropId } from '../../game/shared/propIds'
@@ -11,8 +12,12 @@ import { give, take } from './holdings'
 import { type Player, playerHas } from './player'
 import { sells } from './purchases'
 
-/** Of the day, the week, the month, and of competitions. */
-export const giftPacks: readonly PackRow[] = [...Object.values(soldPacks).flat(), ...competitionPacks]
+/** Of the day, the week, the month, of competitions and events. */
+export const giftPacks: readonly PackRow[] = [
+  ...Object.values(soldPacks).flat(),
+  ...competitionPacks,
+  ...eventPacks,
+]
 
 declare module './player' {
   interface Player {

@@ -26,6 +26,14 @@ export { equipLv as equip_lv } from '../../shared/growth/rows/equipLv'
 export { equipMaster as equip_master } from '../../shared/growth/rows/equipMaster'
 export { escortOrders as escort } from '../../shared/growth/rows/escort'
 export { fashion } from '../../shared/growth/rows/fashion'
+export {
+  crossArenaChests as cross_pvp_buy,
+  crossArenaRank as cross_pvp_rank,
+  practiceChests as cross_experience_buy,
+  practiceRank as cross_experience_rank,
+  yumenPassChests as yumen_pass_cross_buy,
+  yumenPassRank as yumen_pass_cross_rank,
+} from '../../shared/growth/rows/eventRanks'
 export { formula, formulaMultiple as formula_multiple } from '../../shared/growth/rows/formula'
 export { gem, gemMaster as gem_master, gemPosition as gem_position } from '../../shared/growth/rows/gem'
 export { getway } from '../../shared/growth/rows/getway'

@@ -1,16 +1,30 @@
+import type { Deed } from '../../../game/shared/deeds'
 import { EntryRefusal, FightType } from '../../../game/shared/fight'
 import { PropId } from '../../../game/shared/propIds'
-import { passTrials, practiceTrials, type Trial } from '../../../game/shared/trials'
+import { expOf, passTrials, practiceTrials, type Trial } from '../../../game/shared/trials'
 import { Refusal } from '../../refusal'
 import type { Call } from '../../routes/route'
 import { findRunning } from '../../world/activities'
 import { areaOf, meetingAreas } from '../../world/areas'
+import { count } from '../../world/counters'
 import { join } from '../chapters/common'
-import { type BossKill, type Place, places } from '../place'
+import { type BossKill, type Place, places, type SceneScript, type Share } from '../place'
 import { checkLevel, coolings, trialOf, trialPlace, trialShares } from './common'
 import { ranked } from './ranked'
 
 const RETURN = 600
+
+interface EventTrials {
+  rows: Record<number, Trial>
+  type: FightType
+  /** What each paid win takes. */
+  ticket: number
+  script: SceneScript
+  /** Whom the list names as the last winner. */
+  winner(kill: BossKill): string
+  /** By which the players are ranked. */
+  score: Deed
+}
 
 /** Trials in which the players of several servers meet while a round runs. */
 export const eventTrials = {
@@ -19,8 +33,8 @@ export const eventTrials = {
     type: FightType.bloodBattle,
     ticket: PropId.bBticket,
     script: coolings,
-    /** Whom the list names as the last winner. */
     winner: ({ owner }: BossKill) => owner?.guildName ?? '',
+    score: 'practiceExp',
   },
   yumenPass: {
     rows: passTrials,
@@ -31,8 +45,9 @@ export const eventTrials = {
       ranked('rankPsList', ({ id }) => id, true),
     ),
     winner: ({ owner }: BossKill) => owner?.name ?? '',
+    score: 'yumenPassExp',
   },
-}
+} as const satisfies Record<string, EventTrials>
 
 export type EventTrial = keyof typeof eventTrials
 
@@ -47,7 +62,7 @@ export function eventPlace(
   name: EventTrial,
   cId: number,
 ): Place {
-  const { rows, type, ticket, script, winner } = eventTrials[name]
+  const { rows, type, ticket, script, winner, score } = eventTrials[name]
   const row: Trial = trialOf(rows, cId)
   const group = groupOf(player.i.sId)
   const sceneId = `${name}_${cId}_${group}`
@@ -64,12 +79,16 @@ export function eventPlace(
     inspire: 2,
     reminds: { type: name },
     admits(player) {
-      if (!findRunning(world, name)) throw new Refusal(EntryRefusal.notYet, '活动未开启')
+      const round = findRunning(world, name)
+      if (!round) throw new Refusal(EntryRefusal.notYet, '活动未开启')
+      // Each round is about one map of them.
+      if ((round.mapType ?? row.type) !== row.type) throw new Refusal(EntryRefusal.notYet, '首领不在此处')
       checkLevel(player, row)
     },
     shares(kill) {
       if (kill.owner) areaOf(world, group).lastKillers[`${name}_${cId}`] = winner(kill)
-      return trialShares(kill, row, () => ({ propId: ticket, num: 1 }))
+      const won: Share['won'] = (player) => count(player, score, expOf(row))
+      return trialShares(kill, row, () => ({ propId: ticket, num: 1 })).map((share) => ({ ...share, won }))
     },
     script,
   }

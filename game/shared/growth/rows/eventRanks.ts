@@ -1,0 +1,152 @@
+import { packsOfEvent } from '../../offers/rows/eventPacks'
+import { parsePrizes } from '../../prizes'
+import type { AwardRow } from '../../tables'
+import { byId } from './table'
+
+/** What the places of an event bring, from the best on. Clients draw the numbers digit by digit. */
+export interface EventReward {
+  rankMin: string
+  rankMax: string
+  awards: AwardRow[]
+  /** Where guilds are ranked, what each member gets. */
+  awards2?: AwardRow[]
+}
+
+/** What its page tells of an event, by its activity. */
+export interface EventRankRow {
+  id: string
+  name: string
+  desc: string
+  /** Its rules, in the table of rules. */
+  helpName: string
+  list: { round: number; detail: EventReward[] }[]
+}
+
+/** How a round of an event is laid out: its packs, and rewards that differ from tab to tab. */
+export interface EventDesign {
+  gift: { id: number; sort: number }[]
+  detail: EventReward[]
+  personalRank?: EventReward[]
+  svRank?: EventReward[]
+}
+
+/** The last places that are rewarded alike, with what they get, and what each member does where guilds are ranked. */
+type Places = readonly (readonly [last: number, awards: string, ofMembers?: string])[]
+
+export const placeRewards = (places: Places): EventReward[] =>
+  places.map(([last, awards, ofMembers], at) => ({
+    rankMin: String(1 + (places[at - 1]?.[0] ?? 0)),
+    rankMax: String(last),
+    awards: parsePrizes(awards),
+    ...(ofMembers && { awards2: parsePrizes(ofMembers) }),
+  }))
+
+/** The table of one event. */
+export const eventRank = (row: Omit<EventRankRow, 'list'>, detail: EventReward[]) =>
+  byId([{ ...row, list: [{ round: 1, detail }] }])
+
+/** Players and servers each have their own rewards. */
+const meeting = (id: string, players: Places, servers: Places): EventDesign => {
+  const personalRank = placeRewards(players)
+  return { gift: packsOfEvent(id), detail: personalRank, personalRank, svRank: placeRewards(servers) }
+}
+
+/** Servers that meet are few, and everybody who has fought for one has his share. */
+export const eventDesigns = {
+  practice: meeting(
+    'practice',
+    [
+      [1, '102~200|486~3|175~200'],
+      [2, '102~150|486~2|175~150'],
+      [3, '102~120|486~2|175~120'],
+      [10, '102~80|486~1|175~90'],
+      [50, '102~50|175~60'],
+      [100, '102~30|175~40'],
+    ],
+    [
+      [1, '102~60|109~120'],
+      [2, '102~40|109~90'],
+      [3, '102~30|109~70'],
+      [8, '102~20|109~50'],
+    ],
+  ),
+  yumenPass: meeting(
+    'yumenPass',
+    [
+      [1, '102~240|924~3|172~100'],
+      [2, '102~180|924~2|172~75'],
+      [3, '102~140|924~2|172~60'],
+      [10, '102~90|924~1|172~45'],
+      [50, '102~60|172~30'],
+      [100, '102~40|172~20'],
+    ],
+    [
+      [1, '102~70|175~120'],
+      [2, '102~50|175~90'],
+      [3, '102~40|175~70'],
+      [8, '102~25|175~50'],
+    ],
+  ),
+  crossArena: meeting(
+    'crossArena',
+    [
+      [1, '102~800|106~500|172~200'],
+      [2, '102~600|106~400|172~160'],
+      [3, '102~450|106~320|172~130'],
+      [10, '102~300|106~240|172~100'],
+      [50, '102~150|106~160|172~60'],
+      [100, '102~80|106~100|172~40'],
+    ],
+    [
+      [1, '102~200|109~300'],
+      [2, '102~150|109~220'],
+      [3, '102~120|109~180'],
+      [8, '102~80|109~120'],
+    ],
+  ),
+} satisfies Record<string, EventDesign>
+
+export const practiceRank = eventRank(
+  {
+    id: 'practice',
+    name: '血战极意门',
+    desc: '讨伐首领所得的经验计入排行。活动结束后，按个人与区服的名次发放奖励。',
+    helpName: '血战极意门',
+  },
+  eventDesigns.practice.detail,
+)
+
+export const yumenPassRank = eventRank(
+  {
+    id: 'yumenPass',
+    name: '喋血玉门关',
+    desc: '讨伐守关首领所得的经验计入排行。活动结束后，按个人与区服的名次发放奖励。',
+    helpName: '喋血玉门关',
+  },
+  eventDesigns.yumenPass.detail,
+)
+
+export const crossArenaRank = eventRank(
+  {
+    id: 'crossArena',
+    name: '华山之巅',
+    desc: '与各区高手论剑，积分高者居前。活动结束后，按个人与区服的名次发放奖励。',
+    helpName: '华山之巅',
+  },
+  eventDesigns.crossArena.detail,
+)
+
+export interface EventChest {
+  id: number
+  awards: string
+  /** Stamina spent in the round. */
+  cost: number
+}
+
+const chests = (...rows: [cost: number, awards: string][]): Record<number, EventChest> =>
+  byId(rows.map(([cost, awards], at) => ({ id: at + 1, awards, cost })))
+
+/** What a day of fights opens; the arena's rounds last for several. */
+export const practiceChests = chests([60, '486~1'], [150, '486~2'], [300, '486~3'])
+export const yumenPassChests = chests([60, '924~1'], [150, '924~2'], [300, '924~3'])
+export const crossArenaChests = chests([100, '925~1'], [300, '925~2'], [600, '925~3'])

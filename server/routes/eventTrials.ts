@@ -1,0 +1,96 @@
+import { eventDesigns, practiceChests, yumenPassChests } from '../../game/shared/growth/rows/eventRanks'
+import { expOf } from '../../game/shared/trials'
+import { type EventTrial, eventPlace, eventTrials, groupOf } from '../fight/trials/events'
+import { activitiesOf, activityHas } from '../world/activities'
+import { meetingAreas } from '../world/areas'
+import { happens } from '../world/calendar'
+import { compete } from '../world/competitions'
+import { counted } from '../world/counters'
+import { buyPack, openChest } from '../world/packs'
+import { crossAddress, crossLists } from './missions'
+import type { Route, Routes } from './route'
+import { recordOf, wantedOf } from './trials'
+
+/** From ten until the evening, then half a day for the awards. */
+const [FROM, HOURS, SETTLED, AWARDS] = [10, 12, 1 / 6, 12]
+/** In twelve hours neighbours win about five fights. */
+const MINUTES_A_WIN = 100
+
+const rounds = {
+  practice: { days: [1, 4], table: 'cross_experience', chests: practiceChests },
+  yumenPass: { days: [2, 5], table: 'yumen_pass_cross', chests: yumenPassChests },
+}
+
+/** The practice grounds have a map for each of three things, one a round. */
+const maps = [...new Set(Object.values(eventTrials.practice.rows).map(({ type }) => type))]
+
+for (const name of Object.keys(eventTrials) as EventTrial[]) {
+  const { days, table, chests } = rounds[name]
+  const { rows, score } = eventTrials[name]
+  const design = eventDesigns[name]
+  happens({
+    id: name,
+    days,
+    at: [FROM],
+    hours: HOURS,
+    settle: SETTLED,
+    awards: AWARDS,
+    ...(name === 'practice' && { fields: (turn) => ({ mapType: maps[turn % maps.length] }) }),
+    // The map loads the one, the bag the other.
+    design: () => ({ [table]: design, [`${table}_buy`]: design }),
+  })
+  compete(name, {
+    measure: (player) => counted(player, score),
+    isFromStart: true,
+    pace(lv) {
+      const strongest = Object.values(rows).findLast((row) => row.lv <= lv)
+      return strongest ? expOf(strongest) / MINUTES_A_WIN : 0
+    },
+    rewards: (_, claim) => (claim === 'ps' ? [] : claim === 'sv' ? design.svRank! : design.detail),
+    packs: () => design.gift.map(({ id }) => id),
+    chests: Object.values(chests),
+  })
+  activityHas(name, {
+    start: { awardNode: [] },
+    deed: 'costPhy',
+    field: 'phy',
+    read: (_world, { i }) => ({ servers: meetingAreas(i.sId) }),
+  })
+  crossLists[name] = (call) => {
+    const gId = groupOf(call.player.i.sId)
+    const type = call.params.int('type', 0)
+    const wanted = wantedOf(call, rows, 'id').filter((row) => !type || row.type === type)
+    return {
+      l: wanted.map(({ id }) => {
+        const { kill, ...record } = recordOf(call, eventPlace(call, name, id), gId, `${name}_${id}`)
+        return { id, ...record, gId, guild: kill, ...crossAddress(call) }
+      }),
+    }
+  }
+}
+
+/** What the player has bought in a round, and until when its packs are sold. */
+const giftsOf =
+  (activity: EventTrial, key: string): Route =>
+  ({ world, player, view }) =>
+    view.follow(key, () => {
+      const round = activitiesOf(world, player).find(({ id }) => id === activity)
+      return { gifts: round?.gifts ?? {}, giftsExpire: round?.giftsExpire ?? 0 }
+    })
+
+const sells =
+  (activity: EventTrial): Route =>
+  (call) => ({ awards: buyPack(call, activity, call.params.int('gId')) })
+
+const opens =
+  (activity: EventTrial): Route =>
+  (call) => ({ awards: openChest(call, activity, call.params.int('num')) })
+
+export const eventTrialRoutes: Routes = {
+  'ac.xa': sells('practice'),
+  'ac.xb': giftsOf('practice', 'Practice.getInfo'),
+  'ac.xc': opens('practice'),
+  'ac.ya': opens('yumenPass'),
+  'ac.yb': sells('yumenPass'),
+  'ac.yc': giftsOf('yumenPass', 'YumenPass.getInfo'),
+}
