@@ -14,7 +14,12 @@ export function wantedOf({ params }: Call, rows: Record<number, Trial>, name: st
 }
 
 /** How a boss is, and when this player may come back to him. */
-export function recordOf({ world, fights, player, clock }: Call, place: Place, area: number, name = place.sceneId) {
+export function recordOf(
+  { world, fights, player, clock }: Call,
+  place: Place,
+  area: number,
+  name = place.sceneId,
+) {
   const cd = coolingOf(player, place.sceneId)
   return {
     ...fights.state(place),

@@ -327,7 +327,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
   'game:CommonActivityRankBar': {
     type: 'CommonActivityRankBar',
     like: 'e:Component',
-    properties: { actType: 'plain', autoUpDate: 'flag', hideTime: 'flag' },
+    properties: { actType: 'plain', autoUpDate: 'flag', hideTime: 'flag', folded: 'flag' },
   },
   'game:ArenaRankBar': { type: 'ArenaRankBar', like: 'e:Component' },
   'game:ArenaFightInfoView': { type: 'ArenaFightInfoView', like: 'e:Component' },

@@ -59,12 +59,12 @@ const latest = new Map<string, object>()
 let wish = 0
 
 /** Opens a box once it is known whom the player waits for. Only the last wish counts, should the answer come late. */
-export async function openInfoBox(
+export async function openInfoBox<Box extends BossInfoBox<any>>(
   list: { getRevive(): Promise<unknown> },
-  open: () => BossInfoBox<any>,
-): Promise<void> {
+  open: () => Box,
+): Promise<Box | undefined> {
   const mine = ++wish
-  if ((await list.getRevive()) && mine === wish) UIOpen.openBox(open())
+  return (await list.getRevive()) && mine === wish ? UIOpen.openBox(open()) : undefined
 }
 
 /** Whoever has left the map does not wait for anybody there any more. */
@@ -190,8 +190,12 @@ export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UI
 
   protected showCounts(): void {
     this.lbl_num.text = this.leftFights()
-    this.lbl_number.text = String(this.boss.onNum)
+    this.showFighters()
     setForeignText(this.lbl_playName, this.boss.kill || tr('main@none'))
+  }
+
+  protected showFighters(): void {
+    this.lbl_number.text = String(this.boss.onNum)
   }
 
   private showWay(): void {

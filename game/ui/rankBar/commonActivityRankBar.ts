@@ -75,6 +75,7 @@ export class CommonActivityRankBar extends Component {
   private activity = ''
   private updates = false
   private hidesTime = false
+  private isFolded = false
   private kinds: RankKind[] = []
   private kind: RankKind = 'locale'
   private asked = 0
@@ -106,8 +107,17 @@ export class CommonActivityRankBar extends Component {
     if (this.isSetSkin) setShownInLayout(this.lbl_time, !this.hidesTime)
   }
 
+  /** At first only its title shows, where it would hide too much. */
+  get folded(): boolean {
+    return this.isFolded
+  }
+  set folded(value: boolean) {
+    this.isFolded = asFlag(value)
+  }
+
   override onReady(): void {
     this.touchEnabled = false
+    this.btn_check.selected = this.isFolded
     this.list_rank.itemRenderer = ActivityRankRow
     this.disposeArr.push(
       addDisposableListener(this.btn_1.group!, Event.CHANGE, this.chooseKind, this),

@@ -12,7 +12,7 @@ const line = (servers: number[]) => {
   for (const name of ['lbl_server', 'lbl_server_des']) view[name] = new Label()
   view.disposeArr = []
   const mark = view.btn_server.addChild(new Group())
-  showServerLine(view, servers)
+  showServerLine(view, servers, view)
   const tap = (part: Group) => {
     part.dispatch(TouchEvent.TAP, true)
     return view.grp_tips_server.visible

@@ -3,6 +3,8 @@ import type { Event } from '../../../engine/events/event'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { getUserField } from '../../core/player/userField'
 import { addDisposableListener } from '../../core/util/disposables'
 import { setShownInLayout } from '../../core/view/layout'
 import { getServerListText } from './serverListText'
@@ -17,9 +19,16 @@ export interface ServerLine {
   lbl_server_des: Label
 }
 
-/** The servers that meet in an event, in one line. A tap on the question mark names all of them, any other tap hides that. */
-export function showServerLine(view: UIComponent & ServerLine, servers: readonly number[]): void {
-  const { g_server, lbl_server, btn_server, grp_tips_server: tip, lbl_server_des } = view
+/** Whose players meet in the round of an event that there is. */
+export const serversOf = (activity: string): number[] =>
+  (ActivityManager.getActivity(activity)?.servers as number[] | undefined) ?? [getUserField('sId')]
+
+/**
+ * The servers that meet in an event, in one line. A tap on the question mark names all of them, any other tap on the view
+ * hides that.
+ */
+export function showServerLine(view: UIComponent, servers: readonly number[], parts: ServerLine): void {
+  const { g_server, lbl_server, btn_server, grp_tips_server: tip, lbl_server_des } = parts
   const { str, isAll } = getServerListText(servers)
   setShownInLayout(g_server, true)
   lbl_server.text = str

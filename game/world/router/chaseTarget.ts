@@ -67,7 +67,7 @@ async function go(chase: Chase, key: string): Promise<Outcome> {
 }
 
 function follow(chase: Chase, key: string): Promise<Outcome> {
-  return jumpTo(key, () => arrived(chase), chase.target, true, chase.btype)
+  return jumpTo(key, () => tellCaught(chase.name), chase.target, true, chase.btype)
 }
 
 /** The player wants to and can pay; without a target there is nothing to ask. */
@@ -77,7 +77,8 @@ async function isConfirmed({ key, target, btype, name = '' }: Chase): Promise<bo
   return answer === 'yes' && PropModel.hasEnough(PropId.zhuibuLing, 1, true)
 }
 
-function arrived({ name }: Chase): void {
+/** Whoever chases somebody has come to where he is. */
+export function tellCaught(name?: string): void {
   if (!name) return
   UI.clearBox()
   screens.tooltip(tr('main@chase3', { name: escapeMarkup(name) }))

@@ -1,10 +1,12 @@
 import type { MovieKind, PictureKind } from '../recipes'
 import { champion } from './champion'
+import { dunes } from './dunes'
 import { trialGround } from './grounds'
 import { washedRow } from './records'
 
 /** Where players look for masters, and who waits there. */
 export const trialKinds: Record<string, PictureKind> = {
+  dunes: { fields: '', draw: dunes },
   trialGround: { fields: 'shape! scene!', draw: trialGround },
   washedRow: { fields: 'colour', draw: washedRow },
 }

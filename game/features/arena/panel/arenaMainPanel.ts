@@ -3,31 +3,25 @@ import type { Image } from '../../../../engine/ui/image'
 import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
-import { errorHandler } from '../../../../framework/net/errorHandler'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { checkRes } from '../../../core/activity/activityConfigs'
 import { PropModel } from '../../../core/items/propModel'
 import { parsePrizes } from '../../../core/items/rewards'
 import { paidRequest } from '../../../core/net/payments'
 import { checkDayChange, isReply, singly } from '../../../core/net/requests'
-import { bundleLoader } from '../../../core/openers/bundles'
-import { openerPorts } from '../../../core/openers/openerPorts'
-import { OpenModule } from '../../../core/openers/openModule'
 import { screens } from '../../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
-import { callLaterTwice, disposeNull } from '../../../core/view/delays'
+import { disposeNull } from '../../../core/view/delays'
 import { setTouchable } from '../../../core/view/layout'
 import { setHtmlText } from '../../../core/view/richText'
 import type { WeekAward } from '../../../shared/arena'
-import { withLoading } from '../../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { type Chest, ChestItem } from '../../../ui/rewards/chestItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -35,6 +29,7 @@ import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { setListData } from '../../../ui/widgets/listData'
 import { breathe } from '../../../ui/widgets/tweenEffects'
 import type { WeeklyTaskProgress } from '../../../ui/widgets/weeklyTaskProgress'
+import { openEventPage, showDetailOnce } from '../../../world/events/eventPages'
 import { getServerListText } from '../../../world/events/serverListText'
 import { jumpTo } from '../../../world/router/jumpTo'
 import type { ArenaRankBar } from '../ladder/arenaRankBar'
@@ -47,20 +42,6 @@ import { type ArenaMode, getArenaInfo, getArenaMode, onArenaInfoChange, setArena
 const white = 0xfff8e8
 /** So far one chest is from the next on the bar. */
 const STEP = 10
-
-/** The screens that events share. */
-const PARTS = 'commActPart'
-
-/** Places and packs of the round between servers, as its design has them. */
-async function openPart(kind: 'detail' | 'gift'): Promise<void> {
-  try {
-    bundleLoader(PARTS)
-    await withLoading(checkRes('cross_pvp_rank_json'))
-    await OpenModule.openCommActPart(kind, 'crossArena')
-  } catch (error) {
-    errorHandler(error)
-  }
-}
 
 /** The arena: duels with others who are about as strong, and chests for those that were won this week. */
 export class ArenaMainPanel extends UIComponent {
@@ -141,12 +122,10 @@ export class ArenaMainPanel extends UIComponent {
     this.tap(this.btn_server, () => {
       tip.visible = !tip.visible
     })
-    this.tap(this.btn_reward, () => void openPart('detail'))
-    this.tap(this.btn_libao, () => void openPart('gift'))
+    this.tap(this.btn_reward, () => void openEventPage('detail', 'crossArena'))
+    this.tap(this.btn_libao, () => void openEventPage('gift', 'crossArena'))
     this.on('Activity_Over', this.closeIfOver, this)
-    if (!ArenaChallenge.isOpenDetail || !openerPorts.findBundle(PARTS)) return
-    ArenaChallenge.isOpenDetail = false
-    this.disposeArr.push(callLaterTwice(() => void openPart('detail')))
+    this.disposeArr.push(...showDetailOnce(ArenaChallenge, 'crossArena'))
   }
 
   /** Nobody is left alone where nothing goes on any more. */

@@ -1,0 +1,1 @@
+export { BloodyBattleMainPanel } from './bloodyBattleMainPanel'

@@ -1,0 +1,1 @@
+export { CrossTokenManager } from './crossTokenManager'

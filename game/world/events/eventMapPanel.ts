@@ -1,0 +1,69 @@
+import type { UIElement } from '../../../engine/ui/uiElement'
+import { tr } from '../../../framework/data/locale'
+import type { RedPointView } from '../../../framework/ui/redPointView'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Button } from '../../../framework/ui/widgets/button'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import { BossReminderBox } from '../../ui/bosses/bossReminderBox'
+import type { CommonActivityRankBar } from '../../ui/rankBar/commonActivityRankBar'
+import type { CoinItem } from '../../ui/shop/coinItem'
+import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
+import { openEventPage } from './eventPages'
+import { type ServerLine, serversOf, showServerLine } from './serverLine'
+
+interface EventMap {
+  activity: 'practice' | 'yumenPass'
+  skin: string
+  /** Locale key of its name, under which the rules stand too. */
+  name: string
+  /** What a fight takes. */
+  ticket: number
+  /** The badge of its packs. */
+  packs: string
+  /** Loads whose return the player awaits. */
+  getRevive(): Promise<unknown>
+}
+
+type Marked = Button & { red: RedPointView }
+
+/** The map of an event's bosses, for whom players of several servers fight, with all that belongs to the event. */
+export abstract class EventMapPanel extends UIComponent implements ServerLine {
+  declare lbl_title: Label
+  declare coin_ticket: CoinItem
+  declare btn_help: Button
+  declare btn_reward: Marked
+  declare btn_libao: Marked
+  declare btn_revive: Button
+  declare cop_rank: CommonActivityRankBar
+  declare g_server: UIElement
+  declare lbl_server: Label
+  declare btn_server: UIElement
+  declare grp_tips_server: UIElement
+  declare lbl_server_des: Label
+
+  constructor(private readonly event: EventMap) {
+    super()
+    this.skinName = event.skin
+    this.addBehavior(new FullViewBehavior('box'))
+  }
+
+  override onReady(): void {
+    const { activity, name, ticket, packs, getRevive } = this.event
+    this.lbl_title.text = this.btn_help.extra = tr(name)
+    this.coin_ticket.propId = ticket
+    this.cop_rank.actType = activity
+    this.btn_reward.red.funName = `副本排行_${activity}`
+    this.btn_libao.red.funName = packs
+    showServerLine(this, serversOf(activity), this)
+    this.tap(this.btn_reward, () => void openEventPage('detail', activity))
+    this.tap(this.btn_libao, () => this.openPacks())
+    this.tap(this.btn_revive, async () => {
+      await getRevive()
+      if (this.isEnter) BossReminderBox.show(activity)
+    })
+  }
+
+  protected openPacks(): void {
+    void openEventPage('gift', this.event.activity)
+  }
+}

@@ -1,0 +1,88 @@
+import type { Page } from 'playwright'
+import { command, goGrown, tapPart } from '../player'
+import type { Screen } from '../screen'
+
+const HOUR = 3600
+const LEVEL = 80
+
+type Event = 'practice' | 'yumenPass' | 'crossArena'
+const openers: Record<Event, [opener: string, ...args: unknown[]]> = {
+  practice: ['openBloodyBattle'],
+  yumenPass: ['openCrossToken', 'begin'],
+  crossArena: ['openArena', 'cross'],
+}
+
+interface Visit {
+  /** How long ago it has ended. */
+  over?: number
+  /** What lies over the map by itself at first is closed. */
+  closes?: true
+  taps?: string[]
+}
+
+/** An event that has been going on for two hours, and on by taps. */
+const visit =
+  (name: string, event: Event, { over, closes, taps = [] }: Visit = {}) =>
+  async (page: Page): Promise<void> => {
+    await goGrown(page, name, LEVEL, { guild: '听雨楼' })
+    const now = await page.evaluate(() => Math.floor(Date.now() / 1000))
+    const end = over ? now - over : now + 10 * HOUR
+    const times = {
+      open: now - 3 * HOUR,
+      start: now - 2 * HOUR,
+      end,
+      awardStart: end + 600,
+      awardEnd: end + 12 * HOUR,
+    }
+    await command(page, {
+      activities: [
+        { id: event, idx: now, cId: 1, lv: 0, ...times, ...(event === 'practice' && { mapType: 172 }) },
+      ],
+    })
+    await command(page, { clock: { advance: 601_000 } })
+    await page.waitForTimeout(2500)
+    await page.evaluate(
+      ([opener, ...args]) => void (globalThis as any).OpenModule[opener as string](...args),
+      openers[event],
+    )
+    await page.waitForTimeout(6000)
+    if (closes) {
+      await tapPart(page, 'btn_close')
+      await page.waitForTimeout(500)
+    }
+    for (const part of taps) await tapPart(page, part, 2500)
+  }
+
+/** Into a fight by taps, and out of it: the map is there again. */
+async function thereAndBack(page: Page, name: string, event: Event): Promise<void> {
+  await visit(name, event, { taps: ['boss_1', 'btn_go'] })(page)
+  await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel')?._isReady)
+  await page.waitForTimeout(6000)
+  await page.evaluate(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel').onBack(true))
+  await page.waitForTimeout(9000)
+}
+
+export const screens: Screen[] = [
+  { name: 'practice', shows: 'BloodyBattleMainPanel', steps: visit('zhanzhao', 'practice') },
+  {
+    name: 'practice-boss',
+    shows: 'PracticeBossInfoBox',
+    steps: visit('baiyutang', 'practice', { taps: ['boss_1'] }),
+  },
+  { name: 'pass', shows: 'CrossTokenMainPanel', steps: visit('luzhi', 'yumenPass') },
+  {
+    name: 'pass-boss',
+    shows: 'CrossTokenBossInfoBox',
+    steps: visit('ouyangchun', 'yumenPass', { taps: ['boss_3'] }),
+  },
+  {
+    name: 'practice-back',
+    shows: 'BloodyBattleMainPanel',
+    steps: (page) => thereAndBack(page, 'jiangping', 'practice'),
+  },
+  {
+    name: 'pass-back',
+    shows: 'CrossTokenMainPanel',
+    steps: (page) => thereAndBack(page, 'hanzhang', 'yumenPass'),
+  },
+]
