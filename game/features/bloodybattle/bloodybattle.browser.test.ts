@@ -17,7 +17,11 @@ const jump = vi.hoisted(() => vi.fn())
 vi.mock('../../world/router/jumpTo', () => ({ jumpTo: jump }))
 
 const tables = ['cross_experience', 'monster', 'item', 'open_level', 'level', 'equip', 'gem', 'param']
-const { answers, told, pass } = testFeature('bloodybattle', ['moster'], [...tables, 'icon_adjust', 'main_task'])
+const { answers, told, pass } = testFeature(
+  'bloodybattle',
+  ['moster'],
+  [...tables, 'icon_adjust', 'main_task'],
+)
 
 const NOW = 1_800_000_000
 const [FIRST, SECOND] = [61202, 61203]
@@ -30,7 +34,11 @@ beforeEach(() => {
   screens.tooltip = (text) => void tips.push(text)
   jump.mockReset().mockResolvedValue('arrived')
   const alive = { ms: [], cd: 0, onNum: 2, guild: '<b>沧浪阁', gId: 1 }
-  answers['cr.a'] = ({ id = [FIRST, SECOND] }) => ({ l: id.map((id: number) => ({ id, ...alive })), p: 1, t: '' })
+  answers['cr.a'] = ({ id = [FIRST, SECOND] }) => ({
+    l: id.map((id: number) => ({ id, ...alive })),
+    p: 1,
+    t: '',
+  })
   answers['u.gns'] = () => ({ l: [FIRST] })
   begin({})
 })
@@ -77,7 +85,11 @@ test('while one boss is looked at the map rests, and looks again as soon as he i
 
 test('who has no ticket is told so, and enters', async () => {
   const box = await openInfo()
-  expect([box.lbl_playName.text, box.lbl_num2.text, box.reborn_check.selected]).toEqual(['<b>沧浪阁', '2', true])
+  expect([box.lbl_playName.text, box.lbl_num2.text, box.reborn_check.selected]).toEqual([
+    '<b>沧浪阁',
+    '2',
+    true,
+  ])
   tapOn(box.btn_go)
   await pass(100)
   expect([tips, jump.mock.calls, boxNames()]).toEqual([
@@ -106,5 +118,9 @@ test('with the last awards the map closes', async () => {
   setServerTime(NOW + 1801)
   put('Activity_Over')
   await pass(300)
-  expect([vi.mocked(screens.confirm).mock.calls.length, boxNames(), PracticeBossList.i.isActOver()]).toEqual([1, [], true])
+  expect([vi.mocked(screens.confirm).mock.calls.length, boxNames(), PracticeBossList.i.isActOver()]).toEqual([
+    1,
+    [],
+    true,
+  ])
 })

@@ -25,7 +25,6 @@ export { equipEntry as equip_entry } from '../../shared/growth/rows/equipEntry'
 export { equipLv as equip_lv } from '../../shared/growth/rows/equipLv'
 export { equipMaster as equip_master } from '../../shared/growth/rows/equipMaster'
 export { escortOrders as escort } from '../../shared/growth/rows/escort'
-export { fashion } from '../../shared/growth/rows/fashion'
 export {
   crossArenaChests as cross_pvp_buy,
   crossArenaRank as cross_pvp_rank,
@@ -34,6 +33,7 @@ export {
   yumenPassChests as yumen_pass_cross_buy,
   yumenPassRank as yumen_pass_cross_rank,
 } from '../../shared/growth/rows/eventRanks'
+export { fashion } from '../../shared/growth/rows/fashion'
 export { formula, formulaMultiple as formula_multiple } from '../../shared/growth/rows/formula'
 export { gem, gemMaster as gem_master, gemPosition as gem_position } from '../../shared/growth/rows/gem'
 export { getway } from '../../shared/growth/rows/getway'
