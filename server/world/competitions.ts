@@ -1,6 +1,5 @@
 import { isCrossId } from '../../game/shared/entrances'
 import type { RankReward } from '../../game/shared/growth/rows/activityRank'
-import type { EventReward } from '../../game/shared/growth/rows/eventRanks'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Agenda } from './agenda'
@@ -54,8 +53,6 @@ declare module './agenda' {
 }
 areaHas(() => ({ starts: {}, finals: {}, efforts: {} }))
 
-export type PlaceReward = RankReward | EventReward
-
 interface Competition {
   /** Never goes back where it counts from the start; `idx` is the round's. */
   measure(player: Player, idx: number): number
@@ -65,7 +62,7 @@ interface Competition {
   /** Whose places the ranking of one server shows; players where it is not said. */
   by?: 'player' | 'guild'
   /** What places bring, what is sold, and the chests for spent stamina; the table of competitions says it of those in it. */
-  rewards?(round: ActivityRecord, claim: Claim): readonly PlaceReward[]
+  rewards?(round: ActivityRecord, claim: Claim): readonly RankReward[]
   packs?(round: ActivityRecord): number[]
   chests?: readonly { awards: string; cost: number }[]
   /** The ranking is looked at while it is fought for: clients may ask every second. */

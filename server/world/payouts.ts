@@ -3,14 +3,14 @@
  * guilds and their members are those of the round's end.
  */
 import { isCrossId } from '../../game/shared/entrances'
-import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
+import { activityRank, type RankReward, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { hears, partOf } from './activities'
 import { hasBadges } from './badges'
-import { competitionOf, competitionScore, type GuildScore, type PlaceReward } from './competitions'
+import { competitionOf, competitionScore, type GuildScore } from './competitions'
 import { give } from './holdings'
 import type { Player } from './player'
 import { guildStandings, type Side, standings } from './standings'
@@ -72,7 +72,7 @@ function shareOf(
   world: World,
   player: Player,
   round: ActivityRecord,
-  rewards: readonly PlaceReward[],
+  rewards: readonly RankReward[],
 ): readonly AwardRow[] {
   const { uId, sId, guildId } = player.i
   const helped = !!competitionOf(round.id)!.hasFought?.(player, round.idx) && guildId
@@ -89,12 +89,12 @@ const placeOf = (world: World, { i }: Player, round: ActivityRecord, side: Side,
   1 + standings(world, round, side, i.sId).findIndex(({ uId }) => uId === number)
 
 /** Rounds may reward fewer places than their table has rows for. */
-function rewardAt({ num }: ActivityRecord, rewards: readonly PlaceReward[], place: number) {
+function rewardAt({ num }: ActivityRecord, rewards: readonly RankReward[], place: number) {
   if (!place || place > Number(num ?? place)) return undefined
   return rewards.find(({ rankMin, rankMax }) => place >= Number(rankMin) && place <= Number(rankMax))
 }
 
-function rewardsOf(round: ActivityRecord, which: Claim): readonly PlaceReward[] {
+function rewardsOf(round: ActivityRecord, which: Claim): readonly RankReward[] {
   const { rewards } = competitionOf(round.id)!
   if (rewards) return rewards(round, which)
   const row = activityRank[round.id] as RushRankRow | undefined

@@ -101,11 +101,6 @@ export class GuildBattleData {
     this.ownerObj = (isReply(reply) && reply.l) || {}
   }
 
-  /** For the pages about places. */
-  checkRankRes(): Promise<void> {
-    return checkRes(this.isCross ? 'cross_guild_battle_rank_json' : 'guild_battle_rank_json')
-  }
-
   reset(): void {
     Object.assign(this, {
       actType: 'guildBattle',

@@ -1,7 +1,6 @@
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
-import { errorHandler } from '../../../../framework/net/errorHandler'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { put } from '../../../../framework/runtime/events'
 import { time } from '../../../../framework/runtime/time'
@@ -12,25 +11,22 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { ActivityManager } from '../../../core/activity/activityManager'
-import { bundleLoader } from '../../../core/openers/bundles'
-import { openerPorts } from '../../../core/openers/openerPorts'
-import { OpenModule } from '../../../core/openers/openModule'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { isOver, leftSeconds } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
 import { timeStamp } from '../../../core/time/timeTexts'
-import { callLaterTwice, disposeNull } from '../../../core/view/delays'
+import { disposeNull } from '../../../core/view/delays'
 import { setHeadView } from '../../../core/view/heads'
 import { escapeMarkup, setHtmlText } from '../../../core/view/richText'
 import { clipMarker, type Marker } from '../../../home/worldMap/marker'
 import type { ActivityRecord } from '../../../shared/userRecord'
-import { withLoading } from '../../../ui/loading/withLoading'
 import type { CommonActivityRankBar } from '../../../ui/rankBar/commonActivityRankBar'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { standingIn } from '../../../world/delegates/standingIn'
-import { type ServerLine, showServerLine } from '../../../world/events/serverLine'
+import { openEventPage, showDetailOnce } from '../../../world/events/eventPages'
+import { type ServerLine, serversOf, showServerLine } from '../../../world/events/serverLine'
 import { canJumpFromActivityScene } from '../../../world/router/leaveScene'
 import { GuildBattleResultBox } from '../result/guildBattleResultBox'
 import { GuildBattleData } from './guildBattleData'
@@ -51,8 +47,6 @@ type MapButton = Button & { lbl_name: Label; lbl_owner?: Label; grp_cd: Group; l
 const DECIDED = 2
 /** Seconds between two looks at who holds the arenas. */
 const LOOK = 3
-/** The pages that events share. */
-const PARTS = 'commActPart'
 
 const own = (name: string) => `<font color=#58B431>${name}</font>`
 
@@ -99,21 +93,15 @@ export class GuildBattleMainPanel extends UIComponent {
     setHtmlText(this.lbl_tip, tr('guildBattle@info1', { count: endScore }))
     this.btn_rank.tip.funName = `副本排行_${actType}`
     this.tap(this.btn_close, () => UI.remove(this))
-    this.tap(this.btn_rank, () => void this.openRank())
+    this.tap(this.btn_rank, () => void openEventPage('detail', actType))
     this.on('upDate_guildBattle_cd', this.showCoolings, this)
     ActivityManager.onActivityModify(actType, null, () => void this.refresh(), null, this.disposeArr)
-    if (isCross)
-      showServerLine(
-        this as unknown as UIComponent & ServerLine,
-        (this.battle.record?.servers as number[]) ?? [],
-      )
+    if (isCross) showServerLine(this, serversOf(actType), this as unknown as ServerLine)
     this.battle.ownerObj = {}
     this.showCoolings()
     this.showMaps()
     void this.refresh()
-    if (!this.battle.isOpenDetail || !openerPorts.findBundle(PARTS)) return
-    this.battle.isOpenDetail = false
-    this.disposeArr.push(callLaterTwice(() => void this.openRank()))
+    this.disposeArr.push(...showDetailOnce(this.battle, actType))
   }
 
   override onExit(): void {
@@ -121,16 +109,6 @@ export class GuildBattleMainPanel extends UIComponent {
     this.cooling = disposeNull(this.cooling)
     onExit()
     super.onExit()
-  }
-
-  private async openRank(): Promise<void> {
-    try {
-      bundleLoader(PARTS)
-      await withLoading(this.battle.checkRankRes())
-      await OpenModule.openCommActPart('detail', this.battle.actType)
-    } catch (error) {
-      errorHandler(error)
-    }
   }
 
   // How far the battle is

@@ -1,16 +1,7 @@
 import { packsOfEvent } from '../../offers/rows/eventPacks'
 import { parsePrizes } from '../../prizes'
-import type { AwardRow } from '../../tables'
+import type { RankReward } from './activityRank'
 import { byId } from './table'
-
-/** What the places of an event bring, from the best on. Clients draw the numbers digit by digit. */
-export interface EventReward {
-  rankMin: string
-  rankMax: string
-  awards: AwardRow[]
-  /** Where guilds are ranked, what each member gets. */
-  awards2?: AwardRow[]
-}
 
 /** What its page tells of an event, by its activity. */
 export interface EventRankRow {
@@ -19,30 +10,31 @@ export interface EventRankRow {
   desc: string
   /** Its rules, in the table of rules. */
   helpName: string
-  list: { round: number; detail: EventReward[] }[]
+  list: { round: number; detail: RankReward[] }[]
 }
 
 /** How a round of an event is laid out: its packs, and rewards that differ from tab to tab. */
 export interface EventDesign {
   gift: { id: number; sort: number }[]
-  detail: EventReward[]
-  personalRank?: EventReward[]
-  svRank?: EventReward[]
+  detail: RankReward[]
+  personalRank?: RankReward[]
+  svRank?: RankReward[]
 }
 
 /** The last places that are rewarded alike, with what they get, and what each member does where guilds are ranked. */
 type Places = readonly (readonly [last: number, awards: string, ofMembers?: string])[]
 
-export const placeRewards = (places: Places): EventReward[] =>
+export const placeRewards = (places: Places): RankReward[] =>
   places.map(([last, awards, ofMembers], at) => ({
-    rankMin: String(1 + (places[at - 1]?.[0] ?? 0)),
-    rankMax: String(last),
+    id: at + 1,
+    rankMin: 1 + (places[at - 1]?.[0] ?? 0),
+    rankMax: last,
     awards: parsePrizes(awards),
     ...(ofMembers && { awards2: parsePrizes(ofMembers) }),
   }))
 
 /** The table of one event. */
-export const eventRank = (row: Omit<EventRankRow, 'list'>, detail: EventReward[]) =>
+export const eventRank = (row: Omit<EventRankRow, 'list'>, detail: RankReward[]) =>
   byId([{ ...row, list: [{ round: 1, detail }] }])
 
 /** Players and servers each have their own rewards. */
