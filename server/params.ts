@@ -54,10 +54,10 @@ export class Params {
   }
 
   /** What a player has typed, without blanks around it. With `encode` clients send it in the way of addresses. */
-  words(name: string, max: number): string {
+  words(name: string, max: number, isEncoded = !!this.int('encode', 0)): string {
     // A character is four bytes at most, and each byte three signs.
     const sent = this.text(name, { max: 12 * max })
-    const words = (this.int('encode', 0) ? this.decoded(name, sent) : sent).trim()
+    const words = (isEncoded ? this.decoded(name, sent) : sent).trim()
     if ([...words].length > max) throw new Refusal(Status.failed, '内容过长')
     return words
   }

@@ -2,6 +2,10 @@
 export const RENAME_MAX = 6
 export const RENAME_COST = 988
 
+/** What a guild may put before its members' names, and say about it. */
+export const PREFIX_MAX = 4
+export const PREFIX_NOTE_MAX = 30
+
 const surnames = '沈 叶 楚 萧 陆 顾 苏 云 江 慕容 上官 令狐 东方 南宫 独孤 欧阳'.split(' ')
 const given: Record<number, readonly string[]> = {
   1: ['长风', '无痕', '惊鸿', '孤城', '听雪', '断水', '凌霄', '问剑', '归尘', '破军', '寒江', '逐月'],

@@ -24,8 +24,6 @@ opens('patrolBrother', 'guildInfoEdit')
 
 /** What screens ask for when they open; the actions on them come with the features. */
 export const featureRoutes: Routes = {
-  /** Gifts for levels, and how many of each are gone. No edition gives them out. */
-  'kg.a': () => ({ i: [], l: {} }),
   /** What waits for the player, feature by feature. */
   'u.q': ({ world, player, view }) => view.follow('RedDot.getInfo', () => badgesOf(world, player)),
   'u.i': ({ world }) => ({ l: world.gameNotices }),

@@ -22,7 +22,7 @@ export function hasBadges(read: (world: World, player: Player) => Badges): void 
 }
 
 /** Of features on which others act, and that are not built yet: nothing waits there. */
-const quiet = ['heroLand', 'heroLandTask', 'leagueRename']
+const quiet = ['heroLand', 'heroLandTask']
 
 const nothing = (): Badges => ({
   ...Object.fromEntries(quiet.map((name) => [name, { state: 0 }])),

@@ -17,6 +17,7 @@ import { townKinds, townMovies } from './town/kinds'
 import { trialKinds, trialMovies } from './trials/kinds'
 import { verseKinds } from './verses/kinds'
 import { wareKinds } from './wares/kinds'
+import { welfareKinds, welfareMovies } from './welfare/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
@@ -36,6 +37,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   trials: trialKinds,
   verses: verseKinds,
   wares: wareKinds,
+  welfare: welfareKinds,
 }
 const MOVIES: Record<string, Record<string, MovieKind>> = {
   company: companyMovies,
@@ -50,6 +52,7 @@ const MOVIES: Record<string, Record<string, MovieKind>> = {
   tower: towerMovies,
   town: townMovies,
   trials: trialMovies,
+  welfare: welfareMovies,
 }
 
 export const PICTURE_KINDS: Record<string, PictureKind> = Object.assign({}, ...Object.values(PICTURES))

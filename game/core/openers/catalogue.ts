@@ -5,7 +5,7 @@ import { inSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
 import { type Feature, openFeature } from './bundles'
 import type { Exports } from './openerPorts'
-import { ArmTabType, type DailyWelfareType, EquipOpenType } from './viewTypes'
+import { ArmTabType, type DailyWelfareType, EquipOpenType, type WelfareType } from './viewTypes'
 
 type Opener<Args extends unknown[]> = (...args: Args) => Promise<void>
 
@@ -266,9 +266,9 @@ export const offerOpeners = {
   ),
   openWelfare: plain(
     { bundle: 'welfare', theme: 'fuli', locale: 'welfare' },
-    ({ WelfareMainPanel }, tab?: unknown) => {
-      WelfareMainPanel.show(tab)
+    ({ WelfareMainPanel }: typeof import('../../features/welfare'), tab?: WelfareType) => {
       spotStat({ type: SpotStatEvent.fuliClick })
+      return WelfareMainPanel.show(tab)
     },
   ),
   openXSLUnlock: plain(

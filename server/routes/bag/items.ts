@@ -3,6 +3,7 @@ import { RENAME_COST } from '../../../game/shared/names'
 import { PropId } from '../../../game/shared/propIds'
 import { Refusal, Status } from '../../refusal'
 import { chosenName } from '../../world/birth'
+import { noteName } from '../../world/guildPrefix'
 import { owned, take } from '../../world/holdings'
 import { opens } from '../../world/modules'
 import { checkReached, useItem } from '../../world/useItem'
@@ -33,6 +34,7 @@ export const itemRoutes: Routes = {
     if (owned(player, PropId.gaiming)) take(player, PropId.gaiming, 1)
     else take(player, PropId.gc, RENAME_COST)
     player.i.uNa = name
+    noteName(world, player)
     return {}
   },
 }

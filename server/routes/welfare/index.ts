@@ -1,6 +1,13 @@
 import type { Routes } from '../route'
 import { freeBuyRoutes } from './freeBuy'
+import { guildWelfareRoutes } from './guild'
+import { levelGiftRoutes } from './levels'
 import { signRoutes } from './signs'
 
 /** What the game gives its players. */
-export const welfareRoutes: Routes = { ...signRoutes, ...freeBuyRoutes }
+export const welfareRoutes: Routes = {
+  ...signRoutes,
+  ...freeBuyRoutes,
+  ...guildWelfareRoutes,
+  ...levelGiftRoutes,
+}

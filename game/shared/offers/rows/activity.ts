@@ -85,9 +85,22 @@ const limitCost = [
 /** By days with a payment since the first one; of each only one thing shows. */
 const dailyWelfare = tiers([1, '175~20'], [2, '172~10'], [3, '102~60'])
 
-const sevenDayLogin = ['102~100', '175~50', '172~20', '1003~3', '102~200', '7104~1', '505~1'].map(
-  (awards, at) => ({ id: at + 1, day: at + 1, awards: parsePrizes(awards) }),
-)
+/** The day's gift, and what is said about it: its name, and two lines. */
+const firstDays: [awards: string, desc: string][] = [
+  ['102~100', '元宝一百|行走江湖，先备盘缠|请少侠收好！'],
+  ['175~50', '强化石|五十块奇石，甲利胆壮|尽管去敲打！'],
+  ['172~20', '杀气|神兵以此为食|莫饿着了它！'],
+  ['1003~3', '培元丸|服下之后，气血长存|良药并不苦口。'],
+  ['102~200', '元宝两百|山路过半，添些盘缠|歇一歇再登。'],
+  ['7104~1', '明红玉|镶在装备上，攻势更盛|离山顶只差一步！'],
+  ['505~1', '神匠宝匣|六件上品，任取其一|山顶风光归你了！'],
+]
+const sevenDayLogin = firstDays.map(([awards, desc], at) => ({
+  id: at + 1,
+  day: at + 1,
+  desc,
+  awards: parsePrizes(awards),
+}))
 
 const signs = ['102~20', '175~20', '109~60', '172~10']
 /** Every fifth day brings something better. */

@@ -1,0 +1,1 @@
+export { WelfareMainPanel } from './hub/welfareMainPanel'

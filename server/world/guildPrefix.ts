@@ -1,0 +1,121 @@
+import { LEADER } from '../../game/shared/guild/roles'
+import { RENAME_MAX } from '../../game/shared/names'
+import type { ActivityRecord } from '../../game/shared/userRecord'
+import type { Game } from '../routes/route'
+import { activityHas, findRunning, partOf } from './activities'
+import { Agenda } from './agenda'
+import { isResident } from './areas'
+import { hasBadges } from './badges'
+import { findGuild, type Guild, guildHas, guildOf, guildsOf, matesOf } from './guilds'
+import { type Player, playerHas } from './player'
+import type { World } from './world'
+
+/** For a week the members of a guild carry its name in front of their own. */
+
+export const PREFIX_ROUND = 'leagueRename'
+
+interface Prefix {
+  /** The round that it belongs to. */
+  idx: number
+  pre: string
+  /** What the leader says about it. */
+  msg: string
+  /** Members who have taken it. */
+  taken: number[]
+}
+
+declare module './guilds' {
+  interface Guild {
+    prefix: Prefix
+  }
+}
+declare module './player' {
+  interface Player {
+    /** What a resident was called before he took his guild's name. */
+    plainName: string
+  }
+}
+declare module './agenda' {
+  interface Due {
+    prefixSet: { guild: number }
+    prefixTaken: object
+  }
+}
+
+const none: Prefix = { idx: 0, pre: '', msg: '', taken: [] }
+guildHas(() => ({ prefix: { ...none, taken: [] } }))
+playerHas(() => ({ plainName: '' }))
+
+const seen = ({ prefix }: Guild, { idx }: ActivityRecord): Prefix => (prefix.idx === idx ? prefix : none)
+
+/** To be written to; what an earlier round left there goes. */
+export function prefixIn(guild: Guild, { idx }: ActivityRecord): Prefix {
+  if (guild.prefix.idx !== idx) guild.prefix = { ...none, idx, taken: [] }
+  return guild.prefix
+}
+
+/** How many of those who are still there have taken it. */
+export const countTaken = (guild: Guild, round: ActivityRecord): number =>
+  seen(guild, round).taken.filter((uId) => guild.members[uId]).length
+
+activityHas(PREFIX_ROUND, {
+  start: { awardNum: [], rename: false, renameNum: 0, pre: '', msg: '' },
+  read(world, player, round) {
+    const guild = guildOf(world, player)
+    if (!guild) return {}
+    const { pre, msg } = seen(guild, round)
+    const renameNum = countTaken(guild, round)
+    return { pre: encodeURIComponent(pre), msg: encodeURIComponent(msg), renameNum }
+  },
+})
+
+hasBadges((world, player) => {
+  const [guild, round] = [guildOf(world, player), findRunning(world, PREFIX_ROUND)]
+  return { leagueRename: { state: Number(!!guild && !!round && !!seen(guild, round).pre) } }
+})
+
+/** A player has another name now. */
+export function noteName(world: World, player: Player): void {
+  const [guild, round] = [guildOf(world, player), findRunning(world, PREFIX_ROUND)]
+  if (!guild || !round) return
+  const { pre } = seen(guild, round)
+  if (!pre || !player.i.uNa.startsWith(pre)) return
+  const { taken } = prefixIn(guild, round)
+  if (!taken.includes(player.i.uId)) taken.push(player.i.uId)
+  partOf(player, round).rename = true
+}
+
+// Residents
+
+/** Enough to be told from a guild that pays no heed. */
+const THINKS = 60
+
+/** Whoever of them leads names the guild when a member asks for it. */
+export function remind({ world, clock }: Game, guild: Guild): void {
+  const leader = matesOf(world, guild).find(({ i }) => guild.members[i.uId] === LEADER)
+  if (!leader || !isResident(leader)) return
+  world.agenda.cancel('prefixSet', ({ guild: id }) => id === guild.id)
+  world.agenda.at(clock.seconds + THINKS, 'prefixSet', { guild: guild.id })
+}
+
+Agenda.on('prefixSet', ({ guild: id }, { world }) => {
+  const [guild, round] = [findGuild(world, id), findRunning(world, PREFIX_ROUND)]
+  if (guild && round) prefixIn(guild, round).pre ||= guild.name.slice(0, 2)
+})
+
+Agenda.every(600, 'prefixTaken', ({ world }) => {
+  const round = world.isTalkative && findRunning(world, PREFIX_ROUND)
+  if (!round) return
+  for (const sId of world.areaStates.keys())
+    for (const guild of guildsOf(world, sId)) if (seen(guild, round).pre) follow(world, guild, round)
+})
+
+/** One of them takes the name. */
+function follow(world: World, guild: Guild, round: ActivityRecord): void {
+  const { pre, taken } = prefixIn(guild, round)
+  const mate = matesOf(world, guild).find((each) => isResident(each) && !taken.includes(each.i.uId))
+  if (!mate) return
+  mate.plainName ||= mate.i.uNa
+  mate.i.uNa = (pre + mate.plainName).slice(0, RENAME_MAX)
+  noteName(world, mate)
+}
