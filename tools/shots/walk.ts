@@ -2,6 +2,7 @@ import type { Page } from 'playwright'
 import { bossesOf, chapters, type Level } from '../../game/shared/world/chapters'
 import { openBrowser, openGame } from '../gamePage'
 import { serveSources } from '../site.mjs'
+import { left } from './left'
 import { goHome } from './login'
 import { closeBoxes, command } from './player'
 import { moments, play } from './screens/chapters'
@@ -13,18 +14,6 @@ import { moments, play } from './screens/chapters'
 
 const first = Number(process.argv[2] ?? 2)
 const patience = 40_000
-
-/** What stays in the page: listeners, timers and loaded pictures. */
-function left(page: Page): Promise<number[]> {
-  return page.evaluate(async () => {
-    const load = (source: string) => import(/* @vite-ignore */ source)
-    const { bus } = await load('/framework/runtime/events.ts')
-    const { pendingTimers } = await load('/engine/time/timers.ts')
-    const lists = [...bus.lists.values()] as { items: unknown[] }[]
-    const listeners = lists.reduce((sum, { items }) => sum + items.length, 0)
-    return [listeners, pendingTimers().length, Object.keys((globalThis as any).loadedMap).length]
-  })
-}
 
 /** Until the level stands there, or stands there again. */
 function arrive(page: Page, id: number): Promise<unknown> {

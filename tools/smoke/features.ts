@@ -1,4 +1,4 @@
-import type { Browser } from 'playwright'
+import type { Browser, Page } from 'playwright'
 import { openGame } from '../gamePage'
 import { goGrown } from '../shots/player'
 
@@ -16,32 +16,42 @@ const isElsewhere = (name: string) =>
   /Fight$|Info|Unlock|Group|Rank$|FundTip|CommActPart|Face|jump|Guide/.test(name)
 const isMissing = (failure: string) => failure.includes('This build has no feature')
 
-/** Opens everything that the home leads to: names and resources of the built game are others than those of its sources. */
+/** All that the home leads to. */
+export async function openersOf(page: Page): Promise<string[]> {
+  const names = await page.evaluate(() => Object.keys(OpenModule))
+  return names.filter((name) => !isElsewhere(name))
+}
+
+/** Answers what went wrong; views of a feature that this build hasn't are none. */
+export async function openAndClose(page: Page, name: string): Promise<string> {
+  const failure = await page.evaluate(
+    async ([name, args]) => {
+      const { UI } = ombrel
+      const before = new Set(UI.instance._components)
+      const late = new Promise((done) => setTimeout(done, 20_000, 'no end'))
+      const opening = Promise.resolve(OpenModule[name as string]!(...(args as unknown[]))).then(
+        () => '',
+        String,
+      )
+      const failure = await Promise.race([opening, late])
+      await new Promise((done) => setTimeout(done, 300))
+      for (const view of [...UI.instance._components]) if (!before.has(view)) UI.remove(view)
+      return failure
+    },
+    [name, args[name] ?? []] as const,
+  )
+  return isMissing(String(failure)) ? '' : String(failure)
+}
+
+/** Opens each once: names and resources of the built game are others than those of its sources. */
 export async function openFeatures(browser: Browser, url: string): Promise<boolean> {
   const { page, errors } = await openGame(browser, url)
   await goGrown(page, 'shiqian', 42)
-  const names = await page.evaluate(() => Object.keys(OpenModule))
   let isFine = true
-  for (const name of names.filter((each) => !isElsewhere(each))) {
+  for (const name of await openersOf(page)) {
     errors.length = 0
-    const failure = await page.evaluate(
-      async ([name, args]) => {
-        const { UI } = ombrel
-        const before = new Set(UI.instance._components)
-        const late = new Promise((done) => setTimeout(done, 20_000, 'no end'))
-        const opening = Promise.resolve(OpenModule[name as string]!(...(args as unknown[]))).then(
-          () => '',
-          String,
-        )
-        const failure = await Promise.race([opening, late])
-        await new Promise((done) => setTimeout(done, 300))
-        for (const view of [...UI.instance._components]) if (!before.has(view)) UI.remove(view)
-        return failure
-      },
-      [name, args[name] ?? []] as const,
-    )
-    if (isMissing(String(failure))) continue
-    if (failure) errors.push(String(failure))
+    const failure = await openAndClose(page, name)
+    if (failure) errors.push(failure)
     if (!errors.length) continue
     isFine = false
     console.error(`✗ ${name}\n  ${errors.join('\n  ')}`)
