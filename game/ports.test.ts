@@ -7,7 +7,7 @@ const sources = import.meta.glob<string>(['./**/*.ts', '!**/*.test.ts'], {
 })
 
 /** What lower layers ask of features still to be built. A line goes when its feature answers; none comes back. */
-const awaited = ['worldPorts.bossLists.heroLand']
+const awaited: string[] = []
 /** Lists of which each has its own feature. */
 const parts = ['worldPorts.bossLists.heroLand']
 

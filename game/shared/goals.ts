@@ -10,6 +10,14 @@ export enum RushTopTaskType {
   limitBuy = 6,
 }
 
+/** What members of a guild do for an event together; the server knows it by other numbers than the goals of competitions. */
+export enum MemberTask {
+  none = 0,
+  recharge = 1,
+  task = 2,
+  ad = 3,
+}
+
 export type GoalKind = keyof typeof RushTopTaskType
 
 export interface AchievementRow {

@@ -7,7 +7,7 @@ import { pieceOfBoss } from './growth/spoils'
 import { MAX_LEVEL } from './levels'
 import { PropId } from './propIds'
 import type { AwardRow, SpecialAward, TrialRow, TrialTimesRow } from './tables'
-import { dailyMasters, guildMasters, type Master, passMasters } from './world/masters'
+import { dailyMasters, guildMasters, islandMasters, type Master, passMasters } from './world/masters'
 import { monsters } from './world/monsters'
 import type { PlotLine } from './world/rows'
 
@@ -132,4 +132,19 @@ export const practiceTrials = byId(
 
 export const passTrials = byId(
   passMasters.map((master, at) => inEvents(master, [coins, spirit, stones][at % 3]!, { area: master.area })),
+)
+
+/** What each member of the guild that has won an island boss finds; and what only a few islands have. */
+export const islandChest = ({ lv }: TrialRow): AwardRow[] => [dropOf(stones, lv, 2), dropOf(spirit, lv, 2)]
+export const islandGem = ({ lv }: TrialRow, nth: number): AwardRow => ({
+  propId: gemId(gemKinds[nth % gemKinds.length]!, gemQualityAt(lv)),
+  num: 2,
+})
+
+export const islandTrials = byId(
+  islandMasters.map((master) => {
+    const row = trial(master, ofBoss(master), 0, { name: master.place })
+    const showAwards: SpecialAward[] = [{ ...islandGem(row, 0), special: 1 }, ...islandChest(row), ...row.awards]
+    return { ...row, showAwards }
+  }),
 )

@@ -1,6 +1,7 @@
 import { enterPorts } from '../boot/enter/enterPorts'
 import { sessionPorts } from '../boot/session/sessionPorts'
 import { openerPorts } from '../core/openers/openerPorts'
+import { HeroLandBossList } from '../models/bosses/heroLandBossList'
 import { PracticeBossList } from '../models/bosses/practiceBossList'
 import { ArmAchievementPanel } from '../ui/details/armAchievementPanel'
 import { ModuleBehavior } from '../ui/views/moduleBehavior'
@@ -17,3 +18,4 @@ worldPorts.currentModule = () => ModuleBehavior.getCurModule()
 openerPorts.showRegion = (region) => MapInfoPanel.show(region)
 worldPorts.showWeaponDeeds = () => void ArmAchievementPanel.show().catch(() => {})
 worldPorts.bossLists.practice = { req: async (ids) => void (await PracticeBossList.i.req(ids)) }
+worldPorts.bossLists.heroLand = { req: async (ids) => void (await HeroLandBossList.i.req(ids)) }

@@ -1,5 +1,6 @@
 import { eventDesigns, practiceChests, yumenPassChests } from '../../game/shared/growth/rows/eventRanks'
-import { expOf } from '../../game/shared/trials'
+import { expOf, type Trial } from '../../game/shared/trials'
+import type { Place } from '../fight/place'
 import { type EventTrial, eventPlace, eventTrials, groupOf } from '../fight/trials/events'
 import { activitiesOf, activityHas } from '../world/activities'
 import { meetingAreas } from '../world/areas'
@@ -8,7 +9,7 @@ import { compete } from '../world/competitions'
 import { counted } from '../world/counters'
 import { buyPack, openChest } from '../world/packs'
 import { crossAddress, crossLists } from './missions'
-import type { Route, Routes } from './route'
+import type { Call, Route, Routes } from './route'
 import { recordOf, wantedOf } from './trials'
 
 /** From ten until the evening, then half a day for the awards. */
@@ -57,16 +58,24 @@ for (const name of Object.keys(eventTrials) as EventTrial[]) {
     read: (_world, { i }) => ({ servers: meetingAreas(i.sId) }),
   })
   crossLists[name] = (call) => {
-    const gId = groupOf(call.player.i.sId)
     const type = call.params.int('type', 0)
     const wanted = wantedOf(call, rows, 'id').filter((row) => !type || row.type === type)
-    return {
-      l: wanted.map(({ id }) => {
-        const { kill, ...record } = recordOf(call, eventPlace(call, name, id), gId, `${name}_${id}`)
-        return { id, ...record, gId, guild: kill, ...crossAddress(call) }
-      }),
-    }
+    return { l: meetingRecords(call, name, wanted, (call, id) => eventPlace(call, name, id)) }
   }
+}
+
+/** How the bosses are for whom several servers meet, and where each of them is to be found. */
+export function meetingRecords(
+  call: Call,
+  name: string,
+  rows: Trial[],
+  placeOf: (call: Call, id: number) => Place,
+) {
+  const gId = groupOf(call.player.i.sId)
+  return rows.map(({ id }) => {
+    const { kill, ...record } = recordOf(call, placeOf(call, id), gId, `${name}_${id}`)
+    return { id, ...record, gId, guild: kill, ...crossAddress(call) }
+  })
 }
 
 /** What the player has bought in a round, and until when its packs are sold. */

@@ -24,6 +24,7 @@ import { kitchenRoutes } from './home/kitchen'
 import { outingRoutes } from './home/outings'
 import { partnerRoutes } from './home/partners'
 import { travelRoutes } from './home/travel'
+import { islandRoutes } from './heroLand'
 import { huntRoutes } from './hunts'
 import { lotteryRoutes } from './lottery'
 import { mailRoutes } from './mail'
@@ -90,6 +91,7 @@ export const routes: Routes = {
   ...equipmentRoutes,
   ...gemRoutes,
   ...fashionRoutes,
+  ...islandRoutes,
   ...huntRoutes,
   ...bookRoutes,
   ...talentRoutes,

@@ -21,11 +21,7 @@ export function hasBadges(read: (world: World, player: Player) => Badges): void 
   features.push(read)
 }
 
-/** Of features on which others act, and that are not built yet: nothing waits there. */
-const quiet = ['heroLand', 'heroLandTask']
-
 const nothing = (): Badges => ({
-  ...Object.fromEntries(quiet.map((name) => [name, { state: 0 }])),
   food: { state: {} },
   guild: { manage: 0, box: 0 },
   gpHouse: { state: 0, times: 0 },

@@ -31,7 +31,7 @@ interface GuildKill {
   isOwner: boolean
 }
 
-type Claim = Pick<GuildKill, 'bossId' | 'time'>
+export type Claim = Pick<GuildKill, 'bossId' | 'time'>
 
 declare module './player' {
   interface Player {
@@ -157,16 +157,27 @@ const claimsLeft = (world: World, player: Player): number => {
   return guild ? Math.max(0, limitOf(guild) - player.guildClaims.length) : 0
 }
 
+export const unclaimedOf = <T extends Claim>(kills: readonly T[], claimed: readonly Claim[]): T[] =>
+  kills.filter((kill) => !claimed.some((each) => isSame(each, kill)))
+
 const unclaimed = (world: World, player: Player): GuildKill[] =>
-  (guildOf(world, player)?.kills ?? []).filter(
-    (kill) => !player.guildClaims.some((each) => isSame(each, kill)),
-  )
+  unclaimedOf(guildOf(world, player)?.kills ?? [], player.guildClaims)
 
 export function claimGuildKill(world: World, player: Player, claim: Claim): void {
-  const kill = guildKills(world, player).find((each) => isSame(each, claim))
-  if (!kill || player.guildClaims.some((each) => isSame(each, claim)))
-    throw new Refusal(Status.failed, '奖励不存在或已领取')
-  if (!claimsLeft(world, player)) throw new Refusal(Status.failed, '今日领奖次数不足')
-  player.guildClaims.push({ bossId: claim.bossId, time: claim.time })
+  claimShare(player, claim, guildKills(world, player), player.guildClaims, claimsLeft(world, player))
+}
+
+/** Each share is there once, and a member may have only so many of them. */
+export function claimShare(
+  player: Player,
+  claim: Claim,
+  kills: readonly (Claim & { po: AwardRow[]; pa: AwardRow[] })[],
+  claimed: Claim[],
+  left: number,
+): void {
+  const kill = unclaimedOf(kills, claimed).find((each) => isSame(each, claim))
+  if (!kill) throw new Refusal(Status.failed, '奖励不存在或已领取')
+  if (!left) throw new Refusal(Status.failed, '领奖次数不足')
+  claimed.push({ bossId: kill.bossId, time: kill.time })
   give(player, [...kill.po, ...kill.pa])
 }

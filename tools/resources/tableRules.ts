@@ -24,6 +24,7 @@ export const references: Record<string, Record<string, string>> = {
   mission_daily: { bossId: 'monster', 'showAwards.propId': 'item' },
   faction_daily: { bossId: 'monster', 'showAwards.propId': 'item' },
   cross_experience: { bossId: 'monster', 'showAwards.propId': 'item' },
+  hero_land_cross: { bossId: 'monster', 'showAwards.propId': 'item' },
   yumen_pass_cross: { bossId: 'monster', 'showAwards.propId': 'item' },
   tomb_forbidden_area: { bossId: 'monster', chestCost: 'item', 'showAwards.propId': 'item' },
   achievement: { 'awards.propId': 'item' },

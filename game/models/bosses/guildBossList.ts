@@ -1,6 +1,4 @@
 import { cache } from '../../../framework/data/cache'
-import { tr } from '../../../framework/data/locale'
-import { getConfig } from '../../../framework/data/tables'
 import { singleton } from '../../../framework/runtime/singleton'
 import { askFor } from '../askFor'
 import { TrialBossList } from './trialBossList'
@@ -40,9 +38,4 @@ export class GuildBossList extends TrialBossList<Reply> {
   }
 }
 
-/** 聚义大会-剑魔(60级) */
-export function getGuildBossTitle(bossId: number): string {
-  const row = GuildBossList.i.getList().find((boss) => boss.bossId === bossId)?.c
-  const { name = '', lv = 1 } = getConfig('monster_json', bossId) ?? {}
-  return `${tr(row?.name ?? '')}-${tr(name)}(${tr('main@lv', { lv })})`
-}
+export const getGuildBossTitle = (bossId: number): string => GuildBossList.i.getTitle(bossId)

@@ -1,6 +1,7 @@
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
+import { sharesLeft } from '../../shared/heroLand'
 import type { AwardRow } from '../../shared/tables'
 
 /** A boss that the guild has beaten today; every member may claim a share. */
@@ -41,14 +42,12 @@ export const getGuildBossPersonalLeft = (): number =>
   Math.max(0, getGuildBossAtkLimit() - guildClaims().length)
 export const getUnclaimedGuildBossAwards = (): GuildKill[] => unclaimed(guildKills(), guildClaims())
 
-// On the island every token of the guild is one more share.
+// The island
 
 export const hasHeroLandToken = (): boolean => (home()?.hlToken ?? 0) > 0
 
-export function getHeroLandChallengeLeft(): number {
-  const [beaten, claimed] = [listOf('HeroLand.gInfo'), listOf('HeroLand.uInfo')]
-  return Math.max(0, (home()?.hlToken ?? 0) + beaten.length - claimed.length)
-}
+export const getHeroLandChallengeLeft = (): number =>
+  sharesLeft(home()?.hlToken ?? 0, listOf('HeroLand.gInfo').length, listOf('HeroLand.uInfo').length)
 
-export const getUnclaimedHeroLandAwards = (): Kill[] =>
-  getUserField('guildId') ? unclaimed(listOf('HeroLand.gInfo'), listOf('HeroLand.uInfo')) : []
+export const getUnclaimedHeroLandAwards = (): GuildKill[] =>
+  getUserField('guildId') ? unclaimed(listOf<GuildKill>('HeroLand.gInfo'), listOf('HeroLand.uInfo')) : []

@@ -2,16 +2,11 @@ import { cache } from '../../../framework/data/cache'
 import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { checkRes } from '../../core/activity/activityConfigs'
-import { ActivityManager } from '../../core/activity/activityManager'
-import { getUserField } from '../../core/player/userField'
-import { isGmMode } from '../../core/session/accountFlags'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
-import { isOver } from '../../core/time/gameDay'
 import type { TrialRow } from '../../shared/tables'
-import type { ActivityRecord } from '../../shared/userRecord'
 import { askFor } from '../askFor'
+import { EventBossList } from './eventBossList'
 import type { BossRecord } from './trialBoss'
-import { TrialBossList } from './trialBossList'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -31,7 +26,7 @@ export interface CrossReply {
 const FIRST_MAP = 109
 
 /** The bosses of the practice grounds: each round opens one map of them. */
-export class PracticeBossList extends TrialBossList<CrossReply> {
+export class PracticeBossList extends EventBossList<CrossReply> {
   static get i(): PracticeBossList {
     return singleton(PracticeBossList)
   }
@@ -53,28 +48,8 @@ export class PracticeBossList extends TrialBossList<CrossReply> {
     })
   }
 
-  private get activity(): (ActivityRecord & { mapType?: number; servers?: number[] }) | undefined {
-    return ActivityManager.getActivity('practice')
-  }
-
   get openType(): number {
     return this.activity?.mapType ?? FIRST_MAP
-  }
-
-  serverList(): number[] {
-    return this.activity?.servers ?? [getUserField('sId')]
-  }
-
-  isFightNotBegin(): boolean {
-    return !this.activity || !isOver(this.activity.start)
-  }
-
-  isFightOver(): boolean {
-    return !this.activity || isOver(this.activity.end)
-  }
-
-  isActOver(): boolean {
-    return !this.activity || isOver(this.activity.awardEnd ?? this.activity.end)
   }
 
   /** Another round may lead to another map. */
@@ -98,8 +73,7 @@ export class PracticeBossList extends TrialBossList<CrossReply> {
   }
 
   protected override ask(id: number[]): Promise<CrossReply | undefined> {
-    const checkId = isGmMode() ? this.activity?.idx : undefined
-    return askFor('cr.a', { ...(id.length && { id }), type: this.openType, ...(checkId && { checkId }) })
+    return askFor('cr.a', { ...(id.length && { id }), type: this.openType, ...this.roundToTest() })
   }
 
   protected override recordsOf({ l }: CrossReply): Record<string, BossRecord> {

@@ -38,8 +38,8 @@ export interface BossRecord {
 /** What a kind of trial has of its own. */
 export interface TrialKind {
   /** By which the server knows the reminders. */
-  reminders: 'dailyFb' | 'guildFb' | 'practice' | 'yumenPass'
-  table: 'mission_daily' | 'faction_daily' | 'cross_experience' | 'yumen_pass_cross'
+  reminders: 'dailyFb' | 'guildFb' | 'practice' | 'yumenPass' | 'heroLand'
+  table: 'mission_daily' | 'faction_daily' | 'cross_experience' | 'yumen_pass_cross' | 'hero_land_cross'
   /** With which the keys of its scenes begin. */
   scene: string
   /** The block that holds its records, by their rows. */

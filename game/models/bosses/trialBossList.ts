@@ -1,4 +1,5 @@
 import { cache, getCache } from '../../../framework/data/cache'
+import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { isReply, socketRequest } from '../../core/net/requests'
@@ -36,6 +37,13 @@ export abstract class TrialBossList<Reply extends { l: unknown }> {
 
   getModel(id: number): TrialBoss | undefined {
     return this.getList().find((boss) => boss.id === id)
+  }
+
+  /** 聚义大会-剑魔(60级) */
+  getTitle(bossId: number): string {
+    const place = this.getList().find((boss) => boss.bossId === bossId)?.c.name ?? ''
+    const { name = '', lv = 1 } = getConfig('monster_json', bossId) ?? {}
+    return `${tr(place)}-${tr(name)}(${tr('main@lv', { lv })})`
   }
 
   /** False when the server refused: nothing has changed then. */

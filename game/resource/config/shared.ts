@@ -115,6 +115,7 @@ export {
   dailyTimes as mission_daily_times,
   dailyTrials as mission_daily,
   guildTrials as faction_daily,
+  islandTrials as hero_land_cross,
   passTrials as yumen_pass_cross,
   practiceTrials as cross_experience,
 } from '../../shared/trials'

@@ -254,17 +254,25 @@ export const tombMasters: Master[] = numbered(61801, [
   [170, '千年墓主', '他给自己修了一座墓，墓修好了，人却死不了。', '又有人来陪葬了。', '千年以来，头一个。'],
 ])
 
-/** Of the island. */
-export const otherMasters: Pick<Master, 'id' | 'lv' | 'name'>[] = [
-  { id: 61701, lv: 70, name: '侠客岛主' },
-  { id: 61702, lv: 55, name: '赏善使者' },
-  { id: 61703, lv: 55, name: '罚恶使者' },
-]
+/** Whom guilds of several servers visit on an island in the sea, and where each of them waits. */
+export const islandMasters: (Master & { place: string })[] = numbered(61701, [
+  [55, '赏善使者', '胖的那一个。笑着递上请柬，笑着看你接不接。', '赏善之席，已为诸位备好。', '这一礼，在下受了。'],
+  [60, '罚恶使者', '瘦的那一个。请柬只递一次，第二次递的是刀。', '请柬在此，去，还是死？', '好，算你有胆！'],
+  [65, '哑渔翁', '在礁石上钓了二十年鱼，钓线上从来没有钩。', '……', '……！'],
+  [70, '腊八粥娘', '岛上的粥都是她熬的。喝了功力大进，不喝的人她亲自来喂。', '趁热喝，凉了就苦了。', '我的粥！你赔我的粥！'],
+  [75, '听潮剑客', '剑法从潮声里来，涨潮时七十二剑，退潮时只剩一剑。', '听，潮水要来了。', '退潮了……'],
+  [80, '石壁痴人', '对着石壁上的诗看了三十年，忘了吃饭，忘了姓名，没忘武功。', '这一句，不是这样解的。', '原来如此！你再打一下！'],
+  [85, '白袍护法', '替岛主守着最后一间石室，白袍上没有一点尘土。', '石室之内，不许见血。', '三十年了，袍子第一次脏。'],
+  [90, '侠客岛主', '广发请柬三十年，只想找一个能看懂石壁的人。', '诸位远来，可看懂了那首诗？', '十步杀一人——你看懂了！'],
+]).map((master, at) => ({
+  ...master,
+  place: ['迎客码头', '罚恶崖', '钓月礁', '腊八堂', '听潮台', '石壁洞', '白石宫', '摩天顶'][at]!,
+}))
 
 export const masters = [
   ...Object.values(dailyMasters).flat(),
   ...guildMasters,
   ...passMasters,
   ...tombMasters,
-  ...otherMasters,
+  ...islandMasters,
 ]

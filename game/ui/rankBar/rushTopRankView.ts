@@ -11,19 +11,12 @@ import { isReply, socketRequest } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import { getSessionValue } from '../../core/session/sessionValues'
 import { setForeignText } from '../../core/view/richText'
+import { MemberTask } from '../../shared/goals'
 import { UIOpen } from '../views/uiOpen'
 import { setListData } from '../widgets/listData'
 
 /** What the members of a guild have done in a competition, or how far they are with an event's tasks. */
 export type MemberRanking = 'exp' | 'coin' | 'xiake'
-
-/** Which of an event's tasks the ranking is about. */
-export enum MemberTask {
-  none = 0,
-  recharge = 1,
-  task = 2,
-  ad = 3,
-}
 
 interface Member {
   rank: number

@@ -7,22 +7,22 @@ import { leaveCrossServer } from '../../boot/session/crossServer'
 import { TestSession } from '../../boot/session/testing'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { setTable } from '../../core/testing'
-import heroLand from '../../resource/config/hero_land_cross.json'
 import { FightType } from '../../shared/fight'
+import { islandTrials } from '../../shared/trials'
 import { whoMayCome } from '../boxes/invitations'
 import { bloodBattleDelegate, heroLandDelegate, yumenPassDelegate } from './crossSceneDelegates'
 
 vi.mock('../../../framework/ui/ui', () => ({ UI: {} }))
-setTable('hero_land_cross', heroLand)
+setTable('hero_land_cross', islandTrials)
 setTable('yumen_pass_cross', {
   2: { id: 2, area: '瓮城', plot: [{ type: { hit: 1 } }, { type: { die: 7 } }] },
 })
 
 test('a scene says from which level on others may come', () => {
-  heroLandDelegate.cId = 2
+  heroLandDelegate.cId = 61702
   const mayCome = whoMayCome(heroLandDelegate)
   const player = { uId: 2, name: '叶知秋', online: 1, fp: 1 }
-  const { lv } = heroLand[2]
+  const { lv } = islandTrials[61702]!
   expect([lv - 1, lv].map((lv) => mayCome?.({ ...player, lv }))).toEqual([false, true])
 })
 

@@ -7,6 +7,8 @@ import type { Call } from '../../routes/route'
 import { findRunning } from '../../world/activities'
 import { areaOf, meetingAreas } from '../../world/areas'
 import { count } from '../../world/counters'
+import type { Player } from '../../world/player'
+import type { World } from '../../world/world'
 import { join } from '../chapters/common'
 import { type BossKill, type Place, places, type SceneScript, type Share } from '../place'
 import { checkLevel, coolings, trialOf, trialPlace, trialShares } from './common'
@@ -64,8 +66,23 @@ export function eventPlace(
 ): Place {
   const { rows, type, ticket, script, winner, score } = eventTrials[name]
   const row: Trial = trialOf(rows, cId)
+  const place = meetingPlace(world, player, name, row)
+  return {
+    ...place,
+    type,
+    shares(kill) {
+      if (kill.owner) nameWinner(world, place, winner(kill))
+      const won: Share['won'] = (player) => count(player, score, expOf(row))
+      return trialShares(kill, row, () => ({ propId: ticket, num: 1 })).map((share) => ({ ...share, won }))
+    },
+    script,
+  }
+}
+
+/** Where the players of several servers meet for a boss while the event of that name runs. */
+export function meetingPlace(world: World, player: Player, name: string, row: Trial) {
   const group = groupOf(player.i.sId)
-  const sceneId = `${name}_${cId}_${group}`
+  const sceneId = `${name}_${row.id}_${group}`
   return {
     ...trialPlace(row),
     key: sceneId,
@@ -73,23 +90,25 @@ export function eventPlace(
     cross: true,
     group,
     areas: meetingAreas(group),
-    type,
     reborns: 0,
     revive: RETURN,
     inspire: 2,
     reminds: { type: name },
-    admits(player) {
+    admits(player: Player) {
       const round = findRunning(world, name)
       if (!round) throw new Refusal(EntryRefusal.notYet, '活动未开启')
-      // Each round is about one map of them.
+      // Some have rounds about one map of them.
       if ((round.mapType ?? row.type) !== row.type) throw new Refusal(EntryRefusal.notYet, '首领不在此处')
       checkLevel(player, row)
     },
-    shares(kill) {
-      if (kill.owner) areaOf(world, group).lastKillers[`${name}_${cId}`] = winner(kill)
-      const won: Share['won'] = (player) => count(player, score, expOf(row))
-      return trialShares(kill, row, () => ({ propId: ticket, num: 1 })).map((share) => ({ ...share, won }))
-    },
-    script,
-  }
+  } satisfies Partial<Place>
+}
+
+/** The list of the event says so until somebody else wins. */
+export function nameWinner(
+  world: World,
+  { group, reminds, cId }: ReturnType<typeof meetingPlace>,
+  name: string,
+): void {
+  areaOf(world, group).lastKillers[`${reminds.type}_${cId}`] = name
 }

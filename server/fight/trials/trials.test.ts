@@ -12,6 +12,7 @@ import { TestFights } from '../testing'
 import { dailyPlace } from './daily'
 import { eventPlace } from './events'
 import { guildPlace } from './guild'
+import { islandPlace } from './island'
 
 let game: TestFights
 beforeEach(() => {
@@ -166,4 +167,32 @@ test('trials of several servers open with their round, take a ticket, and name w
     0,
     '听雨楼',
   ])
+})
+
+test('an island boss costs the guild that wins him a letter; without one everybody has only what he carries', () => {
+  const [winner, helper] = [game.player(80), game.player(60)]
+  const place = islandPlace({ world: game.world, player: winner }, 61702)
+  const now = game.clock.seconds
+  game.world.setActivities([{ id: 'heroLand', idx: 1, cId: 1, start: now - 1, end: now + 9999 }])
+  expect(status(() => place.admits!(winner, now, false))).toBe(EntryRefusal.notYet)
+  joinGuild(game.world, winner, '听雨楼')
+  joinGuild(game.world, helper, '沧浪阁')
+  expect(status(() => place.admits!(winner, now, false))).toBe(0)
+  const [own, other] = [winner, helper].map((player) => guildOf(game.world, player)!) as [Guild, Guild]
+  own.hlToken = other.hlToken = 1
+  for (const kills of [1, 1]) {
+    for (const player of [helper, winner]) {
+      game.fights.enter(player, place)
+      attack(player, place)
+      game.fights.command({ uId: player.i.uId, set: { hp: 1_000_000 } })
+    }
+    game.pass(8)
+    wearDown(winner, place)
+    game.until(() => results(winner).length && results(helper).length)
+    expect([winner, helper].map((player) => results(player)[0]!.awds!.length)).toEqual([2, 2])
+    expect([own.hlToken, own.island.kills.length, other.hlToken]).toEqual([0, kills, 1])
+    game.told = []
+    game.pass(601)
+  }
+  expect(areaOf(game.world, 1).lastKillers.heroLand_61702).toBe('听雨楼')
 })
