@@ -2,6 +2,7 @@ import type { MovieKind, PictureKind } from '../recipes'
 import { champion } from './champion'
 import { dunes } from './dunes'
 import { trialGround } from './grounds'
+import { islands } from './islands'
 import { washedRow } from './records'
 
 /** Where players look for masters, and who waits there. */
@@ -9,6 +10,7 @@ export const trialKinds: Record<string, PictureKind> = {
   dunes: { fields: '', draw: dunes },
   trialGround: { fields: 'shape! scene!', draw: trialGround },
   washedRow: { fields: 'colour', draw: washedRow },
+  islands: { fields: 'scene!', draw: islands },
 }
 
 export const trialMovies: Record<string, MovieKind> = {

@@ -1,0 +1,156 @@
+import type { ProgressBar } from '../../../engine/ui/controls'
+import type { Group } from '../../../engine/ui/group'
+import type { Image } from '../../../engine/ui/image'
+import type { UIElement } from '../../../engine/ui/uiElement'
+import { tr } from '../../../framework/data/locale'
+import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { Button } from '../../../framework/ui/widgets/button'
+import { Item } from '../../../framework/ui/widgets/item'
+import type { Label } from '../../../framework/ui/widgets/labels'
+import type { List } from '../../../framework/ui/widgets/lists'
+import { getHeroLandConfig } from '../../core/activity/activityConfigs'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { paidRequest } from '../../core/net/payments'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { screens } from '../../core/session/screens'
+import { setTouchable } from '../../core/view/layout'
+import { type AchievementRow, MemberTask } from '../../shared/goals'
+import { type IslandGoals, islandLists } from '../../shared/heroLand'
+import type { ActivityRecord } from '../../shared/userRecord'
+import { PaperPropItem } from '../../ui/items/propItem'
+import { RushTopRankView } from '../../ui/rankBar/rushTopRankView'
+import { AdvertOffer } from '../../ui/shop/adverts'
+import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
+import { UIOpen } from '../../ui/views/uiOpen'
+import { setListData } from '../../ui/widgets/listData'
+import { type ReachedTask, HeroLandTaskGetBox } from './heroLandTaskGetBox'
+
+interface Progress {
+  id: number
+  /** How many members have reached it, and whether the guild has what it brings. */
+  person: number
+  award: 0 | 1
+}
+
+type Event = ActivityRecord &
+  Partial<Record<(typeof islandLists)[number]['progress'], Progress[]>> & {
+    achieveNum?: number
+    adNum?: number
+  }
+
+type Task = AchievementRow & Partial<Progress> & { kind: MemberTask }
+
+const ACTIVITY = 'heroLand'
+/** From one piece of good news to the next. */
+const PAUSE = 300
+
+const event = () => ActivityManager.getActivity(ACTIVITY) as Event | undefined
+const design = () => getHeroLandConfig() as Partial<IslandGoals> | null
+
+const offer = () => new AdvertOffer(() => [12060, 12061, 12062, 12063])
+let adverts = offer()
+// Who leaves in the middle of an advert never comes to its end.
+onSessionEnd(() => {
+  adverts = offer()
+})
+
+/** What the members of a guild do together for the island, and what they have reached since the player looked last. */
+export class HeroLandTaskPanel extends UIComponent {
+  declare list: List
+  declare rect: UIElement
+  declare btnClose: Button
+
+  constructor(private readonly news: readonly ReachedTask[] = []) {
+    super()
+    this.name = 'HeroLandTaskPanel'
+    this.skinName = 'PanelHeroLandRewardSkin'
+    this.addBehavior(new BGMoHuBehavior())
+  }
+
+  override onReady(): void {
+    this.list.itemRenderer = HeroLandTaskItem
+    ActivityManager.onActivityModify(ACTIVITY, null, () => this.refresh(), null, this.disposeArr)
+    this.refresh()
+    void this.tellNews()
+  }
+
+  private refresh(): void {
+    const tasks = tasksOf(event())
+    setListData(this.list, tasks, { donotReset: this.list.numChildren > 0 })
+    if (tasks.some(canWatch)) adverts.tell()
+  }
+
+  /** One after the other; nobody misses the next by closing the panel. */
+  private async tellNews(): Promise<void> {
+    const known = this.news.flatMap(({ type, id, l }) => {
+      const list = islandLists.find(({ kind }) => kind === type)
+      const task = list && design()?.[list.rows]?.find((row) => row.id === id)
+      return task ? [{ task, members: l }] : []
+    })
+    if (!known.length) return
+    const ways = [this.rect, this.btnClose]
+    for (const way of ways) setTouchable(way, false)
+    for (const [at, { task, members }] of known.entries()) {
+      if (at) await this.delayFun(() => {}, PAUSE)
+      await new Promise<void>((closed) => {
+        UIOpen.openBox(new HeroLandTaskGetBox(task, members)).exit(() => closed())
+      })
+    }
+    for (const way of ways) setTouchable(way, true)
+  }
+}
+
+/** What is still to be reached comes first. */
+function tasksOf(event: Event | undefined): Task[] {
+  if (!event) return []
+  const tasks = islandLists.flatMap(({ kind, rows, progress }) =>
+    (design()?.[rows] ?? []).map((row): Task => ({ ...row, ...event[progress]?.find(({ id }) => id === row.id), kind })),
+  )
+  return [...tasks.filter(({ award }) => !award), ...tasks.filter(({ award }) => award)]
+}
+
+const canWatch = ({ kind, value }: Task): boolean => kind === MemberTask.ad && (event()?.adNum ?? 0) < value
+
+class HeroLandTaskItem extends Item {
+  declare img_type: Image
+  declare achievement_title: Label
+  declare achievementgoals_title: Label
+  declare progreess_achievement: ProgressBar & { lbl: Label }
+  declare lbl_num: Label
+  declare list_reward: List
+  declare img_zz: Image
+  declare btn_get: Button & { g_view: Group }
+
+  override onReady(): void {
+    this.list_reward.itemRenderer = PaperPropItem
+    this.progreess_achievement.slideDuration = 0
+    this.lbl_num.visible = false
+    this.tap(this.btn_get, () => this.act())
+  }
+
+  override onDataUpdate(task: Task | null): void {
+    if (!task) return
+    const { costId, tip = '', desc = '', awards = [], kind, value, nums = value, person = 0, award } = task
+    this.img_type.source = `icon_task_type_${costId}_png`
+    this.achievement_title.text = tr(tip)
+    this.achievementgoals_title.text = tr(desc)
+    setListData(this.list_reward, awards)
+    const count = kind === MemberTask.task ? (event()?.achieveNum ?? 0) : person
+    const bar = this.progreess_achievement
+    bar.maximum = nums
+    bar.value = Math.min(count, nums)
+    bar.lbl.text = `${count}/${nums}`
+    this.img_zz.visible = !!award
+    const isAdvert = canWatch(task)
+    this.btn_get.g_view.visible = isAdvert
+    this.btn_get.label = isAdvert ? '' : 'main@look'
+  }
+
+  private async act(): Promise<void> {
+    const task = this.data as Task | null
+    if (!task) return
+    screens.lockTouchBriefly()
+    if (!canWatch(task)) await RushTopRankView.show(ACTIVITY, 0, 'xiake', task.kind)
+    else if (await adverts.watch()) await paidRequest('ac.ads', { type: ACTIVITY })
+  }
+}
