@@ -12,7 +12,6 @@ import { getHeroLandConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { paidRequest } from '../../core/net/payments'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
-import { screens } from '../../core/session/screens'
 import { setTouchable } from '../../core/view/layout'
 import { type AchievementRow, MemberTask } from '../../shared/goals'
 import { type IslandGoals, islandLists } from '../../shared/heroLand'
@@ -21,6 +20,7 @@ import { PaperPropItem } from '../../ui/items/propItem'
 import { RushTopRankView } from '../../ui/rankBar/rushTopRankView'
 import { AdvertOffer } from '../../ui/shop/adverts'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
+import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
 import { type ReachedTask, HeroLandTaskGetBox } from './heroLandTaskGetBox'
@@ -149,7 +149,7 @@ class HeroLandTaskItem extends Item {
   private async act(): Promise<void> {
     const task = this.data as Task | null
     if (!task) return
-    screens.lockTouchBriefly()
+    lockTouchBriefly()
     if (!canWatch(task)) await RushTopRankView.show(ACTIVITY, 0, 'xiake', task.kind)
     else if (await adverts.watch()) await paidRequest('ac.ads', { type: ACTIVITY })
   }

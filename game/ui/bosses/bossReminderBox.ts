@@ -10,6 +10,7 @@ import { singly } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { getRoleImage } from '../../core/view/heads'
 import { setShownInLayout } from '../../core/view/layout'
+import { HeroLandBossList } from '../../models/bosses/heroLandBossList'
 import { PracticeBossList } from '../../models/bosses/practiceBossList'
 import type { TrialBoss } from '../../models/bosses/trialBoss'
 import { BGMoHuBehavior } from '../views/bgMoHuBehavior'
@@ -19,6 +20,7 @@ import { setListData } from '../widgets/listData'
 /** The bosses of each event between servers, by its name. */
 const bossesOf = {
   practice: () => PracticeBossList.i.getList(),
+  heroLand: () => HeroLandBossList.i.getList(),
   yumenPass: () => Object.values(getCache<Record<string, TrialBoss>>('CrossToken.getList', 'l', {})),
 }
 

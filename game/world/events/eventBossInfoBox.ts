@@ -28,9 +28,9 @@ export abstract class EventBossInfoBox<Boss extends TrialBoss = TrialBoss> exten
     boss: Boss,
     private readonly activity: string,
     private readonly ticket: number,
-    look: Omit<BossLook, 'skin' | 'pause'>,
+    look: Omit<BossLook, 'skin' | 'pause'> & Partial<Pick<BossLook, 'pause'>>,
   ) {
-    super(boss, { ...look, skin: 'PanelBloodybattleInfoSkin', pause: 5000 })
+    super(boss, { pause: 5000, ...look, skin: 'PanelBloodybattleInfoSkin' })
     this.addBehavior(new BGMoHuBehavior())
   }
 
@@ -59,7 +59,7 @@ export abstract class EventBossInfoBox<Boss extends TrialBoss = TrialBoss> exten
   }
 
   protected override async challenge(): Promise<void> {
-    const { boss, round, ticket } = this
+    const { boss, round } = this
     if (!round || isOver(round.end)) {
       screens.tooltip(tr('main@actIsEnd'))
       if (!round || isOver(round.awardEnd ?? round.end)) UI.clearBox()
@@ -67,9 +67,15 @@ export abstract class EventBossInfoBox<Boss extends TrialBoss = TrialBoss> exten
     }
     if (!isOver(round.start)) return screens.tooltip(tr('main@activityClose'))
     // Where he stands is known once the server has told of him.
-    if (!boss.pData || boss.isLock(true)) return
+    if (!boss.pData || boss.isLock(true) || !(await this.mayEnter()) || !this.isEnter) return
+    if ((await jumpTo(boss.sceneId)) !== 'refused') UI.remove(this)
+  }
+
+  /** Says so where the fight will bring nothing. */
+  protected async mayEnter(): Promise<boolean> {
+    const { ticket } = this
     if (!PropModel.hasEnough(ticket, 1))
       screens.tooltip(tr('main@actTickLack', { name: PropModel.getName(ticket) }))
-    if ((await jumpTo(boss.sceneId)) !== 'refused') UI.remove(this)
+    return true
   }
 }

@@ -1,0 +1,4 @@
+export { HeroLandBossInfoBox } from './heroLandBossInfoBox'
+export { HeroLandBoxRewardPanel } from './heroLandBoxRewardPanel'
+export { HeroLandMainPanel } from './heroLandMainPanel'
+export { HeroLandTaskPanel } from './heroLandTaskPanel'

@@ -1,0 +1,63 @@
+import type { Page } from 'playwright'
+import { MemberTask } from '../../../game/shared/goals'
+import { goGuild } from '../guild'
+import { jump } from '../maps'
+import { command, tapPart } from '../player'
+import type { Screen } from '../screen'
+
+const LEVEL = 72
+
+/** In the middle of a round: the guild has reached something, and won a boss. */
+async function goIsland(page: Page, name: string): Promise<void> {
+  const now = Math.floor(Date.now() / 1000)
+  const round = { id: 'heroLand', idx: now, cId: 1, start: now - 3600, end: now + 40_000, awardEnd: now + 80_000 }
+  await goGuild(page, name, { lv: LEVEL })
+  const uId = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId'))
+  const kills = [61701, 61703].map((bossId, at) => ({ bossId, time: now - 600 * at, first: name }))
+  const reached = [21, 22].map((id) => ({ type: MemberTask.task, id, l: [uId] }))
+  await command(page, {
+    activities: [round],
+    guild: { name: `${name.slice(0, 3)}盟`, set: { hlToken: 3, island: { idx: now, kills, reached } } },
+  })
+  await page.waitForTimeout(1500)
+}
+
+const open =
+  (name: string, ...parts: string[]) =>
+  async (page: Page) => {
+    await goIsland(page, name)
+    await page.evaluate(() => void (globalThis as any).OpenModule.openHeroLand())
+    await page.waitForTimeout(5000)
+    for (const part of parts) await tapPart(page, part, 2500)
+  }
+
+/** One boss is hit until the ranking of guilds says something. */
+async function fight(page: Page): Promise<void> {
+  await open('daozheng')(page)
+  await jump(page, 'heroLand_61702_1')
+  await page.evaluate(async () => {
+    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    await panel.selectTarget(panel._data.ms[0].id, panel._delegate.sceneId())
+  })
+  await page.waitForTimeout(6000)
+}
+
+export const screens: Screen[] = [
+  { name: 'island', shows: 'HeroLandMainPanel', steps: open('daobai') },
+  { name: 'island-boss', shows: 'HeroLandBossInfoBox', steps: open('daohei', 'boss_1') },
+  { name: 'island-chest', shows: 'HeroLandBoxRewardPanel', steps: open('daohong', 'btn_reward') },
+  { name: 'island-news', shows: 'HeroLandTaskGetBox', steps: open('daolan', 'btn_xianshi') },
+  {
+    name: 'island-tasks',
+    shows: 'HeroLandTaskPanel',
+    steps: async (page) => {
+      await open('daolv', 'btn_xianshi')(page)
+      for (let n = 0; n < 3; n++) {
+        await page.mouse.click(375, 60)
+        await page.waitForTimeout(1500)
+      }
+    },
+  },
+  { name: 'island-remind', shows: 'BossReminderBox', steps: open('daozi', 'btn_revive') },
+  { name: 'island-fight', shows: 'FightPanel', steps: fight },
+]
