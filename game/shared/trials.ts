@@ -144,7 +144,11 @@ export const islandGem = ({ lv }: TrialRow, nth: number): AwardRow => ({
 export const islandTrials = byId(
   islandMasters.map((master) => {
     const row = trial(master, ofBoss(master), 0, { name: master.place })
-    const showAwards: SpecialAward[] = [{ ...islandGem(row, 0), special: 1 }, ...islandChest(row), ...row.awards]
+    const showAwards: SpecialAward[] = [
+      { ...islandGem(row, 0), special: 1 },
+      ...islandChest(row),
+      ...row.awards,
+    ]
     return { ...row, showAwards }
   }),
 )

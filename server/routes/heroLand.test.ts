@@ -60,7 +60,11 @@ test('what members do together brings the guild its letters, and each hears of i
   ])
   expect([(await news()).l, await badge()]).toEqual([[], 0])
   const record = (await member.ask('ac.a')).l[0]
-  expect(record).toMatchObject({ achieveNum: 100, adNum: 0, l: [{ id: 21, award: 1 }, { award: 0 }, { award: 0 }] })
+  expect(record).toMatchObject({
+    achieveNum: 100,
+    adNum: 0,
+    l: [{ id: 21, award: 1 }, { award: 0 }, { award: 0 }],
+  })
   expect((await member.ask('ac.rk', { type: 'heroLand', kind: MemberTask.task })).l).toMatchObject([
     { rank: 1, score: 70 },
     { rank: 2, score: 30 },
@@ -90,7 +94,11 @@ test('each member claims his share of a won boss once, and no more of them in an
   const claim = (fellow: Fellow) => status(fellow, 'ac.au', { bossId, time })
   const stones = () => member.player.props.find(({ cId }) => cId === PropId.qianghuashi)?.num ?? 0
   const before = stones()
-  expect([await claim(member), await claim(member), await claim(rival)]).toEqual([0, Status.failed, Status.failed])
+  expect([await claim(member), await claim(member), await claim(rival)]).toEqual([
+    0,
+    Status.failed,
+    Status.failed,
+  ])
   expect(stones() - before).toBe(110)
   expect((await member.ask('u.q')).heroLand.state).toBe(0)
 

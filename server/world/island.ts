@@ -67,7 +67,10 @@ happens({
 activityHas(ISLAND, {
   start: { adNum: 0 },
   deed: ['costPhy', 'recharge'],
-  read: (world, player, round) => ({ servers: meetingAreas(player.i.sId), ...progress(world, player, round) }),
+  read: (world, player, round) => ({
+    servers: meetingAreas(player.i.sId),
+    ...progress(world, player, round),
+  }),
 })
 hasBadges((world, player) => {
   const round = findRunning(world, ISLAND, true)
@@ -151,7 +154,9 @@ function progress(world: World, player: Player, round: ActivityRecord): Fields {
 /** A guild has its letters as soon as it has reached a goal: nobody needs to ask for them. */
 function rewardGoals(world: World, guild: Guild, round: ActivityRecord): void {
   for (const { kind, rows } of islandLists) {
-    const open = islandGoals[rows].filter((row) => !wonIn(guild, round).reached.some(({ id }) => id === row.id))
+    const open = islandGoals[rows].filter(
+      (row) => !wonIn(guild, round).reached.some(({ id }) => id === row.id),
+    )
     if (!open.length) continue
     const scores = scoresIn(world, guild, round, kind)
     for (const row of open) {

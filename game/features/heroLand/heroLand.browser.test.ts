@@ -16,19 +16,43 @@ import { HeroLandMainPanel } from './index'
 const jump = vi.hoisted(() => vi.fn())
 vi.mock('../../world/router/jumpTo', () => ({ jumpTo: jump }))
 
-const tables = ['hero_land_cross', 'monster', 'item', 'level', 'equip', 'gem', 'param', 'icon_adjust', 'main_task']
+const tables = [
+  'hero_land_cross',
+  'monster',
+  'item',
+  'level',
+  'equip',
+  'gem',
+  'param',
+  'icon_adjust',
+  'main_task',
+]
 const { answers, told, pass } = testFeature('heroLand', ['moster', 'mission'], tables)
 
 const NOW = 1_800_000_000
 const kill = { bossId: 61701, time: 5, first: '燕', po: [], pa: [{ propId: 175, num: 45 }] }
-const record = (id: number) => ({ id, gId: 1, ms: [{ cId: id, hp: 9, maxHp: 9, nextTime: 0 }], cd: 0, onNum: 2, guild: '听雨楼' })
+const record = (id: number) => ({
+  id,
+  gId: 1,
+  ms: [{ cId: id, hp: 9, maxHp: 9, nextTime: 0 }],
+  cd: 0,
+  onNum: 2,
+  guild: '听雨楼',
+})
 
 beforeEach(() => {
   setServerTime(NOW)
   playTypical(72, { guildId: 7, guildLv: 1, mainTask: { id: 200, do: 0, pg: 0 }, guide: 2047 } as never)
   jump.mockReset().mockResolvedValue('refused')
   const round = { id: 'heroLand', idx: 4, cId: 1, start: NOW - 9, end: NOW + 900, awardEnd: NOW + 1800 }
-  const part = { servers: [1, 2], achieveNum: 120, adNum: 0, l: [{ id: 21, person: 2, award: 1 }], rl: [], adl: [] }
+  const part = {
+    servers: [1, 2],
+    achieveNum: 120,
+    adNum: 0,
+    l: [{ id: 21, person: 2, award: 1 }],
+    rl: [],
+    adl: [],
+  }
   const dl = { hero_land_cross: { heroLand: [{ idx: 4, salt: 'a' }] } }
   cache.set('Activity.getList', { l: [{ ...round, ...part }], v: 1, dl })
   ActivityManager.initActMap(true)
@@ -48,7 +72,11 @@ test('a boss is entered by members only, and without a letter by who wants it', 
   await HeroLandMainPanel.show1(61701)
   await pass(300)
   const box = openBoxes().at(-1) as any
-  expect([boxNames(), box.lbl_playName.text, box.lbl_num2.text]).toEqual([['HeroLandBossInfoBox'], '听雨楼', '2'])
+  expect([boxNames(), box.lbl_playName.text, box.lbl_num2.text]).toEqual([
+    ['HeroLandBossInfoBox'],
+    '听雨楼',
+    '2',
+  ])
   const challenge = async () => {
     for (let n = 0; n < 2; n++) tapOn(box.btn_go)
     await pass(1100)
@@ -116,7 +144,10 @@ test('what the guild has reached is told piece by piece, and nobody closes the t
     await pass(400)
   }
   expect(texts).toEqual(['【同舟共济】:帮会成员共消耗体力100点', '【同舟共济】:帮会成员共消耗体力300点'])
-  expect([tasks.btnClose.touchEnabled, told.filter((line) => line.startsWith('ac.gta')).length]).toEqual([true, 1])
+  expect([tasks.btnClose.touchEnabled, told.filter((line) => line.startsWith('ac.gta')).length]).toEqual([
+    true,
+    1,
+  ])
   // What is done stands last.
   const { dataProvider } = tasks.list
   expect([dataProvider.length, dataProvider.at(6).id]).toEqual([7, 21])

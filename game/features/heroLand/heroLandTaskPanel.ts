@@ -23,7 +23,7 @@ import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
-import { type ReachedTask, HeroLandTaskGetBox } from './heroLandTaskGetBox'
+import { HeroLandTaskGetBox, type ReachedTask } from './heroLandTaskGetBox'
 
 interface Progress {
   id: number
@@ -104,7 +104,9 @@ export class HeroLandTaskPanel extends UIComponent {
 function tasksOf(event: Event | undefined): Task[] {
   if (!event) return []
   const tasks = islandLists.flatMap(({ kind, rows, progress }) =>
-    (design()?.[rows] ?? []).map((row): Task => ({ ...row, ...event[progress]?.find(({ id }) => id === row.id), kind })),
+    (design()?.[rows] ?? []).map(
+      (row): Task => ({ ...row, ...event[progress]?.find(({ id }) => id === row.id), kind }),
+    ),
   )
   return [...tasks.filter(({ award }) => !award), ...tasks.filter(({ award }) => award)]
 }

@@ -98,15 +98,34 @@ function rock(pen: Pen, x: number, y: number, scale: number, hour: Hour, seed: n
   pen.lineTo(x + half, y)
   for (const [px, py] of below) pen.lineTo(px, py)
   pen.closePath()
-  pen.fillStyle = ramp(pen, x - half, y, x + half, y + depth, blend(colour, '#2a2226', 0.5), colour, blend(colour, '#1c1a20', 0.62))
+  pen.fillStyle = ramp(
+    pen,
+    x - half,
+    y,
+    x + half,
+    y + depth,
+    blend(colour, '#2a2226', 0.5),
+    colour,
+    blend(colour, '#1c1a20', 0.62),
+  )
   pen.fill()
   pen.clip()
   for (let i = 0; i < 46; i++) {
     const from = x + (chance() * 2 - 1) * half
     const top = y + chance() * depth * 0.5
     const long = depth * (0.3 + chance() * 0.8)
-    const line = [from, top, from + (chance() - 0.5) * 14, top + long * 0.5, from + (chance() - 0.5) * 26, top + long]
-    ink(pen, line, 1 + chance() * 3, faint(chance() < 0.75 ? '#1e1a1e' : '#e8d6b4', 0.2 + chance() * 0.3), { from: 0.7, belly: 0.2 })
+    const line = [
+      from,
+      top,
+      from + (chance() - 0.5) * 14,
+      top + long * 0.5,
+      from + (chance() - 0.5) * 26,
+      top + long,
+    ]
+    ink(pen, line, 1 + chance() * 3, faint(chance() < 0.75 ? '#1e1a1e' : '#e8d6b4', 0.2 + chance() * 0.3), {
+      from: 0.7,
+      belly: 0.2,
+    })
   }
   pen.restore()
   contour(pen, [x + half, y, ...below.flat(), x - half, y], 2.6, 'rgba(26,22,24,.8)', false, seed)
@@ -121,7 +140,12 @@ function foam(pen: Pen, line: Point[], scale: number, seed: number): void {
     for (let i = 0; i < 7; i++) {
       const [x, y] = [px + (chance() - 0.5) * 50 * scale, py + (chance() - 0.25) * 22 * scale]
       const long = (16 + chance() * 34) * scale
-      ink(pen, [x - long, y + 3, x, y - 4 * chance(), x + long, y + 3], 2 + chance() * 5 * scale, 'rgba(250,250,242,.62)')
+      ink(
+        pen,
+        [x - long, y + 3, x, y - 4 * chance(), x + long, y + 3],
+        2 + chance() * 5 * scale,
+        'rgba(250,250,242,.62)',
+      )
     }
 }
 

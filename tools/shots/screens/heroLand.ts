@@ -10,7 +10,14 @@ const LEVEL = 72
 /** In the middle of a round: the guild has reached something, and won a boss. */
 async function goIsland(page: Page, name: string): Promise<void> {
   const now = Math.floor(Date.now() / 1000)
-  const round = { id: 'heroLand', idx: now, cId: 1, start: now - 3600, end: now + 40_000, awardEnd: now + 80_000 }
+  const round = {
+    id: 'heroLand',
+    idx: now,
+    cId: 1,
+    start: now - 3600,
+    end: now + 40_000,
+    awardEnd: now + 80_000,
+  }
   await goGuild(page, name, { lv: LEVEL })
   const uId = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId'))
   const kills = [61701, 61703].map((bossId, at) => ({ bossId, time: now - 600 * at, first: name }))
