@@ -4,7 +4,7 @@ import { command, openGrown } from '../player'
 import type { Screen } from '../screen'
 
 const inGuild = (name: string, ...place: unknown[]) =>
-  openGrown(name, 'openNewJinLan', 42, place, { guild: '听雪楼' })
+  openGrown(name, 'openNewJinLan', 42, place, { guild: name })
 
 /** Without a guild; taps lead on. */
 const alone =

@@ -40,7 +40,7 @@ const open =
 
 /** One boss is hit until the ranking of guilds says something. */
 async function fight(page: Page): Promise<void> {
-  await open('daozheng')(page)
+  await open('踏浪行')(page)
   await jump(page, 'heroLand_61702_1')
   await page.evaluate(async () => {
     const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
@@ -50,21 +50,21 @@ async function fight(page: Page): Promise<void> {
 }
 
 export const screens: Screen[] = [
-  { name: 'island', shows: 'HeroLandMainPanel', steps: open('daobai') },
-  { name: 'island-boss', shows: 'HeroLandBossInfoBox', steps: open('daohei', 'boss_1') },
-  { name: 'island-chest', shows: 'HeroLandBoxRewardPanel', steps: open('daohong', 'btn_reward') },
-  { name: 'island-news', shows: 'HeroLandTaskGetBox', steps: open('daolan', 'btn_xianshi') },
+  { name: 'island', shows: 'HeroLandMainPanel', steps: open('东海客') },
+  { name: 'island-boss', shows: 'HeroLandBossInfoBox', steps: open('南山翁', 'boss_1') },
+  { name: 'island-chest', shows: 'HeroLandBoxRewardPanel', steps: open('西窗月', 'btn_reward') },
+  { name: 'island-news', shows: 'HeroLandTaskGetBox', steps: open('北溟鱼', 'btn_xianshi') },
   {
     name: 'island-tasks',
     shows: 'HeroLandTaskPanel',
     steps: async (page) => {
-      await open('daolv', 'btn_xianshi')(page)
+      await open('听潮生', 'btn_xianshi')(page)
       for (let n = 0; n < 3; n++) {
         await page.mouse.click(375, 60)
         await page.waitForTimeout(1500)
       }
     },
   },
-  { name: 'island-remind', shows: 'BossReminderBox', steps: open('daozi', 'btn_revive') },
+  { name: 'island-remind', shows: 'BossReminderBox', steps: open('望海楼', 'btn_revive') },
   { name: 'island-fight', shows: 'FightPanel', steps: fight },
 ]
