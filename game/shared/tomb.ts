@@ -80,6 +80,29 @@ export interface TombRow extends TrialRow {
 export const TOMB_COLUMNS = 120
 export const TOMB_ROWS = 40
 
+/** The column and row of an event's place, from 0 on. */
+export const tombCell = (pos: number): [column: number, row: number] => [
+  (pos - 1) % TOMB_COLUMNS,
+  Math.floor((pos - 1) / TOMB_COLUMNS),
+]
+
+/** The chambers of the tomb, in cells from the first one on: nothing lies in the rock between them. */
+export const tombChambers: readonly [column: number, row: number, width: number, height: number][] = [
+  [2, 14, 14, 12],
+  [10, 1, 16, 8],
+  [8, 31, 18, 8],
+  [24, 12, 22, 16],
+  [32, 1, 18, 7],
+  [34, 32, 22, 7],
+  [53, 13, 17, 14],
+  [57, 1, 18, 8],
+  [62, 31, 20, 8],
+  [77, 12, 16, 16],
+  [82, 1, 17, 7],
+  [89, 32, 22, 7],
+  [99, 11, 19, 17],
+]
+
 /** So many searches there are at most by themselves, and one comes back after so many seconds. */
 export const TOMB_SEARCHES = 10
 export const TOMB_REGROWTH = 3600

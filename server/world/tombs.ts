@@ -7,13 +7,14 @@ import { tombGem, tombRows } from '../../game/shared/growth/rows/tomb'
 import type { WonRow } from '../../game/shared/tables'
 import {
   TOMB_COLUMNS,
-  TOMB_ROWS,
   type TombEvent,
   TombFind,
   type TombForm,
   type TombRow,
   TombStatus,
   tombCapacity,
+  tombCell,
+  tombChambers,
 } from '../../game/shared/tomb'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { monsters } from '../../game/shared/world/monsters'
@@ -155,19 +156,22 @@ function findFor({ i }: Player, type: TombFind, { mapType }: ActivityRecord): To
 
 const TRIES = 12
 
-/** Far from all others, so that points of the map do not hide each other. */
+/** Somewhere in a chamber, far from all others: points of the map are not to hide each other. */
 function freeCell(taken: readonly TombEvent[]): number {
-  const place = (pos: number) => [(pos - 1) % TOMB_COLUMNS, Math.floor((pos - 1) / TOMB_COLUMNS)] as const
-  const room = (pos: number) => {
-    const [x, y] = place(pos)
-    return Math.min(
+  const sizes = tombChambers.map(([, , width, height]) => width * height)
+  const anywhere = () => {
+    const [column, row, width, height] = tombChambers[weighted(sizes, Math.random)]!
+    return 1 + between(column, column + width - 1) + TOMB_COLUMNS * between(row, row + height - 1)
+  }
+  const room = (pos: number) =>
+    Math.min(
       ...taken.map((event) => {
-        const [otherX, otherY] = place(event.pos)
+        const [x, y] = tombCell(pos)
+        const [otherX, otherY] = tombCell(event.pos)
         return Math.hypot(x - otherX, y - otherY)
       }),
     )
-  }
-  const cells = Array.from({ length: TRIES }, () => between(1, TOMB_COLUMNS * TOMB_ROWS))
+  const cells = Array.from({ length: TRIES }, anywhere)
   return cells.reduce((best, cell) => (room(cell) > room(best) ? cell : best))
 }
 

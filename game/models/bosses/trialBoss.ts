@@ -37,9 +37,16 @@ export interface BossRecord {
 
 /** What a kind of trial has of its own. */
 export interface TrialKind {
-  /** By which the server knows the reminders. */
-  reminders: 'dailyFb' | 'guildFb' | 'practice' | 'yumenPass' | 'heroLand'
-  table: 'mission_daily' | 'faction_daily' | 'cross_experience' | 'yumen_pass_cross' | 'hero_land_cross'
+  /** By which the server knows the reminders, where anybody comes back. */
+  reminders?: 'dailyFb' | 'guildFb' | 'practice' | 'yumenPass' | 'heroLand'
+  table:
+    | 'mission_daily'
+    | 'faction_daily'
+    | 'cross_experience'
+    | 'yumen_pass_cross'
+    | 'hero_land_cross'
+    | 'tomb_forbidden_area'
+    | 'cross_tomb_forbidden_area'
   /** With which the keys of its scenes begin. */
   scene: string
   /** The block that holds its records, by their rows. */
@@ -83,7 +90,7 @@ export class TrialBoss {
   }
 
   get bossType(): string {
-    return this.kind.reminders
+    return this.kind.reminders ?? ''
   }
 
   get name(): string {

@@ -1,5 +1,6 @@
 import { partnerPeople } from '../../shared/growth/rows/partner'
 import { letterTexts } from '../../shared/letters'
+import { tombMasters } from '../../shared/world/masters'
 import type { NpcRow } from '../../shared/world/rows'
 import { sectPeople } from '../../shared/world/sects'
 
@@ -43,6 +44,8 @@ const people: [id: number, name: string, sex: 1 | 2, talk1: string][] = [
   [20015, '定龙珠光', 1, '珠光未散。'],
 ]
 
+const women = [61801, 61802]
+
 const rows: NpcRow[] = [
   ...people.map(([id, name, sex, talk1]) => ({
     id,
@@ -54,6 +57,8 @@ const rows: NpcRow[] = [
   })),
   ...sectPeople,
   ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),
+  // Whoever finds them in the tomb sees them as they were in life.
+  ...tombMasters.map(({ id, name }) => ({ id, name, icon: id, sex: women.includes(id) ? (2 as const) : (1 as const) })),
   // Who leads new players. The picture of this number belongs to a monster.
   { id: 34, name: '阿萝', icon: 255, sex: 2 },
 ]

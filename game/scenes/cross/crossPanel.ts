@@ -44,10 +44,10 @@ export const entrance =
     visit(Panel(), delegate, { cId, groupId, target, btype }, onEntered)
 
 /** The same for all scenes that look like them, also on the own server. */
-export async function visit(
+export async function visit<Delegate extends FightDelegate>(
   Panel: typeof CrossPanel,
-  delegate: FightDelegate,
-  place: Pick<Partial<FightDelegate>, 'cId' | 'groupId' | 'target' | 'btype'>,
+  delegate: Delegate,
+  place: Partial<Delegate>,
   onEntered?: () => void,
 ): Promise<void> {
   const journey = Journey.current

@@ -161,7 +161,7 @@ export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UI
   }
 
   /** Nobody waits for a boss whom he cannot fight. */
-  private bindReminder(): void {
+  protected bindReminder(): void {
     const { boss, reborn_check: check } = this
     setShownInLayout(check, getUserField('lv') >= boss.c.lv && !isLvOut(boss.c))
     check.selected = boss.isSign
@@ -210,7 +210,7 @@ export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UI
     const { boss, isShownDead } = this
     const { isDie } = boss
     this.grp_dead.visible = isDie
-    if (isDie) this.countDown(this.lbl_time, boss.nextTime, () => this.bringBack())
+    if (isDie && boss.nextTime) this.countDown(this.lbl_time, boss.nextTime, () => this.bringBack())
     if (isDie !== isShownDead) this.cop_boss.setRoleData({ icon: boss.monsterIcon, disable: isDie })
     this.isShownDead = isDie
     this.pro_hp.value = 1000 * boss.hpPercent

@@ -1,5 +1,6 @@
 import type { MovieKind, PictureKind } from '../recipes'
 import { champion } from './champion'
+import { crypt } from './crypt'
 import { dunes } from './dunes'
 import { trialGround } from './grounds'
 import { islands } from './islands'
@@ -9,6 +10,7 @@ import { washedRow } from './records'
 export const trialKinds: Record<string, PictureKind> = {
   dunes: { fields: '', draw: dunes },
   trialGround: { fields: 'shape! scene!', draw: trialGround },
+  crypt: { fields: '', draw: crypt },
   washedRow: { fields: 'colour', draw: washedRow },
   islands: { fields: 'scene!', draw: islands },
 }

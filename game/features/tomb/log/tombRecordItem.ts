@@ -11,7 +11,6 @@ import { funOpen } from '../../../core/gates/funOpen'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { PropModel } from '../../../core/items/propModel'
 import { singly } from '../../../core/net/requests'
-import { tellMissing } from '../../../core/openers/bundles'
 import { getGuildRoleName } from '../../../core/player/players'
 import { getMonsterPower } from '../../../core/scenes/lookups'
 import { timeStamp } from '../../../core/time/timeTexts'
@@ -23,6 +22,7 @@ import { setGrey } from '../../../ui/widgets/greyed'
 import { setListData } from '../../../ui/widgets/listData'
 import type { ProgressBar } from '../../../ui/widgets/progressBar'
 import { awardsOf, openTombBox, TombData } from '../data/tombData'
+import { TombBossInfoPanel } from '../fight/tombBossInfoPanel'
 import { monsterOf, TombBossPropItem } from './tombAwards'
 
 /** The paper of each kind of find. */
@@ -100,7 +100,7 @@ export class TombRecordItem extends Item {
     const event: TombEvent = this.data
     if (!funOpen.isOpen(TombData.i.actType)) tooltipTR('main@actIsEnd')
     else if (event.status === TombStatus.finished) return
-    else if (event.type === TombFind.boss) tellMissing()
+    else if (event.type === TombFind.boss) await TombBossInfoPanel.show(event)
     else if (PropModel.hasEnough(TombData.i.rowOf(event)!.chestCost!, 1, true)) {
       CommonRewardPanel.show(await openTombBox(event))
       put('tomb_log_refresh')
