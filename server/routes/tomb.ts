@@ -1,15 +1,27 @@
 import type { TombForm } from '../../game/shared/tomb'
+import { tombMaps } from '../../game/shared/growth/rows/tomb'
 import { TOMB_SEARCHES, TombStatus } from '../../game/shared/tomb'
 import { bossOf } from '../fight/chapters/common'
 import { coolingOf } from '../fight/coolings'
 import { tombPlace } from '../fight/trials/tomb'
 import { activitiesOf, activityHas, runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
+import { happens } from '../world/calendar'
 import { buySearch, searchesIn } from '../world/tombSearches'
 import { openBox, search, tombAreas, tombEvent, tombEvents, tombIn } from '../world/tombs'
 import { copyOf } from '../world/tracked'
 import { crossAddress } from './missions'
 import type { Call, Routes } from './route'
+
+/** From ten until the evening, then half a day for the awards; the maps take turns. */
+const rounds = { hours: 12, settle: 1 / 6, awards: 12, at: [10], fields: mapOf }
+happens({ id: 'tomb', days: [3, 6], ...rounds })
+happens({ id: 'crossTomb', days: [7], ...rounds })
+
+function mapOf(turn: number) {
+  const { mapType, activityId } = tombMaps[turn % tombMaps.length]!
+  return { mapType, acId: activityId }
+}
 
 activityHas('tomb', { start: { psAward: 0 } })
 activityHas('crossTomb', { read: (_world, { i }) => ({ servers: meetingAreas(i.sId) }) })

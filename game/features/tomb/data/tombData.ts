@@ -55,7 +55,7 @@ interface Round extends ActivityRecord {
   servers?: number[]
 }
 
-const INFO = 'Tomb.getInfo'
+export const INFO = 'Tomb.getInfo'
 export const EVENTS = 'TombFind.getInfo'
 
 /** The tomb in its two forms, one at a time: of the own server while its round gives awards, else of several. */

@@ -57,7 +57,7 @@ export class TombMapView extends Component {
     super.onExit()
   }
 
-  private placePoints(): void {
+  placePoints(): void {
     const { events } = TombData.i
     const uId = getUserField('uId')
     this.own ??= events.find(({ user_id }) => user_id === uId)?.id

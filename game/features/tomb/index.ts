@@ -1,0 +1,6 @@
+export { TombMessage } from './data/tombData'
+export { TombBossFightPanel } from './fight/tombBossFightPanel'
+export { TombBossInfoPanel } from './fight/tombBossInfoPanel'
+export { tbd } from './fight/tombDelegate'
+export { TombBossPropItem } from './log/tombAwards'
+export { TombMapPanel } from './map/tombMapPanel'

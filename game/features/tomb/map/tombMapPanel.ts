@@ -1,0 +1,270 @@
+import type { Group } from '../../../../engine/ui/group'
+import type { Scroller } from '../../../../engine/ui/scroller'
+import type { UIElement } from '../../../../engine/ui/uiElement'
+import { cache, onCache, onChange } from '../../../../framework/data/cache'
+import { tr } from '../../../../framework/data/locale'
+import { display } from '../../../../framework/runtime/display'
+import type { Disposable } from '../../../../framework/runtime/disposable'
+import { tooltipTR } from '../../../../framework/ui/tooltip'
+import { UI } from '../../../../framework/ui/ui'
+import { UIComponent } from '../../../../framework/ui/uiComponent'
+import type { RedPointView } from '../../../../framework/ui/redPointView'
+import type { Button } from '../../../../framework/ui/widgets/button'
+import type { Label } from '../../../../framework/ui/widgets/labels'
+import { enterCrossServer, isCrossConnected, leaveCrossServer } from '../../../boot/session/crossServer'
+import { disposeLimit, disposeLimitStep, isReloading } from '../../../boot/session/restart'
+import { checkRes } from '../../../core/activity/activityConfigs'
+import { FunKey } from '../../../core/const/funKey'
+import { isInTombBossScene } from '../../../core/fight/fightScene'
+import { funOpen } from '../../../core/gates/funOpen'
+import { FunUnlockManager } from '../../../core/gates/funUnlock'
+import { cachedRequest, isReply, singly } from '../../../core/net/requests'
+import { whileInSession } from '../../../core/session/onSessionEnd'
+import { screens } from '../../../core/session/screens'
+import { getSessionValue } from '../../../core/session/sessionValues'
+import { Countdown } from '../../../core/time/countdown'
+import { isOver } from '../../../core/time/gameDay'
+import { disposeNull } from '../../../core/view/delays'
+import { setShownInLayout, setTouchable } from '../../../core/view/layout'
+import type { Marker } from '../../../home/worldMap/marker'
+import { TOMB_REGROWTH, type TombEvent, TombFind, type TombForm } from '../../../shared/tomb'
+import { MissionAniView } from '../../../ui/details/missionAniView'
+import { withLoading } from '../../../ui/loading/withLoading'
+import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
+import type { CommonActivityRankBar } from '../../../ui/rankBar/commonActivityRankBar'
+import { CommonBuyCountPanel } from '../../../ui/shop/commonBuyCountPanel'
+import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
+import { UIOpen } from '../../../ui/views/uiOpen'
+import { breathe } from '../../../ui/widgets/tweenEffects'
+import { openEventPage, showDetailOnce } from '../../../world/events/eventPages'
+import { type ServerLine, serversOf, showServerLine } from '../../../world/events/serverLine'
+import { HiddenCounts } from '../data/hiddenCounts'
+import { EVENTS, INFO, requestEvents, searchTomb, TombData, TombRoutes } from '../data/tombData'
+import { TombLogPanel } from '../log/tombLogPanel'
+import { TombMessageDetailPanel } from '../log/tombMessageDetailPanel'
+import { TombTalkBox } from '../talk/tombTalkBox'
+import { TombMapView } from './tombMapView'
+
+type Marked = Button & { red: RedPointView }
+
+const { baseCrossParams: server } = TombRoutes
+const names: Record<TombForm, string> = { tomb: '古墓禁地', crossTomb: '跨服古墓禁地' }
+const movies = { [TombFind.boss]: 'tomb_show_fight_ske_json', [TombFind.box]: 'tomb_show_box_ske_json' }
+
+/** The old tomb: the player searches it, and sees what waits there. */
+export class TombMapPanel extends UIComponent implements ServerLine {
+  declare commonBg: Scroller
+  declare grp: Group
+  declare lbl_title: Label
+  declare lbl_num_1: Label
+  declare lbl_num_2: Label
+  declare lbl_num_3: Label
+  declare lbl_num: Label
+  declare lbl_time: Label
+  declare btn_search: Button
+  declare btn_buy: Button
+  declare btn_log: Button
+  declare btn_detail: Button
+  declare btn_libao: Marked
+  declare btn_reward: Marked
+  declare rankBar: CommonActivityRankBar
+  declare btn_help: Button
+  declare btn_back: Button
+  declare g_server: UIElement
+  declare lbl_server: Label
+  declare btn_server: UIElement
+  declare grp_tips_server: UIElement
+  declare lbl_server_des: Label
+
+  /** In which form it was open last. */
+  private static form: TombForm | undefined
+
+  /** Whoever comes from a fight waits for `done` with all touches locked: it runs in any case. */
+  static async show(done?: () => void): Promise<void> {
+    const { actType: form } = TombData.i
+    if (form !== TombMapPanel.form) {
+      cache.reset(EVENTS)
+      TombRoutes.isOpenDetail = true
+    }
+    TombMapPanel.form = form
+    try {
+      await whileInSession(withLoading(TombMapPanel.load()))
+      UIOpen.openBox(new TombMapPanel(form))
+    } catch (error) {
+      console.warn(error)
+      if (form === 'crossTomb') leaveTomb()
+    }
+    done?.()
+  }
+
+  private static async load(): Promise<void> {
+    const { i: data } = TombData
+    const isCross = data.isCross()
+    await Promise.all([
+      checkRes(data.configName),
+      data.getTombInfo(),
+      // Nobody tells what the players of other servers have done meanwhile.
+      cachedRequest('ac.tbet', EVENTS, () => isCross, { isCross: data.flag }),
+    ])
+    if (isCross && !isCrossConnected(server)) await enterCrossServer(server)
+  }
+
+  private readonly map = new TombMapView((marker) => this.centre(marker))
+  private hidden!: HiddenCounts
+  private clock: Disposable | null = null
+
+  constructor(private readonly form: TombForm) {
+    super()
+    this.name = 'TombMapPanel'
+    this.skinName = 'FullTombSearchSkin'
+    this.addBehavior(new FullViewBehavior('box'))
+  }
+
+  private get isCross(): boolean {
+    return this.form === 'crossTomb'
+  }
+
+  override onReady(): void {
+    UI.remove('FightResult')
+    this.hidden = new HiddenCounts(this)
+    this.grp.addChild(this.map)
+    this.showForm()
+    this.refresh()
+    this.disposeArr.push(this.hidden, breathe(this.btn_search, 2000))
+    for (const hear of [onCache, onChange]) hear(INFO, this.refresh, this, this.disposeArr)
+    this.on('tomb_server_data_change', () => this.hidden.show())
+    this.on('tili_buy_done', this.showSearches, this)
+    const connected = this.isCross ? 'cross_socket_connected' : 'socket_connected'
+    this.on(connected, () => void TombData.i.getTombInfo().catch(() => {}))
+    this.bindButtons()
+    this.disposeArr.push(
+      funOpen.watch(`${this.form}Awd`, (isOpen) => void (isOpen || this.end())),
+      ...showDetailOnce(TombRoutes, this.form),
+    )
+  }
+
+  override onExit(): void {
+    this.clock = disposeNull(this.clock)
+    // Whoever goes into a fight, or comes from one, needs the connection.
+    if (this.isCross && !isInTombBossScene() && getSessionValue('goingtoTomb') !== 1) leaveTomb()
+    releaseFeatureRes('tomb')
+    super.onExit()
+  }
+
+  private showForm(): void {
+    const { form, isCross } = this
+    this.lbl_title.text = this.btn_help.extra = names[form]
+    this.rankBar.actType = form
+    this.btn_libao.red.funName = `古墓禁地礼包_${form}`
+    this.btn_reward.red.funName = `副本排行_${form}`
+    this.grp_tips_server.visible = false
+    if (isCross) showServerLine(this, serversOf(form), this)
+    else setShownInLayout(this.g_server, false)
+  }
+
+  private bindButtons(): void {
+    this.tap(
+      this.btn_search,
+      singly(() => this.search()),
+    )
+    this.tap(this.btn_buy, () => CommonBuyCountPanel.show({ type: 'search' }))
+    this.tap(
+      this.btn_log,
+      singly(() => this.openLog()),
+    )
+    this.tap(this.btn_detail, () => UIOpen.openBox(new TombMessageDetailPanel()))
+    this.tap(this.btn_libao, () => {
+      if (TombData.i.isFightNotBegin()) tooltipTR('main@activityClose')
+      else void openEventPage('gift', this.form)
+    })
+    this.tap(this.btn_reward, () => void openEventPage('detail', this.form))
+    this.tap(this.btn_back, () => UI.remove(this))
+  }
+
+  private refresh(): void {
+    if (!this.isEnter) return
+    this.hidden.show()
+    this.showSearches()
+  }
+
+  private showSearches(): void {
+    this.clock = disposeNull(this.clock)
+    const searches = TombData.i.p?.uInfo
+    if (!searches) return
+    regrow(searches)
+    const { findNum: has, max, ts } = searches
+    this.lbl_num.text = tr('tomb@time1', { has, max })
+    this.lbl_time.visible = has < max
+    if (has >= max) return
+    this.clock = new Countdown({
+      component: this.lbl_time,
+      endTime: ts,
+      format: 'mm:ss',
+      trKey: 'tomb@time2',
+      complete: () => this.showSearches(),
+    })
+  }
+
+  /** The marker stands in the middle, as far as the map reaches. */
+  private centre({ x, y }: Marker): void {
+    const { viewport, width, height } = this.commonBg
+    if (!viewport) return
+    viewport.scrollH = Math.max(0, Math.min(x - width / 2, this.map.width - width))
+    viewport.scrollV = Math.max(0, Math.min(y - height / 2, this.map.height - height))
+  }
+
+  private async openLog(): Promise<void> {
+    await requestEvents()
+    if (this.isEnter) UIOpen.openBox(new TombLogPanel())
+  }
+
+  private async search(): Promise<void> {
+    if (!FunUnlockManager.i.isOpen(FunKey.tomb, true)) return
+    const { uInfo, svInfo } = TombData.i.p!
+    if (!funOpen.isOpen(this.form)) tooltipTR('main@actIsEnd')
+    else if (uInfo.findNum <= 0) tooltipTR('tomb@lftNum0')
+    else if (!svInfo.boxNum && !svInfo.msNum) tooltipTR('tomb@searchTip')
+    else {
+      const event = await searchTomb()
+      if (isReply<TombEvent>(event)) await this.tell(event)
+    }
+  }
+
+  /** The player goes there, sees what it is, and hears the rest: as long as he looks at the tomb. */
+  private async tell(event: TombEvent): Promise<void> {
+    TombData.i.addEvent(event)
+    this.map.placePoints()
+    setTouchable(this.btn_search, false)
+    await this.map.moveTo(event.id)
+    if (!this.isEnter) return
+    await new Promise<void>((seen) => void MissionAniView.play(movies[event.type]).exit(() => seen()))
+    if (!this.isEnter) return
+    setTouchable(this.btn_search, true)
+    UIOpen.openBox(new TombTalkBox(event)).exit(() => this.refresh())
+  }
+
+  private async end(): Promise<void> {
+    await screens.confirm({ text: 'main@actIsEnd', showNo: false })
+    UI.clearBox()
+  }
+}
+
+/** Searches come back by themselves, also before the server has said so. */
+function regrow(searches: { findNum: number; max: number; ts: number }): void {
+  while (searches.findNum < searches.max && isOver(searches.ts)) {
+    searches.findNum++
+    searches.ts += TOMB_REGROWTH
+  }
+}
+
+/** A new login waits until the server has let go of the player. */
+async function leaveTomb(): Promise<void> {
+  if (!isCrossConnected(server)) return
+  const isAwaited = isReloading()
+  if (isAwaited) disposeLimit()
+  try {
+    await leaveCrossServer(server)
+  } finally {
+    if (isAwaited) disposeLimitStep()
+  }
+}
