@@ -1,6 +1,6 @@
 import { getConfig } from '../../../../framework/data/tables'
-import type { TombEvent } from '../../../shared/tomb'
 import { type BossEntry, type BossRecord, TrialBoss, TrialState } from '../../../models/bosses/trialBoss'
+import type { TombEvent } from '../../../shared/tomb'
 import { TombData } from '../data/tombData'
 
 /** Somebody who was found in the tomb. Once he has fallen he never comes back. */

@@ -15,8 +15,20 @@ import type { TombBossInfoPanel } from '../fight/tombBossInfoPanel'
 import { TombMapPanel } from '../index'
 import { TombTalkBox } from '../talk/tombTalkBox'
 
+const tips = vi.hoisted((): string[] => [])
+vi.mock('../../../../framework/ui/tooltip', () => {
+  const tell = (text: string) => void tips.push(text)
+  return { tooltip: tell, tooltipTR: tell }
+})
 const jump = vi.hoisted(() => vi.fn())
 vi.mock('../../../world/router/jumpTo', () => ({ jumpTo: jump }))
+/** Movies take a second here, whether their pictures are there or not. */
+vi.mock('../../../ui/widgets/playMovie', () => ({
+  playMovie({ completeFunc }: { completeFunc?: () => void }) {
+    const timer = setTimeout(() => completeFunc?.(), 1000)
+    return { dispose: () => clearTimeout(timer) }
+  },
+}))
 
 const tables = ['tomb_forbidden_area', 'cross_tomb_forbidden_area', 'monster', 'npc', 'item', 'gem', 'equip']
 const others = ['open_level', 'open_entrance', 'level', 'param', 'icon_adjust', 'token', 'main_task', 'count']
@@ -24,7 +36,6 @@ const { answers, told, pass } = testFeature(null, ['tomb', 'moster', 'npc'], [..
 
 const NOW = 1_800_000_000
 const [BOX, BOSS] = [207, 204]
-let tips: string[]
 let info: any
 
 const find = (id: number, cId: number): TombEvent => ({
@@ -43,9 +54,14 @@ const find = (id: number, cId: number): TombEvent => ({
 
 beforeEach(() => {
   setServerTime(NOW)
-  playTypical(180, { uId: 7, mainTask: { id: 200, do: 0, pg: 0 }, guide: 2047 } as never)
+  playTypical(180, {
+    uId: 7,
+    phyInfo: { phy: 3, nextTime: 0, phyCd: 300, payPhy: 0 },
+    mainTask: { id: 200, do: 0, pg: 0 },
+    guide: 2047,
+  } as never)
   begin()
-  tips = []
+  tips.length = 0
   screens.tooltip = (text) => void tips.push(text)
   jump.mockReset().mockResolvedValue('arrived')
   info = {
@@ -93,8 +109,8 @@ test('searches have grown by themselves up to the most there are, and what other
 })
 
 test.each([
-  [{ uInfo: { findNum: 0, max: 5, ts: NOW + 60, buyNum: 0 } }, '探索次数不足'],
-  [{ svInfo: { boxNum: 0, msNum: 0, ts: NOW + 60 } }, '古墓中暂时没有可探索之物'],
+  [{ uInfo: { findNum: 0, max: 5, ts: NOW + 60, buyNum: 0 } }, 'tomb@lftNum0'],
+  [{ svInfo: { boxNum: 0, msNum: 0, ts: NOW + 60 } }, 'tomb@searchTip'],
 ])('with %j nobody searches', async (change, tip) => {
   Object.assign(info, change)
   const { panel } = await open()
@@ -158,10 +174,9 @@ test('what was found is told line by line; a boss can be fought at once or left 
   expect([boxNames(), info.btn_go.enabled, info.lbl_number.text]).toEqual([['TombBossInfoPanel'], false, '2'])
   answers['ac.tbms'] = () => ({ hp: 400, cd: 0, kill: '', onNum: 1, gId: 1 })
   await pass(2100)
-  cache.get('User.getInfo').i.phyInfo.phy = 3
   for (let n = 0; n < 2; n++) tapOn(info.btn_go)
   await pass(100)
-  expect([tips, jump.mock.calls]).toEqual([['体力不足，本次挑战不会获得奖励'], [['tombBoss_4_204']]])
+  expect([tips, jump.mock.calls]).toEqual([['main@tiliLack'], [['tombBoss_4_204']]])
   // Somebody else has felled him: there is nothing more to be seen.
   delete answers['ac.tbms']
   await pass(2100)
@@ -175,7 +190,12 @@ test('a box opens with its movie, and only for who has a key', async () => {
   await pass(200)
   expect([tips, boxNames()]).toEqual([['藏宝钥匙不足'], ['TombTalkBox']])
   cache.set('Bag.getList', { l: [{ cId: 126, num: 2 }] })
-  answers['ac.tbob'] = () => ({ awds: [{ propId: 109, num: 5 }], endTime: NOW, endUser: 7, endUserName: '燕' })
+  answers['ac.tbob'] = () => ({
+    awds: [{ propId: 109, num: 5 }],
+    endTime: NOW,
+    endUser: 7,
+    endUserName: '燕',
+  })
   tapOn(box.btn_yes)
   await pass(100)
   expect(told.some((line) => line.startsWith('ac.tbob'))).toBe(false)

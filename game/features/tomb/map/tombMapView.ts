@@ -6,14 +6,7 @@ import { Component } from '../../../../framework/ui/component'
 import { getUserField } from '../../../core/player/userField'
 import { setHeadView } from '../../../core/view/heads'
 import { clipMarker, type Marker } from '../../../home/worldMap/marker'
-import {
-  TOMB_COLUMNS,
-  TOMB_ROWS,
-  type TombEvent,
-  TombFind,
-  TombStatus,
-  tombCell,
-} from '../../../shared/tomb'
+import { TOMB_COLUMNS, TOMB_ROWS, type TombEvent, TombFind, TombStatus, tombCell } from '../../../shared/tomb'
 import { EVENTS, TombData } from '../data/tombData'
 
 declare module '../../../../framework/runtime/events' {

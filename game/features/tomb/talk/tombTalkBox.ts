@@ -161,7 +161,15 @@ export class TombTalkBox extends UIComponent {
 
   private playOnce(ani: string): Promise<void> {
     return new Promise((done) => {
-      const options = { movie: `${ani}_ske_json`, parent: this.mv_ani, x: 180, y: 180, playTimes: 1, pool: false, atLast: true }
+      const options = {
+        movie: `${ani}_ske_json`,
+        parent: this.mv_ani,
+        x: 180,
+        y: 180,
+        playTimes: 1,
+        pool: false,
+        atLast: true,
+      }
       this.setMovie(playMovie({ ...options, completeFunc: done, context: this }))
     })
   }
