@@ -1,5 +1,6 @@
-import type { TombForm } from '../../game/shared/tomb'
+import { eventDesigns } from '../../game/shared/growth/rows/eventRanks'
 import { tombMaps } from '../../game/shared/growth/rows/tomb'
+import type { TombForm } from '../../game/shared/tomb'
 import { TOMB_SEARCHES, TombStatus } from '../../game/shared/tomb'
 import { bossOf } from '../fight/chapters/common'
 import { coolingOf } from '../fight/coolings'
@@ -15,8 +16,18 @@ import type { Call, Routes } from './route'
 
 /** From ten until the evening, then half a day for the awards; the maps take turns. */
 const rounds = { hours: 12, settle: 1 / 6, awards: 12, at: [10], fields: mapOf }
-happens({ id: 'tomb', days: [3, 6], ...rounds })
-happens({ id: 'crossTomb', days: [7], ...rounds })
+happens({
+  id: 'tomb',
+  days: [3, 6],
+  ...rounds,
+  design: () => ({ tomb_forbidden_area: eventDesigns.tomb }),
+})
+happens({
+  id: 'crossTomb',
+  days: [7],
+  ...rounds,
+  design: () => ({ cross_tomb_forbidden_area: eventDesigns.crossTomb }),
+})
 
 function mapOf(turn: number) {
   const { mapType, activityId } = tombMaps[turn % tombMaps.length]!

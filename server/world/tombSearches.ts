@@ -1,4 +1,5 @@
 import { countStep, counts } from '../../game/shared/counts'
+import { eventDesigns } from '../../game/shared/growth/rows/eventRanks'
 import { PropId } from '../../game/shared/propIds'
 import { TOMB_REGROWTH, TOMB_SEARCHES, type TombForm } from '../../game/shared/tomb'
 import { Refusal, Status } from '../refusal'
@@ -39,8 +40,23 @@ playerHas(() => ({ tombSearches: fresh(0), tombGains: 0 }), {
 
 /** In a round residents bring out about as much as a player who finds five boxes. */
 const pace = (lv: number): number => lv / 10
-compete('tomb', { measure: ({ tombGains }) => tombGains, isFromStart: true, pace, by: 'guild' })
-compete('crossTomb', { measure: ({ tombGains }) => tombGains, isFromStart: true, pace })
+const measure = ({ tombGains }: Player) => tombGains
+const { tomb, crossTomb } = eventDesigns
+compete('tomb', {
+  measure,
+  isFromStart: true,
+  pace,
+  by: 'guild',
+  rewards: (_, claim) => (claim === 'ps' ? tomb.personalRank : claim === 'own' ? tomb.detail : []),
+  packs: () => tomb.gift.map(({ id }) => id),
+})
+compete('crossTomb', {
+  measure,
+  isFromStart: true,
+  pace,
+  rewards: (_, claim) => (claim === 'ps' ? [] : claim === 'sv' ? crossTomb.svRank! : crossTomb.detail),
+  packs: () => crossTomb.gift.map(({ id }) => id),
+})
 
 /** Everybody begins each round with all of them. */
 export function searchesIn(player: Player, idx: number): Searches {

@@ -37,8 +37,8 @@ export interface BossRecord {
 
 /** What a kind of trial has of its own. */
 export interface TrialKind {
-  /** By which the server knows the reminders, where anybody comes back. */
-  reminders?: 'dailyFb' | 'guildFb' | 'practice' | 'yumenPass' | 'heroLand'
+  /** By which the server knows the reminders; in the tomb there are none, for nobody comes back. */
+  reminders: 'dailyFb' | 'guildFb' | 'practice' | 'yumenPass' | 'heroLand' | 'tomb'
   table:
     | 'mission_daily'
     | 'faction_daily'
@@ -90,7 +90,7 @@ export class TrialBoss {
   }
 
   get bossType(): string {
-    return this.kind.reminders ?? ''
+    return this.kind.reminders
   }
 
   get name(): string {

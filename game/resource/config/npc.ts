@@ -58,7 +58,12 @@ const rows: NpcRow[] = [
   ...sectPeople,
   ...partnerPeople.map((partner) => ({ ...partner, icon: partner.id, sex: 2 as const })),
   // Whoever finds them in the tomb sees them as they were in life.
-  ...tombMasters.map(({ id, name }) => ({ id, name, icon: id, sex: women.includes(id) ? (2 as const) : (1 as const) })),
+  ...tombMasters.map(({ id, name }) => ({
+    id,
+    name,
+    icon: id,
+    sex: women.includes(id) ? (2 as const) : (1 as const),
+  })),
   // Who leads new players. The picture of this number belongs to a monster.
   { id: 34, name: '阿萝', icon: 255, sex: 2 },
 ]

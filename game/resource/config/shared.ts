@@ -28,8 +28,10 @@ export { escortOrders as escort } from '../../shared/growth/rows/escort'
 export {
   crossArenaChests as cross_pvp_buy,
   crossArenaRank as cross_pvp_rank,
+  crossTombRank as cross_tomb_forbidden_area_rank,
   practiceChests as cross_experience_buy,
   practiceRank as cross_experience_rank,
+  tombRank as tomb_forbidden_area_rank,
   yumenPassChests as yumen_pass_cross_buy,
   yumenPassRank as yumen_pass_cross_rank,
 } from '../../shared/growth/rows/eventRanks'

@@ -88,14 +88,11 @@ export const furniture: Furnish[] = [
   // Stairs, and daylight on them.
   (pen, room) => {
     const { x, y } = room
-    for (let step = 0; step < 6; step++) {
-      const top = y - 30 + step * 17
-      polygon(
-        pen,
-        [x + 20, top, x + 150, top, x + 150, top + 17, x + 20, top + 17],
-        stone(pen, top, top + 17),
-        2,
-      )
+    for (let step = 0; step < 7; step++) {
+      const top = y - 66 + step * 19
+      const half = 44 + step * 7
+      const tread = [x + 90 - half, top, x + 90 + half, top, x + 97 + half, top + 19, x + 83 - half, top + 19]
+      polygon(pen, tread, stone(pen, top, top + 19), 2.4)
     }
     soft(pen, x + 86, y + 10, 190, '#dff0ff', 0.7, 0.8, 1)
     for (const right of [0.48, 0.86]) pillar(pen, ...at(room, right, 0.32))

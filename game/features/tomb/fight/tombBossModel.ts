@@ -9,7 +9,7 @@ export class TombBossModel extends TrialBoss {
 
   constructor(private readonly event: Pick<TombEvent, 'id' | 'cId'>) {
     const table = TombData.i.isCross() ? 'cross_tomb_forbidden_area' : 'tomb_forbidden_area'
-    super(event.cId, { table, scene: 'tombBoss', block: '', figures: 'dailyboss_npc_' })
+    super(event.cId, { reminders: 'tomb', table, scene: 'tombBoss', block: '', figures: 'dailyboss_npc_' })
   }
 
   get maxHp(): number {

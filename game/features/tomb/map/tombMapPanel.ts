@@ -23,7 +23,7 @@ import { screens } from '../../../core/session/screens'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
-import { disposeNull } from '../../../core/view/delays'
+import { callLaterTwice, disposeNull } from '../../../core/view/delays'
 import { setShownInLayout, setTouchable } from '../../../core/view/layout'
 import type { Marker } from '../../../home/worldMap/marker'
 import { TOMB_REGROWTH, type TombEvent, TombFind, type TombForm } from '../../../shared/tomb'
@@ -54,7 +54,6 @@ const movies = { [TombFind.boss]: 'tomb_show_fight_ske_json', [TombFind.box]: 't
 export class TombMapPanel extends UIComponent implements ServerLine {
   declare commonBg: Scroller
   declare grp: Group
-  declare lbl_title: Label
   declare lbl_num_1: Label
   declare lbl_num_2: Label
   declare lbl_num_3: Label
@@ -127,6 +126,8 @@ export class TombMapPanel extends UIComponent implements ServerLine {
     UI.remove('FightResult')
     this.hidden = new HiddenCounts(this)
     this.grp.addChild(this.map)
+    // Before the first layout there is no middle.
+    this.disposeArr.push(callLaterTwice(() => this.centre(this.map.cop_sign)))
     this.showForm()
     this.refresh()
     this.disposeArr.push(this.hidden, breathe(this.btn_search, 2000))
@@ -152,7 +153,7 @@ export class TombMapPanel extends UIComponent implements ServerLine {
 
   private showForm(): void {
     const { form, isCross } = this
-    this.lbl_title.text = this.btn_help.extra = names[form]
+    this.btn_help.extra = names[form]
     this.rankBar.actType = form
     this.btn_libao.red.funName = `古墓禁地礼包_${form}`
     this.btn_reward.red.funName = `副本排行_${form}`

@@ -96,6 +96,41 @@ export const eventDesigns = {
       [8, '102~80|109~120'],
     ],
   ),
+  /** Guilds too have places of their own: the best member and all others share what these bring. */
+  tomb: {
+    gift: packsOfEvent('tomb'),
+    detail: placeRewards([
+      [1, '102~150|126~3', '102~80|126~2'],
+      [2, '102~120|126~2', '102~60|126~1'],
+      [3, '102~90|126~2', '102~45|126~1'],
+      [10, '102~60|126~1', '102~30|126~1'],
+    ]),
+    personalRank: placeRewards([
+      [1, '102~200|967~3|126~3'],
+      [2, '102~150|967~2|126~2'],
+      [3, '102~120|967~2|126~2'],
+      [10, '102~80|967~1|126~1'],
+      [50, '102~50|126~1'],
+      [100, '102~30|126~1'],
+    ]),
+  },
+  crossTomb: meeting(
+    'crossTomb',
+    [
+      [1, '102~240|967~3|126~4'],
+      [2, '102~180|967~2|126~3'],
+      [3, '102~140|967~2|126~2'],
+      [10, '102~90|967~1|126~2'],
+      [50, '102~60|126~1'],
+      [100, '102~40|126~1'],
+    ],
+    [
+      [1, '102~70|126~2'],
+      [2, '102~50|126~1'],
+      [3, '102~40|126~1'],
+      [8, '102~25|126~1'],
+    ],
+  ),
 } satisfies Record<string, EventDesign>
 
 export const practiceRank = eventRank(
@@ -126,6 +161,26 @@ export const crossArenaRank = eventRank(
     helpName: '华山之巅',
   },
   eventDesigns.crossArena.detail,
+)
+
+export const tombRank = eventRank(
+  {
+    id: 'tomb',
+    name: '古墓禁地',
+    desc: '从古墓中带出的宝物计入排行。活动结束后，按个人与帮会的名次发放奖励。',
+    helpName: '古墓禁地',
+  },
+  eventDesigns.tomb.detail,
+)
+
+export const crossTombRank = eventRank(
+  {
+    id: 'crossTomb',
+    name: '跨服古墓禁地',
+    desc: '从古墓中带出的宝物计入排行。活动结束后，按个人与区服的名次发放奖励。',
+    helpName: '跨服古墓禁地',
+  },
+  eventDesigns.crossTomb.detail,
 )
 
 export interface EventChest {

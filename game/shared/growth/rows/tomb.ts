@@ -81,10 +81,10 @@ function bossRow(map: TombMap, { id: bossId, lv, name, about, idle, hit }: Maste
 
 /** The further down, the older and the richer. */
 const boxes: [lv: number, name: string, found: string, said: string][] = [
-  [50, '陶瓮', '碎砖下露出半只陶瓮，封泥完好。', '好沉的一只瓮，里头装的什么？'],
-  [80, '漆木匣', '壁龛里供着一只漆木匣，漆色如新。', '供在这里，想必是要紧的东西。'],
-  [110, '青铜椟', '青铜椟半沉在积水里，锁孔还泛着油光。', '有人上过油……不久之前。'],
-  [140, '白玉函', '一道天光从墓顶漏下，正照着一只白玉函。', '这道光，是特意留给它的。'],
+  [50, '旧木箱', '碎砖下露出半只旧木箱，封泥完好。', '好沉的箱子，里头装的什么？'],
+  [80, '朱漆箱', '壁龛里供着一只朱漆箱，漆色如新。', '供在这里，想必是要紧的东西。'],
+  [110, '青铜箱', '青铜箱半沉在积水里，锁孔还泛着油光。', '有人上过油……不久之前。'],
+  [140, '白玉箱', '一道天光从墓顶漏下，正照着一只白玉箱。', '这道光，是特意留给它的。'],
 ]
 const BOX_WORTH = 10
 
@@ -108,7 +108,7 @@ function boxRow(map: TombMap, [lv, name, found, said]: (typeof boxes)[number], a
           { role: TombRole.narrator, desc: map.place },
           { role: TombRole.narrator, desc: found },
           { role: TombRole.player, desc: said },
-          { role: TombRole.choice, cId: `img_tomb_box_${1 + at}`, ani: 'tomb_open_box' },
+          { role: TombRole.choice, cId: `img_tomb_box_${1 + at}`, ani: `tomb_open_box_${1 + at}` },
         ],
       },
     ],

@@ -19,6 +19,8 @@ const sellers: [event: string, ticket: number, thing: AwardRow][] = [
   ['practice', 486, { propId: 175, num: 60 }],
   ['yumenPass', 924, { propId: 172, num: 30 }],
   ['crossArena', 925, { propId: 106, num: 60 }],
+  ['tomb', 967, { propId: 126, num: 1 }],
+  ['crossTomb', 967, { propId: 126, num: 1 }],
 ]
 
 const FIRST = 101
