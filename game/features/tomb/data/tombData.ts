@@ -12,10 +12,8 @@ import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { serverNow } from '../../../core/time/serverClock'
 import type { RewardEntry } from '../../../core/types/records'
 import { askFor } from '../../../models/askFor'
-import type { SpecialAward } from '../../../shared/tables'
 import { type TombEvent, TombFind, type TombForm, type TombRow, TombStatus } from '../../../shared/tomb'
 import type { ActivityRecord } from '../../../shared/userRecord'
-import { sortAwards } from '../../../ui/bosses/bossAwards'
 
 declare module '../../../../framework/runtime/events' {
   interface BusEvents {
@@ -156,15 +154,6 @@ export class TombData {
 /** The list as it is now. */
 export const requestEvents = (): Promise<unknown> =>
   requestAndCache('ac.tbet', EVENTS, null, { isCross: TombData.i.flag })
-
-const sorted = new WeakMap<TombRow, SpecialAward[]>()
-
-/** Those of the owner first. A row's awards never change. */
-export function awardsOf(row: TombRow): SpecialAward[] {
-  const known = sorted.get(row) ?? sortAwards(row.showAwards ?? [], [2, 1, 3, 4, 5, undefined])
-  sorted.set(row, known)
-  return known
-}
 
 export const TombRoutes = {
   baseCrossParams: { type: CrossSocketType.crossTomb, cId: -1 },

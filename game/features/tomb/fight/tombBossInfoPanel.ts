@@ -12,8 +12,8 @@ import type { TombEvent } from '../../../shared/tomb'
 import { BossInfoBox } from '../../../ui/bosses/bossInfoBox'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { jumpTo } from '../../../world/router/jumpTo'
-import { awardsOf, TombData } from '../data/tombData'
-import { TombBossPropItem } from '../log/tombAwards'
+import { TombData } from '../data/tombData'
+import { awardsOf, TombBossPropItem } from '../log/tombAwards'
 import { TombBossModel } from './tombBossModel'
 
 type Find = Pick<TombEvent, 'id' | 'cId'>

@@ -4,10 +4,10 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { setShownInLayout } from '../../../core/view/layout'
+import type { SpecialAward } from '../../../shared/tables'
 import { TombFind, type TombRow } from '../../../shared/tomb'
-import { awardItem } from '../../../ui/bosses/bossAwards'
+import { awardItem, sortAwards } from '../../../ui/bosses/bossAwards'
 import { setListData } from '../../../ui/widgets/listData'
-import { awardsOf } from '../data/tombData'
 
 /** What the tomb gives: some of it only to the owner of a boss, some only with luck. */
 export const TombBossPropItem = awardItem({
@@ -19,6 +19,15 @@ export const TombBossPropItem = awardItem({
 })
 
 export const monsterOf = ({ bossId = 0 }: Pick<TombRow, 'bossId'>) => getConfig('monster_json', bossId)
+
+const sorted = new WeakMap<TombRow, SpecialAward[]>()
+
+/** Those of the owner first. A row's awards never change. */
+export function awardsOf(row: TombRow): SpecialAward[] {
+  const known = sorted.get(row) ?? sortAwards(row.showAwards ?? [], [2, 1, 3, 4, 5, undefined])
+  sorted.set(row, known)
+  return known
+}
 
 /** What a box or a boss of this tomb can give. */
 export class TombAwardDetailItem extends Item {

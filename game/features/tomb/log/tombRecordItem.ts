@@ -21,9 +21,9 @@ import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { setGrey } from '../../../ui/widgets/greyed'
 import { setListData } from '../../../ui/widgets/listData'
 import type { ProgressBar } from '../../../ui/widgets/progressBar'
-import { awardsOf, openTombBox, TombData } from '../data/tombData'
+import { openTombBox, TombData } from '../data/tombData'
 import { TombBossInfoPanel } from '../fight/tombBossInfoPanel'
-import { monsterOf, TombBossPropItem } from './tombAwards'
+import { awardsOf, monsterOf, TombBossPropItem } from './tombAwards'
 
 /** The paper of each kind of find. */
 const papers = [4, 4, 4, 1, 4, 2, 5, 3, 6]
