@@ -103,9 +103,14 @@ test('broken XML is a fault with its line, not the end of the build', () => {
   expect(compile('<e:Group>').faults[0]).toMatch(/^\d+: /)
 })
 
-test('a skin that extends another has its elements below its own, but for those that it replaces', () => {
+test('a skin that extends others has their elements below its own, but for those that it replaces', () => {
+  const eldest = `<?xml version="1.0"?>
+<e:Skin class="EldestSkin" width="750" height="10" xmlns:e="ui">
+  <e:Group id="ground"/>
+  <e:Group id="grp_2"/>
+</e:Skin>`
   const base = `<?xml version="1.0"?>
-<e:Skin class="BaseSkin" width="750" height="1334" xmlns:e="ui">
+<e:Skin class="BaseSkin" extends="EldestSkin" height="1334" xmlns:e="ui">
   <e:Group id="grp_1">
     <e:Image id="bg"/>
     <e:Group id="bar"/>
@@ -119,10 +124,10 @@ test('a skin that extends another has its elements below its own, but for those 
 </e:Skin>`
   const faults: string[] = []
   const complain = (line: number | undefined, what: string) => void faults.push(`${line}: ${what}`)
-  const { skins, references } = compileSkin(heir, 'HeirSkin', complain, base)
+  const { skins, references } = compileSkin(heir, 'HeirSkin', complain, base, eldest)
   expect(faults).toEqual([])
   expect(skins.HeirSkin).toMatchObject({
-    $bs: { width: 750, height: 90, $eleC: ['grp_1', 'grp_2', 'img'] },
+    $bs: { width: 750, height: 90, $eleC: ['ground', 'grp_2', 'grp_1', 'img'] },
     grp_1: { $eleC: ['bg', 'bar'] },
     bg: { source: 'b_png' },
   })

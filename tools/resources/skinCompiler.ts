@@ -28,12 +28,12 @@ type Complain = (line: number | undefined, what: string) => void
 
 const LAYOUTS = ['e:HorizontalLayout', 'e:VerticalLayout', 'e:TileLayout']
 
-/** One source file of a skin as members of a layout file; `base` is the source of the skin that it extends. */
+/** One source file of a skin as members of a layout file; `bases` are the sources of the skin that it extends, and so on. */
 export function compileSkin(
   source: string,
   fileName: string,
   complain: Complain,
-  base?: string,
+  ...bases: string[]
 ): CompiledSkins {
   const found: CompiledSkins = { skins: {}, references: [] }
   const root = parse(source, complain)
@@ -45,9 +45,16 @@ export function compileSkin(
     )
     return found
   }
-  // Its faults are told with its own file; here it counts as one line, so that the heir's lines are right.
-  const inherited = base && parse(base.replaceAll('\n', ' '), () => {})
-  if (inherited) inherit(root, inherited)
+  const heirs: [heir: Element, base: Element][] = []
+  let heir = root
+  for (const base of bases) {
+    // Its faults are told with its own file; here it counts as one line, so that the heir's lines are right.
+    const inherited = parse(base.replaceAll('\n', ' '), () => {})
+    if (!inherited) break
+    heirs.push([heir, inherited])
+    heir = inherited
+  }
+  for (const [heir, inherited] of heirs.reverse()) inherit(heir, inherited)
   const name = root.getAttribute('class') ?? ''
   if (name !== fileName)
     complain(root.lineNumber, `the skin's class is "${name}", but the file's name asks for "${fileName}"`)

@@ -40,17 +40,21 @@ export class Skins {
     for (const file of await allFiles(game, '.exml'))
       for (const [name, source] of members(file, await readFile(join(game, file), 'utf8')))
         files.set(name, source)
-    const heirs: [file: string, source: string, base: string][] = []
+    const named = new Map([...files].map(([file, source]) => [basename(file, '.exml'), source]))
+    const heirs: [file: string, source: string, bases: string[]][] = []
     for (const [file, source] of files) {
-      const base = / extends="(\w+)"/.exec(source)?.[1]
-      if (base) heirs.push([file, source, base])
+      const bases: string[] = []
+      for (let base = baseOf(source); base; base = baseOf(bases.at(-1)!)) {
+        const found = named.get(base)
+        if (!found) faults.add(`game/${file}`, 2, `no skin ${base} to extend`)
+        if (!found || bases.includes(found)) break
+        bases.push(found)
+      }
+      if (bases.length) heirs.push([file, source, bases])
       else skins.add(file, source)
     }
-    for (const [file, source, base] of heirs) {
-      const found = [...files].find(([each]) => basename(each, '.exml') === base)
-      if (found) skins.add(file, source, found[1])
-      else faults.add(`game/${file}`, 2, `no skin ${base} to extend`)
-    }
+    heirs.sort((a, b) => a[2].length - b[2].length)
+    for (const [file, source, bases] of heirs) skins.add(file, source, bases)
     return skins
   }
 
@@ -65,14 +69,14 @@ export class Skins {
     )
   }
 
-  private add(file: string, source: string, base?: string): void {
+  private add(file: string, source: string, bases: string[] = []): void {
     const theme = this.themeOf(dirname(file))
     const place = `game/${file}`
     const complain = (line: number | undefined, what: string) => this.faults.add(place, line, what)
-    const compiled = compileSkin(source, basename(file, '.exml'), complain, base)
+    const compiled = compileSkin(source, basename(file, '.exml'), complain, ...bases)
     for (const [name, description] of Object.entries(compiled.skins)) {
       // Skins that stand inside the extended one are there already.
-      if (base && name !== basename(file, '.exml') && this.skins.has(name)) continue
+      if (bases.length && name !== basename(file, '.exml') && this.skins.has(name)) continue
       if (this.skins.has(name)) complain(undefined, `there is another skin named ${name}`)
       if (file.startsWith('resource/skins/stock/')) description.$path = file
       this.skins.set(name, { name, theme, description })
@@ -181,3 +185,5 @@ function themeFile(name: string, skins: Record<string, unknown>): BuiltFile {
   const path = name === bootTheme ? `${name}.json` : `assets/theme/${name}.json`
   return { path, key: hashOf(content), make: () => content }
 }
+
+const baseOf = (source: string): string | undefined => / extends="(\w+)"/.exec(source)?.[1]

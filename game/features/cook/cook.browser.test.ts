@@ -6,36 +6,14 @@ import { OpenModule } from '../../core/openers/openModule'
 import { ECookMainType } from '../../core/openers/viewTypes'
 import { playAs, testClock } from '../../core/testing'
 import { isFoodBagRed } from '../../models/food'
-import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
+import { boxNames, openBoxes, tapOn } from '../../ui/featureTest'
 import { CookMainPanel } from './cookMainPanel'
 import { CookingSpeedUpPanel } from './kitchen/cookingSpeedUpPanel'
+import { testCook } from './testing'
 
-const kitchenTables = [
-  'item',
-  'cook_position_cost',
-  'cook_private_banquet',
-  'group_position',
-  'npc',
-  'npc_partner_lv',
-]
-const {
-  answers,
-  told,
-  pass: run,
-} = testFeature(
-  'cook',
-  ['cook', 'npc', 'gp'],
-  [...kitchenTables, 'open_level', 'kill_title', 'level', 'getway', 'param'],
-)
+const { answers, told, pass } = testCook()
 const NOW = 1_800_000_000
 const CHARCOAL = 940
-
-async function pass(ms: number): Promise<void> {
-  for (let at = 0; at < ms; at += 50) {
-    testClock.ms += 50
-    await run(50)
-  }
-}
 
 type Cooking = [id: number, pos: number, left: number]
 const cooking = ([id, pos, left]: Cooking) => {

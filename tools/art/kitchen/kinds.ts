@@ -1,8 +1,10 @@
 import type { MovieKind, PictureKind } from '../recipes'
 import { dish } from './dishes'
+import { banquetHall, hallFloor } from './hall'
 import { hearthFire, served, simmering, smallPot } from './movies'
 import { kitchenRoom } from './room'
 import { chosenPlace, coldHearth, smallStove } from './stove'
+import { banquetTable, freeSeat } from './table'
 
 /** Where companions cook for the player, and what comes of it. */
 export const kitchenKinds: Record<string, PictureKind> = {
@@ -11,6 +13,10 @@ export const kitchenKinds: Record<string, PictureKind> = {
   coldHearth: { fields: '', draw: coldHearth },
   chosenPlace: { fields: '', draw: chosenPlace },
   smallStove: { fields: 'state', draw: smallStove },
+  banquetHall: { fields: '', draw: banquetHall },
+  hallFloor: { fields: '', draw: hallFloor },
+  banquetTable: { fields: '', draw: banquetTable },
+  freeSeat: { fields: '', draw: freeSeat },
 }
 
 export const kitchenMovies: Record<string, MovieKind> = {
