@@ -13,7 +13,7 @@ import { ModuleSwitchId } from '../../shared/moduleSwitches'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
 import { WelfareMainPanel } from './index'
 
-const tables = ['item', 'open_level', 'open_entrance', 'activity', 'free_buy', 'param', 'npc']
+const tables = ['item', 'open_level', 'open_entrance', 'activity', 'free_buy', 'param', 'npc', 'awards']
 const { answers, told, pass } = testFeature('fuli', ['welfare', 'npc'], tables)
 
 const DAY = 86_400
@@ -149,4 +149,71 @@ test('packs: one at a time, the second after the first, and the price when its t
   await pass(100)
   expect(sent('ac.fr')).toEqual(['ac.fr {"gId":1}'])
   expect(JSON.parse(getGameSetValue('freeBuyDailyMap'))).toEqual({ 1: NOW - DAY })
+})
+
+const home = (guildId: number, role: number) => ({ guildId, lv: 3, name: '听雨楼', role })
+const sheet = (panel: any) =>
+  page(panel).list_1.children.map(({ data }: any) => [data.max, data.value, data.status])
+
+test('a guild gathers: what can be claimed stands first, and who has left it keeps what he had', async () => {
+  cache.set('guild_member.home', home(9, 3))
+  const assembly = { id: 'leagueAssemble', members: 5, awardNum: [1] }
+  const panel = await open(Tab.leagueAssemble, [assembly], { guildId: 9 })
+  expect(sheet(panel)).toEqual([
+    [4, 4, 1],
+    [6, 5, 0],
+    [2, 2, 2],
+  ])
+  answers['ac.ao'] = () => ({ awds: [] })
+  const [first] = page(panel).list_1.children
+  tapOn(first.btn_get)
+  tapOn(first.btn_get)
+  await pass(100)
+  expect([sent('ac.ao'), getGameSetValue('assembleopentime')]).toEqual([['ac.ao {"id":2}'], NOW - DAY])
+  cache.update({ 'User.getInfo': { i: { '@s.guildId': 0 } } })
+  run({ ...assembly, members: 0 })
+  await pass(100)
+  expect(sheet(panel).map(([, , status]: number[]) => status)).toEqual([0, 0, 2])
+  expect(page(panel).list_1.children[0].btn_goto.visible).toBe(true)
+})
+
+test('the guild’s name: given once by its leader, then taken by everybody', async () => {
+  cache.set('guild_member.home', home(9, 1))
+  const event = { id: 'leagueRename', pre: '', msg: '', rename: false, renameNum: 0, awardNum: [] }
+  const panel = await open(Tab.leagueRename, [event], { guildId: 9, uNa: '云中君' })
+  const view = page(panel)
+  const type = async (text: string) => {
+    view.lbl_editor.text = text
+    tapOn(view.btn_yes)
+    await pass(100)
+    const question = UI.getUIComponent<ConfirmDialog>(ConfirmDialog)
+    if (question) tapOn(question.yesBtn!)
+    await pass(100)
+  }
+  answers['ac.am'] = ({ pre }) => {
+    run({ ...event, pre })
+    return {}
+  }
+  await type('五个字太长')
+  await type('听(雨')
+  expect(sent('ac.am')).toEqual([`ac.am {"pre":"${encodeURIComponent('听(雨')}"}`])
+  expect([view.lbl_prefix.text, view.lbl_editor.text, view.lbl_editor.enabled]).toEqual(['听(雨', '', true])
+  view.lbl_editor.text = '云'
+  run({ ...event, pre: encodeURIComponent('听(雨'), renameNum: 1 })
+  await pass(100)
+  expect(view.lbl_editor.text).toBe('云')
+  cache.update({ 'User.getInfo': { i: { '@s.uNa': '听(雨君' } } })
+  run({ ...event, pre: encodeURIComponent('听(雨'), renameNum: 2, rename: true })
+  await pass(100)
+  expect([view.lbl_editor.text, view.btn_yes.enabled, view.g_renum.visible]).toEqual([
+    '听(雨君',
+    false,
+    false,
+  ])
+  expect(sheet(panel)).toEqual([
+    [1, 1, 1],
+    [1, 1, 1],
+    [3, 2, 0],
+    [5, 2, 0],
+  ])
 })

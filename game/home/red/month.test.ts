@@ -15,6 +15,7 @@ import { getUserField } from '../../core/player/userField'
 import { setTable } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { FirstRechargeHelper } from '../../models/offers/firstRecharge'
+import { FreeBuyRedHelper, type FreeBuyRow } from '../../models/offers/freeBuyRed'
 import { RewardState } from '../../models/rewardState'
 import { knightOrder } from '../../shared/growth/rows/knightOrder'
 import { vip } from '../../shared/growth/rows/vip'
@@ -58,6 +59,12 @@ const first = (page: 0 | 1 | 2 | 3, route: string) => (): Ask[] =>
 
 /** What each badge promises. */
 const promises: Record<string, () => Ask[]> = {
+  七日签到: () => [['s.c', {}]],
+  累计签到: () => [['s.a', {}]],
+  '0元购': () => {
+    const packs = (ActivityManager.isInActivity('freeBuy')?.l ?? []) as FreeBuyRow[]
+    return packs.filter(FreeBuyRedHelper.btnRed).map(({ id }) => ['ac.fr', { gId: id }])
+  },
   免费日礼包: () => [['ac.q', { gId: 1 }]],
   免费周礼包: () => [['ac.s', { gId: 11 }]],
   免费月礼包: () => [['ac.t', { gId: 21 }]],
@@ -127,15 +134,19 @@ test('for a month every badge of the offers leads to something, and goes out whe
     cache.set('User.getInfo', { i: (await ask(['u.b', {}])).i })
     if (day % 3 === 0) await ask(['pay.b', { id: 1, gId: 0 }])
     if (day === 1) await ask(['pay.b', { id: 2001, gId: 0 }])
+    if (day === 8) await ask(['ac.fb', { gId: 1 }])
     cache.set('User.getInfo', { i: player.i })
     cache.set('Activity.getList', await ask(['ac.a', {}]))
     ActivityManager.initActMap(true)
     // He has looked at all of them.
     setGameSetValue('rechargeMonth_first_open', 1)
+    setGameSetValue('freeBuyDailyMap', '{"1":1,"2":1}')
     for (const id of ['limitRecharge', 'limitCost'])
       setGameSetValue(`${id}_start`, ActivityManager.getActivity(id)?.start)
     Object.assign(commonGiftSign, { dailyGift_red: true, weeklyGift_red: true, monthlyGift_red: true })
     put('user_vip_change')
+    put('sign_in_change')
+    cache.set('Sign.getInfo', { ...player.sevenDaySign })
     for (let round = 0, names = await lit(); names.length; names = await lit()) {
       expect([day, names, ++round < 12]).toEqual([day, names, true])
       for (const name of names) {
@@ -145,6 +156,8 @@ test('for a month every badge of the offers leads to something, and goes out whe
         expect([day, name, asks.length > 0]).toEqual([day, name, true])
         for (const each of asks) expect([day, name, each, (await ask(each)).s]).toEqual([day, name, each, 0])
         put('user_vipAward_change')
+        put('sign_in_change')
+        cache.set('Sign.getInfo', { ...player.sevenDaySign })
         seen.set(name, (seen.get(name) ?? 0) + 1)
       }
     }

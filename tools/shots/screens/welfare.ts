@@ -1,5 +1,7 @@
 import type { Page } from 'playwright'
 import { WelfareType as Tab } from '../../../game/core/openers/viewTypes'
+import { LEADER, MEMBER, type Role } from '../../../game/shared/guild/roles'
+import { goGuild } from '../guild'
 import { command, goGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -21,13 +23,12 @@ async function enterWelfare(page: Page, name: string): Promise<void> {
   await page.waitForTimeout(2000)
 }
 
-const open =
-  (name: string, tab: Tab) =>
-  async (page: Page): Promise<void> => {
-    await enterWelfare(page, name)
-    await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), tab)
-    await page.waitForTimeout(5000)
-  }
+async function openWith(page: Page, name: string, tab: Tab): Promise<void> {
+  await enterWelfare(page, name)
+  await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), tab)
+  await page.waitForTimeout(5000)
+}
+const open = (name: string, tab: Tab) => (page: Page) => openWith(page, name, tab)
 
 const then =
   (steps: (page: Page) => Promise<void>, x: number, y: number) =>
@@ -37,6 +38,40 @@ const then =
     await page.waitForTimeout(2500)
   }
 
+const GUILD = { leagueAssemble: Tab.leagueAssemble, leagueRename: Tab.leagueRename }
+
+/** As somebody in a guild, whose leader may have named it. */
+const openGuildEvent =
+  (name: string, id: keyof typeof GUILD, role: Role, prefix = '') =>
+  async (page: Page): Promise<void> => {
+    await goGuild(page, name, { role, lv: 30 })
+    const now = Math.floor(Date.now() / 1000)
+    const times = { idx: now, cId: 1, start: now - DAY, end: now + 3 * DAY }
+    await command(page, { activities: [{ id, ...times }] })
+    const named = { idx: now, pre: prefix, msg: prefix && '换上名号，一同闯荡江湖！', taken: [] }
+    await command(page, { guild: { name: `${name.slice(0, 3)}盟`, set: { prefix: named } } })
+    await page.waitForTimeout(2000)
+    await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), GUILD[id])
+    await page.waitForTimeout(5000)
+  }
+
+/** No edition gives these out, so their tab never shows. */
+const openLevelGifts = async (page: Page): Promise<void> => {
+  await openWith(page, 'dengji', Tab.sunView2)
+  await page.evaluate(async () => {
+    const { ombrel } = globalThis as any
+    const load = (from: string) => import(/* @vite-ignore */ from)
+    const { LevelGiftView } = await load('/game/features/welfare/levels/levelGiftView.ts')
+    ombrel.cache.set('greatKnight.getInfo', { i: [20], l: { 50: 20 } })
+    const hub = ombrel.UI.getUIComponent('WelfareMainPanel')
+    const view = new LevelGiftView()
+    view.height = hub.height
+    hub.container.removeChildren()
+    hub.container.addChild(view)
+  })
+  await page.waitForTimeout(3000)
+}
+
 export const screens: Screen[] = [
   { name: 'welfare-seven-days', shows: 'WelfareMainPanel', steps: open('qiri', Tab.sunView2) },
   {
@@ -45,4 +80,21 @@ export const screens: Screen[] = [
     steps: then(open('leijiqian', Tab.sunView2), 236, 110),
   },
   { name: 'welfare-free-buy', shows: 'WelfareMainPanel', steps: open('lingyuan', Tab.freeBuy) },
+  {
+    name: 'welfare-assembly',
+    shows: 'WelfareMainPanel',
+    steps: openGuildEvent('jijieling', 'leagueAssemble', MEMBER),
+  },
+  {
+    name: 'welfare-prefix',
+    shows: 'WelfareMainPanel',
+    steps: openGuildEvent('touming', 'leagueRename', LEADER, '听雨'),
+  },
+  {
+    name: 'welfare-prefix-unset',
+    shows: 'WelfareMainPanel',
+    steps: openGuildEvent('mingming', 'leagueRename', LEADER),
+  },
+  { name: 'welfare-patrol', shows: 'WelfareMainPanel', steps: open('shoutu', Tab.patrolBrother) },
+  { name: 'welfare-levels', shows: 'WelfareMainPanel', steps: openLevelGifts },
 ]

@@ -1,12 +1,20 @@
 import { checkRes } from '../../../core/activity/activityConfigs'
+import { FunKey } from '../../../core/const/funKey'
 import type { SwitchName } from '../../../core/const/switches'
 import { funOpen } from '../../../core/gates/funOpen'
+import { FunUnlockManager } from '../../../core/gates/funUnlock'
+import { cachedRequest } from '../../../core/net/requests'
 import { WelfareType as Tab } from '../../../core/openers/viewTypes'
 import { ModuleClickEvent as click } from '../../../core/report/statEvents'
 import { preloadRes } from '../../../core/view/loading'
 import { withLoading } from '../../../ui/loading/withLoading'
 import type { PictureTab } from '../../../ui/views/pictureTab'
 import { FreeBuyView } from '../freeBuy/freeBuyView'
+import { LeagueAssembleView } from '../guild/leagueAssembleView'
+import { LeagueRenameView } from '../guild/leagueRenameView'
+import { loadPrefix } from '../guild/prefix'
+import { LevelGiftView, levelGiftsKey } from '../levels/levelGiftView'
+import { PatrolBrotherView } from '../patrol/patrolBrotherView'
 import { SignInGroupView } from '../signs/signInGroupView'
 
 /**
@@ -48,6 +56,46 @@ const tabs: WelfareTab[] = [
     funKey: 'freeBuy',
     clickStat: click.lingyuangou,
     async: () => withLoading([checkRes('free_buy_json'), preloadRes(boards)]),
+  },
+  {
+    name: Tab.leagueAssemble,
+    isOpen: () => funOpen.isOpen('leagueAssemble'),
+    switches: ['leagueAssemble'],
+    type: LeagueAssembleView,
+    ...pictures('jijie'),
+    redName: '帮会集结',
+  },
+  {
+    name: Tab.leagueRename,
+    isOpen: () => funOpen.isOpen('leagueRename'),
+    switches: ['leagueRename'],
+    type: LeagueRenameView,
+    ...pictures('touming'),
+    redName: '帮会投名',
+    async: loadPrefix,
+  },
+  {
+    name: Tab.levelGift,
+    isOpen: () => funOpen.isOpen('levelGift'),
+    switches: ['levelGift'],
+    type: LevelGiftView,
+    icon_up: 'levelaward_icon_1_png',
+    tip_up: 'levelaward_tip_gift_4_png',
+    tip_down: 'levelaward_tip_gift_3_png',
+    redName: '等级礼包',
+    funKey: 'levelGift',
+    clickStat: click.chongjifuli,
+    async: () => cachedRequest('kg.a', levelGiftsKey),
+  },
+  {
+    name: Tab.patrolBrother,
+    isOpen: () => FunUnlockManager.i.isOpen(FunKey.patrolBrother) && funOpen.isOpen('patrolBrother'),
+    switches: ['patrolBrother'],
+    type: PatrolBrotherView,
+    ...pictures('shoutu'),
+    redName: '大师兄领体力',
+    funKey: 'patrolBrother',
+    clickStat: click.shoutuchuxun,
   },
 ]
 

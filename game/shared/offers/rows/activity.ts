@@ -115,6 +115,7 @@ const members = (id: number, value: number, awards: string) => ({
   id,
   value,
   desc: `帮会达到${value}人`,
+  tasktype: 1,
   awards: parsePrizes(awards),
 })
 const renamed = (id: number, value: number, awards: string) => ({

@@ -1,0 +1,47 @@
+import { tr } from '../../../../framework/data/locale'
+import { time } from '../../../../framework/runtime/time'
+import { getUserField } from '../../../core/player/userField'
+import type { ActivityRecord } from '../../../shared/userRecord'
+import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
+import { GuildEventPage } from './guildEventPage'
+import { type GuildTask, progressOf } from './guildTasks'
+
+const HOST = 22
+const DAY = 86_400
+
+/** The more stand together, the more each of them gets. */
+export class LeagueAssembleView extends GuildEventPage {
+  declare role_11: CommonRoleComp
+
+  constructor() {
+    super({
+      activity: 'leagueAssemble',
+      skin: 'FullGuildUpSkin',
+      seen: ['assembleopentime', 'league_assemble_red_change'],
+    })
+  }
+
+  override onReady(): void {
+    super.onReady()
+    this.role_11.setRoleData({ icon: HOST })
+  }
+
+  protected timeText(left: number): string {
+    return time.leftCountdown(left, left >= DAY ? `dd${tr('main@day')}hh:mm` : 'hh:mm:ss')
+  }
+
+  protected tasks(record: ActivityRecord, goals: Parameters<GuildEventPage['tasks']>[1]): GuildTask[] {
+    const members = getUserField('guildId') ? Number(record.members) : undefined
+    const taken = (record.awardNum ?? []) as number[]
+    return goals.map(({ id, value, desc, tasktype, awards }) => ({
+      id,
+      name: desc,
+      max: Number(value),
+      tasktype,
+      awards,
+      ...progressOf(members, Number(value), taken.includes(id)),
+      funName: `帮会集结|${value}`,
+      claim: ['ac.ao', { id }],
+    }))
+  }
+}
