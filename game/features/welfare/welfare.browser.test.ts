@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
 import { ConfirmDialog } from '../../../framework/ui/confirm'
@@ -9,7 +9,7 @@ import { WelfareType as Tab } from '../../core/openers/viewTypes'
 import { getGameSetValue } from '../../core/player/gameSet'
 import { setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
-import { ModuleSwitchId } from '../../shared/moduleSwitches'
+import { type ModuleSwitch, ModuleSwitchId } from '../../shared/moduleSwitches'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
 import { WelfareMainPanel } from './index'
 
@@ -24,15 +24,23 @@ function run(...rounds: object[]): void {
   cache.set('Activity.getList', { l: rounds.map((round) => ({ ...times, ...round })), v: 1 })
   ActivityManager.initActMap(true)
 }
+/** Places count from the text's end. */
+const off = (module: ModuleSwitch) => `1${'0'.repeat(ModuleSwitchId[module])}`
+
 async function open(tab: Tab | undefined, rounds: object[], record: object = {}): Promise<any> {
-  playTypical(30, { moduleOff: '0', nextDayTime: NOW + 5000, gc: 1000, ...record })
+  playTypical(30, { moduleOff: off('patrolBrother'), nextDayTime: NOW + 5000, gc: 1000, ...record })
   run(...rounds)
   await WelfareMainPanel.show(tab)
   await pass(400)
-  return UI.getUIComponent(WelfareMainPanel)
+  const panel: any = UI.getUIComponent(WelfareMainPanel)
+  // Some wait for movies.
+  await vi.waitFor(() => expect(page(panel)).toBeTruthy())
+  return panel
 }
 const page = (host: any) => host.host.getView(host.host.curSelect.name)
 const names = (panel: any) => panel.tab.dataProvider.source.map(({ name }: { name: Tab }) => name)
+/** The dialog's own skin comes with the game's start. */
+const agree = () => UI.getUIComponent<any>(ConfirmDialog)?.callback('yes')
 const sent = (route: string) => told.filter((line) => line.startsWith(`${route} `))
 
 const sign = { id: 'sign' }
@@ -64,13 +72,13 @@ test('tabs follow what there is, and pages stay while the tabs do', async () => 
 })
 
 test('the hub closes when the server takes away what is looked at, also within a group', async () => {
-  const off = (place: number) => `1${'0'.repeat(place)}`
   for (const [tab, module] of [
     [Tab.sunView2, 'signOnoff'],
     [Tab.freeBuy, 'freeBuy'],
   ] as const) {
     await open(tab, [sign, freeBuy([0, 0])])
-    cache.update({ 'User.getInfo': { i: { '@s.moduleOff': off(ModuleSwitchId[module]) } } })
+    cache.update({ 'User.getInfo': { i: { '@s.moduleOff': off(module) } } })
+    put('fun_open_userInfo')
     await pass(300)
     expect([module, boxNames()]).toEqual([module, []])
   }
@@ -121,7 +129,7 @@ test('a missed day costs ingots, and the question goes when the day does', async
   expect(UI.hasUIComponent(ConfirmDialog)).toBe(false)
   tapOn(view.list_sign_1.children[1].img_touch)
   await pass(100)
-  tapOn(UI.getUIComponent<ConfirmDialog>(ConfirmDialog)!.yesBtn!)
+  agree()
   await pass(100)
   expect([sent('s.b'), sent('s.a')]).toEqual([['s.b {"day":2}'], []])
 })
@@ -186,8 +194,7 @@ test('the guild’s name: given once by its leader, then taken by everybody', as
     view.lbl_editor.text = text
     tapOn(view.btn_yes)
     await pass(100)
-    const question = UI.getUIComponent<ConfirmDialog>(ConfirmDialog)
-    if (question) tapOn(question.yesBtn!)
+    agree()
     await pass(100)
   }
   answers['ac.am'] = ({ pre }) => {

@@ -62,7 +62,12 @@ export class LeagueTaskItem extends Item {
     bar.lbl.text = `${value}/${max}`
     this.img_type.visible = !!tasktype
     if (tasktype) this.img_type.source = `icon_task_type_${tasktype}_png`
-    setListData(this.list_reward, awards)
+    // There is no room for names.
+    const opts = { nameVisible: false }
+    setListData(
+      this.list_reward,
+      awards.map((award) => ({ ...award, opts })),
+    )
     button.tip.funName = funName
     const isTaken = status === 2
     const canAct = hasGuilds() && !!getUserField('guildId')

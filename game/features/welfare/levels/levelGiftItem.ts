@@ -46,7 +46,11 @@ export class LevelGiftItem extends Item {
   override onDataUpdate(gift: LevelGift | null): void {
     if (!gift) return
     const { lv, count, num, isGot, awards } = gift
-    setListData(this.list_reward, awards)
+    const opts = { nameVisible: false }
+    setListData(
+      this.list_reward,
+      awards.map((award) => ({ ...award, opts })),
+    )
     this.lbl_name.text = tr('main@levelGiftDesc', { lv })
     const isLeft = count < 0 || count > num
     const isReached = getUserField('lv') >= lv
