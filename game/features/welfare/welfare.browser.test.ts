@@ -29,6 +29,8 @@ const off = (module: ModuleSwitch) => `1${'0'.repeat(ModuleSwitchId[module])}`
 
 async function open(tab: Tab | undefined, rounds: object[], record: object = {}): Promise<any> {
   playTypical(30, { moduleOff: off('patrolBrother'), nextDayTime: NOW + 5000, gc: 1000, ...record })
+  // He leads whatever guild he has.
+  cache.set('guild_member.home', { guildId: 9, lv: 3, role: 1 })
   run(...rounds)
   await WelfareMainPanel.show(tab)
   await pass(400)
@@ -159,12 +161,10 @@ test('packs: one at a time, the second after the first, and the price when its t
   expect(JSON.parse(getGameSetValue('freeBuyDailyMap'))).toEqual({ 1: NOW - DAY })
 })
 
-const home = (guildId: number, role: number) => ({ guildId, lv: 3, name: '听雨楼', role })
 const sheet = (panel: any) =>
   page(panel).list_1.children.map(({ data }: any) => [data.max, data.value, data.status])
 
 test('a guild gathers: what can be claimed stands first, and who has left it keeps what he had', async () => {
-  cache.set('guild_member.home', home(9, 3))
   const assembly = { id: 'leagueAssemble', members: 5, awardNum: [1] }
   const panel = await open(Tab.leagueAssemble, [assembly], { guildId: 9 })
   expect(sheet(panel)).toEqual([
@@ -186,7 +186,6 @@ test('a guild gathers: what can be claimed stands first, and who has left it kee
 })
 
 test('the guild’s name: given once by its leader, then taken by everybody', async () => {
-  cache.set('guild_member.home', home(9, 1))
   const event = { id: 'leagueRename', pre: '', msg: '', rename: false, renameNum: 0, awardNum: [] }
   const panel = await open(Tab.leagueRename, [event], { guildId: 9, uNa: '云中君' })
   const view = page(panel)

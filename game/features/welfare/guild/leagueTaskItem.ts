@@ -15,6 +15,7 @@ import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getUserField } from '../../../core/player/userField'
+import { setShownInLayout } from '../../../core/view/layout'
 import { getHtmlParser } from '../../../core/view/richText'
 import { PaperPropItem } from '../../../ui/items/propItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -60,7 +61,7 @@ export class LeagueTaskItem extends Item {
     bar.maximum = max
     bar.value = value
     bar.lbl.text = `${value}/${max}`
-    this.img_type.visible = !!tasktype
+    setShownInLayout(this.img_type, !!tasktype)
     if (tasktype) this.img_type.source = `icon_task_type_${tasktype}_png`
     // There is no room for names.
     const opts = { nameVisible: false }
