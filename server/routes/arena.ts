@@ -1,10 +1,12 @@
 import { DuelKind } from '../../game/shared/arena'
 import { weekAwards } from '../../game/shared/growth/rows/arena'
+import { eventDesigns } from '../../game/shared/growth/rows/eventRanks'
 import { parsePrizes } from '../../game/shared/prizes'
 import { checkPrice, skipDuel } from '../fight/arena'
 import { Refusal, Status } from '../refusal'
 import { areaOf } from '../world/areas'
 import { hasBadges } from '../world/badges'
+import { happens } from '../world/calendar'
 import { playerRow } from '../world/cards'
 import { crossLadder } from '../world/crossLadder'
 import { guildOf } from '../world/guilds'
@@ -28,6 +30,17 @@ hasBadges((_world, { arena, crossArena }) => ({
   newArenaLog: { state: arena.unseen },
   crossArenaLog: { state: crossArena.unseen },
 }))
+
+/** From the first hour of Tuesday until 22 h on Saturday; what it brings can be claimed until Sunday is over. */
+happens({
+  id: 'crossArena',
+  days: [2],
+  at: [0],
+  hours: 4 * 24 + 22,
+  settle: 1 / 6,
+  awards: 26,
+  design: () => ({ cross_pvp_rank: eventDesigns.crossArena }),
+})
 
 const arenaBoard = ({ world, player }: Call) => ladderOf(world, player.i.sId)
 hasBoard('arenaScore', arenaBoard)

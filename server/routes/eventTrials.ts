@@ -7,6 +7,7 @@ import { meetingAreas } from '../world/areas'
 import { happens } from '../world/calendar'
 import { compete } from '../world/competitions'
 import { counted } from '../world/counters'
+import { eventRules } from '../world/events'
 import { buyPack, openChest } from '../world/packs'
 import { crossAddress, crossLists } from './missions'
 import type { Call, Route, Routes } from './route'
@@ -47,9 +48,7 @@ for (const name of Object.keys(eventTrials) as EventTrial[]) {
       const strongest = Object.values(rows).findLast((row) => row.lv <= lv)
       return strongest ? expOf(strongest) / MINUTES_A_WIN : 0
     },
-    rewards: (_, claim) => (claim === 'ps' ? [] : claim === 'sv' ? design.svRank! : design.detail),
-    packs: () => design.gift.map(({ id }) => id),
-    chests: Object.values(chests),
+    ...eventRules(name, chests),
   })
   activityHas(name, {
     start: { awardNode: [] },

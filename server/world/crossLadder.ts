@@ -1,7 +1,9 @@
 import type { ArenaNews } from '../../game/shared/arena'
+import { crossArenaChests } from '../../game/shared/growth/rows/eventRanks'
 import { activityHas, findRunning } from './activities'
 import { areaHas, areaOf, isResident, meetingAreas } from './areas'
 import { compete } from './competitions'
+import { eventRules } from './events'
 import { APART, FIRST_SCORE, type Ladder, newStanding, regrow, type Standing } from './ladder'
 import { type Player, playerHas } from './player'
 import type { World } from './world'
@@ -57,6 +59,7 @@ compete(ACTIVITY, {
     if (isResident(player)) return (held === idx && score) || firstScore(player)
     return held === idx && log.length ? score : 0
   },
+  ...eventRules('crossArena', crossArenaChests),
 })
 
 activityHas(ACTIVITY, {

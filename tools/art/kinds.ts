@@ -8,6 +8,7 @@ import { kitchenKinds, kitchenMovies } from './kitchen/kinds'
 import { landKinds } from './land/kinds'
 import { movieKinds } from './movies/kinds'
 import { peopleKinds, peopleMovies } from './people/kinds'
+import { rankKinds } from './ranks/kinds'
 import type { MovieKind, PictureKind } from './recipes'
 import { scrollKinds, scrollMovies } from './scroll/kinds'
 import { storyKinds } from './story/kinds'
@@ -29,6 +30,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   kitchen: kitchenKinds,
   land: landKinds,
   people: peopleKinds,
+  ranks: rankKinds,
   scroll: scrollKinds,
   story: storyKinds,
   things: thingKinds,

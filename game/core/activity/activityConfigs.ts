@@ -50,6 +50,10 @@ onSessionEnd(() => {
   originals.clear()
 })
 
+/** How the round of an event is laid out, once its tables are loaded. */
+export const getEventDesign = <Design>(activity: string): Design | null =>
+  (held.get(activity) as Design | undefined) ?? null
+
 export const getKnightOrderConfig = (): any => held.get('knightOrder') ?? getConfig('knight_order_json')
 export const getSevenDayTaskConfig = (): any => held.get('sevenDayTask') ?? getConfig('sevenday_task_json')
 export const getSevenDayTaskAgainConfig = (): any => held.get('sevenDayTaskAgain')

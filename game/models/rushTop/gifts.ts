@@ -34,11 +34,32 @@ export async function loadGifts(
   gifts: RushRound['gift'],
 ): Promise<(GiftPack[] | undefined)[]> {
   if (!gifts.length) return []
+  const key = `${record.id}RankGift.getList`
+  return loadPacks({ key, gifts, type: record.id, expires: record.giftsExpire, tabOf })
+}
+
+interface Packs {
+  /** The block that keeps them until they expire. */
+  key: string
+  gifts: RushRound['gift']
+  /** As whose they are bought, where they don't say it themselves. */
+  type?: string
+  expires: number | undefined
+  tabOf(pack: GiftPack): number
+}
+
+export async function loadPacks({
+  key,
+  gifts,
+  type,
+  expires,
+  tabOf,
+}: Packs): Promise<(GiftPack[] | undefined)[]> {
   const ids = gifts.toSorted((a, b) => a.sort - b.sort).map(({ id }) => id)
-  const fields = { ids, type: record.id, locate: getLocaleType() }
+  const fields = { ids, ...(type && { type }), locate: getLocaleType() }
   type Reply = { conf: GiftPack[]; ext?: number }
-  const reply = await expiringCachedRequest<Reply>('ac.z', `${record.id}RankGift.getList`, fields)
-  reply.ext = record.giftsExpire
+  const reply = await expiringCachedRequest<Reply>('ac.z', key, fields)
+  reply.ext = expires
   const tabs: (GiftPack[] | undefined)[] = []
   for (const pack of reply.conf.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id)))
     (tabs[tabOf(pack) - 1] ??= []).push(pack)

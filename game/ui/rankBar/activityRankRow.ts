@@ -33,10 +33,11 @@ const states = {
   locale: 'state_personal_locale',
   guild: 'state_personal_locale',
 }
-const colours = { own: 0x6ac843, other: 0xf8efbe }
+/** Of texts, by whose row it is. */
+const onDark = { own: 0x6ac843, other: 0xf8efbe }
 
 /** The player's own row beneath the list is drawn like those in it. */
-export function fillRankRow(view: RankRowView, row: RankRow, kind: RankKind): void {
+export function fillRankRow(view: RankRowView, row: RankRow, kind: RankKind, colours = onDark): void {
   const { rank = 0, name, sId, score, flag, isMe } = row
   view.currentState = states[kind]
   const isGuild = isGuildKind(kind)

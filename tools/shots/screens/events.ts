@@ -40,7 +40,15 @@ const visit =
       ],
     })
     await command(page, { clock: { advance: 601_000 } })
-    await page.waitForTimeout(2500)
+    // The page asks for the list when it hears of another one.
+    await page.waitForFunction(
+      (event) =>
+        (globalThis as any).ombrel.cache
+          .get('Activity.getList', 'l', [])
+          .some((round: any) => round.id === event),
+      event,
+    )
+    await page.waitForTimeout(1000)
     await page.evaluate(
       ([opener, ...args]) => void (globalThis as any).OpenModule[opener as string](...args),
       openers[event],
@@ -55,7 +63,7 @@ const visit =
 
 /** Into a fight by taps, and out of it: the map is there again. */
 async function thereAndBack(page: Page, name: string, event: Event): Promise<void> {
-  await visit(name, event, { taps: ['boss_1', 'btn_go'] })(page)
+  await visit(name, event, { closes: true, taps: ['boss_1', 'btn_go'] })(page)
   await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel')?._isReady)
   await page.waitForTimeout(6000)
   await page.evaluate(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel').onBack(true))
@@ -63,17 +71,37 @@ async function thereAndBack(page: Page, name: string, event: Event): Promise<voi
 }
 
 export const screens: Screen[] = [
-  { name: 'practice', shows: 'BloodyBattleMainPanel', steps: visit('zhanzhao', 'practice') },
+  {
+    name: 'practice',
+    shows: 'BloodyBattleMainPanel',
+    steps: visit('zhanzhao', 'practice', { closes: true }),
+  },
+  { name: 'event-detail', shows: 'CommonActivityDetailPanel', steps: visit('xuqing', 'practice') },
+  {
+    name: 'event-awards',
+    shows: 'CommonActivityDetailPanel',
+    steps: visit('baijinchan', 'yumenPass', { over: 700 }),
+  },
+  {
+    name: 'event-ranking',
+    shows: 'CommonActivityRankPanel',
+    steps: visit('zhihua', 'crossArena', { taps: ['btn_rank'] }),
+  },
+  {
+    name: 'event-packs',
+    shows: 'CommonActivityGiftPacksPanel',
+    steps: visit('aihu', 'practice', { closes: true, taps: ['btn_libao'] }),
+  },
   {
     name: 'practice-boss',
     shows: 'PracticeBossInfoBox',
-    steps: visit('baiyutang', 'practice', { taps: ['boss_1'] }),
+    steps: visit('baiyutang', 'practice', { closes: true, taps: ['boss_1'] }),
   },
-  { name: 'pass', shows: 'CrossTokenMainPanel', steps: visit('luzhi', 'yumenPass') },
+  { name: 'pass', shows: 'CrossTokenMainPanel', steps: visit('luzhi', 'yumenPass', { closes: true }) },
   {
     name: 'pass-boss',
     shows: 'CrossTokenBossInfoBox',
-    steps: visit('ouyangchun', 'yumenPass', { taps: ['boss_3'] }),
+    steps: visit('ouyangchun', 'yumenPass', { closes: true, taps: ['boss_3'] }),
   },
   {
     name: 'practice-back',

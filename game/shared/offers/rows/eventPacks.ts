@@ -12,6 +12,7 @@ interface EventPack extends PackRow {
   tab: Tab
   /** As which event's it is bought. */
   recharge_type: string
+  icon?: number
 }
 
 /** Each event sells what its fights take, and something that they are about. */
@@ -51,7 +52,7 @@ function packs(event: string, ticket: number, thing: AwardRow, first: number): E
   }
   const much = { ...thing, num: 3 * thing.num }
   return [
-    pack(0, '3', Tab.money, 1, [tickets(1)]),
+    pack(0, '3', Tab.money, 1, [tickets(1)], { icon: 3 }),
     pack(1, '1', Tab.money, 1, [{ propId: 102, num: 120 }, tickets(5), much], {
       recharge_id: COMPETITION_GOOD,
       discount: 4,

@@ -1,0 +1,16 @@
+/** By which requests an event's chests are opened, and its packs are had. */
+export const chestRoutes: Record<string, string | undefined> = {
+  palace: 'ac.ph',
+  crossPalace: 'ac.cph',
+  practice: 'ac.xc',
+  yumenPass: 'ac.ya',
+  crossArena: 'ac.cac',
+}
+
+const ownRoutes: Record<string, string | undefined> = {
+  palace: 'ac.pg',
+  practice: 'ac.xa',
+  yumenPass: 'ac.yb',
+}
+
+export const packRoute = (activity: string): string => ownRoutes[activity] ?? 'ac.bg'

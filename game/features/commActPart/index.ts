@@ -1,0 +1,3 @@
+export { CommonActivityDetailPanel } from './detail/commonActivityDetailPanel'
+export { CommonActivityGiftPacksPanel } from './gifts/commonActivityGiftPacksPanel'
+export { CommonActivityRankPanel } from './rank/commonActivityRankPanel'
