@@ -8,6 +8,7 @@ declare const ombrel: any
 /** Openers that need to know something, and what else is opened by hand. */
 const args: Record<string, unknown[]> = {
   openArena: ['local'],
+  openCrossToken: ['begin'],
   openSettle: ['change', 1],
   openFateNpcGet: [1001],
 }
