@@ -1,10 +1,10 @@
 import { countStep, counts } from '../../game/shared/counts'
-import { eventDesigns } from '../../game/shared/growth/rows/eventRanks'
 import { PropId } from '../../game/shared/propIds'
 import { TOMB_REGROWTH, TOMB_SEARCHES, type TombForm } from '../../game/shared/tomb'
 import { Refusal, Status } from '../refusal'
 import { findRunning, runningRound } from './activities'
 import { compete } from './competitions'
+import { eventRules } from './events'
 import { take } from './holdings'
 import { type Player, playerHas } from './player'
 import type { World } from './world'
@@ -41,22 +41,8 @@ playerHas(() => ({ tombSearches: fresh(0), tombGains: 0 }), {
 /** In a round residents bring out about as much as a player who finds five boxes. */
 const pace = (lv: number): number => lv / 10
 const measure = ({ tombGains }: Player) => tombGains
-const { tomb, crossTomb } = eventDesigns
-compete('tomb', {
-  measure,
-  isFromStart: true,
-  pace,
-  by: 'guild',
-  rewards: (_, claim) => (claim === 'ps' ? tomb.personalRank : claim === 'own' ? tomb.detail : []),
-  packs: () => tomb.gift.map(({ id }) => id),
-})
-compete('crossTomb', {
-  measure,
-  isFromStart: true,
-  pace,
-  rewards: (_, claim) => (claim === 'ps' ? [] : claim === 'sv' ? crossTomb.svRank! : crossTomb.detail),
-  packs: () => crossTomb.gift.map(({ id }) => id),
-})
+compete('tomb', { measure, isFromStart: true, pace, by: 'guild', ...eventRules('tomb') })
+compete('crossTomb', { measure, isFromStart: true, pace, ...eventRules('crossTomb') })
 
 /** Everybody begins each round with all of them. */
 export function searchesIn(player: Player, idx: number): Searches {
