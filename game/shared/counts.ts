@@ -29,6 +29,7 @@ export const counts: Record<number, CountRow[]> = {
   [RESTOCK]: steps(1, 20, 40, 60, 100),
   [RETURN]: returnPrices,
   [PropId.tombNum]: steps(1, 50, 100, 150),
+  [PropId.vBuff]: steps(1, 10, 20, 30, 50, 80),
 }
 
 /** After the last step the price stays as it is. */

@@ -13,9 +13,11 @@ export type Deed =
   | 'revenge'
   | 'slain'
   | 'arrest'
-  // Experience from the bosses of an event.
+  // Experience won in an event.
   | 'practiceExp'
   | 'yumenPassExp'
+  | 'palaceExp'
+  | 'crossPalaceExp'
   | 'resurrection'
   // Errands, and days on which the player came.
   | 'login'

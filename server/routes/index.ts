@@ -60,6 +60,7 @@ import { tokenRoutes } from './token'
 import { crossTombRoutes, tombRoutes } from './tomb'
 import { trialRoutes } from './trials'
 import { welfareRoutes } from './welfare'
+import { palaceRoutes } from './visitCapital'
 
 /** Every request a player in the game can make. */
 export const routes: Routes = {
@@ -122,6 +123,7 @@ export const routes: Routes = {
   ...publisherRoutes,
   ...rechargeRoutes,
   ...welfareRoutes,
+  ...palaceRoutes,
   ...featureRoutes,
 }
 

@@ -75,6 +75,16 @@ export const references: Record<string, Record<string, string>> = {
   title_new: { id: 'item' },
   token: { id: 'item' },
   unique_skin_skill: { propId: 'item' },
+  visit_capital: {
+    'mission.monsterId': 'monster',
+    'mission.bossId': 'monster',
+    'buff.buffId': 'visit_capital_buff',
+  },
+  visit_cross_capital: {
+    'mission.monsterId': 'monster',
+    'mission.bossId': 'monster',
+    'buff.buffId': 'visit_capital_buff',
+  },
   weekly_task: { 'awards.propId': 'item', goto: 'goto' },
   yaoyu: { costPropId: 'item' },
   worldboss: { id: 'monster', 'showAwards.propId': 'item' },

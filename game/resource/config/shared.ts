@@ -1,6 +1,11 @@
 /** Tables that the game server reads as well, each under its name in the game. */
 export { counts as count } from '../../shared/counts'
 export { entrances as open_entrance } from '../../shared/entrances'
+export {
+  disguises as visit_capital_buff,
+  ownPalace as visit_capital,
+  sharedPalace as visit_cross_capital,
+} from '../../shared/events/palace'
 export { cheer } from '../../shared/fightPrices'
 export { achievement } from '../../shared/growth/rows/achievement'
 export { activityRank as activity_rank } from '../../shared/growth/rows/activityRank'

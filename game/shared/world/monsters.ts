@@ -1,3 +1,4 @@
+import { palacePeople } from '../events/palace'
 import { FightHeadType } from '../fight'
 import { usual } from '../growth/usual'
 import { guildKnights } from '../guild/bosses'
@@ -105,6 +106,12 @@ const ofTower = keepers.map(({ id, name, lv, face, isMaster }) => ({
   icon: pictures[face] ?? face,
 }))
 
+/** Three faces for all: nobody sees another strength of them. */
+const ofPalace = palacePeople.map(({ id, name, lv, face, isBoss }) => ({
+  ...row(id, name, lv, isBoss ? 'boss' : 'monster'),
+  icon: face,
+}))
+
 export const monsters: Readonly<Record<string, MonsterRow>> = Object.fromEntries(
   [
     ...chapters.flatMap(inhabitants),
@@ -114,5 +121,6 @@ export const monsters: Readonly<Record<string, MonsterRow>> = Object.fromEntries
     ...ofTrials,
     ...ofGuilds,
     ...ofTower,
+    ...ofPalace,
   ].map((each) => [each.id, each]),
 )

@@ -1,4 +1,5 @@
 import { DICE_COST } from '../../dice'
+import { RIDE, SWEEP_FROM, SWEEP_PRICE, VISIT_TIME } from '../../events/palace'
 import { BONE_SWORD } from './shenbingSkin'
 
 /** Single figures by name. Some hold an item and its count, others two of a kind. */
@@ -40,6 +41,11 @@ const values = {
   bootyDrawGuaranteed: 30,
   bootySeniorDrawGuaranteed: 20,
   shenbingSkinGuideId: BONE_SWORD,
+  // A night in the palace and the cart that leads there, in seconds; after how many nights one can be bought, and its price.
+  visitCapitalActivityTimes: VISIT_TIME,
+  visitCapitalRideCd: RIDE,
+  visitCapitalRush: SWEEP_FROM,
+  visitCapitalRushCost: SWEEP_PRICE,
 }
 
 export const param: Record<string, { value: string }> = Object.fromEntries(
