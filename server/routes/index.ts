@@ -59,8 +59,8 @@ import { titleRoutes } from './title'
 import { tokenRoutes } from './token'
 import { crossTombRoutes, tombRoutes } from './tomb'
 import { trialRoutes } from './trials'
-import { welfareRoutes } from './welfare'
 import { palaceRoutes } from './visitCapital'
+import { welfareRoutes } from './welfare'
 
 /** Every request a player in the game can make. */
 export const routes: Routes = {

@@ -7,6 +7,7 @@ import { kitKinds } from './kit/kinds'
 import { kitchenKinds, kitchenMovies } from './kitchen/kinds'
 import { landKinds } from './land/kinds'
 import { movieKinds } from './movies/kinds'
+import { palaceMovies } from './palace/kinds'
 import { peopleKinds, peopleMovies } from './people/kinds'
 import { rankKinds } from './ranks/kinds'
 import type { MovieKind, PictureKind } from './recipes'
@@ -49,6 +50,7 @@ const MOVIES: Record<string, Record<string, MovieKind>> = {
   house: houseMovies,
   kitchen: kitchenMovies,
   movies: movieKinds,
+  palace: palaceMovies,
   people: peopleMovies,
   scroll: scrollMovies,
   tower: towerMovies,

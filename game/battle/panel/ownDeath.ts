@@ -37,7 +37,7 @@ function standUp(panel: FightPanel): void {
   if (box && !box.isPaying) UI.remove(box)
 }
 
-function forgetDeath(panel: FightPanel): void {
+export function forgetDeath(panel: FightPanel): void {
   panel._drop = false
   panel._meDie = panel._killer = null
   panel._data.rebornTime = undefined
@@ -63,20 +63,27 @@ export function meDrop(panel: FightPanel): void {
   if (panel.canReborn() && offer.endTime <= serverNow()) leave(panel, false)
   // A guide points at the scene: no box may cover it.
   else if (UI.hasUIComponent('GuideClickView')) leave(panel, false)
-  else {
-    const box = openBox(panel, offer)
-    const { buyRevive } = panel._data
-    panel._deathBox = box
-    const closed = () => {
-      panel._deathBox = null
-      if (box.isReborn) {
-        // A snapshot that came meanwhile has counted it already.
-        panel._data.buyRevive = buyRevive
-        panel.reborn()
-      } else if (isDown(panel)) leave(panel, box.jumpRemove)
-    }
-    box.exit(inSession(closed))
+  else askToReturn(panel, offer, (isGoingElsewhere) => leave(panel, isGoingElsewhere))
+}
+
+/** Opens the box. Who does not pay for a return stays where he lies, or what `declined` makes of it. */
+export function askToReturn(
+  panel: FightPanel,
+  offer: RebornOffer,
+  declined: (isGoingElsewhere: boolean) => void,
+): void {
+  const box = openBox(panel, offer)
+  const { buyRevive } = panel._data
+  panel._deathBox = box
+  const closed = () => {
+    panel._deathBox = null
+    if (box.isReborn) {
+      // A snapshot that came meanwhile has counted it already.
+      panel._data.buyRevive = buyRevive
+      panel.reborn()
+    } else if (isDown(panel)) declined(box.jumpRemove)
   }
+  box.exit(inSession(closed))
 }
 
 function openBox(panel: FightPanel, offer: RebornOffer): FightResultPanel | PvpLosePanel {

@@ -194,10 +194,16 @@ export const battleOpeners = {
     },
   ),
   openVisitCapital: plain(
-    { bundle: 'visitCapital', locale: 'visitCapital', theme: 'visitCapital', resGroup: 'visitCapital' },
-    ({ VisitCapitalManager }, mode: 'begin' | 'jump', arg?: unknown) => {
-      if (mode === 'begin') statClick(click.yetanbianjing)
-      return mode === 'begin' ? VisitCapitalManager.begin(arg) : VisitCapitalManager.enter(arg)
+    { bundle: 'visitCapital', locale: 'visitCapital&guide', theme: 'visitCapital', resGroup: 'visitCapital' },
+    (
+      { VisitCapitalManager }: typeof import('../../features/visitCapital'),
+      ...[mode, arg]:
+        | [mode: 'begin', kind?: 'palace' | 'crossPalace']
+        | [mode: 'jump', stage: string | undefined]
+    ) => {
+      if (mode === 'jump') return VisitCapitalManager.enter(arg ?? '')
+      statClick(click.yetanbianjing)
+      return VisitCapitalManager.begin(arg)
     },
   ),
 }

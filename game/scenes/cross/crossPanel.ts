@@ -20,7 +20,7 @@ import { screens } from '../../core/session/screens'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { getSafeArea } from '../../core/util/safeArea'
 import { RankEvent } from '../../models/rankDataCache'
-import type { DamageRanks } from '../../shared/fight'
+import type { DamageRanks, FightSnapshot, FightType } from '../../shared/fight'
 import { withLoading } from '../../ui/loading/withLoading'
 import type { CrossSceneDelegate } from '../../world/delegates/crossSceneDelegates'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
@@ -43,9 +43,9 @@ export const entrance =
   (cId, groupId, target, btype, onEntered) =>
     visit(Panel(), delegate, { cId, groupId, target, btype }, onEntered)
 
-/** The same for all scenes that look like them, also on the own server. */
+/** The same for all scenes that are entered like them, also on the own server. */
 export async function visit<Delegate extends FightDelegate>(
-  Panel: typeof CrossPanel,
+  Panel: new (type: FightType, data: FightSnapshot, delegate: FightDelegate) => FightPanel,
   delegate: Delegate,
   place: Partial<Delegate>,
   onEntered?: () => void,

@@ -1,15 +1,21 @@
 import { removeTweens } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
+import { cache } from '../../../framework/data/cache'
 import { getConfirm } from '../../../framework/ui/confirm'
 import type { Fighter, HeadPlace } from '../../battle/fighter'
 import { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { VCFightHead } from '../../battle/heads/palace'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import { moveTo, putAt } from '../../battle/panel/roster'
+import { FunKey } from '../../core/const/funKey'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { Countdown } from '../../core/time/countdown'
 import { type FighterId, FightHeadType } from '../../shared/fight'
 
 const anchors = ['grp_up', 'grp_down', 'grp_boss'] as const
+
+/** Of its picture in the skin. */
+const GROUND_MIDDLE = 812
 
 /** So many points of health has what only stands for a free seat. */
 export const SEAT_HP = 1
@@ -48,6 +54,20 @@ export abstract class EventFightPanel extends FightPanel {
     // Nobody can be called here, and nobody has enemies.
     for (const button of [this.btn_invite, this.btn_enemy]) button?.parent?.removeChild(button)
     this.btn_invite = this.btn_enemy = undefined
+  }
+
+  /** Heads stand from the screen's upper edge on; the ground's middle still shows. */
+  override refreshBg(): void {
+    super.refreshBg()
+    if (this.bg_fight) this.bg_fight.y = GROUND_MIDDLE + this.initMoveContainer()
+  }
+
+  /** For scenes with somebody to fight one after the other. */
+  protected showAutoFight(): void {
+    if (!this.atk_mode) return
+    this.disposeArr.push(FunUnlockManager.i.bindVisible(FunKey.autoFight, this.atk_mode))
+    cache.onChange('User.getInfo', this.atkModeChange, this, this.disposeArr)
+    this.atkModeChange()
   }
 
   // What is done to the place itself may be done again.

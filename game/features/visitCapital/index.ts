@@ -1,0 +1,2 @@
+export { VCSceneBoardDelegate } from './stage/boardDelegates'
+export { VisitCapitalManager } from './visit/visitCapitalManager'

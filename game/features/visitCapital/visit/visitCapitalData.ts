@@ -1,0 +1,125 @@
+import { cache, getCache } from '../../../../framework/data/cache'
+import { getConfig } from '../../../../framework/data/tables'
+import { singleton } from '../../../../framework/runtime/singleton'
+import { checkRes } from '../../../core/activity/activityConfigs'
+import { ActivityManager } from '../../../core/activity/activityManager'
+import { isGmMode } from '../../../core/session/accountFlags'
+import { onSessionEnd } from '../../../core/session/onSessionEnd'
+import { dayEnd } from '../../../core/time/gameDay'
+import { askFor } from '../../../models/askFor'
+import { palaceVisits } from '../../../models/palaceVisits'
+import {
+  type PalaceKind,
+  type PalaceRow,
+  PalaceStage,
+  type PalaceStageRow,
+  type PalaceVisit,
+  stageId,
+} from '../../../shared/events/palace'
+import type { ActivityRecord } from '../../../shared/userRecord'
+
+/** Which cross server carries a stage. */
+interface StageServer {
+  id: number
+  gId: number
+  h: string
+  p: string | number
+}
+
+interface ServerBlock {
+  l: Record<number, StageServer>
+  p: number
+  t: string
+}
+
+const serverKey = 'CrossPalace.getServer'
+const LOWEST = 30
+
+/** What the screens of the palace know: of the visit that is played, on the own server or between several. */
+export class VisitCapitalData {
+  static get Instance(): VisitCapitalData {
+    return singleton(VisitCapitalData)
+  }
+
+  actType: PalaceKind = 'palace'
+  curLv = LOWEST
+  /** The page about places has not opened by itself yet. */
+  isOpenDetail = true
+  /** This visit's box is open. */
+  isOpenBox = false
+
+  get visits() {
+    return palaceVisits[this.actType]
+  }
+
+  get actData(): Partial<PalaceVisit> {
+    return this.visits.visit ?? {}
+  }
+
+  get isCross(): boolean {
+    return this.actType === 'crossPalace'
+  }
+
+  get record(): ActivityRecord | undefined {
+    return ActivityManager.getActivity(this.actType)
+  }
+
+  get endTime(): number {
+    return this.record?.end ?? dayEnd()
+  }
+
+  get awardEnd(): number {
+    return this.record?.awardEnd ?? this.endTime
+  }
+
+  get serverData(): ServerBlock | undefined {
+    return getCache<ServerBlock | undefined>(serverKey)
+  }
+
+  /** The row for the player's level, or the next below it. */
+  get baseData(): PalaceRow | null {
+    const rows = getConfig<Record<string, PalaceRow>>(this.visits.table) ?? {}
+    const levels = Object.keys(rows).map(Number)
+    const known = levels.filter((lv) => lv <= this.curLv)
+    return rows[Math.max(...(known.length ? known : levels))] ?? null
+  }
+
+  stage(stage: PalaceStage): PalaceStageRow | undefined {
+    return this.baseData?.mission[stage - 1]
+  }
+
+  stageById(id: number): PalaceStageRow | undefined {
+    return this.baseData?.mission.find(({ missionId }) => missionId === id)
+  }
+
+  idOf(stage: PalaceStage): number {
+    return stageId(this.actType, stage)
+  }
+
+  get boxIcon(): number {
+    return this.stage(PalaceStage.treasure)?.boxIcon ?? 0
+  }
+
+  /** The round's design, and where its stages are. False: that could not be learnt, and the player has been told. */
+  async getInitData(): Promise<boolean> {
+    await checkRes(this.visits.table)
+    if (!this.isCross) return true
+    const checkId = isGmMode() ? this.record?.idx : undefined
+    const p = { name: this.actType, ...(checkId && { checkId }) }
+    const reply = await askFor<{ l: StageServer[]; p: number; t: string }>('cr.a', p)
+    if (!reply) return false
+    cache.set(serverKey, { ...reply, l: Object.fromEntries(reply.l.map((server) => [server.id, server])) })
+    return true
+  }
+
+  /** For the pages about places. */
+  checkRankRes(): Promise<void> {
+    return checkRes(this.isCross ? 'visit_cross_capital_rank_json' : 'visit_capital_rank_json')
+  }
+
+  reset(): void {
+    Object.assign(this, { actType: 'palace', curLv: LOWEST, isOpenDetail: true, isOpenBox: false })
+  }
+}
+
+onSessionEnd(() => VisitCapitalData.Instance.reset())

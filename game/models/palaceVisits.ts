@@ -1,0 +1,61 @@
+import { cache } from '../../framework/data/cache'
+import { on } from '../../framework/runtime/events'
+import { checkRes } from '../core/activity/activityConfigs'
+import { getActBuyTable } from '../core/activity/eventCatalogue'
+import { capitalize } from '../core/view/small'
+import type { PalaceKind, PalaceVisit } from '../shared/events/palace'
+import { askFor } from './askFor'
+
+declare module '../../framework/runtime/events' {
+  interface BusEvents {
+    on_reset_palace: true
+    on_reset_crossPalace: true
+  }
+}
+
+const tables: Record<PalaceKind, string> = {
+  palace: 'visit_capital_json',
+  crossPalace: 'visit_cross_capital_json',
+}
+const prefixes: Record<PalaceKind, string> = { palace: 'ac.p', crossPalace: 'ac.cp' }
+
+/** The player's nights in the palace, of one kind: its requests, and what the client keeps of it. */
+export class PalaceVisits {
+  readonly table: string
+  /** Of its visit in the cache. */
+  readonly key: `${string}.getInfo`
+
+  constructor(readonly kind: PalaceKind) {
+    this.table = tables[kind]
+    this.key = `${capitalize(kind)}.getInfo`
+    // The page of its packs also opens from the bag.
+    on(`on_reset_${kind}`, () =>
+      Promise.all([this.refresh(), checkRes(this.table), checkRes(getActBuyTable(kind)!)]),
+    )
+  }
+
+  get visit(): PalaceVisit | undefined {
+    return cache.get<PalaceVisit | undefined>(this.key)
+  }
+
+  ask<T extends object = object>(what: string, p: object = {}): Promise<T | undefined> {
+    return askFor<T>(prefixes[this.kind] + what, p)
+  }
+
+  route(what: string): string {
+    return prefixes[this.kind] + what
+  }
+
+  /** False: it could not be learnt. Packs are asked for when they show again. */
+  async refresh(): Promise<boolean> {
+    const reply = await this.ask('a')
+    if (reply) cache.set(this.key, reply)
+    cache.reset('VCGift.getList')
+    return !!reply
+  }
+}
+
+export const palaceVisits: Record<PalaceKind, PalaceVisits> = {
+  palace: new PalaceVisits('palace'),
+  crossPalace: new PalaceVisits('crossPalace'),
+}
