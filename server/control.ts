@@ -48,6 +48,8 @@ export interface ControlCommand {
     counts?: Counts
     /** How far he has climbed the tower, and what he had of it today. */
     tower?: Partial<Player['tower']>
+    /** How far his night in the palace has come. */
+    palace?: Partial<Player['palace']>
     /** Cooked dishes that wait to be eaten: their kind, and the health they give. */
     dishes?: [fId: number, hp: number][]
     /** A partner cooks from now on where a pit is free, and is done in so many seconds. */
@@ -155,6 +157,7 @@ function changePlayer(
     setPart(player, round, fields)
   }
   Object.assign(player.tower, change.tower)
+  Object.assign(player.palace, change.palace)
   Object.assign(player.pretendedBadges, change.badges)
   for (const other of world.players.values()) {
     if (change.friends?.includes(other.i.uId)) befriend(player, other)

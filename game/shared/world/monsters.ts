@@ -108,7 +108,7 @@ const ofTower = keepers.map(({ id, name, lv, face, isMaster }) => ({
 
 /** Three faces for all: nobody sees another strength of them. */
 const ofPalace = palacePeople.map(({ id, name, lv, face, isBoss }) => ({
-  ...row(id, name, lv, isBoss ? 'boss' : 'monster'),
+  ...row(id, name, lv, isBoss ? 'boss' : 'other'),
   icon: face,
 }))
 

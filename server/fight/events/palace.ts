@@ -37,7 +37,7 @@ function guards(kind: PalaceKind, lv: number, stage: PalaceStage, count: number)
 const stages: Record<PalaceStage, Stage> = {
   [PalaceStage.cart]: (kind) => ({ script: cartRules(kind) }),
   [PalaceStage.guards]: (kind, lv) => ({
-    spawns: guards(kind, lv, PalaceStage.guards, 8),
+    spawns: guards(kind, lv, PalaceStage.guards, 6),
     // More of them than are asked for are worth nothing.
     crowd: ({ player }) =>
       player![kind].killMs < GUARDS_TO_BEAT ? earn(player!, kind, guardAwards(lv)) : [],

@@ -11,7 +11,7 @@ export function padlock({ size = 90 }: MovieRecipe): Figure {
     .soft('light', 170, 170, glow(80, '#ffd98a'))
     .picture('bow', 76, 66, bow)
     .picture('body', 96, 72, body)
-    .part('lock', null, { scale }, { alpha: '0 1, 14 1, 22 0' })
+    .part('lock', null, { scale })
     .part(
       'light',
       'light',
@@ -22,13 +22,17 @@ export function padlock({ size = 90 }: MovieRecipe): Figure {
       'bow',
       'bow',
       { parent: 'lock', y: -30, pivot: [0.12, 0.9], x: -26 },
-      { rotation: '0 0, 3 -4, 6 4, 8 -46 out, 12 -40', y: '6 0, 9 -14 out, 14 -10, 22 60' },
+      {
+        rotation: '0 0, 3 -4, 6 4, 8 -46 out, 12 -40',
+        y: '6 0, 9 -14 out, 14 -10, 22 60',
+        alpha: '14 1, 22 0',
+      },
     )
     .part(
       'body',
       'body',
       { parent: 'lock', y: 14 },
-      { rotation: '0 0, 3 5, 6 -5, 9 0, 22 26', y: '10 0, 22 96' },
+      { rotation: '0 0, 3 5, 6 -5, 9 0, 22 26', y: '10 0, 22 96', alpha: '14 1, 22 0' },
     )
     .animation('2', 1)
 }
