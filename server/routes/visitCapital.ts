@@ -1,15 +1,54 @@
+import { activityLevel } from '../../game/shared/entrances'
 import { type PalaceKind, type PalaceStage, palaceKinds, stageId } from '../../game/shared/events/palace'
+import { type EventDesign, eventDesigns, palaceChests } from '../../game/shared/growth/rows/eventRanks'
+import { PropId } from '../../game/shared/propIds'
+import type { AwardRow } from '../../game/shared/tables'
+import { happens } from '../world/calendar'
+import { compete } from '../world/competitions'
+import { counted } from '../world/counters'
+import { buyPack, openChest } from '../world/packs'
 import '../fight/events/palace'
 import { bandOf } from '../../game/shared/events/palace'
 import { groupOf } from '../fight/trials/events'
 import { Refusal, Status } from '../refusal'
 import { activitiesOf, activityHas, runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
-import { drawDisguise, endVisit, startVisit, sweepVisit, visitOf } from '../world/palace'
+import { drawDisguise, endVisit, startVisit, sweepVisit, visitAwards, visitOf } from '../world/palace'
 import { crossAddress, crossLists } from './missions'
 import type { Routes } from './route'
 
-for (const kind of palaceKinds)
+/** From the morning on until late, and the awards until the next morning. */
+const [FROM, HOURS, SETTLED, AWARDS] = [8, 14, 1 / 6, 10]
+const rounds = {
+  palace: { days: [1, 2, 3, 4, 5], table: 'visit_capital' },
+  crossPalace: { days: [6, 7], table: 'visit_cross_capital' },
+}
+/** In its fourteen hours neighbours go there twice. */
+const MINUTES_A_VISIT = 420
+
+const expIn = (awards: AwardRow[]) => awards.find(({ propId }) => propId === PropId.exp)?.num ?? 0
+
+for (const kind of palaceKinds) {
+  const { days, table } = rounds[kind]
+  const design: EventDesign = eventDesigns[kind]
+  happens({
+    id: kind,
+    days,
+    at: [FROM],
+    hours: HOURS,
+    settle: SETTLED,
+    awards: AWARDS,
+    // The palace loads the one, the bag the other.
+    design: () => ({ [table]: design, [`${table}_buy`]: design }),
+  })
+  compete(kind, {
+    measure: (player) => counted(player, `${kind}Exp`),
+    isFromStart: true,
+    pace: (lv) => (lv < activityLevel(kind) ? 0 : expIn(visitAwards(bandOf(lv))) / MINUTES_A_VISIT),
+    rewards: (_, claim) => (claim === 'own' ? design.detail : claim === 'sv' ? (design.svRank ?? []) : []),
+    packs: () => design.gift.map(({ id }) => id),
+    chests: Object.values(palaceChests),
+  })
   activityHas(kind, {
     start: { awardNode: [] },
     deed: 'costPhy',
@@ -19,6 +58,7 @@ for (const kind of palaceKinds)
       ...(kind === 'crossPalace' && { servers: meetingAreas(i.sId) }),
     }),
   })
+}
 
 /** All servers are one here, which carries every stage. */
 crossLists.crossPalace = (call) => {
@@ -70,6 +110,12 @@ const routesOf = (kind: PalaceKind, prefix: string): Routes => ({
     endVisit(call, call.player, kind)
     return {}
   },
+  [`${prefix}h`]: (call) => ({ awards: openChest(call, kind, call.params.int('num')) }),
 })
 
-export const palaceRoutes: Routes = { ...routesOf('palace', 'ac.p'), ...routesOf('crossPalace', 'ac.cp') }
+export const palaceRoutes: Routes = {
+  ...routesOf('palace', 'ac.p'),
+  ...routesOf('crossPalace', 'ac.cp'),
+  // Those of several servers are sold as all others are.
+  'ac.pg': (call) => ({ awards: buyPack(call, 'palace', call.params.int('gId')) }),
+}

@@ -92,7 +92,16 @@ export function earn(player: Player, kind: PalaceKind, awards: AwardRow[]): Awar
   return awards
 }
 
-/** All that a visit brings, for who has made enough of them. */
+/** All that a visit to people of this strength brings. */
+export function visitAwards(lv: number): AwardRow[] {
+  const ofGuards = guardAwards(lv).map(({ propId, num }) => ({ propId, num: num * GUARDS_TO_BEAT }))
+  const total = new Map<number, number>()
+  for (const { propId, num } of [...ofGuards, ...captainAwards(lv), ...boxAwards(lv)])
+    total.set(propId, (total.get(propId) ?? 0) + num)
+  return [...total].map(([propId, num]) => ({ propId, num }))
+}
+
+/** For who has made enough of them. */
 export function sweepVisit({ world, clock }: Game, player: Player, kind: PalaceKind): WonRow[] {
   runningRound(world, kind)
   const { accomplish, expire } = player[kind]
@@ -101,19 +110,7 @@ export function sweepVisit({ world, clock }: Game, player: Player, kind: PalaceK
   if (owned(player, PropId.vCticket) < TICKETS) throw new Refusal(Status.itemLack, '物品数量不足')
   take(player, PropId.gc, SWEEP_PRICE)
   take(player, PropId.vCticket, TICKETS)
-  const lv = bandOf(player.i.mlv)
-  const ofGuards = guardAwards(lv).map(({ propId, num }) => ({ propId, num: num * GUARDS_TO_BEAT }))
-  const total = new Map<number, number>()
-  for (const { propId, num } of [...ofGuards, ...captainAwards(lv), ...boxAwards(lv)])
-    total.set(propId, (total.get(propId) ?? 0) + num)
-  return give(
-    player,
-    earn(
-      player,
-      kind,
-      [...total].map(([propId, num]) => ({ propId, num })),
-    ),
-  )
+  return give(player, earn(player, kind, visitAwards(bandOf(player.i.mlv))))
 }
 
 /** The gate has let him in with his key, and the box has taken it. */

@@ -33,7 +33,11 @@ export { escortOrders as escort } from '../../shared/growth/rows/escort'
 export {
   crossArenaChests as cross_pvp_buy,
   crossArenaRank as cross_pvp_rank,
+  crossPalaceRank as visit_cross_capital_rank,
   crossTombRank as cross_tomb_forbidden_area_rank,
+  palaceChests as visit_capital_buy,
+  palaceChests as visit_cross_capital_buy,
+  palaceRank as visit_capital_rank,
   practiceChests as cross_experience_buy,
   practiceRank as cross_experience_rank,
   tombRank as tomb_forbidden_area_rank,

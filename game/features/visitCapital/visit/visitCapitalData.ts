@@ -112,11 +112,6 @@ export class VisitCapitalData {
     return true
   }
 
-  /** For the pages about places. */
-  checkRankRes(): Promise<void> {
-    return checkRes(this.isCross ? 'visit_cross_capital_rank_json' : 'visit_capital_rank_json')
-  }
-
   reset(): void {
     Object.assign(this, { actType: 'palace', curLv: LOWEST, isOpenDetail: true, isOpenBox: false })
   }

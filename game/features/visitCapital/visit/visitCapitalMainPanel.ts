@@ -1,7 +1,6 @@
 import { Event } from '../../../../engine/events/event'
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
-import { errorHandler } from '../../../../framework/net/errorHandler'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { getConfirm } from '../../../../framework/ui/confirm'
 import type { RedPointView } from '../../../../framework/ui/redPointView'
@@ -13,24 +12,21 @@ import type { CheckBox } from '../../../../framework/ui/widgets/toggles'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
-import { bundleLoader } from '../../../core/openers/bundles'
-import { openerPorts } from '../../../core/openers/openerPorts'
-import { OpenModule } from '../../../core/openers/openModule'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { screens } from '../../../core/session/screens'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
 import { addDisposableListener } from '../../../core/util/disposables'
-import { callLaterTwice, disposeNull } from '../../../core/view/delays'
+import { disposeNull } from '../../../core/view/delays'
 import { setShownInLayout } from '../../../core/view/layout'
 import { SWEEP_FROM, SWEEP_PRICE } from '../../../shared/events/palace'
 import { PropId } from '../../../shared/propIds'
-import { withLoading } from '../../../ui/loading/withLoading'
 import type { CommonActivityRankBar } from '../../../ui/rankBar/commonActivityRankBar'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { breathe } from '../../../ui/widgets/tweenEffects'
 import { standingIn } from '../../../world/delegates/standingIn'
-import { type ServerLine, showServerLine } from '../../../world/events/serverLine'
+import { openEventPage, showDetailOnce } from '../../../world/events/eventPages'
+import { type ServerLine, serversOf, showServerLine } from '../../../world/events/serverLine'
 import { canJumpFromActivityScene } from '../../../world/router/leaveScene'
 import { VisitCapitalIdentityPanel } from '../disguise/visitCapitalIdentityPanel'
 import { VisitCapitalSweepPanel } from '../disguise/visitCapitalSweepPanel'
@@ -40,8 +36,6 @@ import { upkeep } from './ways'
 type Badged = Button & { tip: RedPointView }
 
 const sweepSetting = 'VisitCapitalSweep'
-/** The pages that events share. */
-const PARTS = 'commActPart'
 
 /** Before the palace: how long it is open, who has done best, and the way in. */
 export class VisitCapitalMainPanel extends UIComponent {
@@ -69,14 +63,14 @@ export class VisitCapitalMainPanel extends UIComponent {
   }
 
   override onReady(): void {
-    const { actType, isCross, record, actData } = this.palace
+    const { actType, isCross, actData } = this.palace
     this.currentState = isCross ? 'state_cross' : 'state_local'
     this.tap(
       this.btn_start,
       singly(() => this.start()),
     )
-    this.tap(this.btn_rank, () => void this.openPart('detail'))
-    this.tap(this.btn_libao, () => void this.openPart('gift'))
+    this.tap(this.btn_rank, () => void openEventPage('detail', actType))
+    this.tap(this.btn_libao, () => void openEventPage('gift', actType))
     this.tap(this.btn_close, () => UI.remove(this))
     this.lbl_cost_1.text = 'x1'
     this.btn_yijian.lbl_cost_2.text = `${SWEEP_PRICE}/${tr('visitCapital@ci')}）`
@@ -89,29 +83,16 @@ export class VisitCapitalMainPanel extends UIComponent {
     this.com_act.actType = actType
     this.btn_rank.tip.funName = `副本排行_${actType}`
     this.btn_libao.tip.funName = `副本礼包_${actType}`
-    if (isCross)
-      showServerLine(this as unknown as UIComponent & ServerLine, (record?.servers as number[]) ?? [])
+    if (isCross) showServerLine(this, serversOf(actType), this as unknown as ServerLine)
     this.showTime()
     this.showSweep()
-    if (!this.palace.isOpenDetail || !openerPorts.findBundle(PARTS)) return
-    this.palace.isOpenDetail = false
-    this.disposeArr.push(callLaterTwice(() => void this.openPart('detail')))
+    this.disposeArr.push(...showDetailOnce(this.palace, actType))
   }
 
   override onExit(): void {
     this.countdown = disposeNull(this.countdown)
     upkeep.onExit()
     super.onExit()
-  }
-
-  private async openPart(kind: 'detail' | 'gift'): Promise<void> {
-    try {
-      bundleLoader(PARTS)
-      await withLoading(this.palace.checkRankRes())
-      await OpenModule.openCommActPart(kind, this.palace.actType)
-    } catch (error) {
-      errorHandler(error)
-    }
   }
 
   private async start(): Promise<void> {

@@ -131,6 +131,34 @@ export const eventDesigns = {
       [8, '102~25|126~1'],
     ],
   ),
+  crossPalace: meeting(
+    'crossPalace',
+    [
+      [1, '102~240|902~3|172~120'],
+      [2, '102~180|902~2|172~90'],
+      [3, '102~140|902~2|172~70'],
+      [10, '102~90|902~1|172~50'],
+      [50, '102~60|172~35'],
+      [100, '102~40|172~20'],
+    ],
+    [
+      [1, '102~70|175~120'],
+      [2, '102~50|175~90'],
+      [3, '102~40|175~70'],
+      [8, '102~25|175~50'],
+    ],
+  ),
+  palace: {
+    gift: packsOfEvent('palace'),
+    detail: placeRewards([
+      [1, '102~120|902~2|175~120'],
+      [2, '102~90|902~1|175~90'],
+      [3, '102~70|902~1|175~70'],
+      [10, '102~50|175~50'],
+      [50, '102~30|175~30'],
+      [100, '102~20|175~20'],
+    ]),
+  },
 } satisfies Record<string, EventDesign>
 
 export const practiceRank = eventRank(
@@ -183,6 +211,26 @@ export const crossTombRank = eventRank(
   eventDesigns.crossTomb.detail,
 )
 
+export const palaceRank = eventRank(
+  {
+    id: 'palace',
+    name: '夜探皇城',
+    desc: '夜探皇城所得的经验计入排行。活动结束后，按名次发放奖励。',
+    helpName: '夜探皇城',
+  },
+  eventDesigns.palace.detail,
+)
+
+export const crossPalaceRank = eventRank(
+  {
+    id: 'crossPalace',
+    name: '跨服夜探皇城',
+    desc: '夜探皇城所得的经验计入排行。活动结束后，按个人与区服的名次发放奖励。',
+    helpName: '夜探皇城',
+  },
+  eventDesigns.crossPalace.detail,
+)
+
 export interface EventChest {
   id: number
   awards: string
@@ -197,3 +245,4 @@ const chests = (...rows: [cost: number, awards: string][]): Record<number, Event
 export const practiceChests = chests([60, '486~1'], [150, '486~2'], [300, '486~3'])
 export const yumenPassChests = chests([60, '924~1'], [150, '924~2'], [300, '924~3'])
 export const crossArenaChests = chests([100, '925~1'], [300, '925~2'], [600, '925~3'])
+export const palaceChests = chests([60, '902~1'], [150, '902~1'], [300, '902~2'])

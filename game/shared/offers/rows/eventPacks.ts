@@ -22,6 +22,8 @@ const sellers: [event: string, ticket: number, thing: AwardRow][] = [
   ['crossArena', 925, { propId: 106, num: 60 }],
   ['tomb', 967, { propId: 126, num: 1 }],
   ['crossTomb', 967, { propId: 126, num: 1 }],
+  ['palace', 902, { propId: 175, num: 40 }],
+  ['crossPalace', 902, { propId: 172, num: 40 }],
 ]
 
 const FIRST = 101
