@@ -72,9 +72,13 @@ const tell = (fields: Partial<PalaceVisit>) =>
     'Palace.getInfo': Object.fromEntries(Object.entries(fields).map(([key, value]) => [`@s.${key}`, value])),
   })
 
-function open<Panel extends FightPanel = any>(stage: PalaceStage, more: Partial<FightSnapshot> = {}): Panel {
+function open<Panel extends FightPanel = any>(
+  stage: PalaceStage,
+  more: Partial<FightSnapshot> = {},
+  status = 0,
+): Panel {
   boards.palace.cId = 10_000_100 + stage
-  const own = testPlayer(5, { hp: 100 })
+  const own = testPlayer(5, { hp: 100, status })
   const scene = { ms: [], ...more, ps: [own, ...(more.ps ?? [])] }
   const panel = new stagePanels[stage](boards.palace.fightType(), scene, boards.palace)
   UI.showPanel(panel)
@@ -116,9 +120,7 @@ test('who sits in the cart goes along when it leaves, also when he hears of it l
   leave()
   expect(ways.jumps).toEqual([])
   UI.remove('FightPanel')
-  const panel = open(PalaceStage.cart, { timer: START + 10 })
-  panel._meInfo.status = 2
-  panel.initView()
+  const panel = open(PalaceStage.cart, { timer: START + 10 }, 2)
   leave()
   expect(ways.jumps).toEqual([10_000_102])
   visit({ progress: 10_000_102 })

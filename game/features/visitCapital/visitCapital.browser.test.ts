@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { ConfirmDialog } from '../../../framework/ui/confirm'
+import { ActivityManager } from '../../core/activity/activityManager'
 import { PropModel } from '../../core/items/propModel'
 import { screens } from '../../core/session/screens'
-import { playAs, testClock } from '../../core/testing'
+import { playAs } from '../../core/testing'
+import { setServerTime } from '../../core/time/serverClock'
 import type { PalaceVisit } from '../../shared/events/palace'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import type { VisitCapitalIdentityPanel } from './disguise/visitCapitalIdentityPanel'
@@ -37,7 +39,7 @@ const tips: string[] = []
 
 beforeEach(() => {
   playAs({ uId: 5, uNa: '沈', sex: 1, lv: 60, gc: 1000, nextDayTime: 9e9 })
-  testClock.set(NOW)
+  setServerTime(NOW)
   const round = {
     id: 'palace',
     idx: 1,
@@ -48,6 +50,7 @@ beforeEach(() => {
     level: 60,
   }
   cache.set('Activity.getList', { v: 1, l: [round] })
+  ActivityManager.initActMap()
   vi.spyOn(PropModel, 'hasEnough').mockReturnValue(true)
   visit = { expire: 0, progress: 0, name: '', buff: 1, buffTimes: 0, accomplish: 0 }
   answers['ac.pa'] = () => structuredClone(visit)

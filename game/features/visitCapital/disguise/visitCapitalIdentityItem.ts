@@ -15,14 +15,14 @@ export class VisitCapitalIdentityItem extends Item {
   declare choose: DisplayObject
   declare choose1: DisplayObject
 
-  override onDataUpdate({ buffId }: { buffId: number }): void {
-    const row = getConfig('visit_capital_buff_json', buffId)
+  override onDataUpdate(entry: { buffId: number } | null): void {
+    const row = entry && getConfig('visit_capital_buff_json', entry.buffId)
     if (!row) return
     const raised = attributeKeys.find((key) => key in (row.buff ?? {})) as 'atk' | undefined
     this.lbl_des.text = tr(raised ? 'visitCapital@up' : 'visitCapital@nullAtt')
     this.lbl_num.text = raised ? `${row.buff![raised] / 100}%` : ''
     setHeadView(this as unknown as HeadView, { uName: tr(row.name), icon: row.icon, cShow: row.cShow })
-    this.choose.visible = this.choose1.visible = VisitCapitalData.Instance.actData.buff === buffId
+    this.choose.visible = this.choose1.visible = VisitCapitalData.Instance.actData.buff === row.id
   }
 
   light(on: boolean): void {
