@@ -1,13 +1,8 @@
 import { between } from '../../game/shared/chance'
 import { countStep, counts as prices } from '../../game/shared/counts'
 import {
-  bandOf,
-  boxAwards,
-  captainAwards,
-  disguises,
   FIRST_DISGUISE,
   GUARDS_TO_BEAT,
-  guardAwards,
   type PalaceKind,
   PalaceStage,
   type PalaceVisit,
@@ -17,6 +12,13 @@ import {
   stageOf,
   VISIT_TIME,
 } from '../../game/shared/events/palace'
+import {
+  bandOf,
+  boxAwards,
+  captainAwards,
+  disguises,
+  guardAwards,
+} from '../../game/shared/growth/rows/palace'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow, WonRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'

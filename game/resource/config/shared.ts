@@ -1,11 +1,6 @@
 /** Tables that the game server reads as well, each under its name in the game. */
 export { counts as count } from '../../shared/counts'
 export { entrances as open_entrance } from '../../shared/entrances'
-export {
-  disguises as visit_capital_buff,
-  ownPalace as visit_capital,
-  sharedPalace as visit_cross_capital,
-} from '../../shared/events/palace'
 export { cheer } from '../../shared/fightPrices'
 export { achievement } from '../../shared/growth/rows/achievement'
 export { activityRank as activity_rank } from '../../shared/growth/rows/activityRank'
@@ -70,6 +65,11 @@ export {
 } from '../../shared/growth/rows/kitchen'
 export { knightOrder as knight_order } from '../../shared/growth/rows/knightOrder'
 export { level } from '../../shared/growth/rows/level'
+export {
+  disguises as visit_capital_buff,
+  ownPalace as visit_capital,
+  sharedPalace as visit_cross_capital,
+} from '../../shared/growth/rows/palace'
 export { param } from '../../shared/growth/rows/param'
 export {
   npcPartnerInvite as npc_partner_invite,

@@ -1,5 +1,5 @@
-import { palacePeople } from '../events/palace'
 import { FightHeadType } from '../fight'
+import { palacePeople } from '../growth/rows/palace'
 import { usual } from '../growth/usual'
 import { guildKnights } from '../guild/bosses'
 import { levelGrowth } from '../levels'

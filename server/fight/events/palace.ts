@@ -1,16 +1,18 @@
 import {
-  boxAwards,
-  captainAwards,
-  disguises,
   GUARDS_TO_BEAT,
-  guardAwards,
   PalaceDeed,
   type PalaceKind,
   PalaceStage,
-  palaceRows,
   stageOf,
 } from '../../../game/shared/events/palace'
 import { EntryRefusal, FightHeadType, FightType } from '../../../game/shared/fight'
+import {
+  boxAwards,
+  captainAwards,
+  disguises,
+  guardAwards,
+  palaceRows,
+} from '../../../game/shared/growth/rows/palace'
 import { playerName } from '../../../game/shared/names'
 import type { Spawn } from '../../../game/shared/world/chapters'
 import { Refusal } from '../../refusal'
