@@ -23,6 +23,7 @@ export const SystemText = {
   guildJoined: 21,
   guildLeft: 22,
   guildBossOpened: 23,
+  prefixWanted: 24,
   felled: 601,
   won: 602,
   welcome: 701,

@@ -1,3 +1,4 @@
+import { SystemText } from '../../game/shared/chat'
 import { LEADER } from '../../game/shared/guild/roles'
 import { RENAME_MAX } from '../../game/shared/names'
 import type { ActivityRecord } from '../../game/shared/userRecord'
@@ -6,6 +7,7 @@ import { activityHas, findRunning, partOf } from './activities'
 import { Agenda } from './agenda'
 import { isResident } from './areas'
 import { hasBadges } from './badges'
+import { sayToGuild } from './chat'
 import { findGuild, type Guild, guildHas, guildOf, guildsOf, matesOf } from './guilds'
 import { type Player, playerHas } from './player'
 import type { World } from './world'
@@ -22,6 +24,8 @@ interface Prefix {
   msg: string
   /** Members who have taken it. */
   taken: number[]
+  /** When one of them last asked for it. */
+  asked: number
 }
 
 declare module './guilds' {
@@ -42,7 +46,7 @@ declare module './agenda' {
   }
 }
 
-const none: Prefix = { idx: 0, pre: '', msg: '', taken: [] }
+const none: Prefix = { idx: 0, pre: '', msg: '', taken: [], asked: 0 }
 guildHas(() => ({ prefix: { ...none, taken: [] } }))
 playerHas(() => ({ plainName: '' }))
 
@@ -89,13 +93,18 @@ export function noteName(world: World, player: Player): void {
 
 /** Enough to be told from a guild that pays no heed. */
 const THINKS = 60
+const PAUSE = 600
 
-/** Whoever of them leads names the guild when a member asks for it. */
-export function remind({ world, clock }: Game, guild: Guild): void {
+/** All hear that a member asks for it; once in a while is enough. Whoever of the residents leads then names the guild. */
+export function remind(game: Game, guild: Guild, { i }: Player): void {
+  const { world, clock } = game
+  const now = clock.seconds
+  if (now < guild.prefix.asked + PAUSE) return
+  guild.prefix.asked = now
+  sayToGuild(game, guild, SystemText.prefixWanted, { name: i.uNa })
   const leader = matesOf(world, guild).find(({ i }) => guild.members[i.uId] === LEADER)
   if (!leader || !isResident(leader)) return
-  world.agenda.cancel('prefixSet', ({ guild: id }) => id === guild.id)
-  world.agenda.at(clock.seconds + THINKS, 'prefixSet', { guild: guild.id })
+  world.agenda.at(now + THINKS, 'prefixSet', { guild: guild.id })
 }
 
 Agenda.on('prefixSet', ({ guild: id }, { world }) => {

@@ -30,6 +30,7 @@ export default byId([
     show: 0,
     desc: '帮会已开启{name}的挑战，速回帮会迎战！',
   },
+  { id: SystemText.prefixWanted, systemTitle: guild, show: 0, desc: '{name}请帮主设定帮会前缀。' },
   ...advice.map((desc, at) => ({ id: 401 + at, systemTitle: help, show: 0, desc })),
   { id: SystemText.felled, systemTitle: adventure, show: 0, desc: '击败{name}' },
   { id: SystemText.won, systemTitle: adventure, show: 0, desc: '击败{name}，获得{reward}' },

@@ -48,7 +48,9 @@ export function fillKnightOrderRow(view: KnightOrderRowView, row: KnightLevelRow
 
 function fillCell(cell: Cell, award: AwardRow | undefined, isGet: boolean, isLocked: boolean): void {
   cell.visible = award !== undefined
-  cell.setProp({ propId: award?.propId ?? 0, num: award?.num, isGet })
+  // Rows have no room for names.
+  const opts = { nameVisible: false }
+  cell.setProp({ propId: award?.propId ?? 0, num: award?.num, isGet, opts })
   cell.runOnSkinLoad(() => {
     show(cell.g_xiashiling, isLocked)
     show(cell.img_xiashiling, false)

@@ -58,9 +58,11 @@ test('the leader names the guild once, and whoever takes the name is rewarded, a
   expect([await name(member, '听雨'), await name(stranger, '听雨')]).toEqual([1, 1])
   for (const bad of ['', '五个字太长', '<b', '@']) expect(await name(leader, bad)).not.toBe(0)
   expect(await status(leader, 'ac.am', { pre: '%E4%B' })).toBe(100)
-  expect([await status(member, 'ac.an'), await name(leader, '听雨'), await name(leader, '醉仙')]).toEqual([
-    0, 0, 1,
-  ])
+  await leader.forget()
+  expect([await status(member, 'ac.an'), await status(member, 'ac.an')]).toEqual([0, 0])
+  await leader.ask('u.c')
+  expect(leader.heard('push.chat')).toHaveLength(1)
+  expect([await name(leader, '听雨'), await name(leader, '醉仙')]).toEqual([0, 1])
   expect([await status(member, 'ac.an'), await status(member, 'ac.al', { msg: 'a' })]).toEqual([1, 1])
   expect([
     await status(leader, 'ac.al', { msg: sent('速来<b>') }),

@@ -93,7 +93,7 @@ export const guildWelfareRoutes: Routes = {
   'ac.an': (call) => {
     const { guild, prefix } = ownPrefix(call)
     if (prefix.pre) throw new Refusal(Status.failed, '本轮前缀已设定')
-    remind(call, guild)
+    remind(call, guild, call.player)
     return {}
   },
 }

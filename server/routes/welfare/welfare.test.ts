@@ -5,6 +5,7 @@ import { control } from '../../control'
 import { enterGame, type GrowthTest } from '../../testing/growth'
 import { activitiesOf } from '../../world/activities'
 import { mondayOf } from '../../world/calendar'
+import { guildsOf } from '../../world/guilds'
 
 /** The second week of four, early on Monday. */
 const MONDAY = mondayOf(2981, ZONE) + 3600
@@ -72,4 +73,24 @@ test('a pack is paid back once, after its days, also when none is sold any more'
   await later(5)
   expect([await buy(1), await refund(2), game.owned(PropId.gc)]).toEqual([1, 0, 1000])
   expect(part('freeBuy').l.map(({ status }: { status: number }) => status)).toEqual([2, 2])
+})
+
+test('residents name their guild when somebody asks for it, and take the name one after the other', async () => {
+  await game.close()
+  game = await enterGame(8)
+  const { server } = game.test
+  const { uId } = game.player.i
+  control(server, { clock: { now: MONDAY * 1000, speed: 0 }, calendar: true, talkative: true })
+  game.grow(30)
+  await later(0)
+  const { sId } = game.player.i
+  control(server, { player: { uId, guild: guildsOf(server.world, sId)[0]!.name } })
+  const rounds = () => part('leagueRename')
+  expect([rounds().pre, await status('ac.an')]).toEqual(['', 0])
+  await later(61 / DAY)
+  const name = decodeURIComponent(rounds().pre)
+  expect(name).toHaveLength(2)
+  await later(600 / DAY)
+  const named = [...server.world.players.values()].filter(({ i }) => i.uNa.startsWith(name))
+  expect([named.length, rounds().renameNum]).toEqual([1, 1])
 })

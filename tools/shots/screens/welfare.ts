@@ -48,7 +48,7 @@ const openGuildEvent =
     const now = Math.floor(Date.now() / 1000)
     const times = { idx: now, cId: 1, start: now - DAY, end: now + 3 * DAY }
     await command(page, { activities: [{ id, ...times }] })
-    const named = { idx: now, pre: prefix, msg: prefix && '换上名号，一同闯荡江湖！', taken: [] }
+    const named = { idx: now, pre: prefix, msg: prefix && '换上名号，一同闯荡江湖！', taken: [], asked: 0 }
     await command(page, { guild: { name: `${name.slice(0, 3)}盟`, set: { prefix: named } } })
     await page.waitForTimeout(2000)
     await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), GUILD[id])
