@@ -3,6 +3,7 @@ import type { FightRole } from '../../../game/shared/fight'
 import { groupTaskAwards } from '../../../game/shared/growth/rows/groupTask'
 import { SERIES_DONE, SERIES_DRAW } from '../../../game/shared/growth/sectSeries'
 import { PropId } from '../../../game/shared/propIds'
+import { patrols } from '../../../game/shared/world/patrols'
 import { allSects } from '../../../game/shared/world/sects'
 import { roleAt } from '../../fight/fighters'
 import { Refusal, Status } from '../../refusal'
@@ -13,11 +14,6 @@ import { playerHas } from '../../world/player'
 import { ownSect } from '../../world/sects'
 import type { Routes } from '../route'
 
-/** Hours of the day in which first disciples look for those who need guidance. */
-const patrols: readonly [from: number, to: number][] = [
-  [12, 14],
-  [18, 22],
-]
 const GUIDANCE = [{ propId: PropId.tili, num: 30 }]
 
 playerHas(() => ({}), {

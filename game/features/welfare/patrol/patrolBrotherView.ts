@@ -1,11 +1,13 @@
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import type { Button } from '../../../../framework/ui/widgets/button'
+import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getUserField } from '../../../core/player/userField'
 import { getGroupNpc, NpcPosition } from '../../../core/scenes/lookups'
 import { PropId } from '../../../shared/propIds'
+import { patrols } from '../../../shared/world/patrols'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
@@ -22,6 +24,7 @@ export class PatrolBrotherView extends LivePage {
   declare cop_role_8: CommonRoleComp
   declare cop_icon_1: PropItemComp
   declare btn_go: Button
+  declare lbl_tip: Label
   declare list_npc_place: List
 
   constructor() {
@@ -32,6 +35,8 @@ export class PatrolBrotherView extends LivePage {
   override onReady(): void {
     this.list_npc_place.itemRenderer = PatrolPlaceItem
     this.cop_icon_1.setProp({ ...GIFT })
+    const times = patrols.map(([from, to]) => tr('welfare@patrolTime', { from, to })).join('、')
+    this.lbl_tip.text = tr('welfare@patrolTip', { times })
     this.tap(this.btn_go, () => this.go())
     for (const event of ['user_patrolMap_change', 'user_patrolTimes_change', 'user_group_change'] as const)
       this.on(event, this.refreshLater, this)
