@@ -1,11 +1,11 @@
 import type { Page } from 'playwright'
 import { bossesOf, chapters, type Level } from '../../game/shared/world/chapters'
 import { openBrowser, openGame } from '../gamePage'
+import { goHome } from '../shots/login'
+import { closeBoxes, command } from '../shots/player'
+import { moments, play } from '../shots/screens/chapters'
 import { serveSources } from '../site.mjs'
 import { left } from './left'
-import { goHome } from './login'
-import { closeBoxes, command } from './player'
-import { moments, play } from './screens/chapters'
 
 /**
  * One player walks through all maps: `npm run walk [first chapter]`. In each level he meets what is special about it and

@@ -1,8 +1,8 @@
 import { openBrowser, openGame } from '../gamePage'
+import { goGrown } from '../shots/player'
 import { serveSources } from '../site.mjs'
 import { openAndClose, openersOf } from '../smoke/features'
 import { left } from './left'
-import { goGrown } from './player'
 
 /**
  * Opens each view that the home leads to again and again: `npm run openings [times] [part of a name]`. Nothing may go
