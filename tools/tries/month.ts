@@ -7,7 +7,8 @@ import { type Badge, countRequests, look, type Seen } from './badges'
 
 /**
  * One player lives a month by the server's clock: `npm run month [days] [first day]`. Each morning he follows every badge until none is
- * left that leads to something, and then sleeps. Printed is what he did, and which badges led to nothing.
+ * left that leads to something, and then sleeps. Printed is what he did, and which badges led to nothing; those with a star have a
+ * picture in `.cache/month`.
  */
 
 const [days = 28, first = 1] = process.argv.slice(2).map(Number)
@@ -17,6 +18,7 @@ const begin = Date.UTC(2027, 1, 8, 0)
 /** The level that he has come to on that day. */
 const levelOn = (day: number) => Math.round(16 + 11 * Math.sqrt(day))
 const MOST_TAPS = 400
+const FOLDER = '.cache/month'
 
 const site = await serveSources()
 const browser = await openBrowser()
@@ -52,7 +54,7 @@ function leave(page: Page): Promise<void> {
 }
 
 /** What he followed, in order, and what led to nothing. */
-async function followAll(page: Page): Promise<{ done: string[]; vain: string[] }> {
+async function followAll(page: Page, day: number): Promise<{ done: string[]; vain: string[] }> {
   const tries = new Map<string, { fruitful: number; vain: number }>()
   const triesOf = (badge: Badge) => {
     const key = keyOf(badge)
@@ -71,6 +73,7 @@ async function followAll(page: Page): Promise<{ done: string[]; vain: string[] }
     // A tab that says there is something means what its page offers.
     const badge = seen.badges.find(isWorthIt) ?? (lit.length ? seen.offers.find(isWorthIt) : undefined)
     if (!badge) {
+      if (lit.length) await page.screenshot({ path: `${FOLDER}/${day}-${seen.front || 'home'}.png` })
       for (const each of lit) vain.add(`${keyOf(each)}*`)
       if (!seen.front) break
       await leave(page)
@@ -95,7 +98,7 @@ for (let day = first; day < first + days; day++) {
   await command(page, { clock: { now: begin + (day - 1) * 24 * HOUR }, player: { grow: levelOn(day) } })
   await page.waitForTimeout(3000)
   await closeBoxes(page)
-  const { done, vain } = await followAll(page)
+  const { done, vain } = await followAll(page, day)
   const left = (await look(page)).badges.map(({ name }) => name)
   console.log(`第${day}天 · ${levelOn(day)} 级 · ${done.length} 件事: ${[...new Set(done)].join(' · ')}`)
   if (vain.length) console.log(`  徒劳: ${vain.join(' · ')}`)
