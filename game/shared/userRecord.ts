@@ -1,6 +1,20 @@
 import type { ChatLine } from './chat'
 
 /** The player's record as the game server sends it: field `i` of "User.getInfo". Times are server seconds. */
+/** Somebody who is there for a patron alone. */
+export interface PatronService {
+  /** From which level of patrons on it shows, and from which on it can be chosen. */
+  show: number
+  active: number
+  /** Ways to reach him: one is chosen, once, and his name there told. */
+  able: ('wechat' | 'line')[]
+  status: 0 | 1
+  wechat?: string
+  line?: string
+  /** Of his picture. */
+  icon?: number
+}
+
 export interface UserRecord {
   uId: number
   uNa: string
@@ -29,8 +43,7 @@ export interface UserRecord {
   tq2: { time: number; awardTs: number }
   /** 0 until money was paid for the first time. */
   firstRecharge: number
-  /** From which level on the service for the best payers shows. */
-  vipExclusive: { show: number; [field: string]: unknown }
+  vipExclusive: PatronService
 
   sc: number
   gc: number

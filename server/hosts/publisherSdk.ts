@@ -123,8 +123,10 @@ export class PublisherSdk implements KemoSdk {
     return true
   }
 
-  openActivity(options: object): void {
+  openActivity(options: Record<string, unknown>): void {
     this.tell('openActivity', options)
+    const { id, roleId } = options
+    window.open(`/hosts/community?survey=${id}&role=${roleId}`, '_blank', 'noopener')
   }
 
   getItem(key: string): string | null {

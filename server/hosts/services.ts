@@ -3,6 +3,8 @@ import type { GameHost } from '../gameHost'
 import type { Services } from '../http/service'
 import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
+import { surveyDone } from '../world/benefits'
+import { communityCodes } from '../world/codes'
 
 const kinds = new Set(['xiaoyouxi', 'ttxyx', 'baiduxyx', 'qqxyx'])
 
@@ -20,6 +22,18 @@ export const hostServices: Services = {
     complete(host, billOf(params), params.text('sign'))
     return undefined
   },
+
+  /** Somebody has filled in a questionnaire. */
+  'publisher/survey': ({ host, params }) => {
+    const player = host.world.players.get(params.int('role'))
+    if (!player) throw new Refusal(Status.failed, '角色不存在')
+    surveyDone(player, params.int('survey'))
+    return undefined
+  },
+
+  'community/code': ({ params }) => ({
+    code: params.says('place', 'group') ? communityCodes.group : communityCodes.social,
+  }),
 
   /** The player buys the runtime's currency. */
   'runtime/buy': ({ host, params }) => {

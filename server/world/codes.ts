@@ -1,3 +1,4 @@
+import { parsePrizes } from '../../game/shared/prizes'
 import type { AwardRow } from '../../game/shared/tables'
 import { playerHas } from './player'
 
@@ -12,6 +13,9 @@ playerHas(() => ({ codes: [] }))
 
 /** The one that the login's announcements tell of. */
 export const WELCOME_CODE = 'JIANGHU888'
+
+/** Those that players find where they meet outside the game. */
+export const communityCodes = { group: 'RUQUN2027', social: 'SHEQU2027' }
 
 /** What publishers hand out, each once for every player. Capitals or not, players write them as they like. */
 export const codes = new Map<string, AwardRow[]>([
@@ -29,4 +33,6 @@ export const codes = new Map<string, AwardRow[]>([
       { propId: 175, num: 10 },
     ],
   ],
+  [communityCodes.group, parsePrizes('102~50|175~20')],
+  [communityCodes.social, parsePrizes('102~50|172~10')],
 ])

@@ -48,6 +48,9 @@ const POINT_SECONDS = 1800
 /** Of those to invite partners by; travel points go by the position in the sect. */
 const POINTS_MAX = Number(param.randomPartnerTimes!.value)
 
+/** The level of patrons that first hears of the service for them. */
+export const SERVED_FROM = 2
+
 export interface NewRole {
   account: string
   uId: number
@@ -113,7 +116,7 @@ export function newPlayer(role: NewRole): Player {
       vipAward: 0,
       vipGift: [],
       firstRecharge: 0,
-      vipExclusive: { show: 99 },
+      vipExclusive: { show: SERVED_FROM, active: 4, able: ['wechat', 'line'], status: 0 },
       tq1: { time: 0, awardTs: 0 },
       tq2: { time: 0, awardTs: 0 },
       sc: 5000,

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
@@ -7,6 +8,9 @@ const scripts: Record<string, string> = {
   '/hosts/sdk.js': 'server/hosts/sdkScript.ts',
   '/hosts/page.js': 'server/hosts/pageHost.ts',
 }
+
+/** Where players go outside the game: their group, the social page, questionnaires. */
+const COMMUNITY = '/hosts/community'
 
 /**
  * Lets every edition run on the own machine: publishers' scripts come from here, and a page whose launch options name
@@ -24,6 +28,8 @@ function serve(vite: ViteDevServer | PreviewServer): void {
     const { pathname, searchParams } = new URL(`http://localhost${req.url}`)
     const script = scripts[pathname]
     if (script) send(res, 'text/javascript', bundle(root, script)).catch(next)
+    else if (pathname === COMMUNITY)
+      send(res, 'text/html', readFile(join(root, 'server/hosts/community.html'), 'utf8')).catch(next)
     else if (pathname === '/' && needsHost(searchParams))
       send(res, 'text/html', pageWithHost(req)).catch(next)
     else next()

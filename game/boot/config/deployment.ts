@@ -8,6 +8,9 @@ const origin = globalThis.location?.origin ?? ''
 
 const server = (name: string): string => settings[name] || settings.VITE_LOGIN_SERVER || origin
 
+/** Where players meet while a deployment names no other places. */
+const community = `${origin}${servicePaths.hosts}community`
+
 /** Exactly one version of the publisher's script: what has not the digest does not run. */
 const sdkScript = (name: string) => ({
   url: settings[`VITE_SDK_${name}`] || `${origin}${servicePaths.hosts}sdk.js`,
@@ -44,7 +47,7 @@ export const deployment = {
   /** Where starts for tests of other languages go on. */
   testPage: settings.VITE_TEST_PAGE ?? '',
   /** The page that lets players join a group of the messenger; it takes the group's key. */
-  groupJoinPage: settings.VITE_GROUP_JOIN_PAGE ?? '',
+  groupJoinPage: settings.VITE_GROUP_JOIN_PAGE ?? `${community}?group=`,
   /** The publisher's SDK for each edition; "test" serves made-up logins. */
   sdkScripts: {
     test: sdkScript('TEST'),
@@ -63,7 +66,7 @@ export const deployment = {
     nuvahk: settings.VITE_SERVICE_MAIL_NUVAHK ?? 'service@example.com',
   },
   /** A link into the messenger's app that shows a group's card; "{group}" is its number. */
-  groupCard: settings.VITE_GROUP_CARD ?? '',
+  groupCard: settings.VITE_GROUP_CARD ?? `${community}?group={group}`,
   /** Where players meet outside the game: the social page and the forum, of which one edition has others. */
   community: {
     social: settings.VITE_SOCIAL_PAGE ?? '',

@@ -6,19 +6,11 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { checkCondition } from '../../core/player/conditions'
 import { getLoginResult } from '../../core/session/loginResult'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
+import type { OpenQuestionRow } from '../../shared/offers/rows/surveys'
 import { NoBoxRunner } from '../../ui/views/noBoxRunner'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { getPlatConstant, getPlatform } from './registry'
 import { StoreScoreNUVAHKBox } from './storeScoreBox'
-
-interface OpenQuestionRow {
-  id: number
-  /** 1 a questionnaire, 2 a rating in the store. */
-  type: number
-  plat?: string
-  lv?: number
-  taskId?: number
-}
 
 type Kind = 'task' | 'lv'
 

@@ -121,6 +121,7 @@ export { fund } from '../../shared/offers/rows/funds'
 export { giftShop as gift_shop } from '../../shared/offers/rows/giftShop'
 export { awards, greatKnight as great_knight } from '../../shared/offers/rows/gifts'
 export { activityGift as activity_gift } from '../../shared/offers/rows/packs'
+export { openQuestion as open_question } from '../../shared/offers/rows/surveys'
 export { contracts as brother_contract_store } from '../../shared/shops'
 export {
   dailyTimes as mission_daily_times,

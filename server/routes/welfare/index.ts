@@ -1,4 +1,5 @@
 import type { Routes } from '../route'
+import { benefitRoutes } from './benefits'
 import { freeBuyRoutes } from './freeBuy'
 import { guildWelfareRoutes } from './guild'
 import { levelGiftRoutes } from './levels'
@@ -10,4 +11,5 @@ export const welfareRoutes: Routes = {
   ...freeBuyRoutes,
   ...guildWelfareRoutes,
   ...levelGiftRoutes,
+  ...benefitRoutes,
 }

@@ -1,4 +1,6 @@
 import type { Page } from 'playwright'
+import { WelfareType } from '../../../game/core/openers/viewTypes'
+import { closeBoxes, command, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** What only some editions show. They run on the stand-ins of their hosts, whose new players are in the game at once. */
@@ -85,7 +87,20 @@ export async function payWithVouchers(page: Page): Promise<void> {
   await page.waitForTimeout(1500)
 }
 
+/** A page of the welfare hub that only publishers' accounts have, by its place there. */
+const benefit = (place: number) => async (page: Page) => {
+  await inGame(page)
+  await command(page, { player: { grow: 30, set: { vip: 4, vipExp: 128 } } })
+  await closeBoxes(page)
+  await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), WelfareType.subView1)
+  await page.waitForTimeout(5000)
+  await tapPart(page, `tab_integration.${place}`, 2500)
+}
+
 export const screens: Screen[] = [
+  { name: 'welfare-names', shows: 'WelfareMainPanel', options: 'pf=peltra', steps: benefit(2) },
+  { name: 'welfare-questions', shows: 'WelfareMainPanel', options: 'pf=peltra', steps: benefit(4) },
+  { name: 'welfare-service', shows: 'WelfareMainPanel', options: 'pf=peltra', steps: benefit(5) },
   { name: 'help-game', shows: 'HelpGameBox', options: 'pf=xiaoyouxi', steps: promotion('HelpGameBox') },
   {
     name: 'more-games',

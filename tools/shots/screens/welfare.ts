@@ -97,4 +97,5 @@ export const screens: Screen[] = [
   },
   { name: 'welfare-patrol', shows: 'WelfareMainPanel', steps: open('shoutu', Tab.patrolBrother) },
   { name: 'welfare-levels', shows: 'WelfareMainPanel', steps: openLevelGifts },
+  { name: 'welfare-group', shows: 'WelfareMainPanel', steps: open('ruqun', Tab.subView1) },
 ]

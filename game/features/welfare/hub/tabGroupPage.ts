@@ -20,6 +20,9 @@ export interface GroupTab extends IconTab {
   isOpen(): unknown
 }
 
+/** More tabs than the row has room for are drawn smaller. */
+const MOST_TABS = 5
+
 /** Pages that share one tab of the hub, with a row of smaller tabs above them. */
 export abstract class TabGroupPage extends TabPage {
   declare container: Group
@@ -40,6 +43,7 @@ export abstract class TabGroupPage extends TabPage {
     const array = this.tabs.filter((tab) => tab.isOpen())
     this.tab_integration.itemRenderer = IconTabItem
     this.tab_integration.visible = array.length > 1
+    this.tab_integration.scaleX = this.tab_integration.scaleY = Math.min(1, MOST_TABS / array.length)
     this.host = new ViewState({
       tab: this.tab_integration,
       container: this.container,

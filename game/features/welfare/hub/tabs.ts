@@ -9,6 +9,7 @@ import { ModuleClickEvent as click } from '../../../core/report/statEvents'
 import { preloadRes } from '../../../core/view/loading'
 import { withLoading } from '../../../ui/loading/withLoading'
 import type { PictureTab } from '../../../ui/views/pictureTab'
+import { OtherWelfareView } from '../accounts/otherWelfareView'
 import { FreeBuyView } from '../freeBuy/freeBuyView'
 import { LeagueAssembleView } from '../guild/leagueAssembleView'
 import { LeagueRenameView } from '../guild/leagueRenameView'
@@ -35,6 +36,9 @@ const pictures = (icon: string, caption = icon) => ({
 })
 
 const boards = ['lingyuangou_1_ske_json', 'lingyuangou_1_tex_png', 'lingyuangou_1_tex_json']
+
+/** What is done outside the game. */
+const outside = ['qqGroup', 'fbGroup', 'verify', 'bindAccount', 'question', 'vipServer'] as const
 
 /** In their order. */
 const tabs: WelfareTab[] = [
@@ -96,6 +100,14 @@ const tabs: WelfareTab[] = [
     redName: '大师兄领体力',
     funKey: 'patrolBrother',
     clickStat: click.shoutuchuxun,
+  },
+  {
+    name: Tab.subView1,
+    isOpen: () => outside.some((name) => funOpen.isOpen(name)),
+    switches: outside,
+    type: OtherWelfareView,
+    ...pictures('qita'),
+    redName: '福利分组1',
   },
 ]
 

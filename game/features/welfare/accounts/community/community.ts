@@ -1,0 +1,29 @@
+import { cachedRequest } from '../../../../core/net/requests'
+import type { RewardEntry } from '../../../../core/types/records'
+import type { PropItemComp } from '../../../../ui/items/propItemComp'
+
+/** Where players meet outside the game, and what they find there. */
+export interface Community {
+  /** The group's number and the key that opens it. */
+  qq: string
+  key: string
+  awds: RewardEntry[]
+  /** The social page. */
+  fb: string
+  fbAwds: RewardEntry[]
+}
+
+/** Nothing when the server does not answer; the player has heard of it. */
+export async function getCommunity(): Promise<Partial<Community>> {
+  const reply = await cachedRequest<{ i?: Community }>('cm.a', 'Common.getQqGroup').catch(() => null)
+  return reply?.i ?? {}
+}
+
+/** Shows as many rewards as there are cells for. */
+export function showRewards(cells: PropItemComp[], awards: readonly RewardEntry[] = []): void {
+  for (const [at, cell] of cells.entries()) {
+    const award = awards[at]
+    cell.visible = cell.includeInLayout = !!award
+    if (award) cell.setProp(award)
+  }
+}
