@@ -44,6 +44,16 @@ export async function enterHome(page: Page, name = 'linchong'): Promise<void> {
     const isCovered = UI.instance._components.some((view: object) => view.constructor.name === 'LoginScene')
     return UI.hasUIComponent('MenuView') && !isCovered
   })
+  await wantNoFunds(page)
+}
+
+/** Funds recommend themselves to whoever rises, and would lie over what is to be seen. */
+export function wantNoFunds(page: Page): Promise<void> {
+  const known = JSON.stringify({ 1: true, 2: true, 3: true, 4: true, 5: true })
+  return page.evaluate(
+    (known) => (globalThis as any).ombrel.getLocalStorage().setString('fundTip', known),
+    known,
+  )
 }
 
 /** The same, with all that comes a little later. */

@@ -3,6 +3,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import { cache } from '../../../framework/data/cache'
 import { display } from '../../../framework/runtime/display'
 import { on, put } from '../../../framework/runtime/events'
+import { UI } from '../../../framework/ui/ui'
 import { PlatformBase } from '../../boot/platforms/platformBase'
 import { setPlatform } from '../../boot/platforms/registry'
 import { installLaterAfterReward } from '../../core/flow/laterAfterReward'
@@ -123,20 +124,33 @@ test('an offer that ends while somebody looks at it says so, and the last one cl
 
 test('the recommendation waits for a free screen, and leads to its fund', async () => {
   const opened = vi.spyOn(OpenModule, 'openRecharge').mockResolvedValue()
-  answers['fd.a'] = () => ({ killFund: block(3, 0, now() + DAY), levelFund: block(1, 0, now() - 1) })
+  answers['fd.a'] = () => ({
+    killFund: block(3, 0, now() + DAY),
+    ingotFund: block(5, 0, now() + DAY),
+    levelFund: block(1, 0, now() - 1),
+  })
   vi.spyOn(resources, 'loadGroup').mockResolvedValue()
   setSessionValue('RewardShow', true)
-  FundTipPanel.show('killFund')
+  void FundTipPanel.show('killFund')
   await pass(300)
   expect(boxNames()).toEqual([])
   setSessionValue('RewardShow', false)
   put('common_reward_closed')
   await pass(1500)
-  expect(boxNames()).toEqual(['FundTipPanel'])
-  tapOn((openBoxes()[0] as any).btn_go)
+  // One at a time.
+  void FundTipPanel.show('ingotFund')
   await pass(300)
-  expect([boxNames(), getSessionValue('fundType'), opened.mock.calls]).toEqual([[], 'killFund', [[5]]])
-  FundTipPanel.show('levelFund')
+  const states = () => openBoxes().map(({ currentState }: any) => currentState)
+  expect(states()).toEqual(['killFund'])
+  tapOn((openBoxes()[0] as any).btn_go)
+  await pass(500)
+  expect([states(), getSessionValue('fundType'), opened.mock.calls]).toEqual([
+    ['ingotFund'],
+    'killFund',
+    [[5]],
+  ])
+  UI.clearBox()
+  void FundTipPanel.show('levelFund')
   await pass(300)
   expect(boxNames()).toEqual([])
 })

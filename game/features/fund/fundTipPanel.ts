@@ -2,7 +2,6 @@ import { resources } from '../../../engine/resource/resourceManager'
 import type { Group } from '../../../engine/ui/group'
 import type { Scroller } from '../../../engine/ui/scroller'
 import { tr } from '../../../framework/data/locale'
-import { errorHandler } from '../../../framework/net/errorHandler'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -11,7 +10,6 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getPriceText } from '../../boot/platforms/prices'
 import { checkRes } from '../../core/activity/activityConfigs'
-import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { OpenModule } from '../../core/openers/openModule'
 import { RechargeTabType } from '../../core/openers/viewTypes'
 import { ModuleClickEvent as click } from '../../core/report/statEvents'
@@ -23,6 +21,7 @@ import type { FundType } from '../../shared/offers/funds'
 import { PaperPropItem } from '../../ui/items/propItem'
 import { withLoading } from '../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { offerLater } from '../../ui/offers/offerLater'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
 import { playMovie } from '../../ui/widgets/playMovie'
@@ -48,13 +47,11 @@ export class FundTipPanel extends UIComponent {
   declare lbl_price: Label
   declare btn_go: Button
 
-  /** Nobody has asked for it, so it waits until the screen is free. */
-  static show(kind: FundType): void {
-    const open = async () => {
-      await withLoading([resources.loadGroup('fundTip'), checkRes('fund_json'), requestFunds()])
+  static async show(kind: FundType): Promise<void> {
+    await withLoading([resources.loadGroup('fundTip'), checkRes('fund_json'), requestFunds()])
+    offerLater('fundTip', () => {
       if (FundModel.get(kind) && !FundModel.isEnd(kind)) UIOpen.openBox(new FundTipPanel(kind))
-    }
-    laterAfterReward('fundTip', () => void open().catch(errorHandler))
+    })
   }
 
   constructor(private readonly kind: FundType) {

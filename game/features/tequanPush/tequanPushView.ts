@@ -5,9 +5,9 @@ import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { buy } from '../../boot/platforms/buy'
 import { getPriceText } from '../../boot/platforms/prices'
-import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { singly } from '../../core/net/requests'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { offerLater } from '../../ui/offers/offerLater'
 import { UIOpen } from '../../ui/views/uiOpen'
 import type { MovieView } from '../../ui/widgets/movieView'
 
@@ -24,9 +24,8 @@ export class TequanPushView extends UIComponent {
   declare mv_1: MovieView
   private _rechargeId = 0
 
-  /** Nobody has asked for it, so it waits until the screen is free. */
   static async show(kind: string): Promise<void> {
-    laterAfterReward('tequanPush', () => UIOpen.openBox(new TequanPushView(kind)))
+    offerLater('tequanPush', () => UIOpen.openBox(new TequanPushView(kind)))
   }
 
   constructor(private readonly type: string) {

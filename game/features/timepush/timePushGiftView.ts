@@ -8,10 +8,10 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
-import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice } from '../../core/view/delays'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
+import { offerLater } from '../../ui/offers/offerLater'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 import { closeOnSwitchOff } from '../../ui/views/closeOnSwitchOff'
 import { UIOpen } from '../../ui/views/uiOpen'
@@ -43,7 +43,7 @@ export class TimePushGiftView extends UIComponent {
       UI.remove('TimePushGiftView')
       UIOpen.openBox(new TimePushGiftView(toNewest))
     }
-    if (toNewest) laterAfterReward(ACTIVITY, open)
+    if (toNewest) offerLater(ACTIVITY, open)
     else open()
   }
 

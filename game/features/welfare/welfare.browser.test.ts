@@ -24,8 +24,13 @@ function run(...rounds: object[]): void {
   cache.set('Activity.getList', { l: rounds.map((round) => ({ ...times, ...round })), v: 1 })
   ActivityManager.initActMap(true)
 }
+/** What is done outside the game has a page of its own, which is always there. */
+const outside: ModuleSwitch[] = ['qqGroup', 'fbGroup', 'verify', 'bindAccount', 'question']
 /** Places count from the text's end. */
-const off = (module: ModuleSwitch) => `1${'0'.repeat(ModuleSwitchId[module])}`
+function off(module: ModuleSwitch): string {
+  const places: number[] = [...outside, module].map((name) => ModuleSwitchId[name])
+  return Array.from({ length: 80 }, (_, at) => Number(places.includes(79 - at))).join('')
+}
 
 async function open(tab: Tab | undefined, rounds: object[], record: object = {}): Promise<any> {
   playTypical(30, { moduleOff: off('patrolBrother'), nextDayTime: NOW + 5000, gc: 1000, ...record })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { WelfareType } from '../../../game/core/openers/viewTypes'
+import { wantNoFunds } from '../login'
 import { closeBoxes, command, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -90,8 +91,12 @@ export async function payWithVouchers(page: Page): Promise<void> {
 /** A page of the welfare hub that only publishers' accounts have, by its place there. */
 const benefit = (place: number) => async (page: Page) => {
   await inGame(page)
+  await wantNoFunds(page)
   await command(page, { player: { grow: 30, set: { vip: 4, vipExp: 128 } } })
-  await closeBoxes(page)
+  for (let i = 0; i < 2; i++) {
+    await page.waitForTimeout(2000)
+    await closeBoxes(page)
+  }
   await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), WelfareType.subView1)
   await page.waitForTimeout(5000)
   await tapPart(page, `tab_integration.${place}`, 2500)

@@ -1,0 +1,37 @@
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { UI } from '../../../framework/ui/ui'
+import { ComponentType } from '../../../framework/ui/uiComponent'
+import { laterAfterReward } from '../../core/flow/laterAfterReward'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { callLaterTwice } from '../../core/view/delays'
+import { NoBoxRunner } from '../views/noBoxRunner'
+
+/** Offers that wait for the screen, by their names. */
+const waiting = new Map<string, Disposable>()
+onSessionEnd(() => {
+  for (const wait of waiting.values()) wait.dispose()
+  waiting.clear()
+})
+
+/**
+ * Opens an offer that nobody has asked for: when the player neither fights nor hears of his progress, and has no box before
+ * him. A later one of the same name takes its place.
+ */
+export function offerLater(name: string, open: () => unknown): void {
+  laterAfterReward(name, () => waitForRoom(name, open))
+}
+
+function waitForRoom(name: string, open: () => unknown): void {
+  const runner = new NoBoxRunner(() => {
+    // The next of several boxes comes right after the one before.
+    const look = () => {
+      waiting.delete(name)
+      if (UI.hasUIComponent(ComponentType.Box)) waitForRoom(name, open)
+      else open()
+    }
+    waiting.set(name, callLaterTwice(look))
+  })
+  waiting.get(name)?.dispose()
+  waiting.set(name, runner)
+  runner.execute()
+}
