@@ -16,11 +16,13 @@ import { setTable } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { FirstRechargeHelper } from '../../models/offers/firstRecharge'
 import { FreeBuyRedHelper, type FreeBuyRow } from '../../models/offers/freeBuyRed'
+import { isStepReached, ownFunds } from '../../models/offers/fund'
 import { RewardState } from '../../models/rewardState'
 import { knightOrder } from '../../shared/growth/rows/knightOrder'
 import { vip } from '../../shared/growth/rows/vip'
 import { activity, type TierRow } from '../../shared/offers/rows/activity'
 import { firstRecharge } from '../../shared/offers/rows/firstRecharge'
+import { fund as funds } from '../../shared/offers/rows/funds'
 import { activityGift } from '../../shared/offers/rows/packs'
 import { commonGiftSign } from './keepers/giftSigns'
 import { haveAllFeatures } from './testing'
@@ -37,7 +39,7 @@ const play = new TestSession(() => startTestServer({ residents: 0 }))
 const keys = Object.values(FunKey).filter((key) => typeof key === 'number')
 setTable('open_level', Object.fromEntries(keys.map((id) => [id, { id, lv: 1 }])))
 const tables = { activity, vip, activity_gift: activityGift, first_recharge: firstRecharge }
-for (const [name, rows] of Object.entries({ ...tables, open_entrance: {}, recharge: {}, fund: {} }))
+for (const [name, rows] of Object.entries({ ...tables, open_entrance: {}, recharge: {}, fund: funds }))
   setTable(name, rows)
 setTable('knight_order', knightOrder)
 
@@ -86,6 +88,12 @@ const promises: Record<string, () => Ask[]> = {
       .filter(({ id, unlock }) => unlock <= Number(num) && !(awards as number[]).includes(id))
       .map(({ id }) => ['ac.aw', { index: id }])
   },
+  基金: () =>
+    ownFunds().flatMap(([fund, { id: row, buy, info }]) =>
+      funds[row]!.detail.filter(
+        (step) => buy && isStepReached(step) && !info.find(({ id }) => id === step.uniqId)?.awd,
+      ).map(({ uniqId }): Ask => ['fd.b', { fund, id: uniqId }]),
+    ),
   '首充|首充': first(0, 'ac.h'),
   '首充|续冲': first(1, 'ac.ah'),
   每日首充: () => {
@@ -134,11 +142,15 @@ test('for a month every badge of the offers leads to something, and goes out whe
     cache.set('User.getInfo', { i: (await ask(['u.b', {}])).i })
     if (day % 3 === 0) await ask(['pay.b', { id: 1, gId: 0 }])
     if (day === 1) await ask(['pay.b', { id: 2001, gId: 0 }])
+    // Of all funds the one that pays by days.
+    if (day === 2) await ask(['pay.b', { id: 95, gId: 0 }])
     if (day === 8) await ask(['ac.fb', { gId: 1 }])
     cache.set('User.getInfo', { i: player.i })
     cache.set('Activity.getList', await ask(['ac.a', {}]))
     ActivityManager.initActMap(true)
+    cache.set('Fund.getList', await ask(['fd.a', {}]))
     // He has looked at all of them.
+    setGameSetValue('fundtaptime', clock.seconds)
     setGameSetValue('rechargeMonth_first_open', 1)
     setGameSetValue('freeBuyDailyMap', '{"1":1,"2":1}')
     for (const id of ['limitRecharge', 'limitCost'])
