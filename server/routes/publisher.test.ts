@@ -47,7 +47,9 @@ test('what is paid is delivered, also when the money comes after a restart, or t
     check() {
       if (!isOpen) throw new Refusal(Status.failed, '礼包已下架')
     },
-    deliver: ({ player: { i }, giftId }) => sold.push([i.uId, giftId]),
+    deliver({ player: { i }, giftId }) {
+      sold.push([i.uId, giftId])
+    },
   })
   const { payData } = await order()
   isOpen = false

@@ -31,7 +31,7 @@ function buyerOf({ world, player, params, clock }: Call): Buyer {
   return { world, player, now: clock.seconds, giftId: params.int('giftId', params.int('gId', 0)) }
 }
 
-function payWithVouchers(call: Call): undefined {
+function payWithVouchers(call: Call): object {
   const { player, params } = call
   const buyer = buyerOf(call)
   const good = findGood(params.int('id'), buyer)
@@ -39,8 +39,7 @@ function payWithVouchers(call: Call): undefined {
   const price = vipExpOf(good)
   if (held < price) throw new Refusal(Status.failed, '商会通宝不足')
   addItem(player, VOUCHER, -price)
-  deliver(buyer, good)
-  return undefined
+  return { awards: deliver(buyer, good) }
 }
 
 function openOrder(call: Call): object {

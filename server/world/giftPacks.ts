@@ -71,7 +71,7 @@ for (const id of packSellers) {
         },
         deliver({ player }) {
           count(player, id, sold)
-          give(player, sold.awards)
+          return give(player, sold.awards)
         },
       })
 }

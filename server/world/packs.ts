@@ -66,7 +66,7 @@ sells(COMPETITION_GOOD, {
       const gifts = boughtIn(player, round)
       gifts[giftId] = (gifts[giftId] ?? 0) + 1
     }
-    give(player, giftPacks.find(({ id }) => id === giftId)?.awards ?? [])
+    return give(player, giftPacks.find(({ id }) => id === giftId)?.awards ?? [])
   },
 })
 

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { vip } from '../../game/shared/growth/rows/vip'
 import { FIRST_TIMES, type Good, goods, priceOf, vipExpOf } from '../../game/shared/purchases'
+import type { AwardRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
 import { isOwnAccount } from './accounts'
 import { count, countedSince, counts } from './counters'
@@ -48,8 +49,11 @@ export interface Buyer {
 interface Offer {
   /** Refuses who may not buy it now. Asked before anybody pays. */
   check?(to: Buyer): void
-  /** Hands it over. Paid is paid: this never refuses, whatever has changed meanwhile. */
-  deliver(to: Buyer): void
+  /**
+   * Hands it over. Paid is paid: this never refuses, whatever has changed meanwhile. What the buyer does not see come by
+   * itself it answers.
+   */
+  deliver(to: Buyer): AwardRow[] | undefined
 }
 
 const offers = new Map<number, Offer>()
@@ -67,6 +71,7 @@ for (const { id, type, num } of goods)
       deliver({ player }) {
         const isFirst = !player.bought[id]
         player.i.gc += isFirst ? FIRST_TIMES * num : num
+        return undefined
       },
     })
 
@@ -79,7 +84,7 @@ export function findGood(id: number, to: Buyer): Good {
   return good
 }
 
-export function deliver(to: Buyer, good: Good): void {
+export function deliver(to: Buyer, good: Good): AwardRow[] | undefined {
   const { player, now } = to
   const { i } = player
   // The publisher may report money while nobody plays: the day, and rounds that count what is paid, begin first.
@@ -90,8 +95,9 @@ export function deliver(to: Buyer, good: Good): void {
   i.vipExp += exp
   while (vip[i.vip + 1] && i.vipExp >= vip[i.vip + 1]!.totalVipExp) i.vip++
   for (const tell of whenPaid) tell(to)
-  offers.get(good.id)?.deliver(to)
+  const awards = offers.get(good.id)?.deliver(to)
   player.bought[good.id] = (player.bought[good.id] ?? 0) + 1
+  return awards
 }
 
 const whenPaid: ((by: Buyer) => void)[] = []

@@ -58,6 +58,6 @@ for (const gift of timedGifts)
     deliver({ player }) {
       const offer = player.timedGifts.offers[gift.rechargeId]
       if (offer) offer.bought++
-      give(player, gift.awards)
+      return give(player, gift.awards)
     },
   })

@@ -3,7 +3,9 @@ import { put } from '../../../framework/runtime/events'
 import { PropModel } from '../../core/items/propModel'
 import { tellShortage } from '../../core/items/shortage'
 import { whileInSession } from '../../core/session/onSessionEnd'
+import type { RewardEntry } from '../../core/types/records'
 import type { RechargeRow } from '../../shared/tables'
+import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
 import { pay, VOUCHER } from './paymentEntry'
 import { PlatformBase } from './platformBase'
 import { getPlatform } from './registry'
@@ -24,6 +26,9 @@ export async function buy(product: RechargeRow | number, giftId?: number): Promi
     // Publishers take their time: the next player has bought nothing.
     const answer = await whileInSession(pay(product, giftId))
     if (answer?.result !== 0) return false
+    // Vouchers bring at once what is in a pack; publishers report their money later.
+    const awards = answer.awards as RewardEntry[] | undefined
+    if (awards?.length) CommonRewardPanel.show(awards)
   } catch (error) {
     if (hasTill()) console.error(error)
     else tellVouchers(product)

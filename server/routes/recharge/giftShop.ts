@@ -52,7 +52,7 @@ for (const { giftId, rechargeId, awards } of giftShopRows(0))
       deliver({ world, player }) {
         const round = findRunning(world, SHOP)
         if (round) note(player, round, giftId)
-        give(player, awards)
+        return give(player, awards)
       },
     })
 
