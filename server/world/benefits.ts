@@ -1,5 +1,6 @@
 import { awards } from '../../game/shared/offers/rows/gifts'
-import { SurveyState, surveysOf } from '../../game/shared/offers/rows/surveys'
+import { surveysOf } from '../../game/shared/offers/rows/surveys'
+import { SurveyState } from '../../game/shared/offers/surveys'
 import type { AwardRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
 import { give } from './holdings'

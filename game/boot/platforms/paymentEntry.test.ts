@@ -30,6 +30,7 @@ vi.mock('../../core/net/payments', () => ({
   },
 }))
 vi.mock('../../core/items/shortage', () => ({ tellShortage: (id: number) => ports.lacking.push(id) }))
+vi.mock('../../ui/rewards/commonRewardPanel', () => ({ CommonRewardPanel: { show() {} } }))
 vi.mock('../../ui/views/confirms', () => ({ confirmWithCost: async () => ports.answer }))
 vi.mock('../../../framework/ui/tooltip', () => ({ tooltipTR: (key: string) => ports.told.push(key) }))
 vi.mock('../../../framework/data/tables', () => {

@@ -21,7 +21,7 @@ export interface GroupTab extends IconTab {
 }
 
 /** More tabs than the row has room for are drawn smaller. */
-const MOST_TABS = 5
+const [ROOM, TAB_WIDTH] = [712, 148]
 
 /** Pages that share one tab of the hub, with a row of smaller tabs above them. */
 export abstract class TabGroupPage extends TabPage {
@@ -43,7 +43,7 @@ export abstract class TabGroupPage extends TabPage {
     const array = this.tabs.filter((tab) => tab.isOpen())
     this.tab_integration.itemRenderer = IconTabItem
     this.tab_integration.visible = array.length > 1
-    this.tab_integration.scaleX = this.tab_integration.scaleY = Math.min(1, MOST_TABS / array.length)
+    this.tab_integration.scaleX = this.tab_integration.scaleY = Math.min(1, ROOM / (TAB_WIDTH * array.length))
     this.host = new ViewState({
       tab: this.tab_integration,
       container: this.container,
