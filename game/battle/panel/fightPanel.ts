@@ -480,3 +480,6 @@ export class FightPanel extends UIComponent {
   // guides
   getComp(name: string | DisplayObject): string | DisplayObject { return guides.getComp(this, name) }
 }
+
+/** What a panel learns of a tap on somebody. */
+export type Tap = Parameters<FightPanel['selectTarget']>

@@ -1,7 +1,8 @@
 import type { Fighter } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
+import type { Tap } from '../../battle/panel/fightPanel'
 import { isRaging } from './againstRage'
-import { ChapterPanel, type Tap, villager } from './chapterPanel'
+import { ChapterPanel, villager } from './chapterPanel'
 import { isKnock, knock } from './knock'
 
 const son = 20007

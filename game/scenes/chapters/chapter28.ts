@@ -1,4 +1,5 @@
-import { ChapterPanel, type Tap } from './chapterPanel'
+import type { Tap } from '../../battle/panel/fightPanel'
+import { ChapterPanel } from './chapterPanel'
 import { isKnock, knock } from './knock'
 
 /** Luck decides who slips in. */

@@ -5,13 +5,12 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { setTimeout } from '../../../framework/runtime/timers'
 import type { Fighter, PlayedLog } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
-import { FightPanel } from '../../battle/panel/fightPanel'
+import { FightPanel, type Tap } from '../../battle/panel/fightPanel'
 import { serverNow } from '../../core/time/serverClock'
 import { type FighterId, FightHeadType, type FightSeveralPush } from '../../shared/fight'
 import type { PlotLine } from '../../shared/world/rows'
 
 type Words = Partial<PlotLine>
-export type Tap = Parameters<FightPanel['selectTarget']>
 
 /**
  * A map of the main road with rules of its own. They go by who is there and how he is, never by what was told before: so

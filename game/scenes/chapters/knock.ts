@@ -1,9 +1,8 @@
 import { tr } from '../../../framework/data/locale'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { put } from '../../../framework/runtime/events'
-import type { FightPanel } from '../../battle/panel/fightPanel'
+import type { FightPanel, Tap } from '../../battle/panel/fightPanel'
 import { screens } from '../../core/session/screens'
-import type { Tap } from './chapterPanel'
 
 /** Whoever may not pass a door tries it all the same. */
 export const isKnock = ({ _delegate }: FightPanel, [id, sceneId]: Tap): boolean =>

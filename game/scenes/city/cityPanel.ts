@@ -9,7 +9,7 @@ import type { Button } from '../../../framework/ui/widgets/button'
 import type { Fighter, HeadPlace } from '../../battle/fighter'
 import { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { FightHeadFull } from '../../battle/heads/full'
-import { FightPanel } from '../../battle/panel/fightPanel'
+import { FightPanel, type Tap } from '../../battle/panel/fightPanel'
 import { UIEvents } from '../../core/const/events'
 import { FunKey } from '../../core/const/funKey'
 import { funOpen } from '../../core/gates/funOpen'
@@ -34,8 +34,6 @@ import { Journey } from '../../world/router/journey'
 import { jumpTo } from '../../world/router/jumpTo'
 import { chiefEscort, constable, npcTapCheck, rankTeller, talkToInhabitant } from './cityPeople'
 import { RankTipHelper } from './rankTipHelper'
-
-type Tap = Parameters<FightPanel['selectTarget']>
 
 /** A guide shows new players how to fight, and how to pick something up. */
 const guideMonster = 30_004

@@ -9,7 +9,7 @@ import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import type { Fighter } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
-import type { FightPanel } from '../../battle/panel/fightPanel'
+import type { Tap } from '../../battle/panel/fightPanel'
 import type { TalkAnswer } from '../../core/flow/talks'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
@@ -37,7 +37,6 @@ import { GroupEventDelegate, herald } from './groupEventDelegate'
 import { meetBrother, meetMaster, meetYoungest, positionOf } from './people'
 import { SectLevels } from './sectLevels'
 
-type Tap = Parameters<FightPanel['selectTarget']>
 const guidedPosition = 'guide_group_pos'
 /** The home of the player's own sect, whichever it is. */
 const ownHome = 199_999

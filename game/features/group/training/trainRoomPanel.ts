@@ -15,7 +15,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import type { Fighter, HeadPlace, PlayedLog } from '../../../battle/fighter'
 import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
-import { FightPanel } from '../../../battle/panel/fightPanel'
+import { FightPanel, type Tap } from '../../../battle/panel/fightPanel'
 import { FunKey } from '../../../core/const/funKey'
 import { PropId } from '../../../core/const/items'
 import { isInGroupScene } from '../../../core/fight/fightScene'
@@ -49,7 +49,6 @@ import type { Tick } from '../strikes'
 import { trainRoomDelegate as delegate } from './trainRoomDelegate'
 
 type Head = FightHeadBase
-type Tap = Parameters<FightPanel['selectTarget']>
 
 const rooms = 8
 const HOUR = 3600

@@ -12,7 +12,7 @@ import { singleton } from '../../../../framework/runtime/singleton'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { Fighter, HeadPlace } from '../../../battle/fighter'
-import { FightPanel } from '../../../battle/panel/fightPanel'
+import { FightPanel, type Tap } from '../../../battle/panel/fightPanel'
 import { UIEvents } from '../../../core/const/events'
 import { FunKey } from '../../../core/const/funKey'
 import { PropId } from '../../../core/const/items'
@@ -254,7 +254,7 @@ export class JinLanMainPanel extends FightPanel implements GuildBoard {
     return { ...super.getPos(slot), y: slot < inRow ? back : front }
   }
 
-  override async selectTarget(...[id = 0, sceneId]: Parameters<FightPanel['selectTarget']>): Promise<void> {
+  override async selectTarget(...[id = 0, sceneId]: Tap): Promise<void> {
     const head = sceneId === hallDelegate.sceneId() ? this.getFighter(id) : null
     if (head && !head.isMe) await CommonLookBox.show(head.getUserInfo as LookedAt, 'look', head)
   }

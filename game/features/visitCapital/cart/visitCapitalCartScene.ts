@@ -7,6 +7,7 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { Fighter, HeadPlace } from '../../../battle/fighter'
 import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
+import type { Tap } from '../../../battle/panel/fightPanel'
 import { screens } from '../../../core/session/screens'
 import { leftSeconds } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
@@ -14,7 +15,6 @@ import { setHtmlText } from '../../../core/view/richText'
 import { SEAT_HP } from '../../../scenes/event/eventFightPanel'
 import { PalaceDeed, PalaceStage, SEATS } from '../../../shared/events/palace'
 import {
-  type FighterId,
   FightHeadType,
   FightRoleAction,
   type FightRolePush,
@@ -197,18 +197,12 @@ export class VisitCapitalCartScene extends VisitCapitalStageView {
     if (this.grp_up) this.cart?.place(this.grp_up, this.seat > 0)
   }
 
-  override async selectTarget(
-    id: FighterId,
-    sceneId: string,
-    role?: Partial<Fighter> | null,
-    head?: FightHeadBase | null,
-  ): Promise<void> {
+  override async selectTarget(...tap: Tap): Promise<void> {
+    const [, sceneId, role] = tap
     const { status: seat = 0, maxHp } = role ?? {}
-    if (!seat || sceneId !== this._delegate.sceneId()) return super.selectTarget(id, sceneId, role, head)
+    if (!seat || sceneId !== this._delegate.sceneId()) return super.selectTarget(...tap)
     if (maxHp !== SEAT_HP)
-      return this.seat
-        ? screens.tooltip(tr('visitCapital@tip3'))
-        : super.selectTarget(id, sceneId, role, head)
+      return this.seat ? screens.tooltip(tr('visitCapital@tip3')) : super.selectTarget(...tap)
     const wait = leftSeconds(this.mayTakeAt)
     if (this.seat) screens.tooltip(tr('visitCapital@tip2'))
     else if (wait > 0) screens.tooltip(tr('visitCapital@tip7', { s: wait }))

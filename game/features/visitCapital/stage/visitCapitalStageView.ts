@@ -1,12 +1,11 @@
 import { tr } from '../../../../framework/data/locale'
 import { UI } from '../../../../framework/ui/ui'
-import type { Fighter, FightOver } from '../../../battle/fighter'
-import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
+import type { FightOver } from '../../../battle/fighter'
+import type { Tap } from '../../../battle/panel/fightPanel'
 import { askToReturn, forgetDeath } from '../../../battle/panel/ownDeath'
 import { screens } from '../../../core/session/screens'
 import { isOver, leftSeconds } from '../../../core/time/gameDay'
 import { EventFightPanel } from '../../../scenes/event/eventFightPanel'
-import type { FighterId } from '../../../shared/fight'
 import { VisitCapitalData } from '../visit/visitCapitalData'
 import { jumpto, leaveVisit, upkeep } from '../visit/ways'
 import { VisitCapitalSettleBox } from './visitCapitalSettleBox'
@@ -63,15 +62,11 @@ export abstract class VisitCapitalStageView extends EventFightPanel {
 
   // The player
 
-  override async selectTarget(
-    id: FighterId,
-    sceneId: string,
-    role?: Partial<Fighter> | null,
-    head?: FightHeadBase | null,
-  ): Promise<void> {
+  override async selectTarget(...tap: Tap): Promise<void> {
+    const [, sceneId] = tap
     if (sceneId !== this._delegate.sceneId()) return
     if ((this._meInfo?.hp ?? 1) <= 0) screens.tooltip(tr('visitCapital@tip6'))
-    else await super.selectTarget(id, sceneId, role, head)
+    else await super.selectTarget(...tap)
   }
 
   override getMyName(): string {

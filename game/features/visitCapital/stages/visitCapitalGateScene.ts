@@ -4,15 +4,15 @@ import { tr } from '../../../../framework/data/locale'
 import { type Disposable, dispose } from '../../../../framework/runtime/disposable'
 import { setTimeout } from '../../../../framework/runtime/timers'
 import type { Label } from '../../../../framework/ui/widgets/labels'
-import type { Fighter, HeadPlace } from '../../../battle/fighter'
-import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
+import type { HeadPlace } from '../../../battle/fighter'
+import type { Tap } from '../../../battle/panel/fightPanel'
 import { getItemRow } from '../../../core/items/itemTables'
 import { isReply, singly } from '../../../core/net/requests'
 import { screens } from '../../../core/session/screens'
 import { qualityHtml } from '../../../core/view/format'
 import { setHtmlText } from '../../../core/view/richText'
 import { GATE_TIME, PalaceDeed } from '../../../shared/events/palace'
-import type { FighterId, FightSnapshot, FightType } from '../../../shared/fight'
+import type { FightSnapshot, FightType } from '../../../shared/fight'
 import type { FightDelegate } from '../../../world/delegates/fightDelegate'
 import { GuardedStage } from './guardedStage'
 
@@ -103,17 +103,13 @@ export class VisitCapitalGateScene extends GuardedStage {
   }
 
   /** Nobody fights and opens a gate at the same time. */
-  override async selectTarget(
-    id: FighterId,
-    sceneId: string,
-    role?: Partial<Fighter> | null,
-    head?: FightHeadBase | null,
-  ): Promise<void> {
+  override async selectTarget(...tap: Tap): Promise<void> {
+    const [id, sceneId] = tap
     if (this.opening.length && sceneId === this._delegate.sceneId() && id !== this._myId) {
       this.stop()
       await this._delegate.selectTarget(PalaceDeed.leaveGate, false)
     }
-    await super.selectTarget(id, sceneId, role, head)
+    await super.selectTarget(...tap)
   }
 
   override myDie(): void {
