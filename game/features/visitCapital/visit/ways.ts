@@ -14,9 +14,6 @@ export const upkeep = new EventUpkeep(
 
 export const jumpto = (id: number): Promise<void> => travel('visitCapital', FightType.visitCapital, id)
 
-/** To the stage after the one where the player stands. */
-export const goOn = (id: number): Promise<void> => jumpto(id + 1)
-
 /** Ends the visit. In a stage the server tells what came of it. */
 export function leaveVisit(): void {
   void VisitCapitalData.Instance.visits.ask('f')
