@@ -4,6 +4,7 @@ import { LEADER, MEMBER } from '../../game/shared/guild/roles'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
 import { Status } from '../refusal'
+import { BareClient } from '../testing/bareClient'
 import { type Fellow, GuildTest } from '../testing/guild'
 import { count } from '../world/counters'
 import { countIslandKill } from '../world/island'
@@ -113,4 +114,17 @@ test('each member claims his share of a won boss once, and no more of them in an
   expect(await status(rival, 'ac.au', kill)).toBe(0)
   pass(2000)
   expect(await status(rival, 'cr.a', list)).toBe(Status.failed)
+})
+
+test('the ranking of a boss tells what each member of a guild has done', async () => {
+  const guild = gather()
+  const { l, t } = await member.ask('cr.a', list)
+  const cross = await BareClient.open(`ws://${l[61701].h}/${l[61701].p}`)
+  await cross.request('ctr.enter', { token: t, ver: '1.1.5', locate: 'zh_cn' })
+  const place = { type: 6, cId: 61701, gId: 1, name: 'heroLand' }
+  const { ms } = await cross.request('ctr.a', place)
+  game.server.host.fights.command({ uId: member.uId, attack: ms[0].id, blows: 3 })
+  const ranks = await cross.request('ctr.gr', { ...place, guild: guild.id })
+  expect(ranks.l).toMatchObject([{ id: member.uId, rank: 1 }])
+  expect((await cross.request('ctr.gr', { ...place, guild: 1 })).l).toEqual([])
 })

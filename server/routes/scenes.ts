@@ -2,17 +2,21 @@ import { SkillKind } from '../../game/shared/fight'
 import type { PvpSets } from '../../game/shared/userRecord'
 import type { Chase } from '../fight/chases'
 import { checkEntry } from '../fight/entry'
-import { places } from '../fight/place'
+import { type Place, places } from '../fight/place'
 import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
 import type { Call, Route, Routes } from './route'
 
 /** Maps of the world are asked for without a name, all other kinds of scenes by theirs. */
-export function enterNamed(call: Call, name: string): object {
-  const { player, params, fights } = call
+export function placeNamed(call: Call, name: string): Place {
   const makePlace = Object.hasOwn(places, name) ? places[name] : undefined
   if (!makePlace) throw new Refusal(Status.failed, '没有这个地方')
-  const place = makePlace(call, params.int('cId'))
+  return makePlace(call, call.params.int('cId'))
+}
+
+export function enterNamed(call: Call, name: string): object {
+  const { player, params, fights } = call
+  const place = placeNamed(call, name)
   const chase = chaseIn(params)
   checkEntry(call, place, chase)
   const snapshot = fights.enter(player, place, chase)

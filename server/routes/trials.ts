@@ -3,6 +3,7 @@ import { coolingOf } from '../fight/coolings'
 import type { Place } from '../fight/place'
 import { dailyPlace } from '../fight/trials/daily'
 import { guildPlace } from '../fight/trials/guild'
+import { memberRanks } from '../fight/trials/ranked'
 import { areaOf } from '../world/areas'
 import { buyDailyFight, claimGuildKill, guildKills } from '../world/trials'
 import type { Call, Routes } from './route'
@@ -67,12 +68,6 @@ export const trialRoutes: Routes = {
   /** What each member of a guild has done to the boss. */
   'lge.c': ({ fights, player, params }) => {
     const scene = fights.find(guildPlace(params.int('cId'), player.i.sId).key)
-    const boss = scene?.all().find(({ cId }) => cId === params.int('cId'))
-    const members = [...(boss?.own.hurt ?? [])].flatMap(([id, score]) => {
-      const fighter = scene!.get(id)
-      return fighter?.guild === params.int('guild') ? { id, name: fighter.name ?? '', score } : []
-    })
-    members.sort((a, b) => b.score - a.score)
-    return { l: members.map((member, at) => ({ ...member, rank: at + 1 })) }
+    return { l: memberRanks(scene, params.int('guild')) }
   },
 }

@@ -79,3 +79,14 @@ function guildNames(
 ): Pick<DamageRank, 'name' | 'flag'> {
   return { name: guildName, flag: guildOf(world!, player!)?.icon }
 }
+
+/** What each member of a guild has done to the boss of a scene, the best first. */
+export function memberRanks(scene: LevelScene | undefined, guild: number): DamageRank[] {
+  const boss = scene && bossOf(scene)
+  const members = [...(boss?.own.hurt ?? [])].flatMap(([id, score]) => {
+    const fighter = scene!.get(id)
+    return fighter?.guild === guild ? [{ id, name: fighter.name ?? '', score }] : []
+  })
+  members.sort((a, b) => b.score - a.score)
+  return members.map((member, at) => ({ ...member, rank: at + 1 }))
+}
