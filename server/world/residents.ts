@@ -129,6 +129,8 @@ function raise(resident: Player, lv: number): void {
   const { group } = resident.i
   grow(resident, lv)
   enrol(resident, group)
+  // They show their own faces: the wardrobe has one for all of them.
+  resident.i.fashion = [0, 0, resident.i.fashion[2]!]
   settle(resident)
 }
 
