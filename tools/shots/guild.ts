@@ -34,7 +34,9 @@ export async function goGuild(page: Page, name: string, standing: Standing = {})
   const mates = players
     .filter((one) => one.sId === sId && one.uId !== uId && !one.online)
     .map((one) => one.uId)
-  const applications = mates.splice(Math.min(MOST_MATES, mates.length - APPLICANTS)).map((one) => ({ uId: one, time: 0 }))
+  const applications = mates
+    .splice(Math.min(MOST_MATES, mates.length - APPLICANTS))
+    .map((one) => ({ uId: one, time: 0 }))
   for (const one of [uId, ...mates]) await control({ player: { uId: one, guild } })
   const members = Object.fromEntries(mates.map((one, at) => [one, [2, 3, MEMBER][Math.min(at, 2)] as Role]))
   if (role !== LEADER) members[mates.at(-1)!] = LEADER
