@@ -2,6 +2,7 @@ import { isCrossId } from '../../game/shared/entrances'
 import { type BattleId, battleMapIds, battles, WINNING_SCORE } from '../../game/shared/events/guildBattle'
 import { guildPlaces, serverPlaces } from '../../game/shared/growth/rows/guildBattle'
 import { coolingOf } from '../fight/coolings'
+import '../fight/events/arena'
 import { groupOf } from '../fight/trials/events'
 import { activityHas } from '../world/activities'
 import { meetingAreas } from '../world/areas'
@@ -12,7 +13,7 @@ import { crossAddress, crossLists } from './missions'
 import type { Routes } from './route'
 
 /** From Monday on, and when several servers meet, at weekends. */
-const days: Record<BattleId, number[]> = { guildBattle: [], crossGuildBattle: [] }
+const days: Record<BattleId, number[]> = { guildBattle: [1, 2, 3, 4, 5], crossGuildBattle: [6, 7] }
 const design: Record<BattleId, object> = {
   guildBattle: { detail: guildPlaces.guildBattle },
   crossGuildBattle: { personalRank: guildPlaces.crossGuildBattle, svRank: serverPlaces },
