@@ -263,6 +263,8 @@ const kinds: { readonly [Type in FightType]?: FightKind } = {
     exit: 'world',
     keepsPlayers: true,
     tellsLeaving: true,
+    shows: 'nothing',
+    countsPlayers: true,
     isContest: true,
     hasSkills: true,
     hearsPower: 'power',

@@ -1,1 +1,2 @@
 export { GuildBattleManager } from './plan/guildBattleManager'
+export { GuildBattleDelegate, gbd } from './scenes/guildBattleDelegate'

@@ -33,11 +33,6 @@ export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
     return withTarget ? { ...place, ...this.takeTarget() } : place
   }
 
-  /** Nobody waits for an answer. */
-  override async leave(): Promise<void> {
-    await super.leave()
-  }
-
   override sceneId(): string {
     return `${this.sceneName()}_${this.cId}_${this.groupId}`
   }

@@ -110,6 +110,29 @@ export function coming(): Figure {
     )
 }
 
+/** A master comes to a contest: he himself in the slot "bone1". */
+export function challenger(): Figure {
+  const figure = new Figure(60, 1)
+    .picture('nobody', 2, 2, () => {})
+    .picture('band', WIDTH + 40, 420, band(400, '#1c1210', 21), 2)
+    .picture('glow', 460, 460, glow(230, '#ff9a4a'), 4)
+    .picture('cut', WIDTH, 120, crescent(740, 34, '#ffe2a0', '#3a1c08'), 1.5)
+    .part('band', 'band', {}, { scaleX: '0 0.05 out, 8 1', alpha: '0 0.5, 5 0.92, 50 0.92 in, 60 0' })
+    .part('glow', 'glow', { blend: 'add', alpha: 0 }, { alpha: '0 0, 8 1 inOut, 30 0.5 inOut, 50 0.8, 60 0' })
+    .part(
+      'bone1',
+      'nobody',
+      {},
+      { scale: '0 1.7 out, 9 0.96 inOut, 13 1', alpha: '0 0 out, 6 1, 50 1 in, 60 0', y: '0 60 out, 9 0' },
+    )
+  return figure.part(
+    'cut',
+    'cut',
+    { rotation: -8, blend: 'add', alpha: 0, y: 190 },
+    { scaleX: '7 0.1 out, 14 1.1', alpha: '6 0 step, 7 1, 24 0.7 inOut, 40 0' },
+  )
+}
+
 /** Two step forward to face each other: the one on the left in the slot "bone", the one on the right in "敌人". */
 export function faceOff(): Figure {
   const figure = new Figure(30, 1)

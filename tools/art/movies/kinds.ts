@@ -23,6 +23,7 @@ export const movieKinds: Record<string, MovieKind> = {
   mist: { fields: 'colour', make: titles.drifting },
   arrival: { fields: '', make: banners.arrival },
   coming: { fields: '', make: banners.coming },
+  challenger: { fields: '', make: banners.challenger },
   faceOff: { fields: '', make: banners.faceOff },
   felled: { fields: '', make: banners.felled },
   outcome: { fields: 'mark size', make: banners.outcome },

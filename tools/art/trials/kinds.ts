@@ -5,9 +5,11 @@ import { dunes } from './dunes'
 import { trialGround } from './grounds'
 import { islands } from './islands'
 import { washedRow } from './records'
+import { arenaGround } from './stage'
 
 /** Where players look for masters, and who waits there. */
 export const trialKinds: Record<string, PictureKind> = {
+  arenaGround: { fields: 'scene! colour! shape', draw: arenaGround },
   dunes: { fields: '', draw: dunes },
   trialGround: { fields: 'shape! scene!', draw: trialGround },
   crypt: { fields: '', draw: crypt },

@@ -1,7 +1,9 @@
 import { EVEN, INK, ink, local, polygon, ramp, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { hall } from '../land/houses'
+import { scenery } from '../land/scenery'
 import { blend } from '../palette'
+import type { PictureRecipe } from '../recipes'
 
 /** A stage of planks on stone, open to all sides, with a flag at each corner. */
 export function stage(pen: Pen, x: number, y: number, scale: number, colour: string): void {
@@ -52,3 +54,18 @@ function drum(pen: Pen, x: number, y: number): void {
 /** Where everybody gathers before. */
 export const pavilion = (pen: Pen, x: number, y: number, scale: number): void =>
   hall(pen, x, y + 6 * scale, 1.5 * scale, { half: 60, lit: true })
+
+/** One stage before a hall, as those see it who look up to it; with the shape "held", under the feet of who stands there. */
+export function arenaGround(
+  pen: Pen,
+  width: number,
+  height: number,
+  recipe: PictureRecipe,
+  seed: number,
+): void {
+  const { shape, ...ground } = recipe
+  scenery(pen, width, height, ground, seed)
+  const colour = recipe.colour!
+  if (shape === 'held') stage(pen, width / 2, 1517, 4.4, colour)
+  else stage(pen, width / 2, 727, 2.6, colour)
+}

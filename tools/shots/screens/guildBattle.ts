@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown } from '../player'
+import { command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** The plan of a battle that has been going on for some minutes, or is over by now, for a member of a guild. */
@@ -23,6 +23,29 @@ const open =
     await page.waitForTimeout(6000)
   }
 
+/** On one of its maps, by its button on the plan. */
+const enter =
+  (name: string, at: number, then?: (page: Page) => Promise<void>) =>
+  async (page: Page): Promise<void> => {
+    await open(name)(page)
+    await tapPart(page, `btn_${at}`, 7000)
+    await then?.(page)
+  }
+
+/** Whoever stands there falls, and the player takes his place. */
+const take = async (page: Page): Promise<void> => {
+  const holder = await page.evaluate(() => {
+    const { ps } = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')._data
+    return ps.find(({ status }: { status?: number }) => status)?.uId as number | undefined
+  })
+  if (holder) await command(page, { fight: { who: holder, set: { hp: 0 } } })
+  await page.evaluate(() => {
+    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    return panel._delegate.selectTarget(-1, false)
+  })
+  await page.waitForTimeout(9000)
+}
+
 export const screens: Screen[] = [
   { name: 'guild-battle', shows: 'GuildBattleMainPanel', steps: open('guansheng') },
   { name: 'guild-battle-cross', shows: 'GuildBattleMainPanel', steps: open('qinming', 'crossGuildBattle') },
@@ -31,4 +54,7 @@ export const screens: Screen[] = [
     shows: 'GuildBattleResultBox',
     steps: open('huyanzhuo', 'guildBattle', true),
   },
+  { name: 'guild-arena', shows: 'GuildBattleFightScene', steps: enter('xuning', 5) },
+  { name: 'guild-arena-held', shows: 'GuildBattleFightScene', steps: enter('suochao', 3, take) },
+  { name: 'guild-peace', shows: 'GuildBattlePeaceScene', steps: enter('daizong', 0) },
 ]

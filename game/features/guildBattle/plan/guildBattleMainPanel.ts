@@ -31,7 +31,7 @@ import { canJumpFromActivityScene } from '../../../world/router/leaveScene'
 import { GuildBattleResultBox } from '../result/guildBattleResultBox'
 import { GuildBattleData } from './guildBattleData'
 import { jumpto } from './travel'
-import { onExit } from './upkeep'
+import { upkeep } from './upkeep'
 
 declare module '../../../../framework/runtime/events' {
   interface BusEvents {
@@ -107,7 +107,7 @@ export class GuildBattleMainPanel extends UIComponent {
   override onExit(): void {
     this.refreshing = disposeNull(this.refreshing)
     this.cooling = disposeNull(this.cooling)
-    onExit()
+    upkeep.onExit()
     super.onExit()
   }
 

@@ -1,25 +1,30 @@
 import { tr } from '../../../../framework/data/locale'
 import { errorHandler } from '../../../../framework/net/errorHandler'
+import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { tellMissing } from '../../../core/openers/bundles'
+import { UIEvents } from '../../../core/const/events'
 import { whileInSession } from '../../../core/session/onSessionEnd'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
-import type { BattleId } from '../../../shared/events/guildBattle'
+import { visit } from '../../../scenes/cross/crossPanel'
+import { type BattleId, PEACE_MAP } from '../../../shared/events/guildBattle'
+import { gbd } from '../scenes/guildBattleDelegate'
+import { GuildBattleFightScene } from '../scenes/guildBattleFightScene'
+import { GuildBattlePeaceScene } from '../scenes/guildBattlePeaceScene'
 import { GuildBattleData } from './guildBattleData'
 import { GuildBattleMainPanel } from './guildBattleMainPanel'
 import { jumpto } from './travel'
-import { clean, init, onExit } from './upkeep'
+import { upkeep } from './upkeep'
 
 /** The ways into the battle of guilds. */
 export const GuildBattleManager = {
-  init,
-  clean,
+  init: () => upkeep.init(),
+  clean: () => upkeep.clean(),
+  onExit: () => upkeep.onExit(),
   jumpto,
-  onExit,
 
   /** Opens its plan: of the battle that is named, or the last one again. */
   async begin(id?: BattleId): Promise<void> {
-    init()
+    upkeep.init()
     const data = GuildBattleData.Instance
     if (id) data.actType = id
     if (!(await whileInSession(data.getInitData()))) return
@@ -33,8 +38,21 @@ export const GuildBattleManager = {
     GuildBattleMainPanel.show()
   },
 
-  async enter(_map: string): Promise<void> {
-    tellMissing()
+  /** Into a map, once its player stands nowhere else. */
+  async enter(map: string | number): Promise<void> {
+    const data = GuildBattleData.Instance
+    const cId = Number(map)
+    const groupId = data.serverData?.l[cId]?.gId ?? 0
+    const entered = () => {
+      put(UIEvents.unselect_menu_enter_fight, false, 'guildBattle')
+      data.curMapId = cId
+    }
+    await visit(
+      cId === PEACE_MAP ? GuildBattlePeaceScene : GuildBattleFightScene,
+      gbd(),
+      { cId, groupId },
+      entered,
+    )
   },
 
   /** Back from an arena. */

@@ -1,14 +1,9 @@
 import { tr } from '../../../../framework/data/locale'
-import { pull, put } from '../../../../framework/runtime/events'
-import { functions } from '../../../../framework/runtime/functions'
-import { whileInSession } from '../../../core/session/onSessionEnd'
+import { pull } from '../../../../framework/runtime/events'
 import { screens } from '../../../core/session/screens'
 import { leftSeconds } from '../../../core/time/gameDay'
+import { travel } from '../../../scenes/event/travel'
 import { FightType } from '../../../shared/fight'
-import { withCloudLoading } from '../../../ui/loading/withLoading'
-import { lockTouchBriefly } from '../../../ui/views/touchLock'
-import { standingIn } from '../../../world/delegates/standingIn'
-import { jumpTo } from '../../../world/router/jumpTo'
 import { GuildBattleData } from './guildBattleData'
 
 declare module '../../../../framework/runtime/events' {
@@ -17,9 +12,6 @@ declare module '../../../../framework/runtime/events' {
     get_my_hp: number
   }
 }
-
-/** Milliseconds until clouds have closed, and after which they open whether somebody has arrived or not. */
-const [CLOSING, PATIENCE] = [500, 2000]
 
 const isDead = () => (pull('get_my_hp') ?? 1) <= 0
 
@@ -39,15 +31,5 @@ export async function jumpto(index: number): Promise<void> {
     screens.tooltip(refusal)
     return
   }
-  const map = GuildBattleData.Instance.mapIds[index]!
-  lockTouchBriefly()
-  const scene = standingIn()
-  if (scene?.fightType() === FightType.guildBattle && Number(scene.cId) === map)
-    put('unselect_menu_enter_fight', true)
-  else await withCloudLoading(travel(`guildBattle_${map}`))
-}
-
-async function travel(key: string): Promise<void> {
-  await whileInSession(functions.delay(CLOSING))
-  await Promise.race([jumpTo(key), functions.delay(PATIENCE)])
+  await travel('guildBattle', FightType.guildBattle, GuildBattleData.Instance.mapIds[index]!)
 }

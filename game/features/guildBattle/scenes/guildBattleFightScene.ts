@@ -1,0 +1,225 @@
+import type { Group } from '../../../../engine/ui/group'
+import type { Image } from '../../../../engine/ui/image'
+import { tr } from '../../../../framework/data/locale'
+import { dispose } from '../../../../framework/runtime/disposable'
+import { setTimeout } from '../../../../framework/runtime/timers'
+import type { Button } from '../../../../framework/ui/widgets/button'
+import type { Label } from '../../../../framework/ui/widgets/labels'
+import type { Fighter, HeadPlace } from '../../../battle/fighter'
+import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
+import { getUserField } from '../../../core/player/userField'
+import { screens } from '../../../core/session/screens'
+import { serverNow } from '../../../core/time/serverClock'
+import { escapeMarkup, setHtmlText } from '../../../core/view/richText'
+import { SEAT_HP } from '../../../scenes/event/eventFightPanel'
+import { PAY_EVERY } from '../../../shared/events/guildBattle'
+import {
+  type FightAppearPush,
+  type FighterId,
+  FightHeadType,
+  FightRoleAction,
+  type FightRolePush,
+  type FightSnapshot,
+  type FightType,
+} from '../../../shared/fight'
+import { withCloudLoading } from '../../../ui/loading/withLoading'
+import { floatBob } from '../../../ui/widgets/tweenEffects'
+import type { FightDelegate } from '../../../world/delegates/fightDelegate'
+import { GuildBattleMainPanel } from '../plan/guildBattleMainPanel'
+import { GuildBattleLiveRankView } from './guildBattleLiveRankView'
+import { GuildBattleSceneView } from './guildBattleSceneView'
+import { MasterArrival } from './masterArrival'
+
+/** Stands for the free arena among those who are there. */
+const FREE = 'djst'
+const TAKE = -1
+const PAUSE_MS = 800
+const IN_ROW = 5
+/** From one head to the next, and from row to row. */
+const [WIDE, HIGH] = [150, 135]
+
+const green = (text: string) => `<font color=#58B431>${text}</font>`
+
+/** An arena: one stands there, and the others want his place. */
+export class GuildBattleFightScene extends GuildBattleSceneView {
+  declare grp_rank: Group
+  declare btn_goto: Button & { img_arrow: Image }
+  /** Whose it is, and what it brings. */
+  declare lbl_tip1: Label
+  declare lbl_tip2: Label
+
+  private isHolding = false
+  /** When it paid first since the player holds it. */
+  private paidFrom = 0
+  /** Whose it was when the player heard of it last; nothing before he has heard of anybody. */
+  private guildShown: number | undefined
+  private readonly arrival = new MasterArrival()
+
+  constructor(type: FightType, data: FightSnapshot, delegate: FightDelegate) {
+    super(type, data, delegate, 'GuildBattleFightSceneSkin')
+  }
+
+  override get maxCount(): number {
+    return 2 * IN_ROW
+  }
+
+  override get isNeedMs(): boolean {
+    return false
+  }
+
+  private get grade(): number {
+    return this.battle.baseData[this._delegate.cId]?.grade ?? 0
+  }
+
+  override onReady(): void {
+    super.onReady()
+    this.showAutoFight()
+    this.tap(this.btn_goto, () => GuildBattleMainPanel.show())
+    this.disposeArr.push(floatBob(this.btn_goto.img_arrow, { offsetY: 10, duration: 1000 }))
+    this.grp_rank.addChild(new GuildBattleLiveRankView(this._delegate.isCross()))
+    this.showHolding()
+  }
+
+  /** The server knows who holds it, also after a broken connection. */
+  override initView(first = true): void {
+    super.initView(first)
+    this.isHolding = !!this._meInfo?.status
+    this.paidFrom = this._meInfo?.timeSpot ?? 0
+    if (this._isReady && this.lbl_tip2) this.showHolding()
+  }
+
+  override onExit(): void {
+    this.arrival.dispose()
+    super.onExit()
+  }
+
+  // The own place
+
+  private showHolding(): void {
+    this.currentState = this.isHolding ? 'state_down' : 'state_up'
+    this.refreshBg()
+    this.validateNow()
+    this.onTick(true)
+    if (!this.isHolding) setHtmlText(this.lbl_tip2, tr('guildBattle@getIntegral1', { v: this.grade }))
+    else this.onTimer()
+  }
+
+  override refreshBg(): void {
+    super.refreshBg()
+    if (this.bg_fight && this.isHolding) this.bg_fight.source = `bg_guildBattle_${this._delegate.cId}_1_jpg`
+  }
+
+  protected override onTimer(): void {
+    if (!this.isHolding || !this.lbl_tip2) return
+    const since = serverNow() - this.paidFrom
+    const t = since < 0 ? -since : PAY_EVERY - (since % PAY_EVERY)
+    setHtmlText(this.lbl_tip2, tr('guildBattle@getIntegral2', { t, v: this.grade }))
+  }
+
+  override userChange(push: FightRolePush): void {
+    super.userChange(push)
+    const { action, role, sceneId } = push
+    if (!this._isReady || sceneId !== this._delegate.sceneId()) return
+    if (action !== FightRoleAction.change || role.status === undefined || role.id !== this._myId) return
+    if (!!role.status === this.isHolding) this.onTick()
+    else void this.changePlace(!!role.status, role.timeSpot ?? 0)
+  }
+
+  /** Others walk to their places only when the clouds hide it. */
+  private async changePlace(isHolding: boolean, paidFrom: number): Promise<void> {
+    this.isHolding = isHolding
+    this.paidFrom = paidFrom
+    this._escapeTickList.push(setTimeout(this.onEscapeTick, this, PAUSE_MS))
+    await withCloudLoading(Promise.resolve())
+    if (!this.isEnter) return
+    this._escapeTickList = dispose(this._escapeTickList)
+    this.showHolding()
+    if (this.isHolding) screens.tooltip(tr('guildBattle@tip4'))
+  }
+
+  // Who is there
+
+  override playerShowList(): Fighter[] {
+    const shown = super.playerShowList()
+    const holder = this.isHolding
+      ? this._meInfo
+      : shown.find(({ type, status }) => type === FightHeadType.Player && status)
+    this.tellHolder(holder)
+    if (holder) return shown
+    const { Player: type } = FightHeadType
+    const seat = {
+      id: FREE,
+      type,
+      uId: 0,
+      iconUrl: 'tip_guildBattle_go_png',
+      status: 1,
+      hp: SEAT_HP,
+      maxHp: SEAT_HP,
+    }
+    return [...shown, seat]
+  }
+
+  private tellHolder(holder: Fighter | null | undefined): void {
+    const guild = holder ? (this.isHolding ? getUserField('guildId') : (holder.guild ?? 0)) : 0
+    if (guild === this.guildShown) return
+    this.guildShown = guild
+    if (!holder) {
+      setHtmlText(this.lbl_tip1, tr('guildBattle@nobhzl'))
+      return
+    }
+    const server = holder.sId ? `(${tr('main@serverShow1', { v: holder.sId })})` : ''
+    const name = escapeMarkup((this.isHolding ? this.battle.guildName : (holder.guildName ?? '')) + server)
+    const isOwn = guild === getUserField('guildId')
+    setHtmlText(this.lbl_tip1, tr('guildBattle@zlbh') + (isOwn ? green(name) : name))
+    if (isOwn && !this.isHolding)
+      screens.tooltip(
+        tr('guildBattle@tip5', { name: escapeMarkup(holder.name ?? ''), mapName: this._delegate.name() }),
+      )
+  }
+
+  override async selectTarget(
+    id: FighterId,
+    sceneId: string,
+    role?: Partial<Fighter> | null,
+    head?: FightHeadBase | null,
+  ): Promise<void> {
+    if (id === FREE) await super.selectTarget(TAKE, sceneId)
+    else await super.selectTarget(id, sceneId, role, head)
+  }
+
+  // Where they stand
+
+  override isTopBoss({ status = 0, type }: Fighter): boolean {
+    return status > 0 || type === FightHeadType.Boss
+  }
+
+  override getBossPos({ status = 0 }: Fighter): HeadPlace {
+    return this.from(status > 0 ? this.grp_up : this.grp_boss, 0, 0)
+  }
+
+  override getPos(slot: number): HeadPlace {
+    return this.from(this.grp_down, (slot % IN_ROW) * WIDE, Math.floor(slot / IN_ROW) * HIGH)
+  }
+
+  /** From the right, beside the way back to the plan; then above them. */
+  override getNPCPos(slot: number): HeadPlace {
+    const row = slot < IN_ROW ? 2 : 1
+    return { ...this.from(this.grp_down, (IN_ROW - 1 - (slot % IN_ROW)) * WIDE, row * HIGH), normal: true }
+  }
+
+  // The master
+
+  override onMonsterPropertyChange(change: Partial<Fighter> & { sceneId?: string }): boolean {
+    const { nextTime } = this._data.ms.find(({ id }) => id === change.id) ?? {}
+    const isShown = super.onMonsterPropertyChange(change)
+    const isHere = !change.sceneId || change.sceneId === this._delegate.sceneId()
+    // Other changes say nothing of a return either: he has to have been away.
+    if (isHere && nextTime && !change.nextTime) this.arrival.show(this._data.ms[0]?.cId)
+    return isShown
+  }
+
+  override bossAppear(push: FightAppearPush): void {
+    super.bossAppear(push)
+    if (push.sceneId === this._delegate.sceneId()) this.arrival.show(push.ms[0]?.cId)
+  }
+}
