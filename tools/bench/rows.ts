@@ -51,6 +51,12 @@ export const ROWS: Row[] = [
     load: () => import('./rows/worldMap'),
   },
   {
+    name: 'tower',
+    title: 'scrolling a storey of the tower, against its pictures moved bare',
+    limit: 1.3,
+    load: () => import('./rows/tower'),
+  },
+  {
     name: 'table',
     title: 'opening an enciphered 1.5 MB table for one of its rows',
     limit: 0.2,

@@ -5,7 +5,7 @@ import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
 import { ROBBERIES } from '../../shared/escort'
 import { escortOrders, questOfOrder } from '../../shared/growth/rows/escort'
-import { openBoxes, tapOn, testFeature } from '../../ui/featureTest'
+import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import { EscortFullPanel } from './index'
 
 const tables = ['item', 'open_level', 'level', 'param', 'escort', 'map', 'mission_region', 'main_task', 'npc']
@@ -70,4 +70,23 @@ test('the book tells the latest first, and what may still be robbed today', asyn
   await pass(300)
   const box = openBoxes().at(-1) as any
   expect([box.lbl_jiebiao.text, box.list.children[0].lbl_name.text]).toEqual(['0/3', '<b>叶孤'])
+})
+
+test('what a cart has brought is fetched by itself, once, and again only if that failed', async () => {
+  let answer!: (reply: object) => void
+  answers['m.r'] = () => new Promise((resolve) => (answer = resolve))
+  await open({ award: 1 })
+  know({ award: 1, snatchCount: 1 })
+  await pass(100)
+  expect(asked('m.r')).toHaveLength(1)
+  know({ award: 0 })
+  answer({ awards: [{ propId: 101, num: 5 }] })
+  await pass(300)
+  expect([asked('m.r').length, boxNames().at(-1)]).toEqual([1, 'CommonRewardPanel'])
+  delete answers['m.r']
+  for (const snatchCount of [0, 1]) {
+    know({ award: 1, snatchCount })
+    await pass(300)
+  }
+  expect(asked('m.r')).toHaveLength(3)
 })

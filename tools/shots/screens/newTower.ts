@@ -34,9 +34,15 @@ async function winFloor(page: Page): Promise<void> {
   await page.waitForTimeout(3500)
 }
 
+const openRanking = async (page: Page) => {
+  await open('renyingying', 30)(page)
+  await tapPart(page, 'btn_rank', 3000)
+}
+
 export const screens: Screen[] = [
   { name: 'tower', shows: 'NewTowerPanel', steps: open('yangguo', 0) },
   { name: 'tower-high', shows: 'NewTowerPanel', steps: open('linghuchong', 127) },
+  { name: 'tower-ranking', shows: 'NewRankPanel', steps: openRanking },
   { name: 'tower-keeper', shows: 'TowerBossDetailBox', steps: lookAtKeeper },
   { name: 'tower-won', shows: 'TowerResultPanel', steps: winFloor },
   { name: 'tower-daily', shows: 'NewTowerDailyClearPanel', steps: openDaily('guojing', 34) },
