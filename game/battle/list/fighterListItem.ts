@@ -17,6 +17,7 @@ import { Countdown } from '../../core/time/countdown'
 import { getServerName } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
+import { PEACE_MAP } from '../../shared/events/guildBattle'
 import { FightType, FightHeadType as Kind } from '../../shared/fight'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import type { ListCommand } from '../panel/targets'
@@ -145,9 +146,10 @@ export class FighterListItem extends Item {
   }
 }
 
-const guildBattle = 'guildBattle_20000101'
+/** Where guilds gather before they fight, on the own server or on another one. */
+const isGathering = (sceneId: string): boolean => sceneId.split('_')[1] === String(PEACE_MAP)
 
 function offersByScene(type: FightType, sceneId: string): ButtonName[] {
   if (type === FightType.settle) return ['btn_showInfo']
-  return ['btn_view', sceneId === guildBattle ? 'btn_showInfo' : 'btn_fight']
+  return ['btn_view', isGathering(sceneId) ? 'btn_showInfo' : 'btn_fight']
 }

@@ -2,8 +2,6 @@
 export const battles = ['guildBattle', 'crossGuildBattle'] as const
 export type BattleId = (typeof battles)[number]
 
-export const isBattle = (id: string): id is BattleId => (battles as readonly string[]).includes(id)
-
 export interface BattleMap {
   id: number
   name: string

@@ -50,6 +50,20 @@ test('whoever holds the arena wins points for his guild, until somebody takes it
   expect(strong.battle.score).toBe(16)
 })
 
+test('a broken connection keeps the arena for a while, and then it is free for others', () => {
+  const { game, fights, enter, roleOf, strong, weak } = battle()
+  for (const player of [weak, strong]) enter(player)
+  fights.select(weak, -1)
+  fights.lost(weak.i.uId)
+  game.pass(20)
+  expect(enter(weak).ps.find(({ uId }) => uId === weak.i.uId)!.status).toBe(1)
+  fights.lost(weak.i.uId)
+  game.pass(32)
+  expect(weak.battle.score).toBeGreaterThan(70)
+  fights.select(strong, -1)
+  expect(seatOf(roleOf(strong))).toBe(1)
+})
+
 test('nobody enters without a guild or a battle, and nobody fights where all gather', () => {
   const { game, fights, member, placeOf, enter, strong, weak } = battle()
   const admit = (player: Player) => placeOf(player).admits!(player, game.clock.seconds, false)

@@ -7,6 +7,7 @@ import { whileInSession } from '../../../core/session/onSessionEnd'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { visit } from '../../../scenes/cross/crossPanel'
 import { type BattleId, PEACE_MAP } from '../../../shared/events/guildBattle'
+import { closeAllPanels } from '../../../ui/views/topView'
 import { gbd } from '../scenes/guildBattleDelegate'
 import { GuildBattleFightScene } from '../scenes/guildBattleFightScene'
 import { GuildBattlePeaceScene } from '../scenes/guildBattlePeaceScene'
@@ -44,6 +45,7 @@ export const GuildBattleManager = {
     const cId = Number(map)
     const groupId = data.serverData?.l[cId]?.gId ?? 0
     const entered = () => {
+      closeAllPanels()
       put(UIEvents.unselect_menu_enter_fight, false, 'guildBattle')
       data.curMapId = cId
     }
