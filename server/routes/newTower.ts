@@ -1,15 +1,30 @@
 import { FightHeadType } from '../../game/shared/fight'
+import { functions } from '../../game/shared/growth/rows/functions'
 import { PropId } from '../../game/shared/propIds'
-import { FIRST_SWEEP, SWEEP_PRICE, SWEEPS } from '../../game/shared/tower'
+import { FIRST_SWEEP, STAGES, SWEEP_PRICE, SWEEPS } from '../../game/shared/tower'
+import type { UserRecord } from '../../game/shared/userRecord'
 import { towerFloors } from '../../game/shared/world/tower'
 import { duel } from '../fight/duel'
 import { playerFighter, rowFighter } from '../fight/fighters'
 import { Refusal, Status } from '../refusal'
+import { isResident } from '../world/areas'
 import { needFunction } from '../world/functions'
 import { give, owned, take } from '../world/holdings'
+import { hasBoard, inArea } from './ranks'
 import type { Routes } from './route'
 
 const TOWER = 6
+/** Nobody of this level has come far yet. */
+const SOONEST = 14
+
+/** About as far as somebody of this level gets; each of those who live here has stopped at another floor. */
+const usualFloor = ({ lv, uId }: UserRecord): number =>
+  lv < functions[TOWER]!.lv! ? 0 : STAGES * (lv - SOONEST) + (uId % STAGES)
+
+hasBoard(
+  'dyTower',
+  inArea((player) => (isResident(player) ? usualFloor(player.i) : player.i.dyFloor)),
+)
 
 export const towerRoutes: Routes = {
   'dy.a': ({ player, view }) =>

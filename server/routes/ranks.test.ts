@@ -26,6 +26,8 @@ test('players are ranked by what they have reached, and each hears of his own pl
   expect(ext).toBe(game.server.clock.seconds + 60)
   const tower = await client.request('r.a', { type: 'dyTower' })
   expect(tower.self.rank).toBe(0)
+  // Those who live there have climbed as well.
+  expect(tower.l[0].score).toBeGreaterThan(40)
   expect((await client.request('r.a', { type: 'constructor' })).msg).toBe('榜单不存在')
 })
 

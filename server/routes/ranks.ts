@@ -48,7 +48,7 @@ export function hasBoard(type: string, board: Board, fresh = FRESH): void {
 }
 
 /** Players of the own area; nobody is ranked with 0. */
-const inArea =
+export const inArea =
   (measure: (player: Player) => number): Board =>
   ({ world, player }) =>
     ranked(playersOf(world, player.i.sId), measure)
@@ -56,10 +56,6 @@ const inArea =
 const byPower = inArea(({ i }) => i.fp)
 hasBoard('svFp', byPower)
 hasBoard('mixFp', byPower)
-hasBoard(
-  'dyTower',
-  inArea(({ i }) => i.dyFloor),
-)
 
 function rankRow(world: World, player: Player, score: number, rank: number) {
   const { pos, heroTitle } = player.i

@@ -4,7 +4,7 @@ import type { Screen } from '../screen'
 
 /** As somebody who has come this far. */
 const open = (name: string, f: number) => async (page: Page) => {
-  await goGrown(page, name, 42, { tower: { f } })
+  await goGrown(page, name, 42, { tower: { f }, set: { dyFloor: f } })
   await page.evaluate(() => void (globalThis as any).OpenModule.openNewTower())
   await page.waitForTimeout(5000)
 }
@@ -34,6 +34,12 @@ async function winFloor(page: Page): Promise<void> {
   await page.waitForTimeout(3500)
 }
 
+/** Who comes for the first time is shown where to begin. */
+const beGuided = async (page: Page) => {
+  await open('zhangwuji', 0)(page)
+  await page.waitForTimeout(6000)
+}
+
 const openRanking = async (page: Page) => {
   await open('renyingying', 30)(page)
   await tapPart(page, 'btn_rank', 3000)
@@ -41,6 +47,7 @@ const openRanking = async (page: Page) => {
 
 export const screens: Screen[] = [
   { name: 'tower', shows: 'NewTowerPanel', steps: open('yangguo', 0) },
+  { name: 'tower-guide', shows: 'GuideClickView', steps: beGuided },
   { name: 'tower-high', shows: 'NewTowerPanel', steps: open('linghuchong', 127) },
   { name: 'tower-ranking', shows: 'NewRankPanel', steps: openRanking },
   { name: 'tower-keeper', shows: 'TowerBossDetailBox', steps: lookAtKeeper },
