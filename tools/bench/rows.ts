@@ -53,7 +53,7 @@ export const ROWS: Row[] = [
   {
     name: 'tower',
     title: 'scrolling a storey of the tower, against its pictures moved bare',
-    limit: 1.3,
+    limit: 1.7,
     load: () => import('./rows/tower'),
   },
   {

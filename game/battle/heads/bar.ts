@@ -49,8 +49,11 @@ export function showShare({ pro_hp: bar }: FightHeadBase, share: number): void {
 
 /** How the player should take the fighter. */
 export function colourOf(head: FightHeadBase): BarColour {
-  return barColour(head.getUserInfo!, {
-    isMe: head.isMe || (!!head.uId && head.uId === getUserField('uId')),
+  const record = head.getUserInfo!
+  // A cart has its owner's number in place of a row's.
+  const owner = record.type === FightHeadType.Biaoche ? record.cId : head.uId
+  return barColour(record, {
+    isMe: head.isMe || (!!owner && owner === getUserField('uId')),
     isMyGuild: head.isMyGuild(),
     isMyServer: head.isMyServer(),
     isCross: head.isCross,

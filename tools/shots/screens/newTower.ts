@@ -36,7 +36,12 @@ async function winFloor(page: Page): Promise<void> {
 
 /** Who comes for the first time is shown where to begin. */
 const beGuided = async (page: Page) => {
-  await open('zhangwuji', 0)(page)
+  await goGrown(page, 'zhangwuji', 42, { tower: { f: 0 } })
+  await page.evaluate(async () => {
+    const { setGameSetValue } = await import(/* @vite-ignore */ '/game/core/player/gameSet.ts' as string)
+    setGameSetValue('guide_6', 0)
+    void (globalThis as any).OpenModule.openNewTower()
+  })
   await page.waitForTimeout(6000)
 }
 
