@@ -263,7 +263,6 @@ const kinds: { readonly [Type in FightType]?: FightKind } = {
     exit: 'world',
     keepsPlayers: true,
     tellsLeaving: true,
-    shows: 'nothing',
     countsPlayers: true,
     isContest: true,
     hasSkills: true,
