@@ -9,6 +9,7 @@ declare const ombrel: any
 const args: Record<string, unknown[]> = {
   openArena: ['local'],
   openCrossToken: ['begin'],
+  openGuildBattle: ['begin', 'guildBattle'],
   openSettle: ['change', 1],
   openFateNpcGet: [1001],
 }

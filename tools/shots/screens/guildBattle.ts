@@ -25,10 +25,10 @@ const open =
 
 /** On one of its maps, by its button on the plan. */
 const enter =
-  (name: string, at: number, then?: (page: Page) => Promise<void>) =>
+  (name: string, at: number, then?: (page: Page) => Promise<void>, id = 'guildBattle') =>
   async (page: Page): Promise<void> => {
-    await open(name)(page)
-    await tapPart(page, `btn_${at}`, 7000)
+    await open(name, id)(page)
+    await tapPart(page, `btn_${id === 'guildBattle' ? '' : 'cross_'}${at}`, 7000)
     await then?.(page)
   }
 
@@ -56,5 +56,10 @@ export const screens: Screen[] = [
   },
   { name: 'guild-arena', shows: 'GuildBattleFightScene', steps: enter('xuning', 5) },
   { name: 'guild-arena-held', shows: 'GuildBattleFightScene', steps: enter('suochao', 3, take) },
+  {
+    name: 'guild-arena-cross',
+    shows: 'GuildBattleFightScene',
+    steps: enter('zhangqing', 4, undefined, 'crossGuildBattle'),
+  },
   { name: 'guild-peace', shows: 'GuildBattlePeaceScene', steps: enter('daizong', 0) },
 ]

@@ -1,9 +1,9 @@
 import { tr } from '../../../../framework/data/locale'
-import { errorHandler } from '../../../../framework/net/errorHandler'
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { UIEvents } from '../../../core/const/events'
 import { whileInSession } from '../../../core/session/onSessionEnd'
+import { screens } from '../../../core/session/screens'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { visit } from '../../../scenes/cross/crossPanel'
 import { type BattleId, PEACE_MAP } from '../../../shared/events/guildBattle'
@@ -31,7 +31,7 @@ export const GuildBattleManager = {
     if (!(await whileInSession(data.getInitData()))) return
     const score = data.dlConf?.guildScore?.[0]?.guildScore
     if (!score) {
-      errorHandler(tr('main@actIsEnd'))
+      screens.tooltip(tr('main@actIsEnd'))
       return
     }
     data.endScore = score
@@ -43,6 +43,7 @@ export const GuildBattleManager = {
   async enter(map: string | number): Promise<void> {
     const data = GuildBattleData.Instance
     const cId = Number(map)
+    if (!data.mapIds.includes(cId)) return
     const groupId = data.serverData?.l[cId]?.gId ?? 0
     const entered = () => {
       closeAllPanels()
