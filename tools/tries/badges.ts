@@ -109,3 +109,14 @@ export function look(page: Page): Promise<Seen> {
     return { front: front?.constructor.name ?? '', badges, offers, state }
   })
 }
+
+/** The rules behind all badges that are lit: those that count for nothing but themselves. */
+export function litRules(page: Page): Promise<string[]> {
+  return page.evaluate(async () => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { RedPointManager } = await load('/framework/data/redPoint/redPointManager.ts')
+    const { RedPointGroup } = await load('/framework/data/redPoint/redRule.ts')
+    const lit = RedPointManager.rules.filter((rule: any) => rule.visible && !(rule instanceof RedPointGroup))
+    return [...new Set(lit.map(({ name }: any) => name))] as string[]
+  })
+}

@@ -3,7 +3,7 @@ import { openBrowser, openGame } from '../gamePage'
 import { goHome } from '../shots/login'
 import { closeBoxes, command } from '../shots/player'
 import { serveSources } from '../site.mjs'
-import { type Badge, countRequests, look, type Seen } from './badges'
+import { type Badge, countRequests, litRules, look, type Seen } from './badges'
 
 /**
  * One player lives a month by the server's clock: `npm run month [days] [first day]`. Each morning he follows every badge until none is
@@ -99,7 +99,7 @@ for (let day = first; day < first + days; day++) {
   await page.waitForTimeout(3000)
   await closeBoxes(page)
   const { done, vain } = await followAll(page, day)
-  const left = (await look(page)).badges.map(({ name }) => name)
+  const left = await litRules(page)
   console.log(`第${day}天 · ${levelOn(day)} 级 · ${done.length} 件事: ${[...new Set(done)].join(' · ')}`)
   if (vain.length) console.log(`  徒劳: ${vain.join(' · ')}`)
   if (left.length) console.log(`  未灭: ${left.join(' · ')}`)
