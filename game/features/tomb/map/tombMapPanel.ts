@@ -24,7 +24,7 @@ import { getSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
 import { callLaterTwice, disposeNull } from '../../../core/view/delays'
-import { setShownInLayout, setTouchable } from '../../../core/view/layout'
+import { getStageWidthIn, setShownInLayout, setTouchable } from '../../../core/view/layout'
 import type { Marker } from '../../../home/worldMap/marker'
 import { TOMB_REGROWTH, type TombEvent, TombFind, type TombForm } from '../../../shared/tomb'
 import { MissionAniView } from '../../../ui/details/missionAniView'
@@ -45,6 +45,9 @@ import { TombTalkBox } from '../talk/tombTalkBox'
 import { TombMapView } from './tombMapView'
 
 type Marked = Button & { red: RedPointView }
+
+/** So much of it lies above the painted map. */
+const ROCK = 150
 
 const { baseCrossParams: server } = TombRoutes
 const names: Record<TombForm, string> = { tomb: '古墓禁地', crossTomb: '跨服古墓禁地' }
@@ -125,6 +128,9 @@ export class TombMapPanel extends UIComponent implements ServerLine {
   override onReady(): void {
     UI.remove('FightResult')
     this.hidden = new HiddenCounts(this)
+    // Low screens show more of it.
+    this.commonBg.width = getStageWidthIn(this.commonBg)
+    this.map.y = ROCK
     this.grp.addChild(this.map)
     // Before the first layout there is no middle.
     this.disposeArr.push(callLaterTwice(() => this.centre(this.map.cop_sign)))
@@ -209,8 +215,8 @@ export class TombMapPanel extends UIComponent implements ServerLine {
   private centre({ x, y }: Marker): void {
     const { viewport, width, height } = this.commonBg
     if (!viewport) return
-    viewport.scrollH = Math.max(0, Math.min(x - width / 2, this.map.width - width))
-    viewport.scrollV = Math.max(0, Math.min(y - height / 2, this.map.height - height))
+    viewport.scrollH = Math.max(0, Math.min(x - width / 2, this.grp.width - width))
+    viewport.scrollV = Math.max(0, Math.min(ROCK + y - height / 2, this.grp.height - height))
   }
 
   private async openLog(): Promise<void> {
