@@ -48,6 +48,7 @@ const effects: Record<number, Effect | undefined> = {
     return undefined
   },
   [ItemEffectType.partner]: usePartnerItem,
+  [ItemEffectType.tombSearch]: () => () => tellSuccess('main@tombSearch'),
 }
 
 const showAwards = ({ awds }: Use) => void CommonRewardPanel.show(awds)

@@ -5,8 +5,6 @@ import { TombData } from '../data/tombData'
 
 /** Somebody who was found in the tomb. Once he has fallen he never comes back. */
 export class TombBossModel extends TrialBoss {
-  readonly boxTime = -1
-
   constructor(private readonly event: Pick<TombEvent, 'id' | 'cId'>) {
     const table = TombData.i.isCross() ? 'cross_tomb_forbidden_area' : 'tomb_forbidden_area'
     super(event.cId, { reminders: 'tomb', table, scene: 'tombBoss', block: '', figures: 'dailyboss_npc_' })

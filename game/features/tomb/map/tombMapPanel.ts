@@ -113,6 +113,7 @@ export class TombMapPanel extends UIComponent implements ServerLine {
   private readonly map = new TombMapView((marker) => this.centre(marker))
   private hidden!: HiddenCounts
   private clock: Disposable | null = null
+  private hasEnded = false
 
   constructor(private readonly form: TombForm) {
     super()
@@ -142,6 +143,8 @@ export class TombMapPanel extends UIComponent implements ServerLine {
     this.on('tili_buy_done', this.showSearches, this)
     const connected = this.isCross ? 'cross_socket_connected' : 'socket_connected'
     this.on(connected, () => void TombData.i.getTombInfo().catch(() => {}))
+    // Whoever comes again gets another connection.
+    if (this.isCross) this.on('cross_offline', () => UI.remove(this))
     this.bindButtons()
     this.disposeArr.push(
       funOpen.watch(`${this.form}Awd`, (isOpen) => void (isOpen || this.end())),
@@ -232,7 +235,7 @@ export class TombMapPanel extends UIComponent implements ServerLine {
     else if (!svInfo.boxNum && !svInfo.msNum) tooltipTR('tomb@searchTip')
     else {
       const event = await searchTomb()
-      if (isReply<TombEvent>(event)) await this.tell(event)
+      if (isReply<TombEvent>(event) && this.isEnter) await this.tell(event)
     }
   }
 
@@ -250,6 +253,8 @@ export class TombMapPanel extends UIComponent implements ServerLine {
   }
 
   private async end(): Promise<void> {
+    if (this.hasEnded) return
+    this.hasEnded = true
     await screens.confirm({ text: 'main@actIsEnd', showNo: false })
     UI.clearBox()
   }
