@@ -94,7 +94,8 @@ export function loginErrorText(failure: Failure | null | undefined): string {
   const { status, message } = failure
   // Which file it was is for the operators.
   if (failure instanceof ResourceError && login.errType < 0) return tr('common@netError')
-  return getServerErrorText(status) ?? message ?? 'unknown error'
+  // Some say nothing at all.
+  return getServerErrorText(status) ?? (message || tr('common@netError'))
 }
 
 function failureOf(error: unknown): Failure {

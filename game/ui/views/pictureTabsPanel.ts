@@ -8,6 +8,7 @@ import type { TabBar } from '../../../framework/ui/widgets/lists'
 import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { statClick } from '../../core/report/statReport'
+import { callLaterTwice } from '../../core/view/delays'
 import { bindScrollerArrows, updateSideRedDots } from '../widgets/scrollerHelpers'
 import { closeOnSwitchOff } from './closeOnSwitchOff'
 import { followRed } from './followRed'
@@ -74,6 +75,14 @@ export abstract class PictureTabsPanel extends UIComponent {
       context: this,
     })
     this.scroller.width = array.length > MOST_TABS ? TABS_WIDTH : Number.NaN
+    this.disposeArr.push(callLaterTwice(() => this.reveal()))
+  }
+
+  /** The tab that the player came for may be one of those to scroll to. */
+  private reveal(): void {
+    const { tab, scroller } = this
+    const chosen = tab.getElementAt(tab.selectedIndex)
+    if (chosen) tab.scrollH = Math.max(0, chosen.x + chosen.width - scroller.width)
   }
 
   protected choose(_name: TabName, funKey?: SwitchName, click?: number): void {
