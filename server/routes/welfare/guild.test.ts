@@ -64,6 +64,8 @@ test('the leader names the guild once, and whoever takes the name is rewarded, a
   expect(leader.heard('push.chat')).toHaveLength(1)
   expect([await name(leader, '听雨'), await name(leader, '醉仙')]).toEqual([0, 1])
   expect([await status(member, 'ac.an'), await status(member, 'ac.al', { msg: 'a' })]).toEqual([1, 1])
+  expect(await member.ask('ac.aj')).toMatchObject({ pre: sent('听雨') })
+  expect(await status(stranger, 'ac.aj')).toBe(0)
   expect([
     await status(leader, 'ac.al', { msg: sent('速来<b>') }),
     part(member, 'leagueRename'),

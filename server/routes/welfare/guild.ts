@@ -70,7 +70,9 @@ export const guildWelfareRoutes: Routes = {
     return { awards: claim(player, round, goal, countTaken(guild, round) >= goal, row.awards) }
   },
 
+  /** Whoever has no guild may look at the page too. */
   'ac.aj': (call) => {
+    if (!guildOf(call.world, call.player)) return {}
     const { pre, msg } = ownPrefix(call).prefix
     return { pre: encodeURIComponent(pre), msg: encodeURIComponent(msg) }
   },

@@ -14,6 +14,8 @@ import { encodeText } from '../../../ui/widgets/inputCheck'
 export class LeagueMsgBox extends UIComponent {
   declare editor: TextInput
   declare lb_limit: Label
+  /** What was sent last. */
+  msg = ''
 
   static show(): LeagueMsgBox {
     return UIOpen.openBox(new LeagueMsgBox())
@@ -41,8 +43,12 @@ export class LeagueMsgBox extends UIComponent {
   }
 
   private async send(): Promise<void> {
-    const msg = encodeText(this.editor.text)
+    const { text } = this.editor
+    const msg = encodeText(text)
     if (msg === undefined) tooltipTR('main@chatInvalid')
-    else if (isReply(await socketRequest('ac.al', { msg }))) UI.remove(this)
+    else if (isReply(await socketRequest('ac.al', { msg }))) {
+      this.msg = text
+      UI.remove(this)
+    }
   }
 }
