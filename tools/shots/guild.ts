@@ -72,16 +72,3 @@ export const openGuild =
     await page.waitForTimeout(2500)
     await then?.(page)
   }
-
-/** Taps a part of the view that lies in front. */
-export const tapPart = (name: string) => async (page: Page) => {
-  await page.evaluate(async (name) => {
-    const { UI } = await import(/* @vite-ignore */ '/framework/ui/ui.ts' as string)
-    const view = UI.getUIComponentAll(4).at(-1)
-    const part = name
-      .split('.')
-      .reduce((at: any, step) => (/^\d+$/.test(step) ? at.getElementAt(Number(step)) : at[step]), view)
-    part.dispatch('touchTap')
-  }, name)
-  await page.waitForTimeout(1500)
-}

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown, openGrown } from '../player'
+import { command, goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const inArena = (name: string) => openGrown(name, 'openArena', 30)
@@ -13,7 +13,7 @@ const named = (name: string) => (page: Page) =>
 /** On with the duel: the search takes two seconds, and so does the meeting. */
 const challenge = (name: string, until: string) => async (page: Page) => {
   await inArena(name)(page)
-  await page.mouse.click(375, 1190)
+  await tapPart(page, 'btn_qiecuo', 0)
   await named(until)(page)
 }
 
@@ -29,20 +29,19 @@ async function betweenServers(page: Page): Promise<void> {
 }
 
 /** Its neighbours have fought for two hours: there is something to tell. */
-const afterNews = (name: string, tap: [x: number, y: number]) => async (page: Page) => {
+const afterNews = (name: string, part: string) => async (page: Page) => {
   await goGrown(page, name, 30)
   for (let n = 0; n < 12; n++) await command(page, { clock: { advance: 601_000 } })
   await page.evaluate(() => void (globalThis as any).OpenModule.openArena())
   await page.waitForTimeout(5000)
-  await page.mouse.click(...tap)
-  await page.waitForTimeout(2500)
+  await tapPart(page, part, 2500)
 }
 
 export const screens: Screen[] = [
   { name: 'arena', shows: 'ArenaMainPanel', steps: inArena('yanqing') },
   { name: 'arena-cross', shows: 'ArenaMainPanel', steps: betweenServers },
-  { name: 'arena-news', shows: 'ArenaMainPanel', steps: afterNews('guxiaosao', [420, 1120]) },
-  { name: 'arena-ranking', shows: 'ArenaRankPanel', steps: afterNews('gudasao', [375, 865]) },
+  { name: 'arena-news', shows: 'ArenaMainPanel', steps: afterNews('guxiaosao', 'info') },
+  { name: 'arena-ranking', shows: 'ArenaRankPanel', steps: afterNews('gudasao', 'comp_rank.btn_rank') },
   {
     name: 'arena-meeting',
     shows: 'ArenaReadyView',
@@ -54,7 +53,7 @@ export const screens: Screen[] = [
     steps: async (page) => {
       await challenge('liying', 'FightPanel')(page)
       await page.waitForTimeout(3000)
-      await page.mouse.click(690, 1270)
+      await tapPart(page, 'btn_skip', 0)
       await named('FightResult')(page)
       await page.waitForTimeout(1500)
     },

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { jump } from '../maps'
-import { goGrown, openGrown } from '../player'
+import { goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const LEVEL = 62
@@ -35,9 +35,8 @@ const fight = (name: string, key: string, seconds: number) => async (page: Page)
 /** The whole way by taps: map, boss, fight, and back to the map. */
 async function thereAndBack(page: Page): Promise<void> {
   await map('hetie', 1)(page)
-  await page.mouse.click(560, 900)
-  await page.waitForTimeout(4000)
-  await page.mouse.click(375, 1192)
+  await tapPart(page, 'boss_2', 4000)
+  await tapPart(page, 'btn_go')
   await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel')?._isReady)
   await page.waitForTimeout(6000)
   await page.evaluate(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel').onBack(true))

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown } from '../player'
+import { command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const HOUR = 3600
@@ -19,7 +19,8 @@ interface Step {
   over?: string[]
   grow?: number
   change?: object
-  taps?: [x: number, y: number][]
+  /** What is tapped then, by its name. */
+  taps?: string[]
 }
 
 /** Opens a window of them, and goes on by taps. */
@@ -35,10 +36,7 @@ const open =
     await page.waitForTimeout(2500)
     await page.evaluate((args) => void (globalThis as any).OpenModule.openRankActivity(...args), args)
     await page.waitForTimeout(5000)
-    for (const [x, y] of taps) {
-      await page.mouse.click(x, y)
-      await page.waitForTimeout(2500)
-    }
+    for (const part of taps) await tapPart(page, part, 2500)
   }
 
 export const screens: Screen[] = [
@@ -75,12 +73,12 @@ export const screens: Screen[] = [
   {
     name: 'competition-ranking',
     shows: 'RushTopRankListPanel',
-    steps: open({ name: 'leiheng', args: ['one', 'levelRank'], taps: [[440, 860]] }),
+    steps: open({ name: 'leiheng', args: ['one', 'levelRank'], taps: ['btn_personage'] }),
   },
   {
     name: 'competition-packs',
     shows: 'NewRushTopMainPanel',
-    steps: open({ name: 'muhong', args: ['one', 'expRank'], taps: [[247, 160]] }),
+    steps: open({ name: 'muhong', args: ['one', 'expRank'], taps: ['tab.1'] }),
   },
   {
     name: 'competition-doubles',
@@ -94,7 +92,7 @@ export const screens: Screen[] = [
       name: 'zhangheng',
       args: ['one', 'guildExpRank'],
       change: { guild: '听雪楼' },
-      taps: [[630, 160]],
+      taps: ['tab.4'],
     }),
   },
   {
@@ -104,7 +102,7 @@ export const screens: Screen[] = [
       name: 'likui',
       args: ['one', 'guildExpRank'],
       change: { guild: '听雪楼' },
-      taps: [[620, 860]],
+      taps: ['btn_awd'],
     }),
   },
 ]

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
-import { openGuild, tapPart } from '../guild'
+import { openGuild } from '../guild'
+import { tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const standing = { set: { notice: '今夜亥时共赴襄阳，各带回气丹十枚。破阵者，赏神兵残片。' } }
@@ -7,8 +8,8 @@ const members = (name: string, then?: (page: Page) => Promise<void>) =>
   openGuild(name, 'members/memberListView', 'JinLanMemberListView', standing, then)
 
 async function appoint(page: Page): Promise<void> {
-  await tapPart('list.2.player')(page)
-  await tapPart('btn_rise')(page)
+  await tapPart(page, 'list.2.player')
+  await tapPart(page, 'btn_rise')
 }
 
 /** The first boss is open and hurt. */
@@ -30,7 +31,7 @@ export const screens: Screen[] = [
     shows: 'GuildBossRankingBox',
     steps: bosses('无名剑', async (page) => {
       await meet(page)
-      await tapPart('list.0.btn_rank')(page)
+      await tapPart(page, 'list.0.btn_rank')
     }),
   },
   {
@@ -38,7 +39,7 @@ export const screens: Screen[] = [
     shows: 'GuildBossFight',
     steps: bosses('铁布衫', async (page) => {
       await meet(page)
-      await tapPart('list.0.btn_goto')(page)
+      await tapPart(page, 'list.0.btn_goto')
       await page.waitForTimeout(6000)
     }),
   },
@@ -47,9 +48,9 @@ export const screens: Screen[] = [
     shows: 'GuildBossSettlementBox',
     steps: bosses('金钟罩', async (page) => {
       await meet(page)
-      await tapPart('list.0.btn_goto')(page)
+      await tapPart(page, 'list.0.btn_goto')
       await page.waitForTimeout(6000)
-      await tapPart('btn_skip')(page)
+      await tapPart(page, 'btn_skip')
       await page.waitForTimeout(2000)
     }),
   },
@@ -61,8 +62,16 @@ export const screens: Screen[] = [
     }),
   },
   { name: 'guild-members', shows: 'JinLanMemberListView', steps: members('松溪客') },
-  { name: 'guild-manage', shows: 'JinLanMemberListView', steps: members('竹里馆', tapPart('btn_manage')) },
-  { name: 'guild-member', shows: 'JinLanMemberMenu', steps: members('云中君', tapPart('list.2.player')) },
+  {
+    name: 'guild-manage',
+    shows: 'JinLanMemberListView',
+    steps: members('竹里馆', (page) => tapPart(page, 'btn_manage')),
+  },
+  {
+    name: 'guild-member',
+    shows: 'JinLanMemberMenu',
+    steps: members('云中君', (page) => tapPart(page, 'list.2.player')),
+  },
   { name: 'guild-appoint', shows: 'JinLanAppointBox', steps: members('江上人', appoint) },
   {
     name: 'guild-applications',
