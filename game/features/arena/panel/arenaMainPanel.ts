@@ -19,7 +19,7 @@ import { Countdown } from '../../../core/time/countdown'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { disposeNull } from '../../../core/view/delays'
-import { setTouchable } from '../../../core/view/layout'
+import { reachEdges, setTouchable } from '../../../core/view/layout'
 import { setHtmlText } from '../../../core/view/richText'
 import type { WeekAward } from '../../../shared/arena'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
@@ -45,6 +45,7 @@ const STEP = 10
 
 /** The arena: duels with others who are about as strong, and chests for those that were won this week. */
 export class ArenaMainPanel extends UIComponent {
+  declare img_bg: Image
   declare btn_qiecuo: Button & { img_tip?: Image }
   declare btn_close: Button
   declare lbl_count: Label
@@ -76,6 +77,7 @@ export class ArenaMainPanel extends UIComponent {
   override onReady(): void {
     const isCross = getArenaMode() === 'cross'
     this.currentState = isCross ? 'state_cross' : 'state_local'
+    reachEdges(this.img_bg, isCross ? 1000 : 750)
     this.tap(this.btn_qiecuo, this.challenge, this)
     this.tap(this.btn_close, this.close, this)
     this.tap(
