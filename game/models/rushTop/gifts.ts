@@ -19,6 +19,8 @@ export interface GiftPack {
   recharge_type?: string | number
   /** Number of the picture that tells how much is saved. */
   discount?: number
+  /** Number of its own picture, if it has one. */
+  icon?: number
   awards?: RewardEntry[]
   /** How often it can be had, by VIP experience. */
   limit_content?: PackTiers

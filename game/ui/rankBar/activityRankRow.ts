@@ -13,6 +13,21 @@ export type RankKind = 'locale' | 'personal' | 'sv' | 'guild' | 'pGuild'
 
 export const isGuildKind = (kind: RankKind): boolean => kind === 'guild' || kind === 'pGuild'
 
+/** Says that a ranking is empty. */
+export const nobodyIn: Record<RankKind, string> = {
+  locale: 'main@noPeople',
+  personal: 'main@noPeople',
+  sv: 'main@noServer',
+  guild: 'main@noGuild',
+  pGuild: 'main@noGuild',
+}
+
+/** Over faces, names and values. */
+export const titlesOf = (kind: RankKind): [face: string, name: string, value: string] =>
+  isGuildKind(kind)
+    ? ['main@rushTop1', 'main@rushTop2', 'main@jifen']
+    : ['main@head', 'main@name', 'main@exp']
+
 export type RankRowView = SkinComponent & {
   head: HeadView
   g_flag: Group

@@ -20,7 +20,15 @@ import { setShownInLayout } from '../../core/view/layout'
 import { RankDataCache } from '../../models/rankDataCache'
 import { asFlag } from '../widgets/delayComponent'
 import { setListData } from '../widgets/listData'
-import { ActivityRankRow, fillRankRow, isGuildKind, type RankKind, type RankRowView } from './activityRankRow'
+import {
+  ActivityRankRow,
+  fillRankRow,
+  isGuildKind,
+  nobodyIn,
+  type RankKind,
+  type RankRowView,
+  titlesOf,
+} from './activityRankRow'
 
 type Tab = RadioButton & { img_up: Image; img_down: Image }
 
@@ -36,13 +44,6 @@ const pictures: Record<RankKind, string> = {
   sv: 'server',
   guild: 'guild',
   pGuild: 'guild',
-}
-const nobody: Record<RankKind, string> = {
-  locale: 'main@noPeople',
-  personal: 'main@noPeople',
-  sv: 'main@noServer',
-  guild: 'main@noGuild',
-  pGuild: 'main@noGuild',
 }
 const colours = { over: 0xd24734, time: 0x58b431, running: 0xfff8e8 }
 
@@ -174,12 +175,10 @@ export class CommonActivityRankBar extends Component {
     this.g_personal_locale.visible = kind === 'locale' || kind === 'guild'
     this.g_personal.visible = kind === 'personal' || kind === 'pGuild'
     this.g_server.visible = kind === 'sv'
-    const [who, name, value] = isGuildKind(kind)
-      ? ['main@rushTop1', 'main@rushTop2', 'main@jifen']
-      : ['main@head', 'main@name', 'main@exp']
-    const title = RankDataCache.getCommActValNane(this.activity) ?? value!
-    this.lbl_4.text = this.lbl_1.text = who!
-    this.lbl_5.text = this.lbl_2.text = name!
+    const [face, name, value] = titlesOf(kind)
+    const title = RankDataCache.getCommActValNane(this.activity) ?? value
+    this.lbl_4.text = this.lbl_1.text = face
+    this.lbl_5.text = this.lbl_2.text = name
     this.lbl_6.text = this.lbl_3.text = this.lbl_7.text = title
     void this.refresh()
   }
@@ -205,7 +204,7 @@ export class CommonActivityRankBar extends Component {
     setShownInLayout(this.cop_my, hasOwn)
     if (hasOwn) fillRankRow(this.cop_my, self, kind)
     setShownInLayout(this.grp_no, !rows.length)
-    this.lbl_des.text = nobody[kind]
+    this.lbl_des.text = nobodyIn[kind]
   }
 
   private showTime(): void {

@@ -28,6 +28,7 @@ import type { GiftPack } from '../../../models/rushTop/gifts'
 import type { EventChest } from '../../../shared/growth/rows/eventRanks'
 import { type Chest, ChestItem } from '../../../ui/rewards/chestItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
+import type { SoldPack } from '../../../ui/shop/packItem'
 import { PackCounter, packsLeft, wayOf } from '../../../ui/shop/packOffer'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
@@ -40,7 +41,6 @@ import {
   CommonActivityGiftTabItem,
   type GiftTab,
   isNewAdvert,
-  type SoldPack,
 } from './commonActivityGiftItem'
 import { chestRoutes, packRoute } from './routes'
 

@@ -5,7 +5,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List, TabBar } from '../../../../framework/ui/widgets/lists'
 import { setShownInLayout } from '../../../core/view/layout'
 import { RankDataCache } from '../../../models/rankDataCache'
-import { isGuildKind, type RankKind } from '../../../ui/rankBar/activityRankRow'
+import { nobodyIn, type RankKind, titlesOf } from '../../../ui/rankBar/activityRankRow'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
@@ -14,14 +14,6 @@ import { showTabs, tabsOf, wordsOf } from '../tabs'
 import { CommonActivityRankItem, fillCommActRankRow, type OwnRowView } from './commonActivityRankItem'
 
 const ROWS = 200
-
-const nobody: Record<RankKind, string> = {
-  personal: 'main@noPeople',
-  locale: 'main@noPeople',
-  sv: 'main@noServer',
-  guild: 'main@noGuild',
-  pGuild: 'main@noGuild',
-}
 
 /** The whole ranking of an event, with the player's own place. */
 export class CommonActivityRankPanel extends UIComponent {
@@ -83,13 +75,11 @@ export class CommonActivityRankPanel extends UIComponent {
 
   /** Servers keep the title that was there for their values. */
   private showTitles(activity: string, tab: RankKind): void {
-    const [who, name, value] = isGuildKind(tab)
-      ? ['main@rushTop1', 'main@rushTop2', 'main@jifen']
-      : ['main@head', 'main@name', 'main@exp']
     if (tab !== 'sv') {
-      this.lbl_1.text = this.lbl_4.text = tr(who!)
-      this.lbl_2.text = this.lbl_5.text = tr(name!)
-      this.lbl_3.text = this.lbl_6.text = this.lbl_7.text = tr(value!)
+      const [face, name, value] = titlesOf(tab)
+      this.lbl_1.text = this.lbl_4.text = tr(face)
+      this.lbl_2.text = this.lbl_5.text = tr(name)
+      this.lbl_3.text = this.lbl_6.text = this.lbl_7.text = tr(value)
     }
     const title = RankDataCache.getCommActValNane(activity)
     if (title) this.lbl_3.text = this.lbl_6.text = this.lbl_7.text = title
@@ -105,6 +95,6 @@ export class CommonActivityRankPanel extends UIComponent {
     )
     fillCommActRankRow(this.my, self, tab)
     setShownInLayout(this.grp_no, !l.length)
-    this.lbl_des.text = tr(nobody[tab])
+    this.lbl_des.text = tr(nobodyIn[tab])
   }
 }

@@ -14,11 +14,12 @@ import { dayEnd, isOver } from '../../../core/time/gameDay'
 import { disposeNull } from '../../../core/view/delays'
 import { advertsSeen } from '../../../models/rushTop/gifts'
 import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
+import type { SoldPack } from '../../../ui/shop/packItem'
 import { PackCounter, packsLeft, wayOf } from '../../../ui/shop/packOffer'
 import type { LingLongGeComp } from '../../../ui/widgets/lingLongGeComp'
 import { setListData } from '../../../ui/widgets/listData'
 import { adSpotsOf } from './adSpots'
-import { RushTopGiftPackItem, type SoldPack } from './rushTopGiftPackItem'
+import { RushTopGiftPackItem } from './rushTopGiftPackItem'
 
 /** Packs for money, adverts or nothing, and those for ingots. */
 export type PackKind = 'recharge' | 'yuanbao'
