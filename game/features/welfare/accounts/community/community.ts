@@ -24,6 +24,8 @@ export function showRewards(cells: PropItemComp[], awards: readonly RewardEntry[
   for (const [at, cell] of cells.entries()) {
     const award = awards[at]
     cell.visible = cell.includeInLayout = !!award
+    // They lie on paper.
+    cell.isLightBg = true
     if (award) cell.setProp(award)
   }
 }
