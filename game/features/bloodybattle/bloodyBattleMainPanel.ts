@@ -7,20 +7,21 @@ import { PropId } from '../../core/const/items'
 import { funOpen } from '../../core/gates/funOpen'
 import { ModuleClickEvent } from '../../core/report/statEvents'
 import { statClick } from '../../core/report/statReport'
-import { inSession } from '../../core/session/onSessionEnd'
 import { screens } from '../../core/session/screens'
-import { getSafeArea } from '../../core/util/safeArea'
-import { getStageWidthIn } from '../../core/view/layout'
 import { PracticeBossList } from '../../models/bosses/practiceBossList'
+import type { TrialBoss } from '../../models/bosses/trialBoss'
 import { openInfoBox } from '../../ui/bosses/bossInfoBox'
+import { EventBossMap, showBossMap, spreadMap } from '../../ui/bosses/eventBossMap'
 import { UIOpen } from '../../ui/views/uiOpen'
-import { bindScrollerArrows } from '../../ui/widgets/scrollerHelpers'
 import { EventMapPanel } from '../../world/events/eventMapPanel'
 import { showDetailOnce } from '../../world/events/eventPages'
 import { PracticeBossInfoBox } from './practiceBossInfoBox'
-import { PracticeMapView } from './practiceMapView'
 
-const ARROWS_AFTER = 200
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    practice_view_init: true
+  }
+}
 
 /** The practice grounds: a wide map with the bosses of the round, over the whole screen. */
 export class BloodyBattleMainPanel extends EventMapPanel {
@@ -29,12 +30,9 @@ export class BloodyBattleMainPanel extends EventMapPanel {
   declare btn_left: Button
   declare btn_right: Button
 
-  /** Whoever comes from a fight sees the map at once; `done` follows in any case. */
   static show(isAtOnce?: boolean, done?: () => void): void {
     const open = () => UIOpen.openBox(new BloodyBattleMainPanel(isAtOnce))
-    if (isAtOnce) open()
-    else void PracticeBossList.i.req().then(inSession((isKnown: boolean) => void (isKnown && open())))
-    done?.()
+    showBossMap(PracticeBossList.i, open, isAtOnce, done)
   }
 
   /** One boss alone, without the map. */
@@ -58,12 +56,14 @@ export class BloodyBattleMainPanel extends EventMapPanel {
 
   override onReady(): void {
     super.onReady()
-    const map = new PracticeMapView(this.isAtOnce)
-    this.on('practice_view_init', () => void this.delayFun(() => this.showArrows(map), ARROWS_AFTER))
-    // Low screens show more of it.
-    this.commonBg.width = getStageWidthIn(this.commonBg)
-    const { top, bottom } = getSafeArea()
-    this.commonBg.verticalCenter = (top - bottom) / 2
+    const bosses = {
+      skin: 'BloodybattleMapSkin',
+      list: PracticeBossList.i,
+      box: (boss: TrialBoss) => new PracticeBossInfoBox(boss),
+      ready: 'practice_view_init',
+    } as const
+    const map = new EventBossMap(bosses, this.isAtOnce)
+    spreadMap(this, map, bosses.ready)
     this.grp1.addChild(map)
     this.disposeArr.push(
       funOpen.watch1('practiceAwd', (isOpen) => void (isOpen || this.end())),
@@ -75,11 +75,6 @@ export class BloodyBattleMainPanel extends EventMapPanel {
   protected override openPacks(): void {
     if (PracticeBossList.i.isFightNotBegin()) tooltipTR('main@activityClose')
     else super.openPacks()
-  }
-
-  private showArrows(map: PracticeMapView): void {
-    const { commonBg, btn_left, btn_right } = this
-    this.disposeArr.push(bindScrollerArrows(commonBg, btn_left, btn_right, () => map.checkVisible(), 0))
   }
 
   private async end(): Promise<void> {

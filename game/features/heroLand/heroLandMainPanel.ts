@@ -11,27 +11,30 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { isReply, singly, socketRequest } from '../../core/net/requests'
 import { setGameSetValue } from '../../core/player/gameSet'
-import { inSession } from '../../core/session/onSessionEnd'
 import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
 import { timeSecFormat } from '../../core/time/timeTexts'
-import { getSafeArea } from '../../core/util/safeArea'
-import { getStageWidthIn } from '../../core/view/layout'
 import { HeroLandBossList } from '../../models/bosses/heroLandBossList'
+import type { TrialBoss } from '../../models/bosses/trialBoss'
 import { BossReminderBox } from '../../ui/bosses/bossReminderBox'
+import { EventBossMap, showBossMap, spreadMap } from '../../ui/bosses/eventBossMap'
+import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
-import { bindScrollerArrows } from '../../ui/widgets/scrollerHelpers'
 import { type ServerLine, serversOf, showServerLine } from '../../world/events/serverLine'
 import { HeroLandBossInfoBox } from './heroLandBossInfoBox'
 import { HeroLandBoxRewardPanel } from './heroLandBoxRewardPanel'
-import { HeroLandMapView } from './heroLandMapView'
 import type { ReachedTask } from './heroLandTaskGetBox'
 import { HeroLandTaskPanel } from './heroLandTaskPanel'
 
 const ACTIVITY = 'heroLand'
-const ARROWS_AFTER = 200
+
+declare module '../../../framework/runtime/events' {
+  interface BusEvents {
+    heroLand_view_init: true
+  }
+}
 
 /** An island to which guilds of several servers are invited: its map, over the whole screen. */
 export class HeroLandMainPanel extends UIComponent implements ServerLine {
@@ -46,12 +49,9 @@ export class HeroLandMainPanel extends UIComponent implements ServerLine {
   declare grp_tips_server: UIElement
   declare lbl_server_des: Label
 
-  /** Whoever comes from a fight sees the map at once; `done` follows in any case. */
   static show(isAtOnce?: boolean, done?: () => void): void {
     const open = () => UIOpen.openBox(new HeroLandMainPanel(isAtOnce))
-    if (isAtOnce) open()
-    else void HeroLandBossList.i.req().then(inSession((isKnown: boolean) => void (isKnown && open())))
-    done?.()
+    showBossMap(HeroLandBossList.i, open, isAtOnce, done)
   }
 
   /** One boss alone, without the map. */
@@ -69,8 +69,14 @@ export class HeroLandMainPanel extends UIComponent implements ServerLine {
   }
 
   override onReady(): void {
-    const map = new HeroLandMapView(this.isAtOnce)
-    this.on('heroLand_view_init', () => void this.delayFun(() => this.showArrows(map), ARROWS_AFTER))
+    const bosses = {
+      skin: 'HeroLandMapSkin',
+      list: HeroLandBossList.i,
+      box: (boss: TrialBoss) => new HeroLandBossInfoBox(boss),
+      ready: 'heroLand_view_init',
+    } as const
+    const map = new EventBossMap(bosses, this.isAtOnce)
+    spreadMap(this, map, bosses.ready)
     const openTasks = singly(() => this.openTasks())
     this.on('heroLand_item_getway', openTasks)
     this.tap('btn_xianshi', openTasks)
@@ -78,15 +84,16 @@ export class HeroLandMainPanel extends UIComponent implements ServerLine {
     this.tap('btn_revive', async () => {
       if ((await HeroLandBossList.i.getRevive()) && this.isEnter) BossReminderBox.show(ACTIVITY)
     })
-    // Low screens show more of it.
-    this.commonBg.width = getStageWidthIn(this.commonBg)
-    const { top, bottom } = getSafeArea()
-    this.commonBg.verticalCenter = (top - bottom) / 2
     this.grp0.addChild(map)
     showServerLine(this, serversOf(ACTIVITY), this)
     this.showTime()
     setGameSetValue('heroLand_start', ActivityManager.getActivity(ACTIVITY)?.start)
     put('update_heroLand_start')
+  }
+
+  override onExit(): void {
+    super.onExit()
+    releaseFeatureRes('', ['bg_heroLand_1_jpg'])
   }
 
   private showTime(): void {
@@ -98,11 +105,6 @@ export class HeroLandMainPanel extends UIComponent implements ServerLine {
     const trKey = (left: number) => tr('main@actEndTime', { val: timeSecFormat(left, 4) })
     const complete = () => UI.remove(this)
     this.disposeArr.push(new Countdown({ component: this.lbl_time, endTime: end, trKey, complete }))
-  }
-
-  private showArrows(map: HeroLandMapView): void {
-    const { commonBg, btn_left, btn_right } = this
-    this.disposeArr.push(bindScrollerArrows(commonBg, btn_left, btn_right, () => map.checkVisible(), 0))
   }
 
   /** With what the guild has reached since the player looked last. */

@@ -11,6 +11,7 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { getHeroLandConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { paidRequest } from '../../core/net/payments'
+import { singly } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { setTouchable } from '../../core/view/layout'
 import { type AchievementRow, MemberTask } from '../../shared/goals'
@@ -127,7 +128,10 @@ class HeroLandTaskItem extends Item {
     this.list_reward.itemRenderer = PaperPropItem
     this.progreess_achievement.slideDuration = 0
     this.lbl_num.visible = false
-    this.tap(this.btn_get, () => this.act())
+    this.tap(
+      this.btn_get,
+      singly(() => this.act()),
+    )
   }
 
   override onDataUpdate(task: Task | null): void {

@@ -131,7 +131,7 @@ test('who leaves has no guild at once, and the next one greets him anew', async 
 
   answers['lg.m'] = {}
   await JinLanProxy.quit()
-  expect(request).toHaveBeenLastCalledWith('lg.m', { gId: 9 })
+  expect(pay).toHaveBeenLastCalledWith('lg.m', { gId: 9 })
   expect(getUserField()).toMatchObject({ guildId: 0, guildLv: 1 })
   expect([getGameSetValue('last_guild'), RankDataCache.cacheData('guild2')]).toEqual([0, undefined])
   const told = ['guild.back', 'g_info_change', 'guild_scene_id_change', 'ON_ENTER_GROUP_CHANNEL']

@@ -100,6 +100,10 @@ async function ask<T>(
   return true
 }
 
+/** Who belongs to a guild and who runs it changes once: with a lost answer the player would stand before a closed door. */
+const change = <T>(route: string, p: Params, done: Callback<T>): Promise<boolean> =>
+  ask(route, p, done, paidRequest)
+
 const handTo =
   <T>(callback?: Callback<T>, context?: unknown): Callback<T> =>
   (reply) =>
@@ -167,18 +171,18 @@ export const JinLanProxy = {
     ask('lg.al', {}, handTo(callback, context)),
 
   join: ({ gId }: { gId: number }, callback?: Callback<object>, context?: unknown): Promise<boolean> =>
-    ask('lg.q', { gId }, handTo(callback, context)),
+    change('lg.q', { gId }, handTo(callback, context)),
 
   /** Wherever somebody would take the player. */
   oneAdd: (callback?: Callback<object>, context?: unknown): Promise<boolean> =>
-    ask('lg.nd', {}, handTo(callback, context)),
+    change('lg.nd', {}, handTo(callback, context)),
 
   // Leaving
 
   async quit(): Promise<boolean> {
     if (isGuildAtWar()) return false
     const { name = '' } = guildHome()
-    return ask('lg.m', ofOwnGuild(), () =>
+    return change('lg.m', ofOwnGuild(), () =>
       together(
         JinLanProxy.clearInfo,
         () => screens.clearBoxes(),
@@ -193,7 +197,7 @@ export const JinLanProxy = {
   },
 
   dissolution: (): Promise<boolean> =>
-    ask('lg.t', ofOwnGuild(), () =>
+    change('lg.t', ofOwnGuild(), () =>
       together(
         () => put('guild.back'),
         JinLanProxy.reset,
@@ -205,17 +209,17 @@ export const JinLanProxy = {
 
   async kickUser({ tId }: { tId: number }): Promise<boolean> {
     if (isGuildAtWar()) return false
-    return ask('lg.p', ofOwnGuild({ tId }), () => JinLanProxy.getMembers())
+    return change('lg.p', ofOwnGuild({ tId }), () => JinLanProxy.getMembers())
   },
 
   changeRole: (p: { tId: number; role: 2 | 3 }, callback?: Callback<object>, context?: unknown) =>
-    ask<object>('lg.u', ofOwnGuild(p), (reply) => {
+    change<object>('lg.u', ofOwnGuild(p), (reply) => {
       put('g_role_change')
       callback?.call(context, reply)
     }),
 
   changeOwner: (p: { tId: number }, callback?: Callback<object>, context?: unknown) =>
-    ask<object>('lg.s', ofOwnGuild(p), (reply) => {
+    change<object>('lg.s', ofOwnGuild(p), (reply) => {
       put('g_role_change')
       callback?.call(context, reply)
       return JinLanProxy.getMembers()
@@ -241,7 +245,7 @@ export const JinLanProxy = {
 
   /** 1 accepts and 2 refuses one, 3 and 4 all of them. */
   dealUser: (p: { ac: 1 | 2 | 3 | 4; tId?: number }, callback?: Callback<object>) =>
-    ask<{ alreadyGuild?: number }>('lg.o', ofOwnGuild(p), (reply) => {
+    change<{ alreadyGuild?: number }>('lg.o', ofOwnGuild(p), (reply) => {
       if (reply.alreadyGuild) screens.tooltip(tr('jinlan@alreadyGuild'))
       if (!getCache<object[]>('guild_member.applyList', 'l', []).length) put('guild_apply_change')
       put('g_deal_done')

@@ -5,15 +5,13 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import { getUserField } from '../../../core/player/userField'
 import { setSessionValue } from '../../../core/session/sessionValues'
-import { getStageWidthIn } from '../../../core/view/layout'
+import { spreadMap } from '../../../ui/bosses/eventBossMap'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
-import { bindScrollerArrows } from '../../../ui/widgets/scrollerHelpers'
 import { jumpTo } from '../../../world/router/jumpTo'
 import { GuildBossContentPanel } from './guildBossContentPanel'
 
 /** The map begins with its middle. */
 const START = 220
-const ARROWS_AFTER = 200
 
 /** The map of the guild's bosses, over the whole screen. */
 export class GuildBossMainPanel extends UIComponent {
@@ -31,18 +29,11 @@ export class GuildBossMainPanel extends UIComponent {
 
   override onReady(): void {
     const map = new GuildBossContentPanel()
-    this.on('guildboss_view_init', () => void this.delayFun(() => this.showArrows(map), ARROWS_AFTER))
+    spreadMap(this, map, 'guildboss_view_init')
     this.on('user_guild_change', () => getUserField('guildId') || void jumpTo('none'))
     this.tap('btn_close', this.close, this)
-    // Low screens show more of it.
-    this.commonBg.width = getStageWidthIn(this.commonBg)
     this.grp.addChild(map)
     this.commonBg.viewport!.scrollH = START
-  }
-
-  private showArrows(map: GuildBossContentPanel): void {
-    const { commonBg, btn_left, btn_right } = this
-    this.disposeArr.push(bindScrollerArrows(commonBg, btn_left, btn_right, () => map.checkVisible(), 0))
   }
 
   private close(): void {

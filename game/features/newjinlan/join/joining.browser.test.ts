@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Event } from '../../../../engine/events/event'
 import { cache } from '../../../../framework/data/cache'
+import { netStatus } from '../../../../framework/net/errorTexts'
 import { on, put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
 import { OpenModule } from '../../../core/openers/openModule'
@@ -131,6 +132,24 @@ test.each([
   tapOn(rows(view)[0])
   await pass(300)
   expect(last().btn_apply.label).toBe(label)
+})
+
+test('who is taken in while the answer is lost goes in all the same, and has asked once', async () => {
+  answers['lg.j'] = () => ({ i: { ...card(1, { open: 1 }), members: [] } })
+  let isLost = true
+  answers['lg.q'] = () => {
+    become({ guildId: 1 })
+    if (isLost) {
+      isLost = false
+      throw { status: netStatus.requestTimeout }
+    }
+    return {}
+  }
+  tapOn(rows(await openList())[0])
+  await pass(300)
+  tapOn(last().btn_apply)
+  await pass(3000)
+  expect([boxNames(), events.includes('guild.open')]).toEqual([[], true])
 })
 
 test('who has just left a guild waits, and one tap brings whoever may come into a free one', async () => {
