@@ -5,6 +5,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import { playBgm } from '../../core/audio/music'
 import { addDisposableListener } from '../../core/util/disposables'
+import { getStageWidthIn } from '../../core/view/layout'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { attachModule } from '../../ui/views/moduleBehavior'
@@ -44,6 +45,8 @@ export class HomePanel extends UIComponent {
     playBgm('bgm_home_mp3')
     // Arrows only show where something waits.
     for (const { tip } of [this.tip_left, this.tip_right]) tip.visible = true
+    this.tip_left.left = Number(this.tip_left.left) - this.margin
+    this.tip_right.right = Number(this.tip_right.right) - this.margin
     this.tap(this.tip_left, () => this.goTo('left'))
     this.tap(this.tip_right, () => this.goTo('right'))
     this.on('homeMap_inited', this.onMapReady, this)
@@ -69,9 +72,15 @@ export class HomePanel extends UIComponent {
     this.showArrows()
   }
 
+  /** On low screens so much more of the picture shows at either side. */
+  private get margin(): number {
+    return Math.max(0, (getStageWidthIn(this.commonBg) - this.commonBg.width) / 2)
+  }
+
   private beyond() {
     const lit = this.map.buildings.filter(({ visible, tip }) => visible && tip.visible)
-    return beyondEdges(lit, this.grp.scrollH, this.commonBg.width)
+    const { margin } = this
+    return beyondEdges(lit, this.grp.scrollH - margin, this.commonBg.width + 2 * margin)
   }
 
   /** Arrows at the edges tell that something waits outside the screen. */

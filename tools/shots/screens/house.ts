@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { goGrown, openGrown } from '../player'
+import { goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** The player's own house, moved so that this place of the picture lies in the middle. */
@@ -31,8 +31,7 @@ const travel =
       socket.request = (call: any) =>
         call.route === 'nfa.a' ? Promise.resolve({ awds }) : request.call(socket, call)
     }, awds)
-    await page.mouse.click(375, 1260)
-    await page.waitForTimeout(wait)
+    await tapPart(page, 'btn_find', wait)
   }
 
 const newcomer = { npc: 1003, buildingId: 4, eventId: 50 }
@@ -41,7 +40,7 @@ const friend = { npc: 1001, buildingId: 6, eventId: 6, num: 5 }
 /** After the story is closed. */
 const meet = async (page: Page): Promise<void> => {
   await travel('huangrong', 3000, newcomer)(page)
-  await page.mouse.click(375, 1300)
+  await page.mouse.click(375, page.viewportSize()!.height - 20)
   await page.waitForTimeout(4000)
 }
 

@@ -30,8 +30,6 @@ const PATIENCE = 3000
 export class GoBanquetPanel extends UIComponent {
   declare lbl_title: BitmapLabel
   declare ct_show: PairTable
-  declare tab_banquet: DisplayObject
-  declare lbl_note: Label
   declare grp_no: DisplayObject
   declare list: List
   declare img_coin: Image
@@ -56,8 +54,7 @@ export class GoBanquetPanel extends UIComponent {
 
   override onReady(): void {
     const { banquet, ct_show: table } = this
-    this.setState('invite')
-    this.tab_banquet.visible = this.lbl_note.visible = false
+    this.setState('go')
     this.lbl_title.text = tr('cook@goBanquetTitle', { place: '' })
     this.btn_coin.label = tr('cook@goBanquetTitle', { place: ' ' })
     const offered = BanquetInvite.create(banquet)

@@ -25,6 +25,7 @@ enum BanquetManageTab {
 export class BanquetManagePanel extends UIComponent {
   declare tab_banquet: TabBar
   declare grp_no: DisplayObject
+  declare img_line: DisplayObject
   declare list_invite: List
   declare list_go: List
 
@@ -56,6 +57,12 @@ export class BanquetManagePanel extends UIComponent {
     })
     this.disposeArr.push(tabs)
   }
+
+  /** Says so where there are no tables. */
+  showWhether(hasAny: boolean): void {
+    this.img_line.visible = hasAny
+    this.grp_no.visible = !hasAny
+  }
 }
 
 /** Follows a block while its tab is chosen. */
@@ -79,7 +86,7 @@ class MyBanquetDelegate {
     const laid = getCookedList().filter(({ status }) => status)
     this.shown = CookedDish.create(laid).sort((a, b) => b.time - a.time)
     setListData(this.panel.list_invite, this.shown)
-    this.panel.grp_no.visible = !laid.length
+    this.panel.showWhether(laid.length > 0)
   }
 }
 
@@ -98,7 +105,7 @@ class BanquetInvitationDelegate {
     BanquetInvite.recyle(this.shown)
     this.shown = BanquetInvite.create(calls).sort((a, b) => a.sort - b.sort)
     setListData(this.panel.list_go, this.shown)
-    this.panel.grp_no.visible = !calls.length
+    this.panel.showWhether(calls.length > 0)
   }
 }
 
