@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { goGrown } from '../player'
+import { goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const features = '/game/features/partner'
@@ -37,8 +37,7 @@ const open =
 /** Who is still to be met. */
 const strangers = async (page: Page): Promise<void> => {
   await open('mutian', '/list/partnerMainPanel.ts', 'PartnerMainPanel')(page)
-  await page.mouse.click(460, 130)
-  await page.waitForTimeout(1500)
+  await tapPart(page, 'tab_partner.1')
 }
 
 const outing = { npc: 1001, propId: 60001, num: 3, time: 5400 }
