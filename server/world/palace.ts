@@ -136,7 +136,8 @@ export function endVisit({ fights }: Pick<Game, 'fights'>, player: Player, kind:
   if (!expire) return
   const isWin = hasOpenedBox(kind, visit)
   const stages = isWin ? PalaceStage.treasure : Math.max(0, stageOf(kind, progress) - 1)
-  Object.assign(visit, { expire: 0, progress: 0 })
+  // A key left over opens nothing after its time.
+  Object.assign(visit, { expire: 0, progress: 0, boxKey: 0 })
   const { uId } = player.i
   const sceneId = fights.where(uId)
   if (!sceneId.startsWith(`${kind}_`)) return

@@ -6,6 +6,7 @@ import {
   SEATS,
   stageId,
 } from '../../../game/shared/events/palace'
+import { goOn } from '../../world/palace'
 import { refuse } from '../chapters/common'
 import { isHuman } from '../fighters'
 import type { Fighter, LevelScene, SceneScript } from '../place'
@@ -68,8 +69,7 @@ export function cartRules(kind: PalaceKind): SceneScript {
       },
       /** Where he belongs is said first: then it does not matter whether he hears of the departure. */
       depart(scene) {
-        for (const { player, own } of riders(scene))
-          if (own.isHuman) player![kind].progress = stageId(kind, PalaceStage.guards)
+        for (const { player, own } of riders(scene)) if (own.isHuman) goOn(player!, kind, PalaceStage.guards)
         planRide(scene)
         scene.after(GONE, 'gone')
         scene.after(LATE, 'late')

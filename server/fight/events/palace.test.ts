@@ -111,6 +111,16 @@ test('guards count until there are enough of them, then the captain waits', () =
   expect(game.heard(player, '2003')[0].awds.length).toBeGreaterThan(0)
 })
 
+test('the captain brings something once in a visit', () => {
+  const player = visitor(captain, 90)
+  player.palace.killBoss = 1
+  const camp = go(player, captain)
+  game.fights.select(player, camp.all().find(isBoss)!.id)
+  game.until(() => player.palace.killBoss === 2, 120)
+  game.pass(0.25)
+  expect([player.palace.exp, game.heard(player, '2003')]).toMatchObject([0, [{ awds: [] }]])
+})
+
 test('the key opens the gate in eight seconds, unless somebody takes it away', () => {
   const [player, thief] = [visitor(gate), visitor(gate, 90)]
   const pavilion = go(player, gate)
@@ -144,6 +154,8 @@ test('the key opens the gate in eight seconds, unless somebody takes it away', (
   go(thief, treasure)
   expect(game.fights.select(thief, PalaceDeed.openBox)).toMatchObject({ awds: expect.any(Array) })
   expect(() => game.fights.select(thief, PalaceDeed.openBox)).toThrow()
+  // The guards of the gate would have another key for him.
+  for (const stage of [cart, guards, captain, gate]) refused(thief, stage)
 
   endVisit(game, thief, 'palace')
   endVisit(game, thief, 'palace')

@@ -3,6 +3,7 @@ import {
   PalaceDeed,
   type PalaceKind,
   PalaceStage,
+  type PalaceVisit,
   stageOf,
 } from '../../../game/shared/events/palace'
 import { EntryRefusal, FightHeadType, FightType } from '../../../game/shared/fight'
@@ -77,13 +78,13 @@ const stages: Record<PalaceStage, Stage> = {
   }),
 }
 
-/** Nobody who has his share may find nothing in it: his client would wait for a result. */
+/** Each visitor wins once from him, however often he comes back to life: what else he does there is for others. */
 function captainShares({ hurt }: BossKill, kind: PalaceKind, lv: number): Share[] {
   return [...hurt.keys()].filter(isHuman).map((to) => {
     const player = to.player!
-    player[kind].killBoss++
+    const isFirst = !player[kind].killBoss++
     goOn(player, kind, PalaceStage.gate)
-    return { to, awards: earn(player, kind, captainAwards(lv)) }
+    return { to, awards: isFirst ? earn(player, kind, captainAwards(lv)) : [] }
   })
 }
 
@@ -100,6 +101,16 @@ const guiseOf =
     if (!isResident(player)) return { name, henshin: buff, kill: 0 }
     return { name: playerName(uId * 7, sex), henshin: 1 + (uId % Object.keys(disguises).length), kill: 0 }
   }
+
+/**
+ * Whoever has missed the way to the next stage may also come back to the last one. But for the treasure: another key would
+ * open another box.
+ */
+function isOpen({ progress, name }: PalaceVisit, kind: PalaceKind, stage: PalaceStage): boolean {
+  if (!progress) return stage === PalaceStage.cart && !!name
+  const own = stageOf(kind, progress)
+  return stage === own || (stage === own - 1 && own !== PalaceStage.treasure)
+}
 
 function palacePlace(player: Player, kind: PalaceKind, cId: number): Place {
   const stage = stageOf(kind, cId)
@@ -123,9 +134,8 @@ function palacePlace(player: Player, kind: PalaceKind, cId: number): Place {
     residents: NEIGHBOURS,
     levels: [own - WEAKEST, own - WEAKER],
     admits({ [kind]: visit }, now) {
-      // Whoever has missed the way to the next stage may also come back to the last one.
-      const isOpen = visit.progress ? cId <= visit.progress : stage === PalaceStage.cart && !!visit.name
-      if (visit.expire <= now || !isOpen) throw new Refusal(EntryRefusal.notYet, '无法前往此处')
+      if (visit.expire <= now || !isOpen(visit, kind, stage))
+        throw new Refusal(EntryRefusal.notYet, '无法前往此处')
     },
     guise: guiseOf(kind),
     spawns: [],
