@@ -1,6 +1,5 @@
 import type { ChatLine } from './chat'
 
-/** The player's record as the game server sends it: field `i` of "User.getInfo". Times are server seconds. */
 /** Somebody who is there for a patron alone. */
 export interface PatronService {
   /** From which level of patrons on it shows, and from which on it can be chosen. */
@@ -15,6 +14,7 @@ export interface PatronService {
   icon?: number
 }
 
+/** The player's record as the game server sends it: field `i` of "User.getInfo". Times are server seconds. */
 export interface UserRecord {
   uId: number
   uNa: string

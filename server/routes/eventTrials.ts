@@ -2,13 +2,13 @@ import { eventDesigns, practiceChests, yumenPassChests } from '../../game/shared
 import { expOf, type Trial } from '../../game/shared/trials'
 import type { Place } from '../fight/place'
 import { type EventTrial, eventPlace, eventTrials, groupOf } from '../fight/trials/events'
-import { activitiesOf, activityHas } from '../world/activities'
+import { activityHas } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { happens } from '../world/calendar'
 import { compete } from '../world/competitions'
 import { counted } from '../world/counters'
 import { eventRules } from '../world/events'
-import { buyPack, openChest } from '../world/packs'
+import { buyPack, openChest, packsBought } from '../world/packs'
 import { crossAddress, crossLists } from './missions'
 import type { Call, Route, Routes } from './route'
 import { recordOf, wantedOf } from './trials'
@@ -77,14 +77,10 @@ export function meetingRecords(
   })
 }
 
-/** What the player has bought in a round, and until when its packs are sold. */
 const giftsOf =
   (activity: EventTrial, key: string): Route =>
   ({ world, player, view }) =>
-    view.follow(key, () => {
-      const round = activitiesOf(world, player).find(({ id }) => id === activity)
-      return { gifts: round?.gifts ?? {}, giftsExpire: round?.giftsExpire ?? 0 }
-    })
+    view.follow(key, () => packsBought(world, player, activity))
 
 const sells =
   (activity: EventTrial): Route =>

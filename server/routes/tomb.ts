@@ -5,9 +5,10 @@ import { TOMB_SEARCHES, TombStatus } from '../../game/shared/tomb'
 import { bossOf } from '../fight/chapters/common'
 import { coolingOf } from '../fight/coolings'
 import { tombPlace } from '../fight/trials/tomb'
-import { activitiesOf, activityHas, runningRound } from '../world/activities'
+import { activityHas, runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { happens } from '../world/calendar'
+import { packsBought } from '../world/packs'
 import { buySearch, searchesIn } from '../world/tombSearches'
 import { openBox, search, tombAreas, tombEvent, tombEvents, tombIn } from '../world/tombs'
 import { copyOf } from '../world/tracked'
@@ -49,14 +50,12 @@ export const tombRoutes: Routes = {
     searchesIn(player, round.idx)
     return view.follow('Tomb.getInfo', () => {
       const { findNum, ts, buyNum } = player.tombSearches
-      const own = activitiesOf(world, player).find(({ id }) => id === form)
       return {
         uInfo: { findNum, max: TOMB_SEARCHES, ts, buyNum },
         // Pushes tell how many are left, and clients count along: only the time is told by changes.
         svInfo: { boxNum, msNum, ts: tombIn(world, sId, form, round).ts },
         gId: tombAreas(form, sId)[0],
-        gifts: own?.gifts ?? {},
-        giftsExpire: own?.giftsExpire ?? 0,
+        ...packsBought(world, player, form),
       }
     })
   },

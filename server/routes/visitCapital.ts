@@ -7,11 +7,11 @@ import type { AwardRow } from '../../game/shared/tables'
 import { happens } from '../world/calendar'
 import { compete } from '../world/competitions'
 import { counted } from '../world/counters'
-import { buyPack, openChest } from '../world/packs'
+import { buyPack, openChest, packsBought } from '../world/packs'
 import '../fight/events/palace'
 import { groupOf } from '../fight/trials/events'
 import { Refusal, Status } from '../refusal'
-import { activitiesOf, activityHas, runningRound } from '../world/activities'
+import { activityHas, runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { drawDisguise, endVisit, startVisit, sweepVisit, visitAwards, visitOf } from '../world/palace'
 import { crossAddress, crossLists } from './missions'
@@ -88,10 +88,7 @@ const keys: Record<PalaceKind, string> = { palace: 'Palace.getInfo', crossPalace
 const routesOf = (kind: PalaceKind, prefix: string): Routes => ({
   [`${prefix}a`]: ({ world, player, view }) => {
     runningRound(world, kind, true)
-    return view.follow(keys[kind], () => {
-      const round = activitiesOf(world, player).find(({ id }) => id === kind)
-      return Object.assign({ gifts: round?.gifts ?? {}, giftsExpire: round?.giftsExpire ?? 0 }, player[kind])
-    })
+    return view.follow(keys[kind], () => ({ ...packsBought(world, player, kind), ...player[kind] }))
   },
   [`${prefix}b`]: (call) => {
     startVisit(call, call.player, kind)

@@ -36,6 +36,13 @@ export function buyPack(call: Call, id: string, pack: number): AwardRow[] {
 const boughtIn = (player: Player, round: ActivityRecord) =>
   (partOf(player, round).gifts ??= {}) as Record<string, number>
 
+/** What clients ask for before they show an event's packs: how often the player has had each, and until when they are sold. */
+export function packsBought({ activities }: World, { parts }: Player, id: string) {
+  const round = activities.list.find((each) => each.id === id)
+  const part = parts[id]?.idx === round?.idx ? parts[id] : undefined
+  return { gifts: part?.gifts ?? {}, giftsExpire: round?.end ?? 0 }
+}
+
 function packsOf(round: ActivityRecord): number[] {
   const { packs } = competitionOf(round.id) ?? {}
   if (packs) return packs(round)
