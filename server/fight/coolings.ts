@@ -8,7 +8,12 @@ declare module '../world/player' {
     coolings: Record<string, number>
   }
 }
-playerHas(() => ({ coolings: {} }))
+playerHas(() => ({ coolings: {} }), {
+  // Every find in the tomb is a place of its own, and none comes back.
+  passing({ coolings }, now) {
+    for (const [sceneId, until] of Object.entries(coolings)) if (now >= until) delete coolings[sceneId]
+  },
+})
 
 /** Requests name a place by its kind and number, "main_201"; where servers meet, its scene also names their group. */
 export const isNamed = (sceneId: string, name: string): boolean =>
