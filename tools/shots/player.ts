@@ -66,6 +66,12 @@ export const openGrown =
     await page.waitForTimeout(5000)
   }
 
+/** What can be won in an event shows by itself at the first visit. */
+export async function closeEventPage(page: Page): Promise<void> {
+  await page.evaluate(() => void (globalThis as any).ombrel.UI.remove('CommonActivityDetailPanel'))
+  await page.waitForTimeout(500)
+}
+
 /**
  * Taps a control of the view in front, by its name there: other heights have it at another place. "tab.1" is the second
  * of the tabs, "list.0.btn_go" the button of the first row.

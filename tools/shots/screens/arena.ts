@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown, openGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const inArena = (name: string) => openGrown(name, 'openArena', 30)
@@ -26,6 +26,7 @@ async function betweenServers(page: Page): Promise<void> {
   await page.waitForTimeout(2500)
   await page.evaluate(() => void (globalThis as any).OpenModule.openArena('cross'))
   await page.waitForTimeout(6000)
+  await closeEventPage(page)
 }
 
 /** Its neighbours have fought for two hours: there is something to tell. */

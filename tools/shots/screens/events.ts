@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const HOUR = 3600
@@ -54,10 +54,7 @@ const visit =
       openers[event],
     )
     await page.waitForTimeout(6000)
-    if (closes) {
-      await tapPart(page, 'btn_close')
-      await page.waitForTimeout(500)
-    }
+    if (closes) await closeEventPage(page)
     for (const part of taps) await tapPart(page, part, 2500)
   }
 

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** The plan of a battle that has been going on for some minutes, or is over by now, for a member of a guild. */
@@ -21,6 +21,7 @@ const open =
     if (isOver) await setRound(start + 190)
     await page.evaluate((id) => void (globalThis as any).OpenModule.openGuildBattle('begin', id), id)
     await page.waitForTimeout(6000)
+    await closeEventPage(page)
   }
 
 /** On one of its maps, by its button on the plan. */

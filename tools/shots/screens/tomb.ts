@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const HOUR = 3600
@@ -32,6 +32,7 @@ const visit =
     await page.waitForTimeout(2500)
     await page.evaluate(() => void (globalThis as any).OpenModule.openTomb())
     await page.waitForTimeout(5000)
+    await closeEventPage(page)
     await page.evaluate(
       async ([finds]) => {
         const source = '/game/features/tomb/data/tombData.ts'

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const TICKET = 902
@@ -17,8 +17,7 @@ const open =
     await page.waitForTimeout(2500)
     await page.evaluate((kind) => void (globalThis as any).OpenModule.openVisitCapital('begin', kind), kind)
     await page.waitForTimeout(stage ? 7000 : 5000)
-    // What is won there is told at the first visit of a round.
-    await page.evaluate(() => void (globalThis as any).ombrel.UI.remove('CommonActivityDetailPanel'))
+    await closeEventPage(page)
   }
 
 async function disguise(page: Page): Promise<void> {
