@@ -49,7 +49,7 @@ export class FundTipPanel extends UIComponent {
 
   static async show(kind: FundType): Promise<void> {
     await withLoading([resources.loadGroup('fundTip'), checkRes('fund_json'), requestFunds()])
-    offerLater('fundTip', () => {
+    offerLater(`fundTip_${kind}`, () => {
       if (FundModel.get(kind) && !FundModel.isEnd(kind)) UIOpen.openBox(new FundTipPanel(kind))
     })
   }

@@ -5,7 +5,6 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { findRunningActivity } from '../../core/activity/activityList'
 import { getActivityConf } from '../../core/activity/activityTables'
 import type { SwitchName } from '../../core/const/switches'
-import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { funOpen } from '../../core/gates/funOpen'
 import { OpenModule } from '../../core/openers/openModule'
 import { RechargeTabType } from '../../core/openers/viewTypes'
@@ -15,6 +14,7 @@ import { registerGlobal } from '../../core/util/registerGlobal'
 import { FirstRechargeHelper, FirstRechargeType, RechargeDayType } from '../../models/offers/firstRecharge'
 import { RewardState } from '../../models/rewardState'
 import { withLoading } from '../../ui/loading/withLoading'
+import { offerLater } from '../../ui/offers/offerLater'
 import { SideToolBar, type ToolButton } from './sideToolBar'
 import { TimedGifts } from './timedGifts'
 
@@ -208,7 +208,7 @@ export class ActivityView extends SideToolBar {
       FirstRechargeHelper.getRechargeStates(page, day) === RewardState.UNSATISIFIED
     if (!pages.some((page) => days.some((day) => isOpen(page, day)))) return
     // A new level has boxes of its own.
-    laterAfterReward(asked, () => void OpenModule.openFirstRecharge())
+    offerLater(asked, () => OpenModule.openFirstRecharge())
   }
 }
 

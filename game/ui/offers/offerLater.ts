@@ -1,3 +1,4 @@
+import { errorHandler } from '../../../framework/net/errorHandler'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType } from '../../../framework/ui/uiComponent'
@@ -6,11 +7,14 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { callLaterTwice } from '../../core/view/delays'
 import { NoBoxRunner } from '../views/noBoxRunner'
 
+/** One is still loading what it shows. */
+let isOpening = false
 /** Offers that wait for the screen, by their names. */
 const waiting = new Map<string, Disposable>()
 onSessionEnd(() => {
   for (const wait of waiting.values()) wait.dispose()
   waiting.clear()
+  isOpening = false
 })
 
 /**
@@ -24,10 +28,19 @@ export function offerLater(name: string, open: () => unknown): void {
 function waitForRoom(name: string, open: () => unknown): void {
   const runner = new NoBoxRunner(() => {
     // The next of several boxes comes right after the one before.
-    const look = () => {
+    const look = async () => {
       waiting.delete(name)
-      if (UI.hasUIComponent(ComponentType.Box)) waitForRoom(name, open)
-      else open()
+      if (isOpening || UI.hasUIComponent(ComponentType.Box)) {
+        waitForRoom(name, open)
+        return
+      }
+      isOpening = true
+      try {
+        await open()
+      } catch (error) {
+        errorHandler(error)
+      }
+      isOpening = false
     }
     waiting.set(name, callLaterTwice(look))
   })

@@ -98,15 +98,15 @@ test('a questionnaire opens outside, and its box after the answer', async () => 
   tapOn(row.img_click)
   expect([platform.webActivity.mock.calls.length, row.mv.visible]).toEqual([1, true])
   // Refused: the box waits on.
-  tapOn(row.mv)
+  tapOn(row.rect_box)
   await pass(200)
   expect(row.mv.file).toBe('daily_task_1_ske_json')
   answers['cm.g'] = () => {
     cache.update({ 'Common.getSurveyList': { l: { '@f_id_@11': { '@s.state': 2 } } } })
     return { awards: [] }
   }
-  tapOn(row.mv)
-  tapOn(row.mv)
+  tapOn(row.rect_box)
+  tapOn(row.rect_box)
   await pass(300)
   expect([asked('cm.g'), row.icon_finish.visible]).toEqual([2, true])
   close(page)

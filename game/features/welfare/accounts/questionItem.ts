@@ -26,11 +26,13 @@ export class QuestionItem extends Item {
   declare icon_finish: DisplayObject
   declare img_box: DisplayObject
   declare mv: MovieView
+  /** Movies themselves take no taps. */
+  declare rect_box: DisplayObject
 
   override onReady(): void {
     this.tap(this.img_click, () => this.fillIn())
     this.tap(
-      this.mv,
+      this.rect_box,
       singly(() => this.claim(this.data)),
     )
   }
@@ -41,7 +43,7 @@ export class QuestionItem extends Item {
     this.lbl_title.text = tr(row.name ?? '')
     this.icon_finish.visible = state === SurveyState.awded
     this.img_box.visible = state === SurveyState.no
-    this.mv.visible = state === SurveyState.wenjuanDone
+    this.mv.visible = this.rect_box.visible = state === SurveyState.wenjuanDone
     this.mv.file = WAITS
     const tip = addTapTip(
       this.img_box,
