@@ -1,11 +1,19 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import type { Disposable } from '../../../framework/runtime/disposable'
+import { on } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
-import { ComponentType } from '../../../framework/ui/uiComponent'
+import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { isGuideActive } from '../../core/session/sessionValues'
 import { callLaterTwice } from '../../core/view/delays'
 import { NoBoxRunner } from '../views/noBoxRunner'
+
+/** Whoever is led by the hand from now on must not have it in his way. */
+function stepAside(): void {
+  const box = UI.getUIComponentAll<UIComponent>(ComponentType.Box).at(-1)
+  if (box) on('is_guiding', (isLed) => isLed && UI.remove(box), null, box.disposeArr)
+}
 
 /** One is still loading what it shows. */
 let isOpening = false
@@ -30,6 +38,13 @@ function waitForRoom(name: string, open: () => unknown): void {
     // The next of several boxes comes right after the one before.
     const look = async () => {
       waiting.delete(name)
+      if (isGuideActive()) {
+        waiting.set(
+          name,
+          on('is_guiding', () => waitForRoom(name, open)),
+        )
+        return
+      }
       if (isOpening || UI.hasUIComponent(ComponentType.Box)) {
         waitForRoom(name, open)
         return
@@ -37,6 +52,7 @@ function waitForRoom(name: string, open: () => unknown): void {
       isOpening = true
       try {
         await open()
+        stepAside()
       } catch (error) {
         errorHandler(error)
       }
