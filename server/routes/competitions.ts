@@ -68,7 +68,7 @@ export const competitionRoutes: Routes = {
 
   'ac.vt': (call) => {
     const { world, player, params } = call
-    vote(world, player, runningRound(world, params.text('type')), params.int('id'))
+    vote(world, player, runningRound(world, player, params.text('type')), params.int('id'))
     return {}
   },
 

@@ -51,7 +51,7 @@ export const diceRoutes: Routes = {
   'ac.dca': ({ world, player, params }) => {
     const num = params.int('num')
     if (num !== 1 && num !== 10) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'num' })
-    const round = runningRound(world, 'dice')
+    const round = runningRound(world, player, 'dice')
     take(player, PropId.tianyun1, num * DICE_COST)
     const part = partOf(player, round)
     let luck = Number(part.rollTimes)

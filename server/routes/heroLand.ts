@@ -20,7 +20,7 @@ import { wantedOf } from './trials'
 
 crossLists[ISLAND] = (call) => {
   const { world, player, view } = call
-  runningRound(world, ISLAND, true)
+  runningRound(world, player, ISLAND, true)
   const records = meetingRecords(call, ISLAND, wantedOf(call, islandTrials, 'id'), islandPlace)
   return {
     l: Object.fromEntries(records.map((record) => [record.id, record])),

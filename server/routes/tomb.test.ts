@@ -92,6 +92,13 @@ test('counts that pushes tell do not come a second time as a change; when more i
   expect(JSON.stringify(member.client.pushes)).toContain(`"svInfo":{"@s.ts":${ts + 4 * 3600}}`)
 })
 
+test('whoever is too young for a round has no part in it', async () => {
+  const [round] = game.server.world.activities.list
+  game.server.host.act(() => game.server.world.setActivities([{ ...round!, lv: 61 }]))
+  expect(await status(member, 'ac.tbfd')).toBe(Status.levelLack)
+  expect(await status(member, 'ac.tbby', { num: 1, isCross: 0 })).toBe(Status.levelLack)
+})
+
 test('searches run out, come back hour by hour, and can be bought and used up as tickets', async () => {
   await member.ask('ac.tb')
   Object.assign(member.player.tombSearches, { findNum: 0, ts: game.server.clock.seconds + 3600 })
@@ -136,7 +143,8 @@ test('a boss keeps his wounds when everybody has left, and ends for the whole gu
   expect((await leader.ask('m.a', place)).ms[0].hp).toBe(777)
   fights.command({ uId: leader.uId, attack: ms[0].id, blows: 1 })
   fights.command({ uId: leader.uId, who: ms[0].cId, set: { hp: 1 } })
-  fights.command({ uId: leader.uId, attack: ms[0].id, blows: 1 })
+  // Some miss.
+  fights.command({ uId: leader.uId, attack: ms[0].id, blows: 20 })
   await leader.ask('u.c')
   const [result] = leader.heard('2003')
   expect(result).toMatchObject({ phy: 10, owner: leader.uId })

@@ -45,7 +45,7 @@ export const tombRoutes: Routes = {
     const { world, player, view } = call
     const form = formOf(call)
     const { sId } = player.i
-    const round = runningRound(world, form, true)
+    const round = runningRound(world, player, form, true)
     const { boxNum, msNum } = tombIn(world, sId, form, round)
     searchesIn(player, round.idx)
     return view.follow('Tomb.getInfo', () => {

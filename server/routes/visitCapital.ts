@@ -87,7 +87,7 @@ const keys: Record<PalaceKind, string> = { palace: 'Palace.getInfo', crossPalace
 /** The same requests for both kinds, under their own names. */
 const routesOf = (kind: PalaceKind, prefix: string): Routes => ({
   [`${prefix}a`]: ({ world, player, view }) => {
-    runningRound(world, kind, true)
+    runningRound(world, player, kind, true)
     return view.follow(keys[kind], () => ({ ...packsBought(world, player, kind), ...player[kind] }))
   },
   [`${prefix}b`]: (call) => {

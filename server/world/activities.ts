@@ -92,10 +92,11 @@ export function findRunning(
   )
 }
 
-/** The same, refused when there is none. */
-export function runningRound(world: World, id: string, withAwards = false): ActivityRecord {
+/** The same for a player: refused when there is none, and when he is too young for it. */
+export function runningRound(world: World, player: Player, id: string, withAwards = false): ActivityRecord {
   const round = findRunning(world, id, withAwards)
   if (!round) throw new Refusal(Status.failed, '活动已结束')
+  if (!hears(player, round)) throw new Refusal(Status.levelLack, '人物等级不足')
   return round
 }
 

@@ -137,7 +137,7 @@ function findGoal(round: ActivityRecord, kind: Kind, id: number): TaggedRow {
 
 /** Until the competition's rewards are gone, those of its goals can be taken too. */
 export function claimGoal({ world, player }: Call, activity: string, kind: Kind, id: number): AwardRow[] {
-  const round = runningRound(world, activity, true)
+  const round = runningRound(world, player, activity, true)
   const row = findGoal(round, kind, id)
   const isReached = isShared(row)
     ? membersWith(world, player, round, row) >= row.nums!
@@ -155,7 +155,7 @@ export function claimGoal({ world, player }: Call, activity: string, kind: Kind,
 /** What a competition sells for ingots while it runs. */
 export function buyOffer(call: Call, activity: string, id: number, num: number): AwardRow[] {
   const { player } = call
-  const round = runningRound(call.world, activity)
+  const round = runningRound(call.world, call.player, activity)
   const { itemId, cost, maxTimes = 0 } = findGoal(round, Kind.limitBuy, id)
   const had = keptIn(player, round)
   const bought = had.bought[id] ?? 0
@@ -167,7 +167,7 @@ export function buyOffer(call: Call, activity: string, id: number, num: number):
 
 /** An advert counts for the guild of whoever has watched it. */
 export function watchAdvert(call: Call, activity: string): void {
-  const round = runningRound(call.world, activity)
+  const round = runningRound(call.world, call.player, activity)
   if (!goalsIn(round).some(({ taskType }) => taskType === Kind.limitadvertising))
     throw new Refusal(Status.failed, '成就不存在')
   if (!guildOf(call.world, call.player)) throw new Refusal(Status.failed, '尚未加入帮会')
@@ -193,7 +193,7 @@ const figure = (name: string) => param[name]!.value
 /** Some competitions sell rewards that count twice. */
 export function buyDoubles(call: Call, activity: string): void {
   const { player } = call
-  runningRound(call.world, activity)
+  runningRound(call.world, call.player, activity)
   const sold = doubleSoldBy(activity)
   if (!sold) throw new Refusal(Status.failed, '活动未开启')
   const waiting = (player.awardBuff[sold.key] ?? 0) + Number(figure(sold.base))

@@ -117,7 +117,7 @@ function scoreOf(world: World, player: Player, round: ActivityRecord, kind: Memb
 
 /** The members by what they have done, the best first. */
 export function islandScores(world: World, player: Player, kind: MemberTask) {
-  const round = runningRound(world, ISLAND, true)
+  const round = runningRound(world, player, ISLAND, true)
   const guild = guildOf(world, player)
   return guild ? scoresIn(world, guild, round, kind) : []
 }
@@ -178,7 +178,7 @@ Agenda.every(60, 'islandGoals', ({ world }) => {
 
 /** What the guild has reached since the player looked last. */
 export function newsOfGoals(world: World, player: Player): Reached[] {
-  const round = runningRound(world, ISLAND, true)
+  const round = runningRound(world, player, ISLAND, true)
   const guild = guildOf(world, player)
   if (!guild) return []
   rewardGoals(world, guild, round)
@@ -192,7 +192,7 @@ export function newsOfGoals(world: World, player: Player): Reached[] {
 const MOST_ADVERTS = Math.max(...islandGoals.limitadvertising.map(({ value }) => value))
 
 export function watchIslandAdvert(world: World, player: Player): void {
-  const round = runningRound(world, ISLAND)
+  const round = runningRound(world, player, ISLAND)
   const guild = guildOf(world, player)
   if (!guild) throw new Refusal(Status.failed, '尚未加入帮会')
   const adNum = adverts(player, round) + 1
@@ -229,7 +229,7 @@ export function islandClaims(world: World, player: Player): Claim[] {
 }
 
 export function claimIslandShare(world: World, player: Player, claim: Claim): void {
-  const { claims } = keptBy(player, runningRound(world, ISLAND, true))
+  const { claims } = keptBy(player, runningRound(world, player, ISLAND, true))
   const kills = islandKills(world, player)
   const letters = guildOf(world, player)?.hlToken ?? 0
   claimShare(player, claim, kills, claims, sharesLeft(letters, kills.length, claims.length))

@@ -20,7 +20,7 @@ import type { World } from './world'
 /** For ingots, for nothing, or for an advert. What costs money is sold by the till. */
 export function buyPack(call: Call, id: string, pack: number): AwardRow[] {
   const { player } = call
-  const round = runningRound(call.world, id)
+  const round = runningRound(call.world, call.player, id)
   const sold = packsOf(round).includes(pack) && giftPacks.find((each) => each.id === pack)
   if (!sold || sold.type === '1') throw new Refusal(Status.failed, '礼包不存在')
   const gifts = boughtIn(player, round)
@@ -79,7 +79,7 @@ sells(COMPETITION_GOOD, {
 
 export function openChest(call: Call, id: string, at: number): AwardRow[] {
   const { player } = call
-  const round = runningRound(call.world, id)
+  const round = runningRound(call.world, call.player, id)
   const chest = competitionOf(id)?.chests?.[at]
   if (!chest) throw new Refusal(Status.failed, '宝箱不存在')
   const part = partOf(player, round)

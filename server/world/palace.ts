@@ -68,7 +68,7 @@ export function visitOf(player: Player, kind: PalaceKind, now: number): PalaceVi
 
 export function startVisit({ world, clock }: Game, player: Player, kind: PalaceKind): void {
   const now = clock.seconds
-  runningRound(world, kind)
+  runningRound(world, player, kind)
   const visit = player[kind]
   if (visit.expire > now) throw new Refusal(Status.failed, '夜探已经开始')
   take(player, PropId.vCticket, TICKETS)
@@ -105,7 +105,7 @@ export function visitAwards(lv: number): AwardRow[] {
 
 /** For who has made enough of them. */
 export function sweepVisit({ world, clock }: Game, player: Player, kind: PalaceKind): WonRow[] {
-  runningRound(world, kind)
+  runningRound(world, player, kind)
   const { accomplish, expire } = player[kind]
   if (accomplish < SWEEP_FROM) throw new Refusal(Status.failed, '夜探次数不足')
   if (expire > clock.seconds) throw new Refusal(Status.failed, '夜探已经开始')

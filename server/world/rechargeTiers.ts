@@ -39,7 +39,7 @@ for (const [id, deed] of Object.entries(deeds))
   })
 
 export function claimTier({ world, player }: Call, id: TierActivity, value: number): AwardRow[] {
-  const round = runningRound(world, id, true)
+  const round = runningRound(world, player, id, true)
   const rows: TierRow[] = activity[id].list[0]!.detail
   const row = rows.find(({ value1 }) => value1 === value)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
@@ -60,7 +60,7 @@ const COST = 'limitCost'
 activityHas(COST, { start: { awards: [] }, deed: 'costGc', field: 'num' })
 
 export function claimCost({ world, player }: Call, id: number): AwardRow[] {
-  const round = runningRound(world, COST, true)
+  const round = runningRound(world, player, COST, true)
   const row = activity.limitCost.list[0]!.detail.find((each) => each.id === id)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
   if (doneIn(player, round, 'costGc') < row.unlock) throw new Refusal(Status.failed, '尚未达成')

@@ -59,7 +59,7 @@ export function useSearch(player: Player, idx: number, now: number): void {
 
 /** `num` tells a second tap from a second purchase. */
 export function buySearch(world: World, player: Player, form: TombForm, num: number): void {
-  const searches = searchesIn(player, runningRound(world, form).idx)
+  const searches = searchesIn(player, runningRound(world, player, form).idx)
   if (num !== searches.buyNum + 1) throw new Refusal(Status.failed, '数据已变更')
   const steps = counts[PropId.tombNum]!
   if (searches.buyNum >= steps.length) throw new Refusal(Status.failed, '今日已无购买次数')

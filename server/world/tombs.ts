@@ -108,7 +108,7 @@ export function openEvent(world: World, player: Player, form: TombForm, id: numb
 
 export function search(game: Game, player: Player, form: TombForm): TombEvent {
   const { world, clock } = game
-  const round = runningRound(world, form)
+  const round = runningRound(world, player, form)
   const { boxNum, msNum } = tombIn(world, player.i.sId, form, round)
   if (!boxNum && !msNum) throw new Refusal(Status.failed, '古墓中已无可探索之物')
   if (tombEvents(world, player, form).filter(isOpen).length >= tombCapacity[form])
@@ -199,7 +199,7 @@ export function finish(world: World, event: TombEvent, by: Player | undefined): 
 
 /** With a key of the player's own, whoever has found it. */
 export function openBox(world: World, player: Player, form: TombForm, id: number): WonRow[] {
-  runningRound(world, form)
+  runningRound(world, player, form)
   const event = openEvent(world, player, form, id)
   const row = tombRows[event.cId]!
   if (event.type !== TombFind.box) throw new Refusal(Status.failed, '这里没有宝箱')

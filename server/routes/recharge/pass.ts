@@ -69,7 +69,8 @@ function takeLine({ awardIndexes }: Part, id: number, line: PassLine): void {
 
 sells(GOOD, {
   check({ world, player }) {
-    if (partIn(player, runningRound(world, PASS)).isBuy) throw new Refusal(Status.failed, '已购买侠士令')
+    if (partIn(player, runningRound(world, player, PASS)).isBuy)
+      throw new Refusal(Status.failed, '已购买侠士令')
   },
   deliver({ world, player }) {
     const round = findRunning(world, PASS, true)
@@ -92,7 +93,7 @@ sells(GOOD, {
 export const passRoutes: Routes = {
   /** All that the player's levels have brought. */
   'ac.ag': ({ world, player }) => {
-    const round = runningRound(world, PASS, true)
+    const round = runningRound(world, player, PASS, true)
     const part = partIn(player, round)
     const lines: PassLine[] = part.isBuy ? ['awards1', 'awards2'] : ['awards1']
     const won: AwardRow[] = []
@@ -109,7 +110,7 @@ export const passRoutes: Routes = {
   },
 
   'ac.ax': ({ world, player }) => {
-    const round = runningRound(world, PASS, true)
+    const round = runningRound(world, player, PASS, true)
     const part = partIn(player, round)
     const [big] = pass.big
     if (!big || !part.isBuy || part.big || passLevel(pass, expOf(player, round)) < big.level)
@@ -119,7 +120,7 @@ export const passRoutes: Routes = {
   },
 
   'ac.ab': ({ world, player }) => {
-    const round = runningRound(world, PASS)
+    const round = runningRound(world, player, PASS)
     const part = partIn(player, round)
     if (!part.isBuy) throw new Refusal(Status.failed, '请先购买侠士令')
     if (part.buyExp) throw new Refusal(Status.failed, '今日已购买过侠士令等级')

@@ -22,7 +22,9 @@ happens({ id: FREE_BUY, weeks: [2], days: [1], at: [0], hours: 7 * 24, awards: 1
 activityHas(FREE_BUY, { start: { l: packs.map(({ id }): Bought => ({ id, status: 0, rebate: 0 })) } })
 
 function find({ world, player, params }: Call, withAwards: boolean) {
-  const { l } = partOf(player, runningRound(world, FREE_BUY, withAwards)) as unknown as { l: Bought[] }
+  const { l } = partOf(player, runningRound(world, player, FREE_BUY, withAwards)) as unknown as {
+    l: Bought[]
+  }
   const gId = params.int('gId')
   const pack = packs.find(({ id }) => id === gId)
   const bought = l.find(({ id }) => id === gId)

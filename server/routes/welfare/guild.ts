@@ -44,13 +44,13 @@ const find = <Row>(rows: readonly Row[], isMeant: (row: Row) => boolean): Row =>
 /** The guild's own name as it is now. */
 function ownPrefix(call: Call, lowest?: typeof LEADER) {
   const guild = ownGuild(call, lowest)
-  return { guild, prefix: prefixIn(guild, runningRound(call.world, PREFIX_ROUND)) }
+  return { guild, prefix: prefixIn(guild, runningRound(call.world, call.player, PREFIX_ROUND)) }
 }
 
 export const guildWelfareRoutes: Routes = {
   'ac.ao': (call) => {
     const { world, player, params } = call
-    const round = runningRound(world, ASSEMBLY)
+    const round = runningRound(world, player, ASSEMBLY)
     const { members } = ownGuild(call)
     const id = params.int('id')
     const row = find(activity.leagueAssemble.list[0]!.detail, (each) => each.id === id)
@@ -59,7 +59,7 @@ export const guildWelfareRoutes: Routes = {
 
   'ac.ak': (call) => {
     const { world, player, params } = call
-    const round = runningRound(world, PREFIX_ROUND)
+    const round = runningRound(world, player, PREFIX_ROUND)
     const guild = ownGuild(call)
     const goal = params.int('awardNum')
     if (!goal) {

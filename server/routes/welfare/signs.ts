@@ -33,7 +33,7 @@ playerHas(() => ({}), {
 })
 
 function sign({ world, player, clock }: Call, pick: (today: number) => number) {
-  runningRound(world, DAILY)
+  runningRound(world, player, DAILY)
   const { data, initTime } = player.i.signIn
   const today = signDay(clock.seconds, initTime)
   const day = pick(today)
