@@ -28,7 +28,8 @@ const tables = [
   ...['brother_contract', 'brother_contract_build', 'brother_contract_queue', 'faction_zf', 'faction_zf_lv'],
   ...['mission', 'mission_region', 'map', 'monster', 'npc', 'mission_buff'],
 ]
-const { answers, pass } = testFeature('jinlanpu', ['jinlan'], tables)
+const feature = testFeature('jinlanpu', ['jinlan'], tables)
+const { answers, pass } = feature
 
 /** What the server knows. */
 let guildId = 0
@@ -152,6 +153,17 @@ test('ten members at most stand in the hall, those who are there first', async (
   await pass(600)
   expect(heads()).toEqual([4, 3])
   expect(hall().getPlayer(3)!.getUserInfo).toMatchObject({ _offline_: true, name: '侠客3' })
+})
+
+test('a tap on the name of a building leads there, though members stand close to it', async () => {
+  members = [member(7, LEADER), ...Array.from({ length: 12 }, (_, at) => member(20 + at))]
+  belong(9)
+  setGameSetValue('last_guild', 9)
+  await go('boss')
+  const { x, y } = hall().comp_build_1.toGlobal(95, 186)
+  feature.finger.tap(x, y)
+  await pass(400)
+  expect(boxNames()).toEqual(['JinLanBuildView'])
 })
 
 test('the battle of guilds says when it begins, when it ends, and that it has', async () => {
