@@ -11,8 +11,7 @@ import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { openEventPage } from './eventPages'
 import { type ServerLine, serversOf, showServerLine } from './serverLine'
 
-interface EventMap {
-  activity: 'practice' | 'yumenPass'
+interface Event {
   skin: string
   /** Locale key of its name, under which the rules stand too. */
   name: string
@@ -20,13 +19,22 @@ interface EventMap {
   ticket: number
   /** The badge of its packs. */
   packs: string
-  /** Loads whose return the player awaits. */
-  getRevive(): Promise<unknown>
 }
+
+type EventMap = Event &
+  (
+    | {
+        activity: 'practice' | 'yumenPass'
+        /** Loads whose return the player awaits. */
+        getRevive(): Promise<unknown>
+      }
+    // Nobody comes back there.
+    | { activity: 'tomb' | 'crossTomb'; getRevive?: undefined }
+  )
 
 type Marked = Button & { red: RedPointView }
 
-/** The map of an event's bosses, for whom players of several servers fight, with all that belongs to the event. */
+/** The map of an event and of who is found there, with all that belongs to the event. */
 export abstract class EventMapPanel extends UIComponent implements ServerLine {
   declare lbl_title: Label
   declare coin_ticket: CoinItem
@@ -48,7 +56,8 @@ export abstract class EventMapPanel extends UIComponent implements ServerLine {
   }
 
   override onReady(): void {
-    const { activity, name, ticket, packs, getRevive } = this.event
+    const { event } = this
+    const { activity, name, ticket, packs } = event
     this.lbl_title.text = this.btn_help.extra = tr(name)
     this.coin_ticket.propId = ticket
     this.cop_rank.actType = activity
@@ -57,10 +66,11 @@ export abstract class EventMapPanel extends UIComponent implements ServerLine {
     showServerLine(this, serversOf(activity), this)
     this.tap(this.btn_reward, () => void openEventPage('detail', activity))
     this.tap(this.btn_libao, () => this.openPacks())
-    this.tap(this.btn_revive, async () => {
-      await getRevive()
-      if (this.isEnter) BossReminderBox.show(activity)
-    })
+    if (event.getRevive)
+      this.tap(this.btn_revive, async () => {
+        await event.getRevive()
+        if (this.isEnter) BossReminderBox.show(event.activity)
+      })
   }
 
   protected openPacks(): void {

@@ -1,19 +1,17 @@
 import type { Group } from '../../../../engine/ui/group'
 import type { Scroller } from '../../../../engine/ui/scroller'
-import type { UIElement } from '../../../../engine/ui/uiElement'
 import { cache, onCache, onChange } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import type { Disposable } from '../../../../framework/runtime/disposable'
-import type { RedPointView } from '../../../../framework/ui/redPointView'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
-import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { enterCrossServer, isCrossConnected, leaveCrossServer } from '../../../boot/session/crossServer'
 import { disposeLimit, disposeLimitStep, isReloading } from '../../../boot/session/restart'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import { FunKey } from '../../../core/const/funKey'
+import { PropId } from '../../../core/const/items'
 import { isInTombBossScene } from '../../../core/fight/fightScene'
 import { funOpen } from '../../../core/gates/funOpen'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
@@ -30,13 +28,11 @@ import { TOMB_REGROWTH, type TombEvent, TombFind, type TombForm } from '../../..
 import { MissionAniView } from '../../../ui/details/missionAniView'
 import { withLoading } from '../../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
-import type { CommonActivityRankBar } from '../../../ui/rankBar/commonActivityRankBar'
 import { CommonBuyCountPanel } from '../../../ui/shop/commonBuyCountPanel'
-import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { breathe } from '../../../ui/widgets/tweenEffects'
-import { openEventPage, showDetailOnce } from '../../../world/events/eventPages'
-import { type ServerLine, serversOf, showServerLine } from '../../../world/events/serverLine'
+import { EventMapPanel } from '../../../world/events/eventMapPanel'
+import { showDetailOnce } from '../../../world/events/eventPages'
 import { HiddenCounts } from '../data/hiddenCounts'
 import { EVENTS, INFO, requestEvents, searchTomb, TombData, TombRoutes } from '../data/tombData'
 import { TombLogPanel } from '../log/tombLogPanel'
@@ -44,17 +40,15 @@ import { TombMessageDetailPanel } from '../log/tombMessageDetailPanel'
 import { TombTalkBox } from '../talk/tombTalkBox'
 import { TombMapView } from './tombMapView'
 
-type Marked = Button & { red: RedPointView }
-
 /** So much of it lies above the painted map. */
 const ROCK = 150
 
 const { baseCrossParams: server } = TombRoutes
-const names: Record<TombForm, string> = { tomb: '古墓禁地', crossTomb: '跨服古墓禁地' }
+const names = { tomb: 'main@tombBoss_name', crossTomb: 'main@crossTombBoss_name' }
 const movies = { [TombFind.boss]: 'tomb_show_fight_ske_json', [TombFind.box]: 'tomb_show_box_ske_json' }
 
 /** The old tomb: the player searches it, and sees what waits there. */
-export class TombMapPanel extends UIComponent implements ServerLine {
+export class TombMapPanel extends EventMapPanel {
   declare commonBg: Scroller
   declare grp: Group
   declare lbl_num_1: Label
@@ -66,16 +60,6 @@ export class TombMapPanel extends UIComponent implements ServerLine {
   declare btn_buy: Button
   declare btn_log: Button
   declare btn_detail: Button
-  declare btn_libao: Marked
-  declare btn_reward: Marked
-  declare rankBar: CommonActivityRankBar
-  declare btn_help: Button
-  declare btn_back: Button
-  declare g_server: UIElement
-  declare lbl_server: Label
-  declare btn_server: UIElement
-  declare grp_tips_server: UIElement
-  declare lbl_server_des: Label
 
   /** In which form it was open last. */
   private static form: TombForm | undefined
@@ -116,10 +100,14 @@ export class TombMapPanel extends UIComponent implements ServerLine {
   private hasEnded = false
 
   constructor(private readonly form: TombForm) {
-    super()
+    super({
+      activity: form,
+      skin: 'FullTombSearchSkin',
+      name: names[form],
+      ticket: PropId.vkey,
+      packs: `古墓禁地礼包_${form}`,
+    })
     this.name = 'TombMapPanel'
-    this.skinName = 'FullTombSearchSkin'
-    this.addBehavior(new FullViewBehavior('box'))
   }
 
   private get isCross(): boolean {
@@ -127,6 +115,7 @@ export class TombMapPanel extends UIComponent implements ServerLine {
   }
 
   override onReady(): void {
+    super.onReady()
     UI.remove('FightResult')
     this.hidden = new HiddenCounts(this)
     // Low screens show more of it.
@@ -135,7 +124,9 @@ export class TombMapPanel extends UIComponent implements ServerLine {
     this.grp.addChild(this.map)
     // Before the first layout there is no middle.
     this.disposeArr.push(callLaterTwice(() => this.centre(this.map.cop_sign)))
-    this.showForm()
+    // The other name is too long for it.
+    this.lbl_title.text = tr('tomb@bossTitle')
+    if (!this.isCross) setShownInLayout(this.g_server, false)
     this.refresh()
     this.disposeArr.push(this.hidden, breathe(this.btn_search, 2000))
     for (const hear of [onCache, onChange]) hear(INFO, this.refresh, this, this.disposeArr)
@@ -160,17 +151,6 @@ export class TombMapPanel extends UIComponent implements ServerLine {
     super.onExit()
   }
 
-  private showForm(): void {
-    const { form, isCross } = this
-    this.btn_help.extra = names[form]
-    this.rankBar.actType = form
-    this.btn_libao.red.funName = `古墓禁地礼包_${form}`
-    this.btn_reward.red.funName = `副本排行_${form}`
-    this.grp_tips_server.visible = false
-    if (isCross) showServerLine(this, serversOf(form), this)
-    else setShownInLayout(this.g_server, false)
-  }
-
   private bindButtons(): void {
     this.tap(
       this.btn_search,
@@ -182,12 +162,11 @@ export class TombMapPanel extends UIComponent implements ServerLine {
       singly(() => this.openLog()),
     )
     this.tap(this.btn_detail, () => UIOpen.openBox(new TombMessageDetailPanel()))
-    this.tap(this.btn_libao, () => {
-      if (TombData.i.isFightNotBegin()) tooltipTR('main@activityClose')
-      else void openEventPage('gift', this.form)
-    })
-    this.tap(this.btn_reward, () => void openEventPage('detail', this.form))
-    this.tap(this.btn_back, () => UI.remove(this))
+  }
+
+  protected override openPacks(): void {
+    if (TombData.i.isFightNotBegin()) tooltipTR('main@activityClose')
+    else super.openPacks()
   }
 
   private refresh(): void {
