@@ -67,6 +67,11 @@ test('a boss of several servers is fought over the search’s connection, which 
   const sceneId = `crossTomb_${event.id}:${event.cId}_${TombData.i.getBoss(event.id)!.gId}`
   expect((await scene.reconnect(false))?.scene).toBe(sceneId)
   expect([scene.sceneId(), entered()]).toEqual([sceneId, 1])
+  // Broken in the middle of the fight it comes back for both.
+  play.game.server.dropSockets(true)
+  await play.until(() => !isCrossConnected(server))
+  await play.until(() => isCrossConnected(server))
+  expect((await scene.reconnect(true))?.scene).toBe(sceneId)
   setSessionValue('autoJump', true)
   await scene.leave()
   expect(isCrossConnected(server)).toBe(true)
@@ -74,5 +79,5 @@ test('a boss of several servers is fought over the search’s connection, which 
   setSessionValue('autoJump', false)
   await scene.reconnect(false)
   await scene.leave()
-  expect([isCrossConnected(server), entered()]).toEqual([false, 1])
+  expect([isCrossConnected(server), entered()]).toEqual([false, 2])
 })
