@@ -127,6 +127,8 @@ test('one search however often it is tapped: the marker goes there, and then it 
   expect([told.filter((line) => line.startsWith('ac.tbfd')).length, points(panel)]).toEqual([1, 1])
   await pass(6000)
   expect(boxNames()).toEqual(['TombMapPanel', 'TombTalkBox'])
+  const { x } = panel.map.cop_sign
+  expect([x > 2000, panel.commonBg.viewport.scrollH]).toEqual([true, x - panel.commonBg.width / 2])
 })
 
 test('who closes the map on the way hears nothing more of it', async () => {

@@ -40,7 +40,7 @@ import { TombMessageDetailPanel } from '../log/tombMessageDetailPanel'
 import { TombTalkBox } from '../talk/tombTalkBox'
 import { TombMapView } from './tombMapView'
 
-/** So much of it lies above the painted map. */
+/** So much of it lies above the painted map, and below. */
 const ROCK = 150
 
 const { baseCrossParams: server } = TombRoutes
@@ -197,8 +197,8 @@ export class TombMapPanel extends EventMapPanel {
   private centre({ x, y }: Marker): void {
     const { viewport, width, height } = this.commonBg
     if (!viewport) return
-    viewport.scrollH = Math.max(0, Math.min(x - width / 2, this.grp.width - width))
-    viewport.scrollV = Math.max(0, Math.min(ROCK + y - height / 2, this.grp.height - height))
+    viewport.scrollH = Math.max(0, Math.min(x - width / 2, this.map.width - width))
+    viewport.scrollV = Math.max(0, Math.min(ROCK + y - height / 2, this.map.height + 2 * ROCK - height))
   }
 
   private async openLog(): Promise<void> {
