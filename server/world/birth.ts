@@ -44,7 +44,7 @@ export function chosenName(world: World, { i: { uId, sId } }: Player, sent: stri
   return name
 }
 
-function isTaken(world: World, sId: number, own: number, name: string): boolean {
+export function isTaken(world: World, sId: number, own: number, name: string): boolean {
   return [...world.players.values()].some(({ i }) => i.sId === sId && i.uId !== own && i.uNa === name)
 }
 

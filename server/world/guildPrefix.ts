@@ -7,6 +7,7 @@ import { activityHas, findRunning, partOf } from './activities'
 import { Agenda } from './agenda'
 import { isResident } from './areas'
 import { hasBadges } from './badges'
+import { isTaken } from './birth'
 import { sayToGuild } from './chat'
 import { findGuild, type Guild, guildHas, guildOf, guildsOf, matesOf } from './guilds'
 import { type Player, playerHas } from './player'
@@ -119,12 +120,16 @@ Agenda.every(600, 'prefixTaken', ({ world }) => {
     for (const guild of guildsOf(world, sId)) if (seen(guild, round).pre) follow(world, guild, round)
 })
 
-/** One of them takes the name. */
+/** One of them takes the name, if nobody else is called so then: long names lose their end. */
 function follow(world: World, guild: Guild, round: ActivityRecord): void {
   const { pre, taken } = prefixIn(guild, round)
-  const mate = matesOf(world, guild).find((each) => isResident(each) && !taken.includes(each.i.uId))
-  if (!mate) return
-  mate.plainName ||= mate.i.uNa
-  mate.i.uNa = (pre + mate.plainName).slice(0, RENAME_MAX)
-  noteName(world, mate)
+  for (const mate of matesOf(world, guild)) {
+    const { uId, sId, uNa } = mate.i
+    const name = (pre + (mate.plainName || uNa)).slice(0, RENAME_MAX)
+    if (!isResident(mate) || taken.includes(uId) || isTaken(world, sId, uId, name)) continue
+    mate.plainName ||= uNa
+    mate.i.uNa = name
+    noteName(world, mate)
+    return
+  }
 }

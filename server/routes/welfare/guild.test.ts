@@ -5,6 +5,7 @@ import { control } from '../../control'
 import { type Fellow, GuildTest } from '../../testing/guild'
 import { activitiesOf } from '../../world/activities'
 import { mondayOf } from '../../world/calendar'
+import { enterGuild, leaveGuild } from '../../world/guilds'
 
 let game: GuildTest
 let leader: Fellow
@@ -79,6 +80,27 @@ test('the leader names the guild once, and whoever takes the name is rewarded, a
   // The next round begins without it.
   goToWeek(4)
   expect(part(member, 'leagueRename')).toMatchObject({ pre: '', rename: false, renameNum: 0, awardNum: [] })
+})
+
+test('neighbours follow one by one, and none of them takes the name of another', async () => {
+  goToWeek(2)
+  const { world, host } = game.server
+  const mates = ['慕容长风', '慕容听雪'].map((name) => {
+    const mate = world.addPlayer('', 1)
+    mate.i.uNa = name
+    enterGuild(host, game.guildOf(leader)!, mate)
+    return mate
+  })
+  await leader.ask('ac.am', { pre: sent('听雨楼阁') })
+  world.isTalkative = true
+  host.goOn()
+  for (let times = 0; times < 3; times++) {
+    control(game.server, { clock: { advance: 600_000 } })
+    host.goOn()
+  }
+  expect(mates.map(({ i }) => i.uNa)).toEqual(['听雨楼阁慕容', '慕容听雪'])
+  world.isTalkative = false
+  for (const mate of mates) leaveGuild(world, mate)
 })
 
 test('gifts for levels are there once for each player, and some only for so many', async () => {
