@@ -111,12 +111,16 @@ test('guards count until there are enough of them, then the captain waits', () =
   expect(game.heard(player, '2003')[0].awds.length).toBeGreaterThan(0)
 })
 
-test('the captain brings something once in a visit', () => {
+test.each([
+  ['once in a visit', { killBoss: 1 }],
+  ['while it lasts', { expire: 0 }],
+])('the captain brings something %s', (_, visit) => {
   const player = visitor(captain, 90)
-  player.palace.killBoss = 1
   const camp = go(player, captain)
+  Object.assign(player.palace, visit)
+  const { killBoss } = player.palace
   game.fights.select(player, camp.all().find(isBoss)!.id)
-  game.until(() => player.palace.killBoss === 2, 120)
+  game.until(() => player.palace.killBoss > killBoss, 120)
   game.pass(0.25)
   expect([player.palace.exp, game.heard(player, '2003')]).toMatchObject([0, [{ awds: [] }]])
 })

@@ -37,13 +37,18 @@ function guards(kind: PalaceKind, lv: number, stage: PalaceStage, count: number)
   return [{ cId: Number(rowFor(kind, lv, stage).monsterId), kind: FightHeadType.Monster, count }]
 }
 
+/** His client leaves when the night is over; whoever stays wins nothing more. */
+const isOnVisit = (player: Player, kind: PalaceKind): boolean => player[kind].expire > 0
+
 const stages: Record<PalaceStage, Stage> = {
   [PalaceStage.cart]: (kind) => ({ script: cartRules(kind) }),
   [PalaceStage.guards]: (kind, lv) => ({
     spawns: guards(kind, lv, PalaceStage.guards, 6),
     // More of them than are asked for are worth nothing.
     crowd: ({ player }) =>
-      player![kind].killMs < GUARDS_TO_BEAT ? earn(player!, kind, guardAwards(lv)) : [],
+      isOnVisit(player!, kind) && player![kind].killMs < GUARDS_TO_BEAT
+        ? earn(player!, kind, guardAwards(lv))
+        : [],
     script: {
       fell(_scene, dead, by) {
         if (!isCommon(dead) || !by || !isHuman(by)) return
@@ -82,7 +87,7 @@ const stages: Record<PalaceStage, Stage> = {
 function captainShares({ hurt }: BossKill, kind: PalaceKind, lv: number): Share[] {
   return [...hurt.keys()].filter(isHuman).map((to) => {
     const player = to.player!
-    const isFirst = !player[kind].killBoss++
+    const isFirst = !player[kind].killBoss++ && isOnVisit(player, kind)
     goOn(player, kind, PalaceStage.gate)
     return { to, awards: isFirst ? earn(player, kind, captainAwards(lv)) : [] }
   })
