@@ -19,7 +19,13 @@ const open =
       await page.waitForTimeout(600)
     }
     if (isOver) await setRound(start + 190)
-    await page.evaluate((id) => void (globalThis as any).OpenModule.openGuildBattle('begin', id), id)
+    await page.evaluate(async (id) => {
+      const source = '/game/features/guildBattle/plan/guildBattleData.ts'
+      const { GuildBattleData } = await import(/* @vite-ignore */ source)
+      // The page about places would lie over everything.
+      GuildBattleData.Instance.isOpenDetail = false
+      void (globalThis as any).OpenModule.openGuildBattle('begin', id)
+    }, id)
     await page.waitForTimeout(6000)
     await closeEventPage(page)
   }
