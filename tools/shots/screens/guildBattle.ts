@@ -53,6 +53,19 @@ const take = async (page: Page): Promise<void> => {
   await page.waitForTimeout(9000)
 }
 
+/** By the button, after the question: the plan is there again, and the world beneath it. */
+const leave = async (page: Page): Promise<void> => {
+  await tapPart(page, 'btn_back')
+  await tapPart(page, 'yesBtn', 5000)
+}
+
+/** The battle ends while its plan lies over the arena. */
+const end = async (page: Page): Promise<void> => {
+  await tapPart(page, 'btn_goto', 3000)
+  await command(page, { clock: { advance: 1_800_000 } })
+  await page.waitForTimeout(9000)
+}
+
 export const screens: Screen[] = [
   { name: 'guild-battle', shows: 'GuildBattleMainPanel', steps: open('guansheng') },
   { name: 'guild-battle-cross', shows: 'GuildBattleMainPanel', steps: open('qinming', 'crossGuildBattle') },
@@ -68,5 +81,7 @@ export const screens: Screen[] = [
     shows: 'GuildBattleFightScene',
     steps: enter('zhangqing', 4, undefined, 'crossGuildBattle'),
   },
+  { name: 'guild-arena-left', shows: 'GuildBattleMainPanel', steps: enter('dongping', 1, leave) },
+  { name: 'guild-arena-over', shows: 'GuildBattleResultBox', steps: enter('yanqing', 2, end) },
   { name: 'guild-peace', shows: 'GuildBattlePeaceScene', steps: enter('daizong', 0) },
 ]
