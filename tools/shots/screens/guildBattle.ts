@@ -81,7 +81,7 @@ export const screens: Screen[] = [
     shows: 'GuildBattleFightScene',
     steps: enter('zhangqing', 4, undefined, 'crossGuildBattle'),
   },
-  { name: 'guild-arena-left', shows: 'GuildBattleMainPanel', steps: enter('dongping', 1, leave) },
-  { name: 'guild-arena-over', shows: 'GuildBattleResultBox', steps: enter('yanqing', 2, end) },
+  { name: 'guild-arena-left', shows: 'GuildBattleMainPanel', steps: enter('dongping', 3, leave) },
+  { name: 'guild-arena-over', shows: 'GuildBattleResultBox', steps: enter('yanqing', 4, end) },
   { name: 'guild-peace', shows: 'GuildBattlePeaceScene', steps: enter('daizong', 0) },
 ]

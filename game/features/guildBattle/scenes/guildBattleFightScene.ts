@@ -10,6 +10,7 @@ import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { serverNow } from '../../../core/time/serverClock'
+import { getSafeArea } from '../../../core/util/safeArea'
 import { escapeMarkup, setHtmlText } from '../../../core/view/richText'
 import { SEAT_HP } from '../../../scenes/event/eventFightPanel'
 import { PAY_EVERY } from '../../../shared/events/guildBattle'
@@ -43,6 +44,7 @@ const green = (text: string) => `<font color=#58B431>${text}</font>`
 /** An arena: one stands there, and the others want his place. */
 export class GuildBattleFightScene extends GuildBattleSceneView {
   declare grp_rank: Group
+  declare grp_tips: Group
   declare btn_goto: Button & { img_arrow: Image }
   /** Whose it is, and what it brings. */
   declare lbl_tip1: Label
@@ -74,6 +76,8 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
   override onReady(): void {
     super.onReady()
     this.showAutoFight()
+    // Below the place's own bar, wherever the screen begins.
+    for (const part of [this.grp_rank, this.grp_tips]) part.top += getSafeArea().top
     this.tap(this.btn_goto, () => GuildBattleMainPanel.show())
     this.disposeArr.push(floatBob(this.btn_goto.img_arrow, { offsetY: 10, duration: 1000 }))
     this.grp_rank.addChild(new GuildBattleLiveRankView(this._delegate.isCross()))
