@@ -62,7 +62,12 @@ const leave = async (page: Page): Promise<void> => {
 /** The battle ends while its plan lies over the arena. */
 const end = async (page: Page): Promise<void> => {
   await tapPart(page, 'btn_goto', 3000)
-  await command(page, { clock: { advance: 1_800_000 } })
+  const round = await page.evaluate(() => {
+    const [{ id, idx, cId, start }] = (globalThis as any).ombrel.cache.get('Activity.getList', 'l')
+    const end = Math.floor(Date.now() / 1000) - 5
+    return { id, idx, cId, lv: 30, start, end, awardStart: end, awardEnd: end + 4500 }
+  })
+  await command(page, { activities: [round] })
   await page.waitForTimeout(9000)
 }
 
