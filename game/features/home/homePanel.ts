@@ -5,7 +5,6 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import { playBgm } from '../../core/audio/music'
 import { addDisposableListener } from '../../core/util/disposables'
-import { getStageWidthIn } from '../../core/view/layout'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { attachModule } from '../../ui/views/moduleBehavior'
@@ -45,8 +44,6 @@ export class HomePanel extends UIComponent {
     playBgm('bgm_home_mp3')
     // Arrows only show where something waits.
     for (const { tip } of [this.tip_left, this.tip_right]) tip.visible = true
-    this.tip_left.left = Number(this.tip_left.left) - this.margin
-    this.tip_right.right = Number(this.tip_right.right) - this.margin
     this.tap(this.tip_left, () => this.goTo('left'))
     this.tap(this.tip_right, () => this.goTo('right'))
     this.on('homeMap_inited', this.onMapReady, this)
@@ -59,6 +56,10 @@ export class HomePanel extends UIComponent {
   }
 
   private onMapReady(): void {
+    // On low screens the picture is wider than the panel.
+    const margin = (this.commonBg.width - this.width) / 2
+    this.tip_left.left = Number(this.tip_left.left) - margin
+    this.tip_right.right = Number(this.tip_right.right) - margin
     for (const { tip } of this.map.buildings)
       this.disposeArr.push(addDisposableListener(tip, Event.CHANGE, this.showArrows, this))
     this.scrollToPlace(middle)
@@ -72,15 +73,9 @@ export class HomePanel extends UIComponent {
     this.showArrows()
   }
 
-  /** On low screens so much more of the picture shows at either side. */
-  private get margin(): number {
-    return Math.max(0, (getStageWidthIn(this.commonBg) - this.commonBg.width) / 2)
-  }
-
   private beyond() {
     const lit = this.map.buildings.filter(({ visible, tip }) => visible && tip.visible)
-    const { margin } = this
-    return beyondEdges(lit, this.grp.scrollH - margin, this.commonBg.width + 2 * margin)
+    return beyondEdges(lit, this.grp.scrollH, this.commonBg.width)
   }
 
   /** Arrows at the edges tell that something waits outside the screen. */
