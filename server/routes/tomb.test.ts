@@ -142,6 +142,7 @@ test('a boss keeps his wounds when everybody has left, and ends for the whole gu
   await member.ask('m.b', place)
   expect((await leader.ask('m.a', place)).ms[0].hp).toBe(777)
   fights.command({ uId: leader.uId, attack: ms[0].id, blows: 1 })
+  const gained = leader.player.tombGains
   fights.command({ uId: leader.uId, who: ms[0].cId, set: { hp: 1 } })
   // Some miss.
   fights.command({ uId: leader.uId, attack: ms[0].id, blows: 20 })
@@ -150,6 +151,7 @@ test('a boss keeps his wounds when everybody has left, and ends for the whole gu
   expect(result).toMatchObject({ phy: 10, owner: leader.uId })
   expect(result.awds).toContainEqual({ propId: PropId.vkey, num: 1 })
   expect(result.ownerAwds).toHaveLength(1)
+  expect(leader.player.tombGains).toBe(gained + tombRows[event.cId]!.awards[0]!.num)
   expect((await member.ask('ac.tbms', { id: event.id, isCross: 0 })).hp).toBe(0)
   await leader.ask('m.b', place)
   expect(await status(member, 'm.a', place)).toBe(EntryRefusal.notYet)

@@ -5,7 +5,6 @@ import { TombFind, type TombForm, TombStatus } from '../../../game/shared/tomb'
 import { Refusal } from '../../refusal'
 import type { Call } from '../../routes/route'
 import { findRunning } from '../../world/activities'
-import { owned } from '../../world/holdings'
 import { finish, gainOf, tombAreas, tombEvent } from '../../world/tombs'
 import { bossOf, join } from '../chapters/common'
 import { type BossKill, type Place, places, type Share } from '../place'
@@ -69,8 +68,14 @@ function tombShares({ scene, owner, hurt }: BossKill, cId: number): Share[] {
   const row = tombRows[cId]!
   const price = { propId: PropId.tili, num: row.costSpirit! }
   const extra = owner ? [tombGem(row, () => scene.random())] : []
-  return [...hurt.keys()].map((to) => {
-    if (owned(to.player!, price.propId) >= price.num) to.player!.tombGains += gainOf(row)
-    return { to, awards: row.awards, price, ...(isMate(owner, to) && { extra }) }
-  })
+  const won: Share['won'] = (player) => {
+    player.tombGains += gainOf(row)
+  }
+  return [...hurt.keys()].map((to) => ({
+    to,
+    awards: row.awards,
+    price,
+    won,
+    ...(isMate(owner, to) && { extra }),
+  }))
 }
