@@ -112,11 +112,15 @@ export abstract class EventFightPanel extends FightPanel {
 
   protected override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height)
+    this.afterLayout()
     const now = this.readAnchors()
     if (now === this.anchorsAt) return
     this.anchorsAt = now
     if (this._isReady) this.onUpDatePos()
   }
+
+  /** The skin's parts stand in their places, and heads not yet. */
+  protected afterLayout(): void {}
 
   /** The groups have moved, and all heads stand where they belong at once. */
   onUpDatePos(): void {

@@ -1,3 +1,4 @@
+import { UIElement } from '../../../../engine/ui/uiElement'
 import { tr } from '../../../../framework/data/locale'
 import { UI } from '../../../../framework/ui/ui'
 import type { FightOver } from '../../../battle/fighter'
@@ -5,6 +6,7 @@ import type { Tap } from '../../../battle/panel/fightPanel'
 import { askToReturn, forgetDeath } from '../../../battle/panel/ownDeath'
 import { screens } from '../../../core/session/screens'
 import { isOver, leftSeconds } from '../../../core/time/gameDay'
+import { getSafeArea } from '../../../core/util/safeArea'
 import { EventFightPanel } from '../../../scenes/event/eventFightPanel'
 import { VisitCapitalData } from '../visit/visitCapitalData'
 import { jumpto, leaveVisit, upkeep } from '../visit/ways'
@@ -74,6 +76,13 @@ export abstract class VisitCapitalStageView extends EventFightPanel {
   }
 
   override updateChat(): void {}
+
+  // What hangs from the upper edge stands clear of a notch, as the bar above it does.
+  protected override afterLayout(): void {
+    const { top } = getSafeArea()
+    for (const part of this.children)
+      if (part instanceof UIElement && part.top >= 0 && Number.isNaN(part.bottom)) part.y += top
+  }
 
   override refreshGrpPos(): void {
     super.refreshGrpPos()
