@@ -30,7 +30,8 @@ for (const id of battles) {
     days: days[id],
     at: [10, 12, 14, 16, 18, 20],
     hours: 0.5,
-    awards: 1.25,
+    // Nobody may leave his guild meanwhile, so half of the day has to be free of it.
+    awards: 0.5,
     design: () => ({ [tables[id]]: { guildScore: [{ guildScore: WINNING_SCORE }], ...design[id] } }),
   })
   activityHas(id, {
