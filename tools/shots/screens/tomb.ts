@@ -37,7 +37,9 @@ const visit =
       async ([finds]) => {
         const source = '/game/features/tomb/data/tombData.ts'
         const { searchTomb, TombData } = await import(/* @vite-ignore */ source)
-        for (let n = 0; n < finds!; n++) TombData.i.addEvent(await searchTomb())
+        // Bosses are rare: with many finds one of them has to be there.
+        const isLacking = () => finds! > 2 && !TombData.i.events.some((each: any) => each.type === 1)
+        for (let n = 0; n < finds! || (n < 10 && isLacking()); n++) TombData.i.addEvent(await searchTomb())
         ;(globalThis as any).ombrel.put('tomb_after_search')
       },
       [finds] as const,
