@@ -34,7 +34,7 @@ export function setFoodBagRed(flag: boolean): void {
 
 const seenSetting = 'cookingFirstAddRed'
 
-/** Dishes that the player has seen over their fires. */
+/** Dishes that the player has seen over their fires, of those that were there then. */
 export function getSeenCooking(): unknown[] {
   try {
     const seen = JSON.parse(getLocalStorage().getString(seenSetting, '[]'))
@@ -46,8 +46,9 @@ export function getSeenCooking(): unknown[] {
 
 export function noteSeenCooking(): void {
   const seen = getSeenCooking()
-  const all = new Set([...seen, ...getFoodList().map(({ id }) => id)])
-  if (all.size === seen.length) return
-  getLocalStorage().setItem(seenSetting, JSON.stringify([...all]))
+  const cooking = getFoodList().map(({ id }) => id)
+  if (cooking.every((id) => seen.includes(id))) return
+  // Every dish has a number of its own: those that are done never come back.
+  getLocalStorage().setItem(seenSetting, JSON.stringify(cooking))
   put('eatfood_red_change')
 }

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { cache } from '../../framework/data/cache'
 import { getSocket } from '../../framework/net/socket'
 import { on } from '../../framework/runtime/events'
 import { playAs } from '../core/testing'
 import { setServerTime } from '../core/time/serverClock'
-import { getEatenList, isCookSlotOpen } from './food'
+import { getEatenList, getSeenCooking, isCookSlotOpen, noteSeenCooking } from './food'
 import { FoodService } from './foodService'
 
 let tables: object[]
@@ -50,4 +51,13 @@ test('what the player has eaten is asked for once, even if that is nothing', asy
   expect([await getEatenList(), await getEatenList()]).toEqual([[], []])
   expect(told).toHaveLength(2)
   expect([2, 3].map(isCookSlotOpen)).toEqual([true, false])
+})
+
+test('only dishes that still cook are remembered as seen', () => {
+  const cook = (...ids: number[]) => cache.set('Food.getList', { l: ids.map((id) => ({ id })) })
+  cook(1, 2)
+  noteSeenCooking()
+  cook(2, 3)
+  noteSeenCooking()
+  expect(getSeenCooking()).toEqual([2, 3])
 })

@@ -6,6 +6,8 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import { buy } from '../../boot/platforms/buy'
 import { getPriceText } from '../../boot/platforms/prices'
 import { singly } from '../../core/net/requests'
+import { getUserField } from '../../core/player/userField'
+import { isOver } from '../../core/time/gameDay'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { offerLater } from '../../ui/offers/offerLater'
 import { UIOpen } from '../../ui/views/uiOpen'
@@ -25,7 +27,11 @@ export class TequanPushView extends UIComponent {
   private _rechargeId = 0
 
   static async show(kind: string): Promise<void> {
-    offerLater('tequanPush', () => UIOpen.openBox(new TequanPushView(kind)))
+    offerLater('tequanPush', () => {
+      // The shop, which kept it waiting, sells the same card.
+      const { time } = getUserField(kind === 'tq1' ? 'tq1' : 'tq2') ?? {}
+      if (isOver(time ?? 0)) UIOpen.openBox(new TequanPushView(kind))
+    })
   }
 
   constructor(private readonly type: string) {

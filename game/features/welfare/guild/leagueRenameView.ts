@@ -19,7 +19,7 @@ import { screens } from '../../../core/session/screens'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { statusHtml } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
-import { escapeMarkup, getHtmlParser } from '../../../core/view/richText'
+import { escapeMarkup, getHtmlParser, setForeignText } from '../../../core/view/richText'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { PREFIX_MAX, RENAME_COST, RENAME_MAX } from '../../../shared/names'
 import { PropId } from '../../../shared/propIds'
@@ -132,7 +132,7 @@ export class LeagueRenameView extends GuildEventPage {
     setShownInLayout(this.gp_prefix, step !== 'waits')
     setShownInLayout(this.btn_noset, step === 'waits')
     this.btn_noset.label = tr('welfare@noset')
-    this.lbl_MSG.text = msg || tr('welfare@setLeaveMsg')
+    setForeignText(this.lbl_MSG, msg || tr('welfare@setLeaveMsg'))
     setShownInLayout(this.btn_MSG, isOwner)
     this.lbl_head.text = tr(isNamed ? 'welfare@myName' : 'welfare@setPrefixName')
     this.lbl_prefix.text = pre
