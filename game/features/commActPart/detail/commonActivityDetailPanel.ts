@@ -224,7 +224,10 @@ export class CommonActivityDetailPanel extends UIComponent {
     const reply = await paidRequest<{ awards?: RewardEntry[] }>(params.isCross ? 'ac.cl' : 'ac.l', params)
     if (!isReply(reply)) return
     CommonRewardPanel.show(reply.awards ?? [])
-    if (this.isEnter) void this.showTab()
+    if (!this.isEnter) return
+    // The whole ranking may have been open meanwhile, at another tab.
+    CommActContext.actTab = this.tab
+    void this.showTab()
   }
 }
 

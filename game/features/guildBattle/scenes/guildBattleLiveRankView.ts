@@ -58,6 +58,8 @@ export class GuildBattleLiveRankView extends Component {
   private readonly battle = GuildBattleData.Instance
   private best = 0
   private next: Disposable | null = null
+  /** An older answer does not win. */
+  private asked = 0
 
   constructor(private readonly isCross: boolean) {
     super()
@@ -86,15 +88,16 @@ export class GuildBattleLiveRankView extends Component {
 
   private async refresh(): Promise<void> {
     this.next = disposeNull(this.next)
+    const turn = ++this.asked
     const { actType, endScore, record } = this.battle
     const isOpen = this.currentState === 'open'
     const params = { max: isOpen ? OPEN : CLOSED }
     const { l, self } = await RankDataCache.getData(actType, params, this.isCross ? 'ac.ck' : 'ac.k')
-    if (!this.isEnter || this.next) return
+    if (!this.isEnter || turn !== this.asked) return
     const places = l as GuildPlace[]
     this.best = Math.max(this.best, ...places.map(({ score = 0 }) => score))
     fill(this.comp_my, { name: getOwnGuildName(), ...self })
-    if (isOpen && this.currentState === 'open') setListData(this.list_rank, places, { donotReset: true })
+    if (isOpen) setListData(this.list_rank, places, { donotReset: true })
     const isNearEnd = endScore - this.best < CLOSE || leftSeconds(record?.end ?? 0) < LAST
     this.next = setTimeout(this.refresh, this, isNearEnd ? OFTEN : SELDOM)
   }
