@@ -3,7 +3,8 @@ import { Refusal, Status } from '../refusal'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, get, type Reply } from '../testing/bareClient'
 import { addItem, type Player, passTime } from '../world/player'
-import { findGood, sells } from '../world/purchases'
+import { findGood } from '../world/purchases'
+import { sells } from '../world/sales'
 import { World } from '../world/world'
 
 let game: TestServer

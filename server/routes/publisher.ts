@@ -1,7 +1,8 @@
 import { vipExpOf } from '../../game/shared/purchases'
 import { Refusal, Status } from '../refusal'
 import { addItem } from '../world/player'
-import { type Buyer, deliver, findGood } from '../world/purchases'
+import { deliver, findGood } from '../world/purchases'
+import type { Buyer } from '../world/sales'
 import type { Call, Routes } from './route'
 
 const VOUCHER = 1000

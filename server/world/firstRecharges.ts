@@ -10,7 +10,7 @@ import { counted } from './counters'
 import { give } from './holdings'
 import { eachHas, ownRound } from './ownRounds'
 import { type Player, playerHas } from './player'
-import { onPaid } from './purchases'
+import { onPaid } from './sales'
 
 declare module './player' {
   interface Player {

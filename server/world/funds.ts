@@ -7,7 +7,7 @@ import { Refusal, Status } from '../refusal'
 import { hasBadges } from './badges'
 import { give } from './holdings'
 import { type Player, playerHas } from './player'
-import { sells } from './purchases'
+import { sells } from './sales'
 
 /** A fund that was offered once: until when it was for sale, and what it has paid out. */
 interface HeldFund {

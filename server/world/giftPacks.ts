@@ -10,7 +10,7 @@ import { activityHas } from './activities'
 import { happens, mondayOf } from './calendar'
 import { give, take } from './holdings'
 import { type Player, playerHas } from './player'
-import { sells } from './purchases'
+import { sells } from './sales'
 
 /** Of the day, the week, the month, of competitions and events. */
 export const giftPacks: readonly PackRow[] = [

@@ -12,7 +12,7 @@ import { competitionOf } from './competitions'
 import { giftPacks } from './giftPacks'
 import { give, take } from './holdings'
 import type { Player } from './player'
-import { sells } from './purchases'
+import { sells } from './sales'
 import type { World } from './world'
 
 /** What competitions and events sell while they run, and the chests for the stamina that was spent in them. */

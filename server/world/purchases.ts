@@ -5,7 +5,8 @@ import type { AwardRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
 import { isOwnAccount } from './accounts'
 import { count, countedSince, counts } from './counters'
-import { addItem, type Player, passTime, playerHas } from './player'
+import { addItem, passTime, playerHas } from './player'
+import { type Buyer, offers, sells, whenPaid } from './sales'
 import { TrackedMap } from './tracked'
 import type { World } from './world'
 
@@ -37,31 +38,6 @@ playerHas(() => ({ bought: {}, hasVouchers: false }), {
     return {}
   },
 })
-
-/** Who pays, and for which pack where the good is one of several. */
-export interface Buyer {
-  world: World
-  player: Player
-  now: number
-  giftId: number
-}
-
-interface Offer {
-  /** Refuses who may not buy it now. Asked before anybody pays. */
-  check?(to: Buyer): void
-  /**
-   * Hands it over. Paid is paid: this never refuses, whatever has changed meanwhile. What the buyer does not see come by
-   * itself it answers.
-   */
-  deliver(to: Buyer): AwardRow[] | undefined
-}
-
-const offers = new Map<number, Offer>()
-
-/** Says what becomes of a purchase; called once for each good, beside the feature's routes. */
-export function sells(goodId: number, offer: Offer): void {
-  offers.set(goodId, offer)
-}
 
 const INGOTS = 1
 
@@ -98,13 +74,6 @@ export function deliver(to: Buyer, good: Good): AwardRow[] | undefined {
   const awards = offers.get(good.id)?.deliver(to)
   player.bought[good.id] = (player.bought[good.id] ?? 0) + 1
   return awards
-}
-
-const whenPaid: ((by: Buyer) => void)[] = []
-
-/** Told of every payment, whatever it was for, with all of it counted. */
-export function onPaid(tell: (by: Buyer) => void): void {
-  whenPaid.push(tell)
 }
 
 /** A purchase that the publisher has been asked to collect the money for. */

@@ -6,7 +6,7 @@ import { activityHas } from './activities'
 import { happens } from './calendar'
 import { give } from './holdings'
 import { type Player, playerHas } from './player'
-import { sells } from './purchases'
+import { sells } from './sales'
 
 declare module './player' {
   interface Player {

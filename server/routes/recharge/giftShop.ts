@@ -6,7 +6,7 @@ import { activityHas, findRunning, partOf } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give, take } from '../../world/holdings'
 import type { Player } from '../../world/player'
-import { sells } from '../../world/purchases'
+import { sells } from '../../world/sales'
 import type { World } from '../../world/world'
 import type { Routes } from '../route'
 

@@ -17,7 +17,7 @@ import { activityHas, doneIn, findRunning, partOf, runningRound } from '../../wo
 import { happens } from '../../world/calendar'
 import { give, take } from '../../world/holdings'
 import { type Player, playerHas } from '../../world/player'
-import { sells } from '../../world/purchases'
+import { sells } from '../../world/sales'
 import type { Routes } from '../route'
 
 const PASS = 'knightOrder'

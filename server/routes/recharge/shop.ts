@@ -4,7 +4,7 @@ import { DAY } from '../../clock'
 import { Refusal, Status } from '../../refusal'
 import { give } from '../../world/holdings'
 import { opens } from '../../world/modules'
-import { sells } from '../../world/purchases'
+import { sells } from '../../world/sales'
 import '../../world/cardOffers'
 import type { Routes } from '../route'
 
