@@ -21,8 +21,8 @@ export class TombBossFightPanel extends CrossPanel {
   ): Promise<void> {
     const data = TombData.i
     const cId = Number(id)
-    // On other servers nobody knows where he stands but the one who has asked for him.
-    if (data.isCross() && !data.getBoss(cId)) await data.reqBoss(cId)
+    // Where he stands on other servers has to be asked: somebody in the own tomb may have had the same number.
+    if (data.isCross()) await data.reqBoss(cId)
     const delegate = chooseDelegate()
     await visit(TombBossFightPanel, delegate, { cId, configId: Number(row), target, btype }, () => {
       // The map behind closes, and keeps its connection for the way back.
