@@ -101,3 +101,40 @@ test('a fire that is fed flares up under its own pot only', async () => {
   await pass(5000)
   expect(plays()).toEqual(['2', '2', '2'])
 })
+
+test('what changes while the player is in the hall is seen back in the kitchen, and so is what comes after', async () => {
+  const page = await openKitchen([[1, 0, 600]])
+  const { tab } = UI.getUIComponent('CookMainPanel') as any
+  Object.assign(answers, {
+    'f.a': () => ({ l: [] }),
+    'food.g': () => ({ l: [] }),
+    'food.e': () => ({ l: [] }),
+  })
+  tapOn(tab.children[1])
+  await pass(300)
+  expect(page.visible).toBe(false)
+  cache.set('Food.getList', { l: [] })
+  await pass(100)
+  tapOn(tab.children[0])
+  await pass(300)
+  expect(states(page)).toEqual(['free', 'free', 'unlock'])
+  cache.set('Food.getList', { l: [cooking([2, 1, 600])] })
+  await pass(100)
+  expect(states(page)).toEqual(['free', 'normal', 'unlock'])
+})
+
+test('no fire is heard from behind another screen, also when its dish has begun there', async () => {
+  const page = await openKitchen([])
+  const panel = UI.getUIComponent('CookMainPanel') as CookMainPanel
+  const cover = (isCovered: boolean) => {
+    panel.visible = !isCovered
+    panel.onVisible(!isCovered)
+  }
+  cover(true)
+  cache.set('Food.getList', { l: [cooking([1, 0, 600])] })
+  await pass(100)
+  expect([page.currentState, page.sound.name]).toEqual(['cooking', null])
+  cover(false)
+  await pass(100)
+  expect(page.sound.name).toBe('cook_fire_1_mp3')
+})

@@ -67,7 +67,7 @@ export class CookMainPanel extends UIComponent {
 
   /** Something covers all of it, or no longer does. */
   onVisible(visible: boolean): void {
-    const kitchen = this.page === COOKING_MAIN ? this.pages?.getView(COOKING_MAIN) : undefined
+    const kitchen = this.pages?.getView(COOKING_MAIN)
     if (visible) kitchen?.onActive()
     else kitchen?.onDeactive()
   }

@@ -124,6 +124,8 @@ export class CookingMainView extends LivePage {
 
   override onActive(): void {
     this.refreshLater()
+    // What has changed behind the hall still waits for this.
+    super.onActive()
   }
 
   override onDeactive(): void {
@@ -182,7 +184,8 @@ export class CookingMainView extends LivePage {
     else this.mv_flare.dispose()
     if (isBurning) this.mv_fire.changeMv('cook_4_ske_json', '2', 0)
     else this.mv_fire.dispose()
-    if (!isBurning) this.sound.play(null)
+    // Dishes begin while the partners' screen covers the kitchen.
+    if (!isBurning || !isVisibleOnStage(this)) this.sound.play(null)
     else this.sound.play(isFed ? 'cook_fire_2_mp3' : 'cook_fire_1_mp3')
   }
 
