@@ -153,5 +153,9 @@ export class YumenPassManager {
 
 /** The page of the gifts also opens from the bag. */
 on('on_reset_yumenPass', () =>
-  Promise.all([YumenPassManager.Instance.getInfo(), checkRes('yumen_pass_cross_buy_json')]),
+  Promise.all([
+    YumenPassManager.Instance.getInfo(),
+    checkRes('yumen_pass_cross_json'),
+    checkRes('yumen_pass_cross_buy_json'),
+  ]),
 )
