@@ -43,9 +43,9 @@ export class Way implements Disposable {
   }
 
   dispose(): void {
-    this.lock?.dispose()
     this.arrow?.dispose()
     this.lock = this.arrow = null
-    this.button.g_unlock.removeChildren()
+    // Whoever goes on at once leaves a lock that is still springing open.
+    for (const lock of [...this.button.g_unlock.children]) (lock as MoviePlayer).dispose()
   }
 }
