@@ -57,6 +57,10 @@ export class VisitCapitalGateScene extends GuardedStage {
     return this.from(this.grp_up, (slot % 5) * 150 + shift, Math.floor(slot / 5) * 140)
   }
 
+  override getPos(slot: number): HeadPlace {
+    return this.from(this.grp_down, (slot % 5) * 150, Math.floor(slot / 5) * 150)
+  }
+
   protected followVisit(): void {
     const { boxKey = 0, gemNums = 0 } = this.palace.actData
     this.lbl_num.text = `x${boxKey}`
