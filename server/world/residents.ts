@@ -128,9 +128,6 @@ function invite(world: World, sId: number, n: number): Player {
 function raise(resident: Player, lv: number): void {
   const { group } = resident.i
   grow(resident, lv)
-  // Crowns and paint would make all of them look the same; they add as much when they are only owned.
-  const [, , clothes = 0] = resident.i.fashion
-  resident.i.fashion = [0, 0, clothes]
   enrol(resident, group)
   // They show their own faces: the wardrobe has one for all of them.
   resident.i.fashion = [0, 0, resident.i.fashion[2]!]
