@@ -12,7 +12,6 @@ import { getHeroLandConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { paidRequest } from '../../core/net/payments'
 import { singly } from '../../core/net/requests'
-import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { setTouchable } from '../../core/view/layout'
 import { type AchievementRow, MemberTask } from '../../shared/goals'
 import { type IslandGoals, islandLists } from '../../shared/heroLand'
@@ -48,12 +47,7 @@ const PAUSE = 300
 const event = () => ActivityManager.getActivity(ACTIVITY) as Event | undefined
 const design = () => getHeroLandConfig() as Partial<IslandGoals> | null
 
-const offer = () => new AdvertOffer(() => [12060, 12061, 12062, 12063])
-let adverts = offer()
-// Who leaves in the middle of an advert never comes to its end.
-onSessionEnd(() => {
-  adverts = offer()
-})
+const adverts = new AdvertOffer(() => [12060, 12061, 12062, 12063])
 
 /** What the members of a guild do together for the island, and what they have reached since the player looked last. */
 export class HeroLandTaskPanel extends UIComponent {

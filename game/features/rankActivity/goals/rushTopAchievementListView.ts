@@ -17,7 +17,7 @@ import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
-import { inSession, onSessionEnd } from '../../../core/session/onSessionEnd'
+import { inSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { RushTopAchieveData } from '../../../models/rushTop/rushTopAchieveData'
@@ -38,12 +38,7 @@ const SHRINK = 300
 const MOST_AWARDS = 3
 
 const activity = () => singleton(RushTopAchieveData).rushTopType ?? ''
-const offer = () => new AdvertOffer(() => adSpotsOf(activity()))
-let adverts = offer()
-// Who leaves in the middle of an advert never comes to its end.
-onSessionEnd(() => {
-  adverts = offer()
-})
+const adverts = new AdvertOffer(() => adSpotsOf(activity()))
 
 /** The goals of a competition, and what it sells beside them. */
 export class RushTopAchievementListView extends Component {
