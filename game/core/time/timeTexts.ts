@@ -1,4 +1,5 @@
 import { tr } from '../../../framework/data/locale'
+import { time } from '../../../framework/runtime/time'
 import { serverNow } from './serverClock'
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
@@ -87,6 +88,13 @@ export function timeHourFormat(seconds: number): string {
     [Math.trunc(seconds) % 60, 'main@sec'],
   ]
   return joinUnits(units, Math.trunc(seconds), units.length)
+}
+
+/** Until something ends: 01天02时03分, on the last day 02时03分04秒. */
+export function timeLeft(seconds: number): string {
+  const minutes = `hh${tr('main@hour')}mm${tr('main@min')}`
+  const mask = seconds < 86_400 ? `${minutes}ss${tr('main@sec')}` : `dd${tr('main@day')}${minutes}`
+  return time.leftCountdown(seconds, mask)
 }
 
 export function lotteryTime(seconds: number, pattern = 'hh:mm:ss', decimals = 0): string {

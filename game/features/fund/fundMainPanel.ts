@@ -6,7 +6,6 @@ import { tr } from '../../../framework/data/locale'
 import { MovieEvent } from '../../../framework/movie/movieEvent'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
-import { time } from '../../../framework/runtime/time'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -19,6 +18,7 @@ import { setGameSetValue } from '../../core/player/gameSet'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { Countdown } from '../../core/time/countdown'
 import { serverNow } from '../../core/time/serverClock'
+import { timeLeft } from '../../core/time/timeTexts'
 import { callLaterTwice } from '../../core/view/delays'
 import { isFundEnded, listedFunds, ownFunds } from '../../models/offers/fund'
 import type { FundType } from '../../shared/offers/funds'
@@ -44,7 +44,6 @@ declare module '../../../framework/runtime/events' {
 }
 
 const ROW_HEIGHT = 188
-const DAY = 86_400
 
 /** Funds that are bought once and pay out as the player grows. A page of the shop. */
 export class FundMainPanel extends LivePage {
@@ -141,7 +140,7 @@ export class FundMainPanel extends LivePage {
     else if (!fund.buy) {
       const complete = () => this.endOffer()
       const { lbl_time: component } = this
-      this.clock = [new Countdown({ component, endTime: fund.buyTime, trKey: deadline, complete })]
+      this.clock = [new Countdown({ component, endTime: fund.buyTime, trKey: timeLeft, complete })]
     }
   }
 
@@ -168,13 +167,4 @@ export class FundMainPanel extends LivePage {
     movie.play('1', 1)
     this.disposeArr.push(movie)
   }
-}
-
-/** 01天02时03分, and on the last day 23时59分59秒. */
-function deadline(left: number): string {
-  const minutes = `hh${tr('main@hour')}mm${tr('main@min')}`
-  return time.leftCountdown(
-    left,
-    left >= DAY ? `dd${tr('main@day')}${minutes}` : `${minutes}ss${tr('main@sec')}`,
-  )
 }

@@ -1,5 +1,4 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
-import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import type { RedPointView } from '../../../../framework/ui/redPointView'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
@@ -7,6 +6,7 @@ import type { List, TabBar } from '../../../../framework/ui/widgets/lists'
 import { getCookedList } from '../../../models/food'
 import { FoodService } from '../../../models/foodService'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { ViewState } from '../../../ui/views/tabHost'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
@@ -65,20 +65,13 @@ export class BanquetManagePanel extends UIComponent {
   }
 }
 
-/** Follows a block while its tab is chosen. */
-function follow(panel: BanquetManagePanel, state: string, block: string, refresh: () => unknown): void {
-  const changed = () => panel.currentState === state && refresh()
-  cache.onChange(block, changed, null, panel.disposeArr)
-  cache.onCache(block, changed, null, panel.disposeArr)
-}
-
 /** Banquets of the player's own: open ones, and those that nobody came to. */
 class MyBanquetDelegate {
   private shown: CookedDish[] = []
 
   constructor(private readonly panel: BanquetManagePanel) {
     panel.list_invite.itemRenderer = MyBanquetItem
-    follow(panel, 'invite', 'Food.getCookedList', () => this.refresh())
+    followPossessions(panel, () => panel.currentState === 'invite' && this.refresh(), ['Food.getCookedList'])
   }
 
   refresh(): void {
@@ -96,7 +89,9 @@ class BanquetInvitationDelegate {
 
   constructor(private readonly panel: BanquetManagePanel) {
     panel.list_go.itemRenderer = BanquetInvitationItem
-    follow(panel, 'go', 'Food.getPersonalInviteList', () => this.refresh())
+    followPossessions(panel, () => panel.currentState === 'go' && this.refresh(), [
+      'Food.getPersonalInviteList',
+    ])
   }
 
   async refresh(): Promise<void> {

@@ -1,5 +1,4 @@
 import type { Image } from '../../../../engine/ui/image'
-import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
@@ -11,6 +10,7 @@ import { setForeignText } from '../../../core/view/richText'
 import { getEatenList } from '../../../models/food'
 import type { EatenDish } from '../../../shared/food'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { setListData } from '../../../ui/widgets/listData'
 import { EatenRecord } from '../records/eatenRecord'
 import type { InviteBanquetPanel } from './inviteBanquetPanel'
@@ -19,9 +19,7 @@ import type { InviteBanquetPanel } from './inviteBanquetPanel'
 export class BanquetRecordDelegate {
   constructor(private readonly panel: InviteBanquetPanel) {
     panel.list_record.itemRenderer = BanquetRecordItem
-    const refresh = () => panel.isRecord && this.refresh()
-    cache.onChange('Food.getFoodList', refresh, null, panel.disposeArr)
-    cache.onCache('Food.getFoodList', refresh, null, panel.disposeArr)
+    followPossessions(panel, () => panel.isRecord && this.refresh(), ['Food.getFoodList'])
   }
 
   async refresh(): Promise<void> {

@@ -1,4 +1,3 @@
-import { cache } from '../../../../framework/data/cache'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { singly } from '../../../core/net/requests'
@@ -10,6 +9,7 @@ import { FoodService } from '../../../models/foodService'
 import { GuestKind } from '../../../shared/food'
 import { closed } from '../../../ui/growth/closed'
 import type { FriendRecord } from '../../../ui/people/friendRows'
+import { followPossessions } from '../../../ui/views/followPossessions'
 import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { pulse } from '../../../ui/widgets/tweenEffects'
 import { FriendInvitePanel } from '../../../world/boxes/friendInvitePanel'
@@ -43,11 +43,7 @@ export class InviteBanquetDelegate {
     this.kinds = new KindChooser(panel, refresh)
     seat(table.cpn_goto, ownCard())
     disposeArr.push(pulse(table.img_invite, BREATH))
-    for (const block of ['Food.getCookedList', 'Bag.getList']) {
-      cache.onChange(block, refresh, null, disposeArr)
-      cache.onCache(block, refresh, null, disposeArr)
-    }
-    panel.on('user_gc_change', refresh)
+    followPossessions(panel, refresh, ['Food.getCookedList', 'Bag.getList'], 'user_gc_change')
     panel.on('ON_ENTER_GROUP_CHANNEL', (left?: { guildId?: number }) => this.forgetMate(left))
     panel.tap(panel.btn_coin, this.host)
     panel.tap(table.g_seat_2, this.chooseGuest)

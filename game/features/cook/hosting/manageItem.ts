@@ -8,11 +8,11 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
+import { timeLeft } from '../../../core/time/timeTexts'
 import { disposeNull } from '../../../core/view/delays'
 import { GuestKind } from '../../../shared/food'
 import type { PairTable } from '../hall/table'
 import type { FoodRecord } from '../records/foodRecord'
-import { timeLeft } from '../timeLeft'
 
 /** How the other one is known to the player. */
 export const markOf = (kind?: GuestKind): string | null =>

@@ -9,6 +9,7 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
 import { singly } from '../../../core/net/requests'
 import { leftSeconds } from '../../../core/time/gameDay'
+import { timeLeft } from '../../../core/time/timeTexts'
 import { getQualityColor } from '../../../core/view/format'
 import { FoodService } from '../../../models/foodService'
 import type { CookingDish } from '../../../shared/food'
@@ -16,7 +17,7 @@ import { UIOpen } from '../../../ui/views/uiOpen'
 import { CountChooser } from '../../../ui/widgets/countChooser'
 import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { CookingRecord } from '../records/cookingRecord'
-import { timeLeft, timeSaved } from '../timeLeft'
+import { timeSaved } from '../timeLeft'
 
 const enough = 0x016b08
 const tooFew = 0x803926
