@@ -43,7 +43,7 @@ const ofBoss = ({ id, lv }: Master): AwardRow[] => [
   { propId: PropId.sc, num: 100 + 20 * lv },
 ]
 
-export const expOf = ({ awards }: Trial): number =>
+export const expOf = ({ awards }: Pick<Trial, 'awards'>): number =>
   awards.find(({ propId }) => propId === PropId.exp)?.num ?? 0
 
 const gemQualityAt = (lv: number): number => 2 + Math.floor(lv / 60)

@@ -1,5 +1,11 @@
 import { isCrossId } from '../../game/shared/entrances'
-import { type BattleId, battleMapIds, battles, WINNING_SCORE } from '../../game/shared/events/guildBattle'
+import {
+  type BattleId,
+  battleMapIds,
+  battles,
+  DECIDED,
+  WINNING_SCORE,
+} from '../../game/shared/events/guildBattle'
 import { guildPlaces, serverPlaces } from '../../game/shared/growth/rows/guildBattle'
 import { coolingOf } from '../fight/coolings'
 import '../fight/events/arena'
@@ -22,8 +28,6 @@ const tables: Record<BattleId, string> = {
   guildBattle: 'guild_battle',
   crossGuildBattle: 'cross_guild_battle',
 }
-const DECIDED = 2
-
 for (const id of battles) {
   happens({
     id,

@@ -2,11 +2,11 @@ import { activityLevel } from '../../game/shared/entrances'
 import { type PalaceKind, type PalaceStage, palaceKinds, stageId } from '../../game/shared/events/palace'
 import { type EventDesign, eventDesigns, palaceChests } from '../../game/shared/growth/rows/eventRanks'
 import { bandOf } from '../../game/shared/growth/rows/palace'
-import { PropId } from '../../game/shared/propIds'
-import type { AwardRow } from '../../game/shared/tables'
+import { expOf } from '../../game/shared/trials'
 import { happens } from '../world/calendar'
 import { compete } from '../world/competitions'
 import { counted } from '../world/counters'
+import { eventRules } from '../world/events'
 import { buyPack, openChest, packsBought } from '../world/packs'
 import '../fight/events/palace'
 import { groupOf } from '../fight/trials/events'
@@ -15,7 +15,7 @@ import { activityHas, runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { drawDisguise, endVisit, startVisit, sweepVisit, visitAwards, visitOf } from '../world/palace'
 import { crossAddress, crossLists } from './missions'
-import type { Routes } from './route'
+import type { Call, Routes } from './route'
 
 /** From the morning on until late, and the awards until the next morning. */
 const [FROM, HOURS, SETTLED, AWARDS] = [8, 14, 1 / 6, 10]
@@ -25,8 +25,6 @@ const rounds = {
 }
 /** In its fourteen hours neighbours go there twice. */
 const MINUTES_A_VISIT = 420
-
-const expIn = (awards: AwardRow[]) => awards.find(({ propId }) => propId === PropId.exp)?.num ?? 0
 
 for (const kind of palaceKinds) {
   const { days, table } = rounds[kind]
@@ -44,10 +42,9 @@ for (const kind of palaceKinds) {
   compete(kind, {
     measure: (player) => counted(player, `${kind}Exp`),
     isFromStart: true,
-    pace: (lv) => (lv < activityLevel(kind) ? 0 : expIn(visitAwards(bandOf(lv))) / MINUTES_A_VISIT),
-    rewards: (_, claim) => (claim === 'own' ? design.detail : claim === 'sv' ? (design.svRank ?? []) : []),
-    packs: () => design.gift.map(({ id }) => id),
-    chests: Object.values(palaceChests),
+    pace: (lv) =>
+      lv < activityLevel(kind) ? 0 : expOf({ awards: visitAwards(bandOf(lv)) }) / MINUTES_A_VISIT,
+    ...eventRules(kind, palaceChests),
   })
   activityHas(kind, {
     start: { awardNode: [] },
@@ -69,16 +66,9 @@ crossLists.crossPalace = (call) => {
 
 const MOST_LETTERS = 6
 
-/** Clients send it in the way of addresses. */
-function nameIn(sent: string): string {
-  let name = ''
-  try {
-    name = decodeURIComponent(sent).trim()
-  } catch {
-    // Nobody could read it.
-  }
-  if (!name || [...name].length > MOST_LETTERS || /[@<%]/.test(name))
-    throw new Refusal(Status.failed, '名字不可用')
+function nameIn({ params }: Call): string {
+  const name = params.words('name', MOST_LETTERS, true)
+  if (!name || /[@<%]/.test(name)) throw new Refusal(Status.failed, '名字不可用')
   return name
 }
 
@@ -94,8 +84,8 @@ const routesOf = (kind: PalaceKind, prefix: string): Routes => ({
     startVisit(call, call.player, kind)
     return {}
   },
-  [`${prefix}c`]: ({ player, params, clock }) => {
-    visitOf(player, kind, clock.seconds).name = nameIn(params.text('name'))
+  [`${prefix}c`]: (call) => {
+    visitOf(call.player, kind, call.clock.seconds).name = nameIn(call)
     return {}
   },
   [`${prefix}d`]: ({ player, clock }) => {

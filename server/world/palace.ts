@@ -21,6 +21,7 @@ import {
 } from '../../game/shared/growth/rows/palace'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow, WonRow } from '../../game/shared/tables'
+import { expOf } from '../../game/shared/trials'
 import { Refusal, Status } from '../refusal'
 import type { Game } from '../routes/route'
 import { runningRound } from './activities'
@@ -88,7 +89,7 @@ export function drawDisguise(player: Player, kind: PalaceKind, now: number): voi
 
 /** What a visitor wins counts for his place among all who were there. */
 export function earn(player: Player, kind: PalaceKind, awards: AwardRow[]): AwardRow[] {
-  const exp = awards.find(({ propId }) => propId === PropId.exp)?.num ?? 0
+  const exp = expOf({ awards })
   player[kind].exp += exp
   count(player, `${kind}Exp`, exp)
   return awards

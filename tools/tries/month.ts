@@ -6,9 +6,9 @@ import { serveSources } from '../site.mjs'
 import { type Badge, countRequests, litRules, look, type Seen } from './badges'
 
 /**
- * One player lives a month by the server's clock: `npm run month [days] [first day]`. Each morning he follows every badge until none is
- * left that leads to something, and then sleeps. Printed is what he did, and which badges led to nothing; those with a star have a
- * picture in `.cache/month`.
+ * One player lives a month by the server's clock: `npm run month [days] [first day]`. Each morning he follows every badge
+ * until none is left that leads to something, and then sleeps. Printed is what he did, and which badges led to nothing;
+ * those with a star have a picture in `.cache/month`.
  */
 
 const [days = 28, first = 1] = process.argv.slice(2).map(Number)

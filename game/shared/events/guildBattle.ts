@@ -16,5 +16,7 @@ export const arenaIds = battleMapIds.slice(1)
 
 /** Seconds between two times that an arena pays its holders. */
 export const PAY_EVERY = 5
+/** What a round's status says when it was won before its time. */
+export const DECIDED = 2
 /** The first guild with so many points has won at once. */
 export const WINNING_SCORE = 6000

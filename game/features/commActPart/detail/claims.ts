@@ -1,9 +1,7 @@
 import { capitalize } from '../../../core/view/small'
+import { DECIDED } from '../../../shared/events/guildBattle'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import type { RankKind } from '../../../ui/rankBar/activityRankRow'
-
-/** Decided before its time. */
-const DECIDED = 2
 
 /** How far an event is: announced, fought for, being settled, giving its awards, or gone. */
 export type Phase = 'coming' | 'running' | 'settling' | 'awards' | 'gone'

@@ -1,4 +1,4 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { singleton } from '../../../../framework/runtime/singleton'
 import {
@@ -8,24 +8,10 @@ import {
 } from '../../../core/activity/activityConfigs'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { isReply, socketRequest } from '../../../core/net/requests'
-import { isGmMode } from '../../../core/session/accountFlags'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
+import { learnServers, type PlaceServers } from '../../../scenes/event/placeServers'
 import { type BattleId, type BattleMap, battleMapIds } from '../../../shared/events/guildBattle'
 import type { ActivityRecord } from '../../../shared/userRecord'
-
-/** Which cross server carries a map. */
-interface MapServer {
-  id: number
-  gId: number
-  h: string
-  p: string | number
-}
-
-interface ServerBlock {
-  l: Record<number, MapServer>
-  p: number
-  t: string
-}
 
 const serverKey = 'CrossGuildBattle.getServer'
 
@@ -56,8 +42,8 @@ export class GuildBattleData {
     return ActivityManager.getActivity(this.actType)
   }
 
-  get serverData(): ServerBlock | undefined {
-    return getCache<ServerBlock | undefined>(serverKey)
+  get serverData(): PlaceServers | undefined {
+    return getCache<PlaceServers | undefined>(serverKey)
   }
 
   get baseFileName(): string {
@@ -85,13 +71,7 @@ export class GuildBattleData {
   /** The round's design, and where its maps are. False: that could not be learnt, and the player has been told. */
   async getInitData(): Promise<boolean> {
     await checkRes(this.baseFileName)
-    if (!this.isCross) return true
-    const checkId = isGmMode() ? this.record?.idx : undefined
-    const p = { name: this.actType, ...(checkId && { checkId }) }
-    const reply = await socketRequest<{ l: MapServer[]; p: number; t: string }>('cr.a', p)
-    if (!isReply(reply)) return false
-    cache.set(serverKey, { ...reply, l: Object.fromEntries(reply.l.map((server) => [server.id, server])) })
-    return true
+    return !this.isCross || learnServers(this.actType, serverKey)
   }
 
   async getOwnerInfo(): Promise<void> {

@@ -21,6 +21,7 @@ import { disposeNull } from '../../../core/view/delays'
 import { setHeadView } from '../../../core/view/heads'
 import { escapeMarkup, setHtmlText } from '../../../core/view/richText'
 import { clipMarker, type Marker } from '../../../home/worldMap/marker'
+import { DECIDED } from '../../../shared/events/guildBattle'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import type { CommonActivityRankBar } from '../../../ui/rankBar/commonActivityRankBar'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
@@ -43,8 +44,6 @@ declare module '../../../../framework/runtime/events' {
 /** An arena on the plan. */
 type MapButton = Button & { lbl_name: Label; lbl_owner?: Label; grp_cd: Group; lbl_cd: Label }
 
-/** Decided before its time. */
-const DECIDED = 2
 /** Seconds between two looks at who holds the arenas. */
 const LOOK = 3
 

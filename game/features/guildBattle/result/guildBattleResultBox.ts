@@ -13,14 +13,13 @@ import { whileInSession } from '../../../core/session/onSessionEnd'
 import { setGuildFlag } from '../../../core/view/guildFlag'
 import { escapeMarkup, setForeignText, setHtmlText } from '../../../core/view/richText'
 import { RankDataCache } from '../../../models/rankDataCache'
+import { DECIDED } from '../../../shared/events/guildBattle'
 import { setListData } from '../../../ui/widgets/listData'
 import { playMovie } from '../../../ui/widgets/playMovie'
 import { GuildBattleData } from '../plan/guildBattleData'
 import { fillGuildRow, type GuildPlace, type GuildRow, GuildRowItem, nameOf } from './guildRow'
 
 const ROWS = 20
-const DECIDED = 2
-
 /** Which guild has won a battle, and how the others did. */
 export class GuildBattleResultBox extends UIComponent {
   declare rect: UIElement

@@ -1,11 +1,9 @@
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { isOver } from '../../../core/time/gameDay'
 import { EventFightPanel } from '../../../scenes/event/eventFightPanel'
+import { DECIDED } from '../../../shared/events/guildBattle'
 import { GuildBattleData } from '../plan/guildBattleData'
 import { GuildBattleMainPanel } from '../plan/guildBattleMainPanel'
-
-/** Decided before its time. */
-const DECIDED = 2
 
 /** What all maps of a battle between guilds have in common. */
 export abstract class GuildBattleSceneView extends EventFightPanel {

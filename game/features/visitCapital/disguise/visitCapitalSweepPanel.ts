@@ -8,7 +8,6 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
-import { inSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -51,6 +50,6 @@ export class VisitCapitalSweepPanel extends UIComponent {
     UI.remove(this)
     const { visits } = VisitCapitalData.Instance
     const reply = await paidRequest<{ awds: RewardEntry[] }>(visits.route('e'))
-    if (isReply(reply) && reply.awds?.length) inSession(() => CommonRewardPanel.show(reply.awds))()
+    if (isReply(reply) && reply.awds?.length) CommonRewardPanel.show(reply.awds)
   }
 }

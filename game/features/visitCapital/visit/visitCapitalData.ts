@@ -1,13 +1,12 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import { ActivityManager } from '../../../core/activity/activityManager'
-import { isGmMode } from '../../../core/session/accountFlags'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { dayEnd } from '../../../core/time/gameDay'
-import { askFor } from '../../../models/askFor'
 import { palaceVisits } from '../../../models/palaceVisits'
+import { learnServers, type PlaceServers } from '../../../scenes/event/placeServers'
 import {
   type PalaceKind,
   type PalaceRow,
@@ -17,20 +16,6 @@ import {
   stageId,
 } from '../../../shared/events/palace'
 import type { ActivityRecord } from '../../../shared/userRecord'
-
-/** Which cross server carries a stage. */
-interface StageServer {
-  id: number
-  gId: number
-  h: string
-  p: string | number
-}
-
-interface ServerBlock {
-  l: Record<number, StageServer>
-  p: number
-  t: string
-}
 
 const serverKey = 'CrossPalace.getServer'
 const LOWEST = 30
@@ -72,8 +57,8 @@ export class VisitCapitalData {
     return this.record?.awardEnd ?? this.endTime
   }
 
-  get serverData(): ServerBlock | undefined {
-    return getCache<ServerBlock | undefined>(serverKey)
+  get serverData(): PlaceServers | undefined {
+    return getCache<PlaceServers | undefined>(serverKey)
   }
 
   /** The row for the player's level, or the next below it. */
@@ -103,13 +88,7 @@ export class VisitCapitalData {
   /** The round's design, and where its stages are. False: that could not be learnt, and the player has been told. */
   async getInitData(): Promise<boolean> {
     await checkRes(this.visits.table)
-    if (!this.isCross) return true
-    const checkId = isGmMode() ? this.record?.idx : undefined
-    const p = { name: this.actType, ...(checkId && { checkId }) }
-    const reply = await askFor<{ l: StageServer[]; p: number; t: string }>('cr.a', p)
-    if (!reply) return false
-    cache.set(serverKey, { ...reply, l: Object.fromEntries(reply.l.map((server) => [server.id, server])) })
-    return true
+    return !this.isCross || learnServers(this.actType, serverKey)
   }
 
   reset(): void {

@@ -5,6 +5,7 @@ import { getGameSetValue } from '../../../core/player/gameSet'
 import { dayStart, isOver } from '../../../core/time/gameDay'
 import { capitalize } from '../../../core/view/small'
 import { hasRankReward } from '../../../models/rushTop/rushTopModel'
+import { DECIDED } from '../../../shared/events/guildBattle'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import { mayHaveGifts } from '../keepers/giftsLeft'
 import { type RedRow, returns } from '../redRow'
@@ -34,8 +35,6 @@ export const CommActTicketRed = (act: string): RedRow => ({
     return Object.values(chests).some(({ cost }, at) => Number(event.phy) >= cost && !opened.includes(at))
   },
 })
-
-const DECIDED = 2
 
 export const CommActRankRed = (act: string): RedRow => ({
   ...gates(act),
