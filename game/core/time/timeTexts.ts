@@ -90,11 +90,19 @@ export function timeHourFormat(seconds: number): string {
   return joinUnits(units, Math.trunc(seconds), units.length)
 }
 
-/** Until something ends: 01天02时03分, on the last day 02时03分04秒. */
+/** 01天02时03分, and seconds where somebody waits for the end. */
+export function timeMask(withSeconds = true): string {
+  const minutes = `dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}`
+  return withSeconds ? `${minutes}ss${tr('main@sec')}` : minutes
+}
+
+/** 01天02时03分. */
+export const daysLeft = (seconds: number): string => time.leftCountdown(seconds, timeMask(false))
+
+/** The same until the last day, on which it is 02时03分04秒. */
 export function timeLeft(seconds: number): string {
-  const minutes = `hh${tr('main@hour')}mm${tr('main@min')}`
-  const mask = seconds < 86_400 ? `${minutes}ss${tr('main@sec')}` : `dd${tr('main@day')}${minutes}`
-  return time.leftCountdown(seconds, mask)
+  if (seconds >= 86_400) return daysLeft(seconds)
+  return time.leftCountdown(seconds, `hh${tr('main@hour')}mm${tr('main@min')}ss${tr('main@sec')}`)
 }
 
 export function lotteryTime(seconds: number, pattern = 'hh:mm:ss', decimals = 0): string {

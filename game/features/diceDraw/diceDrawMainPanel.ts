@@ -2,11 +2,9 @@ import { callLater } from '../../../engine/time/frame'
 import { removeTweens, tween } from '../../../engine/time/tween'
 import type { ProgressBar } from '../../../engine/ui/controls'
 import type { Group } from '../../../engine/ui/group'
-import { tr } from '../../../framework/data/locale'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
-import { time } from '../../../framework/runtime/time'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -20,6 +18,7 @@ import { singly } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { inSession } from '../../core/session/onSessionEnd'
 import { Countdown } from '../../core/time/countdown'
+import { daysLeft } from '../../core/time/timeTexts'
 import type { RewardEntry } from '../../core/types/records'
 import { setStatusColor } from '../../core/view/format'
 import { type DiceAward, SPECIAL_CELL } from '../../shared/dice'
@@ -118,7 +117,7 @@ export class DiceDrawMainPanel extends UIComponent {
       new Countdown({
         component: this.lbl_time,
         endTime: data.info?.end,
-        trKey: timeLeft,
+        trKey: daysLeft,
         complete: () => this.closeWhenOver(),
       }),
     ]
@@ -249,6 +248,3 @@ export class DiceDrawMainPanel extends UIComponent {
 }
 
 const itemOf = ({ propId, num }: DiceAward) => ({ propId, num })
-
-const timeLeft = (left: number): string =>
-  time.leftCountdown(left, `dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}`)

@@ -1,7 +1,6 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import type { Group } from '../../../engine/ui/group'
 import type { Scroller } from '../../../engine/ui/scroller'
-import { tr } from '../../../framework/data/locale'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -16,6 +15,7 @@ import { ModuleClickEvent as click } from '../../core/report/statEvents'
 import { statClick } from '../../core/report/statReport'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { Countdown } from '../../core/time/countdown'
+import { timeMask } from '../../core/time/timeTexts'
 import { requestFunds } from '../../models/offers/fund'
 import type { FundType } from '../../shared/offers/funds'
 import { PaperPropItem } from '../../ui/items/propItem'
@@ -80,12 +80,11 @@ export class FundTipPanel extends UIComponent {
   private countDown(): void {
     const { buy, buyTime: endTime } = FundModel.get(this.kind)!
     if (buy) return
-    const format = `dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}ss${tr('main@sec')}`
     const complete = () => {
       tooltipTR('main@actIsEnd')
       UI.remove(this)
     }
-    this.disposeArr.push(new Countdown({ component: this.lbl_time, endTime, format, complete }))
+    this.disposeArr.push(new Countdown({ component: this.lbl_time, endTime, format: timeMask(), complete }))
   }
 
   private go(): void {

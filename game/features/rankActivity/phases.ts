@@ -2,12 +2,6 @@ import { tr } from '../../../framework/data/locale'
 import { serverNow } from '../../core/time/serverClock'
 import type { RushRecord } from '../../models/rushTop/records'
 
-/** 02天05时30分, and seconds where somebody waits for the end. */
-export function timeMask(withSeconds = true): string {
-  const minutes = `dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}`
-  return withSeconds ? `${minutes}ss${tr('main@sec')}` : minutes
-}
-
 interface Phase {
   caption: string
   endTime: number

@@ -49,6 +49,8 @@ export const FirstRechargeHelper = {
     if (!record.ts) return RewardState.UNSATISIFIED
     if (day === undefined) return RewardState.UNCLAIMED
     if (!days.includes(day)) return RewardState.DEFAULT
+    // Paid just now may be a second ahead of the device's clock.
+    if (day === RechargeDayType.FIRST) return RewardState.UNCLAIMED
     return isOver(dayOpens(record.ts, day)) ? RewardState.UNCLAIMED : RewardState.LOCK
   },
 

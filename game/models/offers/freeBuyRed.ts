@@ -1,3 +1,4 @@
+import { ActivityManager } from '../../core/activity/activityManager'
 import { getGameSetValue } from '../../core/player/gameSet'
 import { isOver } from '../../core/time/gameDay'
 
@@ -23,7 +24,10 @@ export const FreeBuyRedHelper = {
   /** The price can be drawn. */
   btnRed: ({ status, rebate }: FreeBuyRow): boolean => status === 1 && (!rebate || isOver(rebate)),
 
+  /** Also calls to what is new, for as long as it is sold. */
   tabRed(row: FreeBuyRow): boolean {
-    return FreeBuyRedHelper.btnRed(row) || (row.status !== 2 && !Object.hasOwn(lookedAt(), row.id))
+    if (FreeBuyRedHelper.btnRed(row)) return true
+    const isSold = !isOver(ActivityManager.getActivity('freeBuy')?.end ?? Infinity)
+    return isSold && row.status !== 2 && !Object.hasOwn(lookedAt(), row.id)
   },
 }

@@ -53,6 +53,10 @@ test('a first recharge pays on its day and the two after it', () => {
   expect([zone, states()]).toEqual([zone, [State.RECEIVED, State.LOCK, State.LOCK, State.DEFAULT]])
   expect(offers.getDefaultRechargeType()).toEqual({ pageType: Page.FIRST, dayType: 2 })
   expect(offers.getNextRechargeType()).toBe(Page.SECOND)
+  // The server's clock may be a little ahead of the device's.
+  run({ ...paid, days: [], ts: now + 1 })
+  expect(states().slice(0, 3)).toEqual([State.UNCLAIMED, State.LOCK, State.LOCK])
+  run(paid, { id: 'secondRecharge', vipExp: 0, days: [], ts: 0 })
   testClock.set(now + 2 * day)
   expect(states().slice(0, 3)).toEqual([State.RECEIVED, State.UNCLAIMED, State.UNCLAIMED])
   run({ ...paid, days: [1, 2, 3] }, { id: 'secondRecharge', vipExp: 0, days: [], ts: 0 })

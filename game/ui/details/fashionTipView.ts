@@ -1,11 +1,11 @@
 import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
-import { time } from '../../../framework/runtime/time'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getUserField } from '../../core/player/userField'
+import { daysLeft } from '../../core/time/timeTexts'
 import { setQualityColor } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
 import { FashionModel, FashionType } from '../../models/role/fashionModel'
@@ -68,10 +68,7 @@ export class FashionTipView extends UIComponent {
   }
 }
 
-function lifeText(seconds: number): string {
-  const mask = `:dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}`
-  return tr('main@hoodTimes') + time.leftCountdown(seconds, mask)
-}
+const lifeText = (seconds: number): string => `${tr('main@hoodTimes')}:${daysLeft(seconds)}`
 
 /** What the player wears, with this costume in its own place. */
 export function wornWith({ id, type }: FashionRow): number[] {

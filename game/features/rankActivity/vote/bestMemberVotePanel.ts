@@ -14,6 +14,7 @@ import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
+import { timeMask } from '../../../core/time/timeTexts'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { disposeNull } from '../../../core/view/delays'
 import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
@@ -22,7 +23,6 @@ import { type RushTopModel, RushTopState } from '../../../models/rushTop/rushTop
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setEnabled } from '../../../ui/widgets/greyed'
 import { setListData } from '../../../ui/widgets/listData'
-import { timeMask } from '../phases'
 
 interface Member {
   uId: number

@@ -8,7 +8,6 @@ import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { put } from '../../../../framework/runtime/events'
-import { time } from '../../../../framework/runtime/time'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
@@ -20,6 +19,7 @@ import { isReply, sendIfConnected, singly, socketRequest } from '../../../core/n
 import { getUserField } from '../../../core/player/userField'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
+import { daysLeft, timeLeft } from '../../../core/time/timeTexts'
 import { callLaterTwice, disposeNull } from '../../../core/view/delays'
 import { setPaperColor } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
@@ -44,7 +44,6 @@ import { FashionTabItem } from './fashionTabItem'
 
 /** Clothes are looked at from head to foot, everything else from near. */
 const scales = { clothes: 0.7, head: 1.5 }
-const DAY = 86_400
 
 /** The fourth page: costumes to look at, to win and to wear. */
 export class FashionView extends TabPage {
@@ -220,11 +219,10 @@ export class FashionView extends TabPage {
   private showTime(costume: FashionModel, life: number): void {
     const { expire } = costume.p ?? {}
     if (!expire || isOver(expire)) {
-      this.lbl_time.text = tr('main@hoodTimes') + time.leftCountdown(life, dayMask())
+      this.lbl_time.text = `${tr('main@hoodTimes')}:${daysLeft(life)}`
       return
     }
-    const trKey = (left: number) =>
-      tr('main@remainTimes') + time.leftCountdown(left, left >= DAY ? dayMask() : hourMask())
+    const trKey = (left: number) => `${tr('main@remainTimes')}:${timeLeft(left)}`
     this.countdown = new Countdown({
       component: this.lbl_time,
       endTime: expire,
@@ -269,9 +267,6 @@ export class FashionView extends TabPage {
     put('group_pos_change')
   }
 }
-
-const dayMask = () => `:dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}`
-const hourMask = () => `:hh${tr('main@hour')}mm${tr('main@min')}ss${tr('main@sec')}`
 
 function sumPower(): { total: number; own: number; master: number } {
   let [own, master] = [0, 0]

@@ -17,6 +17,7 @@ import { isReply } from '../../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
+import { daysLeft } from '../../../core/time/timeTexts'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { callLaterTwice } from '../../../core/view/delays'
 import { FreeBuyRedHelper, type FreeBuyRow } from '../../../models/offers/freeBuyRed'
@@ -116,10 +117,8 @@ export class FreeBuyView extends TabPage {
   }
 
   private countTo(endTime: number): void {
-    const mask = `dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}`
-    const trKey = (left: number) => time.leftCountdown(left, mask)
     const complete = () => this.refresh()
-    this.clocks.push(new Countdown({ component: this.lbl_count, endTime, trKey, complete }))
+    this.clocks.push(new Countdown({ component: this.lbl_count, endTime, trKey: daysLeft, complete }))
   }
 
   /** In each round packs are new once more. */

@@ -4,7 +4,6 @@ import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { time } from '../../../../framework/runtime/time'
 import { confirm } from '../../../../framework/ui/confirm'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
@@ -16,6 +15,7 @@ import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
+import { daysLeft } from '../../../core/time/timeTexts'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { statusHtml } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
@@ -95,8 +95,7 @@ export class LeagueRenameView extends GuildEventPage {
   }
 
   protected timeText(left: number): string {
-    const mask = `dd${tr('main@day')}hh${tr('main@hour')}mm${tr('main@min')}`
-    return time.leftCountdown(left, mask)
+    return daysLeft(left)
   }
 
   protected override show(): void {
