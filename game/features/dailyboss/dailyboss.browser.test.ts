@@ -68,6 +68,13 @@ test('who comes from a fight finds its map again, once, and his way back ends in
   await pass(300)
   expect([boxNames(), list().list.dataProvider.length]).toEqual([[], 4])
 
+  // Whoever closes all boxes closes the map as well.
+  setSessionValue('dailyBossFight', 3)
+  await show()
+  UI.clearBox()
+  await pass(300)
+  expect(list().list.dataProvider.length).toBe(4)
+
   // Without its ground there is no map, but the list.
   vi.mocked(resources.loadGroup).mockRejectedValue(new Error('offline'))
   setSessionValue('guildDailyFight', 999)

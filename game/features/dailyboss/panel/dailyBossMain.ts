@@ -17,9 +17,9 @@ import { DailyBossInfoPanel } from '../info/dailyBossInfoPanel'
 export class DailyBossMain extends UIComponent {
   declare container: Group
 
-  static show(kind: number): void {
+  static show(kind: number): DailyBossMain {
     UI.remove('DailyBossMain')
-    UIOpen.openBox(new DailyBossMain(kind))
+    return UIOpen.openBox(new DailyBossMain(kind))
   }
 
   constructor(private readonly kind: number) {

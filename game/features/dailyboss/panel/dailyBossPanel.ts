@@ -5,6 +5,7 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import { playBgm } from '../../../core/audio/music'
 import type { DailyBossTab } from '../../../core/openers/viewTypes'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
+import { callLaterTwice } from '../../../core/view/delays'
 import { withLoading } from '../../../ui/loading/withLoading'
 import { releaseFeatureRes, scheduleIdleRelease } from '../../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
@@ -87,8 +88,9 @@ export class DailyBossPanel extends UIComponent {
       return
     }
     scheduleIdleRelease(group, [], true)
-    if (floor === GUILD_FLOOR) UIOpen.openBox(new GuildBossMainPanel())
-    else DailyBossMain.show(floor)
+    const map = floor === GUILD_FLOOR ? UIOpen.openBox(new GuildBossMainPanel()) : DailyBossMain.show(floor)
+    // Others close it too, and who came from a fight has not seen the list yet.
+    map.exit(() => this.disposeArr.push(callLaterTwice(() => this.isEnter && this.showList())))
     this.finish()
   }
 
