@@ -31,7 +31,8 @@ export async function serveTestBuild() {
 
 /** The game straight from its sources: nothing to build, and a broken feature spoils only itself. */
 export async function serveSources() {
-  const server = { host: '127.0.0.1', port: 0, hmr: false, watch: null }
+  // Whoever edits meanwhile must not restart the game: the tests' own settings join those of the project, which watch.
+  const server = { host: '127.0.0.1', port: 0, hmr: false, watch: { ignored: ['**'] } }
   const site = await createServer({ ...quiet, mode: 'test', server })
   await site.listen()
   return { url: address(site), close: () => site.close() }

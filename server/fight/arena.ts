@@ -94,12 +94,12 @@ function ring(game: Game, match: Match): Place {
 const rivalIn = (scene: LevelScene): Fighter => scene.all().find(({ player }) => !player)!
 
 function rules(game: Game, { player, rival, type, ladder }: Match): SceneScript {
-  /** Once, whatever comes first. */
-  const end = (scene: LevelScene, hasWon: boolean): DuelResult | undefined => {
+  /** Once, whatever comes first. What nobody has watched took its time too. */
+  const end = (scene: LevelScene, hasWon: boolean, unseen = 0): DuelResult | undefined => {
     const began = scene.state.began as number
     if (scene.state.isOver) return undefined
     scene.state.isOver = true
-    const seconds = Math.ceil((scene.ms - began) / 1000)
+    const seconds = Math.ceil((scene.ms - began + unseen) / 1000)
     return settleDuel(game, player, rival, { type, hasWon, seconds }, ladder)
   }
   const tell = (scene: LevelScene, result: DuelResult | undefined) => {
@@ -119,7 +119,8 @@ function rules(game: Game, { player, rival, type, ladder }: Match): SceneScript 
       scene.after(1, 'ultimates')
     },
     fell: (scene, dead) => tell(scene, end(scene, !dead.player)),
-    left: (scene) => end(scene, false),
+    // Nobody has beaten whoever gives up.
+    left: (scene) => end(scene, false, Number.POSITIVE_INFINITY),
     steps: {
       late(scene) {
         tell(scene, end(scene, false))
@@ -141,8 +142,9 @@ export function skipDuel({ player, fights }: Call, ladder: Ladder): object {
   const who = scene?.get(player.i.uId)
   if (!scene || !who) throw new Refusal(Status.failed, '切磋已结束')
   if (scene.state.isOver) return { state: 1 }
-  const { isWin } = duel(who, rivalIn(scene), scene.random).fightResult
-  const result = (scene.state.end as (scene: LevelScene, hasWon: boolean) => DuelResult)(scene, !!isWin)
+  const { isWin, logsTime } = duel(who, rivalIn(scene), scene.random).fightResult
+  const end = scene.state.end as (scene: LevelScene, hasWon: boolean, unseen?: number) => DuelResult
+  const result = end(scene, !!isWin, logsTime?.at(-1))
   fights.leave(player)
   return result
 }

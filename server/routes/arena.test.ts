@@ -4,6 +4,7 @@ import { freeDuels } from '../../game/shared/growth/rows/arena'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
 import { enterGame, type GrowthTest } from '../testing/growth'
+import { areaOf } from '../world/areas'
 import { findRival } from '../world/ladder'
 
 let game: GrowthTest
@@ -77,6 +78,15 @@ test.each(ends)('ended by %s it moves the points of both once', async (_, end) =
   for (const [, again] of ends.slice(0, 3)) await again(place)
   expect([arena.score, visits()]).toEqual([after, remembered])
   expect(arena.log).toHaveLength(1)
+})
+
+test('only who was beaten quickly is told of: nobody who gives up, and a skipped duel took its time', async () => {
+  const area = areaOf(server.world, game.player.i.sId)
+  area.arenaNews = []
+  await game.ask('m.b', (await begin()).place)
+  expect(area.arenaNews).toEqual([])
+  for (let n = 0; n < 4; n++) await game.ask('nar.f', (await begin()).place)
+  expect(area.arenaNews.filter(({ fightTime }) => fightTime! < 1)).toEqual([])
 })
 
 test('whoever has not won after two minutes has lost', async () => {

@@ -29,7 +29,7 @@ export function resourcePlugin(): Plugin {
     },
     configureServer(vite) {
       serve(vite, from)
-      if (vite.config.server.watch === null) return
+      if (vite.config.server.hmr === false) return
       const record = join(from, '.keys.json')
       watchFile(record, { interval: 500, persistent: false }, () => vite.ws.send({ type: 'full-reload' }))
       vite.httpServer?.once('close', () => unwatchFile(record))

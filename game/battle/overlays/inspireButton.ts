@@ -11,13 +11,14 @@ import { PropModel } from '../../core/items/propModel'
 import { screens } from '../../core/session/screens'
 import { disposeNull } from '../../core/view/delays'
 import { setHtmlText } from '../../core/view/richText'
-import { FightHeadType, type FightType } from '../../shared/fight'
+import { FightHeadType, FightType } from '../../shared/fight'
 import { PropId } from '../../shared/propIds'
 import { CommonBuyCountPanel } from '../../ui/shop/commonBuyCountPanel'
 import type { Fighter, FightState } from '../fighter'
 
-/** Tells the player when there is nobody to be brave against. */
-export function lacksBoss(ms: readonly Fighter[] = []): boolean {
+/** Tells the player when there is nobody to be brave against. In a duel there always is. */
+export function lacksBoss(type: FightType, ms: readonly Fighter[] = []): boolean {
+  if (type === FightType.lunjian) return false
   const bosses = ms.filter(({ type }) => type === FightHeadType.Boss)
   if (bosses.some(({ hp = 0 }) => hp > 0)) return false
   const [first] = bosses
@@ -78,7 +79,7 @@ export class InspireButton extends UIComponent {
 
   private onInspireTap(): void {
     const { level, kind, type } = this
-    if (lacksBoss(this.scene().ms)) return
+    if (lacksBoss(type, this.scene().ms)) return
     if (level >= cheerRows(kind).length) screens.tooltip(tr('main@inspire_out'))
     else CommonBuyCountPanel.show({ type: 'inspire', val: [level, kind, type] })
   }

@@ -7,7 +7,7 @@ import { PropModel } from '../../core/items/propModel'
 import { isReply } from '../../core/net/requests'
 import { screens } from '../../core/session/screens'
 import { getSafeArea } from '../../core/util/safeArea'
-import { FightHeadBuffId, FightHeadBuffType, FightType } from '../../shared/fight'
+import { FightHeadBuffId, FightHeadBuffType } from '../../shared/fight'
 import { PropId } from '../../shared/propIds'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { InspireButton, lacksBoss } from '../overlays/inspireButton'
@@ -45,7 +45,7 @@ export async function fightInspire(panel: FightPanel, pay: 'gc' | 'prop'): Promi
     screens.tooltip(tr('main@inspire_out'))
     return
   }
-  if (type !== FightType.lunjian && lacksBoss(scene.ms)) return
+  if (lacksBoss(type, scene.ms)) return
   const byItem = pay === 'prop'
   if (!PropModel.hasEnough(byItem ? PropId.inspireItem : PropId.gc, byItem ? 1 : next.cost, true)) return
   const reply = await delegate.inspire(byItem ? 1 : 2, level)

@@ -63,15 +63,21 @@ test('an end that is not known yet is waited for', () => {
 
 test('buttons, coloured labels and bars', () => {
   const button = { label: '' }
-  const coloured = label()
+  const [coloured, written] = [label(), label()]
   const bar = { labelFunction: (_: number) => '', maximum: 0, value: 0 }
   const all = [
     countdown({ component: button, endTime: 1020 }),
     countdown({ component: coloured, endTime: 1020, timeColor: 0xff0000 }),
+    countdown({
+      component: written,
+      endTime: 1020,
+      trKey: (left: number) => `<font color='#ff0000'>${left}</font>秒`,
+    }),
     countdown({ component: bar, endTime: 1020, max: () => 60, reverse: true }),
   ]
   expect(button.label).toBe('00:00:20')
   expect(coloured.textFlow).toMatchObject([{ text: '00:00:20', style: { textColor: 0xff0000 } }])
+  expect(written.textFlow.map(({ text }) => text)).toEqual(['20', '秒'])
   expect([bar.maximum, bar.value, bar.labelFunction(40)]).toEqual([60, 40, '00:00:20'])
   for (const each of all) each.dispose()
 })

@@ -103,7 +103,8 @@ export class Countdown implements Disposable {
     }
     const text = this.getText(left)
     if ('label' in component) component.label = text
-    else if (isColour(timeColor)) component.textFlow = markup.parser(text)
+    // The game's own texts may colour the time themselves.
+    else if (isColour(timeColor) || text.includes('</font>')) component.textFlow = markup.parser(text)
     else component.text = text
   }
 }

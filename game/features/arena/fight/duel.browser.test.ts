@@ -1,15 +1,18 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { TouchEvent } from '../../../../engine/display/touch'
 import { resources } from '../../../../engine/resource/resourceManager'
+import type { Group } from '../../../../engine/ui/group'
 import { cache } from '../../../../framework/data/cache'
 import { getLocale } from '../../../../framework/data/locale'
 import { on } from '../../../../framework/runtime/events'
 import { JSONParseClass } from '../../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../../framework/ui/uiComponent'
+import { InspireButton } from '../../../battle/overlays/inspireButton'
 import { pass, playFights } from '../../../battle/panel/testing'
 import { screens } from '../../../core/session/screens'
 import { FightHeadType, type FightSnapshot } from '../../../shared/fight'
+import { CommonBuyCountPanel } from '../../../ui/shop/commonBuyCountPanel'
 import { arenaDelegate } from './arenaDelegate'
 import { ArenaFightPanel } from './arenaFightPanel'
 import { ArenaResultBox, changeText } from './arenaResultBox'
@@ -79,6 +82,15 @@ test('skipped when it had ended, the duel waits for what the scene tells', async
   panel.fightOver(Object.assign({ id: 7 }, won))
   await wait(1500)
   expect(results()).toHaveLength(1)
+})
+
+test('courage is for sale though there is no boss', () => {
+  const offer = vi.spyOn(CommonBuyCountPanel, 'show').mockReturnValue(undefined as never)
+  const drum = inDuel()
+    .children.flatMap((part) => (part as Group).children ?? [])
+    .find((part) => part instanceof InspireButton)
+  drum!.dispatch(TouchEvent.TAP)
+  expect(offer).toHaveBeenCalledOnce()
 })
 
 test.each([
