@@ -1,10 +1,10 @@
 import { FightHeadType, type FightLog, type FightRecord, FightType, SkillKind } from '../../game/shared/fight'
 import { copyOf } from '../world/tracked'
-import { isAlive } from './fighters'
+import { isAlive, rested } from './fighters'
 import { News } from './news'
 import type { Fighter, Place } from './place'
 import { Scene } from './scene'
-import { useUltimate } from './skills'
+import { endSkills, useUltimate } from './skills'
 import { play } from './step'
 import { aimAt } from './targets'
 import { shown } from './view'
@@ -33,17 +33,20 @@ const ring: Place = {
  * The first one has won when the other lies there.
  */
 export function duel(first: Fighter, second: Fighter, random: () => number, seconds = LONGEST): FightRecord {
-  // In the ring nobody is anybody's player: no feuds, no awards.
+  // In the ring nobody is anybody's player: no feuds, no awards. It has a time of its own, which begins now: whoever comes
+  // out of another fight would wait for ever until he may strike again.
   const pair = [first, second].map((fighter) => ({
     ...fighter,
     player: undefined,
     target: 0,
-    own: { ...fighter.own, isHuman: false },
+    skill: undefined,
+    own: { ...fighter.own, ...rested, isHuman: false, changes: new Map(fighter.own.changes) },
   }))
   const [a, b] = pair as [Fighter, Fighter]
   const scene = new Scene(ring, random, 0)
   scene.bring(a)
   scene.bring(b)
+  for (const one of [a, b]) endSkills(scene, one)
   const roles = pair.map((fighter) => copyOf(shown(fighter)))
   aimAt(scene, a, b)
   aimAt(scene, b, a)

@@ -63,6 +63,14 @@ export interface FighterState {
 }
 
 const LONG_AGO = Number.NEGATIVE_INFINITY
+/** When he did what, in server milliseconds: not yet. */
+export const rested = {
+  struckAt: LONG_AGO,
+  busyAt: LONG_AGO,
+  hitPlayerAt: LONG_AGO,
+  risenAt: LONG_AGO,
+  lockEnd: 0,
+} as const
 
 export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attributes: Attributes): Fighter {
   const body = Object.fromEntries(attributeKeys.map((key) => [key, attributes[key] ?? 0])) as Strength
@@ -75,7 +83,6 @@ export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attribu
     changes: new Map(),
     guarded: false,
   }
-  const times = { struckAt: LONG_AGO, busyAt: LONG_AGO, hitPlayerAt: LONG_AGO, risenAt: LONG_AGO, lockEnd: 0 }
   const counts = {
     hurt: new Map(),
     blowsTaken: 0,
@@ -84,7 +91,7 @@ export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attribu
     inspire: 0,
     told: { attackers: '', at: LONG_AGO },
   }
-  return { ...role, hp: body.hp, maxHp: body.hp, target: 0, own: { ...changeable, ...times, ...counts } }
+  return { ...role, hp: body.hp, maxHp: body.hp, target: 0, own: { ...changeable, ...rested, ...counts } }
 }
 
 /** The player as others see him in this place: with his guild, or as whom he goes there. */

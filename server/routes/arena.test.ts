@@ -89,6 +89,15 @@ test('only who was beaten quickly is told of: nobody who gives up, and a skipped
   expect(area.arenaNews.filter(({ fightTime }) => fightTime! < 1)).toEqual([])
 })
 
+test('who has struck already strikes on when the rest is skipped', async () => {
+  const { place } = await begin()
+  const scene = server.host.fights.find(`arena_${game.player.i.uId}`)!
+  for (const one of scene.all())
+    if (one.player) one.own.struckAt = scene.ms
+    else one.hp = 1
+  expect((await game.ask('nar.f', place)).addScore).toBeGreaterThan(0)
+})
+
 test('whoever has not won after two minutes has lost', async () => {
   const { place, rival } = await begin()
   const scene = server.host.fights.find(`arena_${game.player.i.uId}`)!

@@ -11,13 +11,17 @@ import { ComponentType, type UIComponent } from '../../../../framework/ui/uiComp
 import { InspireButton } from '../../../battle/overlays/inspireButton'
 import { pass, playFights } from '../../../battle/panel/testing'
 import { screens } from '../../../core/session/screens'
+import { setTable } from '../../../core/testing'
 import { FightHeadType, type FightSnapshot } from '../../../shared/fight'
+import { cheer } from '../../../shared/fightPrices'
 import { CommonBuyCountPanel } from '../../../ui/shop/commonBuyCountPanel'
 import { arenaDelegate } from './arenaDelegate'
 import { ArenaFightPanel } from './arenaFightPanel'
 import { ArenaResultBox, changeText } from './arenaResultBox'
 
 playFights(() => ({ lv: 20, fp: 900 }), ['setTimeout', 'clearTimeout'])
+
+setTable('cheer', cheer)
 
 const tInfo = { score: 990, rank: 7, sChange: 0, rChange: 0 }
 const won = { addScore: 12, awards: [{ propId: 106, num: 30 }], tInfo }
