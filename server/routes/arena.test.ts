@@ -94,7 +94,7 @@ test('who has struck already strikes on when the rest is skipped', async () => {
   const scene = server.host.fights.find(`arena_${game.player.i.uId}`)!
   for (const one of scene.all())
     if (one.player) one.own.struckAt = scene.ms
-    else one.hp = 1
+    else scene.change(one, { hp: 1 })
   expect((await game.ask('nar.f', place)).addScore).toBeGreaterThan(0)
 })
 
