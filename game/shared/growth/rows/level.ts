@@ -68,7 +68,8 @@ export const level = byId(
     (lv): LevelRow => ({
       id: lv,
       ...levelGrowth(lv),
-      train: 1 + lv / 50,
+      // In one division: players see it multiplied, and 1 + 66 / 50 is a little more than 2.32.
+      train: (50 + lv) / 50,
       awards: awards(lv),
       ...pillLimits(lv),
     }),
