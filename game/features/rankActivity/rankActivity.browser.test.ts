@@ -260,6 +260,16 @@ test('packs are sold while it runs; at its end the player is back at the places'
   expect(shown().btn_awd).toBeDefined()
 })
 
+test('who looks at the places when it ends is offered no packs any more', async () => {
+  answers['ac.z'] = () => ({ conf: packs })
+  play({ expRank: { gifts: {}, giftsExpire: end } })
+  const panel = await NewRushTopMainPanel.show('expRank')
+  await at(end + 2)
+  put('Activity_EndexpRank')
+  await pass(500)
+  expect(panel.tab.children.map(({ name }) => name)).toEqual(['awrad', 'doubleBuff', 'achievement'])
+})
+
 test('a goal that was claimed goes to the end of the list', async () => {
   const l = [1, 2, 3, 4].map((id) => ({ id, award: 0 }))
   play({ fpRank: { achieveNum: 10_000, l } })

@@ -185,14 +185,16 @@ export class NewRushTopMainPanel extends UIComponent {
     updateSideRedDots(this.scroller, this.tab, this.red_left, this.red_right)
   }
 
-  /** Nothing is sold any more; pages show how it went. */
+  /** Nothing is sold any more; pages show how it went. Whoever looks at what ingots bought may go on looking. */
   private reachEnd(): void {
-    if (this.selected !== 'rechargeGift') {
+    if (this.selected === 'yuanbaoGift') {
       this.ontap(this.selected)
       return
     }
-    this.ontap('awrad')
-    tooltipTR('main@actIsEnd')
+    if (this.selected === 'rechargeGift') {
+      this.ontap('awrad')
+      tooltipTR('main@actIsEnd')
+    }
     void this.buildTabs()
   }
 
