@@ -9,6 +9,7 @@ import { RechargeTabType as Tab } from '../../core/openers/viewTypes'
 import { setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
+import { markOf } from '../../ui/items/marks'
 import { RechargePanel } from './index'
 
 const tables = ['item', 'open_level', 'open_entrance', 'recharge', 'privilege_card', 'vip', 'activity']
@@ -79,7 +80,12 @@ test('what can be taken is taken at once; without anything there is a hint where
   await pass(500)
   expect([asked('ac.ag'), buttons(page)]).toEqual([['ac.ag {}'], ['btn_unlock', 'btn_exp']])
   // Who has taken all sees the lowest levels again.
-  expect([page.list.scrollV > 0, page.preview.lbl_level.text]).toEqual([true, '10'])
+  const { lbl_level, cop_item_1: free } = page.preview
+  expect([page.list.scrollV > 0, lbl_level.text, markOf(free, 'img_get')?.visible]).toEqual([
+    true,
+    '10',
+    true,
+  ])
   run({ exp: 3000 })
   await pass(100)
   expect(page.pro_exp.labelDisplay.text).toBe('MAX')

@@ -133,6 +133,8 @@ export class KnightOrderView extends TabPage {
 
   private passChanged(): void {
     this.isForced = true
+    // The row stays the same, what was taken of it does not.
+    this.shownMilestone = 0
     this.refresh()
     this.disposeArr.push(callLaterTwice(() => this.scrollToNext()))
     if (this.isBought && !this.wasBought) this.celebrate()
