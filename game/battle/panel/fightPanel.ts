@@ -25,6 +25,7 @@ import type {
   SkillKind,
   SkillState,
 } from '../../shared/fight'
+import type { WearQuickShowComponent } from '../../ui/widgets/wearQuickShow'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
 import type { MissionEntranceView } from '../../world/entrance/missionEntranceView'
 import type { GuideDelegate } from '../companions/guideDelegate'
@@ -121,6 +122,8 @@ export class FightPanel extends UIComponent {
   declare pro_hp?: HpBar
   declare pro_hp_boss?: SmallHpBar
   declare btn_ownerAtk?: Button & { img: Image; g_mv: Group }
+  /** How worn the player's things are. */
+  wornThings?: WearQuickShowComponent
 
   // Parts of the bottom bar.
   atk_mode?: ToggleButton

@@ -81,7 +81,7 @@ export function onReady(panel: FightPanel): void {
   panel._taskDelegate = new TaskDelegate(panel, delegate)
   panel._taskDelegate.enter()
   panel._mijiDelegate = new SecretSkillDirector(panel)
-  panel.addChild(new WearQuickShowComponent())
+  panel.wornThings = panel.addChild(new WearQuickShowComponent())
   if (panel.pro_hp?.list_buffProperty) panel.pro_hp.list_buffProperty.itemRenderer = BuffPropertyItem
   for (const bar of [panel.pro_hp, panel.pro_hp_boss]) if (bar) bar.labelFunction = percentText
   hearFight(panel)

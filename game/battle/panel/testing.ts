@@ -57,7 +57,7 @@ export function playFights(
   const game = { finger: null! as TestFinger, tips: [] as string[] }
   beforeAll(async () => {
     game.finger = await startFights()
-    screens.tooltip = (text) => game.tips.push(text)
+    screens.tooltip = screens.tellSuccess = (text) => game.tips.push(text)
   })
   beforeEach(() => {
     vi.spyOn(console, 'log').mockImplementation(() => {})

@@ -7,7 +7,7 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { Group } from '../../../engine/ui/group'
 import { tr } from '../../../framework/data/locale'
-import { put } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import type { HeadPlace } from '../../battle/fighter'
 import { HurtRankView } from '../../battle/overlays/hurtRankView'
@@ -56,9 +56,11 @@ export async function visit<Delegate extends FightDelegate>(
   await withLoading(resources.load(ground))
   const ask = () => {
     Object.assign(delegate, place)
-    return delegate.reconnect(!delegate.isCross())
+    return delegate.reconnect(false)
   }
-  const snapshot = await journey.enter(ask, () => delegate.leave())
+  const snapshot = await journey.enter(delegate.isCross() ? ask : () => askOverBreaks(journey, ask), () =>
+    delegate.leave(),
+  )
   if (!journey.isWanted()) return
   if (!snapshot) {
     jumpTo('none1')
@@ -68,6 +70,20 @@ export async function visit<Delegate extends FightDelegate>(
   setSessionValue('wb_fp', getUserField('fp'))
   UI.clearBox()
   UI.showPanel(new Panel(delegate.fightType(), snapshot, delegate))
+}
+
+/** What was under way when the connection broke is never answered: once it is back the player asks again. */
+function askOverBreaks<T>(journey: Journey, ask: () => Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const attempt = () => {
+      if (!journey.isWanted()) return connected.dispose()
+      void ask()
+        .then(resolve, reject)
+        .finally(() => connected.dispose())
+    }
+    const connected = on('socket_connected', attempt)
+    attempt()
+  })
 }
 
 const inRow = 5

@@ -1,6 +1,8 @@
 import { removeTweens } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
 import { cache } from '../../../framework/data/cache'
+import { dispose } from '../../../framework/runtime/disposable'
+import { setTimeout } from '../../../framework/runtime/timers'
 import { getConfirm } from '../../../framework/ui/confirm'
 import type { Fighter, HeadPlace } from '../../battle/fighter'
 import { FightHeadBase } from '../../battle/heads/fightHeadBase'
@@ -10,12 +12,16 @@ import { moveTo, putAt } from '../../battle/panel/roster'
 import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { Countdown } from '../../core/time/countdown'
-import { type FighterId, FightHeadType } from '../../shared/fight'
+import { type FighterId, FightHeadType, FightRoleAction, type FightRolePush } from '../../shared/fight'
+import { withCloudLoading } from '../../ui/loading/withLoading'
 
 const anchors = ['grp_up', 'grp_down', 'grp_boss'] as const
 
 /** Of its picture in the skin. */
 const GROUND_MIDDLE = 812
+
+/** So long heads stay where they are while clouds close before them. */
+const PAUSE_MS = 800
 
 /** So many points of health has what only stands for a free seat. */
 export const SEAT_HP = 1
@@ -28,6 +34,11 @@ export abstract class EventFightPanel extends FightPanel {
   declare grp_up?: Group
   declare grp_down?: Group
   declare grp_boss?: Group
+
+  /** The player's own one; 0 for none. */
+  protected seat = 0
+  /** What begins for him with it, or ends without it: server seconds. */
+  protected seatTime = 0
 
   private anchorsAt = ''
   private isAsking = false
@@ -93,6 +104,50 @@ export abstract class EventFightPanel extends FightPanel {
   /** He has said yes. */
   protected giveUp(keepResult: boolean, jump: boolean): void {
     this._isClickBack = super.onBack(true, keepResult, jump)
+  }
+
+  // The own seat
+
+  /** The server knows where he sits, also after a broken connection. */
+  override initView(first = true): void {
+    super.initView(first)
+    this.seat = this._meInfo?.status ?? 0
+    this.seatTime = this._meInfo?.timeSpot ?? 0
+    if (this._isReady) this.showSeat()
+  }
+
+  /** All that looks different from there. */
+  protected showSeat(): void {}
+  /** He has taken or lost it just now. */
+  protected tellSeat(): void {}
+
+  override userChange(push: FightRolePush): void {
+    super.userChange(push)
+    const { action, role, sceneId } = push
+    if (!this._isReady || sceneId !== this._delegate.sceneId()) return
+    if (action !== FightRoleAction.change || role.status === undefined || role.id !== this._myId) return
+    if (role.status === this.seat) this.onTick()
+    else void this.changeSeat(role.status, role.timeSpot ?? 0)
+  }
+
+  /** Others walk to their places only when the clouds hide it. */
+  private async changeSeat(seat: number, time: number): Promise<void> {
+    this.seat = seat
+    this.seatTime = time
+    this._escapeTickList.push(setTimeout(this.onEscapeTick, this, PAUSE_MS))
+    await withCloudLoading(Promise.resolve())
+    if (!this.isEnter) return
+    this._escapeTickList = dispose(this._escapeTickList)
+    this.showSeat()
+    this.tellSeat()
+  }
+
+  /** The skin's state for it, with everybody in his place at once. */
+  protected arrangeForSeat(): void {
+    this.currentState = this.seat ? 'state_down' : 'state_up'
+    this.refreshBg()
+    this.validateNow()
+    this.onTick(true)
   }
 
   // Places

@@ -1,8 +1,6 @@
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
-import { dispose } from '../../../../framework/runtime/disposable'
-import { setTimeout } from '../../../../framework/runtime/timers'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { Fighter, HeadPlace } from '../../../battle/fighter'
@@ -18,12 +16,9 @@ import {
   type FightAppearPush,
   type FighterId,
   FightHeadType,
-  FightRoleAction,
-  type FightRolePush,
   type FightSnapshot,
   type FightType,
 } from '../../../shared/fight'
-import { withCloudLoading } from '../../../ui/loading/withLoading'
 import { floatBob } from '../../../ui/widgets/tweenEffects'
 import type { FightDelegate } from '../../../world/delegates/fightDelegate'
 import { GuildBattleMainPanel } from '../plan/guildBattleMainPanel'
@@ -34,7 +29,6 @@ import { MasterArrival } from './masterArrival'
 /** Stands for the free arena among those who are there. */
 const FREE = 'djst'
 const TAKE = -1
-const PAUSE_MS = 800
 const IN_ROW = 5
 /** From one head to the next, and from row to row. */
 const [WIDE, HIGH] = [150, 135]
@@ -50,9 +44,6 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
   declare lbl_tip1: Label
   declare lbl_tip2: Label
 
-  private isHolding = false
-  /** When it paid first since the player holds it. */
-  private paidFrom = 0
   /** Whose it was when the player heard of it last; nothing before he has heard of anybody. */
   private guildShown: number | undefined
   private readonly arrival = new MasterArrival()
@@ -81,15 +72,6 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
     this.tap(this.btn_goto, () => GuildBattleMainPanel.show())
     this.disposeArr.push(floatBob(this.btn_goto.img_arrow, { offsetY: 10, duration: 1000 }))
     this.grp_rank.addChild(new GuildBattleLiveRankView(this._delegate.isCross()))
-    this.showHolding()
-  }
-
-  /** The server knows who holds it, also after a broken connection. */
-  override initView(first = true): void {
-    super.initView(first)
-    this.isHolding = !!this._meInfo?.status
-    this.paidFrom = this._meInfo?.timeSpot ?? 0
-    if (this._isReady && this.lbl_tip2) this.showHolding()
   }
 
   override onExit(): void {
@@ -99,11 +81,12 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
 
   // The own place
 
-  private showHolding(): void {
-    this.currentState = this.isHolding ? 'state_down' : 'state_up'
-    this.refreshBg()
-    this.validateNow()
-    this.onTick(true)
+  private get isHolding(): boolean {
+    return this.seat > 0
+  }
+
+  protected override showSeat(): void {
+    this.arrangeForSeat()
     if (!this.isHolding) setHtmlText(this.lbl_tip2, tr('guildBattle@getIntegral1', { v: this.grade }))
     else this.onTimer()
   }
@@ -115,30 +98,14 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
 
   protected override onTimer(): void {
     if (!this.isHolding || !this.lbl_tip2) return
-    const since = serverNow() - this.paidFrom
+    // It has paid first at that moment.
+    const since = serverNow() - this.seatTime
     const t = since < 0 ? -since : PAY_EVERY - (since % PAY_EVERY)
     setHtmlText(this.lbl_tip2, tr('guildBattle@getIntegral2', { t, v: this.grade }))
   }
 
-  override userChange(push: FightRolePush): void {
-    super.userChange(push)
-    const { action, role, sceneId } = push
-    if (!this._isReady || sceneId !== this._delegate.sceneId()) return
-    if (action !== FightRoleAction.change || role.status === undefined || role.id !== this._myId) return
-    if (!!role.status === this.isHolding) this.onTick()
-    else void this.changePlace(!!role.status, role.timeSpot ?? 0)
-  }
-
-  /** Others walk to their places only when the clouds hide it. */
-  private async changePlace(isHolding: boolean, paidFrom: number): Promise<void> {
-    this.isHolding = isHolding
-    this.paidFrom = paidFrom
-    this._escapeTickList.push(setTimeout(this.onEscapeTick, this, PAUSE_MS))
-    await withCloudLoading(Promise.resolve())
-    if (!this.isEnter) return
-    this._escapeTickList = dispose(this._escapeTickList)
-    this.showHolding()
-    if (this.isHolding) screens.tooltip(tr('guildBattle@tip4'))
+  protected override tellSeat(): void {
+    if (this.isHolding) screens.tellSuccess(tr('guildBattle@tip4'))
   }
 
   // Who is there

@@ -1,8 +1,7 @@
 import { removeTweens, tween } from '../../../../engine/time/tween'
 import type { ProgressBar } from '../../../../engine/ui/controls/progressBar'
 import { tr } from '../../../../framework/data/locale'
-import { dispose } from '../../../../framework/runtime/disposable'
-import { setInterval, setTimeout } from '../../../../framework/runtime/timers'
+import { setInterval } from '../../../../framework/runtime/timers'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { Fighter, HeadPlace } from '../../../battle/fighter'
@@ -14,15 +13,7 @@ import { serverNow } from '../../../core/time/serverClock'
 import { setHtmlText } from '../../../core/view/richText'
 import { SEAT_HP } from '../../../scenes/event/eventFightPanel'
 import { PalaceDeed, PalaceStage, SEATS } from '../../../shared/events/palace'
-import {
-  FightHeadType,
-  FightRoleAction,
-  type FightRolePush,
-  type FightSnapshot,
-  type FightTimerPush,
-  type FightType,
-} from '../../../shared/fight'
-import { withCloudLoading } from '../../../ui/loading/withLoading'
+import { FightHeadType, type FightSnapshot, type FightTimerPush, type FightType } from '../../../shared/fight'
 import type { FightDelegate } from '../../../world/delegates/fightDelegate'
 import { VisitCapitalStageView } from '../stage/visitCapitalStageView'
 import { CarriageShow } from './carriageShow'
@@ -31,7 +22,6 @@ import { Phase, phaseAt, STAY } from './phases'
 /** Hundredths of a second. */
 const FINE = 100
 const LOOK_MS = 100
-const PAUSE_MS = 800
 /** The last seconds are red. */
 const LAST = 5
 const colours = { last: 0xd24734, usual: 0xfff8e8 }
@@ -43,6 +33,7 @@ const inside = { x: 105, y: -290, dx: 200, dy: 150 }
 const OWN = 5
 const RAISED = 2
 const IN_ROW = 5
+const ABOVE_CART = 350
 
 /** A yard where a cart comes and leaves; players fight for its seats. */
 export class VisitCapitalCartScene extends VisitCapitalStageView {
@@ -51,9 +42,6 @@ export class VisitCapitalCartScene extends VisitCapitalStageView {
   declare pto_time: ProgressBar & { lbl_time: Label }
   declare btn_quit: Button
 
-  /** The own one; 0 in the yard. */
-  private seat = 0
-  private mayTakeAt = 0
   private phase = Phase.away
   private barFor = 0
   private cart: CarriageShow | null = null
@@ -79,18 +67,10 @@ export class VisitCapitalCartScene extends VisitCapitalStageView {
     const phase = phaseAt(serverNow(false) / 1000, this.timer)
     // Nobody has seen the last one leave.
     this.changePhase(phase === Phase.leaving ? Phase.away : phase)
-    this.showSeat()
+    this.placeCart()
     setInterval(this.follow, this, LOOK_MS, this.disposeArr)
     setInterval(this.showTime, this, 1000, this.disposeArr)
     this.showTime()
-  }
-
-  /** The server knows where he sits, also after a broken connection. */
-  override initView(first = true): void {
-    super.initView(first)
-    this.seat = this._meInfo?.status ?? 0
-    this.mayTakeAt = this._meInfo?.timeSpot ?? 0
-    if (this.cart) this.showSeat()
   }
 
   override onExit(): void {
@@ -203,41 +183,23 @@ export class VisitCapitalCartScene extends VisitCapitalStageView {
     if (!seat || sceneId !== this._delegate.sceneId()) return super.selectTarget(...tap)
     if (maxHp !== SEAT_HP)
       return this.seat ? screens.tooltip(tr('visitCapital@tip3')) : super.selectTarget(...tap)
-    const wait = leftSeconds(this.mayTakeAt)
+    const wait = leftSeconds(this.seatTime)
     if (this.seat) screens.tooltip(tr('visitCapital@tip2'))
     else if (wait > 0) screens.tooltip(tr('visitCapital@tip7', { s: wait }))
     else await super.selectTarget(-seat, sceneId)
   }
 
-  override userChange(push: FightRolePush): void {
-    super.userChange(push)
-    const { action, role, sceneId } = push
-    if (!this._isReady || sceneId !== this._delegate.sceneId()) return
-    if (action !== FightRoleAction.change || role.status === undefined || role.id !== this._myId) return
-    if (role.status === this.seat) this.onTick()
-    else void this.changeSeat(role.status, role.timeSpot ?? 0)
-  }
-
-  /** Others walk to their places only when the clouds hide it. */
-  private async changeSeat(seat: number, mayTakeAt: number): Promise<void> {
-    this.seat = seat
-    this.mayTakeAt = mayTakeAt
-    this._escapeTickList.push(setTimeout(this.onEscapeTick, this, PAUSE_MS))
-    await withCloudLoading(Promise.resolve())
-    if (!this.isEnter) return
+  protected override showSeat(): void {
     this.cart?.settle()
-    this.showSeat()
-    if (this.seat) screens.tellSuccess(tr('visitCapital@tip8'))
+    this.arrangeForSeat()
+    this.placeCart()
+    this.showTexts()
+    // From within, the last seat stands where the worn things are told.
+    if (this.wornThings) this.wornThings.y = this.seat ? -ABOVE_CART : 0
   }
 
-  private showSeat(): void {
-    this.currentState = this.seat ? 'state_down' : 'state_up'
-    this.refreshBg()
-    this._escapeTickList = dispose(this._escapeTickList)
-    this.validateNow()
-    this.placeCart()
-    this.onTick(true)
-    this.showTexts()
+  protected override tellSeat(): void {
+    if (this.seat) screens.tellSuccess(tr('visitCapital@tip8'))
   }
 
   override refreshBg(): void {

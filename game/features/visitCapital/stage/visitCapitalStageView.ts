@@ -116,7 +116,8 @@ export abstract class VisitCapitalStageView extends EventFightPanel {
     const [next] = this._overResList
     if (!next || !this.gameOver.length) return
     if (next.stages === undefined) {
-      if (!next.owner) next.ownerPlayer = undefined
+      // Whose he was matters only where that has brought something.
+      if (!next.owner || !next.ownerAwds?.length) next.ownerPlayer = undefined
       super.delayOver()
       return
     }

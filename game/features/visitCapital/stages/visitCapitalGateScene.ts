@@ -66,8 +66,10 @@ export class VisitCapitalGateScene extends GuardedStage {
     this.lbl_num.text = `x${boxKey}`
     setHtmlText(this.lbl_tip, tr('visitCapital@info5', { v: gemNums > 0 ? 1 : 0 }))
     if (!boxKey) this.way.close()
-    if (this.keys !== UNKNOWN && this.keys !== boxKey)
-      screens.tooltip(tr(boxKey ? 'visitCapital@tip13' : 'visitCapital@tip14'))
+    if (this.keys !== UNKNOWN && this.keys !== boxKey) {
+      if (boxKey) screens.tellSuccess(tr('visitCapital@tip13'))
+      else screens.tooltip(tr('visitCapital@tip14'))
+    }
     if (this.gem !== UNKNOWN && gemNums > this.gem) {
       const { name = '', quality = 0 } = getItemRow(gemNums) ?? {}
       screens.tellSuccess(tr('visitCapital@tip20', { name: qualityHtml(tr(name), quality) }))
