@@ -1,9 +1,9 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { findChromium, launchOptions } from './tools/chromium.mjs'
+import { bundledSources } from './tools/vite/bundledSources.ts'
 import { gameServerPlugin } from './tools/vite/gameServerPlugin.ts'
 import { hostsPlugin } from './tools/vite/hostsPlugin.ts'
-import { keptSources } from './tools/vite/keptSources.ts'
 import { resourcePlugin } from './tools/vite/resourcePlugin.ts'
 
 const exclude = ['**/node_modules/**', 'dist/**', '.cache/**']
@@ -16,6 +16,8 @@ export default defineConfig({
   test: {
     // What the game says about itself is of interest only where a test fails.
     silent: 'passed-only',
+    // On a busy machine the first page waits for its libraries to be bundled.
+    browser: { connectTimeout: 600_000 },
     projects: [
       {
         test: {
@@ -41,11 +43,9 @@ export default defineConfig({
       },
       {
         publicDir: false,
-        // Sources are made ready while the Node tests run, or many pages wait for them at once.
-        server: {
-          warmup: { clientFiles: ['game/boot/entry/*.ts', 'game/*/index.ts', 'game/boot/login/index.ts'] },
-        },
-        plugins: [keptSources(), hostsPlugin(), resourcePlugin(), gameServerPlugin({ testing: true })],
+        // The bundles hold them already.
+        server: { preTransformRequests: false },
+        plugins: [bundledSources(), hostsPlugin(), resourcePlugin(), gameServerPlugin({ testing: true })],
         // Named here, since a dependency found in the middle of a run reloads the page under a test.
         optimizeDeps: {
           include: [
@@ -69,8 +69,6 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            // On a busy machine the first page waits for its libraries to be bundled.
-            connectTimeout: 600_000,
             viewport: { width: 750, height: 1334 },
             // Without a browser the Node tests still run; the browser's own say what is missing.
             provider: playwright({ launchOptions: findChromium() ? launchOptions() : {} }),

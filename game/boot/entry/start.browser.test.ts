@@ -9,12 +9,13 @@ import { ConfirmDialog } from '../../../framework/ui/confirm'
 import { UI } from '../../../framework/ui/ui'
 import { pageGame } from '../../../server/testing/page'
 import { deployment } from '../config/deployment'
+import { LoginFlow } from '../login'
 import { getPlatformInfo } from '../platforms/platformInfo'
 import { SessionManager } from '../session/sessionManager'
 import { Main } from './main'
 
-const LoginFlow = vi.hoisted(() => vi.fn(async () => {}))
-vi.mock('../login', () => ({ LoginFlow }))
+vi.mock('../login', { spy: true })
+vi.mocked(LoginFlow).mockResolvedValue(undefined)
 
 const game = pageGame('start')
 let stage: Stage
@@ -55,7 +56,7 @@ test('a start that hangs asks the player, and only the newest one goes on', asyn
   expect(LoginFlow).not.toHaveBeenCalled()
   question()!.yesBtn!.dispatch(TouchEvent.TAP)
 
-  await until(() => LoginFlow.mock.calls.length)
+  await until(() => vi.mocked(LoginFlow).mock.calls.length)
   expect(SessionManager.inst).not.toBe(first)
   expect([step(), question()]).toEqual(['初始化SDK', undefined])
   // The first one's answer comes too late to start a second login.

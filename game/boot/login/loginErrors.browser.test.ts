@@ -5,7 +5,8 @@ import { screens } from '../../core/session/screens'
 import { askRetry } from '../entry/askRetry'
 import { reportLoginError } from './loginErrors'
 
-vi.mock('../entry/askRetry', () => ({ askRetry: vi.fn() }))
+vi.mock('../entry/askRetry', { spy: true })
+vi.mocked(askRetry).mockResolvedValue(undefined)
 
 test('a file that did not come is told in words, whichever it was', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})

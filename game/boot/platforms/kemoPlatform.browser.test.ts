@@ -6,6 +6,7 @@ import type { Reply } from '../../../framework/net/request'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { setOption } from '../../../framework/runtime/options'
+import { tooltipTR } from '../../../framework/ui/tooltip'
 import { failNext } from '../../../server/hosts/failures'
 import type { PublisherSdk } from '../../../server/hosts/publisherSdk'
 import { session } from '../../core/session/currentSession'
@@ -25,8 +26,9 @@ vi.spyOn(getSocket(), 'request').mockImplementation(async (call) => {
   if (!net.reply) throw new NetError(netStatus.requestTimeout)
   return net.reply as Reply
 })
-const told = vi.hoisted(() => [] as string[])
-vi.mock('../../../framework/ui/tooltip', () => ({ tooltipTR: (key: string) => told.push(key) }))
+const told: string[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+vi.mocked(tooltipTR).mockImplementation((key: string) => told.push(key))
 
 const platform = new QDPlatform()
 const sdk = () => (globalThis as unknown as { publisherSdk: PublisherSdk }).publisherSdk

@@ -17,6 +17,7 @@ import { getSessionValue, setSessionValue } from '../../core/session/sessionValu
 import { changePlayer, playAs } from '../../core/testing'
 import type { BagItem, UserRecord } from '../../shared/userRecord'
 import '../../ui/registerViews'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
 import { openGameStage } from '../../ui/testing'
 import { BagMainPanel } from './bagMainPanel'
 import type { DishBagView } from './dishes/dishBagView'
@@ -33,11 +34,11 @@ let finger: TestFinger
 let asked: { route: string; p: any }[]
 let answer: object | null
 /** Tips by their keys. */
-const { told } = vi.hoisted(() => ({ told: [] as string[] }))
-vi.mock('../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void told.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const told: string[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void told.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 beforeAll(async () => {
   const tables = [

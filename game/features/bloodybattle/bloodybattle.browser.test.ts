@@ -10,11 +10,12 @@ import { playTypical } from '../../models/testing'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import '../../home/bars/chatView'
 import '../../models/fillPorts'
+import { jumpTo } from '../../world/router/jumpTo'
 import { BloodyBattleMainPanel } from './index'
 import type { PracticeBossInfoBox } from './practiceBossInfoBox'
 
-const jump = vi.hoisted(() => vi.fn())
-vi.mock('../../world/router/jumpTo', () => ({ jumpTo: jump }))
+vi.mock('../../world/router/jumpTo', { spy: true })
+const jump = vi.mocked(jumpTo)
 
 const tables = ['cross_experience', 'monster', 'item', 'open_level', 'level', 'equip', 'gem', 'param']
 const { answers, told, pass } = testFeature(

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { ArrayCollection } from '../../../engine/data/arrayCollection'
 import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
@@ -14,11 +15,11 @@ import { openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import { ChatPanel } from './chatPanel'
 import type { MessageRow } from './messageRow'
 
-const { tips } = vi.hoisted(() => ({ tips: [] as string[] }))
-vi.mock('../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void tips.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const tips: string[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void tips.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 const OWN = 7
 const feature = testFeature(null, ['chat'], ['system_info', 'item', 'open_level'])

@@ -9,10 +9,11 @@ import { playTypical } from '../../models/testing'
 import { boxNames, testFeature } from '../../ui/featureTest'
 import '../../home/bars/chatView'
 import '../../models/fillPorts'
+import { jumpTo } from '../../world/router/jumpTo'
 import { CrossTokenManager } from './index'
 
-const jump = vi.hoisted(() => vi.fn())
-vi.mock('../../world/router/jumpTo', () => ({ jumpTo: jump }))
+vi.mock('../../world/router/jumpTo', { spy: true })
+const jump = vi.mocked(jumpTo)
 
 const tables = ['yumen_pass_cross', 'monster', 'item', 'open_level', 'level', 'equip', 'gem', 'param']
 const texts = ['moster', 'crosstoken']

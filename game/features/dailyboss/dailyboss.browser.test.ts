@@ -12,11 +12,12 @@ import { playTypical } from '../../models/testing'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import '../../home/bars/chatView'
 import '../../models/fillPorts'
+import { jumpTo } from '../../world/router/jumpTo'
 import { GuildBossAwardListBox } from './guild/guildBossAwardListBox'
 import { DailyBossInfoPanel, DailyBossPanel, GuildBossInfoBox } from './index'
 
-const jump = vi.hoisted(() => vi.fn())
-vi.mock('../../world/router/jumpTo', () => ({ jumpTo: jump }))
+vi.mock('../../world/router/jumpTo', { spy: true })
+const jump = vi.mocked(jumpTo)
 
 const tables = ['mission_daily', 'mission_daily_times', 'faction_daily', 'monster', 'brother_contract']
 const others = ['item', 'open_level', 'level', 'equip', 'gem', 'token', 'param', 'icon_adjust', 'main_task']

@@ -5,18 +5,18 @@ import { FightReplayPanel } from '../../battle/replay/fightReplayPanel'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { playAs } from '../../core/testing'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
+import { jumpTo } from '../../world/router/jumpTo'
 import { worldPorts } from '../../world/worldPorts'
 import { GroupBrotherChallengePanel } from './bouts/groupBrotherChallengePanel'
 import { GroupNpcFightBox } from './bouts/groupNpcFightBox'
 import { GroupRankPanel } from './ranks/groupRankPanel'
 
-const jumps = vi.hoisted(() => [] as string[])
-vi.mock('../../world/router/jumpTo', () => ({
-  jumpTo: async (key: string) => {
-    jumps.push(key)
-    return 'arrived'
-  },
-}))
+const jumps: string[] = []
+vi.mock('../../world/router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockImplementation(async (key: string) => {
+  jumps.push(key)
+  return 'arrived'
+})
 
 const tables = ['npc', 'group', 'group_position', 'open_level', 'item', 'level']
 const { answers, told, pass } = testFeature(null, ['group', 'npc', 'gp'], tables)

@@ -5,10 +5,15 @@ import { setSessionValue } from '../../core/session/sessionValues'
 import { playAs } from '../../core/testing'
 import { tapOn, testFeature } from '../../ui/featureTest'
 import { groupSceneDelegate } from '../../world/delegates/groupSceneDelegate'
+import { jumpTo } from '../../world/router/jumpTo'
 import { GroupMapScene } from './groupMapScene'
 
-const jumps = vi.hoisted(() => [] as string[])
-vi.mock('../../world/router/jumpTo', () => ({ jumpTo: (key: string) => jumps.push(key) }))
+const jumps: string[] = []
+vi.mock('../../world/router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockImplementation(async (key) => {
+  jumps.push(key)
+  return 'arrived'
+})
 
 const { pass } = testFeature(null, [], ['group', 'map', 'mission_region', 'mission'])
 

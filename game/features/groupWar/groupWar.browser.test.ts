@@ -9,10 +9,15 @@ import { setServerTime } from '../../core/time/serverClock'
 import { FightType } from '../../shared/fight'
 import { tapOn, testFeature } from '../../ui/featureTest'
 import { getEventInfo, isGroupEventRemind } from '../../world/events/eventSchedule'
+import { jumpTo } from '../../world/router/jumpTo'
 import { GroupWarNewDetail2View } from './groupWarNewDetail2View'
 
-const jumps = vi.hoisted(() => [] as string[])
-vi.mock('../../world/router/jumpTo', () => ({ jumpTo: async (key: string) => void jumps.push(key) }))
+const jumps: string[] = []
+vi.mock('../../world/router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockImplementation(async (key) => {
+  jumps.push(key)
+  return 'arrived'
+})
 
 const tables = [
   ...[

@@ -11,16 +11,16 @@ import { setServerTime } from '../../core/time/serverClock'
 import { FightType } from '../../shared/fight'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import { CloudLoadingView } from '../../ui/loading/cloudLoadingView'
+import { jumpTo } from '../../world/router/jumpTo'
 import { GuildBattleManager } from './index'
 import { GuildBattleData } from './plan/guildBattleData'
 
-const jumps = vi.hoisted(() => [] as string[])
-vi.mock('../../world/router/jumpTo', () => ({
-  jumpTo: async (key: string) => {
-    jumps.push(key)
-    return 'refused'
-  },
-}))
+const jumps: string[] = []
+vi.mock('../../world/router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockImplementation(async (key: string) => {
+  jumps.push(key)
+  return 'refused'
+})
 
 const { answers, told, pass } = testFeature(
   null,

@@ -11,10 +11,11 @@ import { MemberTask } from '../../shared/goals'
 import { islandGoals } from '../../shared/heroLand'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import '../../home/bars/chatView'
+import { jumpTo } from '../../world/router/jumpTo'
 import { HeroLandMainPanel } from './index'
 
-const jump = vi.hoisted(() => vi.fn())
-vi.mock('../../world/router/jumpTo', () => ({ jumpTo: jump }))
+vi.mock('../../world/router/jumpTo', { spy: true })
+const jump = vi.mocked(jumpTo)
 
 const tables = [
   'hero_land_cross',

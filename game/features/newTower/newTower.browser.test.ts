@@ -8,18 +8,18 @@ import { UserInfoService } from '../../core/player/userInfoService'
 import { screens } from '../../core/session/screens'
 import { playAs } from '../../core/testing'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
+import { jumpTo } from '../../world/router/jumpTo'
 import type { TowerBossDetailBox } from './climb/towerBossDetailBox'
 import type { TowerResultPanel } from './climb/towerResultPanel'
 import type { NewTowerDailyClearPanel } from './daily/newTowerDailyClearPanel'
 import { NewTowerPanel } from './panel/newTowerPanel'
 
-const jumps = vi.hoisted(() => [] as string[])
-vi.mock('../../world/router/jumpTo', () => ({
-  jumpTo: async (key: string) => {
-    jumps.push(key)
-    return 'arrived'
-  },
-}))
+const jumps: string[] = []
+vi.mock('../../world/router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockImplementation(async (key: string) => {
+  jumps.push(key)
+  return 'arrived'
+})
 
 const tables = ['tower_new', 'monster', 'item', 'level', 'open_level', 'icon_adjust']
 const { answers, told, pass } = testFeature('newTower', [], tables)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ArrayCollection } from '../../../engine/data/arrayCollection'
 import { cache } from '../../../framework/data/cache'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { OpenModule } from '../../core/openers/openModule'
 import { screens } from '../../core/session/screens'
@@ -17,11 +18,11 @@ import type { NewFriendMemberView } from './memberView'
 import type { NewFriendPoliceView } from './policeView'
 import type { FriendTab } from './tabs'
 
-const { tips } = vi.hoisted(() => ({ tips: [] as string[] }))
-vi.mock('../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void tips.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const tips: string[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void tips.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 const NOW = 1_800_000_000
 const feature = testFeature('newfriend', ['newfriend'], ['kill_title', 'mission', 'item', 'open_level'])

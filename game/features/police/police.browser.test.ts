@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { PropModel } from '../../core/items/propModel'
@@ -7,19 +8,22 @@ import { playAs } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import type { TalkPanel } from '../../ui/talk/talkPanel'
+import { chaseTarget } from '../../world/router/chaseTarget'
 import { show } from './constableOffice'
 import type { KillerContainerPanel } from './killerContainerPanel'
 
-const chases = vi.hoisted(() => [] as unknown[][])
-vi.mock('../../world/router/chaseTarget', () => ({
-  chaseTarget: (...about: unknown[]) => chases.push(about),
-}))
-
-const tips = vi.hoisted(() => [] as string[])
-vi.mock('../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void tips.push(text)
-  return { tooltip: tell, tooltipTR: tell }
+const chases: unknown[][] = []
+vi.mock('../../world/router/chaseTarget', { spy: true })
+vi.mocked(chaseTarget).mockImplementation(async (...about) => {
+  chases.push(about)
+  return 'arrived'
 })
+
+const tips: string[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void tips.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 const NOW = 1_800_000_000
 const tables = ['npc', 'mission', 'kill_title', 'item', 'open_level', 'group_position', 'icon_adjust']

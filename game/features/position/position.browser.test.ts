@@ -7,17 +7,17 @@ import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { playAs } from '../../core/testing'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
+import { jumpTo } from '../../world/router/jumpTo'
 import { PositionFullPanel } from './positionFullPanel'
 import { PositionPreviewBox } from './positionPreviewBox'
 import { PositionTestPreviewBox } from './positionTestPreviewBox'
 
-const jumps = vi.hoisted(() => [] as string[])
-vi.mock('../../world/router/jumpTo', () => ({
-  jumpTo: async (key: string) => {
-    jumps.push(key)
-    return 'arrived'
-  },
-}))
+const jumps: string[] = []
+vi.mock('../../world/router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockImplementation(async (key: string) => {
+  jumps.push(key)
+  return 'arrived'
+})
 
 const tables = ['group', 'group_position', 'open_level', 'item', 'level', 'shenbing_master', 'icon_adjust']
 const { answers, told, pass } = testFeature(null, ['position', 'group', 'gp'], tables)

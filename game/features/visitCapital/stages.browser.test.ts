@@ -20,13 +20,12 @@ import { boxNames, tapOn } from '../../ui/featureTest'
 import { boards } from './stage/boardDelegates'
 import { stagePanels } from './stage/stagePanels'
 import { VisitCapitalData } from './visit/visitCapitalData'
+import { jumpto, leaveVisit } from './visit/ways'
 
-const ways = vi.hoisted(() => ({ jumps: [] as number[], leaves: 0 }))
-vi.mock('./visit/ways', () => ({
-  jumpto: async (id: number) => void ways.jumps.push(id),
-  leaveVisit: () => ways.leaves++,
-  upkeep: { onExit() {} },
-}))
+const ways = { jumps: [] as number[], leaves: 0 }
+vi.mock('./visit/ways', { spy: true })
+vi.mocked(jumpto).mockImplementation(async (id: number) => void ways.jumps.push(id))
+vi.mocked(leaveVisit).mockImplementation(() => ways.leaves++)
 
 const { tips } = playFights(
   () => ({ lv: 60, sex: 1, mainTask: { id: 60, do: 0 }, pvpSets: {} as any, nextDayTime: 9e9 }),

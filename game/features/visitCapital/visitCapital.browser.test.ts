@@ -8,18 +8,18 @@ import { playAs } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import type { PalaceVisit } from '../../shared/events/palace'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
+import { jumpTo } from '../../world/router/jumpTo'
 import type { VisitCapitalIdentityPanel } from './disguise/visitCapitalIdentityPanel'
 import { VisitCapitalManager } from './index'
 import { VisitCapitalData } from './visit/visitCapitalData'
 import type { VisitCapitalMainPanel } from './visit/visitCapitalMainPanel'
 
-const jumps = vi.hoisted(() => [] as string[])
-vi.mock('../../world/router/jumpTo', () => ({
-  jumpTo: async (key: string) => {
-    jumps.push(key)
-    return 'arrived'
-  },
-}))
+const jumps: string[] = []
+vi.mock('../../world/router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockImplementation(async (key: string) => {
+  jumps.push(key)
+  return 'arrived'
+})
 
 const tables = [
   'visit_capital',

@@ -27,7 +27,8 @@ import { chaseTarget } from '../../world/router/chaseTarget'
 import { Journey } from '../../world/router/journey'
 import { MenuView } from './menuView'
 
-vi.mock('../../world/router/chaseTarget', () => ({ chaseTarget: vi.fn(async () => 'refused') }))
+vi.mock('../../world/router/chaseTarget', { spy: true })
+vi.mocked(chaseTarget).mockResolvedValue('refused')
 
 let finger: TestFinger
 let menu: MenuView

@@ -15,19 +15,17 @@ import { subscribeRevive } from '../../world/bosses/reminders'
 import { InviteBox } from '../reminders/inviteBox'
 import { ReviveRemindBox } from '../reminders/reviveRemindBox'
 import './boxPushes'
+import { tr } from '../../../framework/data/locale'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
+import { setGGotoEnabled } from '../../ui/gotoPointer/gotoPointer'
 
-const { told, guides } = vi.hoisted(() => ({ told: [] as string[], guides: [] as boolean[] }))
-vi.mock('../../../framework/ui/tooltip', async () => {
-  const { tr } = await import('../../../framework/data/locale')
-  return {
-    tooltip: (text: string) => told.push(text),
-    tooltipTR: (...text: Parameters<typeof tr>) => told.push(tr(...text)),
-  }
-})
-vi.mock('../../ui/gotoPointer/gotoPointer', async (original) => ({
-  ...(await original<object>()),
-  setGGotoEnabled: (enabled: boolean) => guides.push(enabled),
-}))
+const told: string[] = []
+const guides: boolean[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+vi.mocked(tooltip).mockImplementation((text: string) => told.push(text))
+vi.mocked(tooltipTR).mockImplementation((key, params) => told.push(tr(key, params)))
+vi.mock('../../ui/gotoPointer/gotoPointer', { spy: true })
+vi.mocked(setGGotoEnabled).mockImplementation((enabled) => void guides.push(enabled))
 
 const NOW = 1_800_000_000
 let finger: TestFinger

@@ -14,7 +14,8 @@ import { jumpTo } from '../../world/router/jumpTo'
 import type { WorldMapView } from './worldMapView'
 import { WorldScene } from './worldScene'
 
-vi.mock('../../world/router/jumpTo', () => ({ jumpTo: vi.fn() }))
+vi.mock('../../world/router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockResolvedValue('arrived')
 
 let finger: TestFinger
 let scene: WorldScene

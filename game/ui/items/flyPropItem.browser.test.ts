@@ -9,7 +9,8 @@ import { setServerTime } from '../../core/time/serverClock'
 import { openGameStage } from '../testing'
 import { FlyPropItem } from './flyPropItem'
 
-vi.mock('../../core/audio/sounds', () => ({ playSound: vi.fn() }))
+vi.mock('../../core/audio/sounds', { spy: true })
+vi.mocked(playSound).mockReturnValue(undefined)
 
 let time: TestFinger
 let stage: Stage

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DisplayContainer } from '../../../engine/display/displayContainer'
 import { cache } from '../../../framework/data/cache'
 import { display } from '../../../framework/runtime/display'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { OpenModule } from '../../core/openers/openModule'
@@ -10,11 +11,11 @@ import { playAs } from '../../core/testing'
 import { openBoxes, tapOn, testFeature } from '../featureTest'
 import { CommonLookBox, type LookedAt } from './lookBox'
 
-const { tips } = vi.hoisted(() => ({ tips: [] as string[] }))
-vi.mock('../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void tips.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const tips: string[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void tips.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 const [OWN, FRIEND, STRANGER, BLOCKED] = [7, 1, 2, 3]
 const feature = testFeature(null, [], ['open_level'])

@@ -9,10 +9,13 @@ import { MovieEvent } from '../../../framework/movie/movieEvent'
 import { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import * as resourceRelease from '../memory/resourceRelease'
+import { releaseRes, retainRes } from '../memory/resourceRelease'
 import { MovieView } from './movieView'
 import { playMovie } from './playMovie'
 
-vi.mock('../memory/resourceRelease', () => ({ retainRes: vi.fn(), releaseRes: vi.fn() }))
+vi.mock('../memory/resourceRelease', { spy: true })
+vi.mocked(retainRes).mockReturnValue(undefined)
+vi.mocked(releaseRes).mockReturnValue(undefined)
 
 /** In the order in which they were taken. */
 let made: TestPlayer[]

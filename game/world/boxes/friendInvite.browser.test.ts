@@ -2,6 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { ArrayCollection } from '../../../engine/data/arrayCollection'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { getSocket } from '../../../framework/net/socket'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
@@ -13,11 +14,11 @@ import { FriendInviteItem } from './friendInviteItem'
 import { FriendInvitePanel } from './friendInvitePanel'
 
 /** Requests with what they carry, and tips by their keys. */
-const { events } = vi.hoisted(() => ({ events: [] as string[] }))
-vi.mock('../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void events.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const events: string[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void events.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 const person = (uId: number, more: Partial<FriendRecord> = {}): FriendRecord => ({
   uId,

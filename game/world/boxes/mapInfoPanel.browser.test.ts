@@ -14,7 +14,8 @@ import { jumpTo } from '../router/jumpTo'
 import { MapInfoPanel } from './mapInfoPanel'
 import { PkWarningBox } from './pkWarningBox'
 
-vi.mock('../router/jumpTo', () => ({ jumpTo: vi.fn() }))
+vi.mock('../router/jumpTo', { spy: true })
+vi.mocked(jumpTo).mockResolvedValue('arrived')
 
 const peaceful = 2
 const contested = 4

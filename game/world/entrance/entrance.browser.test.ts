@@ -4,6 +4,7 @@ import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
+import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { getGameSetValue } from '../../core/player/gameSet'
 import { screens } from '../../core/session/screens'
@@ -21,11 +22,11 @@ import type { DoorScene } from './doorScene'
 import { MissionEntranceView } from './missionEntranceView'
 
 /** What came of it all, in order; tips by their keys. */
-const { events } = vi.hoisted(() => ({ events: [] as string[] }))
-vi.mock('../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void events.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const events: string[] = []
+vi.mock('../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void events.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 let finger: TestFinger
 let layer: Group

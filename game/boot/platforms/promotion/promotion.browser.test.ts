@@ -16,6 +16,7 @@ import { resources } from '../../../../engine/resource/resourceManager'
 import { getLocale } from '../../../../framework/data/locale'
 import { httputil } from '../../../../framework/net/httputil'
 import { JSONParseClass } from '../../../../framework/ui/skins/jsonParseClass'
+import { tooltip, tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { MiniGameHost } from '../../../../server/hosts/miniGame'
@@ -31,11 +32,10 @@ import { MatrixGameView } from './matrixGameView'
 import type { PromoGameEntry } from './promoGames'
 import { RecommendGameBox } from './recommendGameBox'
 
-const told = vi.hoisted(() => [] as string[])
-vi.mock('../../../../framework/ui/tooltip', () => ({
-  tooltip: (text: string) => void told.push(text),
-  tooltipTR: (key: string) => void told.push(key),
-}))
+const told: string[] = []
+vi.mock('../../../../framework/ui/tooltip', { spy: true })
+vi.mocked(tooltip).mockImplementation((text: string) => void told.push(text))
+vi.mocked(tooltipTR).mockImplementation((key: string) => void told.push(key))
 
 const host = new MiniGameHost('xiaoyouxi')
 const asked: any[] = []

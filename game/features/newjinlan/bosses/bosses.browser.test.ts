@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
 import { on } from '../../../../framework/runtime/events'
+import { tooltip, tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { screens } from '../../../core/session/screens'
 import { getSessionValue } from '../../../core/session/sessionValues'
@@ -13,11 +14,11 @@ import type { GuildBossItem } from './bossItem'
 import { GuildBossListView } from './bossListView'
 import type { GuildBossSettlementBox } from './settlementBox'
 
-const tips = vi.hoisted((): string[] => [])
-vi.mock('../../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void tips.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const tips: string[] = []
+vi.mock('../../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void tips.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 const tables = [
   ...['item', 'param', 'monster', 'npc', 'brother_contract_boss', 'open_level', 'level', 'icon_adjust'],

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
+import { tooltip, tooltipTR } from '../../../../framework/ui/tooltip'
 import { OpenModule } from '../../../core/openers/openModule'
 import { playAs } from '../../../core/testing'
 import { LEADER, MEMBER } from '../../../shared/guild/roles'
@@ -8,11 +9,11 @@ import { tapOn, testFeature } from '../../../ui/featureTest'
 import type { JinLanZhenfaTabItem } from './zhenfaTabItem'
 import { JinLanZhenfaView } from './zhenfaView'
 
-const tips = vi.hoisted((): string[] => [])
-vi.mock('../../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void tips.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const tips: string[] = []
+vi.mock('../../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void tips.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 const tables = ['item', 'param', 'getway', 'faction_zf', 'faction_zf_lv', 'open_level', 'level']
 const { answers, told, pass } = testFeature('jinlanpu', ['jinlan'], tables)

@@ -10,6 +10,8 @@ import { playAs, testClock } from '../../../core/testing'
 import { LEADER } from '../../../shared/guild/roles'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../../ui/featureTest'
 import '../controller'
+import { tr } from '../../../../framework/data/locale'
+import { tooltip, tooltipTR } from '../../../../framework/ui/tooltip'
 
 const { answers, told, pass } = testFeature(
   'jinlanpu',
@@ -17,12 +19,10 @@ const { answers, told, pass } = testFeature(
   ['param', 'open_level', 'level', 'main_task', 'item', 'getway'],
 )
 
-const { tips } = vi.hoisted(() => ({ tips: [] as string[] }))
-vi.mock('../../../../framework/ui/tooltip', async () => {
-  const { tr } = await import('../../../../framework/data/locale')
-  const tell = (...text: Parameters<typeof tr>) => tips.push(tr(...text))
-  return { tooltip: tell, tooltipTR: tell }
-})
+const tips: string[] = []
+vi.mock('../../../../framework/ui/tooltip', { spy: true })
+vi.mocked(tooltip).mockImplementation((text) => void tips.push(tr(text)))
+vi.mocked(tooltipTR).mockImplementation((key, params) => void tips.push(tr(key, params)))
 
 const guild = {
   icon: 1,

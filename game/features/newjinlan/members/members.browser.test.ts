@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
 import { on } from '../../../../framework/runtime/events'
+import { tooltip, tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { screens } from '../../../core/session/screens'
 import { playAs, testClock } from '../../../core/testing'
@@ -12,11 +13,11 @@ import { JinLanMemberListView } from './memberListView'
 import type { JinLanMemberMenu } from './memberMenu'
 import { JinLanNoticeEditBox } from './noticeEditBox'
 
-const notices = vi.hoisted((): string[] => [])
-vi.mock('../../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void notices.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
+const notices: string[] = []
+vi.mock('../../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void notices.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
 
 const tables = ['item', 'param', 'brother_contract', 'brother_contract_build', 'open_level', 'level']
 const { answers, told, pass } = testFeature('jinlanpu', ['jinlan'], tables)

@@ -10,25 +10,27 @@ import { type TombEvent, TombFind, TombStatus } from '../../../shared/tomb'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../../ui/featureTest'
 import '../../../home/bars/chatView'
 import '../../../models/fillPorts'
+import { tooltip, tooltipTR } from '../../../../framework/ui/tooltip'
+import { playMovie } from '../../../ui/widgets/playMovie'
+import { jumpTo } from '../../../world/router/jumpTo'
 import { TombMessage } from '../data/tombData'
 import type { TombBossInfoPanel } from '../fight/tombBossInfoPanel'
 import { TombMapPanel } from '../index'
 import { TombTalkBox } from '../talk/tombTalkBox'
 
-const tips = vi.hoisted((): string[] => [])
-vi.mock('../../../../framework/ui/tooltip', () => {
-  const tell = (text: string) => void tips.push(text)
-  return { tooltip: tell, tooltipTR: tell }
-})
-const jump = vi.hoisted(() => vi.fn())
-vi.mock('../../../world/router/jumpTo', () => ({ jumpTo: jump }))
+const tips: string[] = []
+vi.mock('../../../../framework/ui/tooltip', { spy: true })
+const tell = (text: string) => void tips.push(text)
+vi.mocked(tooltip).mockImplementation(tell)
+vi.mocked(tooltipTR).mockImplementation(tell)
+vi.mock('../../../world/router/jumpTo', { spy: true })
+const jump = vi.mocked(jumpTo)
 /** Movies take a second here, whether their pictures are there or not. */
-vi.mock('../../../ui/widgets/playMovie', () => ({
-  playMovie({ completeFunc }: { completeFunc?: () => void }) {
-    const timer = setTimeout(() => completeFunc?.(), 1000)
-    return { dispose: () => clearTimeout(timer) }
-  },
-}))
+vi.mock('../../../ui/widgets/playMovie', { spy: true })
+vi.mocked(playMovie).mockImplementation(({ completeFunc }) => {
+  const timer = setTimeout(() => completeFunc?.(), 1000)
+  return { dispose: () => clearTimeout(timer) }
+})
 
 const tables = ['tomb_forbidden_area', 'cross_tomb_forbidden_area', 'monster', 'npc', 'item', 'gem', 'equip']
 const others = ['open_level', 'open_entrance', 'level', 'param', 'icon_adjust', 'token', 'main_task', 'count']
