@@ -16,7 +16,7 @@ export default defineConfig(({ mode }) => ({
   ],
   // Named here, since a dependency found while the page loads makes it load again.
   optimizeDeps: { include: ['pixi.js', '@pixi/ui', 'crypto-js'] },
-  server: { port: 5173, watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
+  server: { port: 5173, watch: mode === 'test' ? null : { ignored: ['**/.cache/**', '**/dist/**'] } },
   preview: { port: 5173 },
   build: { target: 'es2022', assetsDir: 'code', chunkSizeWarningLimit: 1000, reportCompressedSize: false },
 }))

@@ -43,8 +43,6 @@ export default defineConfig({
       },
       {
         publicDir: false,
-        // The bundles hold them already.
-        server: { preTransformRequests: false },
         plugins: [bundledSources(), hostsPlugin(), resourcePlugin(), gameServerPlugin({ testing: true })],
         // Named here, since a dependency found in the middle of a run reloads the page under a test.
         optimizeDeps: {

@@ -3,4 +3,4 @@ export interface Site {
   close(): Promise<void>
 }
 export declare function serveTestBuild(): Promise<Site & { outDir: string }>
-export declare function serveSources(): Promise<Site>
+export declare function serveSources(options?: { bundled?: boolean }): Promise<Site>

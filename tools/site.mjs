@@ -29,11 +29,16 @@ export async function serveTestBuild() {
   return { url: site.url, outDir, close }
 }
 
-/** The game straight from its sources: nothing to build, and a broken feature spoils only itself. */
-export async function serveSources() {
-  // Whoever edits meanwhile must not restart the game: the tests' own settings join those of the project, which watch.
-  const server = { host: '127.0.0.1', port: 0, hmr: false, watch: { ignored: ['**'] } }
-  const site = await createServer({ ...quiet, mode: 'test', server })
+/** The game straight from its sources, a few bundles of them unless each is wanted as it stands. */
+export async function serveSources({ bundled = true } = {}) {
+  const { bundledSources } = await import('./vite/bundledSources.ts')
+  const server = { host: '127.0.0.1', port: 0, hmr: false }
+  const site = await createServer({
+    ...quiet,
+    mode: 'test',
+    server,
+    plugins: bundled ? [bundledSources()] : [],
+  })
   await site.listen()
   return { url: address(site), close: () => site.close() }
 }

@@ -35,7 +35,7 @@ const failed = (work: string, error: unknown) => {
 print('work', 'ours', 'reference', 'ratio', 'limit', '')
 
 if (rows.length) {
-  const [site, browser] = await Promise.all([serveSources(), openBrowser()])
+  const [site, browser] = await Promise.all([serveSources({ bundled: false }), openBrowser()])
   for (const { name, title, limit } of rows) {
     // A page of its own for each, or what one leaves behind slows the next one down.
     const page = await browser.newPage({ viewport: { width: 750, height: 1334 } })

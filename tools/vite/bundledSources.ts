@@ -3,12 +3,13 @@ import { dirname, join, resolve } from 'node:path'
 import { build, type Plugin, type Rolldown, type ViteDevServer } from 'vite'
 
 /**
- * Each test file has a page of its own, and most of its time would go by with loading thousands of sources one by one. In a run
- * that watches nothing they come as a few bundles, one for each layer and feature: at the address of each source stands what it
- * exports of its bundle, so that a test and the game meet the same module.
+ * A page that is opened for one test would spend most of its time with loading thousands of sources one by one. Where nothing
+ * watches them they come as a few bundles, one for each layer and feature: at the address of each source stands what it exports
+ * of its bundle, so that a test and the game meet the same module.
  */
 export const bundledSources = (): Plugin => ({
   name: 'bundled-sources',
+  config: () => ({ server: { preTransformRequests: false } }),
   configureServer(vite) {
     if (vite.config.server.watch !== null) return
     const bundles = bundleSources(vite)
@@ -51,6 +52,7 @@ async function bundleSources(vite: ViteDevServer): Promise<Map<string, string>> 
   const { output } = (await build({
     root,
     configFile: false,
+    mode: vite.config.mode,
     logLevel: 'warn',
     publicDir: false,
     plugins: [
