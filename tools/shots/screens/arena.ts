@@ -38,6 +38,24 @@ const afterNews = (name: string, part: string) => async (page: Page) => {
   await tapPart(page, part, 2500)
 }
 
+/** A duel that was skipped, and its result on the screen. */
+async function fight(name: string, page: Page): Promise<void> {
+  await challenge(name, 'FightPanel')(page)
+  await page.waitForTimeout(3000)
+  await tapPart(page, 'btn_skip', 0)
+  await named('FightResult')(page)
+  await page.waitForTimeout(1500)
+}
+
+/** Whoever has fought is visited every three hours. */
+async function visited(page: Page): Promise<void> {
+  await fight('jiaoting', page)
+  await page.evaluate(() => void (globalThis as any).ombrel.UI.remove('FightResult'))
+  for (let n = 0; n < 3; n++) await command(page, { clock: { advance: 10_801_000 } })
+  await page.waitForTimeout(3000)
+  await tapPart(page, 'btn_record', 2500)
+}
+
 export const screens: Screen[] = [
   { name: 'arena', shows: 'ArenaMainPanel', steps: inArena('yanqing') },
   { name: 'arena-cross', shows: 'ArenaMainPanel', steps: betweenServers },
@@ -51,12 +69,7 @@ export const screens: Screen[] = [
   {
     name: 'arena-result',
     shows: 'ArenaResultBox',
-    steps: async (page) => {
-      await challenge('liying', 'FightPanel')(page)
-      await page.waitForTimeout(3000)
-      await tapPart(page, 'btn_skip', 0)
-      await named('FightResult')(page)
-      await page.waitForTimeout(1500)
-    },
+    steps: (page) => fight('liying', page),
   },
+  { name: 'arena-visits', shows: 'ArenaPersonLogBox', steps: visited },
 ]

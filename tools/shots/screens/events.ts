@@ -5,11 +5,12 @@ import type { Screen } from '../screen'
 const HOUR = 3600
 const LEVEL = 80
 
-type Event = 'practice' | 'yumenPass' | 'crossArena'
+type Event = 'practice' | 'yumenPass' | 'crossArena' | 'guildBattle'
 const openers: Record<Event, [opener: string, ...args: unknown[]]> = {
   practice: ['openBloodyBattle'],
   yumenPass: ['openCrossToken', 'begin'],
   crossArena: ['openArena', 'cross'],
+  guildBattle: ['openGuildBattle', 'begin', 'guildBattle'],
 }
 
 interface Visit {
@@ -74,6 +75,7 @@ export const screens: Screen[] = [
     steps: visit('zhanzhao', 'practice', { closes: true }),
   },
   { name: 'event-detail', shows: 'CommonActivityDetailPanel', steps: visit('xuqing', 'practice') },
+  { name: 'event-guilds', shows: 'CommonActivityDetailPanel', steps: visit('zhaohu', 'guildBattle') },
   {
     name: 'event-awards',
     shows: 'CommonActivityDetailPanel',
