@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { type Faults, perhaps } from './faults'
 import { allFiles } from './files'
-import { root, sources } from './places'
+import { root } from './places'
 import type { SkinParts } from './skinParts'
 import type { Texts } from './texts'
 
@@ -15,23 +15,10 @@ export interface KnownNames {
   resources: Set<string>
   skins: Set<string>
   texts: Texts
-  /** Of features still to be built; see `readAwaited`. */
-  awaited: Set<string>
 }
 
-/**
- * Code may name pictures of features that are not built yet, such as those to free when one is left. They are listed
- * by feature in game/resource/awaited.json, "*" for what is put in at run time, and go from there when they are made. So are
- * those of fonts that are drawn late, and have no picture.
- */
-export async function readAwaited(resources: Set<string>, faults: Faults): Promise<Set<string>> {
-  const features: Record<string, string[]> = JSON.parse(await readFile(join(sources, 'awaited.json'), 'utf8'))
-  const names = Object.values(features).flat()
-  for (const name of names)
-    if (exists(name, resources))
-      faults.add('game/resource/awaited.json', undefined, `"${name}" is there by now; take it off`)
-  return new Set(names)
-}
+/** Who has no voice is silent; a recording needs no change of the code. */
+const voices = ['npc_*_mp3', 'begin_story_*_mp3']
 
 /** Pictures, movies, sounds, texts, skins and their parts that code names must exist. */
 export async function checkCodeNames(known: KnownNames, parts: SkinParts, faults: Faults): Promise<void> {
@@ -48,14 +35,14 @@ export async function checkCodeNames(known: KnownNames, parts: SkinParts, faults
 export function checkNames(
   place: string,
   source: string,
-  { resources, skins, texts, awaited }: KnownNames,
+  { resources, skins, texts }: KnownNames,
   faults: Faults,
 ): void {
   source.split('\n').forEach((line, i) => {
     if (/^\s*(\*|\/\/|\/\*)/.test(line)) return
     const complain = (what: string) => faults.add(place, i + 1, what)
     for (const [, , name = ''] of line.matchAll(named))
-      if (!exists(anyForm(name), resources) && !awaited.has(anyForm(name)))
+      if (!exists(anyForm(name), resources) && !voices.includes(anyForm(name)))
         complain(
           `no resource "${name}"${perhaps(name, resources)}; its recipe belongs into game/resource/art/`,
         )

@@ -48,7 +48,7 @@ test('names in code must exist, those put together at run time in some form', ()
   const source = [
     "load('btn_ok_png')",
     // biome-ignore lint/suspicious/noTemplateCurlyInString: source code
-    'load(`box_${icon}_png`, `gone_${icon}_png`, `later_${icon}_png`)',
+    'load(`box_${icon}_png`, `gone_${icon}_png`)',
     "// 'comment_png'",
     "name + '_png'; tr('common@ok'); tr('common@okk'); 'someone@example'",
     "this.skinName = 'ASkin'; this.skinName = 'ASkinn'",
@@ -57,7 +57,6 @@ test('names in code must exist, those put together at run time in some form', ()
     resources: new Set(['btn_ok_png', 'box_1_png']),
     skins: new Set(['ASkin']),
     texts,
-    awaited: new Set(['later_*_png']),
   }
   checkNames('game/a.ts', source, known, faults)
   expect(faults.list.map((fault) => fault.split(';')[0])).toEqual([

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { resourceName } from '../../engine/resource/resourceNames'
 import { drawArt } from './art'
 import { hashOf } from './codeHash'
-import { checkCodeNames, readAwaited } from './codeNames'
+import { checkCodeNames } from './codeNames'
 import { Faults } from './faults'
 import { type BuiltFile, writeFiles } from './files'
 import { gameFonts, letteringFonts } from './gameFont'
@@ -40,8 +40,7 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
       .concat('SIMKAI_ttf', 'SIMKAI_hant_ttf', 'SIMKAI_usual_ttf'),
   )
   skins.check(texts, names)
-  const awaited = await readAwaited(names, faults)
-  const known = { resources: names, skins: skins.names, texts, awaited }
+  const known = { resources: names, skins: skins.names, texts }
   await checkCodeNames(known, new SkinParts(skins.parts), faults)
   const files: BuiltFile[] = [
     ...drawn,

@@ -17,7 +17,7 @@ export const featureResources: Record<string, FeatureResources | undefined> = {
     movies: ['weapon_upgrade_1', 'weapon_upgrade_2', 'weapon_upgrade_3', 'bar_finish_1'],
   },
   ArmSkinPanel: {
-    images: ['bg_arm_god_bg_png', 'img_arm_god_buttom_png', 'img_arm_god_middle_png'],
+    images: ['bg_arm_god_bg_jpg', 'img_arm_god_buttom_png', 'img_arm_god_middle_png'],
     movies: ['weaponskin_1', 'weaponskin_2', 'weaponskin_5', 'weaponskin_5_1', 'weaponskin_5_2'],
   },
   guild: { images: ['bg_jinlan_taoyuan_jpg', 'bg_jinlan_juyitang_1_jpg'] },
