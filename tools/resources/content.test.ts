@@ -105,9 +105,11 @@ test('a view declares parts that its skin has, and every one that it has', () =>
 })
 
 test('the pictures of a recipe file are a group, also where the list of groups has only its name', async () => {
-  const drawing = { feature: 'mail', file: 'letter.png' } as Drawing
-  const groups = await readGroups(new Map(), [drawing], new Faults())
-  expect(groups.find(({ name }) => name === 'mail')?.keys).toEqual(['letter_png'])
+  const files = ['letter.png', 'stamp.fnt', 'stamp.png']
+  const drawings = files.map((file) => ({ feature: 'mail', file }) as Drawing)
+  const groups = await readGroups(new Map(), drawings, new Faults())
+  // A font brings its picture along.
+  expect(groups.find(({ name }) => name === 'mail')?.keys).toEqual(['letter_png', 'stamp_fnt'])
 })
 
 test('a release packs pictures of a folder and lists them under the names that the client uses', async () => {

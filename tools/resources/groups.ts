@@ -35,9 +35,13 @@ export async function readGroups(
       }),
     ]),
   )
+  const files = new Set(drawings.map(({ file }) => file))
   for (const { feature, file } of drawings) {
     if (described[feature]?.length || !/\.(png|jpg)$/.test(file) || /_tex\.png$/.test(file)) continue
-    groups.set(feature, [...(groups.get(feature) ?? []), file.replace(/\.(\w+)$/, '_$1')])
+    // A font that outlived its picture would show nothing: they come and go together.
+    const font = file.replace(/png$/, 'fnt')
+    const member = files.has(font) ? font : file
+    groups.set(feature, [...(groups.get(feature) ?? []), member.replace(/\.(\w+)$/, '_$1')])
   }
   return [...groups].map(([name, keys]) => ({ name, keys: [...new Set(keys)] }))
 }
