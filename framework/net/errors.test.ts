@@ -4,7 +4,7 @@ import { setClock } from '../../engine/time/clock'
 import { runFrame } from '../../engine/time/frame'
 import { hooks, invokeHook, type NetworkEntry } from '../runtime/hooks'
 import { errorHandler, formatError, OmbrelError } from './errorHandler'
-import { loadingMask, setMaskViewFactory, startMaskView } from './loadingMask'
+import { loadingMask, quietly, setMaskViewFactory, startMaskView } from './loadingMask'
 import { NetError } from './netError'
 import { ports } from './ports'
 import { getSocket } from './socket'
@@ -107,6 +107,15 @@ test('a caller may ask for the loading view at once, or for none', () => {
   end(urgent)
   loadingMask.showNetworkLoading = true
   expect(shownAfter(1)).toBe(false)
+})
+
+test('what a view asks by itself darkens nothing; what is asked after it does', () => {
+  quietly(() => begin(call()))
+  expect(shownAfter(1000)).toBe(false)
+  const awaited = call()
+  begin(awaited)
+  expect(shownAfter(1000)).toBe(true)
+  end(awaited)
 })
 
 test('a reconnect lets go of the calls that this socket had before it, not of others', async () => {

@@ -90,3 +90,14 @@ export function setMaskViewFactory(factory: () => MaskView): void {
 export function startMaskView(): void {
   loadingMask.start()
 }
+
+/** For what a view asks by itself, again and again: nobody waits for it, so a slow connection darkens nothing. */
+export function quietly<T>(ask: () => T): T {
+  const before = loadingMask.showNetworkLoading
+  loadingMask.showNetworkLoading = false
+  try {
+    return ask()
+  } finally {
+    loadingMask.showNetworkLoading = before
+  }
+}

@@ -96,7 +96,10 @@ test('of two maps only the one that was wanted last shows', async () => {
 
 test('who has lost his guild finds the daily bosses, and cannot look at the others', async () => {
   cache.get('User.getInfo').i.guildId = 0
+  // He was in a fight for it.
+  setSessionValue('guildDailyFight', 999)
   await show('guild')
+  expect(boxNames()).toEqual([])
   const { rbtn_1, rbtn_2 } = list()
   expect(rbtn_1.selected).toBe(true)
   rbtn_2.selected = true

@@ -1,3 +1,5 @@
+import { quietly } from '../../../framework/net/loadingMask'
+
 /** One question under way for each view, and one more after it if somebody has asked meanwhile. */
 export function askOnce(ask: () => Promise<unknown>): () => void {
   let isAsking = false
@@ -11,7 +13,7 @@ export function askOnce(ask: () => Promise<unknown>): () => void {
     try {
       do {
         again = false
-        await ask()
+        await quietly(ask)
       } while (again)
     } finally {
       isAsking = false

@@ -5,6 +5,7 @@ import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { quietly } from '../../../framework/net/loadingMask'
 import { getSocket } from '../../../framework/net/socket'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
@@ -253,7 +254,9 @@ export class MapInfoPanel extends UIComponent {
     if (this.isAsking || !getSocket().connected) return
     this.isAsking = true
     try {
-      await MissionBossList.i.reqByMission(this.region, () => this.isEnter && this.refreshView())
+      await quietly(() =>
+        MissionBossList.i.reqByMission(this.region, () => this.isEnter && this.refreshView()),
+      )
     } finally {
       this.isAsking = false
     }

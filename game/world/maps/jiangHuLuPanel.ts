@@ -1,6 +1,7 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import { Event } from '../../../engine/events/event'
 import type { Scroller } from '../../../engine/ui/scroller'
+import { quietly } from '../../../framework/net/loadingMask'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { setInterval } from '../../../framework/runtime/timers'
@@ -86,7 +87,7 @@ export class JiangHuLuPanel extends Component {
     if (this.isAsking || getSessionValue('curMapTab') !== 0 || !getSocket().connected) return
     this.isAsking = true
     try {
-      await MissionBossList.i.req(this.missionIds, () => put('map_list_change'))
+      await quietly(() => MissionBossList.i.req(this.missionIds, () => put('map_list_change')))
     } finally {
       this.isAsking = false
     }

@@ -3,6 +3,7 @@ import type { Group } from '../../../../engine/ui/group'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import { playBgm } from '../../../core/audio/music'
+import { isGuildBossOpen } from '../../../core/gates/funRules'
 import type { DailyBossTab } from '../../../core/openers/viewTypes'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { callLaterTwice } from '../../../core/view/delays'
@@ -47,7 +48,9 @@ export class DailyBossPanel extends UIComponent {
     this.on('worldboss_exit_select', this.leave, this)
     closeAllPanels(this)
     playBgm('bgm_dailyboss_mp3')
-    const former = getSessionValue('dailyBossFight') || getSessionValue('guildDailyFight')
+    // Who has lost his guild in the fight has nothing to do on its map.
+    const former =
+      getSessionValue('dailyBossFight') || (isGuildBossOpen() && getSessionValue('guildDailyFight'))
     setSessionValue('dailyBossFight', 0)
     setSessionValue('guildDailyFight', 0)
     if (former) void this.openFloor(former)
