@@ -92,6 +92,14 @@ test('counts that pushes tell do not come a second time as a change; when more i
   expect(JSON.stringify(member.client.pushes)).toContain(`"svInfo":{"@s.ts":${ts + 4 * 3600}}`)
 })
 
+test('who still has the last round before him does not wipe out what is found in the next', async () => {
+  await stranger.ask('ac.tb')
+  begin('tomb')
+  const event = await find(member, TombFind.box)
+  await stranger.ask('u.c')
+  expect((await leader.ask('ac.tbet')).l).toMatchObject([{ id: event.id }])
+})
+
 test('whoever is too young for a round has no part in it', async () => {
   const [round] = game.server.world.activities.list
   game.server.host.act(() => game.server.world.setActivities([{ ...round!, lv: 61 }]))

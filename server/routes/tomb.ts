@@ -46,14 +46,16 @@ export const tombRoutes: Routes = {
     const form = formOf(call)
     const { sId } = player.i
     const round = runningRound(world, player, form, true)
-    const { boxNum, msNum } = tombIn(world, sId, form, round)
+    // As it lies there in this round: who still follows it in the next one must not dig it up again.
+    const tomb = tombIn(world, sId, form, round)
+    const { boxNum, msNum } = tomb
     searchesIn(player, round.idx)
     return view.follow('Tomb.getInfo', () => {
       const { findNum, ts, buyNum } = player.tombSearches
       return {
         uInfo: { findNum, max: TOMB_SEARCHES, ts, buyNum },
         // Pushes tell how many are left, and clients count along: only the time is told by changes.
-        svInfo: { boxNum, msNum, ts: tombIn(world, sId, form, round).ts },
+        svInfo: { boxNum, msNum, ts: tomb.ts },
         gId: tombAreas(form, sId)[0],
         ...packsBought(world, player, form),
       }
