@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
-import { put } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { FunKey } from '../../core/const/funKey'
+import { getFunRow } from '../../core/gates/funRules'
 import { OpenModule } from '../../core/openers/openModule'
 import { ECookMainType } from '../../core/openers/viewTypes'
 import { playAs, testClock } from '../../core/testing'
@@ -58,7 +60,11 @@ test('a dish gets done while one watches, comes off the fire and goes into the b
     'cook_4_ske_json',
   ])
   await pass(2500)
-  expect(page.list.children[0].img_dish.visible).toBe(true)
+  expect([page.list.children[0].img_dish.visible, page.btn_wear.label, page.img_show.visible]).toEqual([
+    true,
+    '出锅',
+    true,
+  ])
   answers['food.c'] = () => {
     // The record goes before anybody has seen what it was.
     cache.set('Food.getList', { l: [] })
@@ -137,4 +143,17 @@ test('no fire is heard from behind another screen, also when its dish has begun 
   cover(false)
   await pass(100)
   expect(page.sound.name).toBe('cook_fire_1_mp3')
+})
+
+test('who comes when the dish is done is shown where it is; who waits for it hears when the guide goes on', async () => {
+  const skipped: number[] = []
+  const handle = on('guide_skip_fight', () => skipped.push(testClock.ms))
+  const mainTask = { id: getFunRow(FunKey.cooking)!.taskId! + 1, do: 0, pg: 0 }
+  const done = await openKitchen([[1, 0, 0]], { mainTask })
+  expect([UI.getComponent('guide_rect_cplist'), skipped]).toEqual([done.list, []])
+  UI.remove('CookMainPanel')
+  const waiting = await openKitchen([[2, 0, 2]], { mainTask })
+  await pass(2500)
+  expect([UI.getComponent('guide_rect_cplist') === waiting.list, skipped.length]).toEqual([true, 1])
+  handle.dispose()
 })

@@ -55,7 +55,7 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
     tap('guide_rect_cphy', '菜要慢慢做，等它出锅。'),
     area('guide_rect_cplist', '香气出来了，这道菜好了。'),
     area('guide_rect_cphy', '起锅之后，又可以做下一道。'),
-    line('做好的菜带在身上，饿了便能补回体力。'),
+    line('做好的菜收在行囊里，吃下去，气血便能长上几分。'),
   ],
 }
 

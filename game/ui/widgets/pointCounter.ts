@@ -33,7 +33,7 @@ export function showPoints(view: View, kind: PointKind, label: Label, icon: UIEl
   const show = () => {
     clock = disposeNull(clock)
     const { point, nextTime } = getUserField(kind)
-    icon.visible = point > 0
+    icon.visible = icon.includeInLayout = point > 0
     if (point > 0) label.text = `${point}/${growsBackTo(prop)}`
     else clock = new Countdown({ component: label, endTime: nextTime, format: 'hh:mm:ss' })
   }

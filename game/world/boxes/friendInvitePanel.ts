@@ -117,7 +117,8 @@ export class FriendInvitePanel extends UIComponent {
     FriendInvitePanel.tab = tab
     const number = tab + 1
     this.lbl_title.text = tr(`main@inviteTitle${number}`)
-    this.lbl_desc.text = tr(`main@inviteDes${number}`)
+    const isCook = FriendInvitePanel.scene.includes('cook')
+    this.lbl_desc.text = tr(isCook ? 'main@inviteDesCook' : `main@inviteDes${number}`)
     const people = this.candidates(listOf(tab === InviteTab.friends ? friends : members))
     if (!people) return
     setListData(this.list, people)

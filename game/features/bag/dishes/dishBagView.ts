@@ -103,7 +103,7 @@ export class DishBagView extends TabPage implements PowerParts {
         lines.push([
           qualityHtml(dish.name, dish.quality, true),
           tr('bag@num', { 0: num }),
-          tr('bag@hp', { 0: shown / 100 }),
+          tr('bag@hp', { 0: Math.floor(shown / 100) }),
         ])
       else unknown.push([qualityHtml('?', 1, true), tr('bag@foodNone'), ''])
       tips.push({

@@ -34,7 +34,8 @@ export class DishItem extends Item {
     setQualityColor(this.lbl_name, row.quality, true)
     this.img_dish.source = `item_dish_${food}_png`
     this.list_hp.itemRenderer = PropertyRowItem
-    setListData(this.list_hp, [{ key: 'hp', num: (dish.hp * ((getPositionRow().hpPer ?? 0) + 100)) / 100 }])
+    const hp = Math.floor((dish.hp * ((getPositionRow().hpPer ?? 0) + 100)) / 100)
+    setListData(this.list_hp, [{ key: 'hp', num: hp }])
   }
 
   private async eat(): Promise<void> {

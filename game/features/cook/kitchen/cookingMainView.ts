@@ -85,6 +85,8 @@ export class CookingMainView extends LivePage {
   private talk!: CookTalk
   private chosen = 1
   private isGuided = false
+  /** The guide goes on when the dish is done. */
+  private isAwaited = false
 
   constructor() {
     super()
@@ -138,7 +140,8 @@ export class CookingMainView extends LivePage {
 
   protected override refresh(): void {
     const { cook } = this
-    const pits = getPits().map((pit): ShownPit => ({ ...pit, isChosen: pit.id === this.chosen }))
+    const done = () => this.refreshLater()
+    const pits = getPits().map((pit): ShownPit => ({ ...pit, isChosen: pit.id === this.chosen, done }))
     setListData(this.list, pits, { donotReset: true })
     this.img_fire_mask.visible = !cook
     this.setState(cook ? 'cooking' : 'free')
@@ -166,8 +169,8 @@ export class CookingMainView extends LivePage {
     const isDone = isOver(cook.finishTime)
     this.btn_wear.label = tr(isDone ? 'cook@cookGet' : 'cook@cookAcc')
     this.talk.watch(nId)
-    if (!isDone || !this.isGuided) return
-    this.isGuided = false
+    if (!isDone || !this.isAwaited) return
+    this.isAwaited = false
     put('guide_skip_fight')
   }
 
@@ -234,9 +237,11 @@ export class CookingMainView extends LivePage {
   private guide(): void {
     if (!isGuideStepPending(FunKey.cooking)) return
     const cook = getPits()[0]?.cook
-    setSessionValue('cookdone', !!cook && isOver(cook.finishTime))
+    const isDone = !!cook && isOver(cook.finishTime)
+    setSessionValue('cookdone', isDone)
     if (!cook) return
     this.isGuided = true
+    this.isAwaited = !isDone
     showFunGuideOnce(FunKey.cooking)
   }
 

@@ -13,6 +13,8 @@ import type { Pit } from './pits'
 
 export interface ShownPit extends Pit {
   isChosen: boolean
+  /** Its dish has got done while one watches. */
+  done: () => unknown
 }
 
 /** One of the player's pots. */
@@ -31,15 +33,15 @@ export class CookingPitItem extends Item {
   override onDataUpdate(pit: ShownPit | null): void {
     this.countdown = disposeNull(this.countdown)
     if (!pit) return
-    const { isOpen, isChosen, cook } = pit
+    const { isOpen, isChosen, cook, done } = pit
     this.setState(isOpen ? (cook ? 'normal' : 'free') : 'unlock')
     this.img_select.visible = isChosen
     if (!isOpen || !cook) this.mv.dispose()
     else if (isOver(cook.finishTime)) this.showDone(cook)
-    else this.showCooking(cook)
+    else this.showCooking(cook, done)
   }
 
-  private showCooking(cook: CookingDish): void {
+  private showCooking(cook: CookingDish, done: () => unknown): void {
     this.img_dish.visible = false
     this.progressBar.visible = true
     this.mv.changeMv('cook_2_ske_json', isFlaring(cook.id) ? '1' : '2', 0)
@@ -49,7 +51,7 @@ export class CookingPitItem extends Item {
       max: cook.time,
       reverse: true,
       trKey: timeLeft,
-      complete: () => this.showDone(cook),
+      complete: done,
     })
   }
 

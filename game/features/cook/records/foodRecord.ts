@@ -131,7 +131,8 @@ export abstract class FoodRecord<D extends DishData = DishData> {
   }
 }
 
-export const healthRow = (num: number): PropertyRowData => ({ key: 'hp', num })
+/** Nobody wants to read of fractions. */
+export const healthRow = (hp: number): PropertyRowData => ({ key: 'hp', num: Math.floor(hp) })
 
 /** A position in the sect makes dishes more wholesome. */
 export const raisedByPosition = (hp: number): number => (hp * ((getPositionRow().hpPer ?? 0) + 100)) / 100
