@@ -55,7 +55,11 @@ export class SkinComponent extends Group {
   }
 
   override hit(parentX: number, parentY: number): DisplayObject | null {
-    return this._active ? super.hit(parentX, parentY) : null
+    return this.takesTouches ? super.hit(parentX, parentY) : null
+  }
+
+  protected get takesTouches(): boolean {
+    return this._active
   }
 
   /** Set by hand it stays; '' gives the choice back to `getCurrentState`. */

@@ -24,25 +24,31 @@ export async function openersOf(page: Page): Promise<string[]> {
   return names.filter((name) => !isElsewhere(name))
 }
 
-/** Answers what went wrong; views of a feature that this build hasn't are none. */
-export async function openAndClose(page: Page, name: string): Promise<string> {
+/** Answers what went wrong, and leaves open what came; views of a feature that this build hasn't are no failure. */
+export async function openView(page: Page, name: string): Promise<string> {
   const failure = await page.evaluate(
     async ([name, args]) => {
-      const { UI } = ombrel
-      const before = new Set(UI.instance._components)
-      const late = new Promise((done) => setTimeout(done, 20_000, 'no end'))
-      const opening = Promise.resolve(OpenModule[name as string]!(...(args as unknown[]))).then(
-        () => '',
-        String,
-      )
-      const failure = await Promise.race([opening, late])
+      const late = new Promise<string>((done) => setTimeout(done, 20_000, 'no end'))
+      const opening = Promise.resolve(OpenModule[name as string]!(...(args as unknown[])))
+      const failure = await Promise.race([opening.then(() => '', String), late])
       await new Promise((done) => setTimeout(done, 300))
-      for (const view of [...UI.instance._components]) if (!before.has(view)) UI.remove(view)
       return failure
     },
     [name, args[name] ?? []] as const,
   )
-  return isMissing(String(failure)) ? '' : String(failure)
+  return isMissing(failure) ? '' : failure
+}
+
+/** The same, and closes it. */
+export async function openAndClose(page: Page, name: string): Promise<string> {
+  const before = await page.evaluateHandle(() => new Set(ombrel.UI.instance._components))
+  const failure = await openView(page, name)
+  await page.evaluate((before) => {
+    const { UI } = ombrel
+    for (const view of [...UI.instance._components]) if (!before.has(view)) UI.remove(view)
+  }, before)
+  await before.dispose()
+  return failure
 }
 
 /** Opens each once: names and resources of the built game are others than those of its sources. */

@@ -8,6 +8,7 @@ import { hooks, invokeHook } from '../../runtime/hooks'
 import { withLifecycle } from '../componentMembers'
 import { PressLight } from '../press'
 import { style } from '../style'
+import { tooltipTR } from '../tooltip'
 import type { ShowAnimation } from '../uiComponent'
 import { dataOf, ownerOf } from './notice'
 
@@ -20,6 +21,8 @@ export class Button extends withLifecycle(EngineButton) {
   throttle: boolean | number = false
   /** Lights up when pressed; unset, as the style says. */
   tapLight?: boolean
+  /** Key of what whoever taps it is told while it is switched off; without one the finger goes through. */
+  whyNot = ''
   /** For whoever hears the notice. */
   extra: any = undefined
   /** A part that takes the taps in the button's place. */
@@ -57,12 +60,14 @@ export class Button extends withLifecycle(EngineButton) {
     }
     this._tapTarget = real ?? this
     this._tapTarget.addEventListener(TouchEvent.TAP, this.tapped, this)
+    this.addEventListener(TouchEvent.TAP, this.refuse, this, true)
   }
 
   protected override onRemoveFromStage(): void {
     super.onRemoveFromStage()
     this.released()
     this._tapTarget.removeEventListener(TouchEvent.TAP, this.tapped, this)
+    this.removeEventListener(TouchEvent.TAP, this.refuse, this, true)
     if (this._tapTarget === this) return
     this.touchEnabled = true
     this.touchChildren = false
@@ -73,12 +78,24 @@ export class Button extends withLifecycle(EngineButton) {
     return !this.btn_real || found?.isInside(this.btn_real) ? found : null
   }
 
+  protected override get takesTouches(): boolean {
+    return super.takesTouches || !!this.whyNot
+  }
+
+  /** Comes before all who wait for the tap. */
+  private refuse(event: TouchEvent): void {
+    if (this.enabled) return
+    event.stopImmediatePropagation()
+    tooltipTR(this.whyNot)
+  }
+
   private tapped(): void {
     if (this.notice) put(this.notice, dataOf(this), this, ownerOf(this))
     invokeHook(hooks.button, 'onClick', this)
   }
 
   protected override onTouchBegin(event: TouchEvent): void {
+    if (!this.enabled) return
     super.onTouchBegin(event)
     if (this._heldStage || !this.stage) return
     this._heldStage = this.stage

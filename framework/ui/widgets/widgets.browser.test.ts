@@ -4,7 +4,7 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { ColorMatrixFilter } from '../../../engine/display/filters'
 import type { Stage } from '../../../engine/display/stage'
 import { newTestStage } from '../../../engine/display/testStage'
-import { TouchDispatcher } from '../../../engine/display/touch'
+import { TouchDispatcher, TouchEvent } from '../../../engine/display/touch'
 import { runFrame } from '../../../engine/time/frame'
 import { Group } from '../../../engine/ui/group'
 import { Image } from '../../../engine/ui/image'
@@ -15,7 +15,8 @@ import { hooks } from '../../runtime/hooks'
 import { Component } from '../component'
 import { getLightFilter } from '../press'
 import { style } from '../style'
-import { UIComponent } from '../uiComponent'
+import { UI } from '../ui'
+import { ComponentType, UIComponent } from '../uiComponent'
 import { Button } from './button'
 import { Head } from './head'
 import { Item, LItem, TabItem } from './item'
@@ -99,6 +100,22 @@ describe('buttons', () => {
     expect(heard).toEqual([['click', button]])
     stage.removeChild(button)
     expect([button.touchEnabled, button.touchChildren]).toEqual([true, false])
+  })
+
+  it('say why not while they are switched off, and do nothing else', () => {
+    const button = sized(new Button())
+    stage.addChild(button)
+    button.addEventListener(TouchEvent.TAP, () => ear('tap'))
+    button.enabled = false
+    const words = () => UI.getUIComponentAll(ComponentType.Tooltip).flatMap((view) => view.numChildren)
+    tap(5, 5)
+    expect([words(), heard]).toEqual([[], []])
+    button.whyNot = 'Not yet'
+    tap(5, 5)
+    expect([words(), heard]).toEqual([[1], []])
+    button.enabled = true
+    tap(5, 5)
+    expect(heard).toEqual([['click', button], ['tap']])
   })
 
   it('move and light up while pressed, and look as before afterwards', () => {

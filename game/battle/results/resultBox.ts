@@ -90,6 +90,7 @@ export abstract class ResultBox extends UIComponent {
     if (offer && rise) {
       this.showPrice(offer)
       setEnabled(rise, offer.lft > 0)
+      rise.whyNot = 'main@rebornSpent'
       this.tap(rise, () => this.onReborn(offer))
     }
     if (isTimed) this.countDown(offer?.endTime ?? serverNow() + patience, label)

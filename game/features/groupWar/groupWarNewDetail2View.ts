@@ -163,6 +163,7 @@ export class GroupWarNewDetail2View extends UIComponent {
     const wait = leftSeconds(getMapCd(this.mission))
     this.btn_go.label = wait ? time.leftCountdown(wait, clock) : tr('groupWar@challenge')
     setEnabled(this.btn_go, isAtWar && !isBeaten && !wait)
+    this.btn_go.whyNot = isAtWar ? '' : 'main@activityClose'
   }
 
   /** What could not be learnt stays as it was. */

@@ -95,6 +95,8 @@ export class MailView extends UIComponent {
       mails.some(({ isRe }) => isRe > 0),
     )
     setEnabled(this.btn_all, canClaim)
+    this.btn_delete.whyNot = 'mail@noneRead'
+    this.btn_all.whyNot = 'mail@noneToClaim'
     this.btn_all.tip.visible = canClaim
     this.grp_no.visible = !(this.currentState === 'npc' ? threads : mails).length
   }

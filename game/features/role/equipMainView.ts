@@ -164,6 +164,7 @@ export class EquipMainView extends LivePage {
   private followWearBadge(): void {
     const rule = RedPointManager.getRule(WEAR_BADGE)
     this.btn_yijianshengji.tip.funName = WEAR_BADGE
+    this.btn_yijianshengji.whyNot = 'main@equipWearTip'
     const follow = () => {
       this.btn_yijianshengji.enabled = !!rule?.visible
     }

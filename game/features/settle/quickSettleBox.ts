@@ -105,6 +105,7 @@ export class QuickSettleBox extends UIComponent {
     setShownInLayout(this.grp_ingot, cost > 0)
     this.lbl_ingot.text = `x${cost}`
     this.btn_get_ingot.enabled = this.btn_get_item.enabled = left > 0
+    this.btn_get_ingot.whyNot = this.btn_get_item.whyNot = 'settle@timeEnd'
     const isFree = this.freeLeft > 0
     this.btn_get_ingot.label = tr(isFree ? 'settle@freeGet' : 'settle@get')
     this.btn_get_item.label = tr('settle@use')

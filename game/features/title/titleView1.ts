@@ -88,6 +88,7 @@ export class TitleView1 extends UIComponent {
     )
     setListData(this.list_condition, pieces)
     this.btn_title.enabled = !!has && !use
+    this.btn_title.whyNot = use ? '' : 'main@btnUnActivite'
     this.btn_title.label = tr(use ? 'main@titleYpd' : 'main@titlePd')
   }
 

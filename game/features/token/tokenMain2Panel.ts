@@ -77,6 +77,8 @@ export class TokenMain2Panel extends UIComponent {
     this.tab.itemRenderer = TokenTabItem
     this.list_bigToken.itemRenderer = TokenBigItem
     this.tap(this.btn_on, () => socketRequest('t.c', { tId: this.selected }))
+    this.tap(this.btn_left, () => this.leaf(-1))
+    this.tap(this.btn_right, () => this.leaf(1))
     const { viewport } = this.scr_tokenList
     viewport?.addEventListener(PropertyEvent.PROPERTY_CHANGE, this.updateArrows, this)
     this.disposeArr.push({
@@ -89,7 +91,7 @@ export class TokenMain2Panel extends UIComponent {
   }
 
   override onExit(): void {
-    removeTweens(this.src_bigToken.viewport!)
+    for (const { viewport } of [this.src_bigToken, this.scr_tokenList]) removeTweens(viewport!)
     this.host?.dispose()
     this.host = null
     this.selected = 0
@@ -127,6 +129,15 @@ export class TokenMain2Panel extends UIComponent {
     const target = 126.35 * index + 72.675 - width / 2
     viewport.scrollH = Math.max(0, Math.min(target, viewport.contentWidth - width))
     this.updateArrows()
+  }
+
+  /** Moves the strip on to the tokens that it has no room for. */
+  private leaf(by: 1 | -1): void {
+    const { viewport, width } = this.scr_tokenList
+    if (!viewport) return
+    const target = viewport.scrollH + by * width
+    removeTweens(viewport)
+    tween(viewport).to({ scrollH: Math.max(0, Math.min(target, viewport.contentWidth - width)) }, slideMs)
   }
 
   private choose(name: TabName): void {
@@ -171,6 +182,7 @@ export class TokenMain2Panel extends UIComponent {
     this.grp_require.visible = tooEarly
     this.lbl_require.text = tr('token@ware_req', { 0: token.needLv })
     this.btn_on.enabled = token.isHas && !tooEarly && !token.isUse
+    this.btn_on.whyNot = token.isUse ? '' : tooEarly ? 'main@equipLvLack' : 'main@btnUnActivite'
     this.btn_on.label = tr(token.isUse ? 'token@hasWare' : 'token@ware')
   }
 

@@ -91,6 +91,7 @@ export class VipView extends UIComponent {
     const isReached = page <= getUserField('vip')
     setShownInLayout(this.btn_get, row.awards.length > 0)
     setEnabled(this.btn_get, isReached && !isTaken(page))
+    this.btn_get.whyNot = isReached ? '' : 'main@awdEarly'
     this.btn_get.label = tr(isReached && isTaken(page) ? 'main@awded' : 'main@awd')
     this.showReds()
   }

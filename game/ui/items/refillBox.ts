@@ -98,5 +98,6 @@ class RefillItem extends Item {
     this.lbl_num_1.text = String(owned)
     setStatusColor(this.lbl_num_1, owned > 0, true)
     this.btn_use.enabled = owned > 0
+    this.btn_use.whyNot = tr('main@itemLack', { name: this.lbl_name.text })
   }
 }

@@ -290,6 +290,7 @@ export class ShopMainPanel extends UIComponent {
     setListData(this.list_1, rows)
     this.lbl_tip_out.visible = !goods.length
     setEnabled(this.btn_refresh, goods.length > 0)
+    this.btn_refresh.whyNot = 'main@shopSoldout'
     this.btn_buy_all.label = withPrice('main@shopBuyAll', priceOfAll(goods, this.coinItem.propId))
   }
 

@@ -134,6 +134,7 @@ export class ArmSkinDetailBox extends UIComponent {
     this.lbl_num.text = String(left)
     setStatusColor(this.lbl_num, left >= goodWear)
     this.btn_wear.enabled = left >= ArmSkinModel.wearCost
+    this.btn_wear.whyNot = 'main@ArmNoNaiJiu'
   }
 
   // Motions

@@ -45,6 +45,7 @@ export class JinLanBuildItem extends Item {
     this.btn_build.visible = state !== 'given'
     this.lbl_already.visible = state === 'given'
     setEnabled(this.btn_build, state !== 'closed')
+    this.btn_build.whyNot = 'jinlan@builtOther'
   }
 
   private async build(): Promise<void> {

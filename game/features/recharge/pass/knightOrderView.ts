@@ -201,6 +201,7 @@ export class KnightOrderView extends TabPage {
     this.img_got.visible = isBought && isTaken
     this.btn_big.visible = isBought && !isTaken
     setEnabled(this.btn_big, isReached)
+    this.btn_big.whyNot = 'main@awdEarly'
     this.btn_big.tip.visible = isBought && !isTaken && isReached
     // Once a day, and only while there is something left above.
     this.btn_level.visible = isBought && lv < order.maxNum

@@ -96,6 +96,7 @@ export class EquipExchangeView extends UIComponent {
     showSide(this.g_equip_1, chosen)
     showSide(this.g_equip_2, received)
     this.g_num.visible = this.btn_change.enabled = !!chosen
+    this.btn_change.whyNot = pieces.length ? 'main@equipChoose' : 'main@equipNoGold'
     this.showPrice()
   }
 

@@ -200,6 +200,7 @@ export class FashionView extends TabPage {
     if (isClothes) showDurability(this.pro_naijiu, durability, row.count)
     this.btn_add.visible = !row.limitScene
     this.btn_add.enabled = costume.isActive
+    this.btn_add.whyNot = 'main@btnUnActivite'
     this.lbl_tips.visible = !row.time && !isClothes
     this.lbl_time.visible = !!row.time
     if (row.time) this.showTime(costume, row.time)
@@ -211,6 +212,7 @@ export class FashionView extends TabPage {
     const { isActive, canActive } = costume
     button.visible = !costume.c!.limitScene
     button.enabled = isActive || canActive
+    button.whyNot = 'main@btnUnActivite'
     button.tip.visible = canActive
     if (canActive) button.label = 'main@btnActivite'
     else button.label = costume.isWear() ? 'main@takeOff' : 'main@equip'

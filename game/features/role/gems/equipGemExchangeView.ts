@@ -139,6 +139,7 @@ export class EquipGemExchangeView extends UIComponent {
     showGem(this.gem_now, this.lbl_gem_now, source)
     showGem(this.gem_next, this.lbl_gem_next, target)
     this.btn_show.touchEnabled = this.btn_change.enabled = this.g_num.visible = !!source
+    this.btn_change.whyNot = 'main@gemStoreEmpty'
     this.chooser.refresh()
   }
 

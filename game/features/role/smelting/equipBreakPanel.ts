@@ -82,6 +82,7 @@ export class EquipBreakPanel extends UIComponent {
     this.pieces = getUnwornEquipList()
     setListData(this.list_equip, this.pieces, { smartScrollVisible: true })
     this.btn_all.enabled = this.pieces.length > 0
+    this.btn_all.whyNot = 'main@equipBreakNone'
     this.grp_no.visible = !this.pieces.length
   }
 

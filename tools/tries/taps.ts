@@ -1,0 +1,182 @@
+import { readFileSync } from 'node:fs'
+import { parseArgs } from 'node:util'
+import { Converter } from 'opencc-js'
+import type { CDPSession, Page } from 'playwright'
+import { type GamePage, openBrowser, openGame } from '../gamePage'
+import { closeBoxes, command, goGrown } from '../shots/player'
+import { serveSources } from '../site.mjs'
+import { openersOf, openView } from '../smoke/features'
+import type { Answer, Control, Front } from './finger'
+import type { Writing } from './writing'
+
+/**
+ * Taps each control of each view once: `npm run taps [part of an opener's name…]`, with `--high 1624` on a high screen,
+ * with `--locate zh_hant` in the other language. A line for each says what the player noticed:
+ *
+ *     ✓ something    ∅ nothing    ░ nothing, and it is switched off    ? nothing, but the server was asked
+ *     ✗ an error     ▒ it can't be reached, and what lies over it       ✎ a text that can't be read
+ *
+ * Those that kept the page busy for too long say so. The whole takes hours on a busy machine: `--after file` leaves out
+ * what the lines in that file name.
+ */
+
+const { values, positionals } = parseArgs({
+  options: {
+    high: { type: 'string', default: '1334' },
+    locate: { type: 'string', default: 'zh_cn' },
+    level: { type: 'string', default: '90' },
+    pages: { type: 'string', default: '3' },
+    after: { type: 'string' },
+  },
+  allowPositionals: true,
+})
+const SLOW_MS = 100
+/** For each opener; what it leads to has others. */
+const MOST_TAPS = 400
+const HOME = 'home'
+
+const former = values.after ? readFileSync(values.after, 'utf8').split('\n') : []
+const tried = new Set(former.flatMap((line) => /^[✓∅░?] (.* · .*): /.exec(line)?.[1] ?? []))
+const told = new Set<string>()
+const covered = new Set<string>()
+/** The control that led to a view. */
+const ways = new Map<string, string>()
+
+const site = await serveSources()
+const browser = await openBrowser()
+
+/** Calls what one of the page's own modules has. */
+function call<T>(page: Page, module: 'finger' | 'writing', name: string, ...args: unknown[]): Promise<T> {
+  return page.evaluate(
+    async ([module, name, args]) => {
+      const source = `/tools/tries/${module}.ts`
+      return (await import(/* @vite-ignore */ source))[name](...args)
+    },
+    [module, name, args] as const,
+  )
+}
+
+let players = 0
+
+async function begin(): Promise<GamePage> {
+  const url = `${site.url}?frameRate=10&locate=${values.locate}`
+  const game = await openGame(browser, url, [750, Number(values.high)])
+  const { page } = game
+  page.setDefaultTimeout(200_000)
+  page.on('popup', (other) => other.close())
+  await goGrown(page, `tapper${++players}`, Number(values.level), { add: { sc: 1e7, gc: 1e5 } })
+  await command(page, { calendar: true })
+  await page.waitForTimeout(2000)
+  await closeBoxes(page)
+  await call(page, 'finger', 'followRequests')
+  return game
+}
+
+function tell(mark: string, what: string, more = ''): void {
+  const line = `${mark} ${what}: ${more}`
+  if (told.has(mark + what)) return
+  told.add(mark + what)
+  if (mark !== '✓') process.exitCode = 1
+  console.log(line)
+}
+
+const toTraditional = Converter({ from: 'cn', to: 't' })
+
+async function readAll(page: Page): Promise<void> {
+  for (const { where = '', text, fault } of await call<Writing[]>(page, 'writing', 'read')) {
+    if (fault) tell('✎', where, `${fault}: ${text}`)
+    else if (values.locate === 'zh_hant' && toTraditional(text) !== text) tell('✎', text, 'simplified')
+  }
+}
+
+const keyOf = (view: string, { name }: Control) => `${view} · ${name}`
+const leadsAway = ({ name }: Control) => /close|back|return|exit|cancel|取消|关闭/i.test(name)
+
+/** What leads away comes last. */
+function next({ view, controls }: Front): Control | undefined {
+  const left = controls.filter((control) => control.place && !tried.has(keyOf(view, control)))
+  return left.find((control) => !leadsAway(control)) ?? left[0]
+}
+
+const meters = new Map<Page, CDPSession>()
+
+/** How long the page's processor has worked. Other programs keep it waiting, and that is no fault of the game. */
+async function workOf(page: Page): Promise<number> {
+  const meter = meters.get(page) ?? (await page.context().newCDPSession(page))
+  if (!meters.has(page)) await meter.send('Performance.enable', { timeDomain: 'threadTicks' })
+  meters.set(page, meter)
+  const { metrics } = await meter.send('Performance.getMetrics')
+  return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value
+}
+
+function markOf(did: string, { isEnabled, isSelected, name }: Control): string {
+  // Whoever taps the tab that he is on expects nothing, and "已领取" on a grey button says why.
+  if (isSelected || / 已/.test(name)) return '✓'
+  if (!did) return isEnabled ? '∅' : '░'
+  return did.startsWith('asked') ? '?' : '✓'
+}
+
+async function tapIt({ page, errors }: GamePage, { view }: Front, control: Control): Promise<string> {
+  const key = keyOf(view, control)
+  tried.add(key)
+  const before = await workOf(page)
+  const { did, busy, own } = await call<Answer>(page, 'finger', 'tap', ...control.place!)
+  const work = (await workOf(page)) - before - own
+  const slowness = Math.round(Math.min(busy, work))
+  for (const [, name] of did.matchAll(/\+(\w+)/g)) ways.set(name!, key)
+  for (const error of new Set(errors.splice(0))) tell('✗', key, error)
+  tell(markOf(did, control), key, slowness > SLOW_MS ? `${did} (busy for ${slowness} ms)` : did)
+  return did
+}
+
+/** Follows whatever a view leads to, until the home stands there again. */
+async function explore(game: GamePage, name: string): Promise<void> {
+  const { page } = game
+  const open = async () => {
+    const failure = name === HOME ? '' : await openView(page, name)
+    if (failure) throw new Error(failure)
+  }
+  await open()
+  let returns = 3
+  for (let taps = 0; taps < MOST_TAPS; taps++) {
+    const front = await call<Front>(page, 'finger', 'look')
+    await readAll(page)
+    for (const control of front.controls.filter(({ place }) => !place)) {
+      const key = keyOf(front.view, control)
+      // What comes or goes is covered for a moment.
+      if (covered.has(key)) tell('▒', key, control.under)
+      covered.add(key)
+    }
+    const control = front.view || name === HOME ? next(front) : undefined
+    if (control) {
+      const did = await tapIt(game, front, control)
+      if (!did.includes(`-${front.view}`) || !next(front) || !returns--) continue
+      // It closed what was not yet tried out.
+      const { view } = await call<Front>(page, 'finger', 'look')
+      if (view) tried.delete(ways.get(front.view) ?? '')
+      else await open()
+    } else if (front.view) await call(page, 'finger', 'leave')
+    else return
+  }
+}
+
+const first = await begin()
+const openers = [...(await openersOf(first.page)), HOME]
+const queue = openers.filter((name) => !positionals.length || positionals.some((part) => name.includes(part)))
+
+async function work(game: GamePage): Promise<void> {
+  for (let name = queue.shift(); name; name = queue.shift()) {
+    console.log(`— ${name} (${Math.round(performance.now() / 1000)} s)`)
+    try {
+      await explore(game, name)
+    } catch (error) {
+      tell('✗', name, String(error).slice(0, 300))
+      await game.page.close().catch(() => {})
+      game = await begin()
+    }
+  }
+}
+
+const more = Math.min(queue.length, Number(values.pages)) - 1
+await Promise.all([work(first), ...Array.from({ length: more }, () => begin().then(work))])
+await Promise.all([browser.close(), site.close()])

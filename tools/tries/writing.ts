@@ -1,0 +1,54 @@
+import { Label } from '../../engine/text/label'
+import { Button } from '../../engine/ui/controls'
+import { display } from '../../framework/runtime/display'
+import { childrenOf, inFront, isSeen, type Part, pathOf } from './finger'
+
+/** Runs in the game's page: what is written in the view in front, and what of it can't be read. */
+
+export interface Writing {
+  text: string
+  /** Told for those that can't be read. */
+  fault?: string
+  where?: string
+}
+
+/** Keys without a text, placeholders without a value, and what stands for nothing. */
+const unfinished = /^\w+@\w+|\{\w+\}|undefined|NaN|\[object|\bnull\b/
+
+/** The part around it that has no room for it. */
+function cutBy(label: Part): string {
+  const { textWidth, textHeight, width, height, textAlign } = label
+  const start =
+    textAlign === 'center' ? (width - textWidth) / 2 : textAlign === 'right' ? width - textWidth : 0
+  const left = label.toGlobal(start, height / 2)
+  const right = label.toGlobal(start + textWidth, height / 2)
+  for (let at = label.parent as Part | null; at; at = at.parent as Part | null) {
+    const { scrollRect } = at
+    // Whatever moves may be on its way.
+    if (scrollRect && 'viewport' in (at.parent ?? {})) return ''
+    if (at instanceof Button) {
+      if (textWidth > at.width + 4 || textHeight > at.height + 4) return 'button'
+      break
+    }
+  }
+  return left.x < -1 || right.x > display.stageW + 1 ? 'screen' : ''
+}
+
+export function read(): Writing[] {
+  const found: Writing[] = []
+  const search = (part: Part, view: Part) => {
+    if (!isSeen(part)) return
+    if (part instanceof Label && part.text) {
+      const cut = cutBy(part as Part)
+      const fault = unfinished.test(part.text) ? 'unfinished' : cut && `cut off by the ${cut}`
+      found.push({
+        where: `${view.constructor.name} · ${pathOf(part as Part, view)}`,
+        text: part.text,
+        fault,
+      })
+    }
+    for (const child of childrenOf(part)) search(child, view)
+  }
+  for (const view of inFront()) search(view, view)
+  return found
+}
