@@ -39,6 +39,8 @@ export async function openGame(
   isDrawn = false,
 ): Promise<GamePage> {
   const page = await browser.newPage({ viewport: { width: size[0], height: size[1] } })
+  // On a busy machine hundreds of sources take their time.
+  page.setDefaultNavigationTimeout(180_000)
   // Functions sent to the page come compiled with calls of this helper.
   await page.addInitScript('globalThis.__name = (fn) => fn')
   if (!isDrawn) await drawForPicturesOnly(page)
