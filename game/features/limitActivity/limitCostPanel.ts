@@ -67,7 +67,8 @@ export class LimitCostPanel extends LimitPanel<CostRow> {
       type: 1,
       title: 'title_costactivity_limit',
       progress: spent,
-      total: ({ cost = '' }, value) => tr('limitActivity@costNum', { 0: tr(cost), 1: statusHtml(value) }),
+      total: ({ cost = '' }, value) =>
+        tr('limitActivity@costNum', { 0: tr(cost), 1: statusHtml(`${value}`) }),
       isTaken,
       prize: (rows) => rows.find(({ isSpecial }) => !!isSpecial)?.awards[0]?.propId,
     })

@@ -40,7 +40,7 @@ export class LimitRechargePanel extends LimitPanel<TierRow> {
       type: 0,
       title: 'title_rechargeactivity_limit',
       progress: ({ vipExp }) => Number(vipExp) || 0,
-      total: (_, value) => tr('main@hasGetVipExp', { num: statusHtml(value) }),
+      total: (_, value) => tr('main@hasGetVipExp', { num: statusHtml(`${value}`) }),
       lists: ({ unlock }, value) => Number(unlock) <= value,
       isTaken,
       prize: (rows) => rows.find((row) => !isTaken(row) && row.awards[0]?.isSpecial)?.awards[0]?.propId,
