@@ -1,9 +1,10 @@
 import type { Page } from 'playwright'
 import { jump } from '../maps'
-import { goGrown, openGrown, tapPart } from '../player'
+import { command, goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const LEVEL = 62
+const GUILD = '听雨楼'
 const put = (name: string, what: unknown) => async (page: Page) => {
   await page.evaluate(([name, what]) => (globalThis as any).ombrel.put(name, what), [name, what] as const)
   await page.waitForTimeout(4000)
@@ -14,16 +15,27 @@ const map = (name: string, kind: number) => async (page: Page) => {
   await put('worldboss_enter_select', kind)(page)
 }
 
-/** A member of a guild that has beaten a boss. */
 async function inGuild(page: Page, name: string): Promise<void> {
-  await goGrown(page, name, LEVEL, { guild: '听雨楼' })
+  await goGrown(page, name, LEVEL, { guild: GUILD })
   await page.evaluate(() => void (globalThis as any).OpenModule.openGuildBoss())
   await page.waitForTimeout(4000)
 }
 
+/** The guild has beaten a boss, and everybody finds his share. */
+const chest = (name: string, taps: string[]) => async (page: Page) => {
+  await inGuild(page, name)
+  const time = await page.evaluate(() => Math.floor(Date.now() / 1000))
+  await command(page, {
+    guild: { name: GUILD, set: { kills: [{ bossId: 61501, time, first: '燕小六', isOwner: true }] } },
+  })
+  // The list asks every two seconds.
+  await page.waitForTimeout(3000)
+  for (const part of taps) await tapPart(page, part, 3000)
+}
+
 /** The boss stands before the player, and is hit a few times. */
 const fight = (name: string, key: string, seconds: number) => async (page: Page) => {
-  await goGrown(page, name, LEVEL, { guild: '听雨楼' })
+  await goGrown(page, name, LEVEL, { guild: GUILD })
   await jump(page, key)
   await page.evaluate(async () => {
     const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
@@ -60,6 +72,21 @@ export const screens: Screen[] = [
       await inGuild(page, 'hezi')
       await put('worldboss_enter_select', 999)(page)
     },
+  },
+  {
+    name: 'trials-guild-boss',
+    shows: 'GuildBossInfoBox',
+    steps: async (page) => {
+      await inGuild(page, 'helu')
+      await put('worldboss_enter_select', 999)(page)
+      await tapPart(page, 'boss_1', 4000)
+    },
+  },
+  { name: 'trials-chest', shows: 'GuildBossAwardListBox', steps: chest('hezhu', ['btn_guildbox']) },
+  {
+    name: 'trials-share',
+    shows: 'GuildBossAwardBox',
+    steps: chest('hemei', ['btn_guildbox', 'btn_lingqu']),
   },
   { name: 'trials-back', shows: 'DailyBossMain', steps: thereAndBack },
   { name: 'trials-fight', shows: 'FightPanel', steps: fight('hecheng', 'dailyBoss_61401', 2) },
