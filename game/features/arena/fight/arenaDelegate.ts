@@ -1,5 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
-import { directRequest, socketRequest } from '../../../core/net/requests'
+import { type Payment, paidRequest } from '../../../core/net/payments'
+import { directRequest, patientRequest, socketRequest } from '../../../core/net/requests'
 import type { DuelKind } from '../../../shared/arena'
 import { type FightOverPush, type FightSnapshot, FightType } from '../../../shared/fight'
 import { FightDelegate, lasting } from '../../../world/delegates/fightDelegate'
@@ -12,6 +13,8 @@ export class ArenaDelegate extends FightDelegate {
   fType: DuelKind = 2
   cross = false
   tId = 0
+  /** Tells one duel from the next. */
+  since = 0
 
   private get place() {
     return { name: this.sceneName(), cId: this.cId }
@@ -23,7 +26,7 @@ export class ArenaDelegate extends FightDelegate {
   }
 
   override leave(): Promise<unknown> {
-    return socketRequest('m.b', this.place)
+    return this.end('m.b')
   }
 
   override selectTarget(id: number, direct = true): Promise<unknown> {
@@ -31,8 +34,15 @@ export class ArenaDelegate extends FightDelegate {
   }
 
   /** Plays the rest at once. */
-  skip(): Promise<DuelOver | boolean> {
-    return socketRequest<DuelOver>(this.cross ? 'ac.cad' : 'nar.f', this.place)
+  skip(): Promise<Payment<DuelOver>> {
+    return this.end(this.cross ? 'ac.cad' : 'nar.f')
+  }
+
+  /** A duel ends once. Whoever has not heard how is told when he asks again, but never of the one before. */
+  private end(route: string): Promise<Payment<DuelOver>> {
+    const ask = (route: string, { since: _, ...place }: object & { since?: number }) =>
+      patientRequest<DuelOver>(route, place)
+    return paidRequest<DuelOver>(route, { ...this.place, since: this.since }, ask)
   }
 
   fpChange(): Promise<unknown> {

@@ -54,7 +54,7 @@ export class ArenaFightPanel extends FightPanel {
     }
     start = { rank, score, time: serverNow() }
     const enter = () => {
-      Object.assign(arenaDelegate, { cross, cId: getUserField('uId'), tId, fType })
+      Object.assign(arenaDelegate, { cross, cId: getUserField('uId'), tId, fType, since: start.time })
       setSessionValue('arenaFight', 1)
       void ArenaFightPanel.enter()
     }
@@ -122,9 +122,10 @@ export class ArenaFightPanel extends FightPanel {
     if (this.isEnding) return
     this.isEnding = true
     const reply = await ask()
-    if (!this.isEnter) return
     const over = isReply(reply as DuelOver | boolean) ? (reply as DuelOver) : undefined
+    // Also when the scene has gone meanwhile, as it does after a lost connection.
     if (over?.addScore !== undefined) this.showResult(over, () => this.leaveBattle())
+    else if (!this.isEnter) return
     else if (this.gameOver.length) this.showWaiting()
     else if (over?.state === 1) this.isEnding = this._isClickBack = false
     else if (!this.hasResult) this.leaveBattle()

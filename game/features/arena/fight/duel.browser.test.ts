@@ -77,6 +77,20 @@ test('a skipped duel shows its result, however often it is asked for', async () 
   expect(results()).toHaveLength(1)
 })
 
+test('the result of a skipped duel shows also when a lost connection has ended its scene', async () => {
+  let answer = (_: typeof won) => {}
+  const asked = new Promise<typeof won>((resolve) => {
+    answer = resolve
+  })
+  vi.spyOn(arenaDelegate, 'skip').mockReturnValue(asked)
+  const panel = inDuel()
+  panel.btn_skip!.dispatch(TouchEvent.TAP)
+  UI.remove(panel)
+  answer(won)
+  await wait(300)
+  expect(results()).toHaveLength(1)
+})
+
 test('skipped when it had ended, the duel waits for what the scene tells', async () => {
   vi.spyOn(arenaDelegate, 'skip').mockResolvedValue({ state: 1 })
   const panel = inDuel()
