@@ -95,6 +95,11 @@ export const screens: Screen[] = [
     shows: 'WelfareMainPanel',
     steps: openGuildEvent('mingming', 'leagueRename', LEADER),
   },
+  {
+    name: 'welfare-prefix-words',
+    shows: 'LeagueMsgBox',
+    steps: then(openGuildEvent('liuyan', 'leagueRename', LEADER), 631, 314),
+  },
   { name: 'welfare-patrol', shows: 'WelfareMainPanel', steps: open('shoutu', Tab.patrolBrother) },
   { name: 'welfare-levels', shows: 'WelfareMainPanel', steps: openLevelGifts },
   { name: 'welfare-group', shows: 'WelfareMainPanel', steps: open('ruqun', Tab.subView1) },
