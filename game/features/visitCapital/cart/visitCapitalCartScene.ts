@@ -137,7 +137,7 @@ export class VisitCapitalCartScene extends VisitCapitalStageView {
     const shown = super.playerShowList()
     const taken = new Set([this.seat, ...shown.map(({ status }) => status)])
     const free = Array.from({ length: SEATS }, (_, at) => at + 1).filter((seat) => !taken.has(seat))
-    const iconUrl = this.seat ? undefined : 'tip_visitcapit_on_png'
+    const iconUrl = this.seat ? '' : 'tip_visitcapit_on_png'
     const seats = free.map((status, at): Fighter => {
       const id = `djrz_${at}`
       return { id, type: FightHeadType.Player, uId: 0, iconUrl, status, hp: SEAT_HP, maxHp: SEAT_HP }
