@@ -1,14 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
-import { playFights, snapshot, testPlayer } from '../../battle/panel/testing'
+import { FightPanel } from '../../battle/panel/fightPanel'
+import { playFights, snapshot, TestPlace, testPlayer } from '../../battle/panel/testing'
 import { HurtRankKind } from '../../battle/results/hurtRanks'
 import { funOpen } from '../../core/gates/funOpen'
 import { setServerTime } from '../../core/time/serverClock'
-import type { FightSnapshot } from '../../shared/fight'
+import { type FightSnapshot, FightType } from '../../shared/fight'
 import { heroLandDelegate, yumenPassDelegate } from '../../world/delegates/crossSceneDelegates'
 import { setLeaveLock } from '../../world/router/leaveLocks'
-import type { CrossPanel } from './crossPanel'
+import { type CrossPanel, visit } from './crossPanel'
 import { HeroLandPanel, YumenPassPanel } from './index'
 
 const { tips } = playFights(
@@ -69,4 +70,15 @@ test('where nobody lets the player in he sees the map of the world', async () =>
   await YumenPassPanel.enter(2, 1)
   expect([opened(), went]).toEqual([undefined, ['world']])
   listener.dispose()
+})
+
+test('who loses the connection on the way is let in once it is back', async () => {
+  const place = new TestPlace(FightType.visitCapital)
+  const ask = vi.spyOn(place, 'reconnect').mockReturnValueOnce(new Promise(() => {}))
+  ask.mockResolvedValue(snapshot())
+  const way = visit(FightPanel, place, {})
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled())
+  put('socket_connected')
+  await way
+  expect([opened()?._fightType, ask.mock.calls.length]).toEqual([FightType.visitCapital, 2])
 })

@@ -195,7 +195,8 @@ export class VisitCapitalCartScene extends VisitCapitalStageView {
     this.placeCart()
     this.showTexts()
     // From within, the last seat stands where the worn things are told.
-    if (this.wornThings) this.wornThings.y = this.seat ? -ABOVE_CART : 0
+    const bottom = this.seat ? ABOVE_CART : 0
+    if (this.wornThings) Object.assign(this.wornThings, { top: -bottom, bottom })
   }
 
   protected override tellSeat(): void {
