@@ -1,5 +1,6 @@
 import { BitmapLabel as EngineBitmapLabel } from '../../../engine/text/bitmapLabel'
 import { Label as EngineLabel } from '../../../engine/text/label'
+import type { TextElement } from '../../../engine/text/textElement'
 import { getLocaleType, tr } from '../../data/locale'
 
 interface FittedLabel {
@@ -42,6 +43,8 @@ export class Label extends EngineLabel {
   static bigSizeLocate = ['zh_cn', 'zh_hant']
   /** Runs before every text assignment; the start-up puts its own here. */
   static beforeText = (_label: Label): void => {}
+  /** How a colour of markup shows in this label: the game knows what grounds there are. */
+  static toneOf = (_label: Label, colour: number): number => colour
 
   /** Read by the start-up's step. */
   noBold = false
@@ -56,6 +59,20 @@ export class Label extends EngineLabel {
     const family = Label.label_fontFamily
     if (family && family !== this.fontFamily) this.fontFamily = family
     super.text = tr(value)
+  }
+
+  override get textFlow(): TextElement[] | null {
+    return super.textFlow
+  }
+  override set textFlow(value: TextElement[] | null) {
+    super.textFlow = value?.map((run) => this.toned(run)) ?? null
+  }
+
+  private toned(run: TextElement): TextElement {
+    const colour = run.style?.textColor
+    if (colour === undefined) return run
+    const textColor = Label.toneOf(this, colour)
+    return textColor === colour ? run : { ...run, style: { ...run.style, textColor } }
   }
 
   get scaleWidth(): number | null {

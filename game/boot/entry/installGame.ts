@@ -16,6 +16,7 @@ import { style } from '../../../framework/ui/style'
 import { UI } from '../../../framework/ui/ui'
 import { Label } from '../../../framework/ui/widgets/labels'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
+import { toneOf } from '../../core/view/format'
 import { LoadingLockView } from '../../ui/loading/loadingLockView'
 import { deployment } from '../config/deployment'
 import { getPlatform } from '../platforms/registry'
@@ -38,6 +39,7 @@ export function installGame(stage: Stage): void {
   Label.beforeText = (label) => {
     if (!label.noBold) label.bold = true
   }
+  Label.toneOf = toneOf
   setMaskViewFactory(() => UI.addTooltip(RequestWaitView))
   registerThemeAdapter(GameThemeAdapter)
   hooks.ui.register(viewHooks)

@@ -14,6 +14,7 @@ import {
   qualityHtml,
   statusHtml,
   toChineseNumber,
+  toneOf,
 } from './format'
 
 beforeAll(() => {
@@ -37,6 +38,21 @@ test('markup carries its colours as decimal numbers; a count of nothing is never
   ])
   expect(colorHtml('a', 1, 2)).toBe('<font color=1 strokecolor=2 stroke="2">a</font>')
   expect(qualityHtml('剑', ItemQuality.BLUE, true)).toBe(colorHtml('剑', 0x407ecb, 0x24182f))
+})
+
+test('bright words in dark text take their dark forms', () => {
+  const [onPaper, outlined, onLacquer] = [
+    { textColor: 0x3a2c22, stroke: 0 },
+    { textColor: 0x3a2c22, stroke: 2 },
+    { textColor: 0xfff3d8, stroke: 0 },
+  ]
+  const green = 0x58b431
+  expect([onPaper, outlined, onLacquer].map((label) => toneOf(label, green))).toEqual([
+    0x016b08,
+    green,
+    green,
+  ])
+  expect([toneOf(onPaper, 0xfff8e8), toneOf(onPaper, 0x123456)]).toEqual([0x2e241c, 0x123456])
 })
 
 test('qualities', () => {

@@ -107,6 +107,23 @@ const INK = 0x2e241c
 export const paperColour = (quality: number): number =>
   quality > ItemQuality.WHITE ? getQualityColor(quality, true) : INK
 
+const paperForms = new Map([
+  ...[good, bad].map(({ text, dark }): [number, number] => [text, dark]),
+  ...Object.entries(qualityColours).map(([quality, colours]): [number, number] => [
+    colours!.text,
+    paperColour(+quality),
+  ]),
+])
+
+const brightness = (colour: number): number =>
+  0.3 * (colour >> 16) + 0.6 * ((colour >> 8) & 255) + 0.1 * (colour & 255)
+
+/** Words of a bright colour stand in dark text too, which is always on paper: there they take its dark form. */
+export const toneOf = (
+  { textColor, stroke }: { textColor: number; stroke: number },
+  colour: number,
+): number => (stroke || brightness(textColor) > 125 ? colour : (paperForms.get(colour) ?? colour))
+
 export function setPaperColor(label: ColouredLabel, quality: number): void {
   setQualityColor(label, quality, true)
   label.textColor = paperColour(quality)

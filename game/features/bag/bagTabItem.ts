@@ -25,7 +25,8 @@ export class BagTabItem extends TabItem {
     super.onDataUpdate({ name: String(entry.name) }, key)
     this.labelDisplay.text = entry.label && tr(entry.label)
     const isEmpty = entry.funName === NOTHING
-    this.enabled = this.touchEnabled = !isEmpty
+    // Its place stays free.
+    this.visible = this.enabled = this.touchEnabled = !isEmpty
     this.tip.funName = isEmpty ? '' : entry.funName
   }
 }

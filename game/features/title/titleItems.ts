@@ -5,9 +5,10 @@ import type { RedPointView } from '../../../framework/ui/redPointView'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getTitleImage } from '../../core/player/players'
+import { getStatusColor } from '../../core/view/format'
 import { TitleModel } from '../../models/title/titleModel'
 
-const colours = { collected: 0x58b431, missing: 0x8e877c }
+const colours = { collected: getStatusColor(true, true).text, missing: 0x8e877c }
 
 /** A title in the list. */
 export class TitleListItem extends Item {

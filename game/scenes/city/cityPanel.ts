@@ -41,7 +41,7 @@ const guideThing = 501
 const pickMs = 1000
 
 /** The chat line lies over the menu. */
-const aboveMenu = 215
+const aboveMenu = 240
 const inRow = 5
 const rowsApart = 274
 const column = (at: number) => 230 * at - 455

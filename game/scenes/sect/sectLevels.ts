@@ -26,7 +26,7 @@ type Level = Component & { grp_ani: Group; mv_1: MovieView; mv_2: MovieView; mv_
 
 const slideMs = 200
 /** The chat line lies over the menu. */
-const aboveMenu = 215
+const aboveMenu = 240
 const aboveBar = 150
 /** Outside the right edge belongs to whoever attacks the sect. */
 const mapPlaces = { inner: { x: 627, y: 144 }, outer: { x: 33, y: -544 } }

@@ -5,7 +5,7 @@ import type { ItemRendererClass } from '../../../engine/ui/lists/itemRenderer'
 import { getConfig } from '../../../framework/data/tables'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import type { Label } from '../../../framework/ui/widgets/labels'
+import type { BitmapLabel } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import type { PropertyRowData } from '../../core/attributes/propertyRows'
 import { playSound } from '../../core/audio/sounds'
@@ -13,10 +13,12 @@ import { levelUpPort, showLevelUp } from '../../core/flow/levelUps'
 import { mergeRewards } from '../../core/items/rewards'
 import { getLevelRow } from '../../core/player/levelRow'
 import { getPositionBonus } from '../../core/player/sectPosition'
+import { getUserField } from '../../core/player/userField'
 import { safeMultiply } from '../../shared/decimalMath'
 import type { AwardRow } from '../../shared/tables'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import { PropItem } from '../items/propItem'
+import type { CommonRoleComp } from '../people/commonRoleComp'
 import { setListData } from '../widgets/listData'
 import { addMovieTo } from '../widgets/movies'
 
@@ -35,12 +37,13 @@ export class LevelUpPanel extends UIComponent {
   /** Puts the box behind those that are already to be shown. */
   static readonly show = showLevelUp
 
+  declare role: CommonRoleComp
   declare img_title: Image
   declare list: List
   declare list_last: List
   declare list_next: List
-  declare lbl_previous_1: Label
-  declare lbl_now_1: Label
+  declare lbl_previous_1: BitmapLabel
+  declare lbl_now_1: BitmapLabel
 
   constructor() {
     super()
@@ -50,6 +53,7 @@ export class LevelUpPanel extends UIComponent {
   override onReady(before: number, after: number): void {
     levelUpPort.endPointing()
     this.setState('state_1')
+    this.role.setRoleData(getUserField())
     this.img_title.source = 'tip_level_up_png'
     fill(this.list, PropItem, levelAwards(before, after))
     this.lbl_previous_1.text = String(before)
@@ -60,7 +64,7 @@ export class LevelUpPanel extends UIComponent {
     playSound('normal_lvup_mp3')
     const movie = addMovieTo('effect_common_ske_json', this, true)
     movie.x = 375
-    movie.y = 400
+    movie.y = 330
     movie.play('1', 1)
   }
 

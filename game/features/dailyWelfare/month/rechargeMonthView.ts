@@ -22,7 +22,7 @@ import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
 import { timeSecFormat } from '../../../core/time/timeTexts'
 import { callLaterTwice } from '../../../core/view/delays'
-import { setQualityColor, statusHtml } from '../../../core/view/format'
+import { setPaperColor, statusHtml } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
 import { parseLabelHtml } from '../../../core/view/richText'
 import type { TierRow } from '../../../shared/offers/rows/activity'
@@ -177,7 +177,7 @@ export class RechargeMonthView extends TabPage {
     const isTaken = taken.includes(goal)
     this.img_item.source = `icon_rechangeactivity_${item.id}_png`
     this.lbl_name.text = item.name
-    setQualityColor(this.lbl_name, item.quality)
+    setPaperColor(this.lbl_name, item.quality)
     this.lbl_buff.text = tr('main@monthRechargeItemDesc', { name: tr(item.name), desc: tr(item.desc) })
     this.pro_luck.maximum = goal
     this.pro_luck.value = value
