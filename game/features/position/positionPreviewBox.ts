@@ -10,7 +10,7 @@ import type { PositionRow } from '../../shared/growth/rows/groupPosition'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
-import { bindScrollerArrows } from '../../ui/widgets/scrollerHelpers'
+import { bindScrollerArrows, leafByArrows } from '../../ui/widgets/scrollerHelpers'
 import { PositionPreviewItem } from './positionPreviewItem'
 
 /** The positions of the player's sect in a row, down to the next look to earn. */
@@ -37,6 +37,7 @@ export class PositionPreviewBox extends UIComponent {
     const arrows = bindScrollerArrows(this.scroller, this.btn_left, this.btn_right)
     this.disposeArr.push(
       arrows,
+      leafByArrows(this.scroller, this.btn_left, this.btn_right),
       // The newest are the first to be seen.
       callLaterTwice(() => {
         const { list_1: list, scroller } = this

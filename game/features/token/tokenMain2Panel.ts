@@ -23,6 +23,7 @@ import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { type TabName, ViewState } from '../../ui/views/tabHost'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
+import { leafByArrows } from '../../ui/widgets/scrollerHelpers'
 import { SELECTED, TokenBigItem, TokenTabItem, tokenOf } from './tokenItems'
 import { tokenLines, totalLines } from './tokenTexts'
 
@@ -77,8 +78,7 @@ export class TokenMain2Panel extends UIComponent {
     this.tab.itemRenderer = TokenTabItem
     this.list_bigToken.itemRenderer = TokenBigItem
     this.tap(this.btn_on, () => socketRequest('t.c', { tId: this.selected }))
-    this.tap(this.btn_left, () => this.leaf(-1))
-    this.tap(this.btn_right, () => this.leaf(1))
+    this.disposeArr.push(leafByArrows(this.scr_tokenList, this.btn_left, this.btn_right))
     const { viewport } = this.scr_tokenList
     viewport?.addEventListener(PropertyEvent.PROPERTY_CHANGE, this.updateArrows, this)
     this.disposeArr.push({
@@ -91,7 +91,7 @@ export class TokenMain2Panel extends UIComponent {
   }
 
   override onExit(): void {
-    for (const { viewport } of [this.src_bigToken, this.scr_tokenList]) removeTweens(viewport!)
+    removeTweens(this.src_bigToken.viewport!)
     this.host?.dispose()
     this.host = null
     this.selected = 0
@@ -129,15 +129,6 @@ export class TokenMain2Panel extends UIComponent {
     const target = 126.35 * index + 72.675 - width / 2
     viewport.scrollH = Math.max(0, Math.min(target, viewport.contentWidth - width))
     this.updateArrows()
-  }
-
-  /** Moves the strip on to the tokens that it has no room for. */
-  private leaf(by: 1 | -1): void {
-    const { viewport, width } = this.scr_tokenList
-    if (!viewport) return
-    const target = viewport.scrollH + by * width
-    removeTweens(viewport)
-    tween(viewport).to({ scrollH: Math.max(0, Math.min(target, viewport.contentWidth - width)) }, slideMs)
   }
 
   private choose(name: TabName): void {

@@ -8,7 +8,7 @@ import { getSafeArea } from '../../core/util/safeArea'
 import { getStageWidthIn } from '../../core/view/layout'
 import type { TrialBoss } from '../../models/bosses/trialBoss'
 import type { TrialBossList } from '../../models/bosses/trialBossList'
-import { bindScrollerArrows } from '../widgets/scrollerHelpers'
+import { bindScrollerArrows, leafByArrows } from '../widgets/scrollerHelpers'
 import { type BossInfoBox, openInfoBox } from './bossInfoBox'
 import { BossMap } from './bossMap'
 
@@ -77,6 +77,7 @@ export function spreadMap(
   const { commonBg, btn_left, btn_right } = view
   const showArrows = () =>
     view.disposeArr.push(bindScrollerArrows(commonBg, btn_left, btn_right, () => map.checkVisible(), 0))
+  view.disposeArr.push(leafByArrows(commonBg, btn_left, btn_right))
   view.on(ready, () => void view.delayFun(showArrows, ARROWS_AFTER))
   // Low screens show more of it.
   commonBg.width = getStageWidthIn(commonBg)

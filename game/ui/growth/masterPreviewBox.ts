@@ -2,7 +2,7 @@ import type { Scroller } from '../../../engine/ui/scroller'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { callLaterTwice } from '../../core/view/delays'
-import { bindScrollerArrows } from '../widgets/scrollerHelpers'
+import { bindScrollerArrows, leafByArrows } from '../widgets/scrollerHelpers'
 
 /** From one tier to the next, and how many lie side by side. */
 const pitch = 301
@@ -17,7 +17,7 @@ export abstract class MasterPreviewBox extends UIComponent {
   /** The newest tiers are the first to be seen. */
   protected showNewest(tiers: number): void {
     const arrows = bindScrollerArrows(this.scroller, this.btn_left, this.btn_right)
-    this.disposeArr.push(arrows)
+    this.disposeArr.push(arrows, leafByArrows(this.scroller, this.btn_left, this.btn_right))
     if (tiers <= inView) return
     this.disposeArr.push(
       callLaterTwice(() => {

@@ -39,7 +39,7 @@ const withLimit: readonly number[] = [PropId.tili, PropId.tourPoint]
 /** Where there is more of it; for all others there are ways to get it. */
 const sellers = new Map<number, (itemId: number) => unknown>([
   [PropId.sc, () => UI.openBox(new CashExchangeBox())],
-  [PropId.gc, () => UI.hasUIComponent('RechargePanel') || OpenModule.openRecharge()],
+  [PropId.gc, () => OpenModule.openRecharge()],
   [PropId.tili, () => CommonBuyCountPanel.show({ type: 'power' })],
   [PropId.armSkin1, (itemId) => CommonBuyBox.show(itemId)],
   [PropId.armSkin2, (itemId) => CommonBuyBox.show(itemId)],
@@ -147,8 +147,10 @@ export class CoinItem extends Component {
   }
 
   private getMore(): void {
-    if (this.hasTip) this.toggleTip()
-    if (!this.hasPlus) return
+    // Where diamonds are sold there is nothing more to lead to.
+    const isThere = this.id === PropId.gc && UI.hasUIComponent('RechargePanel')
+    if (this.hasTip || isThere) this.toggleTip()
+    if (!this.hasPlus || isThere) return
     const sell = sellers.get(this.id)
     if (sell) sell(this.id)
     else void OpenModule.openBag('getway', this.id)

@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import type { Stage } from '../../../engine/display/stage'
 import { newTestStage } from '../../../engine/display/testStage'
+import { TouchEvent } from '../../../engine/display/touch'
 import { Group } from '../../../engine/ui/group'
 import { HorizontalLayout, TileLayout } from '../../../engine/ui/layout'
 import { ItemRenderer, List } from '../../../engine/ui/lists'
@@ -11,7 +12,7 @@ import { FastList } from '../../../framework/list/fastList'
 import { Component } from '../../../framework/ui/component'
 import { setListData } from './listData'
 import { initScrollListVisible } from './scrollCulling'
-import { bindScrollerArrows, updateSideRedDots } from './scrollerHelpers'
+import { bindScrollerArrows, leafByArrows, updateSideRedDots } from './scrollerHelpers'
 
 let stage: Stage
 let time: TestFinger
@@ -201,4 +202,15 @@ it('tells at the sides of a scroller what lies beyond', () => {
   expect(left.left).toBeLessThan(30)
   arrows.dispose()
   expect(left.left).toBe(30)
+
+  const taps = leafByArrows(scroller, left, right)
+  left.dispatch(TouchEvent.TAP)
+  time.frames(20)
+  expect(tabs.scrollH).toBe(tabs.contentWidth - 400)
+  for (let taps = 0; taps < 2; taps++) {
+    right.dispatch(TouchEvent.TAP)
+    time.frames(20)
+    expect(tabs.scrollH).toBe(tabs.contentWidth - 200)
+  }
+  taps.dispose()
 })

@@ -1,10 +1,12 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
+import { TouchEvent } from '../../../engine/display/touch'
 import { PropertyEvent } from '../../../engine/events/event'
-import { type Tween, tween } from '../../../engine/time/tween'
+import { removeTweens, type Tween, tween } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
 import type { Scroller } from '../../../engine/ui/scroller'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Disposable } from '../../../framework/runtime/disposable'
+import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice } from '../../core/view/delays'
 
 export interface ScrollerArrows extends Disposable {
@@ -39,6 +41,30 @@ export function bindScrollerArrows(
       first.dispose()
       viewport?.removeEventListener(PropertyEvent.PROPERTY_CHANGE, changed)
       for (const bob of bobs) bob.dispose()
+    },
+  }
+}
+
+const leafMs = 200
+
+/** A tap on one of its arrows moves a scroller on by as much as it shows at once. */
+export function leafByArrows(scroller: Scroller, left: DisplayObject, right: DisplayObject): Disposable {
+  const leaf = (by: 1 | -1) => () => {
+    const { viewport, width } = scroller
+    if (!viewport) return
+    scroller.stopAnimation()
+    removeTweens(viewport)
+    const scrollH = Math.max(0, Math.min(viewport.scrollH + by * width, viewport.contentWidth - width))
+    tween(viewport).to({ scrollH }, leafMs)
+  }
+  const taps = [
+    addDisposableListener(left, TouchEvent.TAP, leaf(-1)),
+    addDisposableListener(right, TouchEvent.TAP, leaf(1)),
+  ]
+  return {
+    dispose() {
+      for (const each of taps) each.dispose()
+      if (scroller.viewport) removeTweens(scroller.viewport)
     },
   }
 }

@@ -44,7 +44,10 @@ export class SevenDaySignView extends LivePage {
     })
     for (const [at, item] of this.items.entries())
       this.tap(item, () => {
-        if (this.current?.day === at + 1 && this.current.canGet) sign()
+        const { day = 0, canGet } = this.current ?? {}
+        if (at + 1 > day) tooltipTR('main@signEarly')
+        else if (at + 1 === day && canGet) sign()
+        else tooltipTR('main@awded')
       })
     cache.onChange('Sign.getInfo', this.refreshLater, this, this.disposeArr)
     this.on('sign_in_change', this.refreshLater, this)
