@@ -1,6 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
-import type { Stage } from '../display/stage'
-import { newTestStage } from '../display/testStage'
+import { describe, expect, it } from 'vitest'
 import { TouchEvent } from '../display/touch'
 import { Event, PropertyEvent } from '../events/event'
 import { EditableText } from '../text/editableText'
@@ -9,21 +7,7 @@ import { Button, CheckBox, HSlider, ProgressBar, RadioButton, TextInput, VSlider
 import { Group } from './group'
 import { Skin, State } from './skin'
 import { SkinComponent } from './skinComponent'
-import { TestFinger } from './testFinger'
-
-let stage: Stage
-let finger: TestFinger
-beforeAll(async () => {
-  stage = await newTestStage()
-})
-beforeEach(() => {
-  finger = new TestFinger(stage)
-})
-afterEach(() => {
-  finger.dispose()
-  stage.root.removeChildren()
-})
-afterAll(() => stage.dispose())
+import { finger, stage } from './testing'
 
 const box = (settings: object) => Object.assign(new Group(), settings)
 

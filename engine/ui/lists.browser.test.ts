@@ -1,29 +1,16 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it } from 'vitest'
 import { ArrayCollection } from '../data/arrayCollection'
-import type { Stage } from '../display/stage'
-import { newTestStage } from '../display/testStage'
 import { Event } from '../events/event'
 import { Group } from './group'
 import { TileLayout, VerticalLayout } from './layout'
 import { ItemRenderer, ItemTapEvent, List, TabBar, ViewStack } from './lists'
 import { Scroller } from './scroller'
 import { Skin, State } from './skin'
-import { TestFinger } from './testFinger'
+import { finger, stage } from './testing'
 
-let stage: Stage
-let finger: TestFinger
-beforeAll(async () => {
-  stage = await newTestStage()
-})
 beforeEach(() => {
-  finger = new TestFinger(stage)
   updates = 0
 })
-afterEach(() => {
-  finger.dispose()
-  stage.root.removeChildren()
-})
-afterAll(() => stage.dispose())
 
 let updates = 0
 

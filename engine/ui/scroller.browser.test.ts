@@ -1,25 +1,9 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from 'vitest'
-import type { Stage } from '../display/stage'
-import { newTestStage } from '../display/testStage'
+import { expect, it } from 'vitest'
 import { TouchEvent } from '../display/touch'
 import { Event } from '../events/event'
 import { Group } from './group'
 import { Scroller } from './scroller'
-import { TestFinger } from './testFinger'
-
-let stage: Stage
-let finger: TestFinger
-beforeAll(async () => {
-  stage = await newTestStage()
-})
-beforeEach(() => {
-  finger = new TestFinger(stage)
-})
-afterEach(() => {
-  finger.dispose()
-  stage.root.removeChildren()
-})
-afterAll(() => stage.dispose())
+import { finger, stage } from './testing'
 
 function sized<T extends Group>(group: T, width: number, height: number): T {
   group.width = width

@@ -1,31 +1,16 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { ArrayCollection } from '../../engine/data/arrayCollection'
 import type { DisplayContainer } from '../../engine/display/displayContainer'
-import type { Stage } from '../../engine/display/stage'
-import { colourAt, newTestStage, plainTexture } from '../../engine/display/testStage'
+import { colourAt, plainTexture } from '../../engine/display/testStage'
 import { Label } from '../../engine/text/label'
 import { Group } from '../../engine/ui/group'
 import { Bitmap } from '../../engine/ui/image'
 import { VerticalLayout } from '../../engine/ui/layout'
 import { AddItems, SetProperty, Skin, State } from '../../engine/ui/skin'
-import { TestFinger } from '../../engine/ui/testFinger'
+import { finger, stage } from '../../engine/ui/testing'
 import { FastComp } from './fastComp'
 import { FastItem } from './fastItem'
 import { FastList } from './fastList'
-
-let stage: Stage
-let finger: TestFinger
-beforeAll(async () => {
-  stage = await newTestStage()
-})
-beforeEach(() => {
-  finger = new TestFinger(stage)
-})
-afterEach(() => {
-  finger.dispose()
-  stage.root.removeChildren()
-})
-afterAll(() => stage.dispose())
 
 const square = (place: object, colour = '#345', size = 10) =>
   Object.assign(new Bitmap(plainTexture(colour, size)), place)

@@ -1,9 +1,8 @@
 import fc from 'fast-check'
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { ArrayCollection } from '../../engine/data/arrayCollection'
 import type { DisplayContainer } from '../../engine/display/displayContainer'
-import type { Stage } from '../../engine/display/stage'
-import { newTestStage, plainTexture } from '../../engine/display/testStage'
+import { plainTexture } from '../../engine/display/testStage'
 import { Event } from '../../engine/events/event'
 import { Label } from '../../engine/text/label'
 import { Bitmap } from '../../engine/ui/image'
@@ -11,25 +10,14 @@ import { type Layout, TileLayout, VerticalLayout } from '../../engine/ui/layout'
 import { ItemTapEvent } from '../../engine/ui/lists'
 import { Scroller } from '../../engine/ui/scroller'
 import { Skin } from '../../engine/ui/skin'
-import { TestFinger } from '../../engine/ui/testFinger'
+import { finger, stage } from '../../engine/ui/testing'
 import { FastItem } from './fastItem'
 import { FastList } from './fastList'
 
-let stage: Stage
-let finger: TestFinger
 let bound: number[] = []
-beforeAll(async () => {
-  stage = await newTestStage()
-})
 beforeEach(() => {
-  finger = new TestFinger(stage)
   bound = []
 })
-afterEach(() => {
-  finger.dispose()
-  stage.root.removeChildren()
-})
-afterAll(() => stage.dispose())
 
 interface Ware {
   id: number

@@ -1,27 +1,12 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { ArrayCollection } from '../../engine/data/arrayCollection'
-import type { Stage } from '../../engine/display/stage'
-import { newTestStage, plainTexture } from '../../engine/display/testStage'
+import { plainTexture } from '../../engine/display/testStage'
 import { Bitmap } from '../../engine/ui/image'
 import { TileLayout, VerticalLayout } from '../../engine/ui/layout'
 import { Skin } from '../../engine/ui/skin'
-import { TestFinger } from '../../engine/ui/testFinger'
+import { finger, stage } from '../../engine/ui/testing'
 import { FastItem } from './fastItem'
 import { FastList } from './fastList'
-
-let stage: Stage
-let finger: TestFinger
-beforeAll(async () => {
-  stage = await newTestStage()
-})
-beforeEach(() => {
-  finger = new TestFinger(stage)
-})
-afterEach(() => {
-  finger.dispose()
-  stage.root.removeChildren()
-})
-afterAll(() => stage.dispose())
 
 class RowSkin extends Skin {
   constructor() {

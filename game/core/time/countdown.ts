@@ -6,7 +6,8 @@ import type { ProgressBar } from '../../../engine/ui/controls/progressBar'
 import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { time } from '../../../framework/runtime/time'
-import { leftSeconds } from './gameDay'
+import { isOver, leftSeconds } from './gameDay'
+import { timeSecFormat } from './timeTexts'
 
 export interface CountdownOptions {
   /** Shows the time. */
@@ -107,6 +108,16 @@ export class Countdown implements Disposable {
     else if (isColour(timeColor) || text.includes('</font>')) component.textFlow = markup.parser(text)
     else component.text = text
   }
+}
+
+/** Says how long an event goes on, or that it is over. */
+export function countToEnd(component: Label, endTime: number, complete: () => unknown): Disposable[] {
+  if (!isOver(endTime)) {
+    const trKey = (left: number) => timeSecFormat(left, 4)
+    return [new Countdown({ component, endTime, trKey, complete })]
+  }
+  component.text = tr('main@actIsEnd')
+  return []
 }
 
 function isBar(component: CountdownOptions['component']): component is ProgressBar {

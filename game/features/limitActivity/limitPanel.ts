@@ -1,5 +1,4 @@
 import type { Image } from '../../../engine/ui/image'
-import { tr } from '../../../framework/data/locale'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
@@ -9,9 +8,7 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { getActivityConf, getActivityRoundDetail } from '../../core/activity/activityTables'
 import { setGameSetValue } from '../../core/player/gameSet'
-import { Countdown } from '../../core/time/countdown'
-import { isOver } from '../../core/time/gameDay'
-import { timeSecFormat } from '../../core/time/timeTexts'
+import { countToEnd } from '../../core/time/countdown'
 import { parseLabelHtml } from '../../core/view/richText'
 import type { ActivityRecord } from '../../shared/userRecord'
 import type { ArmView } from '../../ui/items/armView'
@@ -94,7 +91,8 @@ export abstract class LimitPanel<Row> extends UIComponent {
       UI.remove(this)
       return
     }
-    this.showTime(record.end)
+    dispose(this.clock)
+    this.clock = countToEnd(this.lbl_time, record.end, () => this.refreshView())
     const value = kind.progress(record)
     const all = getActivityRoundDetail(kind.id) as Row[]
     const rows = all.filter((row) => kind.lists?.(row, value) ?? true)
@@ -105,16 +103,5 @@ export abstract class LimitPanel<Row> extends UIComponent {
     this.lbl_num.text = kind.total(this.round(record), value)
     parseLabelHtml(this.lbl_num)
     this.prize?.show(kind.prize(rows, record))
-  }
-
-  private showTime(endTime: number): void {
-    this.clock = dispose(this.clock)
-    if (isOver(endTime)) {
-      this.lbl_time.text = tr('main@actIsEnd')
-      return
-    }
-    const trKey = (left: number) => timeSecFormat(left, 4)
-    const complete = () => this.refreshView()
-    this.clock = [new Countdown({ component: this.lbl_time, endTime, trKey, complete })]
   }
 }

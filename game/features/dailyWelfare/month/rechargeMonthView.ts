@@ -18,9 +18,7 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
-import { Countdown } from '../../../core/time/countdown'
-import { isOver } from '../../../core/time/gameDay'
-import { timeSecFormat } from '../../../core/time/timeTexts'
+import { countToEnd } from '../../../core/time/countdown'
 import { callLaterTwice } from '../../../core/view/delays'
 import { setPaperColor, statusHtml } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
@@ -90,7 +88,8 @@ export class RechargeMonthView extends TabPage {
   private refreshView(): void {
     const progress = progressOf(ACTIVITY)
     if (!progress || this.isClaiming || !this.isEnter) return
-    this.showTime(progress.record.end)
+    dispose(this.clock)
+    this.clock = countToEnd(this.lbl_time, progress.record.end, () => this.refreshView())
     const stage = currentStage(getActivityRoundDetail(ACTIVITY) as TierRow[], progress.taken)
     if (!stage) return
     const isNext = this.shownStage !== undefined && this.shownStage !== stage.key
@@ -99,17 +98,6 @@ export class RechargeMonthView extends TabPage {
     setListData(this.list, stage.rows.toReversed(), { donotReset: true })
     this.showPrize(stage.prize, progress.value, progress.taken)
     this.disposeArr.push(callLaterTwice(() => this.settle(stage, old)))
-  }
-
-  private showTime(endTime: number): void {
-    this.clock = dispose(this.clock)
-    if (isOver(endTime)) {
-      this.lbl_time.text = tr('main@actIsEnd')
-      return
-    }
-    const trKey = (left: number) => timeSecFormat(left, 4)
-    const complete = () => this.refreshView()
-    this.clock = [new Countdown({ component: this.lbl_time, endTime, trKey, complete })]
   }
 
   // Stages

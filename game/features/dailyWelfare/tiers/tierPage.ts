@@ -1,14 +1,12 @@
-import { tr } from '../../../../framework/data/locale'
 import { type Disposable, dispose } from '../../../../framework/runtime/disposable'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getActivityRoundDetail } from '../../../core/activity/activityTables'
-import { Countdown } from '../../../core/time/countdown'
-import { isOver } from '../../../core/time/gameDay'
-import { timeSecFormat, timeStamp } from '../../../core/time/timeTexts'
+import { countToEnd } from '../../../core/time/countdown'
+import { timeStamp } from '../../../core/time/timeTexts'
 import type { TierRow } from '../../../shared/offers/rows/activity'
-import { type Progress, progressOf, sortTiers, tierState } from '../../../ui/offers/tiers'
+import { progressOf, sortTiers, tierState } from '../../../ui/offers/tiers'
 import { TabPage } from '../../../ui/views/tabHost'
 import { setListData } from '../../../ui/widgets/listData'
 
@@ -44,20 +42,10 @@ export abstract class TierPage extends TabPage {
     this.lbl_num.text = this.heading(value)
     if (this.lbl_date)
       this.lbl_date.text = [record.start, record.end].map((time) => timeStamp(time, 'ACT_TIME')).join(' - ')
-    this.showTime(progress)
+    dispose(this.clock)
+    this.clock = countToEnd(this.lbl_time, record.end, () => this.refreshView())
     const rows = (getActivityRoundDetail(this.actName) as TierRow[]).filter((row) => this.lists(row, value))
     const sorted = sortTiers(rows, ({ value1 }) => tierState(progress, value1))
     setListData(this.list, sorted, { donotReset: true })
-  }
-
-  private showTime({ record: { end } }: Progress): void {
-    this.clock = dispose(this.clock)
-    if (isOver(end)) {
-      this.lbl_time.text = tr('main@actIsEnd')
-      return
-    }
-    const trKey = (left: number) => timeSecFormat(left, 4)
-    const complete = () => this.refreshView()
-    this.clock = [new Countdown({ component: this.lbl_time, endTime: end, trKey, complete })]
   }
 }

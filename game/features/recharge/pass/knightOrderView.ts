@@ -18,9 +18,7 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
-import { Countdown } from '../../../core/time/countdown'
-import { isOver } from '../../../core/time/gameDay'
-import { timeSecFormat } from '../../../core/time/timeTexts'
+import { countToEnd } from '../../../core/time/countdown'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { callLaterTwice } from '../../../core/view/delays'
 import { setQualityColor } from '../../../core/view/format'
@@ -150,14 +148,8 @@ export class KnightOrderView extends TabPage {
   }
 
   private refresh(): void {
-    this.clock = dispose(this.clock)
-    const endTime = this.order.getProxy('end') ?? 0
-    if (isOver(endTime)) this.lbl_time.text = tr('main@actIsEnd')
-    else {
-      const trKey = (left: number) => timeSecFormat(left, 4)
-      const complete = () => this.refresh()
-      this.clock = [new Countdown({ component: this.lbl_time, endTime, trKey, complete })]
-    }
+    dispose(this.clock)
+    this.clock = countToEnd(this.lbl_time, this.order.getProxy('end') ?? 0, () => this.refresh())
     this.drawnLevel = -1
     this.showProgress()
     this.showButtons()
