@@ -17,7 +17,7 @@ import { UIOpen } from '../../../ui/views/uiOpen'
 import { CountChooser } from '../../../ui/widgets/countChooser'
 import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { CookingRecord } from '../records/cookingRecord'
-import { timeSaved } from '../timeLeft'
+import { timeSaved } from '../timeSaved'
 
 const enough = 0x016b08
 const tooFew = 0x803926
