@@ -8,13 +8,18 @@ import { buildResources } from './resources.mjs'
 const root = fileURLToPath(new URL('..', import.meta.url))
 const quiet = { root, logLevel: 'warn' }
 
-/** The finished game as players get it: built, then served together with its game server. */
-export async function serveBuild({ outDir = 'dist', ...server }, mode = 'production') {
+/** Views keep their names where tools tell them apart by these. */
+export async function buildGame(outDir, keepNames = false) {
   await buildResources('--production')
   // The resources are served from where they were built, so there is no need to copy them.
   const output = { outDir, emptyOutDir: true, copyPublicDir: false }
-  await build({ ...quiet, build: output })
-  const site = await preview({ ...quiet, mode, build: output, preview: { host: '127.0.0.1', ...server } })
+  await build({ ...quiet, build: { ...output, rolldownOptions: { output: { keepNames } } } })
+}
+
+/** The finished game as players get it: built, then served together with its game server. */
+export async function serveBuild({ outDir = 'dist', ...server }, mode = 'production') {
+  await buildGame(outDir)
+  const site = await preview({ ...quiet, mode, build: { outDir }, preview: { host: '127.0.0.1', ...server } })
   return { url: address(site), close: () => site.close() }
 }
 

@@ -22,6 +22,11 @@ export class GrowthTest {
     control(this.test.server, { faults: [{ on: route, kind: 'drop', times: 1 }] })
     void this.ask(route, params)
     await this.client.closed()
+    await this.comeBack()
+  }
+
+  /** Also where another client has taken the player's place. */
+  async comeBack(): Promise<void> {
     this.client = await enter(this.test)
   }
 
@@ -48,9 +53,15 @@ export class GrowthTest {
 export async function enterGame(residents = 0): Promise<GrowthTest> {
   const test = await startTestServer({ residents })
   test.server.clock.set({ speed: 0 })
+  return playIn(test)
+}
+
+export async function playIn(test: TestServer): Promise<GrowthTest> {
   const client = await enter(test)
   const { i } = await client.request('u.b')
   return new GrowthTest(test, test.server.world.players.get(i.uId)!, client)
 }
 
-const enter = ({ url }: TestServer) => BareClient.enter(url, 'hero')
+export const ACCOUNT = 'hero'
+
+const enter = ({ url }: TestServer) => BareClient.enter(url, ACCOUNT)

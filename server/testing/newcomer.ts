@@ -99,7 +99,7 @@ export class Newcomer {
     return true
   }
 
-  private async fightFor({ id, missionId, type, bossId, value, value1 }: Quest): Promise<boolean> {
+  protected async fightFor({ id, missionId, type, bossId, value, value1 }: Quest): Promise<boolean> {
     const scene = (await this.enter(missionId)) ?? (await this.openDoor(missionId))
     if (!scene) return false
     // The sword comes out of its stone only while its guardian lies there.

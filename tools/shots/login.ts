@@ -24,7 +24,7 @@ function newAccount(name: string): string {
   return name + 'x'.repeat(times)
 }
 
-async function logIn(page: Page, name: string): Promise<void> {
+export async function logIn(page: Page, name: string): Promise<void> {
   // On a busy machine the dialog may still be on its way in.
   const isWriting = () => page.evaluate(() => document.activeElement?.tagName === 'INPUT')
   do await tap(page, 400, 585, 100)

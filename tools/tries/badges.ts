@@ -1,11 +1,12 @@
 import type { Page } from 'playwright'
 import type { DisplayObject } from '../../engine/display/displayObject'
 
-/** A badge that is lit in the view in front, and where a finger would follow it. */
+/** Something that asks to be tapped: a lit badge, or what a view offers. */
 export interface Badge {
-  /** The view, the names that lead to the control, and what is written on it. */
+  /** As the player would call it. */
   name: string
-  view: string
+  /** The view it is in, and the control there. */
+  key: string
   places: [x: number, y: number][]
   /** It is on the tab that shows already: what it means lies beside it. */
   isHere: boolean
@@ -15,6 +16,7 @@ export interface Badge {
 export interface Seen {
   /** The view in front; none at home. */
   front: string
+  isBox: boolean
   badges: Badge[]
   /** What the view in front offers to be done at once. */
   offers: Badge[]
@@ -26,10 +28,8 @@ declare const ombrel: any
 
 /** Counts what the game asks its server, so that taps which change nothing on the screen are seen to do something. */
 export function countRequests(page: Page): Promise<void> {
-  return page.evaluate(async () => {
-    const source = '/framework/net/socket.ts'
-    const { getSocket } = await import(/* @vite-ignore */ source)
-    const socket = getSocket()
+  return page.evaluate(() => {
+    const socket = ombrel.getSocket()
     const request = socket.request.bind(socket)
     Object.assign(globalThis, { asked: 0 })
     socket.request = (...args: unknown[]) => {
@@ -40,19 +40,14 @@ export function countRequests(page: Page): Promise<void> {
 }
 
 export function look(page: Page): Promise<Seen> {
-  return page.evaluate(async () => {
-    const load = (source: string) => import(/* @vite-ignore */ source)
-    const [{ RedPointView }, { display }] = await Promise.all([
-      load('/framework/ui/redPointView.ts'),
-      load('/framework/runtime/display.ts'),
-    ])
-    const { UI, cache } = ombrel
+  return page.evaluate(() => {
+    const { UI, cache, display, RedPointView } = ombrel
     const [panel, box] = [2, 4]
     type Part = DisplayObject & Record<string, any>
     const views: Part[] = UI.instance._components.filter((view: Part) => view.stage && view.visible)
     const front = views.findLast(
       ({ componentType: type, constructor: { name } }) =>
-        (type === panel || type === box) && name !== 'TooltipStack',
+        (type === panel || type === box) && !['TooltipStack', 'EntryBanner'].includes(name),
     )
 
     /** The name that the skin or the code around gives a part. */
@@ -67,55 +62,144 @@ export function look(page: Page): Promise<Seen> {
             if (owner[key] === at && !/^_|^(parent|stage|\d+)$/.test(key)) return `${key}`
       return part.constructor.name
     }
-    const textOf = (part: Part): string =>
-      typeof part.text === 'string' && part.text.length < 12
-        ? part.text
-        : ((part.children ?? []).map(textOf).find(Boolean) ?? '')
+    const textsOf = (part: Part): string[] =>
+      !part.visible
+        ? []
+        : typeof part.text === 'string'
+          ? [part.text]
+          : (part.children ?? []).flatMap((child: Part) => textsOf(child))
+    const textOf = (part: Part): string => textsOf(part).find((text) => text && text.length < 12) ?? ''
+    const isWithin = (part: Part | null, whole: Part): boolean =>
+      !!part && (part === whole || isWithin(part.parent as Part | null, whole))
+    /** A finger there meets the control, and nothing that lies over it. Lists draw their rows without a control for each. */
+    const isReached = (control: Part | null, view: Part, [x, y]: [number, number]): boolean => {
+      if (x < 0 || x > 750 || y < 0 || y > display.stageH) return false
+      const met = display.stage.hit(x, y)
+      for (let at = met; at; at = at.parent) if (at.enabled === false) return false
+      if (!met?.touchEnabled || met === view || !isWithin(met, view)) return false
+      return !control || isWithin(met, control) || isWithin(control, met)
+    }
+    const middle = (of: Part): [number, number] => {
+      const { x, y } = of.toGlobal(of.width / 2, of.height / 2)
+      return [x, y]
+    }
 
     const badges: Badge[] = []
     const offers: Badge[] = []
-    const inviting = /领取|免费|强化|升级|提升|一键|打开|开启|祭拜|膜拜|修炼|突破|激活/
+    const inviting =
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|穿戴|佩戴|接受|签到|祭拜|膜拜|修炼|突破|激活|未读)$/
+    /** On the home screen these shine around what is done. */
+    const shining = ['ani_preview', 'ani_taskOverMain', 'ani_taskOverGroup', 'ani_taskOverBooty']
     const search = (part: Part, view: Part) => {
       if (!part.visible || !part.alpha) return
-      if (part instanceof RedPointView) {
+      if (shining.some((name) => view[name] === part)) {
         const owner = part.parent as Part
-        const middle = (of: Part) => of.toGlobal(of.width / 2, of.height / 2)
-        const places = [middle(part), middle(owner)].map(({ x, y }) => [x, y] as [number, number])
-        const isOnScreen = ([x, y]: [number, number]) => x > 0 && x < 750 && y > 0 && y < display.stageH
-        if (!isOnScreen(places[0]!)) return
-        const name = [(part as any).funName || nameIn(owner, view), textOf(owner)].filter(Boolean).join(' ')
+        const places = [middle(owner)].filter((place) => isReached(owner, view, place))
+        const name = textOf(owner)
+        if (places.length)
+          badges.push({ name, key: `${view.constructor.name} ${name}`, places, isHere: false })
+      }
+      const isRule = part instanceof RedPointView
+      if (isRule || part.source === 'icon_red_png') {
+        const owner = part.parent as Part
+        const [x, y] = middle(part)
+        // Plain ones lie on a corner of what they mean.
+        const wished: [number, number][] = isRule
+          ? [middle(owner), middle(part)]
+          : [
+              [x - 16, y + 16],
+              // Arrows have theirs above them.
+              [x + 12, y + 38],
+            ]
+        const places = wished.filter((place) => isReached(isRule ? owner : null, view, place))
+        if (!places.length) return
+        const { funName } = part as Part
+        const control = nameIn(owner, view)
+        const text = textOf(owner)
         let isHere = false
         for (let at: Part | null = owner; at && at !== view; at = at.parent as Part | null)
           isHere ||= at.selected === true
-        badges.push({ name, view: view.constructor.name, places, isHere })
+        const where = isRule ? '' : `${Math.round(x)},${Math.round(y)}`
+        const key = [view.constructor.name, control, funName, text, where].filter(Boolean).join(' ')
+        badges.push({ name: funName || text || control, key, places, isHere })
         return
       }
-      const text = part.touchEnabled && part.enabled !== false && view === front ? textOf(part) : ''
-      if (inviting.test(text) && part.width < 400) {
-        const { x, y } = part.toGlobal(part.width / 2, part.height / 2)
-        offers.push({ name: text, view: view.constructor.name, places: [[x, y]], isHere: false })
-      }
+      const isUnread = part.source === 'icon_npc_letter_1_png'
+      const text = isUnread ? '未读' : typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : ''
+      if (view === front && inviting.test(text) && isReached(null, view, middle(part)))
+        offers.push({
+          name: text,
+          key: `${view.constructor.name} ${text}`,
+          places: [middle(part)],
+          isHere: false,
+        })
       for (const child of part.children ?? []) search(child, view)
     }
-    for (const view of front ? [front] : views) search(view, view)
+    // What lies in front comes first.
+    for (const view of views.toReversed()) search(view, view)
     const { i } = cache.get('User.getInfo')
     const { asked } = globalThis as any
     const state = JSON.stringify([
       asked,
       views.map((view) => view.constructor.name),
-      badges.map(({ name }) => name),
-      i,
+      badges.map(({ key, isHere }) => [key, isHere]),
+      Object.entries(i).filter(([name]) => !/time|phy|point/i.test(name)),
+      // Times run by themselves.
+      front && textsOf(front).join(' ').replaceAll(/\d/g, ''),
     ])
-    return { front: front?.constructor.name ?? '', badges, offers, state }
+    const isBox = front?.componentType === box
+    return { front: front?.constructor.name ?? '', isBox, badges, offers, state }
+  })
+}
+
+/** As a player would: by the button that closes it, beside a box, or by the menu. */
+export async function leave(page: Page): Promise<void> {
+  const ways = await page.evaluate(() => {
+    const { UI, display } = ombrel
+    const views: any[] = UI.instance._components.filter(({ stage, visible }: any) => stage && visible)
+    const front = views.findLast(({ componentType: type }) => type === 2 || type === 4)
+    const closing = ['btn_close', 'btn_back', 'btn_exit', 'btn_return', 'closeBtn']
+    const controls = [
+      ...closing.map((name) => front?.[name]),
+      views.find(({ constructor: { name } }) => name === 'MenuView')?.btn_world,
+    ]
+    const places = controls
+      .filter((control) => control?.stage)
+      .map((control) => ({ control, ...control.toGlobal(control.width / 2, control.height / 2) }))
+      .filter(({ control, x, y }) => {
+        for (let met = display.stage.hit(x, y); met; met = met.parent) if (met === control) return true
+        return false
+      })
+    return [...places, { x: 375, y: 4 }, { x: 375, y: display.stageH - 4 }].map(({ x, y }) => [x, y] as const)
+  })
+  const views = () =>
+    page.evaluate(() =>
+      ombrel.UI.instance._components
+        .filter(({ componentType: type, visible }: any) => visible && (type === 2 || type === 4))
+        .map((view: object) => view.constructor.name)
+        .join(),
+    )
+  const before = await views()
+  for (const [x, y] of ways) {
+    await page.mouse.click(x, y)
+    for (let wait = 0; wait < 4; wait++) {
+      await page.waitForTimeout(200)
+      if ((await views()) !== before) return
+    }
+  }
+  await page.evaluate(() => {
+    const { UI, put } = ombrel
+    const views = UI.instance._components.filter((view: any) => [2, 4].includes(view.componentType))
+    console.warn(`no way out of ${views.at(-1)?.constructor.name}`)
+    if (views.length) UI.remove(views.at(-1))
+    if (views.length < 2) put('goto_module', 'world')
   })
 }
 
 /** The rules behind all badges that are lit: those that count for nothing but themselves. */
 export function litRules(page: Page): Promise<string[]> {
-  return page.evaluate(async () => {
-    const load = (source: string) => import(/* @vite-ignore */ source)
-    const { RedPointManager } = await load('/framework/data/redPoint/redPointManager.ts')
-    const { RedPointGroup } = await load('/framework/data/redPoint/redRule.ts')
+  return page.evaluate(() => {
+    const { RedPointManager, RedPointGroup } = ombrel
     const lit = RedPointManager.rules.filter((rule: any) => rule.visible && !(rule instanceof RedPointGroup))
     return [...new Set(lit.map(({ name }: any) => name))] as string[]
   })

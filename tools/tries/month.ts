@@ -1,107 +1,105 @@
+import { writeFileSync } from 'node:fs'
 import type { Page } from 'playwright'
+import { usual } from '../../game/shared/growth/usual'
+import { control } from '../../server/control'
+import { ACCOUNT, playIn } from '../../server/testing/growth'
 import { openBrowser, openGame } from '../gamePage'
-import { goHome } from '../shots/login'
-import { closeBoxes, command } from '../shots/player'
-import { serveSources } from '../site.mjs'
-import { type Badge, countRequests, litRules, look, type Seen } from './badges'
+import { logIn, logInAgain } from '../shots/login'
+import { closeBoxes, tapPart } from '../shots/player'
+import { buildGame } from '../site.mjs'
+import { countRequests, litRules } from './badges'
+import { followBadges } from './followBadges'
+import { serveOwnGame } from './ownGame'
+import { Regular } from './regular'
 
 /**
- * One player lives a month by the server's clock: `npm run month [days] [first day]`. Each morning he follows every badge
- * until none is left that leads to something, and then sleeps. Printed is what he did, and which badges led to nothing;
- * those with a star have a picture in `.cache/month`.
+ * One player lives a month by the server's clock, in the built game: `npm run month [days] [first day]`. Each morning he
+ * has an hour for quests and fights, by requests alone; then he logs in, follows every badge until none is left that
+ * leads to something, and sleeps. Printed is what he did, what was new to him, and which badges led to nothing; those
+ * with a star have a picture in `.cache/month`, where each day's taps stand too.
+ *
+ * Nothing is given to him but what is usual at his level, before his first day if that is a later one: the days before
+ * he has only fought.
  */
 
 const [days = 28, first = 1] = process.argv.slice(2).map(Number)
 const HOUR = 3_600_000
-/** Eight in the morning of a Monday. */
-const begin = Date.UTC(2027, 1, 8, 0)
-/** The level that he has come to on that day. */
-const levelOn = (day: number) => Math.round(16 + 11 * Math.sqrt(day))
-const MOST_TAPS = 400
+/** Nine in the morning of a Monday. */
+const begin = Date.UTC(2027, 1, 8, 1)
+const MINUTES = 60
 const FOLDER = '.cache/month'
+const outDir = `${FOLDER}/game-${first}`
 
-const site = await serveSources()
-const browser = await openBrowser()
-const { page, errors } = await openGame(browser, `${site.url}?frameRate=10`)
-page.setDefaultTimeout(90_000)
-await goHome(page, 'wusong')
-await countRequests(page)
-await command(page, { calendar: true })
+await buildGame(outDir, true)
+const game = await serveOwnGame(outDir)
+const { clock } = game.server
+control(game.server, { clock: { now: begin, speed: 0 }, calendar: true })
+const life = await playIn(game)
+const { player } = life
+const hunter = new Regular(life)
 
-const keyOf = ({ view, name }: Badge) => `${view} ${name}`
-
-/** Taps, and waits until the screen has answered. */
-async function follow(page: Page, badge: Badge, before: Seen): Promise<Seen> {
-  for (const [x, y] of badge.places) {
-    await page.mouse.click(x, y)
-    for (let wait = 0; wait < 6; wait++) {
-      await page.waitForTimeout(250)
-      const after = await look(page)
-      if (after.state !== before.state) return after
-    }
-  }
-  return before
+async function hunt(day: number): Promise<void> {
+  clock.set({ now: begin + (day - 1) * 24 * HOUR, speed: 0 })
+  await life.comeBack()
+  await hunter.play(day * MINUTES)
 }
 
-function leave(page: Page): Promise<void> {
-  return page.evaluate(async () => {
-    const { UI, put } = (globalThis as any).ombrel
-    const views = UI.instance._components.filter((view: any) => [2, 4].includes(view.componentType))
-    if (views.length) UI.remove(views.at(-1))
-    if (views.length < 2) put('goto_module', 'world')
-    await new Promise((done) => setTimeout(done, 500))
-  })
-}
+const waitForViews = (page: Page, there: string, gone = '') =>
+  page.waitForFunction(
+    ([there, gone]) => {
+      const views: object[] = (globalThis as any).ombrel.UI.instance._components
+      const names = views.map((view) => view.constructor.name)
+      return names.includes(there!) && !names.includes(gone!)
+    },
+    [there, gone],
+  )
 
-/** What he followed, in order, and what led to nothing. */
-async function followAll(page: Page, day: number): Promise<{ done: string[]; vain: string[] }> {
-  const tries = new Map<string, { fruitful: number; vain: number }>()
-  const triesOf = (badge: Badge) => {
-    const key = keyOf(badge)
-    if (!tries.has(key)) tries.set(key, { fruitful: 0, vain: 0 })
-    return tries.get(key)!
+async function enter(page: Page, isFirst: boolean): Promise<void> {
+  clock.set({ speed: 1 })
+  if (isFirst) await logIn(page, ACCOUNT)
+  else {
+    await page.goto(game.url)
+    await logInAgain(page)
   }
-  const isWorthIt = (badge: Badge) => {
-    const { fruitful, vain } = triesOf(badge)
-    return !badge.isHere && fruitful < 4 && vain < 2
-  }
-  const done: string[] = []
-  const vain = new Set<string>()
-  let seen = await look(page)
-  for (let taps = 0; taps < MOST_TAPS; taps++) {
-    const lit = seen.badges.filter(({ isHere }) => isHere)
-    // A tab that says there is something means what its page offers.
-    const badge = seen.badges.find(isWorthIt) ?? (lit.length ? seen.offers.find(isWorthIt) : undefined)
-    if (!badge) {
-      if (lit.length) await page.screenshot({ path: `${FOLDER}/${day}-${seen.front || 'home'}.png` })
-      for (const each of lit) vain.add(`${keyOf(each)}*`)
-      if (!seen.front) break
-      await leave(page)
-      seen = await look(page)
-      continue
-    }
-    const after = await follow(page, badge, seen)
-    const isFruitful = after !== seen
-    triesOf(badge)[isFruitful ? 'fruitful' : 'vain']++
-    if (isFruitful) done.push(keyOf(badge))
-    else vain.add(keyOf(badge))
-    seen = after
-    for (const error of errors.splice(0)) {
-      process.exitCode = 1
-      console.error(`  ✗ ${keyOf(badge)}: ${error}`)
-    }
-  }
-  return { done, vain: [...vain] }
-}
-
-for (let day = first; day < first + days; day++) {
-  await command(page, { clock: { now: begin + (day - 1) * 24 * HOUR }, player: { grow: levelOn(day) } })
+  await waitForViews(page, 'LoginScene')
+  await tapPart(page, 'enterGame')
+  await waitForViews(page, 'MenuView', 'LoginScene')
   await page.waitForTimeout(3000)
-  await closeBoxes(page)
-  const { done, vain } = await followAll(page, day)
-  const left = await litRules(page)
-  console.log(`第${day}天 · ${levelOn(day)} 级 · ${done.length} 件事: ${[...new Set(done)].join(' · ')}`)
-  if (vain.length) console.log(`  徒劳: ${vain.join(' · ')}`)
-  if (left.length) console.log(`  未灭: ${left.join(' · ')}`)
+  await countRequests(page)
 }
-await Promise.all([browser.close(), site.close()])
+
+for (let day = 1; day < first; day++) await hunt(day)
+if (first > 1) life.grow(player.i.lv)
+
+const browser = await openBrowser()
+const { page, errors } = await openGame(browser, `${game.url}?frameRate=10&skipGuide=1`)
+page.setDefaultTimeout(90_000)
+const known = new Set<string>()
+for (let day = first; day < first + days; day++) {
+  await hunt(day)
+  await enter(page, day === first)
+  await closeBoxes(page)
+  const picture = (view: string) => page.screenshot({ path: `${FOLDER}/${day}-${view}.png` })
+  const steps: string[] = []
+  const note = (step: string) => {
+    steps.push(step)
+    writeFileSync(`${FOLDER}/${day}.txt`, steps.join('\n'))
+  }
+  const { done, vain, errors: failures } = await followBadges(page, errors, picture, note)
+  const lit = await litRules(page)
+  const { lv, fp } = player.i
+  const things = [...new Set(done)]
+  const news = things.filter((thing) => !known.has(thing))
+  for (const thing of news) known.add(thing)
+  console.log(
+    `第${day}天 · ${lv} 级 · 战力 ${fp} (同级 ${usual(lv).fp}) · ${done.length} 件事: ${things.join(' · ')}`,
+  )
+  console.log(`  新: ${news.join(' · ') || '无'}`)
+  if (vain.length) console.log(`  徒劳: ${vain.join(' · ')}`)
+  if (lit.length) console.log(`  未灭: ${lit.join(' · ')}`)
+  for (const failure of failures) console.error(`  ✗ ${failure}`)
+  if (failures.length) process.exitCode = 1
+}
+await browser.close()
+await game.close()
+process.exit()
