@@ -17,6 +17,8 @@ export interface Seen {
   /** The view in front; none at home. */
   front: string
   isBox: boolean
+  /** Something takes all touches for a while. */
+  isLocked: boolean
   badges: Badge[]
   /** What the view in front offers to be done at once. */
   offers: Badge[]
@@ -87,7 +89,7 @@ export function look(page: Page): Promise<Seen> {
     const badges: Badge[] = []
     const offers: Badge[] = []
     const inviting =
-      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|穿戴|佩戴|接受|签到|祭拜|膜拜|修炼|突破|激活|未读)$/
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|未读)$/
     /** On the home screen these shine around what is done. */
     const shining = ['ani_preview', 'ani_taskOverMain', 'ani_taskOverGroup', 'ani_taskOverBooty']
     const search = (part: Part, view: Part) => {
@@ -135,6 +137,13 @@ export function look(page: Page): Promise<Seen> {
         })
       for (const child of part.children ?? []) search(child, view)
     }
+    // Half of a folded bar can't be seen; whoever wants to know what waits for him unfolds it.
+    for (const view of views) {
+      const { btn_switch: control, isExpanded } = view
+      if (isExpanded !== false || !isReached(control, view, middle(control))) continue
+      const key = `${view.constructor.name} 展开`
+      badges.push({ name: '展开', key, places: [middle(control)], isHere: false })
+    }
     // What lies in front comes first.
     for (const view of views.toReversed()) search(view, view)
     const { i } = cache.get('User.getInfo')
@@ -148,7 +157,8 @@ export function look(page: Page): Promise<Seen> {
       front && textsOf(front).join(' ').replaceAll(/\d/g, ''),
     ])
     const isBox = front?.componentType === box
-    return { front: front?.constructor.name ?? '', isBox, badges, offers, state }
+    const isLocked = display.stage.hit(375, 667)?.parent === display.stage
+    return { front: front?.constructor.name ?? '', isBox, isLocked, badges, offers, state }
   })
 }
 

@@ -8,7 +8,7 @@ import { logIn, logInAgain } from '../shots/login'
 import { closeBoxes, tapPart } from '../shots/player'
 import { buildGame } from '../site.mjs'
 import { countRequests, litRules } from './badges'
-import { followBadges } from './followBadges'
+import { Errands } from './errands'
 import { serveOwnGame } from './ownGame'
 import { Regular } from './regular'
 
@@ -79,13 +79,19 @@ for (let day = first; day < first + days; day++) {
   await hunt(day)
   await enter(page, day === first)
   await closeBoxes(page)
-  const picture = (view: string) => page.screenshot({ path: `${FOLDER}/${day}-${view}.png` })
   const steps: string[] = []
-  const note = (step: string) => {
-    steps.push(step)
-    writeFileSync(`${FOLDER}/${day}.txt`, steps.join('\n'))
-  }
-  const { done, vain, errors: failures } = await followBadges(page, errors, picture, note)
+  const errands = new Errands(page, {
+    picture: (view) => page.screenshot({ path: `${FOLDER}/${day}-${view}.png` }),
+    note(step) {
+      const failures = errors.splice(0)
+      steps.push(step, ...failures.map((failure) => `  ✗✗ ${failure}`))
+      writeFileSync(`${FOLDER}/${day}.txt`, steps.join('\n'))
+      for (const failure of failures) console.error(`  ✗ ${step}: ${failure}`)
+      if (failures.length) process.exitCode = 1
+    },
+  })
+  await errands.run()
+  const { done, vain } = errands
   const lit = await litRules(page)
   const { lv, fp } = player.i
   const things = [...new Set(done)]
@@ -95,10 +101,8 @@ for (let day = first; day < first + days; day++) {
     `第${day}天 · ${lv} 级 · 战力 ${fp} (同级 ${usual(lv).fp}) · ${done.length} 件事: ${things.join(' · ')}`,
   )
   console.log(`  新: ${news.join(' · ') || '无'}`)
-  if (vain.length) console.log(`  徒劳: ${vain.join(' · ')}`)
+  if (vain.size) console.log(`  徒劳: ${[...vain].join(' · ')}`)
   if (lit.length) console.log(`  未灭: ${lit.join(' · ')}`)
-  for (const failure of failures) console.error(`  ✗ ${failure}`)
-  if (failures.length) process.exitCode = 1
 }
 await browser.close()
 await game.close()

@@ -115,6 +115,18 @@ test('a standing figure bears its name below, and its words at its face', () => 
   expect(head.grp_talk!.parent).toBe(null)
 })
 
+test('somebody with a sign over his head is chosen by it, too', () => {
+  const chosen = vi.fn()
+  const listener = on('select_fighter', chosen)
+  const head = kit.scene.add({ type: Kind.CommonNpc, cId: 29 }, 375, 600, FightHeadFull)
+  head.showRedType('common')
+  pass(100)
+  const { x, y } = head.tip1!.toGlobal(28, 20)
+  kit.finger.tap(x, y)
+  expect(chosen).toHaveBeenCalledTimes(1)
+  listener.dispose()
+})
+
 test('fighters of the palace vanish from one place and come to another', () => {
   const head = kit.scene.add({ uId: 9, status: 0 }, 100, 100, VCFightHead)
   head.sceneId = 'activity_3_1'

@@ -18,6 +18,8 @@ export function onReady(head: FightHeadBase): void {
     head.progress_1.labelFunction = (value, maximum) => `${Math.floor((100 * value) / maximum)}%`
   head.refresh()
   head.disposeArr.push(addDisposableListener(head.clickComp, TouchEvent.BEGIN, head.onTouchBegin, head))
+  // The sign over it stands outside of what is tapped otherwise.
+  if (head.tip1) head.disposeArr.push(addDisposableListener(head.tip1, TouchEvent.TAP, head.onSelect, head))
 }
 
 export function onExit(head: FightHeadBase): void {

@@ -1,0 +1,144 @@
+import type { Page } from 'playwright'
+import { type Badge, leave, look, type Seen } from './badges'
+
+const MOST_TAPS = 250
+/** So often a day a badge may lead to something, and a button be of use. */
+const MOST_VISITS = 3
+const MOST_CLAIMS = 20
+const MOST_OFFERS = 8
+/** Steps back in a row after which nothing is left; at home each of them is a look further along the map. */
+const MOST_IDLE = 9
+/** Says that something is missing for what was tapped. */
+const LACK = 'BagGetWayBox'
+
+interface Reports {
+  /** Hears of each tap. */
+  note(step: string): void
+  /** Is asked for where a badge stays lit. */
+  picture(view: string): Promise<unknown>
+}
+
+/** What led to nothing on a former day is tried only once more. */
+const knownVain = new Set<string>()
+
+/** There he fights, in an hour of its own. */
+const isHuntingGround = (key: string) => /地图\|\d{1,2}\b/.test(key)
+
+/** A day's way through the screens: from badge to badge, until none is left that leads to something. */
+export class Errands {
+  readonly done: string[] = []
+  readonly vain = new Set<string>()
+  private readonly tries = new Map<string, { fruitful: number; vain: number }>()
+  /** The badge that led here, as long as nothing was done. */
+  private reason: Badge | undefined
+  /** Those behind which nothing could be done; they should be out by now. */
+  private readonly visited = new Set<string>()
+
+  constructor(
+    private readonly page: Page,
+    private readonly reports: Reports,
+  ) {}
+
+  async run(): Promise<void> {
+    let seen = await look(this.page)
+    let idle = 0
+    for (let taps = 0; taps < MOST_TAPS && idle < MOST_IDLE; taps++) {
+      const next = this.choose(seen)
+      if (next) {
+        idle = 0
+        seen = await this.follow(next, seen)
+        continue
+      }
+      seen = await this.wait(seen)
+      if (this.choose(seen)) continue
+      idle++
+      seen = await this.turnBack(seen)
+    }
+    for (const key of this.vain) knownVain.add(key)
+  }
+
+  private choose({ badges, offers, isBox }: Seen): Badge | undefined {
+    for (const { key } of badges) if (this.visited.has(key)) this.vain.add(key)
+    // A tab that says there is something means what its page offers, and so does what a badge has opened.
+    const isInvited = isBox || badges.some(({ isHere }) => isHere)
+    const offer =
+      isInvited &&
+      offers.find((each) => this.isWorthIt(each, each.name.includes('领取') ? MOST_CLAIMS : MOST_OFFERS))
+    return offer || badges.find((each) => this.isWorthIt(each, MOST_VISITS))
+  }
+
+  private isWorthIt({ key, isHere }: Badge, most: number): boolean {
+    const { fruitful, vain } = this.triesOf(key)
+    if (isHere || this.visited.has(key) || isHuntingGround(key)) return false
+    return fruitful < most && vain < (knownVain.has(key) ? 1 : 2)
+  }
+
+  private triesOf(key: string) {
+    if (!this.tries.has(key)) this.tries.set(key, { fruitful: 0, vain: 0 })
+    return this.tries.get(key)!
+  }
+
+  private async follow(badge: Badge, before: Seen): Promise<Seen> {
+    const after = await this.tap(badge, before)
+    const isFruitful = after !== before && after.front !== LACK
+    this.triesOf(badge.key)[isFruitful ? 'fruitful' : 'vain']++
+    this.reports.note(`${isFruitful ? ' ' : '✗'} ${badge.key}`)
+    if (!isFruitful) this.vain.add(badge.key)
+    else if (before.offers.includes(badge)) {
+      this.done.push(`${this.done.at(-1)?.split('›')[0] ?? ''}›${badge.name}`)
+      this.reason = undefined
+    } else {
+      this.done.push(badge.name)
+      this.reason = badge
+    }
+    return after
+  }
+
+  /** Until the screen has answered. */
+  private async tap({ places }: Badge, before: Seen): Promise<Seen> {
+    for (const [x, y] of places) {
+      await this.page.mouse.click(x, y)
+      for (let wait = 0; wait < 6; wait++) {
+        await this.page.waitForTimeout(250)
+        const after = await look(this.page)
+        if (after.state === before.state) continue
+        // A button just tapped is deaf for a moment, and what was won flies in.
+        await this.page.waitForTimeout(400)
+        return look(this.page)
+      }
+    }
+    return before
+  }
+
+  /** What was opened may still load, and somebody may still speak. */
+  private async wait(seen: Seen): Promise<Seen> {
+    for (let time = 0; time < (seen.isLocked ? 60 : 5) && !this.choose(seen); time++) {
+      await this.page.waitForTimeout(400)
+      seen = await look(this.page)
+    }
+    return seen
+  }
+
+  private async turnBack(seen: Seen): Promise<Seen> {
+    const { reason } = this
+    this.reports.note(`← ${seen.front}`)
+    const lit = seen.badges.filter(({ isHere }) => isHere)
+    const isNew = lit.some(({ key }) => !knownVain.has(`${key}*`) && !this.vain.has(`${key}*`))
+    if (isNew) await this.reports.picture(seen.front || 'home')
+    for (const { key } of lit) this.vain.add(`${key}*`)
+    if (reason) this.visited.add(reason.key)
+    this.reason = undefined
+    if (seen.front) await leave(this.page)
+    else await this.goAlongMap()
+    return look(this.page)
+  }
+
+  private async goAlongMap(): Promise<void> {
+    const { mouse } = this.page
+    await mouse.move(620, 700)
+    await mouse.down()
+    await mouse.move(120, 700, { steps: 8 })
+    await mouse.up()
+    await this.page.waitForTimeout(800)
+  }
+}
