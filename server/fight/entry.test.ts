@@ -3,7 +3,7 @@ import { EntryRefusal, FightHeadType, type FightRole } from '../../game/shared/f
 import { PropId } from '../../game/shared/propIds'
 import { quests } from '../../game/shared/world/quests'
 import { control } from '../control'
-import { places, startTestServer, type TestServer } from '../testing'
+import { passTime, places, startTestServer, type TestServer } from '../testing'
 import { BareClient, type Reply } from '../testing/bareClient'
 import { mapOf } from './maps'
 
@@ -25,12 +25,7 @@ async function join(name: string, lv: number): Promise<{ client: BareClient; uId
   return { client, uId: i.uId }
 }
 
-function pass(seconds: number): void {
-  for (let ms = 0; ms < seconds * 1000; ms += 250) {
-    game.server.clock.advance(250)
-    game.server.host.goOn()
-  }
-}
+const pass = (seconds: number) => passTime(game, seconds)
 
 async function attackSomebody(client: BareClient, { ms }: Reply): Promise<void> {
   const { id } = ms.find(({ type }: FightRole) => type === FightHeadType.Monster)

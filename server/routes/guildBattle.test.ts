@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { type BattleId, WINNING_SCORE } from '../../game/shared/events/guildBattle'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
-import { startTestServer, type TestServer } from '../testing'
+import { passTime, startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
 import { residentsOf } from '../world/areas'
 import { joinBattle, openBattle, winPoints } from '../world/guildBattle'
@@ -20,13 +20,7 @@ beforeEach(async () => {
 afterEach(() => game.close())
 
 const one = (who = uId) => game.server.world.players.get(who)!
-const pass = (seconds: number) => {
-  // As the game does it: a long pause would skip what comes again and again.
-  for (let left = seconds; left > 0; left -= 10) {
-    control(game.server, { clock: { advance: 1000 * Math.min(10, left) } })
-    game.server.host.goOn()
-  }
-}
+const pass = (seconds: number) => passTime(game, seconds, 10)
 
 function begin(id: BattleId): void {
   const now = game.server.clock.seconds

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { control } from '../control'
-import { startTestServer, type TestServer } from '../testing'
+import { passTime, startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
 
 let game: TestServer
@@ -17,12 +17,7 @@ async function join(name: string): Promise<{ client: BareClient; uId: number }> 
   return { client, uId: i.uId }
 }
 
-function pass(seconds: number): void {
-  for (let ms = 0; ms < seconds * 1000; ms += 250) {
-    game.server.clock.advance(250)
-    game.server.host.goOn()
-  }
-}
+const pass = (seconds: number) => passTime(game, seconds)
 
 test('the list of bosses tells how they really are, and where the player may not come back yet', async () => {
   const { client } = await join('scout')

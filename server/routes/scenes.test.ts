@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { FightHeadType, type FightRole } from '../../game/shared/fight'
 import { control } from '../control'
-import { startTestServer, type TestServer } from '../testing'
+import { passTime, startTestServer, type TestServer } from '../testing'
 import { BareClient, type Reply } from '../testing/bareClient'
 
 let game: TestServer
@@ -19,12 +19,7 @@ async function join(name: string, lv = 10): Promise<{ client: BareClient; uId: n
   return { client, uId: i.uId }
 }
 
-function pass(seconds: number): void {
-  for (let ms = 0; ms < seconds * 1000; ms += 250) {
-    game.server.clock.advance(250)
-    game.server.host.goOn()
-  }
-}
+const pass = (seconds: number) => passTime(game, seconds)
 
 const monsterOf = ({ ms }: Reply): FightRole =>
   ms.find(({ type }: FightRole) => type === FightHeadType.Monster)

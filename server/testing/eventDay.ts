@@ -4,9 +4,7 @@ import { join } from 'node:path'
 import { control } from '../control'
 import type { Player } from '../world/player'
 import { BareClient, type Reply } from './bareClient'
-import { startTestServer, type TestServer } from './index'
-
-const BEAT_MS = 250
+import { passTime, startTestServer, type TestServer } from './index'
 
 /** In the week that begins on 4 January 2027, a Monday, by the clocks of players. */
 export const timeOf = (day: number, hour: number): number => Date.UTC(2027, 0, 3 + day, hour - 8)
@@ -55,10 +53,7 @@ export class EventDay {
 
   /** The same with everything that fights do meanwhile. */
   fight(seconds: number): void {
-    for (let ms = 0; ms < seconds * 1000; ms += BEAT_MS) {
-      this.game.server.clock.advance(BEAT_MS)
-      this.game.server.host.goOn()
-    }
+    passTime(this.game, seconds)
   }
 
   async close(): Promise<void> {

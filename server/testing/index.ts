@@ -31,6 +31,14 @@ export async function startTestServer(options: GameServerOptions = {}, formerPor
   return { url: `http://127.0.0.1:${port}`, port, server, close }
 }
 
+/** With everything that happens meanwhile: what comes again and again would be skipped by one long step. */
+export function passTime({ server: { clock, host } }: TestServer, seconds: number, step = 0.25): void {
+  for (let left = seconds; left > 0; left -= step) {
+    clock.advance(1000 * Math.min(step, left))
+    host.goOn()
+  }
+}
+
 /**
  * A socket without a game behind it, which answers by the script alone. Tests in a page reach the same through
  * `page.ts`.

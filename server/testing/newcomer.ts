@@ -9,6 +9,7 @@ import type { Fighter } from '../fight/place'
 import type { Scene } from '../fight/scene'
 import { plain } from '../world/tracked'
 import type { GrowthTest } from './growth'
+import { passTime } from './index'
 import { isVisit, visit } from './visits'
 
 /** Seconds of somebody who plays on a screen. */
@@ -69,11 +70,7 @@ export class Newcomer {
 
   /** Time passes, for him and for everybody. */
   protected pass(seconds: number): void {
-    const { clock, host } = this.game.test.server
-    for (let left = seconds; left > 0; left -= 0.25) {
-      clock.advance(250)
-      host.goOn()
-    }
+    passTime(this.game.test, seconds)
     this.seconds += seconds
     const { lv } = this.record
     if (this.levels[lv] !== undefined) return

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ELDER, LEADER, MEMBER } from '../../game/shared/guild/roles'
 import { control } from '../control'
+import { passTime } from '../testing'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { isResident } from './areas'
 import { type Guild, guildOf, guildsOf, joinGuild, matesOf } from './guilds'
@@ -21,13 +22,7 @@ afterEach(() => {
 })
 
 /** Everything that is due in these seconds. */
-function pass(seconds: number): void {
-  const { clock, host } = game.test.server
-  for (let left = seconds; left > 0; left -= 10) {
-    clock.advance(10_000)
-    host.goOn()
-  }
-}
+const pass = (seconds: number) => passTime(game.test, seconds, 10)
 
 const world = () => game.test.server.world
 const own = () => guildOf(world(), game.player)

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { control } from '../control'
+import { passTime } from '../testing'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { areaOf, residentsOf } from './areas'
 
@@ -11,13 +12,7 @@ beforeEach(async () => {
 afterEach(() => game.close())
 
 /** Everything that is due in these seconds. */
-function pass(seconds: number): void {
-  const { clock, host } = game.test.server
-  for (let left = seconds; left > 0; left -= 10) {
-    clock.advance(10_000)
-    host.goOn()
-  }
-}
+const pass = (seconds: number) => passTime(game.test, seconds, 10)
 
 const resident = () => residentsOf(game.test.server.world, 1)[0]!
 const said = () => areaOf(game.test.server.world, 1).chat.world.length

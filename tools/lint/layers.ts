@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url'
 import { parseSync, Visitor } from 'vite'
 
 /** Each may import itself and every one above it. */
-const LAYERS = [
+export const LAYERS = [
   'engine',
   'framework',
   'game/core',

@@ -1,23 +1,7 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { stockSkins } from '../../framework/ui/skins/stockSkins'
 import { isScript } from './script'
-
-/** The controls whose default skins lie in skins/stock. */
-export const controls = [
-  'Button',
-  'CheckBox',
-  'HScrollBar',
-  'HSlider',
-  'Panel',
-  'TextInput',
-  'ProgressBar',
-  'RadioButton',
-  'Scroller',
-  'ToggleSwitch',
-  'VScrollBar',
-  'VSlider',
-  'ItemRenderer',
-]
 
 const skinClass = /[^a-zA-Z0-9_]<e:Skin class=['"]+([^'"]+)['"]+/i
 
@@ -45,7 +29,7 @@ export function listSkins(root: string): string[] {
 /** Writes the list of all skins and of the controls' default ones. */
 export function checkThm(root: string): void {
   const theme = {
-    skins: Object.fromEntries(controls.map((name) => [name, `resource/skins/stock/${name}Skin.exml`])),
+    skins: stockSkins,
     autoGenerateExmlsList: true,
     path: './default.thm.json',
     exmls: listSkins(root),

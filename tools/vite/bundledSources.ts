@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, resolve } from 'node:path'
 import { build, type Plugin, type Rolldown, type ViteDevServer } from 'vite'
+import { LAYERS } from '../lint/layers.ts'
 
 /**
  * A page that is opened for one test would spend most of its time with loading thousands of sources one by one. Where nothing
@@ -24,22 +25,8 @@ export const bundledSources = (): Plugin => ({
   },
 })
 
-/** A bundle holds only what lies in it and in those before it, as the layers do. */
-const LAYERS = [
-  'node_modules',
-  'engine',
-  'framework',
-  'game/shared',
-  'game/core',
-  'game/models',
-  'game/ui',
-  'game/boot',
-  'game/world',
-  'game/battle',
-  'game/scenes',
-  'game/home',
-  'game/features',
-]
+/** A bundle holds only what lies in it and in those before it. */
+const BUNDLES = ['node_modules', 'game/shared', ...LAYERS]
 
 async function bundleSources(vite: ViteDevServer): Promise<Map<string, string>> {
   const { root } = vite.config
@@ -85,9 +72,9 @@ async function bundleSources(vite: ViteDevServer): Promise<Map<string, string>> 
           chunkFileNames: 'bundles/[name].js',
           strictExecutionOrder: true,
           codeSplitting: {
-            groups: LAYERS.map((layer, at) => ({
+            groups: BUNDLES.map((layer, at) => ({
               debugName: layer,
-              priority: LAYERS.length - at,
+              priority: BUNDLES.length - at,
               test: (id: string) => id.startsWith(join(root, layer, '/')),
               name: (id: string) => bundleOf(layer, id.slice(root.length + 1)),
             })),

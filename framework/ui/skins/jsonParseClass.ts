@@ -5,22 +5,7 @@ import type { SkinDescription } from './layoutFile'
 import { mirrorOnPage } from './pageNames'
 import { SkinBuilder } from './skinBuilder'
 import { SkinPlan } from './skinPlan'
-
-const stockControls = [
-  'Button',
-  'CheckBox',
-  'HScrollBar',
-  'HSlider',
-  'Panel',
-  'TextInput',
-  'ProgressBar',
-  'RadioButton',
-  'Scroller',
-  'ToggleSwitch',
-  'VScrollBar',
-  'VSlider',
-  'ItemRenderer',
-]
+import { stockSkins } from './stockSkins'
 
 /** What the page knows of compiled skins. */
 export const skinRegistry = {
@@ -28,9 +13,7 @@ export const skinRegistry = {
   paths: {} as Record<string, SkinClass>,
   styles: undefined as unknown,
   /** The stock controls' default skins. */
-  skins: Object.fromEntries(
-    stockControls.map((control) => [control, `resource/skins/stock/${control}Skin.exml`]),
-  ),
+  skins: stockSkins,
 }
 
 type LayoutFile = Record<string, SkinDescription | Record<string, string> | null>
@@ -102,4 +85,4 @@ export const JSONParseClass = new SkinParser()
 
 engineSkins.findSkin = JSONParseClass.findSkin
 engineSkins.findClass = findClass
-for (const control of stockControls) engineSkins.defaults[control] = `${control}Skin`
+for (const control of Object.keys(stockSkins)) engineSkins.defaults[control] = `${control}Skin`
