@@ -5,6 +5,7 @@ import { mapOf } from '../fight/maps'
 import type { Fighter } from '../fight/place'
 import type { Scene } from '../fight/scene'
 import type { GrowthTest } from './growth'
+import { passTime } from './index'
 import { isVisit, visit } from './visits'
 
 const { Alien_Monster, PickMonster } = FightHeadType
@@ -24,7 +25,7 @@ export class Wanderer {
   constructor(
     private readonly game: GrowthTest,
     /** Time goes by for everybody. */
-    private readonly pass = (seconds: number) => passTime(game, seconds),
+    private readonly pass = (seconds: number) => passTime(game.test, seconds, 0.5),
   ) {}
 
   private get record() {
@@ -101,13 +102,5 @@ export class Wanderer {
     await this.game.ask('m.d', { cId, id: hideout.id })
     this.pass(3)
     await this.game.ask('m.d', { cId, id: -1 })
-  }
-}
-
-function passTime({ test }: GrowthTest, seconds: number): void {
-  const { clock, host } = test.server
-  for (let left = seconds; left > 0; left -= 0.5) {
-    clock.advance(500)
-    host.goOn()
   }
 }
