@@ -102,10 +102,19 @@ export function setQualityColor(label: ColouredLabel, quality: number | string, 
 }
 
 const INK = 0x2e241c
+const deepGold = 0x8a5a00
+const deepOrange = 0xa84a0c
+const deepColours: Record<number, number | undefined> = {
+  [ItemQuality.GRAY]: INK,
+  [ItemQuality.WHITE]: INK,
+  [ItemQuality.GOLD]: deepGold,
+  [ItemQuality.GOLD_1]: deepGold,
+  [ItemQuality.ORANGE]: deepOrange,
+  [ItemQuality.ORANGE_1]: deepOrange,
+}
 
-/** A quality's colour on paper, where white would not be seen. */
-export const paperColour = (quality: number): number =>
-  quality > ItemQuality.WHITE ? getQualityColor(quality, true) : INK
+/** A quality's colour for small letters on paper: white would not be seen there, gold hardly. */
+export const paperColour = (quality: number): number => deepColours[quality] ?? getQualityColor(quality, true)
 
 const paperForms = new Map([
   ...[good, bad].map(({ text, dark }): [number, number] => [text, dark]),
