@@ -11,7 +11,7 @@ import { setStatusColor } from '../../core/view/format'
 import type { SystemPreviewModel } from '../../models/systemPreview'
 import { startGGoto } from '../../ui/gotoPointer/gotoPointer'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
-import { PropItem } from '../../ui/items/propItem'
+import { PaperPropItem } from '../../ui/items/propItem'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../ui/views/uiOpen'
@@ -44,7 +44,7 @@ export class SystemPreviewDetailBox extends UIComponent {
   }
 
   override onReady(): void {
-    this.list_award.itemRenderer = PropItem
+    this.list_award.itemRenderer = PaperPropItem
     this.previews = visiblePreviews()
     this.index = Math.max(
       0,

@@ -8,7 +8,7 @@ import { getItemRow } from '../../core/items/itemTables'
 import { statusHtml } from '../../core/view/format'
 import { parseLabelHtml } from '../../core/view/richText'
 import { TitleModel } from '../../models/title/titleModel'
-import { PropItem } from '../../ui/items/propItem'
+import { PaperPropItem } from '../../ui/items/propItem'
 import type { PropItemComp } from '../../ui/items/propItemComp'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
@@ -42,7 +42,7 @@ export class TitleActivateView extends UIComponent {
     const title = TitleModel.getById(titleId)
     this.rect.touchEnabled = false
     if (!title) return
-    this.list_reward.itemRenderer = PropItem
+    this.list_reward.itemRenderer = PaperPropItem
     setListData(this.list_reward, title.awards)
     const { name, need, needGot, has } = title
     const num = statusHtml(`(${needGot.length}/${need.length})`, !!has)
