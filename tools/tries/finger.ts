@@ -1,4 +1,5 @@
 import type { DisplayObject } from '../../engine/display/displayObject'
+import { Rect } from '../../engine/display/geometry'
 import { TouchEvent } from '../../engine/display/touch'
 import { Event } from '../../engine/events/event'
 import { Button } from '../../engine/ui/controls'
@@ -158,13 +159,15 @@ function placeOn(part: Part, box: Box): [number, number] | undefined {
   return undefined
 }
 
-/** Whatever a scroller cuts off is not there for the player. */
+/** Whatever a scroller or a mask cuts off is not there for the player. */
 function isInSight(part: Part, box: Box): boolean {
   const { x, y } = part.toGlobal(box.x + box.width / 2, box.y + box.height / 2)
   if (x < 1 || y < 1 || x >= display.stageW - 1 || y >= display.stageH - 1) return false
   for (let at: Part | null = part; at; at = at.parent as Part | null) {
+    const { mask, scrollRect } = at
     const local = at.toLocal(x, y)
-    if (at.scrollRect && !at.scrollRect.contains(local.x, local.y)) return false
+    if (scrollRect && !scrollRect.contains(local.x, local.y)) return false
+    if (mask && !(mask instanceof Rect ? mask.contains(local.x, local.y) : mask.hitTest(x, y))) return false
   }
   return true
 }

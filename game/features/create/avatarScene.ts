@@ -210,6 +210,7 @@ export class AvatarScene extends UIComponent {
     const { face, saved } = this
     composeAvatar(face, this, look, 'full', false)
     if (saved) setEnabled(this.btn_sure, !saved.every((part, at) => part === face[at]))
+    this.btn_sure.whyNot = 'create@sameFace'
   }
 
   private send = () => socketRequest('u.f', { sex: this.sex, skin: this.face })

@@ -1,9 +1,10 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
 import { personCard } from '../../../server/testing/cards'
 import '../../boot/platforms'
+import { OpenModule } from '../../core/openers/openModule'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { writtenTables } from '../../shared/growth/rows/tables'
@@ -57,7 +58,9 @@ test('the own page shows equipment, arts and treasures, each by a tap on its tab
   await stage.pass(1000)
   expect(page.currentState).toBe('state_2')
   const [first] = page.list_booty.children as any[]
-  expect(first.list_book.numChildren).toBeGreaterThan(0)
+  const open = vi.spyOn(OpenModule, 'openArm').mockResolvedValue()
+  tapOn(first.list_book.getChildAt(0))
+  expect(open.mock.calls).toEqual([['detail', expect.anything()]])
 })
 
 test("somebody of the tables bears his own name, and his numbers are not the viewer's", async () => {

@@ -47,7 +47,7 @@ const sellers = new Map<number, (itemId: number) => unknown>([
 
 const TIP_Y = 50
 
-/** How much the player has of one currency or item. The plus leads to more of it. */
+/** How much the player has of one currency or item. A tap leads to more of it, or says what it is. */
 export class CoinItem extends Component {
   declare img_icon?: Image
   declare lbl_cash?: Label
@@ -147,10 +147,10 @@ export class CoinItem extends Component {
   }
 
   private getMore(): void {
-    // Where diamonds are sold there is nothing more to lead to.
-    const isThere = this.id === PropId.gc && UI.hasUIComponent('RechargePanel')
-    if (this.hasTip || isThere) this.toggleTip()
-    if (!this.hasPlus || isThere) return
+    // The shop for diamonds is not opened twice.
+    const leads = this.hasPlus && !(this.id === PropId.gc && UI.hasUIComponent('RechargePanel'))
+    if (this.hasTip || !leads) this.toggleTip()
+    if (!leads) return
     const sell = sellers.get(this.id)
     if (sell) sell(this.id)
     else void OpenModule.openBag('getway', this.id)

@@ -55,7 +55,7 @@ export class BootyPieceItem extends Item {
   private gleam: Disposable | null = null
 
   override onReady(): void {
-    this.tap(this, this.open)
+    this.tap(this, this.open, this)
   }
 
   override onDataUpdate(piece: BookRecord | null): void {
