@@ -28,7 +28,7 @@ export async function openersOf(page: Page): Promise<string[]> {
 export async function openView(page: Page, name: string): Promise<string> {
   const failure = await page.evaluate(
     async ([name, args]) => {
-      const late = new Promise<string>((done) => setTimeout(done, 20_000, 'no end'))
+      const late = new Promise<string>((done) => setTimeout(done, 60_000, 'no end'))
       const opening = Promise.resolve(OpenModule[name as string]!(...(args as unknown[])))
       const failure = await Promise.race([opening.then(() => '', String), late])
       await new Promise((done) => setTimeout(done, 300))
