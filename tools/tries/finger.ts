@@ -167,7 +167,8 @@ function isInSight(part: Part, box: Box): boolean {
     const { mask, scrollRect } = at
     const local = at.toLocal(x, y)
     if (scrollRect && !scrollRect.contains(local.x, local.y)) return false
-    if (mask && !(mask instanceof Rect ? mask.contains(local.x, local.y) : (mask as Part).hitTest(x, y))) return false
+    if (mask && !(mask instanceof Rect ? mask.contains(local.x, local.y) : (mask as Part).hitTest(x, y)))
+      return false
   }
   return true
 }
