@@ -90,6 +90,12 @@ export function look(page: Page): Promise<Seen> {
     const offers: Badge[] = []
     const inviting =
       /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|未读)$/
+    /** What they say who have no words. */
+    const pictures: Record<string, string> = {
+      icon_npc_letter_1_png: '未读',
+      icon_leiji_sign_png: '签到',
+      icon_add_green_png: '提升',
+    }
     /** On the home screen these shine around what is done. */
     const shining = ['ani_preview', 'ani_taskOverMain', 'ani_taskOverGroup', 'ani_taskOverBooty']
     const search = (part: Part, view: Part) => {
@@ -126,8 +132,9 @@ export function look(page: Page): Promise<Seen> {
         badges.push({ name: funName || text || control, key, places, isHere })
         return
       }
-      const isUnread = part.source === 'icon_npc_letter_1_png'
-      const text = isUnread ? '未读' : typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : ''
+      const isChest = part.skinName === 'ItemRenwuCaseSkin' && part.currentState === 'have'
+      const sign = isChest ? '领取' : pictures[part.source]
+      const text = sign ?? (typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : '')
       if (view === front && inviting.test(text) && isReached(null, view, middle(part)))
         offers.push({
           name: text,
@@ -162,8 +169,8 @@ export function look(page: Page): Promise<Seen> {
   })
 }
 
-/** As a player would: by the button that closes it, beside a box, or by the menu. */
-export async function leave(page: Page): Promise<void> {
+/** As a player would: by the button that closes it, beside a box, or by the menu. Answers whether there was a way out. */
+export async function leave(page: Page): Promise<boolean> {
   const ways = await page.evaluate(() => {
     const { UI, display } = ombrel
     const views: any[] = UI.instance._components.filter(({ stage, visible }: any) => stage && visible)
@@ -194,16 +201,10 @@ export async function leave(page: Page): Promise<void> {
     await page.mouse.click(x, y)
     for (let wait = 0; wait < 4; wait++) {
       await page.waitForTimeout(200)
-      if ((await views()) !== before) return
+      if ((await views()) !== before) return true
     }
   }
-  await page.evaluate(() => {
-    const { UI, put } = ombrel
-    const views = UI.instance._components.filter((view: any) => [2, 4].includes(view.componentType))
-    console.warn(`no way out of ${views.at(-1)?.constructor.name}`)
-    if (views.length) UI.remove(views.at(-1))
-    if (views.length < 2) put('goto_module', 'world')
-  })
+  return false
 }
 
 /** The rules behind all badges that are lit: those that count for nothing but themselves. */

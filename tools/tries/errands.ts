@@ -64,13 +64,20 @@ export class Errands {
     const offer =
       isInvited &&
       offers.find((each) => this.isWorthIt(each, each.name.includes('领取') ? MOST_CLAIMS : MOST_OFFERS))
-    return offer || badges.find((each) => this.isWorthIt(each, MOST_VISITS))
+    const next = offer || badges.find((each) => this.isWorthIt(each, MOST_VISITS))
+    // What is chosen already may still have to be tapped.
+    return next || badges.find(({ key, isHere }) => isHere && !this.isTried(key) && !knownVain.has(key))
   }
 
   private isWorthIt({ key, isHere }: Badge, most: number): boolean {
     const { fruitful, vain } = this.triesOf(key)
     if (isHere || this.visited.has(key) || isHuntingGround(key)) return false
     return fruitful < most && vain < (knownVain.has(key) ? 1 : 2)
+  }
+
+  private isTried(key: string): boolean {
+    const { fruitful, vain } = this.triesOf(key)
+    return fruitful + vain > 0
   }
 
   private triesOf(key: string) {
@@ -128,8 +135,8 @@ export class Errands {
     for (const { key } of lit) this.vain.add(`${key}*`)
     if (reason) this.visited.add(reason.key)
     this.reason = undefined
-    if (seen.front) await leave(this.page)
-    else await this.goAlongMap()
+    if (!seen.front) await this.goAlongMap()
+    else if (!(await leave(this.page)) && !seen.isLocked) this.vain.add(`${seen.front} 没有出口`)
     return look(this.page)
   }
 

@@ -33,6 +33,7 @@ const outDir = `${FOLDER}/game-${first}`
 await buildGame(outDir, true)
 const game = await serveOwnGame(outDir)
 const { clock } = game.server
+const address = `${game.url}?frameRate=10&skipGuide=1`
 control(game.server, { clock: { now: begin, speed: 0 }, calendar: true })
 const life = await playIn(game)
 const { player } = life
@@ -58,7 +59,7 @@ async function enter(page: Page, isFirst: boolean): Promise<void> {
   clock.set({ speed: 1 })
   if (isFirst) await logIn(page, ACCOUNT)
   else {
-    await page.goto(game.url)
+    await page.goto(address)
     await logInAgain(page)
   }
   await waitForViews(page, 'LoginScene')
@@ -72,7 +73,7 @@ for (let day = 1; day < first; day++) await hunt(day)
 if (first > 1) life.grow(player.i.lv)
 
 const browser = await openBrowser()
-const { page, errors } = await openGame(browser, `${game.url}?frameRate=10&skipGuide=1`)
+const { page, errors } = await openGame(browser, address)
 page.setDefaultTimeout(90_000)
 const known = new Set<string>()
 for (let day = first; day < first + days; day++) {
