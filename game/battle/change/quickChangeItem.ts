@@ -11,7 +11,7 @@ import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
 import { getUserField } from '../../core/player/userField'
 import { disposeNull } from '../../core/view/delays'
-import { getBaseQuality, setQualityColor } from '../../core/view/format'
+import { getBaseQuality, setPaperColor } from '../../core/view/format'
 import { type HeadView, setHeadView } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
 import { FashionModel } from '../../models/role/fashionModel'
@@ -63,7 +63,7 @@ export class QuickChangeItem extends Item {
     this.weapon = disposeNull(this.weapon)
     this.img_type.source = `icon_arm_god_${one.quality}_png`
     this.lbl_name.text = tr(one.name)
-    setQualityColor(this.lbl_name, one.quality)
+    setPaperColor(this.lbl_name, one.quality)
     this.img_wear.visible = one.isWorn
     this.img_new.visible = isNew
     this.img_activity_limit.visible = !!one.isLimited

@@ -85,7 +85,7 @@ export class SystemPreviewDetailBox extends UIComponent {
     this.lbl_desc.text = desc2
     setListData(this.list_award, awards)
     this.lbl_condition.text = conditionText('info1', preview)
-    setStatusColor(this.lbl_condition, !isLock)
+    setStatusColor(this.lbl_condition, !isLock, true)
     btn_goto.visible = !isLock && hasGetAward
     btn_get.visible = !btn_goto.visible
     btn_get.enabled = !isLock

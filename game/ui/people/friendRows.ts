@@ -3,6 +3,7 @@ import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
 import { getUserField } from '../../core/player/userField'
 import { timestampFormat } from '../../core/time/timeTexts'
+import { getStatusColor } from '../../core/view/format'
 import { type HeadRecord, type HeadView, setHeadView } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
 
@@ -33,8 +34,9 @@ export interface FriendRow {
 
 export const isOnline = ({ online }: FriendRecord): boolean => online === 1
 
-const here = { textColor: 0x58b431, strokeColor: 0x192e2c }
-const away = { textColor: 0xc4c4c4, strokeColor: 0x363636 }
+/** On paper, as all these rows. */
+const here = getStatusColor(true, true).text
+const away = 0x6b5a48
 
 /** Those who play come first, then those who left last. */
 export function sortFriendList<F extends FriendRecord>(list: readonly F[]): F[] {
@@ -49,7 +51,7 @@ export function fillFriendRow(row: FriendRow, friend: FriendRecord): void {
   const isHere = isOnline(friend)
   const { sId, name, fp, lv } = friend
   row.img_on_off_line.source = isHere ? 'icon_online_friend_png' : 'icon_offline_friend_png'
-  Object.assign(row.lbl_time, isHere ? here : away)
+  row.lbl_time.textColor = isHere ? here : away
   row.lbl_time.text = isHere ? tr('main@online') : timestampFormat(friend.acTime || friend.online)
   const isStranger = sId && sId !== getUserField('sId')
   setForeignText(row.lbl_name, name + (isStranger ? tr('main@serverShow4', { v: sId }) : ''))

@@ -65,7 +65,7 @@ export class FateFindEventBox extends UIComponent {
     const reward = PropModel.getName(propId)
     setHtmlText(this.lbl_desc, tr(this.story.desc, { reward, position: this.story.name }))
     this.lbl_reward.text = reward
-    this.item.setProp({ propId })
+    this.item.setProp({ propId, opts: { nameVisible: false } })
     this.lbl_num.text = `x${num}`
   }
 

@@ -14,7 +14,7 @@ import { OpenModule } from '../../../core/openers/openModule'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { serverNow } from '../../../core/time/serverClock'
 import { disposeNull } from '../../../core/view/delays'
-import { ItemQuality, setQualityColor } from '../../../core/view/format'
+import { ItemQuality, setPaperColor } from '../../../core/view/format'
 import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { ArmDataManager } from '../../../models/arm/armDataManager'
 import type { BookRecord } from '../../../shared/growth/holdings'
@@ -65,7 +65,7 @@ export class BootyPieceItem extends Item {
     this.quality.source = `box_bg_${quality}_png`
     this.img.source = getItemIcon(piece.id)
     this.lbl_name.text = name
-    setQualityColor(this.lbl_name, quality)
+    setPaperColor(this.lbl_name, quality)
     if (quality < ItemQuality.ORANGE) return
     const movie = addMovieTo('icon_2_ske_json', this.g_ani)
     movie.play('1', 0)
