@@ -9,7 +9,6 @@ import type { Action, Rig } from './rig'
 import type { Sheet } from './sheet'
 import { Slot } from './slot'
 
-const radians = Math.PI / 180
 const carried = new Matrix()
 
 /** FRAME_EVENT with the event's name as `data`, COMPLETE after the last pass, LOOP_COMPLETE after every pass. */
@@ -20,14 +19,12 @@ export class Armature extends EventDispatcher {
   /** Ticks pass it by. */
   updateLock = false
   private readonly slots: Slot[]
-  /** Bones placed in the figure: six numbers for each. */
-  private readonly places: Float32Array
   private readonly sprites = [this.newSprites()]
   private sheet: Sheet
   private sheetVersion = 0
   private order: readonly number[]
   private hasLive = false
-  /** The action whose resting bones stand in `places`. */
+  /** The action that its slots show. */
   private posedFor: Action | null = null
   private posed = false
   /** Every slot has taken its picture since all had to be taken anew. */
@@ -43,7 +40,6 @@ export class Armature extends EventDispatcher {
     this.sheetVersion = ownSheet.version
     this.slots = rig.slots.map((slot) => new Slot(slot, this.arrange))
     this.order = rig.order
-    this.places = new Float32Array(rig.bones.length * 6)
     this.arrange()
   }
 
@@ -131,67 +127,13 @@ export class Armature extends EventDispatcher {
     this.posed = true
     const { slots, posedFor } = this
     const { action, frame } = this.animation
-    if (action) {
-      this.placeBones(action, frame)
-      this.takeOrder(action, frame)
-    } else this.placeBones(null, 0)
+    if (action) this.takeOrder(action, frame)
     if (action && posedFor === action && this.dressed && !this.hasLive)
       for (const i of action.movingSlots) this.placeSlot(slots[i], action, i, frame)
     else for (let i = 0; i < slots.length; i++) this.placeSlot(slots[i], action, i, frame)
+    this.posedFor = action
     this.dressed = true
     if (this.hasLive) for (const sprites of this.sprites) sprites.moved()
-  }
-
-  private placeBones(action: Action | null, frame: number): void {
-    const { bones } = this.rig
-    if (action && this.posedFor === action) {
-      const { movingBones } = action
-      for (let i = 0; i < movingBones.length; i++) this.placeBone(movingBones[i], action, frame)
-    } else {
-      for (let i = 0; i < bones.length; i++) this.placeBone(i, action, frame)
-      this.posedFor = action
-    }
-  }
-
-  private placeBone(index: number, action: Action | null, frame: number): void {
-    const { places } = this
-    const bone = this.rig.bones[index]
-    let { x, y, rotation, scaleX, scaleY } = bone
-    const moves = action?.boneMoves[index]
-    if (moves) {
-      if (moves.x) x += moves.x.at(frame)
-      if (moves.y) y += moves.y.at(frame)
-      if (moves.rotation) rotation += moves.rotation.at(frame)
-      if (moves.scaleX) scaleX *= moves.scaleX.at(frame)
-      if (moves.scaleY) scaleY *= moves.scaleY.at(frame)
-    }
-    const cos = rotation ? Math.cos(rotation * radians) : 1
-    const sin = rotation ? Math.sin(rotation * radians) : 0
-    const a = cos * scaleX
-    const b = sin * scaleX
-    const c = -sin * scaleY
-    const d = cos * scaleY
-    const at = index * 6
-    if (bone.parent < 0) {
-      places[at] = a
-      places[at + 1] = b
-      places[at + 2] = c
-      places[at + 3] = d
-      places[at + 4] = x
-      places[at + 5] = y
-      return
-    }
-    const up = bone.parent * 6
-    const pa = places[up]
-    const pb = places[up + 1]
-    const pc = places[up + 2]
-    const pd = places[up + 3]
-    places[at] = a * pa + b * pc
-    places[at + 1] = a * pb + b * pd
-    places[at + 2] = c * pa + d * pc
-    places[at + 3] = c * pb + d * pd
-    places[at + 4] = x * pa + y * pc + places[up + 4]
-    places[at + 5] = x * pb + y * pd + places[up + 5]
   }
 
   private takeOrder({ orders }: Action, frame: number): void {
@@ -204,13 +146,14 @@ export class Armature extends EventDispatcher {
 
   private placeSlot(slot: Slot, action: Action | null, index: number, frame: number): void {
     const { rig, quad } = slot
+    const { pose } = action ?? this.rig
     const moves = action?.slotMoves[index]
     const show = moves?.show ? moves.show.at(frame) : rig.show
     const alpha = moves?.alpha ? moves.alpha.at(frame) : rig.alpha
     slot.index = show
     if (this.hasLive && slot.isLive) {
       slot.showLive()
-      this.carry(slot, alpha)
+      this.carry(slot, alpha, pose.at(frame))
       if (slot.display) {
         quad.alpha = 0
         return
@@ -221,7 +164,7 @@ export class Armature extends EventDispatcher {
     if (!quad.alpha) return
     const colour = moves?.colour ? moves.colour.at(frame) : rig.colour
     quad.tint = ((colour & 255) << 16) | (colour & 0xff00) | (colour >> 16)
-    const { places } = this
+    const places = pose.at(frame)
     const { place } = rig.displays[show]
     const at = rig.bone * 6
     const a = places[at]
@@ -237,8 +180,8 @@ export class Armature extends EventDispatcher {
     out.ty = place.tx * b + place.ty * d + places[at + 5]
   }
 
-  private carry({ carrier, rig }: Slot, alpha: number): void {
-    const [a, b, c, d, tx, ty] = this.places.subarray(rig.bone * 6, rig.bone * 6 + 6)
+  private carry({ carrier, rig }: Slot, alpha: number, places: Float32Array): void {
+    const [a, b, c, d, tx, ty] = places.subarray(rig.bone * 6, rig.bone * 6 + 6)
     carried.setTo(a, b, c, d, tx, ty)
     carrier.matrix = carried
     carrier.alpha = alpha

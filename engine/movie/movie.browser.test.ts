@@ -131,6 +131,22 @@ test('bones carry their children and pictures along their tracks', () => {
   ])
 })
 
+test('equal figures stand each at a moment of its own', () => {
+  const run: [number, number][] = [
+    [0, 0],
+    [24, 200],
+  ]
+  const first = show({ bones: [{ bone: 'body', x: run }] })
+  const second = factory.build('man')!
+  stage.addChild(second.display)
+  second.display.y = 100
+  second.animation.stopAt('1', 24)
+  clock.advanceTime(0.5)
+  expect([colourAt(stage, 200, 100), colourAt(stage, 300, 200)]).toEqual([RED, RED])
+  first.animation.stopAt('1', 0)
+  expect([colourAt(stage, 100, 100), colourAt(stage, 300, 200)]).toEqual([RED, RED])
+})
+
 test('a turned and stretched parent places its child as the display tree would', () => {
   factory.parseSkeleton(
     {

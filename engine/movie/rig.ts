@@ -9,6 +9,7 @@ import type {
   SlotData,
 } from './format'
 import type { Timeline } from './playhead'
+import { Pose } from './pose'
 import { ColourTrack, Track } from './track'
 
 /** A figure as its file describes it, made ready for playing and shared by all who play it. */
@@ -19,6 +20,8 @@ export class Rig {
   readonly actions: Map<string, Action>
   /** Slots from bottom to top, unless an animation orders them otherwise. */
   readonly order: readonly number[]
+  /** While it plays nothing. */
+  readonly pose: Pose
 
   constructor(
     data: ArmatureData,
@@ -27,6 +30,7 @@ export class Rig {
     this.name = data.name
     const boneNames = data.bones.map((bone) => bone.name)
     this.bones = data.bones.map((bone, i) => new RigBone(bone, findName(boneNames.slice(0, i), bone.parent)))
+    this.pose = new Pose(this.bones, null)
     this.slots = data.slots.map((slot) => new RigSlot(slot, findName(boneNames, slot.bone)))
     this.order = [...this.slots.keys()]
     const actions = data.animations.map((each) => new Action(each, this.bones, boneNames, this.slots))
@@ -39,7 +43,7 @@ export class Rig {
   }
 }
 
-class RigBone {
+export class RigBone {
   readonly x: number
   readonly y: number
   readonly rotation: number
@@ -108,9 +112,11 @@ export class Action implements Timeline {
   readonly orders: { frame: number; slots: number[] }[]
   /** Nothing changes from frame to frame. */
   readonly still: boolean
+  readonly pose: Pose
 
   constructor(data: AnimationData, bones: RigBone[], boneNames: string[], slots: RigSlot[]) {
     this.name = data.name
+    this.pose = new Pose(bones, this)
     this.duration = Math.max(1, data.duration || 0)
     this.times = data.times || 0
     this.events = data.events ?? []

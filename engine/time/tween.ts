@@ -165,7 +165,7 @@ export class Tween {
 
   private finish(step: Step): void {
     const { names, ends } = step
-    for (let i = 0; i < names.length; i++) this.target[names[i]] = ends[i]
+    for (let i = 0; i < names.length; i++) write(this.target, names[i], ends[i])
     if (!step.call) {
       this.untold = true
       return

@@ -31,12 +31,13 @@ export async function loadMissing(group: string, names: string[]): Promise<void>
 /** For movies of the resource list. */
 export class DBResPrepare implements SkeletonSource {
   armatureName = ''
-  private dataName = ''
-  private imageName = ''
+  private names: string[] = []
   private atlasName = ''
 
   init(fileName: string, dataName: string, imageName: string, atlasName: string): void {
-    Object.assign(this, { armatureName: fileName, dataName, imageName, atlasName })
+    this.armatureName = fileName
+    this.names = [dataName, imageName, atlasName]
+    this.atlasName = atlasName
   }
 
   get isLoaded(): boolean {
@@ -51,10 +52,6 @@ export class DBResPrepare implements SkeletonSource {
     if (!resources.knows(this.atlasName)) return undefined
     const [ske, texture, json] = this.names.map((name) => resources.get(name))
     return { ske, texture, json }
-  }
-
-  private get names(): string[] {
-    return [this.dataName, this.imageName, this.atlasName]
   }
 }
 
@@ -104,7 +101,15 @@ class AddressPrepare implements SkeletonSource {
 
 export const isAddress = (name: string): boolean => /^https?:/i.test(name)
 
+const sources = new Map<string, SkeletonSource>()
+
 export function skeletonSource(name: string): SkeletonSource {
+  let source = sources.get(name)
+  if (!source) sources.set(name, (source = newSource(name)))
+  return source
+}
+
+function newSource(name: string): SkeletonSource {
   const byAddress = isAddress(name)
   const [ske, png, json] = byAddress
     ? ['_ske.json', '_tex.png', '_tex.json']

@@ -45,10 +45,11 @@ export function oneFight(panel: FightPanel, push: FightLogPush): void {
   push.pushTime ??= fightClock()
   panel.underAttack(push)
   const step = delegate.isReplay() ? (delegate.isGuide() ? spacing.guide : spacing.replay) : 0
+  const isHidden = !!getOption('testHideAttack')
   push.logs.forEach((each, n) => {
     const log = stamp(each, push, n)
     tellWear(panel, log)
-    panel.actAttackItem(log, n * step)
+    if (!isHidden) panel.actAttackItem(log, n * step)
   })
   panel.onTick()
   if (panel.isBossFight()) {
@@ -96,7 +97,7 @@ export function removeLock(panel: FightPanel): void {
 // One blow
 
 export function actAttackItem(panel: FightPanel, log: PlayedLog, delay: number): void {
-  if (!getOption('testHideAttack')) kinds[log.t]?.(panel, log, delay)
+  kinds[log.t]?.(panel, log, delay)
 }
 
 const kinds: { readonly [Kind in FightLogKind]: (panel: FightPanel, log: PlayedLog, delay: number) => void } =

@@ -4,7 +4,7 @@ import { PropertySet } from '../../core/attributes/propertySet'
 import { setHeadView } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
 import { FightHeadType } from '../../shared/fight'
-import { setListData } from '../../ui/widgets/listData'
+import { renewRows } from '../../ui/widgets/listData'
 import type { PlayedLog } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { FightPanel } from './fightPanel'
@@ -46,14 +46,15 @@ export function setHp(
     if (bar.cmp_head) setHeadView(bar.cmp_head, head.getUserInfo ?? {})
   }
   panel.updateBossHp()
-  setForeignText(bar.lbl_name, `${head.uName}(${head.getUserInfo?.lv ?? ''}${tr('main@level')})`)
+  const { uName: name } = head
+  setForeignText(bar.lbl_name, `${name}(${head.getUserInfo?.lv ?? ''}${tr('main@level')})`)
   bar.bloodline = Math.ceil(max / line)
   bar.maximum = whole
   bar.value = (whole * hp) / max
   bar.onAniComplete = (value) => settle(panel, head, value)
   showBuffs(panel, head)
   if (panel.g_name) panel.g_name.visible = true
-  if (panel.lbl_name) setForeignText(panel.lbl_name, head.uName)
+  if (panel.lbl_name) setForeignText(panel.lbl_name, name)
   bar.showHideLockInfo(head.getUserInfo?.bountyTs)
   if (panel.isViolent(head)) panel.setViolent()
   else if (panel._violentMv) panel._violentMv.visible = false
@@ -70,7 +71,7 @@ function showBuffs({ lbl_buff: label, pro_hp }: FightPanel, head: FightHeadBase)
       .join()
   if (!pro_hp?.list_buffProperty) return
   const sum = head.getBuffPropertys()
-  setListData(pro_hp.list_buffProperty, sum.getPropertysWPer())
+  renewRows(pro_hp.list_buffProperty, sum.getPropertysWPer())
   PropertySet.recyle(sum)
 }
 

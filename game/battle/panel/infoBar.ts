@@ -2,7 +2,6 @@ import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import type { List } from '../../../framework/ui/widgets/lists'
 import { kindOf } from '../../core/fight/fightKinds'
 import { getItemIconRes } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
@@ -14,8 +13,8 @@ import { experienceSuits } from '../../models/arm/armBookGroups'
 import { FightHeadType, FightType } from '../../shared/fight'
 import { doubledThings } from '../../shared/killWorth'
 import type { MissionRow } from '../../shared/world/rows'
-import { setListData } from '../../ui/widgets/listData'
-import { type BonusRow, dropWorth, experienceWorth } from '../roster/infoRows'
+import { renewRows } from '../../ui/widgets/listData'
+import { dropWorth, experienceWorth } from '../roster/infoRows'
 import type { FightPanel } from './fightPanel'
 import type { PlaceBar } from './parts'
 
@@ -55,7 +54,7 @@ function showExperience(bar: PlaceBar, mission: MissionRow, players: number): vo
   say(bar.lbl_exp_tip1, tr('main@missionTip1', { v: each }))
   say(bar.lbl_exp_tip2, tr('main@missionTip2', { v: most }))
   showLeft(bar.lbl_exp_tip_3, left)
-  showRows(bar.list_1, rows)
+  if (bar.list_1) renewRows(bar.list_1, rows)
   say(bar.lbl_exp, total)
 }
 
@@ -74,7 +73,7 @@ function showDrop({ _data }: FightPanel, bar: PlaceBar, { drop }: MissionRow): v
   const isMine = !!seat?.holder && seat.holder === getUserField('uId')
   const { rows, total } = dropWorth(nameOf(propId), left > 0, isMine ? seatBonus() : null)
   if (bar.img_drop) bar.img_drop.source = getItemIconRes(getItemRow(propId)?.icon ?? propId)
-  showRows(bar.list_2, rows)
+  if (bar.list_2) renewRows(bar.list_2, rows)
   say(bar.lbl_double, total)
   showLeft(bar.lbl_tip_1, left)
 }
@@ -88,16 +87,6 @@ function showLeft(label: Label | undefined, left: number): void {
   if (!label || shown.get(label) === left) return
   shown.set(label, left)
   setHtmlText(label, tr('main@missionTip8', { v: statusHtml(left) }))
-}
-
-const told = new WeakMap<List, string>()
-
-/** Rows are made anew only when they say something else. */
-function showRows(list: List | undefined, rows: BonusRow[]): void {
-  const words = JSON.stringify(rows)
-  if (!list || told.get(list) === words) return
-  told.set(list, words)
-  setListData(list, rows)
 }
 
 function countSects({ _data, _delegate }: FightPanel, bar: PlaceBar): void {

@@ -6,6 +6,8 @@ import { type PropertyRowData, withNext } from './propertyRows'
 /** A table row, a server record or a map made by hand; or a model, which is asked for what it does not hold itself. */
 export type AttributeRecord = Record<string, any>
 
+const keysWPer = propertyKeys.flatMap((key) => [key, `${key}per`])
+
 function read(record: AttributeRecord, key: string): number {
   const value = key in record || !record.getValue ? record[key] : record.getValue(key)
   return Number(value) || 0
@@ -82,11 +84,7 @@ export class PropertySet implements AttributeSource {
   }
 
   getPropertysWPer(textColor?: number, keys?: readonly string[] | null): PropertyRowData[] {
-    return this.rows(
-      propertyKeys.flatMap((key) => [key, `${key}per`]),
-      textColor,
-      keys,
-    )
+    return this.rows(keysWPer, textColor, keys)
   }
 
   /** Those of the keys, by default of the record it was made with, which the caller's list then gets. */

@@ -36,7 +36,7 @@ export function playNpcVoice(npc: number | string): void {
 
 /** The name in the language that the player wants to hear. */
 function voiceOf(name: string): string | undefined {
-  const cantonese = name.replace('_mp3', '_hant_mp3')
-  if (audioPorts.isCantonese() && resources.knows(cantonese)) return cantonese
+  const cantonese = audioPorts.isCantonese() ? name.replace('_mp3', '_hant_mp3') : ''
+  if (cantonese && resources.knows(cantonese)) return cantonese
   return resources.knows(name) ? name : undefined
 }

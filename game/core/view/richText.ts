@@ -30,6 +30,8 @@ export function setForeignText(
   label: Pick<FlowLabel, 'text' | 'textFlow'>,
   text: string | null | undefined,
 ): void {
+  const { textFlow: shown } = label
+  if (text && shown?.length === 1 && shown[0].text === text && !shown[0].style) return
   // Labels take their fonts with a plain text.
   label.text = ''
   if (text) label.textFlow = [{ text }]

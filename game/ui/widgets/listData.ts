@@ -63,6 +63,16 @@ export function setListData(
   refreshCulling(list)
 }
 
+const shown = new WeakMap<Group, string>()
+
+/** For lists that are told the same with every blow: rows are made anew only when they say something else. */
+export function renewRows(list: Group, rows: readonly object[]): void {
+  const words = JSON.stringify(rows)
+  if (shown.get(list) === words) return
+  shown.set(list, words)
+  setListData(list, rows)
+}
+
 function stayAtBottom(scroller: Scroller, list: Group, always: boolean): void {
   scroller.stopAnimation()
   if (!always && list.scrollV < list.contentHeight - scroller.height) return
