@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { type Badge, leave, look, type Seen } from './badges'
 
-const MOST_TAPS = 250
+const MOST_TAPS = 500
 /** So often a day a badge may lead to something, and a button be of use. */
 const MOST_VISITS = 3
 const MOST_CLAIMS = 20

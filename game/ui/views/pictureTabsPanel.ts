@@ -9,7 +9,7 @@ import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { statClick } from '../../core/report/statReport'
 import { callLaterTwice } from '../../core/view/delays'
-import { bindScrollerArrows, updateSideRedDots } from '../widgets/scrollerHelpers'
+import { bindScrollerArrows, leafByArrows, updateSideRedDots } from '../widgets/scrollerHelpers'
 import { closeOnSwitchOff } from './closeOnSwitchOff'
 import { followRed } from './followRed'
 import { FullViewBehavior } from './fullViewBehavior'
@@ -51,6 +51,7 @@ export abstract class PictureTabsPanel extends UIComponent {
     const showReds = () => updateSideRedDots(scroller, this.tab, this.red_left, this.red_right)
     this.disposeArr.push(
       bindScrollerArrows(scroller, left, right, showReds),
+      leafByArrows(scroller, left, right),
       followRed(this.badges, showReds),
     )
   }

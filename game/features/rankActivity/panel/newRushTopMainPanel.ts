@@ -23,7 +23,7 @@ import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
 import { withLoading } from '../../../ui/loading/withLoading'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { ViewState, type ViewStateEntry } from '../../../ui/views/tabHost'
-import { bindScrollerArrows, updateSideRedDots } from '../../../ui/widgets/scrollerHelpers'
+import { bindScrollerArrows, leafByArrows, updateSideRedDots } from '../../../ui/widgets/scrollerHelpers'
 import { RushTopRewardAndAchievementView } from '../awards/rushTopRewardAndAchievementView'
 import { RushTopDoubleBuffView } from '../doubles/rushTopDoubleBuffView'
 import { firstKindOf, setRankingKind } from '../kinds'
@@ -133,7 +133,8 @@ export class NewRushTopMainPanel extends UIComponent {
     const arrows = bindScrollerArrows(this.scroller, this.img_arrow_left, this.img_arrow_right, () =>
       this.refreshSides(),
     )
-    this.disposeArr.push(cache.onChange('RedDot.getInfo', refresh), arrows)
+    const leaves = leafByArrows(this.scroller, this.img_arrow_left, this.img_arrow_right)
+    this.disposeArr.push(cache.onChange('RedDot.getInfo', refresh), arrows, leaves)
     const [price] = doubleBuffPrice(id)
     if (price === undefined) return
     this.disposeArr.push(cache.onChange('AwardBuff.getInfo', refresh), PropModel.watchNum(price, refresh))
