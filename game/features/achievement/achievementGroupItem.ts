@@ -44,6 +44,6 @@ export class AchievementGroupItem extends Item {
     if (isFinished) return
     setHtmlText(this.lbl_desc, tr(step.getValue('desc', ''), { num: step.getValue('value', 0) }))
     this.lbl_num.text = `${formatBigNumber(num, 0)}/${formatBigNumber(maxNum)}`
-    setStatusColor(this.lbl_num, isReached, false, true)
+    setStatusColor(this.lbl_num, isReached, true)
   }
 }
