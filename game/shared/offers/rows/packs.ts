@@ -9,6 +9,7 @@ export type PackSeller = (typeof packSellers)[number]
 /** What is sold for a while. The client learns what it holds when it is on sale. */
 export interface PackRow {
   id: number
+  /** A locale key: the client has the words of its language. */
   desc: string
   /** "1" takes money, "2" ingots or nothing, "3" an advert. */
   type: '1' | '2' | '3'
@@ -62,24 +63,24 @@ const watched = (id: number, desc: string, most: number, awards: string) =>
 
 export const soldPacks: Record<PackSeller, readonly ShownPack[]> = {
   dailyGift: [
-    free(1, '每日赠礼', '175~10'),
-    cheap(2, '每日强化特惠', 60, '175~60'),
-    sold(3, 1, '每日强化礼包', 61, '102~60|175~60'),
-    sold(4, 2, '每日杀气礼包', 62, '102~60|172~20'),
-    watched(5, '观影赠礼', 2, '175~15'),
+    free(1, 'main@giftDaily', '175~10'),
+    cheap(2, 'main@stonesCheap', 60, '175~60'),
+    sold(3, 1, 'main@stonesPack', 61, '102~60|175~60'),
+    sold(4, 2, 'main@spiritPack', 62, '102~60|172~20'),
+    watched(5, 'main@giftWatched', 2, '175~15'),
   ],
   weeklyGift: [
-    free(11, '每周赠礼', '172~10'),
-    cheap(12, '每周杀气特惠', 200, '172~70'),
-    sold(13, 1, '每周杀气礼包', 71, '102~300|172~100'),
-    sold(14, 2, '每周武学礼包', 72, '102~300|109~600'),
-    watched(15, '观影赠礼', 1, '109~60'),
+    free(11, 'main@giftWeekly', '172~10'),
+    cheap(12, 'main@spiritCheapWeekly', 200, '172~70'),
+    sold(13, 1, 'main@spiritPackWeekly', 71, '102~300|172~100'),
+    sold(14, 2, 'main@artsPackWeekly', 72, '102~300|109~600'),
+    watched(15, 'main@giftWatched', 1, '109~60'),
   ],
   monthlyGift: [
-    free(21, '每月赠礼', '175~50'),
-    cheap(22, '每月豪侠特惠', 500, '172~100|175~200'),
-    sold(23, 1, '每月豪侠礼包', 81, '102~980|172~200|175~400'),
-    watched(24, '观影赠礼', 1, '172~10'),
+    free(21, 'main@giftMonthly', '175~50'),
+    cheap(22, 'main@heroCheapMonthly', 500, '172~100|175~200'),
+    sold(23, 1, 'main@heroPackMonthly', 81, '102~980|172~200|175~400'),
+    watched(24, 'main@giftWatched', 1, '172~10'),
   ],
 }
 
