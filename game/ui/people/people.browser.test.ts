@@ -93,6 +93,19 @@ test('a head is grey until its owner is back', () => {
   expect([head.lbl_name.text, head.enabled, head.grp_dead.visible]).toEqual(['乙', true, false])
 })
 
+const boss: ShownBoss = {
+  name: '匪',
+  monsterLv: 3,
+  hpPercent: 0.004,
+  c: null,
+  nextTime: 0,
+  monsterIcon: 34,
+  mvRes: '',
+  isLock: () => false,
+  isAlive: () => true,
+  iconRes: () => 'role_half_34_png',
+}
+
 test.each<[string, Partial<ShownBoss>, unknown[]]>([
   ['lives', {}, ['live', 0, false, true]],
   ['is dead', { isAlive: () => false, nextTime: NOW + 90 }, ['dead', 0, true, false]],
@@ -101,19 +114,16 @@ test.each<[string, Partial<ShownBoss>, unknown[]]>([
   const item: any = new DailyBossItem()
   item.skinName = 'WorldBossItemSkin'
   stage.root.addChild(item)
-  const boss: ShownBoss = {
-    name: '匪',
-    monsterLv: 3,
-    hpPercent: 0.004,
-    c: null,
-    nextTime: 0,
-    monsterIcon: 34,
-    mvRes: '',
-    isLock: () => false,
-    isAlive: () => true,
-    iconRes: () => 'role_half_34_png',
-    ...more,
-  }
-  item.refreshView(boss, 1)
+  item.refreshView({ ...boss, ...more }, 1)
   expect([item.currentState, item.pro_hp.value, item.grp_dead.visible, item.canTalk]).toEqual(expected)
+})
+
+test('a boss who leaves does not go on moving behind the scenes', () => {
+  const item: any = new DailyBossItem()
+  item.skinName = 'WorldBossItemSkin'
+  stage.root.addChild(item)
+  item.refreshView({ ...boss, mvRes: 'guai_34_ske_json' }, 1)
+  expect(item.role.file).toBe('guai_34_ske_json')
+  stage.root.removeChild(item)
+  expect(item.role.file).toBe('')
 })

@@ -83,7 +83,10 @@ export class DailyBossItem<Boss extends ShownBoss = ShownBoss> extends Component
 
   override onExit(): void {
     this.clock = disposeNull(this.clock)
-    if (this.role?.file) releaseFeatureRes('', [], [this.role.file])
+    const { role } = this
+    if (!role?.file) return
+    releaseFeatureRes('', [], [role.file])
+    role.dispose()
   }
 
   setCallback(callback: (boss: Boss) => unknown, context?: unknown): void {
