@@ -25,16 +25,16 @@ export async function openersOf(page: Page): Promise<string[]> {
 }
 
 /** Answers what went wrong, and leaves open what came; views of a feature that this build hasn't are no failure. */
-export async function openView(page: Page, name: string): Promise<string> {
+export async function openView(page: Page, name: string, rest = 300): Promise<string> {
   const failure = await page.evaluate(
-    async ([name, args]) => {
+    async ([name, args, rest]) => {
       const late = new Promise<string>((done) => setTimeout(done, 60_000, 'no end'))
       const opening = Promise.resolve(OpenModule[name as string]!(...(args as unknown[])))
       const failure = await Promise.race([opening.then(() => '', String), late])
-      await new Promise((done) => setTimeout(done, 300))
+      await new Promise((done) => setTimeout(done, rest))
       return failure
     },
-    [name, args[name] ?? []] as const,
+    [name, args[name] ?? [], rest] as const,
   )
   return isMissing(failure) ? '' : failure
 }

@@ -7,6 +7,7 @@ import { closeBoxes, command, goGrown } from '../shots/player'
 import { serveSources } from '../site.mjs'
 import { openersOf, openView } from '../smoke/features'
 import type { Answer, Control, Front } from './finger'
+import { call } from './inPage'
 import type { Writing } from './writing'
 
 /**
@@ -44,17 +45,6 @@ const ways = new Map<string, string>()
 
 const site = await serveSources()
 const browser = await openBrowser()
-
-/** Calls what one of the page's own modules has. */
-function call<T>(page: Page, module: 'finger' | 'writing', name: string, ...args: unknown[]): Promise<T> {
-  return page.evaluate(
-    async ([module, name, args]) => {
-      const source = `/tools/tries/${module}.ts`
-      return (await import(/* @vite-ignore */ source))[name](...args)
-    },
-    [module, name, args] as const,
-  )
-}
 
 let players = 0
 

@@ -5,7 +5,9 @@ import { goHome } from '../shots/login'
 import { closeBoxes, command } from '../shots/player'
 import { moments, play } from '../shots/screens/chapters'
 import { serveSources } from '../site.mjs'
-import { left } from './left'
+import { call } from './inPage'
+import type { Left } from './left'
+import { more } from './more'
 
 /**
  * One player walks through all maps: `npm run walk [first chapter]`. In each level he meets what is special about it and
@@ -63,7 +65,7 @@ await page.evaluate(
   chapters.map(({ g }) => g),
 )
 
-const seen: number[][] = []
+const before = await call<Left>(page, 'left', 'left')
 for (const { g, name, levels } of chapters.filter((chapter) => chapter.g >= first)) {
   const [outer, inner] = levels
   try {
@@ -76,8 +78,8 @@ for (const { g, name, levels } of chapters.filter((chapter) => chapter.g >= firs
   } catch (error) {
     errors.push(String(error))
   }
-  seen.push(await left(page))
-  console.log(`${errors.length ? '✗' : '✓'} ${g} ${name}: ${seen.at(-1)!.join(', ')} left`)
+  const added = more(before, await call<Left>(page, 'left', 'left'))
+  console.log(`${errors.length ? '✗' : '✓'} ${g} ${name}: ${added.join(', ')}`)
   for (const error of errors.splice(0)) {
     process.exitCode = 1
     console.error(`  ${error}`)
