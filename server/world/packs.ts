@@ -43,7 +43,7 @@ export function packsBought({ activities }: World, { parts }: Player, id: string
   return { gifts: part?.gifts ?? {}, giftsExpire: round?.end ?? 0 }
 }
 
-function packsOf(round: ActivityRecord): number[] {
+export function packsOf(round: ActivityRecord): number[] {
   const { packs } = competitionOf(round.id) ?? {}
   if (packs) return packs(round)
   const row = activityRank[round.id] as RushRankRow | undefined

@@ -2,7 +2,7 @@ import { cache } from '../../../framework/data/cache'
 import { isNative } from '../../../framework/runtime/is'
 import { getOption } from '../../../framework/runtime/options'
 import { getLocalStorage } from '../../../framework/runtime/storage'
-import { retryRequest } from '../../core/net/requests'
+import { keepBlock, retryRequest } from '../../core/net/requests'
 import { setServerTime } from '../../core/time/serverClock'
 import { serverZone } from '../../core/time/zone'
 import { playerBlocks } from '../../shared/blocks'
@@ -48,7 +48,7 @@ export function applyEnterData(): void {
   for (const [field, form, ...keys] of playerBlocks)
     for (const key of keys) cache.set(key, form(keys.length > 1 ? structuredClone(held[field]) : held[field]))
   SessionManager.inst.serverInfo?.cleanLocalStorage(i.uId)
-  if (i.guildId > 0) cache.set('guild_member.home', guildInfo)
+  if (i.guildId > 0) keepBlock('guild_member.home', guildInfo, 'lg.e')
   if (i.uId) getLocalStorage().setPrefix(`sr-1_${i.uId}`)
   getPlatComp('phase')?.phase('start')
   if (i.zone !== undefined) serverZone.hours = i.zone

@@ -1,12 +1,22 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import '../../models/register'
+import '../../models/fillPorts'
+import { useGrowthTables } from '../../models/testing'
+import '../../models/chat/chatProxy'
 import { cache } from '../../../framework/data/cache'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { singleton } from '../../../framework/runtime/singleton'
-import { startTestServer } from '../../../server/testing'
+import { weekOf, ZONE } from '../../../server/clock'
+import { control, startTestServer } from '../../../server/testing'
+import { deeds, Hand, type KeptBlock, keptBlocks } from '../../../server/testing/deeds'
 import { answerLife, blocksFor, type Dice, seeded, told } from '../../../server/testing/life'
+import { residentsOf } from '../../../server/world/areas'
+import { mondayOf } from '../../../server/world/calendar'
+import { paidRequest } from '../../core/net/payments'
 import { cachedRequest, directRequest, socketRequest } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { ActListVersion } from '../../core/session/actListVersion'
+import { PropId } from '../../shared/propIds'
 import { applyEnterData, forgetEnterData, requestEnterData } from '../enter/enterData'
 import { isReloading, reload } from './restart'
 import { SessionManager } from './sessionManager'
@@ -14,11 +24,16 @@ import { sessionPorts } from './sessionPorts'
 import { TestSession } from './testing'
 
 /** `npm run endure` tries other ways, through more of them. */
-const { SEED = '1', TROUBLES = '40' } = process.env
+const { SEED = '1', TROUBLES = '20' } = process.env
 
 const play = new TestSession(startTestServer, 20)
 const user = singleton(UserInfoService)
+const HOUR = 3_600_000
+const { vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost } = PropId
+const VOUCHER = 1000
+const tickets = [VOUCHER, vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost]
 let flows = 0
+useGrowthTables()
 
 /** As the login does it: again until the player is in, unless a restart has begun anew. */
 async function logInUntilIn(): Promise<void> {
@@ -62,13 +77,30 @@ const save = () => {
   lastSaved = JSON.stringify(play.game.server.world.state())
 }
 
+/** Everything that the calendar brings, and neighbours who speak and come to guilds by themselves. */
+function open(now: number): void {
+  play.game.server.clock.set({ now })
+  control(play.game.server, { calendar: true, talkative: true })
+}
+
+/** Old enough for everything, with a guild and whatever opens doors. */
+function equip(uId: number, sId: number): void {
+  const { server } = play.game
+  const items = tickets.map((id): [number, number] => [id, 1e5])
+  control(server, { player: { uId, grow: 70, guild: '同心', items, set: { gc: 1e6, vip: 8 } } })
+  for (const { i } of residentsOf(server.world, sId).slice(0, 4))
+    control(server, { player: { uId: i.uId, guild: '同心' } })
+}
+
 /** The server ends, well or badly, and after a while another goes on with what was saved. */
 async function restartServer(seconds: number, isCrash: boolean): Promise<void> {
   const { port, close } = play.game
   if (!isCrash) save()
+  const now = play.game.server.clock.now()
   await close()
   await play.wait(seconds)
   play.game = await startTestServer({}, port)
+  open(now)
   play.game.server.world.restore(JSON.parse(lastSaved))
 }
 
@@ -88,13 +120,38 @@ const troubles: ((seconds: number, dice: Dice) => unknown)[] = [
   (seconds) => play.fail('test.live', 'delay', { times: 1, ms: (seconds * 1000) / 20 }),
   () => play.fail('u.y', 'drop', { times: 1 }),
   () => play.fail('socket', 'blackHole', { times: 1 }),
-  async (seconds) => {
+  async (seconds, dice) => {
     play.manager.setAutoConnect(false)
     if (seconds > 2) play.game.server.dropSockets()
+    // The device sleeps, and the day goes on without its player.
+    play.game.server.clock.advance(dice(8) * HOUR)
     await play.wait(seconds)
     play.manager.setAutoConnect(true)
   },
 ]
+
+/** The player uses what there is, as far as he may. */
+function act(uId: number, dice: Dice): void {
+  const { world } = play.game.server
+  const player = world.players.get(uId)!
+  const [route, params] = deeds[dice(deeds.length)]!
+  void paidRequest(route, params?.(new Hand(world, player, dice)))
+  const [asked, key, which] = keptBlocks[dice(keptBlocks.length)]!
+  void cachedRequest(asked, key, null, which).catch(() => {})
+}
+
+/** What came with the answer about a block, but does not belong to it. */
+const wrapping = new Set(['s', 'c', 'reqId', '__sc__'])
+const unwrapped = (reply: object) =>
+  told(Object.fromEntries(Object.entries(reply).filter(([field]) => !wrapping.has(field))))
+
+/** What the player has asked for at some time is as the server would answer it now. */
+async function expectFresh([route, key, params]: KeptBlock): Promise<void> {
+  const held = unwrapped(cache.get(key))
+  // An event has ended, or the guild was left: nobody looks at it any more.
+  const now = await directRequest(route, params).catch(() => null)
+  if (now) expect([key, held]).toEqual([key, unwrapped(now)])
+}
 
 /** A restart under way takes the question with it, and no answer comes. */
 function answers(): Promise<boolean> {
@@ -107,13 +164,19 @@ function answers(): Promise<boolean> {
 
 test(`${TROUBLES} troubles in a row leave a session that works and shows what the server has (${SEED})`, async () => {
   const dice = seeded(Number(SEED))
+  const errors = vi.spyOn(console, 'error')
+  // Events come round in four weeks.
+  const week = weekOf(Date.now() / 1000, ZONE) + 1 + (Number(SEED) % 4)
+  open(mondayOf(week, ZONE) * 1000 + 10 * HOUR)
   await logInUntilIn()
+  const { uId, sId } = user.info!
+  equip(uId, sId)
   save()
   for (let n = 0; n < Number(TROUBLES); n++) {
     for (let i = dice(4); i > 0; i--) {
       const n = 1 + dice(1e6)
       if (SessionManager.inGame) void socketRequest('test.live', { n })
-      if (SessionManager.inGame) void cachedRequest('dy.a', 'Tower.getInfo').catch(() => {})
+      for (let deeds = 3; deeds > 0; deeds--) if (SessionManager.inGame) act(uId, dice)
       await play.wait(dice(10) / 10)
     }
     if (!dice(3)) save()
@@ -129,13 +192,14 @@ test(`${TROUBLES} troubles in a row leave a session that works and shows what th
   await user.doSync()
   const { world } = play.game.server
   expect(world.online.size).toBe(1)
-  const player = world.players.get(user.info!.uId)!
-  await cachedRequest('dy.a', 'Tower.getInfo')
+  const player = world.players.get(uId)!
   // What was asked in the last moments may still change something.
   await vi.waitFor(() => {
-    expect(cache.get('Tower.getInfo', 'i')).toEqual(player.tower)
     const blocks = blocksFor(world, player)
     for (const [key, block] of blocks.filter(([key]) => key !== 'Activity.getList'))
       expect([key, told(cache.get(key))]).toEqual([key, block])
   })
+  for (const block of keptBlocks.filter(([, key]) => cache.has(key)))
+    await vi.waitFor(() => expectFresh(block), { timeout: 5000 })
+  expect(errors.mock.calls).toEqual([])
 }, 600_000)

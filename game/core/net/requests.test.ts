@@ -9,10 +9,12 @@ import { beginSession, stopSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
 import { changePlayer, playAs, testClock } from '../testing'
 import {
+  askCachedAgain,
   cachedRequest,
   checkDayChange,
   expiringCachedRequest,
   guideReq,
+  keepBlock,
   mergedRequest,
   requestAndCache,
   retryRequest,
@@ -194,6 +196,21 @@ test('blocks are fetched when they are missing or too old', async () => {
   expect(await n(expiringCachedRequest('f.a', 'Friend.getList'))).toBe(3)
   await expect(cachedRequest('f.a', 'Friend.getList', () => true)).rejects.toEqual({ err: 400 })
   expect(cache.get('Friend.getList', 'n')).toBe(3)
+})
+
+test('a server that has begun anew is asked for every block again, and nobody hears what it refuses', async () => {
+  answers = [{ s: 0, n: 1 }]
+  await cachedRequest('f.a', 'Friend.getList')
+  await requestAndCache('ac.tb', 'Tomb.getInfo', null, { id: 3 })
+  keepBlock('guild_member.home', { n: 1 }, 'lg.e')
+  ask.mockClear()
+  answers = [{ s: 0, n: 2 }, new NetError(10001), { s: 0, n: 2 }, new NetError(10001), { s: 0, n: 3 }]
+  askCachedAgain()
+  await vi.advanceTimersByTimeAsync(5000)
+  const blocks = ['Friend.getList', 'Tomb.getInfo', 'guild_member.home']
+  expect(blocks.map((key) => cache.get(key, 'n'))).toEqual([2, 3, 2])
+  expect(sent()).toContainEqual({ route: 'ac.tb', p: { id: 3 } })
+  expect(told).toEqual([])
 })
 
 test('a new game day comes before whatever the player wanted', async () => {

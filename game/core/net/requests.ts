@@ -35,20 +35,33 @@ let closedAttempts = 0
 const merging = new Map<string, Promise<unknown>>()
 /** Actions that wait for their answer. */
 const underWay = new Set<object>()
-/** How to get cached blocks anew, by their keys. */
-const askers = new Map<string, () => Promise<unknown>>()
+/** What brought the blocks that the player has asked for, by their keys. */
+const sources = new Map<string, [route: string, p?: Params]>()
 
 onSessionEnd(() => {
   closedAttempts = 0
   merging.clear()
   // Those of a player who has left never come to their end.
   underWay.clear()
-  askers.clear()
+  sources.clear()
 })
 
-/** After its own restart a server no longer knows which blocks it has to tell changes of. */
+/**
+ * After its own restart a server no longer knows which blocks it has to tell changes of. The player has not asked, so he
+ * does not hear of refusals.
+ */
 export function askCachedAgain(): void {
-  for (const ask of askers.values()) ask().catch(console.warn)
+  for (const [key, [route, p]] of sources)
+    retryRequest(route, { p, retryCount: 3, retryTime: retryMs })
+      .then((block) => keepBlock(key, block, route, p))
+      .catch(console.warn)
+}
+
+/** Puts an answer into the cache, to be asked for again in time of need. */
+export function keepBlock(key: CacheKey, block: unknown, route: string, p?: Params): void {
+  sources.set(getRoute(key), [route, p])
+  // Merged callers all come with the same reply.
+  if (cache.get(key) !== block) cache.set(key, block)
 }
 
 /**
@@ -179,9 +192,7 @@ export async function cachedRequest<T = any>(
   p?: Params,
 ): Promise<T> {
   if (cache.has(key) && !invalid?.(cache.get(key))) return cache.get(key)
-  const ask = async () => keep(key, await mergedRequest<T>(route, p))
-  askers.set(getRoute(key), ask)
-  return ask()
+  return keep(key, await mergedRequest<T>(route, p), route, p)
 }
 
 /** The same for blocks that say themselves, in `ext`, how long they are good. */
@@ -196,13 +207,12 @@ export async function requestAndCache<T = any>(
   _invalid?: unknown,
   p?: Params,
 ): Promise<T> {
-  return keep(key, await socketRequest<T>(route, p))
+  return keep(key, await socketRequest<T>(route, p), route, p)
 }
 
-function keep<T>(key: CacheKey, outcome: Outcome<T>): T {
+function keep<T>(key: CacheKey, outcome: Outcome<T>, route: string, p?: Params): T {
   if (!isReply(outcome)) throw { err: 400 }
-  // Merged callers all come with the same reply.
-  if (cache.get(key) !== outcome) cache.set(key, outcome)
+  keepBlock(key, outcome, route, p)
   return outcome as T
 }
 

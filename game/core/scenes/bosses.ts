@@ -1,10 +1,9 @@
-import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { isGuildBossHour } from '../../shared/guild/bosses'
 import type { TrialRow } from '../../shared/tables'
 import { activityPorts } from '../activity/activityPorts'
-import { isReply, socketRequest } from '../net/requests'
+import { isReply, keepBlock, socketRequest } from '../net/requests'
 import { OpenModule } from '../openers/openModule'
 import { checkCondition } from '../player/conditions'
 import { getUserField } from '../player/userField'
@@ -23,8 +22,9 @@ export function getLowestDailyBoss(type = 0): TrialRow | undefined {
 export const isGuildBossFightTime = (): boolean => isGuildBossHour(serverNow() - dayStart())
 
 export async function refreshGuildBossInfo(): Promise<void> {
-  const reply = await socketRequest('lg.fd', { guild: getUserField('guildId') })
-  if (isReply(reply)) cache.set('GuildBoss.getInfo', reply)
+  const p = { guild: getUserField('guildId') }
+  const reply = await socketRequest('lg.fd', p)
+  if (isReply(reply)) keepBlock('GuildBoss.getInfo', reply, 'lg.fd', p)
 }
 
 /** Bosses that the player has just grown into tell when they are back. */

@@ -1,5 +1,5 @@
-import { type CacheKey, cache } from '../../../framework/data/cache'
-import { isReply, sendIfConnected } from '../../core/net/requests'
+import type { CacheKey } from '../../../framework/data/cache'
+import { isReply, keepBlock, sendIfConnected } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 
 const underWay = new Set<CacheKey>()
@@ -14,5 +14,5 @@ export async function askFor(route: string, key: CacheKey): Promise<void> {
   underWay.add(key)
   const reply = await sendIfConnected(route)
   underWay.delete(key)
-  if (isReply(reply)) cache.set(key, reply)
+  if (isReply(reply)) keepBlock(key, reply, route)
 }

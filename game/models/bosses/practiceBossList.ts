@@ -2,6 +2,7 @@ import { cache } from '../../../framework/data/cache'
 import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { checkRes } from '../../core/activity/activityConfigs'
+import { keepBlock } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import type { TrialRow } from '../../shared/tables'
 import { askFor } from '../askFor'
@@ -65,7 +66,7 @@ export class PracticeBossList extends EventBossList<CrossReply> {
   async getActivityPart(): Promise<void> {
     cache.reset('CEGift.getList')
     const reply = await askFor('ac.xb', {})
-    if (reply) cache.set('Practice.getInfo', reply)
+    if (reply) keepBlock('Practice.getInfo', reply, 'ac.xb')
   }
 
   protected override has({ type }: TrialRow): boolean {

@@ -5,7 +5,7 @@ import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { isGmMode } from '../../core/session/accountFlags'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isOver } from '../../core/time/gameDay'
@@ -147,7 +147,7 @@ export class YumenPassManager {
   async getInfo(): Promise<void> {
     cache.reset('CTGift.getList')
     const reply = await askFor('ac.yc', {})
-    if (reply) cache.set('YumenPass.getInfo', reply)
+    if (reply) keepBlock('YumenPass.getInfo', reply, 'ac.yc')
   }
 }
 

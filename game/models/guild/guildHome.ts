@@ -1,5 +1,5 @@
-import { cache, getCache } from '../../../framework/data/cache'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { getCache } from '../../../framework/data/cache'
+import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import type { GuildFacts } from '../../shared/guild/guild'
 import type { Role } from '../../shared/guild/roles'
@@ -32,7 +32,7 @@ export function isHomeKnown(): boolean {
 export async function loadGuildHome(): Promise<boolean> {
   const home = await socketRequest<GuildHome>('lg.e')
   if (!isReply(home)) return false
-  cache.set(guildHomeKey, home)
+  keepBlock(guildHomeKey, home, 'lg.e')
   setOwnGuild(home.guildId, home.lv)
   return true
 }

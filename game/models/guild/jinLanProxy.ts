@@ -5,7 +5,7 @@ import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { paidRequest } from '../../core/net/payments'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { setGameSetValue } from '../../core/player/gameSet'
 import { getGuildRoleName } from '../../core/player/players'
 import { getUserField } from '../../core/player/userField'
@@ -239,7 +239,7 @@ export const JinLanProxy = {
 
   applyList: (callback?: () => unknown, context?: unknown) =>
     ask<{ l: object[] }>('lg.r', {}, ({ l }) => {
-      cache.set('guild_member.applyList', { l })
+      keepBlock('guild_member.applyList', { l }, 'lg.r')
       callback?.call(context)
     }),
 
@@ -256,7 +256,7 @@ export const JinLanProxy = {
 
   buildList: (callback?: () => unknown, context?: unknown) =>
     ask('lg.g', {}, (reply) => {
-      cache.set('guild_member.getBuildList', reply)
+      keepBlock('guild_member.getBuildList', reply, 'lg.g')
       callback?.call(context)
     }),
 

@@ -1,7 +1,6 @@
-import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { FunKey } from '../../../core/const/funKey'
-import { isReply, sendIfConnected } from '../../../core/net/requests'
+import { isReply, keepBlock, sendIfConnected } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { dayEnd } from '../../../core/time/gameDay'
 import { guildHome, isHomeKnown } from '../../../models/guild/guildHome'
@@ -48,7 +47,7 @@ export const GuildBuildRed: RedRow = {
     red.at(dayEnd() + 1)
     const reply = await sendIfConnected<Donations>('lg.g')
     if (!isReply(reply)) return false
-    cache.set('guild_member.getBuildList', reply)
+    keepBlock('guild_member.getBuildList', reply, 'lg.g')
     return reply.isTrans !== 1 && !reply.l.some(({ num }) => num === 1)
   },
 }
