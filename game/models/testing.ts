@@ -29,8 +29,8 @@ const blocks = {
 
 /** A player with what is usual at a level, as the game server tells it. */
 export function playTypical(lv: number, change: Partial<UserRecord> = {}): Holdings {
-  DataCenter.reset()
   cache.reset()
+  DataCenter.reset()
   const held = typical(lv, lv, change.sex)
   playAs({ ...held.i, mlv: lv, sex: 1, group: 0, cardSkVal: 0, ...change })
   for (const [field, key] of Object.entries(blocks)) cache.set(key, { l: held[field as keyof typeof blocks] })

@@ -1,9 +1,14 @@
 import { fund } from '../../game/shared/offers/rows/funds'
 import { soldPacks } from '../../game/shared/offers/rows/packs'
+import { PropId } from '../../game/shared/propIds'
 import { goods } from '../../game/shared/purchases'
 import { dailyTrials, guildTrials } from '../../game/shared/trials'
+import { weekOf, ZONE } from '../clock'
+import { control } from '../control'
+import type { GameServer } from '../gameServer'
 import { activitiesOf } from '../world/activities'
-import { playersOf } from '../world/areas'
+import { playersOf, residentsOf } from '../world/areas'
+import { mondayOf } from '../world/calendar'
 import { guildOf } from '../world/guilds'
 import { packsOf } from '../world/packs'
 import type { Player } from '../world/player'
@@ -12,6 +17,32 @@ import type { World } from '../world/world'
 import type { Dice } from './life'
 
 type Params = Record<string, unknown>
+
+const HOUR = 3_600_000
+const VOUCHER = 1000
+const { vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost } = PropId
+const tickets = [VOUCHER, vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost]
+
+/** Events come round in four weeks: a Monday morning in one of those to come, in milliseconds. */
+export function startOf(seed: number): number {
+  const week = weekOf(Date.now() / 1000, ZONE) + 1 + (seed % 4)
+  return mondayOf(week, ZONE) * 1000 + 10 * HOUR
+}
+
+/** All that the calendar brings, and neighbours who speak and come to guilds by themselves. */
+export function openEverything(server: GameServer, now: number): void {
+  server.clock.set({ now })
+  control(server, { calendar: true, talkative: true })
+}
+
+/** The player is old enough for everything, and has a guild and whatever opens doors. */
+export function settleIn(server: GameServer, uId: number): void {
+  const { world } = server
+  const items = tickets.map((id): [number, number] => [id, 1e5])
+  control(server, { player: { uId, grow: 70, guild: '同心', items, set: { gc: 1e6, vip: 8 } } })
+  for (const { i } of residentsOf(world, world.players.get(uId)!.i.sId).slice(0, 4))
+    control(server, { player: { uId: i.uId, guild: '同心' } })
+}
 
 /** A player with whatever he may name in a request, by chance. */
 export class Hand {

@@ -168,3 +168,17 @@ it('a reset ends every model, also after one that fails, and the next use begins
   expect([heard, lacking.p]).toEqual([[], null])
   expect(find('cId', 3)).not.toBe(lacking)
 })
+
+it('the next player too finds injected models ahead of everybody who watches their records', () => {
+  class Token extends Prop {
+    static override info = new ModelInfo('Token.getList', 'cId', 'cId as id', [], 'l', row)
+  }
+  DataCenter.injectionModel(Token)
+  DataCenter.reset()
+  cache.set('Token.getList', { l: [] })
+  const counts: number[] = []
+  const watch = cache.onChange('Token.getList', () => counts.push(DataCenter.getList(Token).length))
+  cache.update({ 'Token.getList': { l: { '@a': [{ cId: 1 }] } } })
+  watch.dispose()
+  expect(counts).toEqual([1])
+})

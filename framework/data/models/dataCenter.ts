@@ -4,12 +4,16 @@ import type { BaseModel } from './baseModel'
 import type { ModelClass } from './modelInfo'
 import { Data } from './modelStore'
 
+/** Classes whose stores hear of changes ahead of everybody who reads them, for each player anew. */
+const injected = new Set<ModelClass<any>>()
+
 /** Finds models. A class's store is made when it is first needed and follows the cache from then on. */
 export const DataCenter = {
   /** By the class's type id. A store taken out is made anew from the cache at the next use; dispose it first. */
   _dataMap: new Map<number, Data<any>>(),
 
   injectionModel(type: ModelClass<any>): void {
+    injected.add(type)
     DataCenter.getData(type)
   },
 
@@ -41,7 +45,11 @@ export const DataCenter = {
   reset(): void {
     const stores = [...DataCenter._dataMap.values()]
     DataCenter._dataMap.clear()
-    everyone(stores, (store) => store.dispose())
+    try {
+      everyone(stores, (store) => store.dispose())
+    } finally {
+      for (const type of injected) DataCenter.getData(type)
+    }
   },
 }
 

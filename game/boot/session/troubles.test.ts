@@ -3,20 +3,26 @@ import '../../models/register'
 import '../../models/fillPorts'
 import { useGrowthTables } from '../../models/testing'
 import '../../models/chat/chatProxy'
+import { pendingTimers } from '../../../engine/time/timers'
 import { cache } from '../../../framework/data/cache'
+import { bus } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { singleton } from '../../../framework/runtime/singleton'
-import { weekOf, ZONE } from '../../../server/clock'
-import { control, startTestServer } from '../../../server/testing'
-import { deeds, Hand, type KeptBlock, keptBlocks } from '../../../server/testing/deeds'
+import { startTestServer } from '../../../server/testing'
+import {
+  deeds,
+  Hand,
+  type KeptBlock,
+  keptBlocks,
+  openEverything,
+  settleIn,
+  startOf,
+} from '../../../server/testing/deeds'
 import { answerLife, blocksFor, type Dice, seeded, told } from '../../../server/testing/life'
-import { residentsOf } from '../../../server/world/areas'
-import { mondayOf } from '../../../server/world/calendar'
 import { paidRequest } from '../../core/net/payments'
 import { cachedRequest, directRequest, socketRequest } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { ActListVersion } from '../../core/session/actListVersion'
-import { PropId } from '../../shared/propIds'
 import { applyEnterData, forgetEnterData, requestEnterData } from '../enter/enterData'
 import { isReloading, reload } from './restart'
 import { SessionManager } from './sessionManager'
@@ -29,9 +35,6 @@ const { SEED = '1', TROUBLES = '20' } = process.env
 const play = new TestSession(startTestServer, 20)
 const user = singleton(UserInfoService)
 const HOUR = 3_600_000
-const { vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost } = PropId
-const VOUCHER = 1000
-const tickets = [VOUCHER, vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost]
 let flows = 0
 useGrowthTables()
 
@@ -77,21 +80,6 @@ const save = () => {
   lastSaved = JSON.stringify(play.game.server.world.state())
 }
 
-/** Everything that the calendar brings, and neighbours who speak and come to guilds by themselves. */
-function open(now: number): void {
-  play.game.server.clock.set({ now })
-  control(play.game.server, { calendar: true, talkative: true })
-}
-
-/** Old enough for everything, with a guild and whatever opens doors. */
-function equip(uId: number, sId: number): void {
-  const { server } = play.game
-  const items = tickets.map((id): [number, number] => [id, 1e5])
-  control(server, { player: { uId, grow: 70, guild: '同心', items, set: { gc: 1e6, vip: 8 } } })
-  for (const { i } of residentsOf(server.world, sId).slice(0, 4))
-    control(server, { player: { uId: i.uId, guild: '同心' } })
-}
-
 /** The server ends, well or badly, and after a while another goes on with what was saved. */
 async function restartServer(seconds: number, isCrash: boolean): Promise<void> {
   const { port, close } = play.game
@@ -100,7 +88,7 @@ async function restartServer(seconds: number, isCrash: boolean): Promise<void> {
   await close()
   await play.wait(seconds)
   play.game = await startTestServer({}, port)
-  open(now)
+  openEverything(play.game.server, now)
   play.game.server.world.restore(JSON.parse(lastSaved))
 }
 
@@ -153,6 +141,14 @@ async function expectFresh([route, key, params]: KeptBlock): Promise<void> {
   if (now) expect([key, held]).toEqual([key, unwrapped(now)])
 }
 
+/** How many wait for each event, and for some time to pass. */
+function waiting(): Record<string, number> {
+  const buses = [bus, cache._updateBoardcast]
+  const lists = buses.flatMap(({ lists }) => [...lists])
+  const counts = lists.map(([event, { items }]): [string, number] => [event, items.length])
+  return { ...Object.fromEntries(counts), timers: pendingTimers().length }
+}
+
 /** A restart under way takes the question with it, and no answer comes. */
 function answers(): Promise<boolean> {
   const asked = directRequest('test.live', { n: 5 }).then(
@@ -165,12 +161,10 @@ function answers(): Promise<boolean> {
 test(`${TROUBLES} troubles in a row leave a session that works and shows what the server has (${SEED})`, async () => {
   const dice = seeded(Number(SEED))
   const errors = vi.spyOn(console, 'error')
-  // Events come round in four weeks.
-  const week = weekOf(Date.now() / 1000, ZONE) + 1 + (Number(SEED) % 4)
-  open(mondayOf(week, ZONE) * 1000 + 10 * HOUR)
+  openEverything(play.game.server, startOf(Number(SEED)))
   await logInUntilIn()
-  const { uId, sId } = user.info!
-  equip(uId, sId)
+  const { uId } = user.info!
+  settleIn(play.game.server, uId)
   save()
   for (let n = 0; n < Number(TROUBLES); n++) {
     for (let i = dice(4); i > 0; i--) {
@@ -202,4 +196,9 @@ test(`${TROUBLES} troubles in a row leave a session that works and shows what th
   for (const block of keptBlocks.filter(([, key]) => cache.has(key)))
     await vi.waitFor(() => expectFresh(block), { timeout: 5000 })
   expect(errors.mock.calls).toEqual([])
+
+  const before = waiting()
+  await reload(true)
+  await play.until(() => !isReloading() && SessionManager.inGame)
+  expect(waiting()).toEqual(before)
 }, 600_000)
