@@ -2,61 +2,57 @@ import type { Page } from 'playwright'
 import { openBrowser, openGame } from '../gamePage'
 import { goGrown } from '../shots/player'
 import { serveTestBuild } from '../site.mjs'
+import { openAndClose, openersOf } from '../smoke/features'
 
-const VISITS = 3
+/** So many of the slowest are told. */
+const SLOWEST = 5
+const MORE_ROUNDS = 3
 /** As much slower as a middling phone is. */
 const SLOWER = 4
 /** So long nothing may be missing any more before the picture counts as whole. */
 const QUIET = 700
+/** Longer nobody waits, and what has not come by then won't. */
+const LONGEST = 10_000
 
-/** The bar that holds the button, and the button. */
-const windows: [title: string, bar: string, button: string][] = [
-  ['角色', 'MenuView', 'btn_role'],
-  ['武学', 'MenuView', 'btn_skill'],
-  ['神兵', 'MenuView', 'btn_arm'],
-  ['背包', 'buttonComp', 'btn_bag'],
-  ['集市', 'buttonComp', 'btn_shop'],
-]
-
-/** Milliseconds from the tap to the whole picture of each window of the menu, for whoever has looked into it before. */
-export async function windowsOpen(): Promise<[title: string, ms: number][]> {
+/** Milliseconds from the tap to the whole picture of the slowest views that the home opens, for whoever has looked into them before. */
+export async function windowsOpen(): Promise<[name: string, ms: number][]> {
   const [site, browser] = await Promise.all([serveTestBuild(), openBrowser()])
   try {
     const { page } = await openGame(browser, site.url)
     await goGrown(page, 'linchong', 42)
     const session = await page.context().newCDPSession(page)
     await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
-    const times: [string, number][] = []
-    for (const [title, bar, button] of windows) {
-      await visit(page, bar, button)
-      const visits: number[] = []
-      for (let i = 0; i < VISITS; i++) visits.push(await visit(page, bar, button))
-      // What else the machine does only ever adds.
-      times.push([title, Math.min(...visits)])
+    const times = new Map<string, number>()
+    const slowest = () => [...times].sort(([, one], [, other]) => other - one).slice(0, SLOWEST)
+    for (const name of await openersOf(page)) {
+      await visit(page, name)
+      times.set(name, await visit(page, name))
     }
-    return times
+    // What else the machine does only ever adds.
+    for (let round = 0; round < MORE_ROUNDS; round++)
+      for (const [name, time] of slowest()) times.set(name, Math.min(time, await visit(page, name)))
+    return slowest()
   } finally {
     await Promise.all([browser.close(), site.close()])
   }
 }
 
-async function visit(page: Page, bar: string, button: string): Promise<number> {
-  const place = await page.evaluate(watch, { bar, button, quiet: QUIET })
-  await page.mouse.click(place.x, place.y)
-  const waited = await page.waitForFunction(() => (globalThis as any).__waited as number | undefined)
-  const time = (await waited.jsonValue())!
-  await page.evaluate(() => {
-    const { UI, put } = (globalThis as any).ombrel
-    UI.clearBox()
-    put('goto_module', 'world', true)
+async function visit(page: Page, name: string): Promise<number> {
+  let time = 0
+  await page.evaluate(watch, { name, quiet: QUIET, longest: LONGEST })
+  await openAndClose(page, name, async () => {
+    await page.waitForFunction(() => (globalThis as any).__waited !== undefined)
+    time = await page.evaluate(() => (globalThis as any).__waited)
   })
-  await page.waitForTimeout(1500)
+  // What closes takes its time, too.
+  await page.waitForTimeout(QUIET)
   return time
 }
 
-/** Runs in the page: notes when the window that the next tap opens lacks nothing any more, and says where to tap. */
-function watch({ bar, button, quiet }: { bar: string; button: string; quiet: number }) {
+/** Runs in the page: notes when what the opener opens next lacks nothing any more. */
+function watch({ name, quiet, longest }: { name: string; quiet: number; longest: number }) {
   const whole = globalThis as any
+  const { OpenModule } = whole
   const { UI } = whole.ombrel
   const before = new Set(UI.instance._components)
   /** A picture that is shown by its name, and has not come yet. */
@@ -70,7 +66,6 @@ function watch({ bar, button, quiet }: { bar: string; button: string; quiet: num
     const views = opened()
     return views.length > 0 && views.every((view: any) => view.numChildren > 0 && !lacks(view))
   }
-  whole.__waited = undefined
   const begin = () => {
     const tapped = performance.now()
     let since = 0
@@ -81,12 +76,17 @@ function watch({ bar, button, quiet }: { bar: string; button: string; quiet: num
       if (!isWhole()) since = 0
       else since ||= time
       if (since && time - since > quiet) whole.__waited = since - tapped
+      // Some only have a word for the player.
+      else if (time - tapped > longest) whole.__waited = opened().length ? longest : 0
       else afterFrame(look)
     }
     afterFrame(look)
   }
-  // Ahead of the game, which opens some windows at once.
-  window.addEventListener('pointerup', begin, { once: true, capture: true })
-  const target = UI.getUIComponent(bar)[button]
-  return target.toGlobal(target.width / 2, target.height / 2)
+  whole.__waited = undefined
+  const open = OpenModule[name]
+  OpenModule[name] = (...args: unknown[]) => {
+    OpenModule[name] = open
+    begin()
+    return open.apply(OpenModule, args)
+  }
 }

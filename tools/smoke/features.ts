@@ -39,10 +39,15 @@ export async function openView(page: Page, name: string, rest = 300): Promise<st
   return isMissing(failure) ? '' : failure
 }
 
-/** The same, and closes it. */
-export async function openAndClose(page: Page, name: string): Promise<string> {
+/** The same, and closes it; until then somebody may look at it. */
+export async function openAndClose(
+  page: Page,
+  name: string,
+  look = async (): Promise<void> => {},
+): Promise<string> {
   const before = await page.evaluateHandle(() => new Set(ombrel.UI.instance._components))
   const failure = await openView(page, name)
+  await look()
   await page.evaluate((before) => {
     const { UI } = ombrel
     for (const view of [...UI.instance._components]) if (!before.has(view)) UI.remove(view)
