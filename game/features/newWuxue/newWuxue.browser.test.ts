@@ -226,6 +226,9 @@ test('a worn-out manual can be neither put on nor off', async () => {
 test('an ultimate waits for the position in the sect', async () => {
   playTypical(60, { group: 2, pos: 3, cardSkill: { atk: 4, def: 11 } } as never)
   const { panel } = await open()
+  panel.rbtn_3.selected = true
+  panel.rbtn_3.group!.dispatch('change')
+  await pass(100)
   const page = (panel as any).ultimates
   expect([page.btn_view_atk.visible, page.btn_level_up_atk.visible]).toEqual([true, false])
   expect(page.lbl_cost_atk.text).toMatch(/可突破$/)

@@ -45,8 +45,9 @@ export class NewWuxuePanel extends UIComponent {
   declare btn_close: Button
 
   private readonly swipe = new WuxueSwipeView()
-  private readonly ultimates = new JuexueView()
-  private readonly manuals = new MijiView()
+  // Made when they are first looked at.
+  private ultimates: JuexueView | null = null
+  private manuals: MijiView | null = null
   /** Where a refused choice goes back to. */
   private _selectBtn: Tab | null = null
 
@@ -69,7 +70,7 @@ export class NewWuxuePanel extends UIComponent {
     this.name = 'NewWuxuePanel'
     closeAllPanels(this)
     this.on('get_comp_by_name', this.getComp, this)
-    this.addPages()
+    this.addPage(this.swipe)
     const tabs = [this.rbtn_1, this.rbtn_2, this.rbtn_3, this.rbtn_4]
     for (const [at, tab] of tabs.entries()) tab.tip.funName = badges[at]!
     this.rbtn_2.selected = true
@@ -99,13 +100,10 @@ export class NewWuxuePanel extends UIComponent {
     UI.instance._panelLayer.visible = shown
   }
 
-  private addPages(): void {
+  private addPage<Page extends Component>(page: Page): Page {
     const { top, bottom } = getSafeArea()
     const height = Math.max(designHeight, display.stageH - top - bottom)
-    for (const page of [this.swipe, this.ultimates, this.manuals]) {
-      Object.assign(page, { height, visible: false, left: 0, right: 0 })
-      this.container.addChild(page)
-    }
+    return this.container.addChild(Object.assign(page, { height, left: 0, right: 0 }))
   }
 
   private choose(): void {
@@ -122,14 +120,18 @@ export class NewWuxuePanel extends UIComponent {
     }
     if (tab === rbtn_1) spotStat({ type: isNewcomer() ? SpotStatEvent.talent : SpotStatEvent.talent1 })
     this.swipe.visible = tab === rbtn_1 || tab === rbtn_2
-    this.ultimates.visible = tab === rbtn_3
     if (tab === rbtn_1) this.swipe.goLeft()
     else if (tab === rbtn_2) this.swipe.goRight()
     else if (tab === rbtn_3) {
+      this.ultimates ??= this.addPage(new JuexueView())
       this.ultimates.refreshView()
       this.ultimates.refreshTalentExp()
-    } else this.manuals.show()
-    this.manuals.visible = tab === rbtn_4
+    } else {
+      this.manuals ??= this.addPage(new MijiView())
+      this.manuals.onActive()
+    }
+    if (this.ultimates) this.ultimates.visible = tab === rbtn_3
+    if (this.manuals) this.manuals.visible = tab === rbtn_4
     this._selectBtn = tab
   }
 

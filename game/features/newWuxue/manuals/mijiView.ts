@@ -9,7 +9,6 @@ import { stateOf } from './mijiItem'
 /** Secret manuals by their grade. */
 export class MijiView extends LivePage {
   declare list_miji: List
-  private isWanted = false
   /** The manuals that are listed, with their states. */
   private listed = ''
 
@@ -21,20 +20,11 @@ export class MijiView extends LivePage {
   override onReady(): void {
     this.list_miji.itemRenderer = MijiGradeItem
     cache.onChange('cardEsoterica.getList', this.refill, this, this.disposeArr)
-    cache.onChange('Bag.getList', () => this.isWanted && this.refreshLater(), this, this.disposeArr)
-  }
-
-  /** Nothing is drawn for players who never come here. */
-  show(): void {
-    if (this.isWanted) this.onActive()
-    else {
-      this.isWanted = true
-      this.refill()
-    }
+    cache.onChange('Bag.getList', this.refreshLater, this, this.disposeArr)
+    this.refill()
   }
 
   private refill(): void {
-    if (!this.isWanted) return
     this.listed = ''
     this.refreshLater()
   }
