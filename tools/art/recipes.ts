@@ -31,7 +31,7 @@ export interface PictureRecipe {
 
 export interface FontRecipe extends Lettering {
   family: 'Brush' | 'Title' | 'Body'
-  /** Signs that code writes with it; the build adds those that skins do. */
+  /** Signs that are written with it; the build adds what skins write in late ones. */
   text: string
   /** Many signs, of which few are ever seen: the game draws those itself, with the family's file. */
   late?: boolean

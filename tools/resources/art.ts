@@ -42,8 +42,8 @@ const makersOf = (kind: ArtKind, recipe: object): string[] => {
 }
 
 /**
- * Everything that recipes describe; only what is new or changed is drawn. Fonts hold the signs of their recipe and
- * those given by font name, all in both scripts.
+ * Everything that recipes describe; only what is new or changed is drawn. Fonts hold the signs of their recipe, late
+ * ones also those given by font name, all in both scripts.
  */
 export async function drawArt(faults: Faults, signs = new Map<string, string>()): Promise<Drawing[]> {
   const drawings: Drawing[] = []
@@ -58,7 +58,11 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
   for (const source of (await readdir(artSources)).filter((each) => each.endsWith('.json')).sort()) {
     const feature = basename(source, '.json')
     for (const { kind, name, recipe, line } of await readRecipes(source, faults)) {
-      if (kind === 'font') addSigns(recipe as FontRecipe, signs.get(resourceName(name)) ?? '')
+      if (kind === 'font') {
+        // A font drawn beforehand is as large as all its signs: it is for numbers, whatever skins leave open.
+        const words = (recipe as FontRecipe).late ? signs.get(resourceName(name)) : ''
+        addSigns(recipe as FontRecipe, words ?? '')
+      }
       const wrong = checkRecipe(kind, recipe)
       for (const fault of wrong) faults.add(`game/resource/art/${source}`, line, `${name}: ${fault}`)
       if (wrong.length) continue
