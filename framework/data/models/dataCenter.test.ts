@@ -178,7 +178,7 @@ it('the next player too finds injected models ahead of everybody who watches the
   cache.set('Token.getList', { l: [] })
   const counts: number[] = []
   const watch = cache.onChange('Token.getList', () => counts.push(DataCenter.getList(Token).length))
-  cache.update({ 'Token.getList': { l: { '@a': [{ cId: 1 }] } } })
+  for (const cId of [1, 2]) cache.update({ 'Token.getList': { l: { '@a': [{ cId }] } } })
   watch.dispose()
-  expect(counts).toEqual([1])
+  expect(counts).toEqual([1, 2])
 })
