@@ -10,7 +10,7 @@ import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import type { CardConfirmBox } from './cardConfirmBox'
 import type { CardShowPanel } from './cardShowPanel'
 import { LotteryPanel } from './lotteryPanel'
-import type { LotteryTierItem } from './lotteryTierItem'
+import { LotteryTierItem } from './lotteryTierItem'
 
 const tables = ['card_draw', 'item', 'open_level', 'group', 'npc', 'level', 'param', 'icon_adjust']
 const arts = ['skill', 'skill_master', 'skill_talent', 'headicon', 'kill_title']
@@ -41,6 +41,11 @@ beforeEach(() => {
         : { propId: card((at % 6) + 1), num: 1 },
     ),
   })
+})
+
+test('a tier that is filled when the panel has gone draws nothing', () => {
+  const row = Object.assign(new LotteryTierItem(), { skinName: 'ItemMenpaiCardSkin', data: 1 })
+  expect((row as any).clocks).toEqual([])
 })
 
 test('the first draw for diamonds is asked about, and after a yes none is', async () => {

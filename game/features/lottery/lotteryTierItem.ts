@@ -121,7 +121,8 @@ export class LotteryTierItem extends Item {
   }
 
   override onDataUpdate(tier: LotteryTier | null): void {
-    if (!tier) return
+    // A panel that is closed at once may fill its list when it has gone: nothing would stop the clocks.
+    if (!tier || !this.isEnter) return
     this.bg_jiaoliu.source = `bg_card_${tier + 3}_png`
     this.img_box.source = `box_card_${tier + 3}_1_png`
     this.img_jiaoliu.source = `icon_card_jiaoliu_${tier}_png`
