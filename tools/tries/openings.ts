@@ -78,7 +78,11 @@ async function leaveOpen(names: string[]): Promise<Left> {
   }
   await command(page, { dropSockets: true })
   await page.evaluate(() => (globalThis as any).reload(true))
-  await page.waitForFunction(() => (globalThis as any).ombrel.UI.hasUIComponent('AccountLoginBox'))
+  await page.waitForFunction(() =>
+    (globalThis as any).ombrel.UI.instance._components.some(
+      (view: object) => view.constructor.name === 'AccountLoginBox',
+    ),
+  )
   await page.waitForTimeout(3000)
   const nobody = await left()
   await begin()
