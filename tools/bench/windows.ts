@@ -62,20 +62,24 @@ function watch({ name, quiet, longest }: { name: string; quiet: number; longest:
     return !!part.children?.some(lacks)
   }
   const opened = () => UI.instance._components.filter((view: any) => !before.has(view) && view.stage)
-  const isWhole = () => {
-    const views = opened()
-    return views.length > 0 && views.every((view: any) => view.numChildren > 0 && !lacks(view))
+  /** Since when each lacks nothing. What only shows that something loads is gone by the end, and doesn't count. */
+  const complete = new Map<unknown, number>()
+  const wholeSince = (time: number): number => {
+    const times = opened().map((view: any) => {
+      if (!view.numChildren || lacks(view)) complete.delete(view)
+      else if (!complete.has(view)) complete.set(view, time)
+      return complete.get(view) ?? Infinity
+    })
+    return times.length ? Math.max(...times) : Infinity
   }
   const begin = () => {
     const tapped = performance.now()
-    let since = 0
     // When the frame is drawn and not before.
     const afterFrame = (act: () => void) => requestAnimationFrame(() => setTimeout(act))
     const look = () => {
       const time = performance.now()
-      if (!isWhole()) since = 0
-      else since ||= time
-      if (since && time - since > quiet) whole.__waited = since - tapped
+      const since = wholeSince(time)
+      if (time - since > quiet) whole.__waited = since - tapped
       // Some only have a word for the player.
       else if (time - tapped > longest) whole.__waited = opened().length ? longest : 0
       else afterFrame(look)
