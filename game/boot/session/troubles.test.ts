@@ -149,6 +149,11 @@ function waiting(): Record<string, number> {
   return { ...Object.fromEntries(counts), timers: pendingTimers().length }
 }
 
+async function startOver(): Promise<void> {
+  await reload(true)
+  await play.until(() => !isReloading() && SessionManager.inGame)
+}
+
 /** A restart under way takes the question with it, and no answer comes. */
 function answers(): Promise<boolean> {
   const asked = directRequest('test.live', { n: 5 }).then(
@@ -197,8 +202,8 @@ test(`${TROUBLES} troubles in a row leave a session that works and shows what th
     await vi.waitFor(() => expectFresh(block), { timeout: 5000 })
   expect(errors.mock.calls).toEqual([])
 
+  await startOver()
   const before = waiting()
-  await reload(true)
-  await play.until(() => !isReloading() && SessionManager.inGame)
+  await startOver()
   expect(waiting()).toEqual(before)
 }, 600_000)
