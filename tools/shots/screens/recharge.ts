@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { DailyWelfareType as Reward, RechargeTabType as Tab } from '../../../game/core/openers/viewTypes'
 import { firstRecharges } from '../../../game/shared/offers/firstRecharge'
-import { command, goGrown } from '../player'
+import { closeBoxes, command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const DAY = 86_400
@@ -65,16 +65,38 @@ const then =
     await page.waitForTimeout(2500)
   }
 
+async function buyPass(page: Page): Promise<void> {
+  await open('jinjie', 'openRecharge', Tab.xsl)(page)
+  await command(page, { player: { parts: { knightOrder: { isBuy: 1 } } } })
+  await page.waitForTimeout(4000)
+}
+
+async function buyPassLevels(page: Page): Promise<void> {
+  await buyPass(page)
+  // With the celebration and what it brought goes the shop too.
+  await closeBoxes(page)
+  await page.evaluate((tab) => void (globalThis as any).OpenModule.openRecharge(tab), Tab.xsl)
+  await page.waitForTimeout(4000)
+  await tapPart(page, 'btn_level', 2500)
+}
+
 export const screens: Screen[] = [
   { name: 'recharge-gold', shows: 'RechargePanel', steps: open('yuanbaopu', 'openRecharge', Tab.GC) },
   { name: 'recharge-packs', shows: 'RechargePanel', steps: open('libao', 'openRecharge', Tab.giftPack) },
   { name: 'recharge-cards', shows: 'RechargePanel', steps: open('tequanka', 'openRecharge', Tab.tequan) },
+  {
+    name: 'recharge-card-gifts',
+    shows: 'PrivilegeRewardBox',
+    steps: then(open('yulan', 'openRecharge', Tab.tequan), 321, 304),
+  },
   { name: 'recharge-pass', shows: 'RechargePanel', steps: open('xiashiling', 'openRecharge', Tab.xsl) },
   {
     name: 'recharge-pass-buy',
     shows: 'KnightOrderUnlockBox',
     steps: then(open('xiashi', 'openRecharge', Tab.xsl), 555, 296),
   },
+  { name: 'recharge-pass-bought', shows: 'XSLUnlockPanel', steps: buyPass },
+  { name: 'recharge-pass-levels', shows: 'KnightOrderLevelBuyBox', steps: buyPassLevels },
   { name: 'recharge-shop', shows: 'RechargePanel', steps: open('zhenpin', 'openRecharge', Tab.giftShop) },
   {
     name: 'recharge-fund',
