@@ -16,8 +16,8 @@ declare module './player' {
 
 playerHas(() => ({ answers: [] }))
 
-/** More than a client can have under way at the same time. */
-const KEPT = 16
+/** Whoever never heard an answer may do much else before asking again. */
+const KEPT = 64
 
 /**
  * What costs something is done once, however often a client asks that has not heard the answer: it says so by the same

@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { dirname, join, resolve } from 'node:path'
+import { basename, dirname, join, resolve } from 'node:path'
 import { build, type Plugin, type Rolldown, type ViteDevServer } from 'vite'
 import { LAYERS } from '../lint/layers.ts'
 
@@ -46,11 +46,14 @@ async function bundleSources(vite: ViteDevServer): Promise<Map<string, string>> 
       {
         name: 'single-sources',
         enforce: 'pre',
-        async resolveId(source, importer) {
-          if (!importer || !source.startsWith('.')) return undefined
-          const found = await this.resolve(source, importer, { skipSelf: true })
-          if (!found || !single.has(found.id)) return undefined
-          return { id: found.id.slice(root.length), external: 'absolute' }
+        resolveId: {
+          filter: { id: importsOf(single) },
+          async handler(source, importer) {
+            if (!importer) return undefined
+            const found = await this.resolve(source, importer, { skipSelf: true })
+            if (!found || !single.has(found.id)) return undefined
+            return { id: found.id.slice(root.length), external: 'absolute' }
+          },
         },
       },
     ],
@@ -116,4 +119,13 @@ function singleSources(files: string[]): Set<string> {
     }
   }
   return single
+}
+
+/** What an import of one of these files can end with; a folder stands for its index. */
+function importsOf(files: Set<string>): RegExp {
+  const names = [...files].flatMap((file) => {
+    const name = basename(file, '.ts')
+    return name === 'index' ? [name, basename(dirname(file)), '\\.+'] : [name]
+  })
+  return new RegExp(`(?:^|/)(?:${names.join('|')})$`)
 }

@@ -14,6 +14,8 @@ import { ManualLoadingView } from './manualLoadingView'
 import { withCloudLoading, withLoadingHold } from './withLoading'
 
 let time: TestFinger
+/** What runs as long as the game does. */
+let lasting: unknown[]
 const log: unknown[] = []
 const views = () => UI.getUIComponentAll(ComponentType.Tooltip)
 
@@ -26,13 +28,15 @@ beforeAll(async () => {
     const view = ManualLoadingView.show(period, delay)
     return { dispose: () => view.hide() }
   }
+  changePlayer()
+  lasting = pendingTimers()
 })
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   log.length = 0
 })
-afterEach(() => expect([views(), activeTweenCount(), pendingTimers()]).toEqual([[], 0, []]))
+afterEach(() => expect([views(), activeTweenCount(), pendingTimers()]).toEqual([[], 0, lasting]))
 
 async function pass(ms: number): Promise<void> {
   time.frames(Math.ceil((ms * 60) / 1000) + 1)
