@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
 import { startTestServer } from '../../../../server/testing'
+import { tombIn } from '../../../../server/world/tombs'
 import { crossRequest, isCrossConnected } from '../../../boot/session/crossServer'
 import { TestSession } from '../../../boot/session/testing'
 import { ActivityManager } from '../../../core/activity/activityManager'
@@ -9,7 +10,7 @@ import { setSessionValue } from '../../../core/session/sessionValues'
 import { setTable } from '../../../core/testing'
 import { setServerTime } from '../../../core/time/serverClock'
 import { tombRows } from '../../../shared/growth/rows/tomb'
-import { type TombEvent, TombFind, type TombForm } from '../../../shared/tomb'
+import type { TombEvent, TombForm } from '../../../shared/tomb'
 import { TombData, TombRoutes } from '../data/tombData'
 import { chooseDelegate, tbd } from './tombDelegate'
 
@@ -23,21 +24,16 @@ const play = new TestSession(() => startTestServer({ residents: 0 }))
 async function run(id: TombForm, end = 9999): Promise<void> {
   const { world, clock, host } = play.game.server
   const start = clock.seconds - 9
-  host.act(() =>
-    world.setActivities([{ id, idx: start, cId: 1, start, end: start + end, mapType: 109, acId: 20 }]),
-  )
+  const round = { id, idx: start, cId: 1, start, end: start + end, mapType: 109, acId: 20 }
+  host.act(() => {
+    world.setActivities([round])
+    // Bosses are all that there is to be found.
+    for (const { i } of world.players.values()) tombIn(world, i.sId, id, round).boxNum = 0
+  })
   setServerTime(clock.seconds)
   for (const { i } of world.players.values()) i.lv = i.mlv = 80
   cache.set('Activity.getList', await directRequest('ac.a'))
   ActivityManager.initActMap(true)
-}
-
-async function findBoss(ask: () => Promise<TombEvent | undefined>): Promise<TombEvent> {
-  for (let tries = 0; tries < 10; tries++) {
-    const event = await ask()
-    if (event?.type === TombFind.boss) return event
-  }
-  throw new Error('only boxes')
 }
 
 const entered = () => play.game.server.log.entries().filter(({ name }) => name === 'ctr.enter').length
@@ -45,7 +41,7 @@ const entered = () => play.game.server.log.entries().filter(({ name }) => name =
 test('who has gone to a boss of his guild leaves him there, though another tomb has opened meanwhile', async () => {
   await play.enter()
   await run('tomb')
-  const event = await findBoss(() => directRequest<TombEvent>('ac.tbfd'))
+  const event = await directRequest<TombEvent>('ac.tbfd')
   const scene = Object.assign(chooseDelegate(), { cId: event.id, configId: event.cId })
   const snapshot = await scene.reconnect(true)
   expect([snapshot?.scene, tbd]).toEqual([scene.sceneId(), scene])
@@ -61,7 +57,7 @@ test('a boss of several servers is fought over the search’s connection, which 
   const { baseCrossParams: server } = TombRoutes
   const { enterCrossServer } = await import('../../../boot/session/crossServer')
   await enterCrossServer(server)
-  const event = await findBoss(() => crossRequest<TombEvent>(server, 'ctr.tbfd', { gId: 1 }))
+  const event = (await crossRequest<TombEvent>(server, 'ctr.tbfd', { gId: 1 }))!
   expect(await TombData.i.reqBoss(event.id)).toBe(true)
   const scene = Object.assign(chooseDelegate(), { cId: event.id, configId: event.cId })
   const sceneId = `crossTomb_${event.id}:${event.cId}_${TombData.i.getBoss(event.id)!.gId}`
