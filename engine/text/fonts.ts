@@ -32,6 +32,14 @@ export async function mapFont(family: string, url: string | ArrayBuffer, weight 
   announceFonts()
 }
 
+/** The same for signs that are rarely needed: the file is fetched when the first of them is drawn that no other font has. */
+export async function offerFont(family: string, url: string): Promise<void> {
+  const face = new FontFace(family, `url(${JSON.stringify(url)})`)
+  document.fonts.add(face)
+  await face.loaded
+  announceFonts()
+}
+
 /** The same for a font that the page itself has brought; without it nothing changes. */
 export async function usePageFont(family: string, sign: string): Promise<void> {
   await document.fonts.load(`16px ${JSON.stringify(family)}`, sign)

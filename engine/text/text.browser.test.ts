@@ -10,6 +10,7 @@ import { runFrame } from '../time/frame'
 import { Bitmap } from '../ui/image'
 import { BitmapFont, BitmapLabel } from './bitmapLabel'
 import { EditableText } from './editableText'
+import { offerFont } from './fonts'
 import { HtmlTextParser } from './htmlTextParser'
 import { Label, LinkEvent, mapFont } from './label'
 import { LetteredFont } from './letteredFont'
@@ -167,16 +168,32 @@ describe('label', () => {
     expect(inkIn(0, 0, 90, 30).count).toBeGreaterThan(before * 3)
   })
 
+  const brush = new URL(
+    '../../node_modules/@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf',
+    import.meta.url,
+  )
+
   test('a font that arrives later shows in labels already drawn', async () => {
-    const url = new URL(
-      '../../node_modules/@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf',
-      import.meta.url,
-    )
     const label = show(new Label('江湖 flow'))
     label.fontFamily = 'Late Font'
     stage.render()
     const before = label.width
-    await mapFont('Late Font', url.href)
+    await mapFont('Late Font', brush.href)
+    stage.render()
+    expect(label.width).not.toBe(before)
+  })
+
+  test('a font that is only offered comes when a label needs it', async () => {
+    const came = vi.fn()
+    const offer = offerFont('Offered Font', brush.href).then(came)
+    const label = show(new Label('江湖 flow'))
+    stage.render()
+    const before = label.width
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    expect(came).not.toHaveBeenCalled()
+    label.fontFamily = 'Offered Font'
+    stage.render()
+    await offer
     stage.render()
     expect(label.width).not.toBe(before)
   })

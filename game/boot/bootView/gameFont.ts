@@ -1,5 +1,5 @@
 import { type ResourceEntry, resources } from '../../../engine/resource/resourceManager'
-import { mapFont, setDefaultFamily } from '../../../engine/text/fonts'
+import { mapFont, offerFont, setDefaultFamily } from '../../../engine/text/fonts'
 import { getLocaleType } from '../../../framework/data/locale'
 import { Label } from '../../../framework/ui/widgets/labels'
 import { runAfterGameInited } from '../../core/flow/afterGameInited'
@@ -21,8 +21,8 @@ export function registerGameFont({ root, url }: Pick<ResourceEntry, 'root' | 'ur
   const traditional = getLocaleType() === 'zh_hant' ? resources.getEntry('SIMKAI_hant_ttf') : undefined
   const families = [family, traditional && traditionalFamily, usualFamily, firstFamily]
   setDefaultFamily(families.filter(Boolean).join())
-  // Nobody has said anything before.
-  runAfterGameInited(addUsualSigns)
+  // Until the game's own font is there, every sign would ask for this one.
+  runAfterGameInited(offerUsualSigns)
   Promise.all([
     mapFont(family, root + url),
     traditional && mapFont(traditionalFamily, traditional.root + traditional.url),
@@ -32,7 +32,7 @@ export function registerGameFont({ root, url }: Pick<ResourceEntry, 'root' | 'ur
   })
 }
 
-async function addUsualSigns(): Promise<void> {
+function offerUsualSigns(): void {
   const { root, url } = resources.getEntry('SIMKAI_usual_ttf')!
-  await mapFont(usualFamily, root + url).catch(console.warn)
+  offerFont(usualFamily, root + url).catch(console.warn)
 }
