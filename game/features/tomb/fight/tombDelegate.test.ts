@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
 import { startTestServer } from '../../../../server/testing'
-import { tombIn } from '../../../../server/world/tombs'
+import { hideBossesOnly } from '../../../../server/testing/tomb'
 import { crossRequest, isCrossConnected } from '../../../boot/session/crossServer'
 import { TestSession } from '../../../boot/session/testing'
 import { ActivityManager } from '../../../core/activity/activityManager'
@@ -27,8 +27,7 @@ async function run(id: TombForm, end = 9999): Promise<void> {
   const round = { id, idx: start, cId: 1, start, end: start + end, mapType: 109, acId: 20 }
   host.act(() => {
     world.setActivities([round])
-    // Bosses are all that there is to be found.
-    for (const { i } of world.players.values()) tombIn(world, i.sId, id, round).boxNum = 0
+    hideBossesOnly(world, id, round)
   })
   setServerTime(clock.seconds)
   for (const { i } of world.players.values()) i.lv = i.mlv = 80
