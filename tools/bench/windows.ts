@@ -13,6 +13,8 @@ const SLOWER = 4
 const QUIET = 700
 /** Longer nobody waits, and what has not come by then won't. */
 const LONGEST = 10_000
+/** Clouds close over the screen before it shows, whatever has come already. */
+const BEHIND_CLOUDS = 'openTreasure'
 
 /** Milliseconds from the tap to the whole picture of the slowest views that the home opens, for whoever has looked into them before. */
 export async function windowsOpen(): Promise<[name: string, ms: number][]> {
@@ -25,6 +27,7 @@ export async function windowsOpen(): Promise<[name: string, ms: number][]> {
     const times = new Map<string, number>()
     const slowest = () => [...times].sort(([, one], [, other]) => other - one).slice(0, SLOWEST)
     for (const name of await openersOf(page)) {
+      if (name === BEHIND_CLOUDS) continue
       await visit(page, name)
       times.set(name, await visit(page, name))
     }

@@ -103,6 +103,6 @@ export const tuneNames = Object.keys(TUNES)
 
 /** An MP3; music is let louder than short sounds, which come in numbers. */
 export async function makeSound(_name: string, recipe: SoundRecipe): Promise<Buffer> {
-  if (recipe.kind === 'music') return playTune(TUNES[recipe.tune!]!).mp3(recipe.volume ?? 0.5, 48)
+  if (recipe.kind === 'music') return playTune(TUNES[recipe.tune!]!).mp3(recipe.volume ?? 0.5, 40)
   return EFFECTS[recipe.kind]!(recipe).mp3(recipe.volume ?? 0.4, 64)
 }
