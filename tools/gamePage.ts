@@ -49,7 +49,7 @@ export async function openGame(
   page.on('console', (line) => {
     if (line.type() === 'error') errors.push(`${line.text()} (${line.location().url})`)
   })
-  await page.goto(url, { timeout: 180_000 })
+  await page.goto(url)
   // On a busy machine the client takes a slow start for a lost network, and asks. The next try finds more sources ready.
   const isReady = () =>
     page.waitForFunction(() => window.__gameReady, undefined, { timeout: 60_000 }).then(Boolean, () => false)

@@ -16,7 +16,14 @@ export const bundledSources = (): Plugin => ({
     const bundles = bundleSources(vite)
     vite.middlewares.use(async ({ url = '' }, response, next) => {
       // The page that runs the tests comes before them.
-      const code = /\.[tj]s$/.test(url) ? (await bundles.catch(next))?.get(url) : undefined
+      if (!/\.[tj]s$/.test(url)) return next()
+      let codes: Map<string, string>
+      try {
+        codes = await bundles
+      } catch (error) {
+        return next(error)
+      }
+      const code = codes.get(url)
       if (code === undefined) return next()
       response.setHeader('Content-Type', 'text/javascript; charset=utf-8')
       response.setHeader('Cache-Control', 'max-age=3600')
