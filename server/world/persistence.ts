@@ -9,17 +9,28 @@ const VERSION = 1
 const EVERY_MS = 5000
 /** So long may players wait for their answers while the world is written down. */
 const SLICE_MS = 4
+/** So many pieces of text go to the file at once. */
+const SLICE = 50
 
 /** A part of the world as text, until it is written to. */
 interface Saved extends Reader {
   text?: string
 }
 
+function listed(members: string[][], begin: string, end: string): string[] {
+  return [begin, ...members.flatMap((texts, n) => (n ? [',', ...texts] : texts)), end]
+}
+
+/** A file takes few larger pieces sooner than many small ones. */
+function* inSlices(texts: string[]): Generator<string> {
+  for (let at = 0; at < texts.length; at += SLICE) yield texts.slice(at, at + SLICE).join('')
+}
+
 /** Keeps the world in a file, so that a restart finds the game as it was left. */
 export class Persistence {
   private claim: FileClaim
   private readonly saved = new WeakMap<object, Saved>()
-  private written = ''
+  private written: string[] = []
   private readonly timer: NodeJS.Timeout
   private writing: Promise<void> = Promise.resolve()
 
@@ -59,7 +70,7 @@ export class Persistence {
       .then(() => this.prepare())
       .then(() => this.write())
       .catch((error) => {
-        this.written = ''
+        this.written = []
         console.warn(`game not saved: ${error}`)
       })
     return this.writing
@@ -69,7 +80,7 @@ export class Persistence {
   private async prepare(): Promise<void> {
     let end = performance.now() + SLICE_MS
     for (const part of Object.values(this.world.state()).flat()) {
-      this.textOf(part)
+      this.textsOf(part)
       if (performance.now() < end) continue
       await setImmediate()
       end = performance.now() + SLICE_MS
@@ -78,29 +89,36 @@ export class Persistence {
 
   private async write(): Promise<void> {
     if (!this.claim.renew()) this.claimAnew()
-    const text = this.textOf({ version: VERSION, state: this.world.state() })
-    if (text === this.written) return
+    const texts = this.textsOf({ version: VERSION, state: this.world.state() })
+    if (texts.length === this.written.length && texts.every((text, n) => text === this.written[n])) return
     // A crash in the middle of writing leaves the former file whole.
     const draft = `${this.file}.${process.pid}.tmp`
-    await writeFile(draft, text, { mode: 0o600 })
+    await writeFile(draft, inSlices(texts), { mode: 0o600 })
     await rename(draft, this.file)
-    this.written = text
+    this.written = texts
   }
 
   private claimAnew(): void {
     const { file } = this
     this.claim = FileClaim.take(this.wanted)
     if (this.file === file) return
-    this.written = ''
+    this.written = []
     console.warn(`Another game has taken ${file}: this one goes on in ${this.file}.`)
   }
 
-  private textOf(value: unknown): string {
-    if (plain(value) !== value) return this.savedText(value as object)
-    if (Array.isArray(value)) return `[${value.map((each) => this.textOf(each)).join(',')}]`
-    if (typeof value !== 'object' || value === null) return JSON.stringify(value ?? null)
+  /** In pieces, since joining those of a whole world would keep its players waiting. */
+  private textsOf(value: unknown): string[] {
+    if (plain(value) !== value) return [this.savedText(value as object)]
+    if (Array.isArray(value))
+      return listed(
+        value.map((each) => this.textsOf(each)),
+        '[',
+        ']',
+      )
+    if (typeof value !== 'object' || value === null) return [JSON.stringify(value ?? null)]
     const fields = Object.entries(value).filter(([, each]) => each !== undefined)
-    return `{${fields.map(([field, each]) => `${JSON.stringify(field)}:${this.textOf(each)}`).join(',')}}`
+    const texts = fields.map(([field, each]) => [`${JSON.stringify(field)}:`, ...this.textsOf(each)])
+    return listed(texts, '{', '}')
   }
 
   /** What belongs to the world is written down again only after it was changed. */
