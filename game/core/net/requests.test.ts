@@ -213,6 +213,19 @@ test('a server that has begun anew is asked for every block again, and nobody he
   expect(told).toEqual([])
 })
 
+test('blocks that came with one answer come again with one', async () => {
+  keepBlock('DailyBoss.getInfo', { info: 1 }, 'md.a', {}, ({ info }) => ({ info }))
+  keepBlock('DailyBoss.getList', { l: 1 }, 'md.a', {}, ({ l }) => ({ l }))
+  for (const info of [2, 3]) {
+    ask.mockClear()
+    answers = [{ s: 0, info, l: info }]
+    askCachedAgain()
+    await vi.advanceTimersByTimeAsync(0)
+    expect([cache.get('DailyBoss.getInfo'), cache.get('DailyBoss.getList')]).toEqual([{ info }, { l: info }])
+    expect(sent()).toHaveLength(1)
+  }
+})
+
 test('a new game day comes before whatever the player wanted', async () => {
   playAs({ nextDayTime: 500 })
   testClock.set(500)

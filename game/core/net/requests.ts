@@ -35,8 +35,10 @@ let closedAttempts = 0
 const merging = new Map<string, Promise<unknown>>()
 /** Actions that wait for their answer. */
 const underWay = new Set<object>()
-/** What brought the blocks that the player has asked for, by their keys. */
-const sources = new Map<string, [route: string, p?: Params]>()
+/** What brought a block, and what of the answer it is: some bring several. */
+type Source = [route: string, p?: Params, part?: (reply: any) => unknown]
+/** Those of the blocks that the player has asked for, by their keys. */
+const sources = new Map<string, Source>()
 
 onSessionEnd(() => {
   closedAttempts = 0
@@ -51,15 +53,18 @@ onSessionEnd(() => {
  * does not hear of refusals.
  */
 export function askCachedAgain(): void {
-  for (const [key, [route, p]] of sources)
-    retryRequest(route, { p, retryCount: 3, retryTime: retryMs })
-      .then((block) => keepBlock(key, block, route, p))
+  for (const [key, source] of sources) {
+    const [route, p, part = (reply) => reply] = source
+    // Nobody else may wait for these: whoever does is told of refusals.
+    merged(`again ${nameOf(route, p)}`, () => retryRequest(route, { p, retryCount: 3, retryTime: retryMs }))
+      .then((reply) => keepBlock(key, part(reply), ...source))
       .catch(console.warn)
+  }
 }
 
-/** Puts an answer into the cache, to be asked for again in time of need. */
-export function keepBlock(key: CacheKey, block: unknown, route: string, p?: Params): void {
-  sources.set(getRoute(key), [route, p])
+/** Puts an answer, or a part of it, into the cache, to be asked for again in time of need. */
+export function keepBlock(key: CacheKey, block: unknown, ...source: Source): void {
+  sources.set(getRoute(key), source)
   // Merged callers all come with the same reply.
   if (cache.get(key) !== block) cache.set(key, block)
 }
@@ -168,8 +173,10 @@ async function persist<T>(route: string, p: Params, retries: number, ms: number)
 
 /** Equal requests under way at the same time are one. */
 export function mergedRequest<T = any>(route: string, p?: Params): Promise<Outcome<T>> {
-  return merged(p ? `${route}_${objects.obj2query(p)}` : route, () => socketRequest<T>(route, p))
+  return merged(nameOf(route, p), () => socketRequest<T>(route, p))
 }
+
+const nameOf = (route: string, p?: Params) => (p ? `${route}_${objects.obj2query(p)}` : route)
 
 /** Whoever asks while others wait for the same gets their answer. */
 export function merged<T>(key: string, ask: () => Promise<T>): Promise<T> {

@@ -8,7 +8,6 @@ import { openScene } from '../../core/fight/fightScene'
 import { isGuildBossOpen } from '../../core/gates/funRules'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, socketRequest } from '../../core/net/requests'
 import { canPopUp } from '../../core/player/guides'
 import { getUserField } from '../../core/player/userField'
 import { DailyBossList, isDailyBossLvOut } from '../../models/bosses/dailyBossList'
@@ -44,11 +43,7 @@ const isRunning = (activity: string) => !!ActivityManager.isInActivity(activity)
 
 async function hasDailyFight(row: TrialRow): Promise<boolean> {
   if (!FunUnlockManager.i.isOpen(FunKey.dailyBoss)) return false
-  if (!cache.has('DailyBoss.getInfo')) {
-    const reply = await socketRequest<{ info?: object }>('md.a', { mId: [] })
-    if (!isReply(reply)) return false
-    if (reply.info) cache.set('DailyBoss.getInfo', { info: reply.info })
-  }
+  if (!cache.has('DailyBoss.getInfo') && !(await DailyBossList.i.req())) return false
   if (isDailyBossLvOut(row)) {
     void DailyBossList.i.changeRevive(row.id, 0)
     return false

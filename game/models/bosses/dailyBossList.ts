@@ -1,13 +1,12 @@
-import { cache, getCache } from '../../../framework/data/cache'
+import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { singleton } from '../../../framework/runtime/singleton'
 import type { BossFights } from '../../core/activity/activityPorts'
 import { screens } from '../../core/session/screens'
 import type { TrialRow, TrialTimesRow } from '../../shared/tables'
-import { askFor } from '../askFor'
 import { isLvOut, type TrialBoss } from './trialBoss'
-import { TrialBossList } from './trialBossList'
+import { type Question, TrialBossList } from './trialBossList'
 
 /** Fights for rewards: how many are left today, how many an advert has brought, and how many were bought. */
 interface Times {
@@ -99,12 +98,12 @@ export class DailyBossList extends TrialBossList<Reply> {
       ?.changeRevive(isCheck))
   }
 
-  protected override ask(mId: number[]): Promise<Reply | undefined> {
-    return askFor('md.a', mId.length ? { mId } : {})
+  protected override question(mId: number[]): Question {
+    return ['md.a', mId.length ? { mId } : {}]
   }
 
-  protected override keep({ info }: Reply): object {
-    if (info) cache.set('DailyBoss.getInfo', { info })
+  protected override keep(reply: Reply): object {
+    if (reply.info) this.keepPart('DailyBoss.getInfo', ({ info }) => ({ info }), reply)
     return {}
   }
 

@@ -1,7 +1,5 @@
-import { cache } from '../../../framework/data/cache'
 import { singleton } from '../../../framework/runtime/singleton'
-import { askFor } from '../askFor'
-import { TrialBossList } from './trialBossList'
+import { type Question, TrialBossList } from './trialBossList'
 
 interface Reply {
   l: object
@@ -27,13 +25,13 @@ export class GuildBossList extends TrialBossList<Reply> {
     })
   }
 
-  protected override ask(mId: number[]): Promise<Reply | undefined> {
-    return askFor('lge.a', mId.length ? { mId } : {})
+  protected override question(mId: number[]): Question {
+    return ['lge.a', mId.length ? { mId } : {}]
   }
 
-  protected override keep({ gInfo, uInfo }: Reply): object {
-    if (gInfo) cache.set('GuildBoss.gInfo', { l: gInfo })
-    if (uInfo) cache.set('GuildBoss.uInfo', { l: uInfo })
+  protected override keep(reply: Reply): object {
+    if (reply.gInfo) this.keepPart('GuildBoss.gInfo', ({ gInfo: l }) => ({ l }), reply)
+    if (reply.uInfo) this.keepPart('GuildBoss.uInfo', ({ uInfo: l }) => ({ l }), reply)
     return {}
   }
 }

@@ -1,8 +1,7 @@
-import { cache } from '../../../framework/data/cache'
 import { singleton } from '../../../framework/runtime/singleton'
-import { askFor } from '../askFor'
 import { EventBossList } from './eventBossList'
 import type { BossRecord } from './trialBoss'
+import type { Question } from './trialBossList'
 
 interface Reply {
   l: Record<string, BossRecord>
@@ -31,13 +30,14 @@ export class HeroLandBossList extends EventBossList<Reply> {
     })
   }
 
-  protected override ask(id: number[]): Promise<Reply | undefined> {
-    return askFor('cr.a', { name: 'heroLand', ...(id.length && { id }), ...this.roundToTest() })
+  protected override question(id: number[]): Question {
+    return ['cr.a', { name: 'heroLand', ...(id.length && { id }), ...this.roundToTest() }]
   }
 
-  protected override keep({ p, t, gInfo, uInfo }: Reply): object {
-    if (gInfo) cache.set('HeroLand.gInfo', { l: gInfo })
-    if (uInfo) cache.set('HeroLand.uInfo', { l: uInfo })
+  protected override keep(reply: Reply): object {
+    const { p, t, gInfo, uInfo } = reply
+    if (gInfo) this.keepPart('HeroLand.gInfo', ({ gInfo: l }) => ({ l }), reply)
+    if (uInfo) this.keepPart('HeroLand.uInfo', ({ uInfo: l }) => ({ l }), reply)
     return { p, t }
   }
 }

@@ -8,6 +8,7 @@ import type { TrialRow } from '../../shared/tables'
 import { askFor } from '../askFor'
 import { EventBossList } from './eventBossList'
 import type { BossRecord } from './trialBoss'
+import type { Question } from './trialBossList'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -73,8 +74,8 @@ export class PracticeBossList extends EventBossList<CrossReply> {
     return type === this.openType
   }
 
-  protected override ask(id: number[]): Promise<CrossReply | undefined> {
-    return askFor('cr.a', { ...(id.length && { id }), type: this.openType, ...this.roundToTest() })
+  protected override question(id: number[]): Question {
+    return ['cr.a', { ...(id.length && { id }), type: this.openType, ...this.roundToTest() }]
   }
 
   protected override recordsOf({ l }: CrossReply): Record<string, BossRecord> {

@@ -2,10 +2,13 @@ import { cache, getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import type { TrialRow } from '../../shared/tables'
+import { askFor } from '../askFor'
 import { type BossRecord, TrialBoss, type TrialKind } from './trialBoss'
+
+export type Question = [route: string, p: Record<string, unknown>]
 
 /** The bosses of one kind of trial, with the reminders that the player has set. Views ask for their records. */
 export abstract class TrialBossList<Reply extends { l: unknown }> {
@@ -17,7 +20,7 @@ export abstract class TrialBossList<Reply extends { l: unknown }> {
   }
 
   /** Asks the server for these bosses, or for all. */
-  protected abstract ask(ids: number[]): Promise<Reply | undefined>
+  protected abstract question(ids: number[]): Question
 
   protected recordsOf({ l }: Reply): Record<string, BossRecord> {
     return l as Record<string, BossRecord>
@@ -26,6 +29,11 @@ export abstract class TrialBossList<Reply extends { l: unknown }> {
   /** What else of an answer is kept. */
   protected keep(_reply: Reply): object {
     return {}
+  }
+
+  /** A block of its own that comes with the bosses. */
+  protected keepPart(key: string, part: (reply: Reply) => unknown, reply: Reply): void {
+    keepBlock(key, part(reply), ...this.question([]), part)
   }
 
   getList(): TrialBoss[] {
@@ -48,7 +56,7 @@ export abstract class TrialBossList<Reply extends { l: unknown }> {
 
   /** False when the server refused: nothing has changed then. */
   async req(ids: number[] = []): Promise<boolean> {
-    const reply = await this.ask(ids)
+    const reply = await askFor<Reply>(...this.question(ids))
     if (!reply) return false
     const l = { ...getCache<object | undefined>(this.kind.block, 'l'), ...this.recordsOf(reply) }
     cache.set(this.kind.block, { l, ...this.keep(reply) })
