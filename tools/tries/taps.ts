@@ -1,12 +1,13 @@
 import { readFileSync } from 'node:fs'
 import { parseArgs } from 'node:util'
-import { Converter } from 'opencc-js'
 import type { CDPSession, Page } from 'playwright'
 import { type GamePage, openBrowser, openGame } from '../gamePage'
+import { converter } from '../resources/texts'
 import { closeBoxes, command, goGrown } from '../shots/player'
 import { serveSources } from '../site.mjs'
 import { openersOf, openView } from '../smoke/features'
-import type { Answer, Control, Front } from './finger'
+import type { Control, Front } from './controls'
+import type { Answer } from './finger'
 import { call } from './inPage'
 import type { Writing } from './writing'
 
@@ -70,12 +71,12 @@ function tell(mark: string, what: string, more = ''): void {
   console.log(line)
 }
 
-const toTraditional = Converter({ from: 'cn', to: 't' })
+const traditional = converter({})
 
 async function readAll(page: Page): Promise<void> {
   for (const { where = '', text, fault } of await call<Writing[]>(page, 'writing', 'read')) {
     if (fault) tell('✎', where, `${fault}: ${text}`)
-    else if (values.locate === 'zh_hant' && toTraditional(text) !== text) tell('✎', text, 'simplified')
+    else if (values.locate === 'zh_hant' && traditional('', text) !== text) tell('✎', text, 'simplified')
   }
 }
 

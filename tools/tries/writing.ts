@@ -1,7 +1,7 @@
 import { Label } from '../../engine/text/label'
 import { Button } from '../../engine/ui/controls'
 import { display } from '../../framework/runtime/display'
-import { childrenOf, inFront, isSeen, type Part, pathOf } from './finger'
+import { childrenOf, inFront, isSeen, type Part, pathOf } from './controls'
 
 /** Runs in the game's page: what is written in the view in front, and what of it can't be read. */
 
