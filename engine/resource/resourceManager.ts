@@ -104,8 +104,9 @@ export class ResourceManager {
     for (const subkey of splitKeys(entry.subkeys)) this.subkeyOwners.set(subkey, entry)
   }
 
+  /** What a file has under a name that a list gives to another one stays out of sight. */
   addSubkey(subkey: string, entry: ResourceEntry): void {
-    this.subkeyOwners.set(subkey, entry)
+    if (!this.subkeyOwners.has(subkey)) this.subkeyOwners.set(subkey, entry)
   }
 
   knows(name: string): boolean {

@@ -8,7 +8,7 @@ import { type ArtFile, type ArtKind, checkRecipe, expand, type FontRecipe, paint
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
 import { artCache, artFolder, artSources } from './places'
-import { converter } from './texts'
+import { converter, type Language } from './texts'
 
 export interface DrawTask {
   kind: ArtKind
@@ -28,6 +28,8 @@ export interface Drawing {
   /** The part that stretches: x,y,width,height. */
   grid?: string
   size?: [width: number, height: number]
+  /** Whose words it shows, where others have a drawing of the same name. */
+  language?: Language
   /** What a font that the game draws itself needs of its family. */
   signs?: { family: FontRecipe['family']; text: string }
 }
@@ -66,26 +68,36 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
       const wrong = checkRecipe(kind, recipe)
       for (const fault of wrong) faults.add(`game/resource/art/${source}`, line, `${name}: ${fault}`)
       if (wrong.length) continue
-      const key = hashOf(versionOf(makersOf(kind, recipe)), kind, name, JSON.stringify(recipe))
-      const folder = join(artCache, key)
-      if (!existsSync(folder)) missing.set(folder, { kind, name, recipe, folder })
       const { grid, size } = recipe as { grid?: number[]; size?: [number, number] }
       const { late, family, text } = recipe as FontRecipe
-      for (const file of filesOf(kind, name, recipe))
-        drawings.push({
-          feature,
-          file,
-          key,
-          path: join(folder, file),
-          ...(grid && { grid: grid.join() }),
-          ...(kind === 'picture' && { size }),
-          ...(late && { signs: { family, text } }),
-        })
+      for (const { language, ...form } of formsOf(recipe)) {
+        const key = hashOf(versionOf(makersOf(kind, recipe)), kind, name, JSON.stringify(form.recipe))
+        const folder = join(artCache, key)
+        if (!existsSync(folder)) missing.set(folder, { kind, name, folder, ...form })
+        for (const file of filesOf(kind, name, recipe))
+          drawings.push({
+            feature,
+            file,
+            key,
+            path: join(folder, file),
+            ...(grid && { grid: grid.join() }),
+            ...(kind === 'picture' && { size }),
+            ...(language && { language }),
+            ...(late && { signs: { family, text } }),
+          })
+      }
     }
   }
   const failed = await draw([...missing.values()], faults)
   await forgetOld(new Set(drawings.map(({ key }) => key)))
   return drawings.filter(({ path }) => !failed.has(path.slice(0, path.lastIndexOf('/'))))
+}
+
+/** Words in a picture are drawn once more for those who write them otherwise. */
+function formsOf(recipe: { words?: string }): { recipe: object; language?: Language }[] {
+  const words = recipe.words && traditional('', recipe.words)
+  if (!words || words === recipe.words) return [{ recipe }]
+  return [{ recipe }, { recipe: { ...recipe, words }, language: 'zh_hant' }]
 }
 
 function addSigns(recipe: FontRecipe, more: string): void {

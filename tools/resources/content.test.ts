@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ResourceManager } from '../../engine/resource/resourceManager'
 import { decodeTable, type Table } from '../../framework/data/tableCodec'
 import { expandCompactResConfig } from '../../game/boot/resources/compactList'
 import type { Drawing } from './art'
@@ -148,6 +149,42 @@ test('a release packs pictures of a folder and lists them under the names that t
   })
   const { key } = released.find(({ path }) => path === 'default.res.json')!
   expect(released.map(({ path }) => path)).toContain(`default.res.${key}.json`)
+})
+
+test('a picture with words stands in for the one of the same name where people write otherwise', async () => {
+  const file = (path: string, size?: [number, number]): BuiltFile => ({
+    path,
+    key: `key of ${path}`,
+    make: () => '{}',
+    size,
+  })
+  const files = [
+    file('assets/kit/btn_zhan.png', [100, 40]),
+    file('assets/kit/frame.png', [100, 40]),
+    file('locate/zh_cn/locale_common.json'),
+    file('locate/zh_hant/assets/kit/btn_zhan.png', [100, 40]),
+  ]
+  const released = releaseFiles(files, [])
+  const manager = new ResourceManager()
+  for (const folder of ['', 'locate/zh_hant/']) {
+    const { make } = released.find(({ path }) => path === `${folder}default.res.json`)!
+    manager.addConfig(expandCompactResConfig('', JSON.parse(String(await make()))), folder)
+  }
+  const loaded: string[] = []
+  manager.mapType('sheet', {
+    async load(host, { name, root }) {
+      loaded.push(root + name)
+      // Each sheet tells all that it holds.
+      for (const key of ['btn_zhan_png', 'frame_png'])
+        host.addSubkey(key, { name, root, url: '', type: 'sheet' })
+      return name
+    },
+    get: (_host, _entry, key) => key,
+    remove() {},
+  })
+  await manager.load('frame_png')
+  expect(await manager.load('btn_zhan_png')).toBe('kit_zh_hant_sheet_json')
+  expect(loaded).toEqual(['kit_sheet_json', 'locate/zh_hant/kit_zh_hant_sheet_json'])
 })
 
 test('a release packs fonts and movies with what they draw from', async () => {

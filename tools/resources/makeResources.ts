@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { resourceName } from '../../engine/resource/resourceNames'
-import { drawArt } from './art'
+import { type Drawing, drawArt } from './art'
 import { hashOf } from './codeHash'
 import { checkCodeNames } from './codeNames'
 import { Faults } from './faults'
@@ -26,13 +26,8 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
     readTables(faults),
   ])
   const drawings = await drawArt(faults, skins.signsByFont(texts))
-  const drawn = drawings.map(({ feature, file, key, path, grid, size }) => ({
-    path: `assets/${feature}/${file}`,
-    key: hashOf(key, file),
-    make: () => readFile(path),
-    grid,
-    size,
-  }))
+  const common = drawings.filter(({ language }) => !language)
+  const drawn = common.map(drawnFile)
   const tables = tableFiles(config, texts)
   const names = new Set(
     [...drawn, ...tables]
@@ -53,12 +48,22 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
   ]
 
   const paths = new Map(files.map(({ path }) => [resourceName(path), path]))
-  const groups = await readGroups(paths, drawings, faults)
+  const groups = await readGroups(paths, common, faults)
+  // They take the place of those that all the rest is about.
+  files.push(...drawings.filter(({ language }) => language).map(drawnFile))
   const written = production
     ? await writeFiles(releaseOutput, releaseFiles(await measured(files), groups, await readAtlases()))
     : await writeFiles(output, [...files, ...publish(plainLists(files, groups))])
   return { faults: faults.list, summary: `${files.length} files, ${written} new` }
 }
+
+const drawnFile = ({ feature, file, key, path, grid, size, language }: Drawing): BuiltFile => ({
+  path: `${language ? `locate/${language}/` : ''}assets/${feature}/${file}`,
+  key: hashOf(key, file),
+  make: () => readFile(path),
+  grid,
+  size,
+})
 
 const readAtlases = async (): Promise<Record<string, string[]>> =>
   JSON.parse(await readFile(join(sources, 'atlases.json'), 'utf8'))

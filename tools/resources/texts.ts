@@ -8,6 +8,7 @@ import { allFiles, type BuiltFile } from './files'
 import { sources } from './places'
 
 export const languages = ['zh_cn', 'zh_hant'] as const
+export type Language = (typeof languages)[number]
 
 /** Where the dictionary's choice of a traditional form is not the game's. */
 interface Exceptions {
@@ -121,7 +122,8 @@ export function converter({ words = {}, texts = {} }: Exceptions): (key: string,
   let convert: ((text: string) => string) | undefined
   return (key, text) => {
     if (texts[key] !== undefined) return texts[key]
-    convert ??= Converter({ from: 'cn', to: 't' })
+    // Without the old forms that only dictionaries keep: 為 and 裡, not 爲 and 裏.
+    convert ??= Converter({ from: 'cn', to: 'tw' })
     return Object.entries(words).reduce((result, [from, to]) => result.replaceAll(from, to), convert(text))
   }
 }
