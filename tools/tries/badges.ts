@@ -17,7 +17,7 @@ export interface Seen {
   /** The view in front; none at home. */
   front: string
   isBox: boolean
-  /** Something takes all touches for a while. */
+  /** Something takes all touches for a while, or a fight is shown. */
   isLocked: boolean
   badges: Badge[]
   /** What the view in front offers to be done at once. */
@@ -47,10 +47,11 @@ export function look(page: Page): Promise<Seen> {
     const [panel, box] = [2, 4]
     type Part = DisplayObject & Record<string, any>
     const views: Part[] = UI.instance._components.filter((view: Part) => view.stage && view.visible)
-    const front = views.findLast(
-      ({ componentType: type, constructor: { name } }) =>
-        (type === panel || type === box) && !['TooltipStack', 'EntryBanner'].includes(name),
-    )
+    // Boxes lie over all panels, whichever came last.
+    const isInFront = (view: Part, type: number) =>
+      view.componentType === type && !['TooltipStack', 'EntryBanner'].includes(view.constructor.name)
+    const front =
+      views.findLast((view) => isInFront(view, box)) ?? views.findLast((view) => isInFront(view, panel))
 
     /** The name that the skin or the code around gives a part. */
     const nameIn = (part: Part, view: Part): string => {
@@ -81,6 +82,11 @@ export function look(page: Page): Promise<Seen> {
       if (!met?.touchEnabled || met === view || !isWithin(met, view)) return false
       return !control || isWithin(met, control) || isWithin(control, met)
     }
+    /** It would only say why not. */
+    const isGrey = (part: Part | null): boolean =>
+      !!part &&
+      (!!part.filters?.some(({ constructor: { name } }: object) => name === 'ColorMatrixFilter') ||
+        isGrey(part.parent as Part | null))
     const middle = (of: Part): [number, number] => {
       const { x, y } = of.toGlobal(of.width / 2, of.height / 2)
       return [x, y]
@@ -89,12 +95,14 @@ export function look(page: Page): Promise<Seen> {
     const badges: Badge[] = []
     const offers: Badge[] = []
     const inviting =
-      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|未读)$/
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|未读)$/
     /** What they say who have no words. */
     const pictures: Record<string, string> = {
       icon_npc_letter_1_png: '未读',
       icon_leiji_sign_png: '签到',
       icon_add_green_png: '提升',
+      icon_limit_view_png: '观看',
+      icon_liangongfang_shouyi_3_png: '领取',
     }
     /** On the home screen these shine around what is done. */
     const shining = ['ani_preview', 'ani_taskOverMain', 'ani_taskOverGroup', 'ani_taskOverBooty']
@@ -133,9 +141,9 @@ export function look(page: Page): Promise<Seen> {
         return
       }
       const isChest = part.skinName === 'ItemRenwuCaseSkin' && part.currentState === 'have'
-      const sign = isChest ? '领取' : pictures[part.source]
+      const sign = isChest ? '打开' : pictures[part.source]
       const text = sign ?? (typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : '')
-      if (view === front && inviting.test(text) && isReached(null, view, middle(part)))
+      if (view === front && inviting.test(text) && !isGrey(part) && isReached(null, view, middle(part)))
         offers.push({
           name: text,
           key: `${view.constructor.name} ${text}`,
@@ -164,7 +172,8 @@ export function look(page: Page): Promise<Seen> {
       front && textsOf(front).join(' ').replaceAll(/\d/g, ''),
     ])
     const isBox = front?.componentType === box
-    const isLocked = display.stage.hit(375, 667)?.parent === display.stage
+    const isLocked =
+      display.stage.hit(375, 667)?.parent === display.stage || front?.constructor.name === 'FightReplayPanel'
     return { front: front?.constructor.name ?? '', isBox, isLocked, badges, offers, state }
   })
 }
@@ -174,8 +183,9 @@ export async function leave(page: Page): Promise<boolean> {
   const ways = await page.evaluate(() => {
     const { UI, display } = ombrel
     const views: any[] = UI.instance._components.filter(({ stage, visible }: any) => stage && visible)
-    const front = views.findLast(({ componentType: type }) => type === 2 || type === 4)
-    const closing = ['btn_close', 'btn_back', 'btn_exit', 'btn_return', 'closeBtn']
+    const ofType = (type: number) => views.findLast((view) => view.componentType === type)
+    const front = ofType(4) ?? ofType(2)
+    const closing = ['btn_close', 'btn_back', 'btn_exit', 'btn_return', 'closeBtn', 'btn_ok']
     const controls = [
       ...closing.map((name) => front?.[name]),
       views.find(({ constructor: { name } }) => name === 'MenuView')?.btn_world,

@@ -8,6 +8,8 @@ const MOST_CLAIMS = 20
 const MOST_OFFERS = 8
 /** Steps back in a row after which nothing is left; at home each of them is a look further along the map. */
 const MOST_IDLE = 9
+/** Looks in a row that show the same, after which nothing more is to come. */
+const CALM = 2
 /** Says that something is missing for what was tapped. */
 const LACK = 'BagGetWayBox'
 
@@ -105,8 +107,8 @@ export class Errands {
   private async tap({ places }: Badge, before: Seen): Promise<Seen> {
     for (const [x, y] of places) {
       await this.page.mouse.click(x, y)
-      for (let wait = 0; wait < 6; wait++) {
-        await this.page.waitForTimeout(250)
+      for (let wait = 0; wait < 12; wait++) {
+        await this.page.waitForTimeout(120)
         const after = await look(this.page)
         if (after.state === before.state) continue
         // A button just tapped is deaf for a moment, and what was won flies in.
@@ -119,9 +121,12 @@ export class Errands {
 
   /** What was opened may still load, and somebody may still speak. */
   private async wait(seen: Seen): Promise<Seen> {
-    for (let time = 0; time < (seen.isLocked ? 60 : 5) && !this.choose(seen); time++) {
-      await this.page.waitForTimeout(400)
-      seen = await look(this.page)
+    for (let time = 0, calm = 0; time < (seen.isLocked ? 60 : 8) && !this.choose(seen); time++) {
+      await this.page.waitForTimeout(300)
+      const next = await look(this.page)
+      calm = next.state === seen.state ? calm + 1 : 0
+      seen = next
+      if (calm === CALM && !seen.isLocked) break
     }
     return seen
   }
@@ -129,6 +134,10 @@ export class Errands {
   private async turnBack(seen: Seen): Promise<Seen> {
     const { reason } = this
     this.reports.note(`← ${seen.front}`)
+    if (seen.isLocked) {
+      this.vain.add(`${seen.front} 锁住`)
+      await this.reports.picture(`${seen.front}-locked`)
+    }
     const lit = seen.badges.filter(({ isHere }) => isHere)
     const isNew = lit.some(({ key }) => !knownVain.has(`${key}*`) && !this.vain.has(`${key}*`))
     if (isNew) await this.reports.picture(seen.front || 'home')
@@ -136,7 +145,10 @@ export class Errands {
     if (reason) this.visited.add(reason.key)
     this.reason = undefined
     if (!seen.front) await this.goAlongMap()
-    else if (!(await leave(this.page)) && !seen.isLocked) this.vain.add(`${seen.front} 没有出口`)
+    else if (!(await leave(this.page)) && !seen.isLocked) {
+      this.vain.add(`${seen.front} 没有出口`)
+      await this.reports.picture(`${seen.front}-stuck`)
+    }
     return look(this.page)
   }
 

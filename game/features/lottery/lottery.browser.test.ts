@@ -1,7 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { on } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { FunKey } from '../../core/const/funKey'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getGameSetValue } from '../../core/player/gameSet'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
@@ -103,6 +105,18 @@ test('free draws say so, and a countdown that ends makes the next one free', asy
   tapOn(first.card_shilian)
   await pass(100)
   expect(draws()).toEqual(['cdn.c {"times":10,"qlty":1}'])
+})
+
+test('only open tiers call with a mark for what is free', async () => {
+  const isOpen = vi.spyOn(FunUnlockManager.i, 'isOpen').mockImplementation((id) => id !== FunKey.chouka1)
+  onTestFinished(() => isOpen.mockRestore())
+  const past = serverNow() - 1
+  const { first } = await open(0, 0, { freeTimes: 2, freeCd: past, tenFreeCd: past })
+  expect([first.mengban.visible, first.img_icon_1.visible, first.img_icon_2.visible]).toEqual([
+    true,
+    false,
+    false,
+  ])
 })
 
 test('finds behind the panel draw no tier anew', async () => {

@@ -180,7 +180,8 @@ export class LotteryTierItem extends Item {
 
     const payment = service.payment(times, tier)
     const isFree = payment === 'free'
-    free.visible = isFree
+    // It would call players to a tier that is still locked.
+    free.visible = isFree && !this.mengban.visible
     button.label = tr(isFree ? 'main@thisTimeFree' : text)
     const { gcCost, tenCost } = service.getConf(tier)
     const ticket = service.getTicket(tier)
