@@ -53,8 +53,8 @@ export function inFront(): Part[] {
   return front ? [front] : all
 }
 
-/** Pictures that look like a control by what they are called. */
-const inviting = /btn|button|close|arrow|_tab|add\d*_png/i
+/** Pictures that look like a control by what they are called; golden arrows lead from one value to the next. */
+const inviting = /btn|button|close|arrow(?!_gold)|_tab|add\d*_png/i
 
 function isControl(part: Part): boolean {
   if (!isTouchable(part)) return false

@@ -24,8 +24,8 @@ function cutBy(label: Part): string {
   const right = label.toGlobal(start + textWidth, height / 2)
   for (let at = label.parent as Part | null; at; at = at.parent as Part | null) {
     const { scrollRect } = at
-    // Whatever moves may be on its way.
-    if (scrollRect && 'viewport' in (at.parent ?? {})) return ''
+    // Whatever moves may be on its way, as a map is that the finger pushes about.
+    if ((scrollRect && 'viewport' in (at.parent ?? {})) || at.width > 1.1 * display.stageW) return ''
     if (at instanceof Button) {
       if (textWidth > at.width + 4 || textHeight > at.height + 4) return 'button'
       break

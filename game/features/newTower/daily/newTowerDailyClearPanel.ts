@@ -81,6 +81,7 @@ export class NewTowerDailyClearPanel extends UIComponent {
     this.lbl_cost.text = `x${num}`
     this.btn_end.label = red ? 'main@btnFree' : times ? 'main@awd' : 'main@awded'
     setEnabled(this.btn_end, isUnlocked && times > 0)
+    this.btn_end.whyNot = isUnlocked ? '' : 'main@towerSweepLock'
     setListData(this.list, isUnlocked ? floorRow(p.f).dailyAwards : [])
   }
 
