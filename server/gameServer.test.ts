@@ -181,6 +181,14 @@ test('a reply swallowed by a broken connection is made up for after the next ent
   expect((await again.request('u.c', { settle: 1 })).c).toBeUndefined()
 })
 
+test('who reads the other script hears in it why something is refused', async () => {
+  const client = await BareClient.enter(game.url, 'fangzheng')
+  const ask = () => client.request('ac.k', { type: 'fpRank', max: 3 })
+  expect((await ask()).msg).toBe('活动未开启')
+  await client.request('u.y', { locate: 'zh_hant' })
+  expect((await ask()).msg).toBe('活動未開啟')
+})
+
 test('members of a guild hear what changes in it', async () => {
   const join = (uId: number, guild: string) =>
     fetch(`${game.url}/test/faults`, { method: 'POST', body: JSON.stringify({ player: { uId, guild } }) })

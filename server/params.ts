@@ -8,6 +8,11 @@ export class Params {
     return this.raw(name) !== undefined
   }
 
+  /** Whether whoever asks reads the traditional script. */
+  get isTraditional(): boolean {
+    return this.raw('locate') === 'zh_hant'
+  }
+
   /** A whole number, as number or text. An empty text counts as absent, as forms send it. */
   int(name: string, fallback?: number): number {
     const value = this.raw(name)

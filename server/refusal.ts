@@ -1,4 +1,5 @@
 import { EntryRefusal } from '../game/shared/fight'
+import { toTraditional } from './traditional'
 
 /** Thrown by a handler to answer a failure: the reply's `s`, `msg` and `mp`. */
 export class Refusal extends Error {
@@ -34,10 +35,13 @@ export const Status = {
   fighterDead: 20006,
 } as const
 
-/** The reply to a request that failed. A fault of the server's own is told to its operator, not to the player. */
-export function failureReply(error: unknown): Record<string, unknown> {
-  if (error instanceof Refusal)
-    return { s: error.status, msg: error.message, ...(error.mp && { mp: error.mp }) }
-  console.error(error)
-  return { s: Status.failed, msg: '服务器繁忙，请稍后再试' }
+/**
+ * The reply to a request that failed, in the script of whoever asked. A fault of the server's own is told to its operator,
+ * not to the player.
+ */
+export function failureReply(error: unknown, isTraditional = false): Record<string, unknown> {
+  const isRefusal = error instanceof Refusal
+  if (!isRefusal) console.error(error)
+  const { status, message, mp } = isRefusal ? error : new Refusal(Status.failed, '服务器繁忙，请稍后再试')
+  return { s: status, msg: isTraditional ? toTraditional(message) : message, ...(mp && { mp }) }
 }

@@ -81,7 +81,7 @@ function answer(
     const call = { host, params, origin: `${scheme}://${address}`, address, port }
     return { s: 0, ...host.act(() => service(call)) }
   } catch (error) {
-    return failureReply(error)
+    return failureReply(error, params.isTraditional)
   } finally {
     host.tellOthers()
   }

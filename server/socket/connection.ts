@@ -5,6 +5,7 @@ import { Params } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
 import { crossRoutes, routes } from '../routes'
 import type { Call } from '../routes/route'
+import { toTraditional } from '../traditional'
 import { once } from '../world/once'
 import type { Player } from '../world/player'
 import { plain } from '../world/tracked'
@@ -27,6 +28,8 @@ export class Connection {
   player: Player | undefined
   /** Leads to a cross server, beside the player's game session. */
   isCross = false
+  /** The script that the player reads. */
+  private isTraditional = false
   /** Server seconds at which the client was there for sure. */
   heardAt = 0
   /** What is new after an entry comes with the first answer, not ahead of the word that the player is in. */
@@ -76,7 +79,7 @@ export class Connection {
    * take a network failure for the reason and come back.
    */
   dismiss(msg: string): void {
-    this.send('push.dropUser', { msg })
+    this.send('push.dropUser', { msg: this.isTraditional ? toTraditional(msg) : msg })
     this.player = undefined
   }
 
@@ -136,13 +139,15 @@ export class Connection {
   }
 
   /** Runs the route and adds what it changed; other players hear of it too. */
-  private reply(route: string, params: Message): Reply {
+  private reply(route: string, fields: Message): Reply {
+    const params = new Params(fields)
+    if (params.has('locate')) this.isTraditional = params.isTraditional
     let reply: Reply
     try {
-      reply = { s: 0, ...plain(this.run(route, new Params(params))) }
+      reply = { s: 0, ...plain(this.run(route, params)) }
       for (const field in reply) reply[field] = plain(reply[field])
     } catch (error) {
-      reply = failureReply(error)
+      reply = failureReply(error, this.isTraditional)
     }
     const { host, player } = this
     // Changes travel on one connection only: on several, an older value could overtake a newer one.

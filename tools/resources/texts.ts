@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { Converter } from 'opencc-js'
+import { toTraditional } from '../../server/traditional'
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
 import { allFiles, type BuiltFile } from './files'
@@ -119,11 +119,11 @@ export async function localeFiles(texts: Texts): Promise<BuiltFile[]> {
 }
 
 export function converter({ words = {}, texts = {} }: Exceptions): (key: string, text: string) => string {
-  let convert: ((text: string) => string) | undefined
   return (key, text) => {
     if (texts[key] !== undefined) return texts[key]
-    // Without the old forms that only dictionaries keep: 為 and 裡, not 爲 and 裏.
-    convert ??= Converter({ from: 'cn', to: 'tw' })
-    return Object.entries(words).reduce((result, [from, to]) => result.replaceAll(from, to), convert(text))
+    return Object.entries(words).reduce(
+      (result, [from, to]) => result.replaceAll(from, to),
+      toTraditional(text),
+    )
   }
 }
