@@ -19,6 +19,8 @@ export interface Seen {
   isBox: boolean
   /** Something takes all touches for a while, or a fight is shown. */
   isLocked: boolean
+  /** There is nothing to read in the view in front. */
+  isEmpty: boolean
   badges: Badge[]
   /** What the view in front offers to be done at once. */
   offers: Badge[]
@@ -72,8 +74,9 @@ export function look(page: Page): Promise<Seen> {
           ? [part.text]
           : (part.children ?? []).flatMap((child: Part) => textsOf(child))
     const textOf = (part: Part): string => textsOf(part).find((text) => text && text.length < 12) ?? ''
-    const isWithin = (part: Part | null, whole: Part): boolean =>
-      !!part && (part === whole || isWithin(part.parent as Part | null, whole))
+    const isAmong = (part: Part | null, is: (part: Part) => boolean): boolean =>
+      !!part && (is(part) || isAmong(part.parent as Part | null, is))
+    const isWithin = (part: Part | null, whole: Part) => isAmong(part, (at) => at === whole)
     /** A finger there meets the control, and nothing that lies over it. Lists draw their rows without a control for each. */
     const isReached = (control: Part | null, view: Part, [x, y]: [number, number]): boolean => {
       if (x < 0 || x > 750 || y < 0 || y > display.stageH) return false
@@ -82,11 +85,10 @@ export function look(page: Page): Promise<Seen> {
       if (!met?.touchEnabled || met === view || !isWithin(met, view)) return false
       return !control || isWithin(met, control) || isWithin(control, met)
     }
-    /** It would only say why not. */
-    const isGrey = (part: Part | null): boolean =>
-      !!part &&
-      (!!part.filters?.some(({ constructor: { name } }: object) => name === 'ColorMatrixFilter') ||
-        isGrey(part.parent as Part | null))
+    const named = (name: string) => (thing: object) => thing.constructor.name === name
+    /** Grey buttons would only say why not, and tabs lead to other pages. */
+    const isOffer = (part: Part) =>
+      !isAmong(part, (at) => named('TabBar')(at) || !!at.filters?.some(named('ColorMatrixFilter')))
     const middle = (of: Part): [number, number] => {
       const { x, y } = of.toGlobal(of.width / 2, of.height / 2)
       return [x, y]
@@ -95,7 +97,7 @@ export function look(page: Page): Promise<Seen> {
     const badges: Badge[] = []
     const offers: Badge[] = []
     const inviting =
-      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|未读)$/
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|未读)$/
     /** What they say who have no words. */
     const pictures: Record<string, string> = {
       icon_npc_letter_1_png: '未读',
@@ -140,10 +142,10 @@ export function look(page: Page): Promise<Seen> {
         badges.push({ name: funName || text || control, key, places, isHere })
         return
       }
-      const isChest = part.skinName === 'ItemRenwuCaseSkin' && part.currentState === 'have'
+      const isChest = /Chest/.test(part.constructor.name) && part.currentState === 'have'
       const sign = isChest ? '打开' : pictures[part.source]
       const text = sign ?? (typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : '')
-      if (view === front && inviting.test(text) && !isGrey(part) && isReached(null, view, middle(part)))
+      if (view === front && inviting.test(text) && isOffer(part) && isReached(null, view, middle(part)))
         offers.push({
           name: text,
           key: `${view.constructor.name} ${text}`,
@@ -174,7 +176,8 @@ export function look(page: Page): Promise<Seen> {
     const isBox = front?.componentType === box
     const isLocked =
       display.stage.hit(375, 667)?.parent === display.stage || front?.constructor.name === 'FightReplayPanel'
-    return { front: front?.constructor.name ?? '', isBox, isLocked, badges, offers, state }
+    const isEmpty = !!front && !textsOf(front).some(Boolean)
+    return { front: front?.constructor.name ?? '', isBox, isLocked, isEmpty, badges, offers, state }
   })
 }
 

@@ -134,10 +134,8 @@ export class Errands {
   private async turnBack(seen: Seen): Promise<Seen> {
     const { reason } = this
     this.reports.note(`← ${seen.front}`)
-    if (seen.isLocked) {
-      this.vain.add(`${seen.front} 锁住`)
-      await this.reports.picture(`${seen.front}-locked`)
-    }
+    if (seen.isLocked) await this.complain(seen, '锁住')
+    else if (seen.isEmpty) await this.complain(seen, '空白')
     const lit = seen.badges.filter(({ isHere }) => isHere)
     const isNew = lit.some(({ key }) => !knownVain.has(`${key}*`) && !this.vain.has(`${key}*`))
     if (isNew) await this.reports.picture(seen.front || 'home')
@@ -145,11 +143,17 @@ export class Errands {
     if (reason) this.visited.add(reason.key)
     this.reason = undefined
     if (!seen.front) await this.goAlongMap()
-    else if (!(await leave(this.page)) && !seen.isLocked) {
-      this.vain.add(`${seen.front} 没有出口`)
-      await this.reports.picture(`${seen.front}-stuck`)
-    }
+    // The first tap may only cut short how something is shown.
+    else if (!(await leave(this.page)) && !(await leave(this.page)) && !seen.isLocked)
+      await this.complain(seen, '没有出口')
     return look(this.page)
+  }
+
+  private async complain({ front }: Seen, of: string): Promise<void> {
+    const complaint = `${front} ${of}`
+    if (this.vain.has(complaint)) return
+    this.vain.add(complaint)
+    await this.reports.picture(complaint)
   }
 
   private async goAlongMap(): Promise<void> {
