@@ -97,7 +97,7 @@ export function look(page: Page): Promise<Seen> {
     const badges: Badge[] = []
     const offers: Badge[] = []
     const inviting =
-      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|未读)$/
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|选取|未读)$/
     /** What they say who have no words. */
     const pictures: Record<string, string> = {
       icon_npc_letter_1_png: '未读',

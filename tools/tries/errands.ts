@@ -8,8 +8,8 @@ const MOST_CLAIMS = 20
 const MOST_OFFERS = 8
 /** Steps back in a row after which nothing is left; at home each of them is a look further along the map. */
 const MOST_IDLE = 9
-/** Looks in a row that show the same, after which nothing more is to come. */
-const CALM = 2
+/** Looks in a row that show the same, after which nothing more is to come; scenes take longer than boxes. */
+const CALM = { box: 2, scene: 6 }
 /** Says that something is missing for what was tapped. */
 const LACK = 'BagGetWayBox'
 
@@ -112,7 +112,7 @@ export class Errands {
         const after = await look(this.page)
         if (after.state === before.state) continue
         // A button just tapped is deaf for a moment, and what was won flies in.
-        await this.page.waitForTimeout(400)
+        await this.page.waitForTimeout(300)
         return look(this.page)
       }
     }
@@ -121,12 +121,12 @@ export class Errands {
 
   /** What was opened may still load, and somebody may still speak. */
   private async wait(seen: Seen): Promise<Seen> {
-    for (let time = 0, calm = 0; time < (seen.isLocked ? 60 : 8) && !this.choose(seen); time++) {
+    for (let time = 0, calm = 0; time < (seen.isLocked ? 60 : 10) && !this.choose(seen); time++) {
       await this.page.waitForTimeout(300)
       const next = await look(this.page)
       calm = next.state === seen.state ? calm + 1 : 0
       seen = next
-      if (calm === CALM && !seen.isLocked) break
+      if (calm >= CALM[seen.isBox ? 'box' : 'scene'] && !seen.isLocked) break
     }
     return seen
   }

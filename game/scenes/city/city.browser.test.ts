@@ -115,6 +115,12 @@ test('a quest has the first word when somebody is tapped', async () => {
   expect(police).toHaveBeenCalledWith(false)
 })
 
+test('whatever lights the city on the map is marked in it', async () => {
+  const { btn_lunjian, btn_dayanta, btn_dicedraw } = await enter()
+  const marks = [btn_lunjian, btn_dayanta, btn_dicedraw].map(({ red }) => red.funName)
+  expect(marks).toEqual(['华山论剑', '大雁塔', '天运'])
+})
+
 test('its buttons open once for two quick taps, and the dice show while both their switches are open', async () => {
   const open: Record<string, boolean> = { dice: true, dice1: true }
   vi.spyOn(funOpen, 'isOpen').mockImplementation((name) => open[name] ?? false)

@@ -4,6 +4,7 @@ import { errorHandler } from '../../../framework/net/errorHandler'
 import { on, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { setTimeout } from '../../../framework/runtime/timers'
+import type { RedPointView } from '../../../framework/ui/redPointView'
 import { UI } from '../../../framework/ui/ui'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Fighter, HeadPlace } from '../../battle/fighter'
@@ -47,11 +48,13 @@ const rowsApart = 274
 const column = (at: number) => 230 * at - 455
 const pictures = 'city_npc_img'
 
+type BadgedButton = Button & { red: RedPointView }
+
 /** The city: players meet here while nothing else holds them, and its people open what they are in charge of. */
 export class CityPanel extends FightPanel {
-  declare btn_lunjian: Button
-  declare btn_dayanta: Button
-  declare btn_dicedraw: Button
+  declare btn_lunjian: BadgedButton
+  declare btn_dayanta: BadgedButton
+  declare btn_dicedraw: BadgedButton
   declare sceneMv?: MovieView
 
   /** The people of the place by their rows, as they were last laid out. */
@@ -106,6 +109,9 @@ export class CityPanel extends FightPanel {
     this.tap(this.btn_lunjian, this.openLunJian, this)
     this.tap(this.btn_dayanta, this.openTower, this)
     this.tap(this.btn_dicedraw, this.openDice, this)
+    // They light the city on the map, too.
+    for (const button of [this.btn_lunjian, this.btn_dayanta, this.btn_dicedraw])
+      button.red.funName = String(button.extra)
     const { disposeArr } = this
     on('guide_city_refresh', () => this.onTick(), this, disposeArr)
     on('in_city', () => true, this, disposeArr)
