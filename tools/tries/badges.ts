@@ -17,7 +17,7 @@ export interface Seen {
   /** The view in front; none at home. */
   front: string
   isBox: boolean
-  /** Something takes all touches for a while, or a fight is shown. */
+  /** Something takes all touches for a while. */
   isLocked: boolean
   /** There is nothing to read in the view in front. */
   isEmpty: boolean
@@ -174,8 +174,7 @@ export function look(page: Page): Promise<Seen> {
       front && textsOf(front).join(' ').replaceAll(/\d/g, ''),
     ])
     const isBox = front?.componentType === box
-    const isLocked =
-      display.stage.hit(375, 667)?.parent === display.stage || front?.constructor.name === 'FightReplayPanel'
+    const isLocked = display.stage.hit(375, 667)?.parent === display.stage
     const isEmpty = !!front && !textsOf(front).some(Boolean)
     return { front: front?.constructor.name ?? '', isBox, isLocked, isEmpty, badges, offers, state }
   })
@@ -188,7 +187,7 @@ export async function leave(page: Page): Promise<boolean> {
     const views: any[] = UI.instance._components.filter(({ stage, visible }: any) => stage && visible)
     const ofType = (type: number) => views.findLast((view) => view.componentType === type)
     const front = ofType(4) ?? ofType(2)
-    const closing = ['btn_close', 'btn_back', 'btn_exit', 'btn_return', 'closeBtn', 'btn_ok']
+    const closing = ['btn_close', 'btn_back', 'btn_exit', 'btn_return', 'closeBtn', 'btn_ok', 'btn_skip']
     const controls = [
       ...closing.map((name) => front?.[name]),
       views.find(({ constructor: { name } }) => name === 'MenuView')?.btn_world,

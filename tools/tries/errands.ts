@@ -10,6 +10,7 @@ const MOST_OFFERS = 8
 const MOST_IDLE = 9
 /** Looks in a row that show the same, after which nothing more is to come; scenes take longer than boxes. */
 const CALM = { box: 2, scene: 6 }
+const MOST_HELD = 3
 /** Says that something is missing for what was tapped. */
 const LACK = 'BagGetWayBox'
 
@@ -35,6 +36,8 @@ export class Errands {
   private reason: Badge | undefined
   /** Those behind which nothing could be done; they should be out by now. */
   private readonly visited = new Set<string>()
+  /** So many times in a row there was no way out. */
+  private held = 0
 
   constructor(
     private readonly page: Page,
@@ -143,9 +146,9 @@ export class Errands {
     if (reason) this.visited.add(reason.key)
     this.reason = undefined
     if (!seen.front) await this.goAlongMap()
-    // The first tap may only cut short how something is shown.
-    else if (!(await leave(this.page)) && !(await leave(this.page)) && !seen.isLocked)
-      await this.complain(seen, '没有出口')
+    else if (await leave(this.page)) this.held = 0
+    // Some close by themselves, when they have shown what they show.
+    else if (!seen.isLocked && ++this.held > MOST_HELD) await this.complain(seen, '没有出口')
     return look(this.page)
   }
 
