@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
 import { PlatformBase } from '../../boot/platforms/platformBase'
 import { setPlatform } from '../../boot/platforms/registry'
 import { ActivityManager } from '../../core/activity/activityManager'
@@ -9,6 +10,7 @@ import { RechargeTabType as Tab } from '../../core/openers/viewTypes'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
+import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { RechargePanel } from './index'
 
 const tables = ['item', 'open_level', 'open_entrance', 'recharge', 'privilege_card', 'vip', 'activity']
@@ -21,6 +23,13 @@ const change = (fields: object) =>
   cache.update({
     'User.getInfo': { i: Object.fromEntries(Object.entries(fields).map(([name, v]) => [`@s.${name}`, v])) },
   })
+
+class FullPage extends UIComponent {
+  constructor() {
+    super()
+    this.addBehavior(new FullViewBehavior('box'))
+  }
+}
 
 async function open(tab?: Tab, player: object = {}): Promise<any> {
   const none = { time: 0, awardTs: 0 }
@@ -76,6 +85,12 @@ test('what is lacking within the shop leads to its own tab, and a closed module 
   await RechargePanel.show(Tab.GC)
   await pass(300)
   expect([boxNames(), panel.host.curSelect.name]).toEqual([['RechargePanel'], Tab.GC])
+  // Pages that the shop leads to lead back to it.
+  UI.openBox(new FullPage())
+  await pass(300)
+  expect(panel.visible).toBe(false)
+  await RechargePanel.show(Tab.GC)
+  expect([boxNames(), panel.visible]).toEqual([['RechargePanel'], true])
   // "yuanbaopu" is the 45th of the modules.
   change({ moduleOff: `1${'0'.repeat(45)}` })
   put('fun_open_userInfo')

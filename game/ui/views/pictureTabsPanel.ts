@@ -3,7 +3,8 @@ import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import type { Scroller } from '../../../engine/ui/scroller'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
-import { UIComponent } from '../../../framework/ui/uiComponent'
+import { UI } from '../../../framework/ui/ui'
+import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
 import type { TabBar } from '../../../framework/ui/widgets/lists'
 import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
@@ -35,10 +36,27 @@ export abstract class PictureTabsPanel extends UIComponent {
   protected host: ViewState | null = null
   private watch: Disposable[] = []
 
-  /** `badges` is the rule above those of all tabs. */
+  /**
+   * These panels lead to each other. Whoever comes back to one that is open still finds it without what has opened over it
+   * since; false where none is open.
+   */
+  static showAgain(this: new (...args: any[]) => PictureTabsPanel, tab?: TabName): boolean {
+    const open = UI.getUIComponent<PictureTabsPanel>(this)
+    if (!open) return false
+    const boxes = UI.getUIComponentAll<UIComponent>(ComponentType.Box)
+    for (const box of boxes.slice(boxes.indexOf(open) + 1)) if (!UI.isTopBoxChild(box)) UI.remove(box)
+    if (tab) {
+      open.first = tab
+      open.host?.selectByName(tab)
+    }
+    return true
+  }
+
+  /** `badges` is the rule above those of all tabs; `first` the tab that the player came for. */
   constructor(
     skinName: string,
     private readonly badges: string,
+    protected first?: TabName,
   ) {
     super()
     this.skinName = skinName

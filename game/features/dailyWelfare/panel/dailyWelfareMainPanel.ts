@@ -19,12 +19,12 @@ export class DailyWelfareMainPanel extends PictureTabsPanel {
 
   static async show(tab?: Tab): Promise<void> {
     await checkRes('activity_json')
-    UIOpen.openBox(new DailyWelfareMainPanel(tab))
+    if (!DailyWelfareMainPanel.showAgain(tab)) UIOpen.openBox(new DailyWelfareMainPanel(tab))
   }
 
   /** Asked for when it was opened; later the first tab is. */
-  constructor(private first?: Tab) {
-    super('RechangeTotalMainSkin', '充值献礼')
+  constructor(first?: Tab) {
+    super('RechangeTotalMainSkin', '充值献礼', first)
   }
 
   override onReady(): void {

@@ -20,19 +20,15 @@ const GUIDE = 'guide_recharge_tab'
 export class RechargePanel extends PictureTabsPanel {
   /** What somebody lacks within the shop leads to another of its tabs, not to a second shop. */
   static async show(tab: Tab = Tab.GC): Promise<void> {
-    const open = () => UI.getUIComponent<RechargePanel>(RechargePanel)
-    if (open()) {
-      open()!.host?.selectByName(tab)
-      return
-    }
+    if (RechargePanel.showAgain(tab)) return
     const tables = ['activity_gift_json', 'activity_json']
     if (funOpen.isOpen1('knightOrder')) tables.push('knight_order_json')
     await Promise.all([...tables.map(checkRes), requestFunds()])
-    if (!open()) UIOpen.openBox(new RechargePanel(tab))
+    if (!UI.hasUIComponent(RechargePanel)) UIOpen.openBox(new RechargePanel(tab))
   }
 
-  constructor(private readonly first: Tab) {
-    super('RechargeMainSkin', '充值商城')
+  constructor(first: Tab) {
+    super('RechargeMainSkin', '充值商城', first)
     this.name = 'RechargePanel'
   }
 

@@ -27,13 +27,11 @@ export class WelfareMainPanel extends PictureTabsPanel {
 
   static async show(tab?: Tab): Promise<void> {
     await checkRes('activity_json')
-    const open = UI.getUIComponent<WelfareMainPanel>(WelfareMainPanel)
-    if (!open) UIOpen.openBox(new WelfareMainPanel(tab))
-    else if (tab) open.host?.selectByName(tab)
+    if (!WelfareMainPanel.showAgain(tab)) UIOpen.openBox(new WelfareMainPanel(tab))
   }
 
-  constructor(private readonly first?: Tab) {
-    super('FullFuliMainSkin', '福利')
+  constructor(first?: Tab) {
+    super('FullFuliMainSkin', '福利', first)
     // By which other features close it.
     this.name = 'WelfareMainPanel'
   }
