@@ -19,6 +19,7 @@ import { grow } from '../world/grow'
 import { guildOf, joinGuild } from '../world/guilds'
 import { owned } from '../world/holdings'
 import { addItem, type Player } from '../world/player'
+import { enrol, expel } from '../world/sects'
 import { duel } from './duel'
 import { copyOf, isBoss, isCommon, isHuman } from './fighters'
 import { mapOf, stageOf } from './maps'
@@ -459,4 +460,14 @@ test('who joins a guild in the middle of a fight is seen as its member, with its
   game.pass(0.25)
   expect(told()).toEqual({ sceneId: 'main_201', id: player.i.uId, tacticLv: 3 })
   expect(enter(game.player(), 201).ps[0]).toMatchObject({ guildName: '青竹帮', tacticType: 2, tacticLv: 3 })
+})
+
+test('who leaves his sect in the middle of a fight is no longer the best of any', () => {
+  const player = game.player(60)
+  enrol(player, 3)
+  player.i.fp = 1e9
+  expect(enter(player, 201).groupTop).toBe(1)
+  expel(player)
+  game.pass(0.25)
+  expect([fighter(player, 201).group, enter(player, 201).groupTop]).toEqual([0, 0])
 })

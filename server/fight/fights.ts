@@ -301,6 +301,8 @@ function keepUp(scene: Scene, fighter: Fighter): void {
   const changed = Object.entries(role).filter(
     ([key, value]) => JSON.stringify(value) !== JSON.stringify(fighter[key as keyof Fighter]),
   )
+  // He came as the best of a sect that he has left since.
+  if (fighter.groupTop && !role.group) changed.push(['groupTop', 0])
   if (hp !== fighter.hp || maxHp !== fighter.maxHp) changed.push(['hp', fighter.hp], ['maxHp', fighter.maxHp])
   if (changed.length) scene.change(fighter, Object.fromEntries(changed))
 }

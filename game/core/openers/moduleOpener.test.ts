@@ -71,8 +71,9 @@ test('the player waits until a feature has opened once', async () => {
   }
   loadGroup.mockRejectedValueOnce(new Error('offline'))
   expect(await waits(false)).toBe('wait 100,go,failed')
-  const seen = [await waits(true), await waits(false), await waits(true)]
-  expect(seen).toEqual(['group arm,wait 100,go', 'group arm,wait 100,go', 'group arm'])
+  const seen = [await waits(true), await waits(false), await waits(false), await waits(true)]
+  const [shown, hidden] = ['group arm,wait 100,go', 'group arm']
+  expect(seen).toEqual([shown, shown, hidden, shown])
 })
 
 test('a feature does not open for a player who has left', async () => {

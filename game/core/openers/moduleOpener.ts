@@ -19,7 +19,9 @@ const opened = new Set<string>()
 export async function ModuleOpener<T>(options: ModuleOpenOptions<T>): Promise<T> {
   const { name, noRecord } = options
   const parts = loadParts(options)
-  const module = await (opened.has(name) ? whileInSession(parts) : whileLoading(parts, 100))
+  // One that isn't recorded has pictures to load each time, also when another view of its feature has opened.
+  const isQuick = opened.has(name) && !noRecord
+  const module = await (isQuick ? whileInSession(parts) : whileLoading(parts, 100))
   if (!noRecord) opened.add(name)
   return module
 }
