@@ -187,6 +187,10 @@ test('who reads the other script hears in it why something is refused', async ()
   expect((await ask()).msg).toBe('活动未开启')
   await client.request('u.y', { locate: 'zh_hant' })
   expect((await ask()).msg).toBe('活動未開啟')
+  game.server.world.notices = [{ type: 1, sort: 1, title: '江湖初见', content: '领取元宝' }]
+  const { loginUrl } = await get(`${game.url}/center/loginList`, { time: '0.0.1', pf: 'zorbit' })
+  const { gonggao } = await get(`${loginUrl}center/gongGaoList`, { locate: 'zh_hant' })
+  expect(gonggao.l).toEqual([{ type: 1, sort: 1, title: '江湖初見', content: '領取元寶' }])
 })
 
 test('members of a guild hear what changes in it', async () => {

@@ -1,5 +1,6 @@
 import { servicePaths } from '../../game/shared/services'
 import { Refusal, Status } from '../refusal'
+import { toTraditional } from '../traditional'
 import type { Account } from '../world/accounts'
 import { apiService } from './api'
 import type { Service, ServiceCall, Services } from './service'
@@ -28,8 +29,11 @@ const gameMasterLogin: Service = (call) => {
 }
 
 const announcements: Service = ({ host, params }) => {
-  params.text('locate', { fallback: 'zh_cn' })
-  return { gonggao: { l: host.world.notices, ver: 1 } }
+  const write = params.isTraditional ? toTraditional : String
+  const notices = host.world.notices.map(({ title, content, ...notice }) => {
+    return { ...notice, title: write(title), content: write(content) }
+  })
+  return { gonggao: { l: notices, ver: 1 } }
 }
 
 /** Errors that players' clients report: for the operator's eyes, and no word of theirs may steer a terminal. */

@@ -18,8 +18,8 @@ import type { Writing } from './writing'
  *     ✓ something    ∅ nothing    ░ nothing, and it is switched off    ? nothing, but the server was asked
  *     ✗ an error     ▒ it can't be reached, and what lies over it       ✎ a text that can't be read
  *
- * Those that kept the page busy for too long say so. The whole takes hours on a busy machine: `--after file` leaves out
- * what the lines in that file name.
+ * Those that kept the page busy for too long say so. `--after file` leaves out what the lines in that file name, and
+ * `--pictures` keeps one of each view in `.cache/taps`.
  */
 
 const { values, positionals } = parseArgs({
@@ -29,6 +29,7 @@ const { values, positionals } = parseArgs({
     level: { type: 'string', default: '90' },
     pages: { type: 'string', default: '3' },
     after: { type: 'string' },
+    pictures: { type: 'boolean' },
   },
   allowPositionals: true,
 })
@@ -78,6 +79,14 @@ async function readAll(page: Page): Promise<void> {
     if (fault) tell('✎', where, `${fault}: ${text}`)
     else if (values.locate === 'zh_hant' && traditional('', text) !== text) tell('✎', text, 'simplified')
   }
+}
+
+const pictured = new Set<string>()
+
+async function picture(page: Page, view: string): Promise<void> {
+  if (!values.pictures || pictured.has(view)) return
+  pictured.add(view)
+  await page.screenshot({ path: `.cache/taps/${view || HOME}.png` })
 }
 
 const keyOf = (view: string, { name }: Control) => `${view} · ${name}`
@@ -132,6 +141,7 @@ async function explore(game: GamePage, name: string): Promise<void> {
   for (let taps = 0; taps < MOST_TAPS; taps++) {
     const front = await call<Front>(page, 'finger', 'look')
     await readAll(page)
+    await picture(page, front.view)
     for (const control of front.controls.filter(({ place }) => !place)) {
       const key = keyOf(front.view, control)
       // What comes or goes is covered for a moment.
