@@ -1,4 +1,6 @@
-import { describe, expect, it } from 'vitest'
+import { setFlagsFromString } from 'node:v8'
+import { runInNewContext } from 'node:vm'
+import { describe, expect, it, vi } from 'vitest'
 import { EventDispatcher } from '../events/eventDispatcher'
 import { Binding, batchChanges, dispatchPropertyChange } from './binding'
 
@@ -123,4 +125,26 @@ describe('bindings on engine objects', () => {
     host.data.up = 6
     expect(target).toEqual({ text: 'hp +6 ', raw: 6 })
   })
+})
+
+it('a record does not hold those who have shown it', async () => {
+  setFlagsFromString('--expose-gc')
+  const collect = runInNewContext('gc')
+  const record = { label: 'one' }
+  const show = () => {
+    const host = new Host()
+    host.data = record
+    const target: any = {}
+    Binding.bindProperty(host, ['data', 'label'], target, 'text')
+    return { host, target }
+  }
+  const shown = show()
+  const gone = new WeakRef(show().host)
+  await vi.waitFor(() => {
+    collect()
+    expect(!gone.deref()).toBe(true)
+  })
+  record.label = 'two'
+  expect(shown.target.text).toBe('two')
+  expect(shown.host.data).toBe(record)
 })

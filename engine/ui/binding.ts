@@ -4,14 +4,36 @@ import { batchChanges, propertyChanged, tellField, unwatchField, watchField } fr
 
 export { batchChanges }
 
+const forgotten = new FinalizationRegistry<() => void>((forget) => forget())
+
+/**
+ * Records outlive whoever shows them: tabs that are written down once would hold every view that has ever had them. The
+ * notice works as long as somebody else holds `changed`, and takes itself off the record then.
+ */
+function weakNotice(record: object, property: string, changed: () => void): () => void {
+  const [held, shown] = [new WeakRef(changed), new WeakRef(record)]
+  const notice = () => held.deref()?.()
+  const forget = () => {
+    const left = shown.deref()
+    if (left) unwatchField(left, property, notice)
+  }
+  forgotten.register(changed, forget, changed)
+  return notice
+}
+
 /** One property of one object on the way to the bound value. */
 class Step {
   private host: object | null = null
+  private notice: () => void
 
+  /** The first object holds the whole chain, and with it the steps behind. */
   constructor(
     private readonly property: string,
     private readonly changed: () => void,
-  ) {}
+    private readonly isFirst: boolean,
+  ) {
+    this.notice = changed
+  }
 
   attach(host: unknown): void {
     if (host === this.host) return
@@ -20,7 +42,8 @@ class Step {
     this.host = host
     if (host instanceof EventDispatcher)
       host.addEventListener(PropertyEvent.PROPERTY_CHANGE, this.heard, this)
-    watchField(host, this.property, this.changed)
+    else if (!this.isFirst) this.notice = weakNotice(host, this.property, this.changed)
+    watchField(host, this.property, this.notice)
   }
 
   detach(): void {
@@ -29,7 +52,9 @@ class Step {
     this.host = null
     if (host instanceof EventDispatcher)
       host.removeEventListener(PropertyEvent.PROPERTY_CHANGE, this.heard, this)
-    unwatchField(host, this.property, this.changed)
+    unwatchField(host, this.property, this.notice)
+    if (this.notice !== this.changed) forgotten.unregister(this.changed)
+    this.notice = this.changed
   }
 
   get value(): unknown {
@@ -50,7 +75,7 @@ export class Watcher {
     chain: string[],
     private readonly notify: (value: any) => void,
   ) {
-    this.steps = chain.map((property, i) => new Step(property, () => this.stepChanged(i)))
+    this.steps = chain.map((property, i) => new Step(property, () => this.stepChanged(i), !i))
     this.attachFrom(0, host)
   }
 
