@@ -6,12 +6,13 @@ declare const OpenModule: Record<string, (...args: unknown[]) => unknown>
 declare const ombrel: any
 
 /** Openers that need to know something, and what else is opened by hand. */
-const args: Record<string, unknown[]> = {
+export const args: Record<string, unknown[]> = {
   openArena: ['local'],
   openCrossToken: ['begin'],
   openGuildBattle: ['begin', 'guildBattle'],
   openSettle: ['change', 1],
   openFateNpcGet: [1001],
+  openTequanPush: ['tq1'],
 }
 /** They lead out of the home, or need to know more. */
 const isElsewhere = (name: string) =>
@@ -29,7 +30,7 @@ export async function openView(page: Page, name: string, rest = 300): Promise<st
   const failure = await page.evaluate(
     async ([name, args, rest]) => {
       const late = new Promise<string>((done) => setTimeout(done, 60_000, 'no end'))
-      const opening = Promise.resolve(OpenModule[name as string]!(...(args as unknown[])))
+      const opening = (async () => OpenModule[name as string]!(...(args as unknown[])))()
       const failure = await Promise.race([opening.then(() => '', String), late])
       await new Promise((done) => setTimeout(done, rest))
       return failure

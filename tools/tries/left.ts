@@ -7,6 +7,8 @@ import { cache } from '../../framework/data/cache'
 import { skeletons } from '../../framework/movie/skeletons'
 import { type Boardcast, bus } from '../../framework/runtime/events'
 import { UI } from '../../framework/ui/ui'
+import type { UIComponent } from '../../framework/ui/uiComponent'
+import { UIEvent } from '../../framework/ui/uiEvent'
 
 /** How often each thing is there. */
 export type Left = Record<string, number>
@@ -23,14 +25,48 @@ const named = (what: string, counts: Iterable<[name: string, count: number]>): L
 const heard = (lists: Boardcast['lists']) =>
   [...lists].map(([name, { items }]): [string, number] => [name, items.length])
 
+interface Renderer {
+  texture: { managedTextures: unknown[] }
+  gc: { maxUnusedTime: number; run(): void }
+}
+
+const renderer = () => (currentScreen() as unknown as { renderer: Renderer }).renderer
+
+/** Views that have been open, as long as anything holds them. */
+const known = new Set<WeakRef<UIComponent>>()
+
+/** From now on it is known which views stay in memory after they have closed. */
+export function follow(): void {
+  UI.instance.addEventListener(UIEvent.ADD, ({ component }: UIEvent) => known.add(new WeakRef(component!)))
+}
+
+/** The renderer keeps what was drawn for a minute more. */
+export function forgetDrawn(): void {
+  const { gc } = renderer()
+  const { maxUnusedTime } = gc
+  gc.maxUnusedTime = 1
+  gc.run()
+  gc.maxUnusedTime = maxUnusedTime
+}
+
+function held(): string[] {
+  const names: string[] = []
+  for (const each of known) {
+    const view = each.deref()
+    if (!view) known.delete(each)
+    else if (!UI.instance._components.includes(view)) names.push(`closed ${view.constructor.name} in memory`)
+  }
+  return names
+}
+
 /** Runs in the game's page: all that views could leave behind there. */
 export function left(): Left {
-  const { renderer } = currentScreen() as unknown as { renderer: { texture: { managedTextures: unknown[] } } }
   // Those that are gone leave their places empty for a while.
-  const { managedTextures } = renderer.texture
+  const { managedTextures } = renderer().texture
   return {
     ...named('listeners of', heard(bus.lists)),
     ...named('listeners of the block', heard(cache._updateBoardcast.lists)),
+    ...tally(held()),
     ...tally(pendingTimers().map(({ fn }) => `timers "${fn.name}"`)),
     ...tally(tickNames().map((name) => `ticks "${name}"`)),
     ...named('movies', Object.entries(skeletons.clock.runningNames())),

@@ -1,7 +1,7 @@
 import { openBrowser, openGame } from '../gamePage'
 import { closeBoxes, command, goGrown } from '../shots/player'
 import { serveSources } from '../site.mjs'
-import { openersOf, openView } from '../smoke/features'
+import { args, openersOf, openView } from '../smoke/features'
 import { call } from './inPage'
 import type { Left } from './left'
 import { more } from './more'
@@ -17,29 +17,34 @@ const FIRST = 4
 const LEVEL = 90
 /** So many stand open when the next player comes. */
 const AT_ONCE = 8
+/** What stays in memory after each opening: the compiler and the browser keep some for themselves. */
+const MOST_KB = 30
 const isConnected = () => (globalThis as any).ombrel.getSocket().connected
 
 const site = await serveSources()
 const browser = await openBrowser()
-const { page, errors } = await openGame(browser, `${site.url}?frameRate=10`)
+const { page, errors } = await openGame(browser, `${site.url}?frameRate=30`)
 page.setDefaultTimeout(120_000)
 
+const meter = await page.context().newCDPSession(page)
+
 const left = () => call<Left>(page, 'left', 'left')
+
+async function collect(): Promise<void> {
+  await call(page, 'left', 'forgetDrawn')
+  await page.requestGC()
+}
+
+/** In KB. */
+async function memory(): Promise<number> {
+  await collect()
+  return (await meter.send('Runtime.getHeapUsage')).usedSize / 1000
+}
 
 async function loseConnection(): Promise<void> {
   await command(page, { dropSockets: true })
   await page.waitForFunction(() => !(globalThis as any).ombrel.getSocket().connected)
   await page.waitForFunction(isConnected)
-}
-
-async function repeat(name: string, times: number): Promise<void> {
-  for (let time = 1; time <= times && !errors.length; time++) {
-    const isHurried = time % 2 === 0
-    const failure = await openView(page, name, isHurried ? 0 : undefined)
-    if (failure) errors.push(failure)
-    if (time === times) await loseConnection()
-    await call(page, 'views', 'close')
-  }
 }
 
 /** Some views come late, and what closes takes its time: on a busy machine several seconds. */
@@ -48,6 +53,7 @@ async function addedTo(before: Left, from: number): Promise<string[]> {
   for (let tries = 0; tries < 5; tries++) {
     await page.waitForTimeout(1000)
     await call(page, 'views', 'close')
+    await collect()
     added = more(before, await left(), from)
     if (!added.length) break
   }
@@ -61,13 +67,39 @@ function tell(name: string, added: string[]): void {
   for (const fault of faults) console.log(`  ${fault}`)
 }
 
-async function tryOut(name: string): Promise<void> {
-  await call(page, 'views', 'stayHere')
-  await repeat(name, FIRST)
-  await addedTo({}, Number.POSITIVE_INFINITY)
+const repeat = (name: string, times: number) => call(page, 'views', 'repeat', name, args[name] ?? [], times)
+
+async function addedBy(name: string): Promise<string[]> {
   const before = await left()
+  const usedBefore = await memory()
   await repeat(name, Number(times))
-  tell(name, await addedTo(before, Number(times) / 2))
+  await loseConnection()
+  const added = await addedTo(before, Number(times) / 2)
+  const each = Math.round(((await memory()) - usedBefore) / Number(times))
+  return each > MOST_KB ? [...added, `${each} KB more each time`] : added
+}
+
+/** What only the first visits to its pages bring does not come again. */
+async function tryOut(name: string): Promise<void> {
+  try {
+    await call(page, 'views', 'stayHere')
+    await repeat(name, FIRST)
+    await addedTo({}, Number.POSITIVE_INFINITY)
+    const added = await addedBy(name)
+    tell(name, added.length && !errors.length ? await addedBy(name) : added)
+  } catch (error) {
+    tell(name, [String(error)])
+  }
+}
+
+/** The others of the feature open over the first, which brings their texts and pictures. */
+async function tryFeature(first: string): Promise<string[]> {
+  await closeBoxes(page)
+  await tryOut(first)
+  const others = await call<string[]>(page, 'views', 'addOpeners', first)
+  if (others.length) await openView(page, first)
+  for (const name of others) await tryOut(name)
+  return [first, ...others]
 }
 
 /** The connection is lost for good with all these open, and somebody of the other sex logs in. */
@@ -84,6 +116,7 @@ async function leaveOpen(names: string[]): Promise<Left> {
     ),
   )
   await page.waitForTimeout(3000)
+  await collect()
   const nobody = await left()
   await begin()
   return nobody
@@ -100,19 +133,14 @@ async function begin(): Promise<void> {
 }
 
 await begin()
-const openers = (await openersOf(page)).filter((name) => new RegExp(part).test(name))
+await call(page, 'left', 'follow')
+const ways = [...(await openersOf(page)), ...(await call<string[]>(page, 'views', 'addWays'))]
+const openers = ways.filter((name) => new RegExp(part).test(name))
 while (openers.length) {
-  const some = openers.splice(0, AT_ONCE)
-  for (const name of some) {
-    await closeBoxes(page)
-    await tryOut(name)
-    const others = await call<string[]>(page, 'views', 'addOpeners', name)
-    if (!others.length) continue
-    await openView(page, name)
-    for (const other of others) await tryOut(other)
-  }
+  const tried: string[] = []
+  for (const name of openers.splice(0, AT_ONCE)) tried.push(...(await tryFeature(name)))
   const visits: Left[] = []
-  for (let player = 0; player < 4; player++) visits.push(await leaveOpen(some))
-  tell(`the next player after ${some.join(', ')}`, more(visits[1]!, visits[3]!, 2))
+  for (let player = 0; player < 4; player++) visits.push(await leaveOpen(tried))
+  tell(`the next player after ${tried.join(', ')}`, more(visits[1]!, visits[3]!, 2))
 }
 await Promise.all([browser.close(), site.close()])
