@@ -86,9 +86,13 @@ export function look(page: Page): Promise<Seen> {
       return !control || isWithin(met, control) || isWithin(control, met)
     }
     const named = (name: string) => (thing: object) => thing.constructor.name === name
-    /** Grey buttons would only say why not, and tabs lead to other pages. */
+    /** Grey buttons would only say why not, tabs lead to other pages, and bars say how far something is. */
     const isOffer = (part: Part) =>
-      !isAmong(part, (at) => named('TabBar')(at) || !!at.filters?.some(named('ColorMatrixFilter')))
+      !isAmong(
+        part,
+        (at) =>
+          named('TabBar')(at) || named('ProgressBar')(at) || !!at.filters?.some(named('ColorMatrixFilter')),
+      )
     const middle = (of: Part): [number, number] => {
       const { x, y } = of.toGlobal(of.width / 2, of.height / 2)
       return [x, y]
@@ -97,7 +101,7 @@ export function look(page: Page): Promise<Seen> {
     const badges: Badge[] = []
     const offers: Badge[] = []
     const inviting =
-      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|选取|未读)$/
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|合成|选取|随机邀约|未读)$/
     /** What they say who have no words. */
     const pictures: Record<string, string> = {
       icon_npc_letter_1_png: '未读',
@@ -146,7 +150,8 @@ export function look(page: Page): Promise<Seen> {
       const sign = isChest ? '打开' : pictures[part.source]
       const text = sign ?? (typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : '')
       if (view === front && inviting.test(text) && isOffer(part) && isReached(null, view, middle(part)))
-        offers.push({
+        // Other words say the same beside their button.
+        offers[isAmong(part, named('Button')) ? 'unshift' : 'push']({
           name: text,
           key: `${view.constructor.name} ${text}`,
           places: [middle(part)],

@@ -5,14 +5,16 @@ const MOST_TAPS = 500
 /** So often a day a badge may lead to something, and a button be of use. */
 const MOST_VISITS = 3
 const MOST_CLAIMS = 20
-const MOST_OFFERS = 8
+const MOST_OFFERS = 5
 /** Steps back in a row after which nothing is left; at home each of them is a look further along the map. */
-const MOST_IDLE = 9
+const MOST_IDLE = 7
 /** Looks in a row that show the same, after which nothing more is to come; scenes take longer than boxes. */
-const CALM = { box: 2, scene: 6 }
+const CALM = { box: 2, scene: 4 }
 const MOST_HELD = 3
 /** Says that something is missing for what was tapped. */
 const LACK = 'BagGetWayBox'
+/** Shows what was won. */
+const GAIN = 'CommonRewardPanel'
 
 interface Reports {
   /** Hears of each tap. */
@@ -23,6 +25,9 @@ interface Reports {
 
 /** What led to nothing on a former day is tried only once more. */
 const knownVain = new Set<string>()
+
+/** A mark without a name, known by its place. */
+const PLAIN = / \d+,\d+$/
 
 /** There he fights, in an hour of its own. */
 const isHuntingGround = (key: string) => /地图\|\d{1,2}\b/.test(key)
@@ -77,7 +82,7 @@ export class Errands {
   private isWorthIt({ key, isHere }: Badge, most: number): boolean {
     const { fruitful, vain } = this.triesOf(key)
     if (isHere || this.visited.has(key) || isHuntingGround(key)) return false
-    return fruitful < most && vain < (knownVain.has(key) ? 1 : 2)
+    return fruitful < most && vain < (knownVain.has(key) || PLAIN.test(key) ? 1 : 2)
   }
 
   private isTried(key: string): boolean {
@@ -143,7 +148,7 @@ export class Errands {
     const isNew = lit.some(({ key }) => !knownVain.has(`${key}*`) && !this.vain.has(`${key}*`))
     if (isNew) await this.reports.picture(seen.front || 'home')
     for (const { key } of lit) this.vain.add(`${key}*`)
-    if (reason) this.visited.add(reason.key)
+    if (reason && seen.front !== GAIN) this.visited.add(reason.key)
     this.reason = undefined
     if (!seen.front) await this.goAlongMap()
     else if (await leave(this.page)) this.held = 0
@@ -164,7 +169,9 @@ export class Errands {
     await mouse.move(620, 700)
     await mouse.down()
     await mouse.move(120, 700, { steps: 8 })
+    // A hand that rests does not throw it past what lies between.
+    await this.page.waitForTimeout(300)
     await mouse.up()
-    await this.page.waitForTimeout(800)
+    await this.page.waitForTimeout(300)
   }
 }
