@@ -127,7 +127,8 @@ export function look(page: Page): Promise<Seen> {
         const [x, y] = middle(part)
         // Plain ones lie on a corner of what they mean.
         const wished: [number, number][] = isRule
-          ? [middle(owner), middle(part)]
+          ? // Of the last row in a list only a strip may show.
+            [middle(owner), [x - 30, y + 30], [x, y]]
           : [
               [x - 16, y + 16],
               // Arrows have theirs above them.
