@@ -108,7 +108,8 @@ export class Errands {
       this.done.push(badge.name)
       this.reason = badge
     }
-    return after
+    // What came to its place meanwhile is tapped there.
+    return isFruitful ? after : look(this.page)
   }
 
   /** Until the screen has answered. */
