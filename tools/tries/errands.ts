@@ -41,6 +41,8 @@ export class Errands {
   private reason: Badge | undefined
   /** Those behind which nothing could be done; they should be out by now. */
   private readonly visited = new Set<string>()
+  /** What was lit before the last tap. */
+  private former = new Set<string>()
   /** So many times in a row there was no way out. */
   private held = 0
 
@@ -74,7 +76,9 @@ export class Errands {
     const offer =
       isInvited &&
       offers.find((each) => this.isWorthIt(each, each.name.includes('领取') ? MOST_CLAIMS : MOST_OFFERS))
-    const next = offer || badges.find((each) => this.isWorthIt(each, MOST_VISITS))
+    const worthy = badges.filter((each) => this.isWorthIt(each, MOST_VISITS))
+    // What a tab has brought up comes before the next tab.
+    const next = offer || worthy.find(({ key }) => !this.former.has(key)) || worthy[0]
     // What is chosen already may still have to be tapped.
     return next || badges.find(({ key, isHere }) => isHere && !this.isTried(key) && !knownVain.has(key))
   }
@@ -97,6 +101,7 @@ export class Errands {
 
   private async follow(badge: Badge, before: Seen): Promise<Seen> {
     const after = await this.tap(badge, before)
+    this.former = new Set(before.badges.map(({ key }) => key))
     const isFruitful = after !== before && after.front !== LACK
     this.triesOf(badge.key)[isFruitful ? 'fruitful' : 'vain']++
     this.reports.note(`${isFruitful ? ' ' : '✗'} ${badge.key}`)
