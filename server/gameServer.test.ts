@@ -191,6 +191,12 @@ test('who reads the other script hears in it why something is refused', async ()
   const { loginUrl } = await get(`${game.url}/center/loginList`, { time: '0.0.1', pf: 'zorbit' })
   const { gonggao } = await get(`${loginUrl}center/gongGaoList`, { locate: 'zh_hant' })
   expect(gonggao.l).toEqual([{ type: 1, sort: 1, title: '江湖初見', content: '領取元寶' }])
+  const { al } = await get(`${loginUrl}center/login`, {
+    loginType: 'zorbit',
+    userId: 'fangzheng',
+    locate: 'zh_hant',
+  })
+  expect(al.at(-1).name).toBe('雲夢澤')
 })
 
 test('members of a guild hear what changes in it', async () => {

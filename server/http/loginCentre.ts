@@ -1,4 +1,5 @@
 import { servicePaths } from '../../game/shared/services'
+import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
 import { toTraditional } from '../traditional'
 import type { Account } from '../world/accounts'
@@ -28,8 +29,11 @@ const gameMasterLogin: Service = (call) => {
   return serverList(call, host.world.accounts.foreign('gm', user, true))
 }
 
+/** Writes the server's own texts in the script of whoever asks. */
+const writerFor = ({ isTraditional }: Params) => (isTraditional ? toTraditional : String)
+
 const announcements: Service = ({ host, params }) => {
-  const write = params.isTraditional ? toTraditional : String
+  const write = writerFor(params)
   const notices = host.world.notices.map(({ title, content, ...notice }) => {
     return { ...notice, title: write(title), content: write(content) }
   })
@@ -78,7 +82,8 @@ function accountOf({ host, params }: ServiceCall): Account {
   return host.world.accounts.foreign(kind, user)
 }
 
-function serverList({ host, address, port }: ServiceCall, account: Account): object {
+function serverList({ host, params, address, port }: ServiceCall, account: Account): object {
+  const write = writerFor(params)
   const roles = host.world.rolesOf(account)
   return {
     h: host.world.accounts.openSession(account),
@@ -91,7 +96,7 @@ function serverList({ host, address, port }: ServiceCall, account: Account): obj
     openTs: 0,
     wsHost: { [HOST_KEY]: address },
     // The port is also the path of the socket: launches with "localServer" use it as the one, others as the other.
-    al: host.world.areas.map((area) => ({ ...area, h: HOST_KEY, p: port })),
+    al: host.world.areas.map((area) => ({ ...area, name: write(area.name), h: HOST_KEY, p: port })),
     ul: roles.map(({ i, lastPlay }) => ({ sId: i.sId, uId: i.uId, uLv: i.lv, uName: i.uNa, t: lastPlay })),
   }
 }
