@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { rest } from './rest'
 
 /** Where a point of a centred box lies on this screen; given is its place on one of the design's size. */
 function placeOf(page: Page, x: number, y: number): [number, number] {
@@ -12,7 +13,7 @@ function placeOf(page: Page, x: number, y: number): [number, number] {
 /** Taps, and lets what it opens come to rest. */
 export async function tap(page: Page, x: number, y: number, ms = 600): Promise<void> {
   await page.mouse.click(...placeOf(page, x, y))
-  await page.waitForTimeout(ms)
+  await rest(page, ms)
 }
 
 const timesUsed = new Map<string, number>()
@@ -29,6 +30,8 @@ export async function logIn(page: Page, name: string): Promise<void> {
   const isWriting = () => page.evaluate(() => document.activeElement?.tagName === 'INPUT')
   do await tap(page, 400, 585, 100)
   while (!(await isWriting()))
+  // A page that had a player before remembers him.
+  await page.keyboard.press('Control+A')
   await page.keyboard.type(newAccount(name))
   await tap(page, 400, 655, 100)
   await page.keyboard.type('secret1')

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright'
 import type { ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
-import { goHome } from './login'
+import { enterHome } from './login'
+import { rest } from './rest'
 
 type About<Part extends 'player' | 'fight'> = Omit<NonNullable<ControlCommand[Part]>, 'uId'>
 
@@ -26,7 +27,7 @@ export async function command(
 /** The same, with time for the page to show it. */
 export async function change(page: Page, player: About<'player'>): Promise<void> {
   await command(page, { player })
-  await page.waitForTimeout(1500)
+  await rest(page, 1500)
 }
 
 /** Those about levels and functions come one after the other, dozens after many levels. */
@@ -34,22 +35,21 @@ export async function closeBoxes(page: Page): Promise<void> {
   await page.evaluate(async () => {
     const { UI } = (globalThis as any).ombrel
     const box = 4
-    for (let free = 0, tries = 0; free < 10 && tries < 300; tries++) {
+    for (let free = 0, tries = 0; free < 30 && tries < 900; tries++) {
       const open = UI.instance._components.filter((view: any) => view.componentType === box)
       free = open.length ? 0 : free + 1
       for (const view of open) UI.remove(view)
-      await new Promise((done) => setTimeout(done, 100))
+      await new Promise((done) => setTimeout(done, 30))
     }
   })
 }
 
 /** At home, as somebody who has played up to a level and got some things besides. */
 export async function goGrown(page: Page, name: string, grow: number, change: object = {}): Promise<void> {
-  await goHome(page, name)
+  await enterHome(page, name)
   await command(page, { player: { grow, ...change } })
-  // Boxes about new functions come one after the other.
   for (let i = 0; i < 2; i++) {
-    await page.waitForTimeout(2000)
+    await rest(page, 2000)
     await closeBoxes(page)
   }
 }
@@ -63,7 +63,7 @@ export const openGrown =
       opener,
       args,
     ] as const)
-    await page.waitForTimeout(5000)
+    await rest(page, 5000)
   }
 
 /** What can be won in an event shows by itself at the first visit. */
@@ -91,5 +91,5 @@ export async function tapPart(page: Page, path: string, ms = 1500): Promise<void
     return [middle.x, middle.y] as const
   }, path)
   await page.mouse.click(x, y)
-  await page.waitForTimeout(ms)
+  await rest(page, ms)
 }

@@ -14,4 +14,6 @@ export interface Screen {
   /** The taps and waits that lead from the first screen to this one, in design pixels. */
   steps?: (page: Page) => Promise<void>
   size?: [width: number, height: number]
+  /** It leaves something in its page that would disturb the next picture. */
+  isLast?: boolean
 }

@@ -1,14 +1,15 @@
 import { mkdirSync, readdirSync } from 'node:fs'
-import { availableParallelism, loadavg } from 'node:os'
 import { parseArgs } from 'node:util'
-import { openBrowser, openGame } from '../gamePage'
+import type { Browser, Page } from 'playwright'
+import { type GamePage, openBrowser, openGame } from '../gamePage'
 import { serveSources } from '../site.mjs'
 import { artFiles, showArt } from './art'
+import { freeCores } from './freeCores'
 import { hiddenBy } from './inFront'
 import type { Screen } from './screen'
 
-/** Software drawing takes most of a core for each page. On a busy machine several at once only keep each other waiting. */
-const atOnce = Math.min(4, Math.max(1, Math.floor(availableParallelism() - loadavg()[0]!)))
+/** Pages mostly wait for their game, but on a busy machine several at once only keep each other waiting. */
+const atOnce = Math.max(1, Math.round(await freeCores()))
 const FOLDER = '.cache/shots'
 
 const files = readdirSync(new URL('screens', import.meta.url))
@@ -37,7 +38,6 @@ if (!wanted.length) process.exit()
 mkdirSync(FOLDER, { recursive: true })
 const site = values.url ? undefined : await serveSources()
 const url = values.url ?? site!.url
-const browser = await openBrowser()
 
 /** A page that waits for something in vain must not keep the others waiting. */
 const PATIENCE_MS = 180_000
@@ -50,13 +50,42 @@ async function within<T>(work: Promise<T> | undefined): Promise<T | undefined> {
   return Promise.race([work, late]).finally(() => clearTimeout(timer))
 }
 
-async function shoot({ name, shows, options = '', steps, ...screen }: Screen): Promise<void> {
-  // Software drawing takes all it can get; a picture needs few frames before it.
-  const { page, errors } = await openGame(browser, `${url}?frameRate=10&${options}`, size ?? screen.size)
+/** On a busy machine news of the player's growth come late, and would lie over what is to be seen. */
+const closeUninvited = (page: Page, shows: string) =>
+  page.evaluate((shows) => {
+    const { UI } = (globalThis as any).ombrel
+    for (const view of [...UI.instance._components]) {
+      const { name } = view.constructor
+      if (name !== shows && /^(LevelUpPanel|TitleActivateView|FunUnlockPanel)$/.test(name)) UI.remove(view)
+    }
+  }, shows)
+
+/** Brings a page back to where a new one begins, without loading all of the game again: undefined where that fails. */
+async function anew(open: GamePage): Promise<GamePage | undefined> {
+  const begins = open.page.evaluate(async () => {
+    const { ombrel, reload } = globalThis as any
+    const isLogin = (view: object) => view.constructor.name === 'AccountLoginBox'
+    localStorage.clear()
+    await reload(true)
+    for (let tries = 0; tries < 200; tries++) {
+      if (ombrel.UI.instance._components.some(isLogin)) return true
+      await new Promise((next) => setTimeout(next, 100))
+    }
+    return false
+  })
+  if (await within(begins).catch(() => false)) return open
+  await within(open.page.close()).catch(() => {})
+}
+
+async function shoot(browser: Browser, screen: Screen, kept?: GamePage): Promise<GamePage | undefined> {
+  const { name, shows, options = '', steps } = screen
+  const open = kept ?? (await openGame(browser, `${url}?frameRate=30&${options}`, size ?? screen.size))
+  const { page, errors } = open
   // Steps wait for what a busy machine takes its time over.
   page.setDefaultTimeout(PATIENCE_MS / 2)
   if (await page.evaluate(() => window.__gameReady))
     await within(steps?.(page)).catch((error) => errors.push(`its steps failed: ${error.message}`))
+  await closeUninvited(page, shows).catch(() => {})
   const before = await hiddenBy(page, shows).catch((error) => error.message)
   await page
     .screenshot({ path: `${FOLDER}/${name}${ending}.png` })
@@ -64,17 +93,33 @@ async function shoot({ name, shows, options = '', steps, ...screen }: Screen): P
   // What goes by itself may have gone while the picture was taken.
   const other = before ?? (await hiddenBy(page, shows).catch((error) => error.message))
   if (other) errors.push(`it shows ${other} where ${shows} should be`)
-  await within(page.close()).catch(() => {})
   console.log(`${errors.length ? '✗' : '✓'} ${FOLDER}/${name}${ending}.png`)
   for (const error of errors) console.error(`  ${error}`)
   if (errors.length) process.exitCode = 1
+  if (!errors.length && !isSpecial(screen)) return anew(open)
+  await within(page.close()).catch(() => {})
 }
 
-const queue = [...wanted]
-// The first one has all sources compiled; more at once would only wait for them too.
-await shoot(queue.shift()!)
-const work = async () => {
-  for (let next = queue.shift(); next; next = queue.shift()) await shoot(next)
+/** Whether a screen needs a page of its own. */
+const isSpecial = ({ options, size, steps, isLast }: Screen) => !!options || !!size || !steps || !!isLast
+
+/** Those of one feature come one after the other: what one does to the world would disturb the next. */
+const queue = features
+  .map(({ screens }) => screens.filter((screen) => wanted.includes(screen)))
+  .filter(({ length }) => length)
+  .sort((one, other) => other.length - one.length)
+
+/** A browser draws all its pages in one process, where they wait for each other: each worker has its own. */
+async function work(): Promise<void> {
+  const browser = await openBrowser()
+  let kept: GamePage | undefined
+  for (let screens = queue.shift(); screens; screens = queue.shift())
+    for (const screen of screens) {
+      if (isSpecial(screen)) await shoot(browser, screen)
+      else kept = await shoot(browser, screen, kept)
+    }
+  await within(browser.close()).catch(() => {})
 }
-await Promise.all(Array.from({ length: atOnce }, work))
-await within(Promise.all([browser.close(), site?.close()])).finally(() => process.exit())
+
+await Promise.all(Array.from({ length: Math.min(atOnce, queue.length) }, work))
+await within(site?.close()).finally(() => process.exit())

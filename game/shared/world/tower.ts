@@ -36,19 +36,23 @@ export interface Keeper {
 const [GUARDS, MASTERS] = [63_000, 63_200]
 const levelOf = (storey: number): number => Math.min(MAX_LEVEL, 15 + storey)
 
-export const keepers: readonly Keeper[] = Array.from({ length: STOREYS }, (_, at) => at + 1).flatMap(
-  (storey) => [
-    { id: GUARDS + storey, isMaster: false, lv: levelOf(storey), ...faceFor(storey, FightHeadType.Monster) },
-    { id: MASTERS + storey, isMaster: true, lv: levelOf(storey), ...faceFor(storey, FightHeadType.Boss) },
-  ],
-)
+/** Two more guards keep the stairs of the first storey, which has none below it. */
+const BELOW = 2
+
+export const keepers: readonly Keeper[] = Array.from(
+  { length: BELOW + STOREYS },
+  (_, at) => at + 1 - BELOW,
+).flatMap((storey) => [
+  { id: GUARDS + storey, isMaster: false, lv: levelOf(storey), ...faceFor(storey, FightHeadType.Monster) },
+  { id: MASTERS + storey, isMaster: true, lv: levelOf(storey), ...faceFor(storey, FightHeadType.Boss) },
+])
 
 /** People of about that level; neighbours on the stairs are not the same. */
 function faceFor(storey: number, kind: FightHeadType): { name: string; face: number } {
   const lv = levelOf(storey)
   const known = chapters.findLastIndex((chapter) => chapter.lv <= lv && peopleOf(chapter.levels, kind).length)
   const people = peopleOf(chapters[known]!.levels, kind)
-  const { name, cId } = people[storey % people.length]!
+  const { name, cId } = people[(storey + BELOW) % people.length]!
   return { name: name!, face: cId }
 }
 
@@ -59,7 +63,7 @@ function peopleOf(levels: readonly { spawns: readonly Spawn[] }[], kind: FightHe
 /** The upper guards of a storey are its own, those below come from the storeys before. */
 function keeperOf(storey: number, stage: number): number {
   if (stage === STAGES) return MASTERS + storey
-  return GUARDS + Math.max(1, storey - (stage <= 3 ? 2 : stage <= 6 ? 1 : 0))
+  return GUARDS + storey - (stage <= 3 ? BELOW : stage <= 6 ? 1 : 0)
 }
 
 const words = [

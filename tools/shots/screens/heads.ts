@@ -14,6 +14,6 @@ export const headStates = (isSplit: boolean) => async (page: Page) => {
 }
 
 export const screens: Screen[] = [
-  { name: 'heads', shows: 'BareScene', steps: headStates(true) },
-  { name: 'heads-whole', shows: 'BareScene', steps: headStates(false) },
+  { name: 'heads', shows: 'BareScene', steps: headStates(true), isLast: true },
+  { name: 'heads-whole', shows: 'BareScene', steps: headStates(false), isLast: true },
 ]

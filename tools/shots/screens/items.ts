@@ -28,8 +28,8 @@ export async function tapTip(page: Page, name: string, x: number, y: number): Pr
 }
 
 export const screens: Screen[] = [
-  { name: 'item-cells', shows: 'PropItemComp', steps: itemCells },
-  { name: 'flying-items', shows: 'FlyPropItem', steps: flyingItems },
+  { name: 'item-cells', shows: 'PropItemComp', steps: itemCells, isLast: true },
+  { name: 'flying-items', shows: 'FlyPropItem', steps: flyingItems, isLast: true },
   { name: 'tip-words', shows: 'RewardTipView', steps: (page) => tapTip(page, 'guansheng', 690, 230) },
   {
     name: 'tip-rewards',

@@ -46,7 +46,7 @@ export async function openBoard(page: Page): Promise<void> {
 
 export const screens: Screen[] = [
   { name: 'login-notices', shows: 'NoticeAllServerView', steps: openNotices },
-  { name: 'login-register', shows: 'AccountRegisterBox', steps: openRegistration },
+  { name: 'login-register', shows: 'AccountRegisterBox', steps: openRegistration, isLast: true },
   { name: 'login-scene', shows: 'LoginScene', steps: (page) => chooseServer(page) },
   { name: 'login-servers', shows: 'ServerListPanel', steps: openServers },
   { name: 'notice-board', shows: 'NoticeView', steps: openBoard },

@@ -13,4 +13,6 @@ export async function openPeople(page: Page): Promise<void> {
   await page.waitForTimeout(4000)
 }
 
-export const screens: Screen[] = [{ name: 'people', shows: 'CommonRoleComp', steps: openPeople }]
+export const screens: Screen[] = [
+  { name: 'people', shows: 'CommonRoleComp', steps: openPeople, isLast: true },
+]

@@ -23,6 +23,7 @@ const ROWS = 20
 /** Which guild has won a battle, and how the others did. */
 export class GuildBattleResultBox extends UIComponent {
   declare rect: UIElement
+  declare img_win: Image
   declare lbl_tip: Label
   declare g_winner: Group
   declare img_flag: Image
@@ -57,11 +58,13 @@ export class GuildBattleResultBox extends UIComponent {
     const [first, ...others] = this.places
     const winner = others.reduce((best, place) => (place.score! > best!.score! ? place : best), first)
     this.g_winner.visible = !!winner
+    this.img_win.visible = !!winner
     if (winner) this.showWinner(winner)
     else this.lbl_tip.text = 'guildBattle@noWinner'
     fillGuildRow(this.comp_my, { name: getOwnGuildName(), ...this.own, isMe: true })
     this.list_hurtRank.itemRenderer = GuildRowItem
     setListData(this.list_hurtRank, this.places)
+    if (!winner) return
     playSound('normal_win_mp3')
     void this.delayFun(() => this.celebrate(), 150)
   }
