@@ -71,9 +71,13 @@ test('the player waits until a feature has opened once', async () => {
   }
   loadGroup.mockRejectedValueOnce(new Error('offline'))
   expect(await waits(false)).toBe('wait 100,go,failed')
-  const seen = [await waits(true), await waits(false), await waits(false), await waits(true)]
   const [shown, hidden] = ['group arm,wait 100,go', 'group arm']
+  const isLoaded = vi.spyOn(resources, 'groupLoaded').mockReturnValue(true)
+  const seen = [await waits(true), await waits(false), await waits(false), await waits(true)]
   expect(seen).toEqual([shown, shown, hidden, shown])
+  // The pictures were let go.
+  isLoaded.mockReturnValue(false)
+  expect(await waits(false)).toBe(shown)
 })
 
 test('a feature does not open for a player who has left', async () => {

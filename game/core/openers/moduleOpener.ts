@@ -17,10 +17,11 @@ const opened = new Set<string>()
  * part that does; telling the player is up to the caller.
  */
 export async function ModuleOpener<T>(options: ModuleOpenOptions<T>): Promise<T> {
-  const { name, noRecord } = options
+  const { name, noRecord, resGroup } = options
+  // Pictures that nobody has looked at for a while have made room for others.
+  const isComplete = names(resGroup).every((group) => resources.groupLoaded(group))
+  const isQuick = opened.has(name) && !noRecord && isComplete
   const parts = loadParts(options)
-  // One that isn't recorded has pictures to load each time, also when another view of its feature has opened.
-  const isQuick = opened.has(name) && !noRecord
   const module = await (isQuick ? whileInSession(parts) : whileLoading(parts, 100))
   if (!noRecord) opened.add(name)
   return module
