@@ -91,7 +91,10 @@ export function look(page: Page): Promise<Seen> {
       !isAmong(
         part,
         (at) =>
-          named('TabBar')(at) || named('ProgressBar')(at) || !!at.filters?.some(named('ColorMatrixFilter')),
+          named('TabBar')(at) ||
+          named('RadioButton')(at) ||
+          named('ProgressBar')(at) ||
+          !!at.filters?.some(named('ColorMatrixFilter')),
       )
     const middle = (of: Part): [number, number] => {
       const { x, y } = of.toGlobal(of.width / 2, of.height / 2)
@@ -100,8 +103,10 @@ export function look(page: Page): Promise<Seen> {
 
     const badges: Badge[] = []
     const offers: Badge[] = []
+    /** Say the same beside their button. */
+    const words: Badge[] = []
     const inviting =
-      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|合成|选取|随机邀约|未读)$/
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|随机邀约|未读)$/
     /** What they say who have no words. */
     const pictures: Record<string, string> = {
       icon_npc_letter_1_png: '未读',
@@ -150,14 +155,11 @@ export function look(page: Page): Promise<Seen> {
       const isChest = /Chest/.test(part.constructor.name) && part.currentState === 'have'
       const sign = isChest ? '打开' : pictures[part.source]
       const text = sign ?? (typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : '')
-      if (view === front && inviting.test(text) && isOffer(part) && isReached(null, view, middle(part)))
-        // Other words say the same beside their button.
-        offers[isAmong(part, named('Button')) ? 'unshift' : 'push']({
-          name: text,
-          key: `${view.constructor.name} ${text}`,
-          places: [middle(part)],
-          isHere: false,
-        })
+      if (view === front && inviting.test(text) && isOffer(part) && isReached(part, view, middle(part))) {
+        const list = isAmong(part, named('Button')) ? offers : words
+        const key = `${view.constructor.name} ${text}`
+        list.push({ name: text, key, places: [middle(part)], isHere: false })
+      }
       for (const child of part.children ?? []) search(child, view)
     }
     // Half of a folded bar can't be seen; whoever wants to know what waits for him unfolds it.
@@ -182,7 +184,15 @@ export function look(page: Page): Promise<Seen> {
     const isBox = front?.componentType === box
     const isLocked = display.stage.hit(375, 667)?.parent === display.stage
     const isEmpty = !!front && !textsOf(front).some(Boolean)
-    return { front: front?.constructor.name ?? '', isBox, isLocked, isEmpty, badges, offers, state }
+    return {
+      front: front?.constructor.name ?? '',
+      isBox,
+      isLocked,
+      isEmpty,
+      badges,
+      offers: [...offers, ...words],
+      state,
+    }
   })
 }
 
@@ -194,8 +204,11 @@ export async function leave(page: Page): Promise<boolean> {
     const ofType = (type: number) => views.findLast((view) => view.componentType === type)
     const front = ofType(4) ?? ofType(2)
     const closing = ['btn_close', 'btn_back', 'btn_exit', 'btn_return', 'closeBtn', 'btn_ok', 'btn_skip']
+    const closes = (part: any): any =>
+      part.notice === 'common.close' ? part : (part.children ?? []).map(closes).find(Boolean)
     const controls = [
       ...closing.map((name) => front?.[name]),
+      front && closes(front),
       views.find(({ constructor: { name } }) => name === 'MenuView')?.btn_world,
     ]
     const places = controls
