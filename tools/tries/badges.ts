@@ -106,7 +106,7 @@ export function look(page: Page): Promise<Seen> {
     /** Say the same beside their button. */
     const words: Badge[] = []
     const inviting =
-      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|随机邀约|未读)$/
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|出锅|随机邀约|未读)$/
     /** What they say who have no words. */
     const pictures: Record<string, string> = {
       icon_npc_letter_1_png: '未读',
