@@ -155,7 +155,12 @@ export function look(page: Page): Promise<Seen> {
       const isChest = /Chest/.test(part.constructor.name) && part.currentState === 'have'
       const sign = isChest ? '打开' : pictures[part.source]
       const text = sign ?? (typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : '')
-      if (view === front && inviting.test(text) && isOffer(part) && isReached(part, view, middle(part))) {
+      if (
+        view === front &&
+        inviting.test(text) &&
+        isOffer(part) &&
+        isReached(part.parent as Part, view, middle(part))
+      ) {
         const list = isAmong(part, named('Button')) ? offers : words
         const key = `${view.constructor.name} ${text}`
         list.push({ name: text, key, places: [middle(part)], isHere: false })
