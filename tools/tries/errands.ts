@@ -26,9 +26,6 @@ interface Reports {
 /** What led to nothing on a former day is tried only once more. */
 const knownVain = new Set<string>()
 
-/** A mark without a name, known by its place. */
-const PLAIN = / \d+,\d+$/
-
 /** There he fights, in an hour of its own. */
 const isHuntingGround = (key: string) => /地图\|\d{1,2}\b/.test(key)
 
@@ -86,7 +83,7 @@ export class Errands {
   private isWorthIt({ key, isHere }: Badge, most: number): boolean {
     const { fruitful, vain } = this.triesOf(key)
     if (isHere || this.visited.has(key) || isHuntingGround(key)) return false
-    return fruitful < most && vain < (knownVain.has(key) || PLAIN.test(key) ? 1 : 2)
+    return fruitful < most && vain < (knownVain.has(key) ? 1 : 2)
   }
 
   private isTried(key: string): boolean {
