@@ -245,7 +245,7 @@ export class EscortFullPanel extends UIComponent {
       : [PropId.respect, order.cost]
     this.img_cost.source = getItemIcon(propId)
     this.lbl_num.text = `${formatBigNumber(PropModel.getNum(propId))}/${need}`
-    setStatusColor(this.lbl_num, PropModel.hasEnough(propId, need))
+    setStatusColor(this.lbl_num, PropModel.hasEnough(propId, need), true)
   }
 
   // The cart

@@ -40,7 +40,7 @@ export function tablet(pen: Pen, width: number, height: number, { quality = 2, s
 export function strip(pen: Pen, width: number, height: number, { state }: PictureRecipe): void {
   const isLit = state !== 'off'
   const fill = pen.createLinearGradient(0, 0, width, 0)
-  const [middle, edge] = isLit ? ['#7a2014', '#a8321f'] : ['#1d1511', '#33261d']
+  const [middle, edge] = isLit ? ['#2a1a0e', '#6a4416'] : ['#1d1511', '#33261d']
   for (const [at, colour, part] of [
     [0, edge, 0],
     [0.16, edge, 0.92],

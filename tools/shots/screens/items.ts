@@ -16,7 +16,7 @@ async function onSheet(page: Page, name: string, show: keyof Sheet, ms: number):
 
 /** Item cells with all that they can show. */
 export const itemCells = (page: Page) => onSheet(page, 'lujunyi', 'showItemSheet', 2500)
-export const flyingItems = (page: Page) => onSheet(page, 'chaogai', 'showFlyingLines', 1500)
+export const flyingItems = (page: Page) => onSheet(page, 'chaogai', 'showFlyingLines', 900)
 
 export const tabs = (page: Page) => onSheet(page, 'ruanxiaoqi', 'showTabs', 1500)
 export const clouds = (page: Page) => onSheet(page, 'huyanzhuo', 'showClouds', 300)

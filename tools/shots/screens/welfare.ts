@@ -73,26 +73,26 @@ const openLevelGifts = async (page: Page): Promise<void> => {
 }
 
 export const screens: Screen[] = [
-  { name: 'welfare-seven-days', shows: 'WelfareMainPanel', steps: open('qiri', Tab.sunView2) },
+  { name: 'welfare-seven-days', shows: 'SevenDaySignView', steps: open('qiri', Tab.sunView2) },
   {
     name: 'welfare-signs',
-    shows: 'WelfareMainPanel',
+    shows: 'LeiJiSignView',
     steps: then(open('leijiqian', Tab.sunView2), 236, 110),
   },
-  { name: 'welfare-free-buy', shows: 'WelfareMainPanel', steps: open('lingyuan', Tab.freeBuy) },
+  { name: 'welfare-free-buy', shows: 'FreeBuyView', steps: open('lingyuan', Tab.freeBuy) },
   {
     name: 'welfare-assembly',
-    shows: 'WelfareMainPanel',
+    shows: 'LeagueAssembleView',
     steps: openGuildEvent('jijieling', 'leagueAssemble', MEMBER),
   },
   {
     name: 'welfare-prefix',
-    shows: 'WelfareMainPanel',
+    shows: 'LeagueRenameView',
     steps: openGuildEvent('touming', 'leagueRename', LEADER, '听雨'),
   },
   {
     name: 'welfare-prefix-unset',
-    shows: 'WelfareMainPanel',
+    shows: 'LeagueRenameView',
     steps: openGuildEvent('mingming', 'leagueRename', LEADER),
   },
   {
@@ -100,7 +100,7 @@ export const screens: Screen[] = [
     shows: 'LeagueMsgBox',
     steps: then(openGuildEvent('liuyan', 'leagueRename', LEADER), 631, 314),
   },
-  { name: 'welfare-patrol', shows: 'WelfareMainPanel', steps: open('shoutu', Tab.patrolBrother) },
+  { name: 'welfare-patrol', shows: 'PatrolBrotherView', steps: open('shoutu', Tab.patrolBrother) },
   { name: 'welfare-levels', shows: 'WelfareMainPanel', steps: openLevelGifts },
   { name: 'welfare-group', shows: 'WelfareMainPanel', steps: open('ruqun', Tab.subView1) },
 ]
