@@ -151,6 +151,9 @@ test('who leaves a map in a fight may not come back at once', async () => {
   expect(getMapCd(201)).toBe(now + 15)
   expect(bossOf(201).cd).toBe(now + 15)
   expect(getMapCd(301)).toBe(0)
+  // Whoever follows a quest has not looked at the list.
+  put('map_cd_change', 302, now + 5)
+  expect(getMapCd(302)).toBe(now + 5)
   const beforeTheGate = 100_301
   put('map_cd_change', beforeTheGate, now + 9)
   expect(getMapCd(beforeTheGate)).toBe(now + 9)

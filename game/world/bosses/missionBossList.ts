@@ -12,7 +12,7 @@ import type { MissionRow, RegionRow } from '../../shared/world/rows'
 import { awaitHandover, getHosting, isCrossMap } from './crossHosting'
 import type { MissionBoss } from './missionBoss'
 import { MissionModel } from './missionModel'
-import { firstSectMission, type MissionRecord, missionRecords, setMapCd } from './missionRecords'
+import { firstSectMission, type MissionRecord, mapCdOf, missionRecords, setMapCd } from './missionRecords'
 import { loadReminders } from './reminders'
 
 /** Its boss may be missing in the server's list; an old record must not stay then. */
@@ -160,7 +160,7 @@ function askCross(ids?: number[] | null) {
 /** Until when the player may not come back to a mission. */
 export function getMapCd(mission: number): number {
   const isCross = !!MissionBossList.i.getModel(mission)?.isCross
-  return missionRecords(isCross)[mission]?.cd ?? 0
+  return mapCdOf(mission, isCross)
 }
 
 /** The missions that give one kind of things, the hardest first. */

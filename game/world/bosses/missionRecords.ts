@@ -38,9 +38,16 @@ type Records = Record<string, MissionRecord>
 let own: Records = {}
 let cross: Records = {}
 
+/**
+ * The same end for maps that no list has told of: the grounds of sects are in none, and whoever follows a quest may not
+ * have looked at any.
+ */
+const unlisted = new Map<number, number>()
+
 onSessionEnd(() => {
   own = {}
   cross = {}
+  unlisted.clear()
 })
 
 export function missionRecords(isCross: boolean): Records {
@@ -48,7 +55,10 @@ export function missionRecords(isCross: boolean): Records {
 }
 
 export function setMapCd(mission: number, cd: number): void {
-  // No list tells of the grounds of sects, which keep players out as well.
-  if (mission >= firstSectMission) own[mission] ??= { id: mission, ms: [] }
+  unlisted.set(mission, cd)
   for (const records of [own, cross]) if (records[mission]) records[mission].cd = cd
 }
+
+/** Until when the player may not come back to a map. */
+export const mapCdOf = (mission: number, isCross: boolean): number =>
+  missionRecords(isCross)[mission]?.cd ?? unlisted.get(mission) ?? 0
