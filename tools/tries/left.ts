@@ -33,11 +33,15 @@ interface Renderer {
 const renderer = () => (currentScreen() as unknown as { renderer: Renderer }).renderer
 
 /** Views that have been open, as long as anything holds them. */
-const known = new Set<WeakRef<UIComponent>>()
+const opened = new Set<WeakRef<UIComponent>>()
+const known = new WeakSet<UIComponent>()
 
 /** From now on it is known which views stay in memory after they have closed. */
 export function follow(): void {
-  UI.instance.addEventListener(UIEvent.ADD, ({ component }: UIEvent) => known.add(new WeakRef(component!)))
+  UI.instance.addEventListener(UIEvent.ADD, ({ component: view }: UIEvent) => {
+    if (!known.has(view!)) opened.add(new WeakRef(view!))
+    known.add(view!)
+  })
 }
 
 /** The renderer keeps what was drawn for a minute more. */
@@ -51,9 +55,9 @@ export function forgetDrawn(): void {
 
 function held(): string[] {
   const names: string[] = []
-  for (const each of known) {
+  for (const each of opened) {
     const view = each.deref()
-    if (!view) known.delete(each)
+    if (!view) opened.delete(each)
     else if (!UI.instance._components.includes(view)) names.push(`closed ${view.constructor.name} in memory`)
   }
   return names

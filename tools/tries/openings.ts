@@ -17,8 +17,8 @@ const FIRST = 4
 const LEVEL = 90
 /** So many stand open when the next player comes. */
 const AT_ONCE = 8
-/** What stays in memory after each opening: the compiler and the browser keep some for themselves. */
-const MOST_KB = 30
+/** What may stay in memory, once and after each opening: the compiler and the browser keep some for themselves. */
+const [MOST_KB, MOST_KB_EACH] = [500, 30]
 const isConnected = () => (globalThis as any).ombrel.getSocket().connected
 
 const site = await serveSources()
@@ -75,8 +75,8 @@ async function addedBy(name: string): Promise<string[]> {
   await repeat(name, Number(times))
   await loseConnection()
   const added = await addedTo(before, Number(times) / 2)
-  const each = Math.round(((await memory()) - usedBefore) / Number(times))
-  return each > MOST_KB ? [...added, `${each} KB more each time`] : added
+  const used = Math.round((await memory()) - usedBefore)
+  return used > MOST_KB + MOST_KB_EACH * Number(times) ? [...added, `${used} KB more`] : added
 }
 
 /** What only the first visits to its pages bring does not come again. */

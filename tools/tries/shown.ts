@@ -107,7 +107,7 @@ import { TombTalkBox } from '../../game/features/tomb/talk/tombTalkBox'
 import { VisitCapitalSettleBox } from '../../game/features/visitCapital/stage/visitCapitalSettleBox'
 import { CommunityChooseBox } from '../../game/home/bars/communityChooseBox'
 import { LoopActivityPanel } from '../../game/home/bars/loopActivityPanel'
-import { TaskDetailView } from '../../game/home/quests/taskDetailViews'
+import { MainTaskDetailView, TaskDetailView } from '../../game/home/quests/taskDetailViews'
 import { InviteBox } from '../../game/home/reminders/inviteBox'
 import { DailyBossList } from '../../game/models/bosses/dailyBossList'
 import { GuildBossList } from '../../game/models/bosses/guildBossList'
@@ -140,6 +140,7 @@ import { LevelUpPanel } from '../../game/ui/notice/levelUpPanel'
 import { RedNamePanel } from '../../game/ui/notice/redNamePanel'
 import { AddFriendBox } from '../../game/ui/people/addFriendBox'
 import { CommonLookBox } from '../../game/ui/people/lookBox'
+import { RushTopRankView } from '../../game/ui/rankBar/rushTopRankView'
 import { BossViolentTip } from '../../game/world/boxes/bossViolentTip'
 import { FriendInvitePanel } from '../../game/world/boxes/friendInvitePanel'
 import { MapInfoPanel } from '../../game/world/boxes/mapInfoPanel'
@@ -202,10 +203,12 @@ export const boxes: Record<string, () => unknown> = {
   KillValueReduceBox: () => UI.openBox(new KillValueReduceBox()),
   LevelUpPanel: () => UI.openBox(new LevelUpPanel(), 89, 90),
   LoopActivityPanel: () => LoopActivityPanel.show('sv'),
+  MainTaskDetailView: () => MainTaskDetailView.show(),
   MapInfoPanel: () => MapInfoPanel.show(getConfig('mission_region_json', 3)!),
   MapTabView: () => MapTabView.show(),
   PkWarningBox: () => UI.openBox(new PkWarningBox()),
   RedNamePanel: () => UI.openBox(new RedNamePanel()),
+  RushTopRankView: () => RushTopRankView.show(competition().id),
   TaskDetailView: () => TaskDetailView.show(),
   TimedEventList: () => TimedEventList.show(),
 }
@@ -249,6 +252,7 @@ const bossOfPass = () => {
   const { Instance: pass } = YumenPassManager
   return pass.getBossModel(pass.bossIDS[0]!)
 }
+const competition = () => singleton(RushTopManager).getList()[0]!
 const worn = () => EquipSlot.get(1).propModel!
 
 export const shown: Record<string, () => unknown> = {
@@ -334,10 +338,9 @@ export const shown: Record<string, () => unknown> = {
   PartnerInviteShowView: () => UI.openBox(new PartnerInviteShowView(1001)),
   PartnerInviteTalkView: () => UI.openBox(new PartnerInviteTalkView(1001, () => {})),
   PositionTestPreviewBox: () => PositionTestPreviewBox.show(),
-  NewRushTopMainPanel: () => NewRushTopMainPanel.show('fpRank'),
-  RushTopRankListPanel: () => RushTopRankListPanel.show(singleton(RushTopManager).getModel('fpRank')),
-  BestMemberVotePanel: () =>
-    BestMemberVotePanel.show(getUserField('guildId'), singleton(RushTopManager).getModel('fpRank')),
+  NewRushTopMainPanel: () => NewRushTopMainPanel.show(competition().id),
+  RushTopRankListPanel: () => RushTopRankListPanel.show(competition()),
+  BestMemberVotePanel: () => BestMemberVotePanel.show(getUserField('guildId'), competition()),
   PrivilegeRewardBox: () => PrivilegeRewardBox.show('tq1'),
   RewardPreview: () => RewardPreview.show('group_bro'),
   RewardPreview2: () => RewardPreview2.show('cityWar'),
