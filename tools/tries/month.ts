@@ -24,8 +24,8 @@ import { Regular } from './regular'
 
 const [days = 28, first = 1] = process.argv.slice(2).map(Number)
 const HOUR = 3_600_000
-/** Nine in the morning of a Monday. */
-const begin = Date.UTC(2027, 1, 8, 1)
+/** Ten past nine in the morning of a Monday: what begins at ten is under way when he comes to look. */
+const begin = Date.UTC(2027, 1, 8, 1, 10)
 const MINUTES = 60
 const FOLDER = '.cache/month'
 const outDir = `${FOLDER}/game-${first}`
