@@ -6,8 +6,8 @@ const MOST_TAPS = 500
 const MOST_VISITS = 3
 const MOST_CLAIMS = 20
 const MOST_OFFERS = 5
-/** Steps back in a row after which nothing is left; at home each of them is a look further along the map. */
-const MOST_IDLE = 7
+/** Looks in a row that found nothing to go on with, each a step further along the map; after these the day is over. */
+const MOST_IDLE = 5
 /** Looks in a row that show the same, after which nothing more is to come; scenes take longer than boxes. */
 const CALM = { box: 2, scene: 4 }
 const MOST_HELD = 3
@@ -60,8 +60,9 @@ export class Errands {
       }
       seen = await this.wait(seen)
       if (this.choose(seen)) continue
-      idle++
+      const isAtHome = !seen.front
       seen = await this.turnBack(seen)
+      if (isAtHome || this.held) idle++
     }
     for (const key of this.vain) knownVain.add(key)
   }
