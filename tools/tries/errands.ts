@@ -157,7 +157,7 @@ export class Errands {
     if (!seen.front) await this.goAlongMap()
     else if (await leave(this.page)) this.held = 0
     // Some close by themselves, when they have shown what they show.
-    else if (!seen.isLocked && ++this.held > MOST_HELD) await this.complain(seen, '没有出口')
+    else if (++this.held > MOST_HELD && !seen.isLocked) await this.complain(seen, '没有出口')
     return look(this.page)
   }
 
