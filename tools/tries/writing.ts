@@ -24,14 +24,16 @@ function cutBy(label: Part): string {
   const right = label.toGlobal(start + textWidth, height / 2)
   for (let at = label.parent as Part | null; at; at = at.parent as Part | null) {
     const { scrollRect } = at
-    // Whatever moves may be on its way, as a map is that the finger pushes about.
-    if ((scrollRect && 'viewport' in (at.parent ?? {})) || at.width > 1.1 * display.stageW) return ''
+    // Whatever moves may be on its way.
+    if (scrollRect && 'viewport' in (at.parent ?? {})) return ''
     if (at instanceof Button) {
       if (textWidth > at.width + 4 || textHeight > at.height + 4) return 'button'
       break
     }
   }
-  return left.x < -1 || right.x > display.stageW + 1 ? 'screen' : ''
+  // What lies outside as a whole waits there, or is to be pushed into sight.
+  const isPartly = (edge: number) => left.x < edge - 1 && right.x > edge + 1
+  return isPartly(0) || isPartly(display.stageW) ? 'screen' : ''
 }
 
 export function read(): Writing[] {
