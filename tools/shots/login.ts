@@ -25,6 +25,12 @@ function newAccount(name: string): string {
   return name + 'x'.repeat(times)
 }
 
+/** The fields keep what the last player wrote there. */
+async function write(page: Page, text: string): Promise<void> {
+  await page.keyboard.press('Control+A')
+  await page.keyboard.type(text)
+}
+
 export async function logIn(page: Page, name: string): Promise<void> {
   // On a busy machine the dialog may still be on its way in.
   const isWriting = () => page.evaluate(() => document.activeElement?.tagName === 'INPUT')
@@ -32,9 +38,9 @@ export async function logIn(page: Page, name: string): Promise<void> {
   while (!(await isWriting()))
   // A page that had a player before remembers him.
   await page.keyboard.press('Control+A')
-  await page.keyboard.type(newAccount(name))
+  await write(page, newAccount(name))
   await tap(page, 400, 655, 100)
-  await page.keyboard.type('secret1')
+  await write(page, 'secret1')
   await tap(page, 375, 760)
 }
 
