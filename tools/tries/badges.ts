@@ -113,6 +113,8 @@ export function look(page: Page): Promise<Seen> {
       icon_leiji_sign_png: '签到',
       icon_add_green_png: '提升',
       icon_limit_view_png: '观看',
+      icon_event_view_png: '观看',
+      icon_rushtop_view_png: '观看',
       icon_liangongfang_shouyi_3_png: '领取',
     }
     /** On the home screen these shine around what is done. */
