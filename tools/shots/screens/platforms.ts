@@ -100,7 +100,10 @@ const benefit = (place: number) => async (page: Page) => {
   await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), WelfareType.subView1)
   await page.waitForTimeout(5000)
   // The publisher asks whoever rises for his opinion.
-  await page.evaluate(() => document.querySelector<HTMLElement>('dialog button')?.click())
+  await page.waitForSelector('dialog button')
+  await page.evaluate(() => {
+    for (const button of document.querySelectorAll<HTMLElement>('dialog button')) button.click()
+  })
   await tapPart(page, `tab_integration.${place}`, 2500)
 }
 
