@@ -1,5 +1,6 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
+import { BaseSequencer, type TestSpecification } from 'vitest/node'
 import { findChromium, launchOptions } from './tools/chromium.mjs'
 import { bundledSources } from './tools/vite/bundledSources.ts'
 import { gameServerPlugin } from './tools/vite/gameServerPlugin.ts'
@@ -12,8 +13,19 @@ const zones = 'game/core/time/*.test.ts'
 
 const patient = { testTimeout: 240_000, hookTimeout: 300_000, setupFiles: ['tools/patience.ts'] }
 
+/** Stories that are played in real time. What begins last keeps everything waiting. */
+const long = /(guide\/road|login\/login|login\/play)\.browser\.test/
+
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const sorted = await super.sort(files)
+    return [true, false].flatMap((first) => sorted.filter(({ moduleId }) => long.test(moduleId) === first))
+  }
+}
+
 export default defineConfig({
   test: {
+    sequence: { sequencer: LongestFirst },
     // What the game says about itself is of interest only where a test fails.
     silent: 'passed-only',
     // On a busy machine the first page waits for its libraries to be bundled.

@@ -82,9 +82,11 @@ test.each(ends)('ended by %s it moves the points of both once', async (_, end) =
 
 test('only who was beaten quickly is told of: nobody who gives up, and a skipped duel took its time', async () => {
   const area = areaOf(server.world, game.player.i.sId)
+  const { uNa } = game.player.i
   area.arenaNews = []
   await game.ask('m.b', (await begin()).place)
-  expect(area.arenaNews).toEqual([])
+  // Neighbours have duels of their own.
+  expect(area.arenaNews.filter(({ win, lose }) => win === uNa || lose === uNa)).toEqual([])
   for (let n = 0; n < 4; n++) await game.ask('nar.f', (await begin()).place)
   expect(area.arenaNews.filter(({ fightTime }) => fightTime! < 1)).toEqual([])
 })
