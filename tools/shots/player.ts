@@ -6,6 +6,9 @@ import { rest } from './rest'
 
 type About<Part extends 'player' | 'fight'> = Omit<NonNullable<ControlCommand[Part]>, 'uId'>
 
+/** Where the server stands. Most of what has its hours is open then. */
+export const TOMORROW_AT_ONE = (Math.floor(Date.now() / 86_400_000) + 1) * 86_400_000 + 5 * 3_600_000
+
 /** Lets the server change the player in the page, what happens around him, or the whole world. */
 export async function command(
   page: Page,

@@ -119,8 +119,9 @@ export class FighterListItem extends Item {
 
   private lookOfPlayer({ id, uId, guild, sId }: FighterRow): Look {
     const { type, sceneId, attackers } = this.context
-    const own = getUserField()
-    const isMate = !!own.guildId && guild === own.guildId && uId !== own.uId && (!sId || sId === own.sId)
+    // The list may be drawn once more after its player has left the game.
+    const [guildId, ownId, ownServer] = [getUserField('guildId'), getUserField('uId'), getUserField('sId')]
+    const isMate = !!guildId && guild === guildId && uId !== ownId && (!sId || sId === ownServer)
     const side = attackers.includes(String(id)) ? 3 : isMate ? 2 : 1
     return { icon: `${Kind.Player}_${side}`, offers: offersByScene(type, sceneId) }
   }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { openGuild } from '../guild'
-import { tapPart } from '../player'
+import { command, TOMORROW_AT_ONE, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const standing = { set: { notice: '今夜亥时共赴襄阳，各带回气丹十枚。破阵者，赏神兵残片。' } }
@@ -21,8 +21,10 @@ async function meet(page: Page): Promise<void> {
   })
   await page.waitForTimeout(3000)
 }
-const bosses = (name: string, then: (page: Page) => Promise<void>) =>
-  openGuild(name, 'bosses/bossListView', 'GuildBossListView', { set: { wealth: 2600 } }, then)
+const bosses = (name: string, then: (page: Page) => Promise<void>) => async (page: Page) => {
+  await command(page, { clock: { now: TOMORROW_AT_ONE } })
+  await openGuild(name, 'bosses/bossListView', 'GuildBossListView', { set: { wealth: 2600 } }, then)(page)
+}
 
 export const screens: Screen[] = [
   { name: 'guild-bosses', shows: 'GuildBossListView', steps: bosses('断肠草', meet) },

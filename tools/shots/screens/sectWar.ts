@@ -1,12 +1,11 @@
 import type { Page } from 'playwright'
 import { jump } from '../maps'
-import { closeBoxes, command, goGrown } from '../player'
+import { closeBoxes, command, goGrown, TOMORROW_AT_ONE } from '../player'
 import type { Screen } from '../screen'
 
 const SECT = 3
 const MINUTE = 60_000
-/** Tomorrow at one, where the server stands. */
-const begin = (Math.floor(Date.now() / 86_400_000) + 1) * 86_400_000 + 5 * 60 * MINUTE
+const begin = TOMORROW_AT_ONE
 
 /** So many minutes after a war has begun; the page learns it at once. */
 async function goTo(page: Page, minutes: number): Promise<void> {
