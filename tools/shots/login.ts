@@ -36,8 +36,6 @@ export async function logIn(page: Page, name: string): Promise<void> {
   const isWriting = () => page.evaluate(() => document.activeElement?.tagName === 'INPUT')
   do await tap(page, 400, 585, 100)
   while (!(await isWriting()))
-  // A page that had a player before remembers him.
-  await page.keyboard.press('Control+A')
   await write(page, newAccount(name))
   await tap(page, 400, 655, 100)
   await write(page, 'secret1')

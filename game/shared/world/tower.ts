@@ -39,13 +39,17 @@ const levelOf = (storey: number): number => Math.min(MAX_LEVEL, 15 + storey)
 /** Two more guards keep the stairs of the first storey, which has none below it. */
 const BELOW = 2
 
-export const keepers: readonly Keeper[] = Array.from(
-  { length: BELOW + STOREYS },
-  (_, at) => at + 1 - BELOW,
-).flatMap((storey) => [
-  { id: GUARDS + storey, isMaster: false, lv: levelOf(storey), ...faceFor(storey, FightHeadType.Monster) },
-  { id: MASTERS + storey, isMaster: true, lv: levelOf(storey), ...faceFor(storey, FightHeadType.Boss) },
-])
+const keeper = (storey: number, isMaster: boolean): Keeper => ({
+  id: (isMaster ? MASTERS : GUARDS) + storey,
+  isMaster,
+  lv: levelOf(storey),
+  ...faceFor(storey, isMaster ? FightHeadType.Boss : FightHeadType.Monster),
+})
+
+export const keepers: readonly Keeper[] = [
+  ...Array.from({ length: BELOW + STOREYS }, (_, at) => keeper(at + 1 - BELOW, false)),
+  ...Array.from({ length: STOREYS }, (_, at) => keeper(at + 1, true)),
+]
 
 /** People of about that level; neighbours on the stairs are not the same. */
 function faceFor(storey: number, kind: FightHeadType): { name: string; face: number } {
