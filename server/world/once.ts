@@ -1,3 +1,4 @@
+import { ANSWERS_KEPT } from '../../game/shared/payments'
 import { type Player, playerHas } from './player'
 import { copyOf } from './tracked'
 
@@ -16,9 +17,6 @@ declare module './player' {
 
 playerHas(() => ({ answers: [] }))
 
-/** Whoever never heard an answer may do much else before asking again. */
-const KEPT = 64
-
 /**
  * What costs something is done once, however often a client asks that has not heard the answer: it says so by the same
  * number, and is answered the same. The answers are saved with what was paid. A refusal is not kept, as nothing was done.
@@ -33,6 +31,6 @@ export function once(
   if (known) return copyOf(known.reply)
   const reply = act() ?? {}
   answers.push({ once: number, route, reply: copyOf(reply) })
-  if (answers.length > KEPT) answers.shift()
+  if (answers.length > ANSWERS_KEPT) answers.shift()
   return reply
 }

@@ -54,6 +54,44 @@ test('what was never answered is still the same payment at the next tap', async 
   expect(bought()).toBe(2)
 })
 
+test('what is done only after its player has come back is done once, too', async () => {
+  play.fail('shop.mg', 'delay', { times: 1, ms: 4000 })
+  const payment = buy()
+  await play.until(() => play.asked('shop.mg'))
+  play.game.server.dropSockets()
+  expect(isReply(await payment)).toBe(true)
+  await play.wait(10)
+  expect([bought(), play.asked('shop.mg')]).toEqual([1, 2])
+})
+
+test.each(['before', 'after'])(
+  'a server that ends, and was saved %s a payment, has it once',
+  async (when) => {
+    const save = () => JSON.stringify(play.game.server.world.state())
+    let saved = save()
+    play.fail('shop.mg', 'drop', { times: 1 })
+    const payment = buy()
+    await play.until(bought)
+    if (when === 'after') saved = save()
+    await play.game.close()
+    play.game = await startTestServer({}, play.game.port)
+    play.game.server.world.restore(JSON.parse(saved))
+    expect(isReply(await payment)).toBe(true)
+    payer = own()
+    expect(bought()).toBe(1)
+  },
+)
+
+test('whoever has paid for much else since means another payment', async () => {
+  play.fail('shop.mg', 'delay', { times: 3, ms: 8000 })
+  expect(await buy()).toBe('unknown')
+  payer.gc = 4100
+  for (let n = 0; n < 40; n++) await buy(100)
+  expect(payer.gc).toBe(100)
+  await buy()
+  expect(bought()).toBe(1)
+})
+
 test('a refusal is told at once, and nothing was paid', async () => {
   payer.gc = 0
   setSessionValue('need_guide_req', 1)

@@ -1,6 +1,7 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { netStatus } from '../../../framework/net/errorTexts'
 import type { Reply } from '../../../framework/net/request'
+import { ANSWERS_KEPT } from '../../shared/payments'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { getSessionValue } from '../session/sessionValues'
 import { asOne, beginAnew, patientRequest, type Unpaid } from './requests'
@@ -12,10 +13,26 @@ export type Payment<T = any> = (T & Reply) | Unpaid
 
 const attempts = 3
 
+interface Numbered {
+  params: Params
+  /** How many payments had been made before it. */
+  before: number
+}
+
+let made = 0
 /** What was never answered, by what it was for. */
-const unknown = new Map<string, Params>()
+const unknown = new Map<string, Numbered>()
 
 onSessionEnd(() => unknown.clear())
+
+/** One that was never answered goes on, unless the player has done so much since that he means another one. */
+function numberFor(purpose: string, p: Params): Numbered {
+  const open = unknown.get(purpose)
+  unknown.delete(purpose)
+  const before = made++
+  // The server forgets old answers, and would do the same payment again.
+  return open && before - open.before < ANSWERS_KEPT / 2 ? open : { params: asOne(p), before }
+}
 
 /**
  * Whatever costs something, or is won once, is asked for by this: it is done once, and its answer fetched again when a
@@ -30,11 +47,10 @@ export async function paidRequest<T = any>(
   // It holds for the tap that a guide waits for, and is over before the answer comes.
   const isGuided = getSessionValue('need_guide_req') === 1
   const purpose = route + JSON.stringify(p)
-  const payment = unknown.get(purpose) ?? asOne(p)
-  unknown.delete(purpose)
+  const payment = numberFor(purpose, p)
   for (let attempt = 1; attempt <= attempts; attempt++) {
     try {
-      return await ask(route, payment)
+      return await ask(route, payment.params)
     } catch (error) {
       if ((error as { status?: number }).status === netStatus.requestTimeout) continue
       errorHandler(error)
