@@ -199,6 +199,13 @@ export class UI extends EventDispatcher {
     return this.leaving.delete(view)
   }
 
+  /** Whatever is still animating out is gone now. */
+  static finishLeaving(): void {
+    const ui = UI.instance
+    for (const view of [...ui.leaving.keys()])
+      if (ui.stopLeaving(view)) guard(() => display.removeFromParent(view))
+  }
+
   /** Whatever waited for this view to go. */
   private followUp(view: Marked): void {
     const { [SEQ_BOX_KEY]: queued, [SEQ_GROUP_KEY]: group, [STACK_BOX_KEY]: stacked } = view

@@ -31,6 +31,10 @@ const beginAnew = (page: Page) =>
     const { ombrel, reload } = globalThis as any
     const isLogin = (view: object) => view.constructor.name === 'AccountLoginBox'
     localStorage.clear()
+    // Some pictures hold a moment.
+    const clock = '/engine/time/clock.ts'
+    const { setClock } = await import(/* @vite-ignore */ clock)
+    setClock(null)
     await reload(true)
     for (let tries = 0; tries < 200; tries++) {
       if (ombrel.UI.instance._components.some(isLogin)) return true
@@ -77,8 +81,10 @@ export class Photographer {
     const other = before ?? (await hiddenBy(page, shows).catch((error) => error.message))
     if (other) errors.push(`it shows ${other} where ${shows} should be`)
     const goesOn = !isAlone && !errors.length && (await within(beginAnew(page)).catch(() => false))
-    if (!isAlone) this.kept = goesOn ? { page, errors } : undefined
-    if (!goesOn) await within(page.close()).catch(() => {})
+    // What went wrong while its player left would be laid to the next one.
+    const isClean = goesOn && !errors.length
+    if (!isAlone) this.kept = isClean ? { page, errors } : undefined
+    if (!isClean) await within(page.close()).catch(() => {})
     return errors
   }
 

@@ -45,6 +45,17 @@ test('nothing of the old game stays open for the next login', () => {
   expect(open()).toBe(0)
 })
 
+test('nor does a view that was on its way out', () => {
+  const animation = style.animation.box
+  style.animation.box = { show: () => {}, hide: () => {} }
+  const view = UI.openBox(View)
+  UI.remove(view)
+  expect(view.stage).toBeTruthy()
+  screens.closeAll()
+  expect(view.stage).toBeNull()
+  style.animation.box = animation
+})
+
 test('nor do boxes that follow others, at once or in their turn', () => {
   const animation = style.animation.box
   style.animation.box = { show: () => {}, hide: (_view, done) => setTimeout(done, 10) }

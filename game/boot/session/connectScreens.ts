@@ -54,6 +54,8 @@ function closeAll(): void {
   nameTable.clear()
   UI.forgetQueues()
   for (let round = 0; round < mostRounds; round++) {
+    // What still fades out may ask about the player, whom nobody knows in a moment.
+    UI.finishLeaving()
     const open = [Box, Panel, Menu, Scene].flatMap((type) => UI.getUIComponentAll<UIComponent>(type))
     if (!open.length) return
     for (const view of open) {

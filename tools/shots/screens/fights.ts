@@ -186,5 +186,5 @@ export const screens: Screen[] = [
   { name: 'fight-kill', shows: 'ViewMainFightInfoSkin', steps: overlay('kill') },
   { name: 'fight-chest', shows: 'PanelBossRewardSkin', steps: overlay('chest') },
   { name: 'fight-change', shows: 'ArmSceneChangeSkin', steps: overlay('change') },
-  { name: 'fight-title', shows: 'CommonMapTitleShowSkin', steps: mapTitle },
+  { name: 'fight-title', shows: 'CommonMapTitleShowSkin', steps: mapTitle, isLast: true },
 ]
