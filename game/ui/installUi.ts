@@ -7,6 +7,7 @@ import { registerGlobal } from '../core/util/registerGlobal'
 import { GameUtils } from './gameUtils'
 import { ManualLoadingView } from './loading/manualLoadingView'
 import { installTextureCollector } from './memory/textureCollector'
+import { installOneTitle } from './views/oneTitle'
 import { installTopView } from './views/topView'
 import { installUIOpen } from './views/uiOpen'
 import { installClickSounds } from './widgets/clickSound'
@@ -15,6 +16,7 @@ import { installClickSounds } from './widgets/clickSound'
 export const installUi = functions.once(() => {
   installUIOpen()
   installTopView()
+  installOneTitle()
   installClickSounds()
   installTextureCollector()
   registerGlobal('GameUtils', GameUtils)

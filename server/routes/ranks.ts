@@ -56,6 +56,8 @@ export const inArea =
 const byPower = inArea(({ i }) => i.fp)
 hasBoard('svFp', byPower)
 hasBoard('mixFp', byPower)
+// No enemy has come to 襄阳 so far, so nobody has won a place there.
+for (const siege of ['xyWar', 'xyBossWar']) hasBoard(siege, () => [])
 
 function rankRow(world: World, player: Player, score: number, rank: number) {
   const { pos, heroTitle } = player.i

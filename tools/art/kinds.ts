@@ -1,3 +1,4 @@
+import { chatKinds } from './chat/kinds'
 import { companyKinds, companyMovies } from './company/kinds'
 import { diceKinds, diceMovies } from './dice/kinds'
 import { escortKinds, escortMovies } from './escort/kinds'
@@ -23,6 +24,7 @@ import { welfareKinds, welfareMovies } from './welfare/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
+  chat: chatKinds,
   company: companyKinds,
   dice: diceKinds,
   escort: escortKinds,

@@ -19,13 +19,3 @@ export async function jump(page: Page, key: string): Promise<void> {
   }, key)
   await page.waitForTimeout(9000)
 }
-
-/** What moves quickly would be over before the picture is taken. */
-export async function stopTime(page: Page): Promise<void> {
-  await page.evaluate(async () => {
-    const source = '/engine/time/clock.ts'
-    const { now, setClock } = await import(/* @vite-ignore */ source)
-    const moment = now()
-    setClock(() => moment)
-  })
-}

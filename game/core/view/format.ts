@@ -138,6 +138,18 @@ export function setPaperColor(label: ColouredLabel, quality: number): void {
   label.textColor = paperColour(quality)
 }
 
+const brightColours: Record<number, number | undefined> = {
+  [ItemQuality.BLUE]: 0x8fc0f2,
+  [ItemQuality.PURPLE]: 0xbbaeff,
+  [ItemQuality.PURPLE_1]: 0xbbaeff,
+}
+
+/** For small letters on dark ground, where blue and purple are hard to read. */
+export function setNightColor(label: ColouredLabel, quality: number): void {
+  setQualityColor(label, quality)
+  label.textColor = brightColours[quality] ?? label.textColor
+}
+
 /** Names and other words of players must have gone through `escapeMarkup`. */
 export function colorHtml(text: string | number, colour: number | string, stroke?: number | string): string {
   const outline = stroke === undefined ? '' : ` strokecolor=${stroke} stroke="2"`

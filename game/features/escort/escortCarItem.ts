@@ -3,7 +3,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import { setQualityColor } from '../../core/view/format'
+import { setNightColor } from '../../core/view/format'
 import { EscortCarList, orderOf, ownCart } from './escortCarList'
 
 /** An order on the office's wall. */
@@ -39,7 +39,7 @@ export class EscortCarItem extends Item {
     this.img_ing.visible = isOnRoad
     for (const label of [this.lbl_content, this.lbl_level]) {
       label.visible = !isOnRoad
-      setQualityColor(label, quality)
+      setNightColor(label, quality)
     }
   }
 }

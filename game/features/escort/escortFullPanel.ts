@@ -31,7 +31,7 @@ import { serverNow } from '../../core/time/serverClock'
 import type { RewardEntry } from '../../core/types/records'
 import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
-import { formatBigNumber, setQualityColor, setStatusColor } from '../../core/view/format'
+import { formatBigNumber, setNightColor, setStatusColor } from '../../core/view/format'
 import { isVisibleOnStage } from '../../core/view/layout'
 import type { EscortOrder } from '../../shared/escort'
 import type { BadgeButton } from '../../ui/details/badgeButton'
@@ -219,7 +219,7 @@ export class EscortFullPanel extends UIComponent {
     this.img_typename.source = `tip_escort_title_${order.type}_png`
     this.img_end.source = `icon_escort_end_${order.id}_png`
     this.lbl_endname.text = getConfig('map_json', order.mapid)?.name ?? ''
-    setQualityColor(this.lbl_endname, order.quality)
+    setNightColor(this.lbl_endname, order.quality)
     this.showCost()
     this.pro.maximum = order.time
     setListData(this.list_award, order.awards)

@@ -27,6 +27,7 @@ import { InlineIconParser } from '../widgets/inlineIcons'
 import { LongPressRepeater } from '../widgets/longPress'
 import { addPressScale } from '../widgets/pressScale'
 import { NoBoxRunner } from './noBoxRunner'
+import { installOneTitle } from './oneTitle'
 import { closeAllPanels, installTopView, isTopViewOf } from './topView'
 import { lockTouch, lockTouchBriefly, lockTouchFor } from './touchLock'
 
@@ -41,6 +42,7 @@ beforeAll(async () => {
   stage = await newTestStage()
   UI.setRoot(stage)
   installTopView()
+  installOneTitle()
 })
 beforeEach(() => {
   finger = new TestFinger(stage)
@@ -78,6 +80,26 @@ test('panels make room, but a fight goes on behind them', () => {
   UI.showPanel(mine)
   closeAllPanels(mine)
   expect(names()).toEqual(['FightPanel', 'MyPanel'])
+})
+
+test('half a title is not seen above a box', () => {
+  const titleAt = (view: UIComponent, y: number) => {
+    const stroke = view.addChild(Object.assign(new Image('box_title_png'), { y, width: 380, height: 76 }))
+    const letters = view.addChild(Object.assign(new Group(), { y, width: 100, height: 40 }))
+    return () => [stroke.visible, letters.visible]
+  }
+  const [above, below] = [titleAt(UI.showPanel(Panel), 20), titleAt(UI.showPanel(Panel), 100)]
+  const box = UI.openBox(Box)
+  const own = titleAt(box, 150)
+  finger.frames(1)
+  expect([above(), below(), own()]).toEqual([
+    [true, true],
+    [false, false],
+    [true, true],
+  ])
+  UI.remove(box)
+  finger.frames(1)
+  expect(below()).toEqual([true, true])
 })
 
 test('whoever waits for the last box is told when it goes', () => {

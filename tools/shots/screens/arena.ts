@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { catchView } from '../moments'
 import { closeEventPage, command, goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -9,13 +10,6 @@ const named = (name: string) => (page: Page) =>
     const { UI } = (globalThis as any).ombrel
     return UI.instance._components.some((view: any) => [view.name, view.constructor.name].includes(name))
   }, name)
-
-/** On with the duel: the search takes two seconds, and so does the meeting. */
-const challenge = (name: string, until: string) => async (page: Page) => {
-  await inArena(name)(page)
-  await tapPart(page, 'btn_qiecuo', 0)
-  await named(until)(page)
-}
 
 /** Between servers, where it has been going on for a while. */
 async function betweenServers(page: Page): Promise<void> {
@@ -40,7 +34,9 @@ const afterNews = (name: string, part: string) => async (page: Page) => {
 
 /** A duel that was skipped, and its result on the screen. */
 async function fight(name: string, page: Page): Promise<void> {
-  await challenge(name, 'FightPanel')(page)
+  await inArena(name)(page)
+  await tapPart(page, 'btn_qiecuo', 0)
+  await named('FightPanel')(page)
   await page.waitForTimeout(3000)
   await tapPart(page, 'btn_skip', 0)
   await named('FightResult')(page)
@@ -64,7 +60,10 @@ export const screens: Screen[] = [
   {
     name: 'arena-meeting',
     shows: 'ArenaReadyView',
-    steps: challenge('shijin', 'ArenaReadyView'),
+    steps: async (page) => {
+      await inArena('shijin')(page)
+      await catchView(page, 'ArenaReadyView', 1200, () => tapPart(page, 'btn_qiecuo', 0))
+    },
   },
   {
     name: 'arena-result',

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
-import { enterMap, stopTime } from '../maps'
+import { enterMap } from '../maps'
+import { stopTime } from '../moments'
 import type { Screen } from '../screen'
 
 /** Blows of the player fly and strike. */

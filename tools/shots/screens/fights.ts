@@ -1,6 +1,8 @@
 import type { Page } from 'playwright'
 import { goHome } from '../login'
 import { enterMap } from '../maps'
+import { catchView } from '../moments'
+import { rest } from '../rest'
 import type { Screen } from '../screen'
 
 /** The player has chosen the boss. */
@@ -97,41 +99,43 @@ export const bossResult = (isRanked: boolean) => async (page: Page) => {
 }
 
 /** What shows in fights for a moment only, each in its best one. */
-export const overlay = (name: 'entry' | 'kill' | 'chest' | 'change') => async (page: Page) => {
+const news = (name: 'entry' | 'kill', skin: string) => async (page: Page) => {
   await enterMap(page, `over${name}`)
-  await page.evaluate(async (name) => {
-    const load = (source: string) => import(/* @vite-ignore */ source)
-    const { UI } = await load('/framework/ui/ui.ts')
-    const panel = UI.getUIComponent('FightPanel')
-    const [one, other] = panel.playerList.map((head: { getUserInfo: object }) => head.getUserInfo)
-    const wait = (ms: number) => new Promise((next) => setTimeout(next, ms))
-    const { ComponentType } = await load('/framework/ui/uiComponent.ts')
-    const banner = async (skin: string) => {
-      const isOpen = () => UI.getUIComponentAll(ComponentType.Box).some((box: any) => box.skinName === skin)
-      for (let tries = 0; tries < 100 && !isOpen(); tries++) await wait(200)
-      await wait(1300)
-    }
-    if (name === 'entry') {
+  const tell = () =>
+    page.evaluate(async (name) => {
+      const load = (source: string) => import(/* @vite-ignore */ source)
+      const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+      const [one, other] = panel.playerList.map((head: { getUserInfo: object }) => head.getUserInfo)
       const { showEntryTip } = await load('/game/battle/overlays/entryTips.ts')
-      showEntryTip({ ...one, group: 3 })
-      await banner('ViewMainFightComingSkin')
-    } else if (name === 'kill') {
       const { showKillTip } = await load('/game/battle/overlays/killTips.ts')
-      showKillTip(one, other)
-      await banner('ViewMainFightInfoSkin')
-    } else if (name === 'chest') {
-      const { openBossChest } = await load('/game/battle/overlays/bossChest.ts')
-      openBossChest([{ propId: 131, num: 2 }])
-      await wait(5500)
-    } else {
-      const { cache } = await load('/framework/data/cache.ts')
-      const skins = [80111, 80112, 80113, 80115].map((id, at) => ({ id, du: 90 - 25 * at }))
-      cache.set('ArmSkin.getList', { l: skins })
-      const { ArmSceneChangeSkin } = await load('/game/battle/change/armSceneChange.ts')
-      ArmSceneChangeSkin.show()
-      await wait(1200)
-    }
-  }, name)
+      if (name === 'entry') showEntryTip({ ...one, group: 3 })
+      else showKillTip(one, other)
+    }, name)
+  await catchView(page, skin, 1300, tell)
+}
+
+export async function openChest(page: Page): Promise<void> {
+  await enterMap(page, 'overchest')
+  await page.evaluate(async () => {
+    const source = '/game/battle/overlays/bossChest.ts'
+    const { openBossChest } = await import(/* @vite-ignore */ source)
+    openBossChest([{ propId: 131, num: 2 }])
+  })
+  await page.waitForTimeout(5500)
+}
+
+/** Other clothes for the weapon, during a fight. */
+export async function changeClothes(page: Page): Promise<void> {
+  await enterMap(page, 'overchange')
+  await page.evaluate(async () => {
+    const load = (source: string) => import(/* @vite-ignore */ source)
+    const { cache } = await load('/framework/data/cache.ts')
+    const skins = [80111, 80112, 80113, 80115].map((id, at) => ({ id, du: 90 - 25 * at }))
+    cache.set('ArmSkin.getList', { l: skins })
+    const { ArmSceneChangeSkin } = await load('/game/battle/change/armSceneChange.ts')
+    ArmSceneChangeSkin.show()
+  })
+  await rest(page, 5000)
 }
 
 /** Somebody has felled the player. */
@@ -153,19 +157,13 @@ export async function ownDeath(page: Page): Promise<void> {
 /** The name of a map, just after it was entered. */
 export async function mapTitle(page: Page): Promise<void> {
   await enterMap(page, 'gaoqiu')
-  await page.evaluate(async () => {
-    const load = (source: string) => import(/* @vite-ignore */ source)
-    const { showMapTitle } = await load('/game/battle/overlays/mapTitle.ts')
-    const { UI } = await load('/framework/ui/ui.ts')
-    const { now, setClock } = await load('/engine/time/clock.ts')
-    showMapTitle('枫桥渡口')
-    const isSeen = () => UI.getUIComponent('MapShowEffectView')?.lbl_title?.alpha > 0.8
-    for (let i = 0; i < 300 && !isSeen(); i++) await new Promise((next) => setTimeout(next, 10))
-    // It would be gone before the picture is taken.
-    UI.remove = () => false
-    const moment = now()
-    setClock(() => moment)
-  })
+  const show = () =>
+    page.evaluate(async () => {
+      const source = '/game/battle/overlays/mapTitle.ts'
+      const { showMapTitle } = await import(/* @vite-ignore */ source)
+      showMapTitle('枫桥渡口')
+    })
+  await catchView(page, 'CommonMapTitleShowSkin', 700, show)
 }
 
 export const screens: Screen[] = [
@@ -182,9 +180,9 @@ export const screens: Screen[] = [
   { name: 'fight-result', shows: 'FightResultPanel', steps: bossResult(false) },
   { name: 'fight-ranking', shows: 'FightResultPanel', steps: bossResult(true) },
   { name: 'fight-death', shows: 'PvpLosePanel', steps: ownDeath },
-  { name: 'fight-entry', shows: 'ViewMainFightComingSkin', steps: overlay('entry') },
-  { name: 'fight-kill', shows: 'ViewMainFightInfoSkin', steps: overlay('kill') },
-  { name: 'fight-chest', shows: 'PanelBossRewardSkin', steps: overlay('chest') },
-  { name: 'fight-change', shows: 'ArmSceneChangeSkin', steps: overlay('change') },
-  { name: 'fight-title', shows: 'CommonMapTitleShowSkin', steps: mapTitle, isLast: true },
+  { name: 'fight-entry', shows: 'ViewMainFightComingSkin', steps: news('entry', 'ViewMainFightComingSkin') },
+  { name: 'fight-kill', shows: 'ViewMainFightInfoSkin', steps: news('kill', 'ViewMainFightInfoSkin') },
+  { name: 'fight-chest', shows: 'PanelBossRewardSkin', steps: openChest },
+  { name: 'fight-change', shows: 'ArmSceneChangeSkin', steps: changeClothes },
+  { name: 'fight-title', shows: 'CommonMapTitleShowSkin', steps: mapTitle },
 ]

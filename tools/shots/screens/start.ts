@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { goHome } from '../login'
+import { catchView } from '../moments'
 import { command } from '../player'
 import type { Screen } from '../screen'
 
@@ -22,10 +23,9 @@ export async function bootQuestion(page: Page): Promise<void> {
 /** The connection breaks in the middle of the game, and the server does not let the player in again. */
 export async function connectionLost(page: Page): Promise<void> {
   await goHome(page, 'caozheng')
-  await command(page, { faults: [{ on: 'g.enter', kind: 'hang' }], dropSockets: true })
-  await page.waitForFunction(() => (globalThis as any).ombrel.UI.hasUIComponent('ConfirmSkin'))
+  const breakOff = () => command(page, { faults: [{ on: 'g.enter', kind: 'hang' }], dropSockets: true })
+  await catchView(page, 'ConfirmDialog', 600, breakOff)
   await command(page, { clearFaults: true })
-  await settle(page)
 }
 
 export async function longConfirm(page: Page): Promise<void> {

@@ -1,0 +1,59 @@
+import { DisplayContainer } from '../../../engine/display/displayContainer'
+import type { DisplayObject } from '../../../engine/display/displayObject'
+import type { Rect } from '../../../engine/display/geometry'
+import { beforeDraw } from '../../../engine/time/frame'
+import { Image } from '../../../engine/ui/image'
+import { UI } from '../../../framework/ui/ui'
+import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
+import { UIEvent } from '../../../framework/ui/uiEvent'
+
+/** The stroke of ink behind the title of a page or box; the letters come right after it. */
+const STROKE = 'box_title_png'
+/** Titles lie no deeper in their views. */
+const DEEPEST = 3
+
+const hidden = new Set<DisplayObject>()
+let isPlanned = false
+
+function strokesIn(part: DisplayObject, depth = 0): Image[] {
+  if (!part.stage || !part.visible) return []
+  if (part instanceof Image) return part.source === STROKE ? [part] : []
+  if (!(part instanceof DisplayContainer) || depth === DEEPEST) return []
+  return part.children.flatMap((child) => strokesIn(child, depth + 1))
+}
+
+function overlap(one: Image, other: Image): boolean {
+  const [a, b] = [one, other].map((stroke) => stroke.getBounds(stroke.stage!.root)) as [Rect, Rect]
+  return a.x < b.right && b.x < a.right && a.y < b.bottom && b.y < a.bottom
+}
+
+function refresh(): void {
+  isPlanned = false
+  for (const part of hidden) part.visible = true
+  hidden.clear()
+  const above: Image[] = []
+  const views = [ComponentType.Box, ComponentType.Panel].flatMap((type) =>
+    UI.getUIComponentAll<UIComponent>(type).toReversed(),
+  )
+  for (const view of views) {
+    const own = strokesIn(view)
+    for (const stroke of own) {
+      if (!above.some((upper) => overlap(upper, stroke))) continue
+      hidden.add(stroke)
+      const letters = stroke.parent!.getChildAt(stroke.parent!.getChildIndex(stroke) + 1)
+      if (letters?.visible && letters.height <= stroke.height) hidden.add(letters)
+    }
+    above.push(...own)
+  }
+  for (const part of hidden) part.visible = false
+}
+
+/** A box often begins in the middle of the title below it: half a title is none, and goes until the box has gone. */
+export function installOneTitle(): void {
+  const plan = () => {
+    if (isPlanned) return
+    isPlanned = true
+    beforeDraw(refresh)
+  }
+  for (const kind of [UIEvent.ADD, UIEvent.REMOVE]) UI.instance.addEventListener(kind, plan)
+}
