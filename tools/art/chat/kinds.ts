@@ -1,4 +1,4 @@
-import { dot } from '../brush/ink'
+import { dot, ramp } from '../brush/ink'
 import { mist } from '../brush/mist'
 import { onLayer, type Pen } from '../canvas'
 import { BLUE, behind, fold, GREEN } from '../land/mountains'
@@ -25,6 +25,10 @@ function paleHills(pen: Pen, width: number, height: number): void {
   }
   onLayer(pen, 700, 890, paint, PALE)
   mist(pen, 0, 350, 700, 170, 0.9, 4, '#efe3c8')
+  // The sheet goes on below: no edge may show.
+  pen.globalCompositeOperation = 'destination-out'
+  pen.fillStyle = ramp(pen, 0, 780, 0, 890, 'rgba(0,0,0,0)', '#000000')
+  pen.fillRect(0, 780, 700, 110)
 }
 
 /** What lies behind the talk of players. */
