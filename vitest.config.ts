@@ -14,7 +14,7 @@ const zones = 'game/core/time/*.test.ts'
 const patient = { testTimeout: 240_000, hookTimeout: 300_000, setupFiles: ['tools/patience.ts'] }
 
 /** Stories that are played in real time. What begins last keeps everything waiting. */
-const long = /(guide\/road|login\/login|login\/play)\.browser\.test/
+const long = /(guide\/(road|wildTaps)|login\/login|login\/play)\.browser\.test/
 
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {

@@ -14,9 +14,9 @@ import { AccountLoginBox } from './accountLoginBox'
 import { LoginScene } from './loginScene'
 
 /** The game server that a test file plays against. */
-interface TestGame {
+export interface TestGame {
   url: string
-  control(command: { clock: { speed: number } }): Promise<unknown>
+  control(command: { clock?: { speed: number }; settings?: { newRole: 'fresh' } }): Promise<unknown>
 }
 
 type View<T extends UIComponent> = new () => T
