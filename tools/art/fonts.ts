@@ -1,13 +1,13 @@
 import { readFile } from 'node:fs/promises'
 import subset from 'subset-font'
 import { drawLetter, letterHeight, letterMargin } from '../../engine/text/lettering'
-import { FONT_FILES, type FontName, sheet, useFonts } from './canvas'
+import { sheet, useFonts } from './canvas'
 import { pack } from './pack'
 import type { FontRecipe } from './recipes'
 
-/** A font cut to the signs of a text, as WOFF2. Signs the font lacks are left to the device's own fonts. */
-export async function subsetFont(family: FontName, text: string): Promise<Buffer> {
-  return subset(await readFile(FONT_FILES[family]), text, { targetFormat: 'woff2' })
+/** A font file cut to the signs of a text, as WOFF2. Signs the font lacks are left to the device's own fonts. */
+export async function subsetFont(file: string, text: string): Promise<Buffer> {
+  return subset(await readFile(file), text, { targetFormat: 'woff2' })
 }
 
 /** The description of a font that is drawn as a picture: where each sign lies and how far it takes the line. */

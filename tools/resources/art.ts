@@ -5,6 +5,7 @@ import { basename, join } from 'node:path'
 import { Worker } from 'node:worker_threads'
 import { resourceName } from '../../engine/resource/resourceNames'
 import { type ArtFile, type ArtKind, checkRecipe, expand, type FontRecipe, painterOf } from '../art/index'
+import { inBrushForms } from '../art/traditional'
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
 import { artCache, artFolder, artSources } from './places'
@@ -16,6 +17,8 @@ export interface DrawTask {
   recipe: object
   /** Where the finished files go. */
   folder: string
+  /** Whose words it shows, where others have a drawing of the same name. */
+  language?: Language
 }
 
 /** A drawn file: its feature is the recipe file's name. */
@@ -28,8 +31,7 @@ export interface Drawing {
   /** The part that stretches: x,y,width,height. */
   grid?: string
   size?: [width: number, height: number]
-  /** Whose words it shows, where others have a drawing of the same name. */
-  language?: Language
+  language?: DrawTask['language']
   /** What a font that the game draws itself needs of its family. */
   signs?: { family: FontRecipe['family']; text: string }
 }
@@ -70,8 +72,11 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
       if (wrong.length) continue
       const { grid, size } = recipe as { grid?: number[]; size?: [number, number] }
       const { late, family, text } = recipe as FontRecipe
-      for (const { language, ...form } of formsOf(recipe)) {
-        const key = hashOf(versionOf(makersOf(kind, recipe)), kind, name, JSON.stringify(form.recipe))
+      for (const form of formsOf(recipe)) {
+        const { language } = form
+        const faces = language ? [versionOf(['traditional.ts'])] : []
+        const version = versionOf(makersOf(kind, recipe))
+        const key = hashOf(version, ...faces, kind, name, JSON.stringify(form.recipe))
         const folder = join(artCache, key)
         if (!existsSync(folder)) missing.set(folder, { kind, name, folder, ...form })
         for (const file of filesOf(kind, name, recipe))
@@ -94,10 +99,13 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
 }
 
 /** Words in a picture are drawn once more for those who write them otherwise. */
-function formsOf(recipe: { words?: string }): { recipe: object; language?: Language }[] {
+function formsOf(recipe: { kind?: string; words?: string }): Pick<DrawTask, 'recipe' | 'language'>[] {
   const words = recipe.words && traditional('', recipe.words)
   if (!words || words === recipe.words) return [{ recipe }]
-  return [{ recipe }, { recipe: { ...recipe, words }, language: 'zh_hant' }]
+  return [
+    { recipe },
+    { recipe: { ...recipe, words: inBrushForms(recipe.kind!, words) }, language: 'zh_hant' },
+  ]
 }
 
 function addSigns(recipe: FontRecipe, more: string): void {
@@ -136,9 +144,16 @@ function filesOf(kind: ArtKind, name: string, recipe: object): string[] {
   return kind === 'font' && !(recipe as FontRecipe).late ? [name, name.replace(/\.fnt$/, '.png')] : [name]
 }
 
-/** Draws on all cores; gives the folders of what could not be drawn. */
+/** Gives the folders of what could not be drawn. All threads share their fonts, so one language follows the other. */
 async function draw(tasks: DrawTask[], faults: Faults): Promise<Set<string>> {
+  const failed = await drawIn(undefined, tasks, faults)
+  return new Set([...failed, ...(await drawIn('zh_hant', tasks, faults))])
+}
+
+/** Draws on all cores. */
+async function drawIn(language: Language | undefined, all: DrawTask[], faults: Faults): Promise<Set<string>> {
   const failed = new Set<string>()
+  const tasks = all.filter((task) => task.language === language)
   if (!tasks.length) return failed
   await mkdir(artCache, { recursive: true })
   // Backgrounds take longest, so they begin.
@@ -146,7 +161,7 @@ async function draw(tasks: DrawTask[], faults: Faults): Promise<Set<string>> {
   const crew = Array.from(
     { length: Math.min(availableParallelism(), Math.ceil(tasks.length / 4)) },
     async () => {
-      const worker = new Worker(new URL('./drawWorker.mjs', import.meta.url))
+      const worker = new Worker(new URL('./drawWorker.mjs', import.meta.url), { workerData: language })
       for (let task = waiting.pop(); task; task = waiting.pop()) {
         const current = task
         const fault = await new Promise<string | null>((resolve, reject) => {

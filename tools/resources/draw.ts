@@ -1,7 +1,8 @@
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { parentPort, threadId } from 'node:worker_threads'
+import { parentPort, threadId, workerData } from 'node:worker_threads'
 import { drawBitmapFont, drawPicture, type FontRecipe, makeMovie, makeSound } from '../art/index'
+import { writeTraditional } from '../art/traditional'
 import type { DrawTask } from './art'
 
 async function filesOf({ kind, name, recipe }: DrawTask): Promise<Record<string, string | Buffer>> {
@@ -29,6 +30,8 @@ async function draw(task: DrawTask): Promise<void> {
     await writeFile(join(draft, name), content)
   await rename(draft, task.folder).catch(() => rm(draft, { recursive: true, force: true }))
 }
+
+if (workerData === 'zh_hant') writeTraditional()
 
 parentPort!.on('message', (task: DrawTask) => {
   draw(task).then(

@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs'
 import { mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
+import type { Language } from './texts'
 
 /** A file of the finished resource folder. It is made only when its key differs from the last build's. */
 export interface BuiltFile {
@@ -12,6 +13,10 @@ export interface BuiltFile {
   grid?: string
   size?: [width: number, height: number]
 }
+
+/** A file in one language's folder takes the place of the one that all others get. */
+export const placeOf = (asset: string, language?: Language): string =>
+  `${language ? `locate/${language}/` : ''}assets/${asset}`
 
 const record = '.keys.json'
 /** Records of the build itself, which are no resources. */

@@ -1,11 +1,13 @@
 import { readFile } from 'node:fs/promises'
-import { join } from 'node:path'
+import { basename, join } from 'node:path'
+import { FONT_FILES } from '../art/canvas'
 import { type FontRecipe, subsetFont } from '../art/index'
+import { TRADITIONAL_FILES } from '../art/traditional'
 import type { Drawing } from './art'
 import { codeHash, hashOf } from './codeHash'
-import { allFiles, type BuiltFile } from './files'
+import { allFiles, type BuiltFile, placeOf } from './files'
 import { artFolder, root } from './places'
-import { converter, type Texts } from './texts'
+import { converter, type Language, type Texts } from './texts'
 
 const latin = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('')
 const punctuation = '·—…‘’“”、。《》「」『』【】！％（），．：；？～×＋－／'
@@ -24,9 +26,9 @@ export async function gameFonts(texts: Texts): Promise<BuiltFile[]> {
   const without = (known: Set<string>, signs: Iterable<string>) =>
     new Set([...signs].filter((sign) => !known.has(sign)))
   return [
-    fontFile('SIMKAI', 'Body', simplified),
-    fontFile('SIMKAI_hant', 'Body', without(simplified, traditional)),
-    fontFile('SIMKAI_usual', 'Body', without(simplified, usualSigns())),
+    fontFile('SIMKAI', FONT_FILES.Body, simplified),
+    fontFile('SIMKAI_hant', FONT_FILES.Body, without(simplified, traditional)),
+    fontFile('SIMKAI_usual', FONT_FILES.Body, without(simplified, usualSigns())),
   ]
 }
 
@@ -38,21 +40,22 @@ function usualSigns(): string {
   return new TextDecoder('gbk').decode(Uint8Array.from(codes.flatMap((code) => [code >> 8, code & 0xff])))
 }
 
-function fontFile(name: string, family: FontRecipe['family'], signs: Set<string>): BuiltFile {
+function fontFile(name: string, file: string, signs: Set<string>, language?: Language): BuiltFile {
   const text = [...signs].sort().join('')
   return {
-    path: `assets/font/${name}.ttf`,
-    key: hashOf(codeHash(join(artFolder, 'fonts.ts')), family, text),
-    make: () => subsetFont(family, text),
+    path: placeOf(`font/${name}.ttf`, language),
+    key: hashOf(codeHash(join(artFolder, 'fonts.ts')), basename(file), text),
+    make: () => subsetFont(file, text),
   }
 }
 
 /** The files of the families that the game itself draws lettering with, cut to the signs of all fonts that are of them. */
-export function letteringFonts(drawings: Drawing[]): BuiltFile[] {
+export function letteringFonts(drawings: Drawing[], language?: Language): BuiltFile[] {
+  const files = language ? TRADITIONAL_FILES : FONT_FILES
   const families = new Map<FontRecipe['family'], string>()
   for (const { signs } of drawings)
     if (signs) families.set(signs.family, (families.get(signs.family) ?? '') + signs.text)
-  return [...families].map(([family, text]) => fontFile(family, family, new Set(text)))
+  return [...families].map(([family, text]) => fontFile(family, files[family], new Set(text), language))
 }
 
 async function codeSigns(): Promise<string> {

@@ -5,7 +5,7 @@ import { type Drawing, drawArt } from './art'
 import { hashOf } from './codeHash'
 import { checkCodeNames } from './codeNames'
 import { Faults } from './faults'
-import { type BuiltFile, writeFiles } from './files'
+import { type BuiltFile, placeOf, writeFiles } from './files'
 import { gameFonts, letteringFonts } from './gameFont'
 import { readGroups } from './groups'
 import { plainLists, publish } from './lists'
@@ -50,7 +50,10 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
   const paths = new Map(files.map(({ path }) => [resourceName(path), path]))
   const groups = await readGroups(paths, common, faults)
   // They take the place of those that all the rest is about.
-  files.push(...drawings.filter(({ language }) => language).map(drawnFile))
+  files.push(
+    ...drawings.filter(({ language }) => language).map(drawnFile),
+    ...letteringFonts(drawings, 'zh_hant'),
+  )
   const written = production
     ? await writeFiles(releaseOutput, releaseFiles(await measured(files), groups, await readAtlases()))
     : await writeFiles(output, [...files, ...publish(plainLists(files, groups))])
@@ -58,7 +61,7 @@ export async function makeResources(production: boolean): Promise<{ faults: stri
 }
 
 const drawnFile = ({ feature, file, key, path, grid, size, language }: Drawing): BuiltFile => ({
-  path: `${language ? `locate/${language}/` : ''}assets/${feature}/${file}`,
+  path: placeOf(`${feature}/${file}`, language),
   key: hashOf(key, file),
   make: () => readFile(path),
   grid,
