@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { on } from '../../framework/runtime/events'
-import { FunKey } from '../core/const/funKey'
 import { funOpen } from '../core/gates/funOpen'
 import { FunUnlockManager } from '../core/gates/funUnlock'
 import { OpenModule } from '../core/openers/openModule'
@@ -8,6 +7,7 @@ import { screens } from '../core/session/screens'
 import { getSessionValue, setSessionValue } from '../core/session/sessionValues'
 import { changePlayer, playAs, setTable } from '../core/testing'
 import { FightType } from '../shared/fight'
+import { FunKey } from '../shared/funKey'
 
 const went: unknown[][] = []
 const note =

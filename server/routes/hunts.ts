@@ -1,4 +1,5 @@
 import type { DrawSize } from '../../game/shared/draws'
+import { FunKey } from '../../game/shared/funKey'
 import type { WonRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
 import { hasBadges } from '../world/badges'
@@ -7,12 +8,10 @@ import { hasFunction, needFunction } from '../world/functions'
 import { drawEquipment, hunt } from '../world/hunts'
 import type { Call, Routes } from './route'
 
-const [SENIOR_HUNT, PAVILION] = [82, 83]
-
 hasBadges((_world, player) => {
   const { bootyDraw, equipDraw, i } = player
   const isFree =
-    bootyDraw.free <= i.nowTime || (hasFunction(player, SENIOR_HUNT) && bootyDraw.sFree <= i.nowTime)
+    bootyDraw.free <= i.nowTime || (hasFunction(player, FunKey.gaojixunbao) && bootyDraw.sFree <= i.nowTime)
   return {
     bootyDraw: { state: Number(isFree) },
     // 0: now.
@@ -39,14 +38,14 @@ export const huntRoutes: Routes = {
   },
   'bt.g'(call) {
     const { player, params, clock } = call
-    needFunction(player, SENIOR_HUNT)
+    needFunction(player, FunKey.gaojixunbao)
     return found(call, hunt(player, 1, sizeOf(params.int('times')), clock.seconds))
   },
 
   'e.i': ({ player, view }) => view.follow('Equip.getDrawInfo', player.equipDraw),
   'e.j'(call) {
     const { player, params, clock } = call
-    needFunction(player, PAVILION)
+    needFunction(player, FunKey.equipTreasure)
     const times = params.flag('isTen') ? 10 : 1
     return found(call, drawEquipment(player, times, clock.seconds, params.flag('useGc')))
   },

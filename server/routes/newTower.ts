@@ -1,4 +1,5 @@
 import { FightHeadType } from '../../game/shared/fight'
+import { FunKey } from '../../game/shared/funKey'
 import { functions } from '../../game/shared/growth/rows/functions'
 import { PropId } from '../../game/shared/propIds'
 import { FIRST_SWEEP, STAGES, SWEEP_PRICE, SWEEPS } from '../../game/shared/tower'
@@ -13,13 +14,12 @@ import { give, owned, take } from '../world/holdings'
 import { hasBoard, inArea } from './ranks'
 import type { Routes } from './route'
 
-const TOWER = 6
 /** Nobody of this level has come far yet. */
 const SOONEST = 14
 
 /** About as far as somebody of this level gets; each of those who live here has stopped at another floor. */
 const usualFloor = ({ lv, uId }: UserRecord): number =>
-  lv < functions[TOWER]!.lv! ? 0 : STAGES * (lv - SOONEST) + (uId % STAGES)
+  lv < functions[FunKey.dayanta]!.lv! ? 0 : STAGES * (lv - SOONEST) + (uId % STAGES)
 
 hasBoard(
   'dyTower',
@@ -32,7 +32,7 @@ export const towerRoutes: Routes = {
 
   /** A fight against whoever keeps the next floor. */
   'dy.d': ({ world, player, params }) => {
-    needFunction(player, TOWER)
+    needFunction(player, FunKey.dayanta)
     const { tower, i } = player
     const id = params.int('cId')
     const floor = towerFloors[id]

@@ -6,6 +6,7 @@ import {
   LOSSES,
   ROBBERIES,
 } from '../../game/shared/escort'
+import { FunKey } from '../../game/shared/funKey'
 import { escortOrders, questOfOrder } from '../../game/shared/growth/rows/escort'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
@@ -41,7 +42,6 @@ declare module './agenda' {
   }
 }
 
-const FUNCTION = 38
 const BOOK = 20
 const idle: EscortRecord = { status: 0, carId: 0, escortTime: 0, award: 0, snatchCount: 0 }
 
@@ -59,7 +59,7 @@ playerHas(
 )
 hasBadges((_world, { escortUnread }) => ({ escort: { state: Number(escortUnread > 0) } }))
 
-export const canEscort = (player: Player): boolean => hasFunction(player, FUNCTION)
+export const canEscort = (player: Player): boolean => hasFunction(player, FunKey.escort)
 
 const write = (player: Player, entry: EscortEntry) => {
   player.escortLog = [...player.escortLog, entry].slice(-BOOK)
@@ -68,7 +68,7 @@ const write = (player: Player, entry: EscortEntry) => {
 
 /** Sends a cart out; answers when it arrives. */
 export function sendCart(player: Player, id: number, now: number): number {
-  needFunction(player, FUNCTION)
+  needFunction(player, FunKey.escort)
   const order = escortOrders[id]
   const { i } = player.escortInfo
   if (!order || player.i.mainTask.id < questOfOrder(order)) throw new Refusal(Status.failed, '此镖尚未开放')

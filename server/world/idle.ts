@@ -2,6 +2,7 @@
  * Idle training: members of a sect gain in their room while they do something else, up to the hours that their VIP level
  * counts. Who changes `hangId` calls `bankIdle` first.
  */
+import { FunKey } from '../../game/shared/funKey'
 import { groupTrainroom } from '../../game/shared/growth/rows/groupTrainroom'
 import { level } from '../../game/shared/growth/rows/level'
 import { vip } from '../../game/shared/growth/rows/vip'
@@ -34,12 +35,11 @@ const HOUR = 3600
 const SHORTEST = 30
 /** The first one that costs something; each further one costs as much more. */
 const PRICE = 30
-const MARTIAL_ARTS = 1
 
 function incomeIn(player: Player): TrainIncome[] {
   const { hangId, lv } = player.i
   const { train } = level[lv]!
-  return incomeOf(groupTrainroom[hangId], { train, hasMartialArts: hasFunction(player, MARTIAL_ARTS) })
+  return incomeOf(groupTrainroom[hangId], { train, hasMartialArts: hasFunction(player, FunKey.wuxue) })
 }
 
 /** Nothing is earned beyond it. */

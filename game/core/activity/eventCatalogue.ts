@@ -1,4 +1,4 @@
-import { FunKey } from '../const/funKey'
+import { FunKey } from '../../shared/funKey'
 import type { OpenModule } from '../openers/openModule'
 
 /** One of the large events that come round, as everything outside its own screens knows it. */

@@ -1,6 +1,6 @@
 import { cache } from '../../../framework/data/cache'
 import { FightType } from '../../shared/fight'
-import { FunKey } from '../const/funKey'
+import { FunKey } from '../../shared/funKey'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { isReply, socketRequest } from '../net/requests'
 import { getUserField } from '../player/userField'

@@ -1,7 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { FunKey } from '../../shared/funKey'
 import type { OpenRow } from '../../shared/tables'
-import { FunKey } from '../const/funKey'
 import { checkCondition } from '../player/conditions'
 import { getUserField } from '../player/userField'
 import { isGmMode } from '../session/accountFlags'

@@ -1,4 +1,4 @@
-import type { FunKey } from '../const/funKey'
+import type { FunKey } from '../../shared/funKey'
 
 /** Functions in the order in which they open, and how far they have been announced to the player. */
 export class UnlockList {

@@ -1,5 +1,5 @@
 import { getLocalStorage } from '../../../framework/runtime/storage'
-import { FunKey } from '../const/funKey'
+import { FunKey } from '../../shared/funKey'
 import { ItemType } from '../const/items'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { checkCondition } from '../player/conditions'

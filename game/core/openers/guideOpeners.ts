@@ -1,4 +1,4 @@
-import { FunKey } from '../const/funKey'
+import { FunKey } from '../../shared/funKey'
 import { isNewPlayerGuide } from '../player/guideProgress'
 import { getUserField } from '../player/userField'
 import { openFeature } from './bundles'

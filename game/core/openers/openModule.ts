@@ -1,7 +1,7 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
-import { FunKey } from '../const/funKey'
+import { FunKey } from '../../shared/funKey'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { getUserField } from '../player/userField'
 import { preloadRes } from '../view/loading'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
-import { FunKey } from '../const/funKey'
+import { FunKey } from '../../shared/funKey'
 import { guideOpeners } from '../openers/guideOpeners'
 import { openerPorts } from '../openers/openerPorts'
 import { screens } from '../session/screens'

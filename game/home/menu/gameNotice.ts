@@ -1,8 +1,8 @@
 import { NoticeView } from '../../boot/notices/noticeView'
-import { FunKey } from '../../core/const/funKey'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { cachedRequest } from '../../core/net/requests'
+import { FunKey } from '../../shared/funKey'
 
 /** What the operators have to say comes up by itself at every entry. */
 export async function showGameNotice(): Promise<void> {

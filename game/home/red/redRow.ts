@@ -10,7 +10,6 @@ import { RedPointManager } from '../../../framework/data/redPoint/redPointManage
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { type EventName, on } from '../../../framework/runtime/events'
 import { ActivityManager } from '../../core/activity/activityManager'
-import type { FunKey } from '../../core/const/funKey'
 import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
@@ -21,6 +20,7 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { Alarm } from '../../core/time/alarm'
 import { isOver } from '../../core/time/gameDay'
 import { currencyField } from '../../shared/currencies'
+import type { FunKey } from '../../shared/funKey'
 import { CommitRedRule } from './kinds'
 
 /** What a row's test is told, and may ask of its badge. */

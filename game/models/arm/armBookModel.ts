@@ -2,7 +2,6 @@ import { tr } from '../../../framework/data/locale'
 import { BaseModel } from '../../../framework/data/models/baseModel'
 import { DataCenter } from '../../../framework/data/models/dataCenter'
 import { ModelInfo } from '../../../framework/data/models/modelInfo'
-import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
@@ -10,6 +9,7 @@ import { PropModel } from '../../core/items/propModel'
 import { getUserField } from '../../core/player/userField'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { getQualityColor } from '../../core/view/format'
+import { FunKey } from '../../shared/funKey'
 import {
   beyondClaimed,
   bookAdd,

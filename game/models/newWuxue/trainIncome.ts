@@ -1,8 +1,8 @@
 import { getConfig } from '../../../framework/data/tables'
 import { singleton } from '../../../framework/runtime/singleton'
-import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { UserInfoService } from '../../core/player/userInfoService'
+import { FunKey } from '../../shared/funKey'
 import { type IncomeMode, incomeOf, type TrainIncome } from '../../shared/growth/trainIncome'
 
 /** What a minute of idle training in the room is worth to the player. */

@@ -1,4 +1,4 @@
-import { FunKey } from '../../core/const/funKey'
+import { FunKey } from '../../shared/funKey'
 import { functions } from '../../shared/growth/rows/functions'
 import type { FunGuideEntry, OpenRow } from '../../shared/tables'
 

@@ -1,6 +1,5 @@
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
-import { FunKey } from '../../core/const/funKey'
 import { TalkAction } from '../../core/flow/talks'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import {
@@ -9,6 +8,7 @@ import {
   talkGroupTaskNpc,
   talkMainTaskNpc,
 } from '../../models/quests/plots'
+import { FunKey } from '../../shared/funKey'
 import { randomNpcTalk } from '../../ui/talk/idleLine'
 import { onSelect } from '../../world/talk/onSelect'
 import { talkToNpc } from '../../world/talk/talkToNpc'

@@ -9,10 +9,10 @@ import { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { VCFightHead } from '../../battle/heads/palace'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import { moveTo, putAt } from '../../battle/panel/roster'
-import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { Countdown } from '../../core/time/countdown'
 import { type FighterId, FightHeadType, FightRoleAction, type FightRolePush } from '../../shared/fight'
+import { FunKey } from '../../shared/funKey'
 import { withCloudLoading } from '../../ui/loading/withLoading'
 
 const anchors = ['grp_up', 'grp_down', 'grp_boss'] as const

@@ -1,7 +1,7 @@
 import { cache } from '../../../framework/data/cache'
-import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
+import { FunKey } from '../../shared/funKey'
 import type { UserRecord } from '../../shared/userRecord'
 import { type DoorVisitor, opensFor } from '../../shared/world/conditions'
 import type { MissionRow } from '../../shared/world/rows'

@@ -7,11 +7,11 @@ import { put } from '../../../framework/runtime/events'
 import { Component } from '../../../framework/ui/component'
 import type { RedPointView } from '../../../framework/ui/redPointView'
 import { tooltipTR } from '../../../framework/ui/tooltip'
-import { FunKey } from '../../core/const/funKey'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { isVisibleOnStage } from '../../core/view/layout'
+import { FunKey } from '../../shared/funKey'
 import { groupSceneDelegate } from '../delegates/groupSceneDelegate'
 
 type Building = Component & { img_fontBg: Image; tip: RedPointView }

@@ -1,4 +1,5 @@
 import { BanquetInviteState, type CookedDish } from '../../../game/shared/food'
+import { FunKey } from '../../../game/shared/funKey'
 import { cookPrivateBanquet } from '../../../game/shared/growth/rows/kitchen'
 import { parsePrizes } from '../../../game/shared/prizes'
 import { PropId } from '../../../game/shared/propIds'
@@ -9,7 +10,6 @@ import { needFunction } from '../../world/functions'
 import { give, hold, take } from '../../world/holdings'
 import type { Call, Routes } from '../route'
 
-const BANQUETS = 84
 const INGOTS = 1
 
 function freeDish({ player, params }: Call, fId?: number): CookedDish {
@@ -36,7 +36,7 @@ export const banquetRoutes: Routes = {
 
   'food.h'(call) {
     const { player, world, params } = call
-    needFunction(player, BANQUETS)
+    needFunction(player, FunKey.banquet)
     const dish = freeDish(call)
     const uId = params.int('tUid', 0)
     const guest = world.players.get(uId)
@@ -50,7 +50,7 @@ export const banquetRoutes: Routes = {
 
   'food.i'(call) {
     const { player, params } = call
-    needFunction(player, BANQUETS)
+    needFunction(player, FunKey.banquet)
     const banquet = tableFor(call, player, params.int('tId'))
     if (!banquet) throw new Refusal(Status.failed, '宴席已经散了')
     const dish = freeDish(call, banquet.fId)

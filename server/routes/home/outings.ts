@@ -1,4 +1,5 @@
 import { oneOf } from '../../../game/shared/chance'
+import { FunKey } from '../../../game/shared/funKey'
 import type { PartnerRecord } from '../../../game/shared/growth/holdings'
 import { PARTNER_NOTES } from '../../../game/shared/growth/ids'
 import { item } from '../../../game/shared/growth/rows/item'
@@ -12,9 +13,6 @@ import { needFunction } from '../../world/functions'
 import { give, take } from '../../world/holdings'
 import { metOf, partnerOf, qualityOf } from '../../world/partners'
 import type { Call, Routes } from '../route'
-import { PARTNERS } from './partners'
-
-const KITCHEN = 59
 
 /** Of what she needs for her next level. */
 const SHARE = 2 / 3
@@ -39,7 +37,7 @@ export const outingRoutes: Routes = {
   /** With whoever has time, or with `quick` as often as there are points; then nobody cooks. */
   'nfa.k'(call) {
     const { player, params } = call
-    needFunction(player, PARTNERS)
+    needFunction(player, FunKey.fate)
     const met = metOf(player)
     if (!met.length) throw new Refusal(Status.failed, '暂未结识红颜')
     const isQuick = params.int('quick', 0) === 1
@@ -52,10 +50,10 @@ export const outingRoutes: Routes = {
   /** With one of the player's choice, who always cooks afterwards: for a card, or for diamonds. */
   'nfa.j'(call) {
     const { player, params } = call
-    needFunction(player, PARTNERS)
+    needFunction(player, FunKey.fate)
     const partner = partnerOf(player, params.int('cId'))
     const byCard = params.within('type', 1, 2) === 1
-    needFunction(player, KITCHEN)
+    needFunction(player, FunKey.cooking)
     if (freePit(player) === undefined) throw new Refusal(Status.failed, '灶台已满，无法烹饪')
     if (byCard) take(player, PropId.inviteUseItem, 1)
     else take(player, PropId.gc, outingCost(npcPartnerInvite[partner.cId]!.cost, partner.af))

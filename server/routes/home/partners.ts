@@ -1,3 +1,4 @@
+import { FunKey } from '../../../game/shared/funKey'
 import { PARTNER_GIFTS, PARTNER_NOTES } from '../../../game/shared/growth/ids'
 import { item } from '../../../game/shared/growth/rows/item'
 import { npcPartnerLv } from '../../../game/shared/growth/rows/partner'
@@ -10,7 +11,6 @@ import { meet, partnerOf, qualityOf, unmetOf } from '../../world/partners'
 import { pay } from '../../world/steps'
 import type { Routes } from '../route'
 
-export const PARTNERS = 27
 const MOST_AT_ONCE = 9999
 
 const noUse = () => new Refusal(Status.failed, '该物品无法使用')
@@ -18,7 +18,7 @@ const noUse = () => new Refusal(Status.failed, '该物品无法使用')
 export const partnerRoutes: Routes = {
   /** Letters that win somebody over, one or a list of them. */
   'nfa.o'({ player, params }) {
-    needFunction(player, PARTNERS)
+    needFunction(player, FunKey.fate)
     const letters = params.has('ids') ? params.ints('ids', 20) : [params.int('id')]
     if (!letters.length) throw noUse()
     for (const letter of letters) {

@@ -1,4 +1,5 @@
 import { oneOf, type Random } from '../../../game/shared/chance'
+import { FunKey } from '../../../game/shared/funKey'
 import { FIRST_MEETING, PARTNER_NOTES } from '../../../game/shared/growth/ids'
 import { groupPosition } from '../../../game/shared/growth/rows/groupPosition'
 import { item } from '../../../game/shared/growth/rows/item'
@@ -12,8 +13,6 @@ import { give, take } from '../../world/holdings'
 import { meet, metOf, qualityOf, unmetOf } from '../../world/partners'
 import type { Player } from '../../world/player'
 import type { Routes } from '../route'
-
-const TRAVEL = 71
 
 /** Out of a hundred journeys, how many lead to somebody new, and how many to somebody at all. */
 const STRANGERS = 0.2
@@ -71,7 +70,7 @@ const placed = ({ buildingId, eventId, npc }: TravelMeeting): TravelGain => ({ b
 export const travelRoutes: Routes = {
   /** One journey, or with `quick` as many as there are points for. */
   'nfa.a'({ player, params }) {
-    needFunction(player, TRAVEL)
+    needFunction(player, FunKey.youli)
     const { i } = player
     const { cost } = groupPosition[i.pos || 1]!
     const isQuick = params.int('quick', 0) === 1

@@ -1,6 +1,6 @@
 import { UI } from '../../../../framework/ui/ui'
 import { stopStoryVoice } from '../../../core/audio/sounds'
-import type { FunKey } from '../../../core/const/funKey'
+import type { FunKey } from '../../../shared/funKey'
 import { GuideTalkView, type TalkRole } from '../../../ui/guideTalk/guideTalkView'
 import { FunUnlockPanel } from '../../../ui/notice/funUnlockPanel'
 import { GuideStep } from './guideStep'

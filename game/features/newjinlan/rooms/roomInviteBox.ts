@@ -2,12 +2,12 @@ import { put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
-import { FunKey } from '../../../core/const/funKey'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { singly } from '../../../core/net/requests'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { setForeignText } from '../../../core/view/richText'
 import { joinRoom } from '../../../models/guild/guildRoom'
+import { FunKey } from '../../../shared/funKey'
 import { UIOpen } from '../../../ui/views/uiOpen'
 
 export interface Invitation {

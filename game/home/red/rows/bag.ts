@@ -1,6 +1,5 @@
 import { cache } from '../../../../framework/data/cache'
 import { on, put } from '../../../../framework/runtime/events'
-import { FunKey } from '../../../core/const/funKey'
 import { ItemEffectType, ItemType } from '../../../core/const/items'
 import { isPillItem } from '../../../core/items/itemKinds'
 import { PropModel } from '../../../core/items/propModel'
@@ -11,6 +10,7 @@ import { HechengHelper } from '../../../models/bag/hechengHelper'
 import { TakePillModel } from '../../../models/bag/takePillModel'
 import { tableRows } from '../../../models/tableRows'
 import { TokenItemModel } from '../../../models/token/tokenItemModel'
+import { FunKey } from '../../../shared/funKey'
 import type { RedRow } from '../redRow'
 
 declare module '../../../../framework/runtime/events' {

@@ -1,4 +1,3 @@
-import { FunKey } from '../../../core/const/funKey'
 import { ItemEffectType, ItemType, PropId } from '../../../core/const/items'
 import { getIdsByEffectType, getIdsByType } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
@@ -9,6 +8,7 @@ import { getUnwornEquipList } from '../../../models/role/equipPropModel'
 import { EquipSlot } from '../../../models/role/equipSlot'
 import { FashionModel, FashionSex } from '../../../models/role/fashionModel'
 import { tableRows } from '../../../models/tableRows'
+import { FunKey } from '../../../shared/funKey'
 import { WEAPON_ID } from '../../../shared/growth/kinds'
 import type { RedRow } from '../redRow'
 

@@ -1,11 +1,11 @@
 import { getCache } from '../../../../framework/data/cache'
-import { FunKey } from '../../../core/const/funKey'
 import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { isOver } from '../../../core/time/gameDay'
 import { getCookedList, getFoodList, getSeenCooking, isFoodBagRed } from '../../../models/food'
 import { PartnerModel } from '../../../models/partner/partnerModel'
 import { BanquetInviteState } from '../../../shared/food'
+import { FunKey } from '../../../shared/funKey'
 import { partnerExpItem, partnerIds, partnerInvitation } from '../../../shared/growth/ids'
 import type { RedRow } from '../redRow'
 

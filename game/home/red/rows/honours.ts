@@ -1,7 +1,7 @@
 import type { EventName } from '../../../../framework/runtime/events'
-import { FunKey } from '../../../core/const/funKey'
 import { TitleModel } from '../../../models/title/titleModel'
 import { TokenItemModel } from '../../../models/token/tokenItemModel'
+import { FunKey } from '../../../shared/funKey'
 import type { RedRow } from '../redRow'
 
 /** Titles and tokens that the player has not looked at yet. */

@@ -1,6 +1,5 @@
 import { cache, getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
-import { FunKey } from '../../../core/const/funKey'
 import { PropId } from '../../../core/const/items'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
@@ -15,6 +14,7 @@ import {
   getUnclaimedGuildBossAwards,
 } from '../../../models/bosses/guildKills'
 import type { TrialBoss } from '../../../models/bosses/trialBoss'
+import { FunKey } from '../../../shared/funKey'
 import { patrolMission } from '../keepers/patrol'
 import type { Red, RedRow } from '../redRow'
 

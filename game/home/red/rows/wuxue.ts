@@ -1,6 +1,5 @@
 import { getConfig } from '../../../../framework/data/tables'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { FunKey } from '../../../core/const/funKey'
 import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { parsePrizes } from '../../../core/items/rewards'
@@ -10,6 +9,7 @@ import { JueXueRules, type UltimateKind } from '../../../models/newWuxue/jueXueR
 import { MijiModel } from '../../../models/newWuxue/mijiModel'
 import { NewWuxueModel } from '../../../models/newWuxue/newWuxueModel'
 import { WuxueMasterModel } from '../../../models/newWuxue/wuxueMasterModel'
+import { FunKey } from '../../../shared/funKey'
 import type { RedRow } from '../redRow'
 
 /** Martial arts, their mastery and talents, ultimates and secret manuals that can come further. */

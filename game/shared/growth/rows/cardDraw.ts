@@ -1,10 +1,11 @@
+import { FunKey } from '../../funKey'
 import { byId, count } from './table'
 
 /** A tier of the sect's library, in which martial-arts cards are drawn. */
 export interface CardDrawRow {
   id: number
   /** The function that opens it. */
-  openId: number
+  openId: FunKey
   /** Diamonds for one and for ten. */
   gcCost: number
   tenCost: number
@@ -34,7 +35,7 @@ const qualities = (from: number, to: number) => count(from, to).map((quality) =>
 export const cardDraw = byId<CardDrawRow>([
   {
     id: 1,
-    openId: 11,
+    openId: FunKey.chouka1,
     gcCost: 10,
     tenCost: 90,
     freeTimes: 5,
@@ -46,7 +47,7 @@ export const cardDraw = byId<CardDrawRow>([
   },
   {
     id: 2,
-    openId: 31,
+    openId: FunKey.chouka2,
     gcCost: 30,
     tenCost: 270,
     freeTimes: 1,
@@ -57,7 +58,7 @@ export const cardDraw = byId<CardDrawRow>([
   },
   {
     id: 3,
-    openId: 32,
+    openId: FunKey.chouka3,
     gcCost: 100,
     tenCost: 900,
     freeTimes: 1,

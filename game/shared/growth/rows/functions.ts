@@ -1,3 +1,4 @@
+import { FunKey } from '../../funKey'
 import type { OpenRow } from '../../tables'
 import { questAt } from '../../world/quests'
 import { KITCHEN_LEVEL } from './kitchen'
@@ -97,10 +98,17 @@ const lines = `
 日常入口|每日历练的入口|30
 `
 
-/** Its guide tells of it by itself. */
-const DRAW = 11
 /** Their guides begin at a quest, so they wait for the one that somebody of their level is usually at. */
-const guided = new Set([13, 22, 38, 44, 56, 59, 71, 75])
+const guided = new Set([
+  FunKey.position,
+  FunKey.dailyBoss,
+  FunKey.escort,
+  FunKey.xunbao,
+  FunKey.gem,
+  FunKey.cooking,
+  FunKey.youli,
+  FunKey.autoFight,
+])
 
 export const functions: Record<string, OpenRow> = Object.fromEntries(
   lines
@@ -114,7 +122,8 @@ export const functions: Record<string, OpenRow> = Object.fromEntries(
         name: title.replace('!', ''),
         desc,
         hide: announced ? 1 : 0,
-        guideId: announced && id !== DRAW ? 1 : 0,
+        // The guide to the first draw tells of it by itself.
+        guideId: announced && id !== FunKey.chouka1 ? 1 : 0,
       }
       if (lv) row.lv = Number(lv)
       if (taskId) row.taskId = Number(taskId)

@@ -1,4 +1,5 @@
 import type { Deed } from '../../deeds'
+import { FunKey } from '../../funKey'
 import type { AwardRow } from '../../tables'
 import { TASK_BOXES } from '../kinds'
 import { type AskedFor, asked } from './asked'
@@ -17,7 +18,7 @@ export interface PeriodTaskRow {
   desc?: string
   tasktype?: number
   /** The function that it needs. */
-  openId?: number
+  openId?: FunKey
   goto?: string
   point?: number
   awards: AwardRow[]
@@ -31,23 +32,23 @@ declare module '../../../../framework/data/tables' {
 }
 
 /** `day` and `week`: how often; 0 for not at all. */
-type Line = [deed: AskedFor & Deed, day: number, week: number, openId: number, name: string]
+type Line = [deed: AskedFor & Deed, day: number, week: number, openId: FunKey, name: string]
 
 /** The server deals out what some feature counts; that has to be enough for all boxes. */
 const lines: Line[] = [
-  ['monster', 100, 800, 0, '除恶务尽'],
-  ['boss', 3, 20, 0, '擒贼擒王'],
-  ['costPhy', 60, 500, 0, '奔走四方'],
-  ['furnace', 10, 50, 21, '百炼成钢'],
-  ['buy', 1, 5, 34, '互通有无'],
-  ['formulaPill', 1, 5, 8, '妙手丹心'],
-  ['pvp', 3, 15, 29, '以武会友'],
-  ['groupTask', 3, 20, 14, '为师分忧'],
-  ['chouka', 1, 10, 11, '博采众长'],
-  ['settle', 1, 7, 19, '闭关苦修'],
-  ['treasure', 1, 7, 44, '按图索骥'],
-  ['escort', 1, 5, 38, '千里走镖'],
-  ['dailyBoss', 3, 15, 22, '日有所进'],
+  ['monster', 100, 800, FunKey.empty, '除恶务尽'],
+  ['boss', 3, 20, FunKey.empty, '擒贼擒王'],
+  ['costPhy', 60, 500, FunKey.empty, '奔走四方'],
+  ['furnace', 10, 50, FunKey.equipStrength, '百炼成钢'],
+  ['buy', 1, 5, FunKey.shop, '互通有无'],
+  ['formulaPill', 1, 5, FunKey.danyao, '妙手丹心'],
+  ['pvp', 3, 15, FunKey.arena, '以武会友'],
+  ['groupTask', 3, 20, FunKey.groupTask, '为师分忧'],
+  ['chouka', 1, 10, FunKey.chouka1, '博采众长'],
+  ['settle', 1, 7, FunKey.guaji, '闭关苦修'],
+  ['treasure', 1, 7, FunKey.xunbao, '按图索骥'],
+  ['escort', 1, 5, FunKey.escort, '千里走镖'],
+  ['dailyBoss', 3, 15, FunKey.dailyBoss, '日有所进'],
 ]
 
 const POINTS = 10
