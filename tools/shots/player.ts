@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import type { ControlCommand } from '../../server/control'
+import type { ControlAnswer, ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
 import { enterHome } from './login'
 import { rest } from './rest'
@@ -25,6 +25,13 @@ export async function command(
     ...(fight && { fight: { uId, ...fight } }),
   }
   await page.request.post(new URL(CONTROL_PATH, page.url()).href, { data })
+}
+
+/** In seconds, as the game counts it: other pictures may have moved the server's clock. */
+export async function serverTime(page: Page): Promise<number> {
+  const answer = await page.request.post(new URL(CONTROL_PATH, page.url()).href, { data: {} })
+  const { now }: ControlAnswer = await answer.json()
+  return Math.floor(now / 1000)
 }
 
 /** The same, with time for the page to show it. */
@@ -68,6 +75,15 @@ export const openGrown =
     ] as const)
     await rest(page, 5000)
   }
+
+/** Waits for a view, by its name or that of its class, and until it has come to rest. */
+export async function opened(page: Page, name: string): Promise<void> {
+  await page.waitForFunction((name) => {
+    const views: object[] = (globalThis as any).ombrel.UI.instance._components
+    return views.some((view: any) => [view.name, view.constructor.name].includes(name))
+  }, name)
+  await rest(page, 5000)
+}
 
 /** What can be won in an event shows by itself at the first visit. */
 export async function closeEventPage(page: Page): Promise<void> {

@@ -10,7 +10,7 @@ import { getItemRow } from '../../core/items/itemTables'
 import { getTitleImage } from '../../core/player/players'
 import { formatBigNumber } from '../../core/util/bigNumber'
 import { disposeNull } from '../../core/view/delays'
-import { setPaperColor, setQualityColor } from '../../core/view/format'
+import { setNightColor, setPaperColor } from '../../core/view/format'
 import { getRoleImage } from '../../core/view/heads'
 import { getOriginProp, saveOriginProp, setImageSource } from '../../core/view/layout'
 import { ArmBookModel, ArmBookPropType } from '../../models/arm/armBookModel'
@@ -133,7 +133,7 @@ function showName({ lbl_name: label, isLightBg }: ItemView, row: ItemRow, qualit
   if (!label || !visible) return
   label.text = row.name
   if (!isLightBg) {
-    setQualityColor(label, quality)
+    setNightColor(label, quality)
     return
   }
   setPaperColor(label, quality)

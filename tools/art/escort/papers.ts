@@ -55,7 +55,14 @@ export function strip(pen: Pen, width: number, height: number, { state }: Pictur
     ink(pen, [10, y, width / 2, y, width - 10, y], 2, faint('#ecc873', isLit ? 0.9 : 0.4))
 }
 
-/** From the office's gate below to a town in the hills: where carts drive stands in the panel that moves them. */
+/** The way that carts take in the panel that moves them, a little below their wheels. */
+function bend(part: number): [x: number, y: number] {
+  const rest = 1 - part
+  const [a, b, c, d] = [rest ** 3, 3 * rest ** 2 * part, 3 * rest * part ** 2, part ** 3]
+  return [85 * a + 230 * b + 192 * c + 321 * d, 236 * a + 79 * b + 250 * c + 128 * d]
+}
+
+/** From the office's gate below to a town in the hills. */
 export function road(pen: Pen, width: number, height: number): void {
   pen.fillStyle = ramp(pen, 0, 0, 0, height, '#bcd3c6', [0.4, '#f3e3bf'], [0.56, '#c3cf9c'], '#8fae7c')
   pen.fillRect(0, 0, width, height)
@@ -68,9 +75,9 @@ export function road(pen: Pen, width: number, height: number): void {
   ] as const)
     fold(pen, x, y, w, h, tint, seed, { moss: 0.5 })
   mist(pen, 0, 104, 406, 70, 0.8, 5, '#fdeedb')
-  const way = [85, 240, 168, 176, 204, 172, 321, 132]
-  ink(pen, way, 40, faint('#8a6a3a', 0.5), { from: 1, to: 0.4 })
-  ink(pen, way, 33, '#f1dfb4', { from: 1, to: 0.4 })
+  const way = Array.from({ length: 13 }, (_, i) => bend(i / 12)).flat()
+  ink(pen, way, 27, faint('#8a6a3a', 0.5), { from: 1, to: 0.4 })
+  ink(pen, way, 22, '#f1dfb4', { from: 1, to: 0.4 })
   for (const [x, y, size, seed] of [
     [30, 190, 0.42, 3],
     [250, 236, 0.5, 8],
@@ -78,7 +85,7 @@ export function road(pen: Pen, width: number, height: number): void {
     [150, 270, 0.4, 11],
   ] as const)
     tree(pen, x, y, size, 'pine', seed)
-  house(pen, 62, 258, 0.42)
+  house(pen, 70, 252, 0.5)
 }
 
 /** What waits at its end: one sort of place after the other. */
@@ -87,8 +94,8 @@ export function end(pen: Pen, width: number, height: number, { part = 1 }: Pictu
   const scale = width / 120
   pen.scale(scale, scale)
   const low = height / scale
-  fold(pen, 34, low - 8, 90, 66 + (part % 3) * 8, tint, part * 3, { moss: 0.4 })
-  fold(pen, 88, low - 8, 84, 54 + (part % 4) * 7, tint, part * 3 + 1, { moss: 0.4 })
+  fold(pen, 42, low - 8, 68, 62 + (part % 3) * 8, tint, part * 3, { moss: 0.4 })
+  fold(pen, 80, low - 8, 64, 50 + (part % 4) * 7, tint, part * 3 + 1, { moss: 0.4 })
   soft(pen, 60, low - 10, 56, '#fdeedb', 0.8, 1, 0.3)
   if (part % 3 === 0) pagoda(pen, 60, low - 6, 0.3, 5)
   else if (part % 3 === 1) town(pen, 60, low - 6, 0.26)

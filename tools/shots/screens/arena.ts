@@ -1,20 +1,14 @@
 import type { Page } from 'playwright'
 import { catchView } from '../moments'
-import { closeEventPage, command, goGrown, openGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, opened, openGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const inArena = (name: string) => openGrown(name, 'openArena', 30)
 
-const named = (name: string) => (page: Page) =>
-  page.waitForFunction((name) => {
-    const { UI } = (globalThis as any).ombrel
-    return UI.instance._components.some((view: any) => [view.name, view.constructor.name].includes(name))
-  }, name)
-
 /** Between servers, where it has been going on for a while. */
 async function betweenServers(page: Page): Promise<void> {
   await goGrown(page, 'sunli', 62)
-  const now = await page.evaluate(() => Math.floor(Date.now() / 1000))
+  const now = await serverTime(page)
   const times = { start: now - 7200, end: now + 90_000, awardStart: now + 90_000, awardEnd: now + 99_000 }
   await command(page, { activities: [{ id: 'crossArena', idx: now, cId: 1, lv: 0, ...times }] })
   await page.waitForTimeout(2500)
@@ -36,11 +30,10 @@ const afterNews = (name: string, part: string) => async (page: Page) => {
 async function fight(name: string, page: Page): Promise<void> {
   await inArena(name)(page)
   await tapPart(page, 'btn_qiecuo', 0)
-  await named('FightPanel')(page)
+  await opened(page, 'FightPanel')
   await page.waitForTimeout(3000)
   await tapPart(page, 'btn_skip', 0)
-  await named('FightResult')(page)
-  await page.waitForTimeout(1500)
+  await opened(page, 'FightResult')
 }
 
 /** Whoever has fought is visited every three hours. */

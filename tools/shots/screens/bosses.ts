@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { jump } from '../maps'
-import { command, goGrown, openGrown, tapPart } from '../player'
+import { command, goGrown, openGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const LEVEL = 62
@@ -24,7 +24,7 @@ async function inGuild(page: Page, name: string): Promise<void> {
 /** The guild has beaten a boss, and everybody finds his share. */
 const chest = (name: string, taps: string[]) => async (page: Page) => {
   await inGuild(page, name)
-  const time = await page.evaluate(() => Math.floor(Date.now() / 1000))
+  const time = await serverTime(page)
   await command(page, {
     guild: { name: GUILD, set: { kills: [{ bossId: 61501, time, first: '燕小六', isOwner: true }] } },
   })

@@ -3,7 +3,7 @@ import { findLevel } from '../../../game/shared/world/chapters'
 import type { FightCommand } from '../../../server/fight/commands'
 import { goHome } from '../login'
 import { jump } from '../maps'
-import { closeBoxes, command } from '../player'
+import { closeBoxes, command, serverTime } from '../player'
 import type { Screen } from '../screen'
 
 /** What makes the place show what is special about it: something that happens, or a tap on somebody. */
@@ -77,7 +77,7 @@ const show = (missionId: number, steps: Step[]) => async (page: Page) => {
 /** Whoever is hunted in a place may enter it, whatever its door asks. 0: nowhere any more. */
 async function letIn(page: Page, missionId: number): Promise<void> {
   const bounty = missionId
-    ? { expire: Math.floor(Date.now() / 1000) + 3600, map: `main_${missionId}` }
+    ? { expire: (await serverTime(page)) + 3600, map: `main_${missionId}` }
     : { expire: 0, map: '' }
   await command(page, { player: { set: { bounty } } })
 }

@@ -1,16 +1,16 @@
 import type { Page } from 'playwright'
-import { command, goGrown } from '../player'
+import { command, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
 const face = { sex: 1, skin: [1, 3, 4, 2, 4, 2, 0, 1, 3], cShow: 3, group: 1 }
 
 const long = '昨夜襄阳城外一场大雨，我与三位兄弟在破庙里避了一宿，听得几位老镖师说起当年华山论剑的旧事，'
 
-const say = (page: Page, uId: number, name: string, msg: string, more: object = {}) =>
+const say = async (page: Page, uId: number, name: string, msg: string, more: object = {}) =>
   command(page, {
     push: {
       t: 'push.chat',
-      d: { type: 1, uId, name, msg, time: Math.floor(Date.now() / 1000), lv: 42, ...face, ...more },
+      d: { type: 1, uId, name, msg, time: await serverTime(page), lv: 42, ...face, ...more },
     },
   })
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { jump } from '../maps'
-import { closeBoxes, command, goGrown } from '../player'
+import { closeBoxes, command, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
 /** The teller of ranks has news of a boss. */
@@ -16,7 +16,7 @@ export const openCity = (name: string) => async (page: Page) => {
 export async function crossMap(page: Page): Promise<void> {
   await goGrown(page, 'wusong', 60, { set: { mainTask: { id: 60, do: 0 } } })
   await jump(page, 'main_601')
-  const now = Math.floor(Date.now() / 1000)
+  const now = await serverTime(page)
   const round = { id: 'mission', idx: 1, cId: 1, start: now + 3, end: now + 3600, awardEnd: now + 3600 }
   await command(page, { activities: [{ ...round, range: [1, 99], mapType: [1, 2, 3, 4] }] })
   await page.waitForTimeout(11_000)

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { command, goGrown, tapPart } from '../player'
+import { command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const HOUR = 3600
@@ -28,7 +28,7 @@ const open =
   ({ name, args, over = [], grow = 62, change = {}, taps = [] }: Step) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, grow, change)
-    const now = await page.evaluate(() => Math.floor(Date.now() / 1000))
+    const now = await serverTime(page)
     await command(page, { activities: rounds(now, over) })
     // Neighbours gain something every ten minutes.
     await command(page, { clock: { advance: 601_000 } })

@@ -1,12 +1,12 @@
 import type { Page } from 'playwright'
 import { DICE_LUCK, diceCells } from '../../../game/shared/dice'
-import { command, goGrown, tapPart } from '../player'
+import { command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** In the week of the dice, with coins and some luck. */
 async function openDice(page: Page, name: string): Promise<void> {
   await goGrown(page, name, 42, { items: [[135, 25]] })
-  const now = Math.floor(Date.now() / 1000)
+  const now = await serverTime(page)
   const round = { id: 'dice', idx: 1, cId: 1, start: now - 60, end: now + 300_000 }
   const list = { luckyValue: [{ value: DICE_LUCK }], detail: diceCells }
   await command(page, { activities: [{ ...round, list }] })

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { closeEventPage, command, goGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, opened, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** The plan of a battle that has been going on for some minutes, or is over by now, for a member of a guild. */
@@ -7,7 +7,7 @@ const open =
   (name: string, id = 'guildBattle', isOver = false) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, 42, { guild: '听雪楼' })
-    const start = (await page.evaluate(() => Math.floor(Date.now() / 1000))) - 200
+    const start = (await serverTime(page)) - 200
     const setRound = (end: number) => {
       const times = { start, end, awardStart: end, awardEnd: end + 4500 }
       return command(page, { activities: [{ id, idx: start, cId: 1, lv: 30, ...times }] })
@@ -62,13 +62,13 @@ const leave = async (page: Page): Promise<void> => {
 /** The battle ends while its plan lies over the arena. */
 const end = async (page: Page): Promise<void> => {
   await tapPart(page, 'btn_goto', 3000)
-  const round = await page.evaluate(() => {
-    const [{ id, idx, cId, start }] = (globalThis as any).ombrel.cache.get('Activity.getList', 'l')
-    const end = Math.floor(Date.now() / 1000) - 5
-    return { id, idx, cId, lv: 30, start, end, awardStart: end, awardEnd: end + 4500 }
-  })
-  await command(page, { activities: [round] })
-  await page.waitForTimeout(9000)
+  const { id, idx, cId, start } = await page.evaluate(
+    () => (globalThis as any).ombrel.cache.get('Activity.getList', 'l')[0],
+  )
+  const end = (await serverTime(page)) - 5
+  const times = { start, end, awardStart: end, awardEnd: end + 4500 }
+  await command(page, { activities: [{ id, idx, cId, lv: 30, ...times }] })
+  await opened(page, 'GuildBattleResultBox')
 }
 
 export const screens: Screen[] = [

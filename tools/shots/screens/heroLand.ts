@@ -2,14 +2,14 @@ import type { Page } from 'playwright'
 import { MemberTask } from '../../../game/shared/goals'
 import { goGuild } from '../guild'
 import { jump } from '../maps'
-import { command, tapPart } from '../player'
+import { command, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const LEVEL = 72
 
 /** In the middle of a round: the guild has reached something, and won a boss. */
 async function goIsland(page: Page, name: string): Promise<void> {
-  const now = Math.floor(Date.now() / 1000)
+  const now = await serverTime(page)
   const round = {
     id: 'heroLand',
     idx: now,

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { goHome } from '../login'
-import { change, goGrown } from '../player'
+import { change, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
 /** Somebody for whom the game has all its offers and events, some of them about to begin or over. */
@@ -13,7 +13,7 @@ export async function fullBars(page: Page, name: string): Promise<void> {
     UI.openBox = (view: unknown) => view
     setTimeout(() => (UI.openBox = openBox), 5000)
   })
-  const now = Math.floor(Date.now() / 1000)
+  const now = await serverTime(page)
   const round = (id: string, more = {}) => ({
     id,
     idx: 1,

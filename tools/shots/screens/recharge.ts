@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { DailyWelfareType as Reward, RechargeTabType as Tab } from '../../../game/core/openers/viewTypes'
 import { firstRecharges } from '../../../game/shared/offers/firstRecharge'
-import { closeBoxes, command, goGrown, tapPart } from '../player'
+import { closeBoxes, command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const DAY = 86_400
@@ -9,7 +9,7 @@ const DAY = 86_400
 /** Everything that is ever sold, at once, for somebody who has paid a little. */
 export async function enterMarket(page: Page, name: string): Promise<void> {
   await goGrown(page, name, 30, { items: [[1000, 300]] })
-  const now = Math.floor(Date.now() / 1000)
+  const now = await serverTime(page)
   const [start, end] = [now - 4.5 * DAY, now + 2.4 * DAY]
   const always = ['dailyGift', 'weeklyGift', 'monthlyGift', 'dailyWelfare', 'timePushGift']
   const rounds = [

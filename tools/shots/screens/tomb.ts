@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { closeEventPage, command, goGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const HOUR = 3600
@@ -19,7 +19,7 @@ const visit =
   (name: string, { form = 'tomb', finds = 8, taps = [] }: Visit = {}) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, LEVEL, { guild: '听雨楼', items: [[KEY, 3]] })
-    const now = await page.evaluate(() => Math.floor(Date.now() / 1000))
+    const now = await serverTime(page)
     const times = {
       open: now - 3 * HOUR,
       start: now - 2 * HOUR,

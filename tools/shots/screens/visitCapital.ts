@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { closeEventPage, command, goGrown, tapPart } from '../player'
+import { closeEventPage, command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const TICKET = 902
@@ -9,7 +9,7 @@ const open =
   (name: string, stage = 0, visit: object = {}, kind = 'palace') =>
   async (page: Page) => {
     await goGrown(page, name, 55, { items: [[TICKET, 3]] })
-    const now = await page.evaluate(() => Math.floor(Date.now() / 1000))
+    const now = await serverTime(page)
     const round = { id: kind, idx: now - 60, cId: 1, start: now - 60, end: now + 9000, awardEnd: now + 9900 }
     const progress = stage && 10_000_100 + stage
     const running = { expire: now + 800, name: '小李子', buff: 3, lv: 50, progress, ...visit }
@@ -34,7 +34,7 @@ async function sweep(page: Page): Promise<void> {
 /** The cart waits for its passengers from the sixth second on. */
 async function inYard(page: Page): Promise<void> {
   await open('wusong', 1)(page)
-  await page.waitForFunction(() => (Date.now() / 1000) % 30 > 9 && (Date.now() / 1000) % 30 < 20)
+  while (Math.abs(((await serverTime(page)) % 30) - 15) > 5) await page.waitForTimeout(500)
   await page.waitForTimeout(1000)
 }
 

@@ -2,7 +2,7 @@ import type { Page } from 'playwright'
 import { WelfareType as Tab } from '../../../game/core/openers/viewTypes'
 import { LEADER, MEMBER, type Role } from '../../../game/shared/guild/roles'
 import { goGuild } from '../guild'
-import { command, goGrown } from '../player'
+import { command, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
 const DAY = 86_400
@@ -10,7 +10,7 @@ const DAY = 86_400
 /** All that is ever given away, at once, for somebody who has had some of it. */
 async function enterWelfare(page: Page, name: string): Promise<void> {
   await goGrown(page, name, 30)
-  const now = Math.floor(Date.now() / 1000)
+  const now = await serverTime(page)
   const times = { idx: 1, cId: 1, start: now - DAY, end: now + 3 * DAY, awardEnd: now + 9 * DAY }
   const activities = ['sign', 'freeBuy'].map((id) => ({ id, ...times }))
   const signIn = { data: '11011010', initTime: now - 9.5 * DAY }
@@ -45,7 +45,7 @@ const openGuildEvent =
   (name: string, id: keyof typeof GUILD, role: Role, prefix = '') =>
   async (page: Page): Promise<void> => {
     await goGuild(page, name, { role, lv: 30 })
-    const now = Math.floor(Date.now() / 1000)
+    const now = await serverTime(page)
     const times = { idx: now, cId: 1, start: now - DAY, end: now + 3 * DAY }
     await command(page, { activities: [{ id, ...times }] })
     const named = { idx: now, pre: prefix, msg: prefix && '换上名号，一同闯荡江湖！', taken: [], asked: 0 }

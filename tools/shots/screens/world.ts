@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { goHome } from '../login'
 import { enterMap } from '../maps'
+import { serverTime } from '../player'
 import type { Screen } from '../screen'
 
 /** The map of somebody who has been everywhere, scrolled to the place of that number. */
@@ -58,14 +59,14 @@ export const pushed =
   (name: string, t: string, d: object) =>
   async (page: Page): Promise<void> => {
     await goHome(page, name)
+    const nextTime = (await serverTime(page)) + 30
     await page.evaluate(
       ([type, data]) => {
         const { UI, getSocket } = (globalThis as any).ombrel
         UI.clearBox()
-        const nextTime = Math.trunc(Date.now() / 1000) + 30
-        getSocket().postMessage({ t: type, d: { nextTime, ...data } })
+        getSocket().postMessage({ t: type, d: data })
       },
-      [t, d] as const,
+      [t, { nextTime, ...d }] as const,
     )
     await page.waitForTimeout(1500)
   }

@@ -16,6 +16,7 @@ import { getOwnFighterData } from '../../../core/player/players'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { addDisposableListener } from '../../../core/util/disposables'
+import { getSafeArea } from '../../../core/util/safeArea'
 import { callLaterTwice, disposeNull } from '../../../core/view/delays'
 import { AvatarPart, type AvatarSkin, Gender, SHAVEN } from '../../../shared/avatar'
 import { type FighterId, FightType } from '../../../shared/fight'
@@ -55,6 +56,7 @@ export class SelectGroupFightPanel extends FightPanel {
   declare grp_fight: Group
   declare btn_container: Group
   declare g_tip_skill: Group
+  declare grp_sects: Group
   declare list_skill: List
   declare lbl_type: Label
   declare img_bg_1: Image
@@ -96,6 +98,7 @@ export class SelectGroupFightPanel extends FightPanel {
     this.goOn = goOn
     super.onReady()
     this.cop_bottom!.visible = false
+    for (const part of [this.grp_sects, this.img_tip, this.g_tip_skill]) part.top += getSafeArea().top
     this.list_skill.itemRenderer = PropItem
     this.addTabs(this.tab_group, SelectGroupSectTabItem, sectTabs, (sect) => this.showSect(Number(sect)))
     this.addTabs(this.tab_sex, SexTabItem, [String(Gender.male), String(Gender.female)], (sex) =>
