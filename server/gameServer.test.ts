@@ -199,6 +199,26 @@ test('who reads the other script hears in it why something is refused', async ()
   expect(al.at(-1).name).toBe('雲夢澤')
 })
 
+test('names that the game has given show in the script of who reads them, those that players typed as they are', async () => {
+  const reader = await BareClient.enter(game.url, 'yuedu')
+  const [given, typed] = [
+    await BareClient.enter(game.url, 'given'),
+    await BareClient.enter(game.url, 'typed'),
+  ]
+  const names = new Map([
+    [given, '叶长风'],
+    [typed, '长乐'],
+  ])
+  for (const [client, name] of names)
+    game.server.world.players.get((await client.request('u.b')).i.uId)!.i.uNa = name
+  const find = async (name: string) => (await reader.request('f.k', { name })).l.map(namesOf)
+  const namesOf = ({ name }: { name: string }) => name
+  expect(await find('长')).toEqual(['长乐', '叶长风'])
+  await reader.request('u.y', { locate: 'zh_hant' })
+  expect(await find('长')).toEqual(['长乐', '葉長風'])
+  expect(await find('葉')).toEqual(['葉長風'])
+})
+
 test('members of a guild hear what changes in it', async () => {
   const join = (uId: number, guild: string) =>
     fetch(`${game.url}/test/faults`, { method: 'POST', body: JSON.stringify({ player: { uId, guild } }) })

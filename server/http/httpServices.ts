@@ -3,6 +3,7 @@ import { servicePaths } from '../../game/shared/services'
 import type { Fault } from '../faults'
 import type { GameHost } from '../gameHost'
 import { hostServices } from '../hosts/services'
+import { messageInTraditional } from '../ownWords'
 import { Params, parseAddress } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
 import { loginCentre, loginList } from './loginCentre'
@@ -37,11 +38,12 @@ export async function handleHttp(
   if (fault?.kind === 'hang' || fault?.kind === 'blackHole') return
   if (fault?.kind === 'refuse' || fault?.kind === 'close') return void res.destroy()
   if (fault?.kind === 'delay') await new Promise((done) => setTimeout(done, fault.ms ?? 1000))
-  const reply =
-    fault?.kind === 'status' ? failure(fault) : answer(host, req, found.service, new Params(fields))
+  const params = new Params(fields)
+  const reply = fault?.kind === 'status' ? failure(fault) : answer(host, req, found.service, params)
   if (fault?.kind === 'reply') Object.assign(reply, fault.reply)
   entry.status = reply.s as number
-  send(res, JSON.stringify(reply), fault)
+  const message = JSON.stringify(reply)
+  send(res, params.isTraditional ? messageInTraditional(message) : message, fault)
 }
 
 function findService(path: string): Found | undefined {

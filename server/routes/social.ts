@@ -1,5 +1,6 @@
 import { LONGEST_MESSAGE } from '../../game/shared/chat'
 import { Answer, MOST_FRIENDS } from '../../game/shared/friends'
+import { isNamed } from '../ownWords'
 import { Refusal, Status } from '../refusal'
 import { areaHas, areaOf, playersOf } from '../world/areas'
 import { hasBadges } from '../world/badges'
@@ -131,7 +132,7 @@ export const socialRoutes: Routes = {
     const name = params.words('name', LONGEST_NAME)
     if (!name) throw new Refusal(Status.failed, '不能为空!')
     const found = playersOf(world, player.i.sId)
-      .filter((other) => other !== player && other.i.uNa.includes(name))
+      .filter((other) => other !== player && isNamed(other.i.uNa, name))
       .sort((a, b) => a.i.uNa.length - b.i.uNa.length)
     return {
       l: found.slice(0, MOST_FOUND).map((other) => ({

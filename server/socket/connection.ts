@@ -1,6 +1,7 @@
 import type { RawData, WebSocket } from 'ws'
 import type { Fault } from '../faults'
 import type { GameHost } from '../gameHost'
+import { messageInTraditional } from '../ownWords'
 import { Params } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
 import { crossRoutes, routes } from '../routes'
@@ -55,8 +56,7 @@ export class Connection {
   }
 
   send(type: string, data: object, envelope: object = {}): void {
-    const d = { t: type, d: plain(data), sc: this.host.clock.seconds, ...envelope }
-    const frame = encodeFrame({ type: 4, r: 'mp', d })
+    const frame = this.frameOf({ t: type, d: plain(data), sc: this.host.clock.seconds, ...envelope })
     this.host.say(() => this.sendFrame(frame))
   }
 
@@ -229,8 +229,7 @@ export class Connection {
     if (reqId === undefined) {
       if (reply.c) this.send('mp', { c: reply.c })
     } else {
-      const d = { t: '', d: { reqId, ...reply }, sc: this.host.clock.seconds }
-      const frame = encodeFrame({ type: 4, r: 'mp', d })
+      const frame = this.frameOf({ t: '', d: { reqId, ...reply }, sc: this.host.clock.seconds })
       if (isBroken) this.breakOff(frame)
       else this.sendFrame(frame)
     }
@@ -241,6 +240,11 @@ export class Connection {
   private breakOff(frame: Buffer): void {
     this.deaf = true
     this.socket.send(frame.subarray(0, frame.length >> 1), { fin: false }, () => this.socket.terminate())
+  }
+
+  private frameOf(d: object): Buffer {
+    const message = JSON.stringify({ type: 4, r: 'mp', d })
+    return frameText(this.isTraditional ? messageInTraditional(message) : message)
   }
 
   private sendFrame(frame: Buffer): void {

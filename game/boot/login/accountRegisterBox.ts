@@ -1,3 +1,4 @@
+import { getLocaleType } from '../../../framework/data/locale'
 import { request } from '../../../framework/net/request'
 import { tooltip, tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
@@ -63,7 +64,11 @@ export class AccountRegisterBox extends UIComponent {
     const last = await lastAccount()
     const email = this.txt_uName.text || last.uName
     const password = this.txt_uPass.text || last.uPass
-    const query = { email: encodeURIComponent(email), password: encodeURIComponent(password) }
+    const query = {
+      email: encodeURIComponent(email),
+      password: encodeURIComponent(password),
+      locate: getLocaleType(),
+    }
     const { data } = await request({ url: userCentre('reg.php'), query })
     return { uName: data.user.email, uPass: password }
   }

@@ -190,7 +190,8 @@ export class SessionManager implements SessionPort {
   /** The publisher's user centre checks the password and gives a token, which is all that the login centre needs. */
   private async proveAccount(query: Record<string, unknown>): Promise<void> {
     const url = `${secureUrl(deployment.userCentre)}login.php`
-    const reply = await request({ url, query: { email: query.uName, password: query.uPass } })
+    const account = { email: query.uName, password: query.uPass, locate: getLocaleType() }
+    const reply = await request({ url, query: account })
     query.token ??= escapeField(reply.data.token)
     query.loginType ??= 'vandok'
     delete query.uPass

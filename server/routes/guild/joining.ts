@@ -1,6 +1,7 @@
 import { LEADER } from '../../../game/shared/guild/roles'
 import { FOUNDING_COST, FOUNDING_LEVEL } from '../../../game/shared/guild/settings'
 import { PropId } from '../../../game/shared/propIds'
+import { isNamed } from '../../ownWords'
 import { Refusal, Status } from '../../refusal'
 import { apply } from '../../world/guildDeeds'
 import { seek } from '../../world/guildLife'
@@ -25,7 +26,7 @@ export const guildJoiningRoutes: Routes = {
     const piece = call.params.text('name').trim()
     return showGuilds(
       call,
-      guildsOf(call.world, call.player.i.sId).filter(({ name }) => name.includes(piece)),
+      guildsOf(call.world, call.player.i.sId).filter(({ name }) => isNamed(name, piece)),
     )
   },
 

@@ -2,6 +2,7 @@ import { ELDER, LEADER } from '../../../game/shared/guild/roles'
 import { GUILD_FLAGS, guildTexts, notInGuildNames, RENAMING_COST } from '../../../game/shared/guild/settings'
 import { MAX_LEVEL } from '../../../game/shared/levels'
 import { PropId } from '../../../game/shared/propIds'
+import { inTraditional } from '../../ownWords'
 import { Refusal, Status } from '../../refusal'
 import { type Guild, guildNamed } from '../../world/guilds'
 import { take } from '../../world/holdings'
@@ -16,7 +17,8 @@ export const guildSettingsRoutes: Routes = {
     const settings = settingsIn(call)
     // The dialog sends it whoever has opened it.
     if (guild.members[player.i.uId] !== LEADER) delete settings.contactInfo
-    if (params.has('name') && params.words('name', guildTexts.name) !== guild.name) {
+    const names = [guild.name, inTraditional(guild.name)]
+    if (params.has('name') && !names.includes(params.words('name', guildTexts.name))) {
       ownGuild(call, LEADER)
       settings.name = freeName(call)
       take(player, PropId.gc, RENAMING_COST)

@@ -1,0 +1,29 @@
+import { nameParts } from '../game/shared/names'
+import { toTraditional } from './traditional'
+import { areaNames, guildNames } from './world/names'
+import { agreement, gossip, greeting, reply } from './world/smallTalk'
+
+let traditional: Map<string, string> | undefined
+
+/** Names that the game gives, and all that its own people say. */
+function ownWords(): string[] {
+  const parts = Object.values(nameParts)
+  const families = new Set(parts.map(({ name1 }) => name1))
+  const given = new Set(parts.flatMap(({ name_m, name_f }) => [name_m, name_f]))
+  const people = [...families].flatMap((family) => [...given].map((name) => family + name))
+  return [people, areaNames, guildNames, agreement, gossip, greeting, reply].flat()
+}
+
+/** How those who read the traditional script see a name: what somebody has typed stays as it is. */
+export function inTraditional(words: string): string {
+  traditional ??= new Map(ownWords().map((each) => [each, toTraditional(each)]))
+  return traditional.get(words) ?? words
+}
+
+/** The same for every text of a message. */
+export const messageInTraditional = (json: string): string =>
+  json.replace(/"(\p{Script=Han}[^"\\]*)"/gu, (_, words: string) => `"${inTraditional(words)}"`)
+
+/** Whether a piece of a name leads to it, as either script writes it. */
+export const isNamed = (name: string, piece: string): boolean =>
+  name.includes(piece) || inTraditional(name).includes(piece)
