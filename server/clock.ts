@@ -1,3 +1,5 @@
+import { DAY, HOUR } from '../game/shared/time'
+
 /** The game server's own time: real time, moved and stretched as a test or an operator wishes. */
 export class ServerClock {
   private base = Date.now()
@@ -31,20 +33,19 @@ export class ServerClock {
   }
 }
 
-/** In seconds. */
-export const DAY = 86400
-
 /** Hours by which the game's time is ahead. */
 export const ZONE = 8
 
-/** Start of the next game day, in seconds; days turn at midnight of the server's time zone. */
-export function nextDay(seconds: number, zone: number): number {
-  const local = seconds + zone * 3600
-  return (Math.floor(local / DAY) + 1) * DAY - zone * 3600
+/** Start of the game day, in seconds; days turn at midnight of the server's time zone. */
+export function dayStart(seconds: number, zone: number): number {
+  const local = seconds + zone * HOUR
+  return Math.floor(local / DAY) * DAY - zone * HOUR
 }
+
+export const nextDay = (seconds: number, zone: number): number => dayStart(seconds, zone) + DAY
 
 /** Counts weeks; they begin with the game day of a Monday. */
 export function weekOf(seconds: number, zone: number): number {
   // The count of seconds began on a Thursday.
-  return Math.floor((seconds + zone * 3600 + 3 * DAY) / (7 * DAY))
+  return Math.floor((seconds + zone * HOUR + 3 * DAY) / (7 * DAY))
 }

@@ -1,5 +1,6 @@
 import type { FightRole } from './fight'
 import type { AwardRow } from './tables'
+import { HOUR } from './time'
 
 /** What a cooked dish is kept for. Only free ones can be eaten. */
 export enum BanquetInviteState {
@@ -41,7 +42,7 @@ export interface CookingDish {
 
 /** What a dish gives for the seconds that it has cooked, and for each point of intimacy with the cook. */
 export const dishHealth = (favour: number, seconds: number): number =>
-  Math.floor(((favour * seconds) / 3600) * 0.4)
+  Math.floor(((favour * seconds) / HOUR) * 0.4)
 
 export interface CookedDish {
   id: number

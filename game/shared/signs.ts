@@ -1,6 +1,6 @@
-/** Days that a player has signed in a round: a character for each from the first one on, "1" for a signed one. */
+import { DAY } from './time'
 
-const DAY = 86_400
+/** Days that a player has signed in a round: a character for each from the first one on, "1" for a signed one. */
 
 /** Which day of the round it is. */
 export const signDay = (now: number, roundStart: number): number =>

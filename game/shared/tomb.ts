@@ -1,4 +1,5 @@
 import type { AwardRow, TrialRow } from './tables'
+import { HOUR } from './time'
 
 declare module '../../framework/data/tables' {
   interface ConfigTables {
@@ -105,7 +106,7 @@ export const tombChambers: readonly [column: number, row: number, width: number,
 
 /** So many searches there are at most by themselves, and one comes back after so many seconds. */
 export const TOMB_SEARCHES = 10
-export const TOMB_REGROWTH = 3600
+export const TOMB_REGROWTH = HOUR
 
 /** So much may wait to be finished. */
 export const tombCapacity: Record<TombForm, number> = { tomb: 100, crossTomb: 300 }

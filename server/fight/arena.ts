@@ -1,6 +1,7 @@
 import { DuelKind } from '../../game/shared/arena'
 import { FightType, SkillKind } from '../../game/shared/fight'
 import { challengePrice, freeDuelPeriod, freeDuels, ticketPrice } from '../../game/shared/growth/rows/arena'
+import { HOUR } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
 import type { Call, Game } from '../routes/route'
 import { Agenda } from '../world/agenda'
@@ -198,7 +199,7 @@ Agenda.every(600, 'arenaNews', (game) => {
 })
 
 // … and visit whoever has made himself a name.
-Agenda.every(3 * 3600, 'arenaVisits', (game) => {
+Agenda.every(3 * HOUR, 'arenaVisits', (game) => {
   const { world } = game
   for (const ladder of openLadders(world))
     for (const player of world.players.values()) {

@@ -8,7 +8,7 @@ import {
 } from '../../game/shared/guild/bosses'
 import type { AwardRow } from '../../game/shared/tables'
 import { monsters } from '../../game/shared/world/monsters'
-import { DAY, nextDay, ZONE } from '../clock'
+import { dayStart, ZONE } from '../clock'
 import { Refusal, Status } from '../refusal'
 import type { Game } from '../routes/route'
 import { sayToGuild } from '../world/chat'
@@ -55,7 +55,7 @@ const none = () => ({ guildBossFights: 0 })
 playerHas(none, { day: none })
 
 /** They fight by day. */
-export const isBossHour = (now: number): boolean => isGuildBossHour(now - nextDay(now, ZONE) + DAY)
+export const isBossHour = (now: number): boolean => isGuildBossHour(now - dayStart(now, ZONE))
 
 /** Whose turn it is; after a day on which all have fallen, the last one. */
 export function currentBoss({ bosses }: Guild): GuildBossRow {

@@ -1,6 +1,7 @@
 import { GUILD_BOSS_FIGHTS } from '../../game/shared/guild/bosses'
 import { donations } from '../../game/shared/guild/donations'
 import { isManaging } from '../../game/shared/guild/roles'
+import { HOUR } from '../../game/shared/time'
 import type { Game } from '../routes/route'
 import { Agenda } from '../world/agenda'
 import { isResident } from '../world/areas'
@@ -21,7 +22,7 @@ declare module '../world/agenda' {
 /** Each hour one in so many of them does something. */
 const isUp = () => Math.random() < 1 / 3
 
-Agenda.every(3600, 'guildHour', (game) => {
+Agenda.every(HOUR, 'guildHour', (game) => {
   const { world, clock } = game
   if (!world.isTalkative || !isBossHour(clock.seconds)) return
   for (const { guilds } of world.areaStates.values())

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { DuelKind } from '../../game/shared/arena'
 import { PropId } from '../../game/shared/propIds'
+import { HOUR } from '../../game/shared/time'
 import { control } from '../control'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { count } from '../world/counters'
@@ -16,7 +17,6 @@ beforeAll(async () => {
 })
 afterAll(() => game.close())
 
-const HOUR = 3600
 /** That hour of a day in January, on the servers' clocks; each hour until then is gone through, as on a day of play. */
 async function to(day: number, hour: number, minute = 0): Promise<void> {
   const { clock, host } = game.test.server

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { DICE_LUCK, diceCells, SPECIAL_CELL } from '../../game/shared/dice'
-import { DAY, ZONE } from '../clock'
+import { DAY } from '../../game/shared/time'
+import { ZONE } from '../clock'
 import { control } from '../control'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { seeded } from '../testing/life'

@@ -3,7 +3,7 @@ import { paymentOf } from '../../game/shared/draws'
 import { cardPrice, cardTicket } from '../../game/shared/growth/cardDraws'
 import { cardDraw } from '../../game/shared/growth/rows/cardDraw'
 import { item } from '../../game/shared/growth/rows/item'
-import { DAY } from '../clock'
+import { DAY } from '../../game/shared/time'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { drawCards } from '../world/cardDraws'
 

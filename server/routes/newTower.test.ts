@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { PropId } from '../../game/shared/propIds'
+import { DAY } from '../../game/shared/time'
 import { towerFloors } from '../../game/shared/world/tower'
-import { DAY } from '../clock'
 import { enterGame, type GrowthTest } from '../testing/growth'
 
 let game: GrowthTest

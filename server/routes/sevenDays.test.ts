@@ -5,7 +5,8 @@ import {
   sevendayTask,
   sevendayTaskBox,
 } from '../../game/shared/growth/rows/sevendayTask'
-import { DAY, nextDay, ZONE } from '../clock'
+import { DAY } from '../../game/shared/time'
+import { nextDay, ZONE } from '../clock'
 import { control } from '../control'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { roundsAt } from '../world/calendar'

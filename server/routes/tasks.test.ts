@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { achievement } from '../../game/shared/growth/rows/achievement'
 import { dailyTask, weeklyTask } from '../../game/shared/growth/rows/periodTask'
-import { DAY } from '../clock'
+import { DAY } from '../../game/shared/time'
 import { BareClient } from '../testing/bareClient'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { count, isCounted } from '../world/counters'

@@ -1,4 +1,5 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { DAY } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
 import { TrackedMap } from './tracked'
 
@@ -24,7 +25,6 @@ const OWN = 'vandok:'
 /** Name and password were given to this game, not to a publisher. */
 export const isOwnAccount = (id: string): boolean => id.startsWith(OWN)
 
-const SESSION_SECONDS = 86400
 const NAME_LENGTH = 64
 
 /**
@@ -75,7 +75,7 @@ export class Accounts {
     for (const [digest, session] of this.sessions) if (session.until < now) this.sessions.delete(digest)
     const hash = randomBytes(16).toString('hex')
     const digest = digestOf(hash)
-    this.sessions.set(digest, { digest, account: account.id, until: now + SESSION_SECONDS })
+    this.sessions.set(digest, { digest, account: account.id, until: now + DAY })
     return hash
   }
 

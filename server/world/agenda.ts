@@ -1,4 +1,5 @@
-import { DAY, nextDay, ZONE } from '../clock'
+import { DAY } from '../../game/shared/time'
+import { dayStart, ZONE } from '../clock'
 import type { Game } from '../routes/route'
 
 /** What may be due, by kind, with what must be known then. Features add theirs beside the code that acts on it. */
@@ -78,7 +79,7 @@ export class Agenda {
 
   private planRounds(now: number): void {
     const planned = new Set(this.waiting.map(({ kind }) => kind))
-    const midnight = nextDay(now, ZONE) - DAY
+    const midnight = dayStart(now, ZONE)
     for (const [kind, seconds] of Agenda.rounds)
       if (!planned.has(kind))
         this.at(midnight + seconds * (1 + Math.floor((now - midnight) / seconds)), kind, {})

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { DAY, ServerClock } from '../clock'
+import { DAY } from '../../game/shared/time'
+import { ServerClock } from '../clock'
 import type { Game } from '../routes/route'
 import { type AreaState, areaHas, areaOf } from './areas'
 import { type Guild, guildHas, guildHome, guildOf, joinGuild } from './guilds'

@@ -4,7 +4,7 @@
  * area, who are players like all.
  */
 
-import { DAY } from '../clock'
+import { DAY } from '../../game/shared/time'
 import { Agenda } from './agenda'
 import { areaNames } from './names'
 import type { Player } from './player'

@@ -2,6 +2,7 @@
  * Tables at which somebody waits for a guest with a dish like his own: for one whom he has called, or for whoever comes
  * first. What they eat together does both twice as much good. Residents have tables, come to others, and call friends.
  */
+
 import { between, oneOf } from '../../game/shared/chance'
 import {
   type Banquet,
@@ -11,7 +12,7 @@ import {
   GuestKind,
 } from '../../game/shared/food'
 import { cookPrivateBanquet } from '../../game/shared/growth/rows/kitchen'
-import { DAY } from '../clock'
+import { DAY, HOUR } from '../../game/shared/time'
 import { roleOf } from '../fight/view'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
@@ -55,8 +56,7 @@ declare module './agenda' {
 areaHas(() => ({ tables: {}, nextTables: {} }))
 playerHas(() => ({ isExpected: false }))
 
-const HOURS = 3600
-const OPEN = 4 * HOURS
+const OPEN = 4 * HOUR
 /** Seconds, at least and at most. */
 const ANSWER = [30, 90] as const
 const PASSER_BY = [60, 240] as const

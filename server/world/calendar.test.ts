@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { DAY } from '../../game/shared/time'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { DAY, ZONE } from '../clock'
+import { ZONE } from '../clock'
 import { control } from '../control'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'

@@ -1,8 +1,9 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { activityLevel } from '../../game/shared/entrances'
+import { DAY, HOUR } from '../../game/shared/time'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { DAY, nextDay, weekOf, ZONE } from '../clock'
+import { dayStart, weekOf, ZONE } from '../clock'
 import { Agenda } from './agenda'
 import type { Activities } from './blocks'
 import type { Fields } from './delta'
@@ -40,7 +41,6 @@ interface Repeated extends Lasting {
 
 type Happening = Lasting | Repeated
 
-const HOUR = 3600
 const WEEK = 7 * DAY
 const CYCLE = 4
 /** For clients an end that never comes; they reckon with every round's end. */
@@ -115,7 +115,7 @@ function repeated(
   const { id, hours, settle = 0, awards = settle } = what
   const end = start + hours * HOUR
   // Its day announces it, unless the former one still has awards to give.
-  const open = Math.min(start, Math.max(nextDay(start, zone) - DAY, formerEnd ?? 0))
+  const open = Math.min(start, Math.max(dayStart(start, zone), formerEnd ?? 0))
   const times = {
     open,
     start,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { PropId } from '../../game/shared/propIds'
-import { DAY } from '../clock'
+import { DAY } from '../../game/shared/time'
 import { count, countedSince } from './counters'
 import { take } from './holdings'
 import { newPlayer, passTime, upToDate } from './player'

@@ -1,4 +1,5 @@
 /** What partners cook for the player: over the fire, in the pantry, and eaten, when it makes him healthier for good. */
+
 import { oneOf, type Random } from '../../game/shared/chance'
 import {
   BanquetInviteState,
@@ -7,6 +8,7 @@ import {
   dishHealth,
   type EatenDish,
 } from '../../game/shared/food'
+import { HOUR } from '../../game/shared/time'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
 import { areaHas, areaOf } from './areas'
@@ -38,7 +40,6 @@ declare module './agenda' {
 playerHas(() => ({ eaten: [] }))
 areaHas(() => ({ nextDish: 1 }))
 
-const HOUR = 3600
 /** The very first dish is almost done: it is there before the player has looked at everything. */
 const FIRST_SECONDS = 600
 const LONGEST_HOURS = 4

@@ -3,6 +3,7 @@ import { pill } from '../../game/shared/growth/rows/pill'
 import { isRedName } from '../../game/shared/killTitles'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
+import { HOUR } from '../../game/shared/time'
 import { isResident } from './areas'
 import { count, counts } from './counters'
 import { owned, take } from './holdings'
@@ -36,7 +37,6 @@ declare module './player' {
 playerHas(() => ({ deaths: [] }))
 counts('slain', 'arrest')
 
-const HOUR = 3600
 const DEATHS = 50
 /** For an arrest: more than a token costs. */
 const REWARD = 60

@@ -4,6 +4,7 @@ import { type PackRow, type PackSeller, packSellers, soldPacks } from '../../gam
 import { packLimit } from '../../game/shared/packLimit'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
+import { HOUR } from '../../game/shared/time'
 import { nextDay, weekOf } from '../clock'
 import { Refusal, Status } from '../refusal'
 import { activityHas } from './activities'
@@ -31,8 +32,8 @@ const endings: Record<PackSeller, (now: number, zone: number) => number> = {
   dailyGift: nextDay,
   weeklyGift: (now, zone) => mondayOf(weekOf(now, zone) + 1, zone),
   monthlyGift(now, zone) {
-    const here = new Date((now + zone * 3600) * 1000)
-    return Date.UTC(here.getUTCFullYear(), here.getUTCMonth() + 1) / 1000 - zone * 3600
+    const here = new Date((now + zone * HOUR) * 1000)
+    return Date.UTC(here.getUTCFullYear(), here.getUTCMonth() + 1) / 1000 - zone * HOUR
   },
 }
 

@@ -1,4 +1,5 @@
 /** Draws of treasures, and of equipment in the sects' pavilions. */
+
 import type { Random } from '../../game/shared/chance'
 import { oneOf } from '../../game/shared/chance'
 import { type DrawPrice, type DrawSize, FREE_EARLY, paymentOf, rollGroup } from '../../game/shared/draws'
@@ -18,7 +19,7 @@ import {
 } from '../../game/shared/hunts'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow, WonRow } from '../../game/shared/tables'
-import { DAY } from '../clock'
+import { DAY, HOUR } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
 import { count, counts } from './counters'
 import { give, owned, take } from './holdings'
@@ -46,7 +47,7 @@ const hunts = [
     free: 'free',
     counted: 'guaranteed',
     guarantee: Number(param.bootyDrawGuaranteed!.value),
-    pause: 8 * 3600,
+    pause: 8 * HOUR,
   },
   {
     row: bootySeniorDraw[1]!,

@@ -2,6 +2,7 @@
  * Idle training: members of a sect gain in their room while they do something else, up to the hours that their VIP level
  * counts. Who changes `hangId` calls `bankIdle` first.
  */
+
 import { FunKey } from '../../game/shared/funKey'
 import { groupTrainroom } from '../../game/shared/growth/rows/groupTrainroom'
 import { level } from '../../game/shared/growth/rows/level'
@@ -9,6 +10,7 @@ import { vip } from '../../game/shared/growth/rows/vip'
 import { earnedIn, incomeOf, type TrainIncome } from '../../game/shared/growth/trainIncome'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
+import { HOUR } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
 import { count, counts } from './counters'
 import { hasFunction } from './functions'
@@ -30,7 +32,6 @@ playerHas(() => ({ idle: { banked: {}, from: 0 }, quickSettles: { free: 0, paid:
 
 counts('settle')
 
-const HOUR = 3600
 /** Nobody claims more often than that. */
 const SHORTEST = 30
 /** The first one that costs something; each further one costs as much more. */

@@ -1,5 +1,6 @@
 import { type AchievementRow, MemberTask } from '../../game/shared/goals'
 import { islandGoals, islandLists, sharesLeft } from '../../game/shared/heroLand'
+import { HOUR } from '../../game/shared/time'
 import { islandChest, islandGem, islandTrials } from '../../game/shared/trials'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
@@ -99,7 +100,6 @@ function keptIn(guild: Guild, { idx }: ActivityRecord): Guild['island'] {
 
 // Goals
 
-const HOUR = 3600
 /** Residents spend half of the stamina that players get. */
 const SPENT_AN_HOUR = 3
 

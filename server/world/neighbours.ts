@@ -1,6 +1,7 @@
 import { between } from '../../game/shared/chance'
 import type { ChatLine } from '../../game/shared/chat'
-import { DAY, nextDay, ZONE } from '../clock'
+import { DAY } from '../../game/shared/time'
+import { nextDay, ZONE } from '../clock'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
 import { isResident, residentsOf } from './areas'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { DAY } from '../clock'
+import { DAY } from '../../game/shared/time'
 import { grow } from './grow'
 import { newPlayer, passTime, playerHas } from './player'
 import { settle } from './settle'

@@ -6,7 +6,7 @@ import { param } from '../../game/shared/growth/rows/param'
 import { collectionTitles } from '../../game/shared/growth/titles'
 import { levelGrowth } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
-import { DAY, nextDay, weekOf, ZONE } from '../clock'
+import { dayStart, nextDay, weekOf, ZONE } from '../clock'
 import { isRecord } from '../params'
 import type { Feud } from './feuds'
 import { together } from './together'
@@ -181,7 +181,7 @@ export function newPlayer(role: NewRole): Player {
       barrier: 0,
       moAwds: [],
       loginDays: 1,
-      signIn: { data: '', initTime: nextDay(now, ZONE) - DAY },
+      signIn: { data: '', initTime: dayStart(now, ZONE) },
       fund: {},
       npcWife: 0,
       npcDate: { times: 0 },

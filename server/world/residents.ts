@@ -1,4 +1,5 @@
 import { LEADER } from '../../game/shared/guild/roles'
+import { HOUR } from '../../game/shared/time'
 import { sectsFor } from '../../game/shared/world/sects'
 import { Agenda } from './agenda'
 import { areaHas, areaOf, isResident } from './areas'
@@ -60,7 +61,7 @@ areaHas(() => ({ companies: [] }), {
 })
 
 Agenda.every(60, 'residentsCome', ({ world }) => forAreas(world, callMore))
-Agenda.every(3600, 'residentsGrow', ({ world }) => forAreas(world, keepUp))
+Agenda.every(HOUR, 'residentsGrow', ({ world }) => forAreas(world, keepUp))
 
 function forAreas(world: World, act: (world: World, sId: number) => void): void {
   for (const [sId, { companies }] of world.areaStates) if (companies.length) act(world, sId)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { FightHeadType } from '../../game/shared/fight'
 import { PropId } from '../../game/shared/propIds'
+import { HOUR } from '../../game/shared/time'
 import { allSects, sectLevels } from '../../game/shared/world/sects'
 import { sectOf } from '../fight/sects'
 import { TestFights } from '../fight/testing'
@@ -12,7 +13,6 @@ import { brotherOf, enrol } from './sects'
 
 const SECT = 3
 const [gate] = sectLevels(SECT)
-const HOUR = 3600
 /** Midnight where the server stands. */
 const day = Date.UTC(2027, 0, 4, -8)
 

@@ -3,10 +3,11 @@
  * disciple until the next war. What happens at the gates stands in `server/fight/attackers.ts`.
  */
 
+import { HOUR } from '../../game/shared/time'
 import { sectWarBosses } from '../../game/shared/world/monsters'
 import { allSects } from '../../game/shared/world/sects'
 import { warTimes } from '../../game/shared/world/sectWar'
-import { DAY, nextDay, ZONE } from '../clock'
+import { dayStart, ZONE } from '../clock'
 import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
 import { areaHas, areaOf, playersOf, residentsOf } from './areas'
@@ -53,8 +54,8 @@ const LENGTH = 1800
 
 /** The war that goes on, or else the next one. */
 function warAt(now: number): { st: number; et: number } {
-  const midnight = nextDay(now, ZONE) - DAY
-  const st = HOURS.map((hour) => midnight + hour * 3600).find((start) => now < start + LENGTH)!
+  const midnight = dayStart(now, ZONE)
+  const st = HOURS.map((hour) => midnight + hour * HOUR).find((start) => now < start + LENGTH)!
   return { st, et: st + LENGTH }
 }
 

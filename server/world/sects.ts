@@ -7,6 +7,7 @@ import { groupPosition } from '../../game/shared/growth/rows/groupPosition'
 import { groupTrainroom } from '../../game/shared/growth/rows/groupTrainroom'
 import { titleNew } from '../../game/shared/growth/rows/honours'
 import type { WonRow } from '../../game/shared/tables'
+import { DAY } from '../../game/shared/time'
 import type { NpcRow } from '../../game/shared/world/rows'
 import { SectPosition, sectPerson } from '../../game/shared/world/sects'
 import { Refusal, Status } from '../refusal'
@@ -32,7 +33,6 @@ declare module './areas' {
 }
 areaHas(() => ({ brothers: {} }))
 
-const DAY = 86_400
 /** Diamonds for each hour that somebody does not want to wait for his next sect. */
 const HOUR_COST = 20
 /** Titles that come with a position. */

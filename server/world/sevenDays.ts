@@ -1,4 +1,5 @@
 /** Tasks and boxes of seven days: for each newcomer from his birth on, and once more for everybody when their week comes. */
+
 import type { Deed } from '../../game/shared/deeds'
 import { conditionValue, isMeasured } from '../../game/shared/growth/conditions'
 import { dailyDeeds } from '../../game/shared/growth/rows/periodTask'
@@ -14,8 +15,9 @@ import {
 import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { dayOfSeven } from '../../game/shared/sevenDays'
 import type { AwardRow, WonRow } from '../../game/shared/tables'
+import { DAY } from '../../game/shared/time'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { DAY, nextDay } from '../clock'
+import { dayStart, nextDay } from '../clock'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { activitiesOf, activityHas, doneIn, partOf, setOwnRounds } from './activities'
@@ -122,7 +124,7 @@ export function claimDayTask(call: Call, id: SevenDays, tId: number): WonRow[] {
   const round = runningRound(call, id)
   const task = tasksOf(id).find((one) => one.id === tId)
   if (!task) throw new Refusal(Status.badParams, '没有这个任务')
-  const today = nextDay(clock.seconds, player.i.zone) - DAY
+  const today = dayStart(clock.seconds, player.i.zone)
   if (task.day > dayOfSeven(round.start, today)) throw new Refusal(Status.failed, '尚未开启')
   const { l } = partOf(player, round) as unknown as Taken
   checkClaim(l.includes(tId), progress(player, round, task) >= Number(task.value))

@@ -1,6 +1,6 @@
 import { type TimedGiftRow, timedGiftLevels, timedGifts } from '../../game/shared/offers/rows/timedGifts'
 import { timedLimit } from '../../game/shared/packLimit'
-import { DAY } from '../clock'
+import { DAY } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
 import { activityHas } from './activities'
 import { happens } from './calendar'

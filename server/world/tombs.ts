@@ -2,9 +2,11 @@
  * What lies in the old tomb. Everybody of an area looks for the same hidden things, or everybody of the areas that meet; what
  * is found waits for the finder's guild, or for all of them.
  */
+
 import { between, oneOf, weighted } from '../../game/shared/chance'
 import { tombGem, tombRows } from '../../game/shared/growth/rows/tomb'
 import type { WonRow } from '../../game/shared/tables'
+import { HOUR } from '../../game/shared/time'
 import {
   TOMB_COLUMNS,
   type TombEvent,
@@ -18,7 +20,7 @@ import {
 } from '../../game/shared/tomb'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { monsters } from '../../game/shared/world/monsters'
-import { DAY, nextDay, ZONE } from '../clock'
+import { dayStart, ZONE } from '../clock'
 import { isNamed } from '../fight/coolings'
 import { Refusal, Status } from '../refusal'
 import type { Game } from '../routes/route'
@@ -60,12 +62,12 @@ areaHas(() => ({ tombs: {}, lastTombEvent: 0 }))
 
 const BOXES = 40
 const BOSSES = 20
-const FILLED_EVERY = 4 * 3600
+const FILLED_EVERY = 4 * HOUR
 
 const forms: readonly TombForm[] = ['tomb', 'crossTomb']
 
 function nextFill(now: number): number {
-  const midnight = nextDay(now, ZONE) - DAY
+  const midnight = dayStart(now, ZONE)
   return midnight + FILLED_EVERY * (1 + Math.floor((now - midnight) / FILLED_EVERY))
 }
 
@@ -229,7 +231,7 @@ Agenda.every(FILLED_EVERY, 'tombsFill', (game) => {
 })
 
 /** What neighbours have found is left to others for so long. */
-const LEFT = 2 * 3600
+const LEFT = 2 * HOUR
 
 /** They search for their guilds, or for their servers, and end what nobody else has. */
 Agenda.every(1800, 'residentsSearch', (game) => {

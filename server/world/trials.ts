@@ -3,6 +3,7 @@ import { skill } from '../../game/shared/growth/rows/skill'
 import { guildLevels } from '../../game/shared/guild/levels'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
+import { HOUR } from '../../game/shared/time'
 import { CHEST_CARDS, dailyTimes, dailyTrials, guildChest, guildTrials } from '../../game/shared/trials'
 import { Refusal, Status } from '../refusal'
 import { Agenda } from './agenda'
@@ -110,7 +111,7 @@ declare module './agenda' {
 }
 
 /** Neighbours fight for their guild also while nobody looks; the last boss of a day is left to players. */
-Agenda.every(3 * 3600, 'residentsHunt', ({ world, clock }) => {
+Agenda.every(3 * HOUR, 'residentsHunt', ({ world, clock }) => {
   for (const { guilds } of world.areaStates.values())
     for (const guild of Object.values(guilds)) {
       const [best] = matesOf(world, guild)

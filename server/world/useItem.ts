@@ -10,6 +10,7 @@ import { pillsLeft } from '../../game/shared/growth/steps'
 import { ItemEffectType, ItemType } from '../../game/shared/itemKinds'
 import { parsePrizes } from '../../game/shared/prizes'
 import type { ItemRow, WonRow } from '../../game/shared/tables'
+import { HOUR } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { give, take } from './holdings'
@@ -25,8 +26,6 @@ declare module './player' {
 }
 
 playerHas(() => ({ hideTs: 0 }))
-
-const DISGUISED = 3600
 
 /** Takes what is used and answers what the player has won. */
 type Use = (call: Call, item: ItemRow, num: number) => WonRow[]
@@ -44,7 +43,7 @@ const uses: Record<number, Use | undefined> = {
   },
   [ItemEffectType.disguise]({ player, clock }, { id }, num) {
     take(player, id, atOnce(num))
-    player.hideTs = clock.seconds + DISGUISED
+    player.hideTs = clock.seconds + HOUR
     return []
   },
   [ItemEffectType.partner]({ player }, { id, value }, num) {

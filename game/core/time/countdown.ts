@@ -6,6 +6,7 @@ import type { ProgressBar } from '../../../engine/ui/controls/progressBar'
 import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { time } from '../../../framework/runtime/time'
+import { DAY } from '../../shared/time'
 import { isOver, leftSeconds } from './gameDay'
 import { timeSecFormat } from './timeTexts'
 
@@ -30,7 +31,6 @@ export interface CountdownOptions {
 }
 
 const markup = new HtmlTextParser()
-const day = 86_400
 
 /** Shows the time left until a moment, second by second. */
 export class Countdown implements Disposable {
@@ -85,7 +85,7 @@ export class Countdown implements Disposable {
   private mask(seconds: number): string {
     const { isAct } = this.options
     const hours = isAct ? `h${tr('main@hour')}m${tr('main@min')}` : 'hh:mm:ss'
-    if (seconds > day) return `d${tr('main@day')}${hours}`
+    if (seconds > DAY) return `d${tr('main@day')}${hours}`
     return isAct ? `${hours}s${tr('main@sec')}` : hours
   }
 

@@ -1,8 +1,7 @@
+import { DAY } from '../../shared/time'
 import { getUserField } from '../player/userField'
 import { isGmMode } from '../session/accountFlags'
 import { serverNow } from './serverClock'
-
-const daySeconds = 86_400
 
 export function isOver(seconds: number): boolean {
   return serverNow() >= seconds
@@ -19,14 +18,14 @@ export function leftSeconds(seconds: number): number {
 export function dayStart(): number {
   if (isGmMode()) return new Date(serverNow(false)).setHours(0, 0, 0, 0) / 1000
   const end = getUserField('nextDayTime')
-  return serverNow() > end ? end : end - daySeconds
+  return serverNow() > end ? end : end - DAY
 }
 
 export function dayEnd(): number {
-  return dayStart() + daySeconds
+  return dayStart() + DAY
 }
 
 export function isToday(seconds: number): boolean {
   const start = dayStart()
-  return start <= seconds && seconds < start + daySeconds
+  return start <= seconds && seconds < start + DAY
 }

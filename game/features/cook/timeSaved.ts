@@ -1,7 +1,5 @@
 import { tr } from '../../../framework/data/locale'
-
-const HOUR = 3600
-const DAY = 24 * HOUR
+import { DAY, HOUR } from '../../shared/time'
 
 /** By how much something is quicker: 1天1小时, 30分. What is 0 is left out. */
 export function timeSaved(seconds: number): string {

@@ -13,12 +13,12 @@ import { getGameSetValue } from '../../core/player/gameSet'
 import { setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
 import type { TierRow } from '../../shared/offers/rows/activity'
+import { DAY } from '../../shared/time'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
 import { DailyWelfareMainPanel } from './index'
 
 const { answers, told, pass } = testFeature(null, [], ['item', 'open_level', 'open_entrance', 'activity'])
 
-const DAY = 86_400
 const NOW = 1_800_000_000
 
 function run(...rounds: object[]): void {

@@ -9,13 +9,13 @@ import { setServerTime } from '../../core/time/serverClock'
 import { FirstRechargeHelper } from '../../models/offers/firstRecharge'
 import { playTypical } from '../../models/testing'
 import { firstRecharges } from '../../shared/offers/firstRecharge'
+import { DAY } from '../../shared/time'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
 import { FirstRechargePanel } from './index'
 
 const tables = ['item', 'open_level', 'open_entrance', 'first_recharge', 'activity']
 const { answers, told, pass } = testFeature(null, ['frecharge'], tables)
 
-const DAY = 86_400
 /** Ten in the morning where the server is. */
 const NOW = 20_000 * DAY + 2 * 3600
 const END = 9_999_999_999

@@ -12,6 +12,7 @@ import { getSessionValue, setSessionValue } from '../../core/session/sessionValu
 import { serverNow as now, setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
 import { fund as funds } from '../../shared/offers/rows/funds'
+import { DAY } from '../../shared/time'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import { FundMainPanel, FundTipPanel } from './index'
 
@@ -22,7 +23,6 @@ const { answers, told, pass } = testFeature(
 )
 installLaterAfterReward()
 
-const DAY = 86_400
 const block = (id: number, buy: 0 | 1, buyTime: number, taken: number[] = []) => ({
   id,
   buy,

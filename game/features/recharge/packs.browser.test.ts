@@ -9,13 +9,13 @@ import { setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
 import { giftShopRows } from '../../shared/offers/rows/giftShop'
 import { soldPacks } from '../../shared/offers/rows/packs'
+import { DAY } from '../../shared/time'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
 import { RechargePanel } from './index'
 
 const tables = ['item', 'open_level', 'open_entrance', 'recharge', 'privilege_card', 'vip', 'activity']
 const { answers, told, pass } = testFeature('recharge', [], [...tables, 'activity_gift', 'gift_shop', 'fund'])
 
-const DAY = 86_400
 const START = 1_800_000_000
 const asked = (...routes: string[]) => told.filter((line) => routes.includes(line.split(' ')[0]!))
 const all = Object.values(soldPacks).flat()

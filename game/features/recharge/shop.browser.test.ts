@@ -9,6 +9,7 @@ import { ActivityManager } from '../../core/activity/activityManager'
 import { RechargeTabType as Tab } from '../../core/openers/viewTypes'
 import { serverNow, setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
+import { DAY } from '../../shared/time'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { RechargePanel } from './index'
@@ -16,7 +17,6 @@ import { RechargePanel } from './index'
 const tables = ['item', 'open_level', 'open_entrance', 'recharge', 'privilege_card', 'vip', 'activity']
 const { answers, told, pass } = testFeature('recharge', [], [...tables, 'activity_gift', 'fund'])
 
-const DAY = 86_400
 const now = serverNow
 const asked = (route: string) => told.filter((line) => line.startsWith(`${route} `))
 const change = (fields: object) =>

@@ -10,13 +10,13 @@ import { getGameSetValue } from '../../core/player/gameSet'
 import { setServerTime } from '../../core/time/serverClock'
 import { playTypical } from '../../models/testing'
 import { type ModuleSwitch, ModuleSwitchId } from '../../shared/moduleSwitches'
+import { DAY } from '../../shared/time'
 import { boxNames, tapOn, testFeature } from '../../ui/featureTest'
 import { WelfareMainPanel } from './index'
 
 const tables = ['item', 'open_level', 'open_entrance', 'activity', 'free_buy', 'param', 'npc', 'awards']
 const { answers, told, pass } = testFeature('fuli', ['welfare', 'npc'], tables)
 
-const DAY = 86_400
 const NOW = 1_800_000_000
 
 function run(...rounds: object[]): void {

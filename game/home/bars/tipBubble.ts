@@ -22,6 +22,7 @@ import { isOver, isToday } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
 import { isDescendantOf } from '../../core/view/layout'
+import { DAY, HOUR } from '../../shared/time'
 import { withLoading } from '../../ui/loading/withLoading'
 import { floatBob } from '../../ui/widgets/tweenEffects'
 import { ActivityView } from './activityView'
@@ -47,7 +48,7 @@ interface Shown {
 const ALL_SHOW_TIME = 10
 const TWEEN_Y_DIS = 20
 const FADE_MS = 200
-const [DAY, HOUR, MINUTE] = [86_400, 3600, 60]
+const MINUTE = 60
 
 /** The largest unit only; the last minute counts as one. */
 export function roughTime(seconds: number): string {

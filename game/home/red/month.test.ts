@@ -24,6 +24,7 @@ import { activity, type TierRow } from '../../shared/offers/rows/activity'
 import { firstRecharge } from '../../shared/offers/rows/firstRecharge'
 import { fund as funds } from '../../shared/offers/rows/funds'
 import { activityGift } from '../../shared/offers/rows/packs'
+import { DAY } from '../../shared/time'
 import { commonGiftSign } from './keepers/giftSigns'
 import { haveAllFeatures } from './testing'
 import './tree'
@@ -32,7 +33,6 @@ import './keepers/firstRecharge'
 
 vi.mock('../../boot/platforms/openQuestions', () => ({ OpenQuestionManager: class {} }))
 
-const DAY = 86_400
 const DAYS = 28
 
 const play = new TestSession(() => startTestServer({ residents: 0 }))

@@ -1,8 +1,8 @@
+import { DAY, HOUR } from '../time'
+
 /** The offers for first payments; all four count from the player's first day. */
 export const firstRecharges = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge'] as const
 export type FirstRechargeId = (typeof firstRecharges)[number]
-
-const DAY = 86_400
 
 /**
  * When the reward of a day can be taken, by the second of the payment: the first at once, each later one with the last
@@ -10,6 +10,6 @@ const DAY = 86_400
  */
 export function rewardOpens(paidAt: number, day: number, zoneHours: number): number {
   if (day <= 1) return paidAt
-  const ahead = zoneHours * 3600
+  const ahead = zoneHours * HOUR
   return (Math.floor((paidAt + ahead) / DAY) + day - 1) * DAY - ahead - 1
 }

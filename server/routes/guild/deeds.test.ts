@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { ELDER, LEADER, MEMBER } from '../../../game/shared/guild/roles'
 import { PropId } from '../../../game/shared/propIds'
-import { DAY } from '../../clock'
+import { DAY } from '../../../game/shared/time'
 import { control } from '../../control'
 import { Status } from '../../refusal'
 import { type Fellow, GuildTest } from '../../testing/guild'

@@ -1,11 +1,12 @@
 import { LEADER, type Role } from '../../../game/shared/guild/roles'
+import { HOUR } from '../../../game/shared/time'
 import { Refusal, Status } from '../../refusal'
 import { appoint, type Guild, leaveGuild, matesOf, quitGuild, tellGuild } from '../../world/guilds'
 import type { Call, Routes } from '../route'
 import { mateIn, ownGuild } from './ownGuild'
 
 /** Seconds until somebody who has left may join the next guild. */
-const WAIT = 3600
+const WAIT = HOUR
 
 /** While guilds fight each other, everybody stays where he is. */
 const battles = ['guildBattle', 'crossGuildBattle']

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { DAY } from '../../clock'
+import { DAY } from '../../../game/shared/time'
 import { control } from '../../control'
 import { enterGame, type GrowthTest } from '../../testing/growth'
 import { activitiesOf } from '../../world/activities'

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { DAY, ZONE } from '../../clock'
+import { DAY } from '../../../game/shared/time'
+import { ZONE } from '../../clock'
 import { control } from '../../control'
 import { enterGame, type GrowthTest } from '../../testing/growth'
 import { activitiesOf } from '../../world/activities'

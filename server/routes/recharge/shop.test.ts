@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { DAY } from '../../clock'
+import { DAY } from '../../../game/shared/time'
 import { enterGame, type GrowthTest } from '../../testing/growth'
 
 const [VOUCHER, MONTH] = [1000, 2001]

@@ -1,6 +1,6 @@
 import { privilegeCard } from '../../../game/shared/offers/rows/cards'
 import { FIRST_TIMES, goods } from '../../../game/shared/purchases'
-import { DAY } from '../../clock'
+import { DAY } from '../../../game/shared/time'
 import { Refusal, Status } from '../../refusal'
 import { give } from '../../world/holdings'
 import { opens } from '../../world/modules'

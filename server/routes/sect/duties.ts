@@ -3,6 +3,7 @@ import type { FightRole } from '../../../game/shared/fight'
 import { groupTaskAwards } from '../../../game/shared/growth/rows/groupTask'
 import { SERIES_DONE, SERIES_DRAW } from '../../../game/shared/growth/sectSeries'
 import { PropId } from '../../../game/shared/propIds'
+import { HOUR } from '../../../game/shared/time'
 import { patrols } from '../../../game/shared/world/patrols'
 import { allSects } from '../../../game/shared/world/sects'
 import { roleAt } from '../../fight/fighters'
@@ -19,7 +20,7 @@ const GUIDANCE = [{ propId: PropId.tili, num: 30 }]
 playerHas(() => ({}), {
   day: () => ({ i: { patrolTimes: 0 } }),
   passing({ i }, now) {
-    const hour = Math.floor((now + i.zone * 3600) / 3600) % 24
+    const hour = Math.floor((now + i.zone * HOUR) / HOUR) % 24
     i.patrolMap = i.group && patrols.some(([from, to]) => from <= hour && hour < to) ? 1 : 0
   },
 })

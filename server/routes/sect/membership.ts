@@ -1,5 +1,6 @@
 import { PropId } from '../../../game/shared/propIds'
 import type { SectRow } from '../../../game/shared/tables'
+import { HOUR } from '../../../game/shared/time'
 import { quests } from '../../../game/shared/world/quests'
 import { JOIN_LEVEL, sects, sectsFor } from '../../../game/shared/world/sects'
 import { Refusal, Status } from '../../refusal'
@@ -10,7 +11,6 @@ import type { Call, Routes } from '../route'
 
 /** When the main road comes to the sects. */
 const JOIN_QUEST = quests.find(({ value1 }) => value1 === 'joinGroup')!.id
-const HOUR = 3600
 
 export const membershipRoutes: Routes = {
   /** The sect that the player means to join. Who has not heard the answer chooses the same one again. */

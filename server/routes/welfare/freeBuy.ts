@@ -1,6 +1,6 @@
 import { freeBuy } from '../../../game/shared/offers/rows/freeBuy'
 import { PropId } from '../../../game/shared/propIds'
-import { DAY } from '../../clock'
+import { DAY } from '../../../game/shared/time'
 import { Refusal, Status } from '../../refusal'
 import { activityHas, partOf, runningRound } from '../../world/activities'
 import { happens } from '../../world/calendar'

@@ -2,7 +2,7 @@ import { param } from '../../../game/shared/growth/rows/param'
 import { activity } from '../../../game/shared/offers/rows/activity'
 import { PropId } from '../../../game/shared/propIds'
 import { isSigned, signDay, signed } from '../../../game/shared/signs'
-import { DAY, nextDay } from '../../clock'
+import { dayStart, nextDay } from '../../clock'
 import { Refusal, Status } from '../../refusal'
 import { runningRound } from '../../world/activities'
 import { happens } from '../../world/calendar'
@@ -28,7 +28,7 @@ playerHas(() => ({}), {
   day: ({ sevenDaySign }) => ({ sevenDaySign: { ...sevenDaySign, in: 0 } }),
   passing({ i }, now) {
     if (signDay(now, i.signIn.initTime) > days.length)
-      i.signIn = { data: '', initTime: nextDay(now, i.zone) - DAY }
+      i.signIn = { data: '', initTime: dayStart(now, i.zone) }
   },
 })
 

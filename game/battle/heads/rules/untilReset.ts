@@ -1,7 +1,6 @@
 import { time } from '../../../../framework/runtime/time'
 import { serverNow } from '../../../core/time/serverClock'
-
-const DAY = 86_400
+import { DAY } from '../../../shared/time'
 
 /** How long a seat that has worn out lies in ruins. */
 export function untilReset(end = 0): string {

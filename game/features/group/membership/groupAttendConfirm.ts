@@ -9,11 +9,10 @@ import { loadGroupTimeInfo } from '../../../core/scenes/lookups'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver, leftSeconds } from '../../../core/time/gameDay'
 import { formatBigNumber } from '../../../core/view/format'
+import { HOUR } from '../../../shared/time'
 import { closeTalk } from '../../../ui/talk/talkPanel'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { tellJoined } from '../../../world/talk/joinSect'
-
-const HOUR = 3600
 
 type Wait = Awaited<ReturnType<typeof loadGroupTimeInfo>>
 

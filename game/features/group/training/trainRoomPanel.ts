@@ -36,6 +36,7 @@ import { fetchSettleRewards, getHangTs, getMaxSettleTime } from '../../../models
 import { getTrainIncome } from '../../../models/newWuxue/trainIncome'
 import { type FighterId, FightHeadType, FightType } from '../../../shared/fight'
 import { FunKey } from '../../../shared/funKey'
+import { HOUR } from '../../../shared/time'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { CommonLookBox } from '../../../ui/people/lookBox'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -51,7 +52,6 @@ import { trainRoomDelegate as delegate } from './trainRoomDelegate'
 type Head = FightHeadBase
 
 const rooms = 8
-const HOUR = 3600
 /** From then on there is something to fetch. */
 const firstSeconds = 30
 /** The first scene after a login comes up slowly, under the login's cover. */

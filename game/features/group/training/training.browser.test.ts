@@ -10,10 +10,10 @@ import { OpenModule } from '../../../core/openers/openModule'
 import { setSessionValue } from '../../../core/session/sessionValues'
 import { playAs, testClock } from '../../../core/testing'
 import { serverNow } from '../../../core/time/serverClock'
+import { HOUR } from '../../../shared/time'
 import { Journey } from '../../../world/router/journey'
 import { TrainRoomPanel } from './trainRoomPanel'
 
-const HOUR = 3600
 const trainee = {
   lv: 20,
   group: 2,

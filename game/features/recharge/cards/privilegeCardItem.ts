@@ -16,6 +16,7 @@ import { getUserField } from '../../../core/player/userField'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver, isToday } from '../../../core/time/gameDay'
 import { setShownInLayout } from '../../../core/view/layout'
+import { DAY } from '../../../shared/time'
 import { FlyPropItem } from '../../../ui/items/flyPropItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { setEnabled } from '../../../ui/widgets/greyed'
@@ -29,8 +30,6 @@ export interface PrivilegeCard {
   rechargeId: number
   redName: string
 }
-
-const DAY = 86_400
 
 /** A card that pays every day: what it costs and brings, or how long it still runs. */
 export class PrivilegeCardItem extends Item {

@@ -1,13 +1,13 @@
 import { tr } from '../../../../framework/data/locale'
 import { time } from '../../../../framework/runtime/time'
 import { getUserField } from '../../../core/player/userField'
+import { DAY } from '../../../shared/time'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
 import { GuildEventPage } from './guildEventPage'
 import { type GuildTask, progressOf } from './guildTasks'
 
 const HOST = 22
-const DAY = 86_400
 
 /** The more stand together, the more each of them gets. */
 export class LeagueAssembleView extends GuildEventPage {

@@ -9,6 +9,7 @@ import { GroupTaskModel } from '../../../models/quests/groupTaskModel'
 import { tableRows } from '../../../models/tableRows'
 import { FunKey } from '../../../shared/funKey'
 import { isReadyToRise } from '../../../shared/growth/positions'
+import { DAY } from '../../../shared/time'
 import { getGroupWarDetailTime, getGroupWarInfo } from '../../../world/events/eventSchedule'
 import { friendNews } from '../keepers/friendChat'
 import { RedDotBase, type RedRow } from '../redRow'
@@ -116,10 +117,8 @@ export const GetSettleRewardRed: RedRow = {
 
 export const GetTeachRed = RedDotBase('quickHang.state', idle)
 
-const day = 86_400
-
 export const HookAwardRed: RedRow = {
   ...idle,
   hears: ['user_hangGiftTime_change'],
-  test: () => getUserField('hangGiftTime') >= day,
+  test: () => getUserField('hangGiftTime') >= DAY,
 }

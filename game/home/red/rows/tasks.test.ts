@@ -7,6 +7,7 @@ import { changePlayer, playAs, setTable, testClock } from '../../../core/testing
 import { dayOfEvent, sevenDays } from '../../../models/tasks/sevenDays'
 import { useGrowthTables } from '../../../models/testing'
 import { FunKey } from '../../../shared/funKey'
+import { DAY } from '../../../shared/time'
 import { haveAllFeatures, showRow } from '../testing'
 import { SevenDayTaskBoxRed, SevenDayTaskDayRed, SevenDayTaskTypeRed } from './sevenDays'
 import * as tasks from './tasks'
@@ -21,7 +22,6 @@ vi.mock('../../../boot/platforms/openQuestions', () => ({
   },
 }))
 
-const DAY = 86_400
 const START = 10 * DAY
 
 useGrowthTables()

@@ -1,4 +1,5 @@
 import { FunKey } from '../../funKey'
+import { DAY } from '../../time'
 import { byId, count } from './table'
 
 /** A tier of the sect's library, in which martial-arts cards are drawn. */
@@ -29,7 +30,6 @@ declare module '../../../../framework/data/tables' {
   }
 }
 
-const DAY = 86_400
 const qualities = (from: number, to: number) => count(from, to).map((quality) => ({ quality }))
 
 export const cardDraw = byId<CardDrawRow>([

@@ -1,4 +1,5 @@
 import type { Attributes } from '../../power'
+import { DAY } from '../../time'
 import { FashionSex, FashionType } from '../kinds'
 import { part } from '../ruler'
 import { byId } from './table'
@@ -52,7 +53,7 @@ const lines: Line[] = [
   [230001, '桃花妆', FACE, 4, MIXED, { skin: WHOLE_FACE }],
   [230002, '傩戏面', FACE, 2, MIXED, { skin: WHOLE_FACE, limitScene: 'tomb', show: '2' }],
   [250001, '束发冠', HAIR, 4, MIXED],
-  [250002, '散发狂歌', HAIR, 3, MAN, { time: 7 * 86400 }],
+  [250002, '散发狂歌', HAIR, 3, MAN, { time: 7 * DAY }],
   [250011, '堕马髻', HAIR, 4, WOMAN],
   [250012, '惊鹄髻', HAIR, 3, WOMAN],
 ]

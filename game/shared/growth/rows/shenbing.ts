@@ -1,4 +1,5 @@
 import type { Attributes } from '../../power'
+import { DAY } from '../../time'
 import { WEAPON_ID } from '../kinds'
 import { part } from '../ruler'
 import { count, masteryBonus } from './table'
@@ -51,7 +52,7 @@ function weaponGrade(grade: number): WeaponGradeRow {
     star: grade % GRADES_A_FORM,
     need: needed(grade),
     lvLimit: 7 + 3 * grade,
-    countDown: grade >= CLEARING_FROM ? 3 * 86400 : 0,
+    countDown: grade >= CLEARING_FROM ? 3 * DAY : 0,
     name,
     desc,
     ani2: Math.ceil((form + 1) / 2),

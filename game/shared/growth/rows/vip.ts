@@ -1,4 +1,5 @@
 import type { AwardRow } from '../../tables'
+import { HOUR } from '../../time'
 import { byId, count } from './table'
 
 export interface VipRow {
@@ -26,7 +27,6 @@ declare module '../../../../framework/data/tables' {
   }
 }
 
-const HOUR = 3600
 /** Marks a line that the level before it has not. */
 const NEW = '{new}'
 /** In yuan. */

@@ -1,5 +1,6 @@
 import { parsePrizes } from '../../prizes'
 import type { AwardRow } from '../../tables'
+import { DAY } from '../../time'
 
 /** What a price is paid in: money, or ingots, which have three numbers. Any other number is an item's. */
 export const MONEY = 1
@@ -65,8 +66,6 @@ const lines = [
   line(505, [1, 7], '506~1|502~2', [240, 480], { totalLimit: 1, vipLv: 3, desc: 'zplb' }),
   line(506, [1, 7], '485~5', [20, 25], { totalLimit: -1, discount: 8 }),
 ]
-
-const DAY = 86_400
 
 /** The rows of the week that begins then. */
 export const giftShopRows = (monday: number): GiftShopRow[] =>

@@ -5,11 +5,11 @@ import { ActivityManager } from '../../../core/activity/activityManager'
 import { playAs, testClock } from '../../../core/testing'
 import type { SevenDays } from '../../../models/tasks/sevenDays'
 import type { SevenDayTaskRow } from '../../../shared/growth/rows/sevendayTask'
+import { DAY } from '../../../shared/time'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../featureTest'
 import { SevenDayRow } from './sevenDayRow'
 import type { SevenDaysPanel } from './sevenDaysPanel'
 
-const DAY = 86_400
 /** Midnight of the player's zone. */
 const START = 20_000 * DAY - 8 * 3600
 
