@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { firstGroupTasks, groupTask } from '../../game/shared/growth/rows/groupTask'
+import { groupTrainroom } from '../../game/shared/growth/rows/groupTrainroom'
 import type { UserRecord } from '../../game/shared/userRecord'
 import { quests } from '../../game/shared/world/quests'
 import type { QuestRow } from '../../game/shared/world/rows'
@@ -75,9 +76,9 @@ test('a sect gives ten chains a day; the halves and a patron get more', async ()
   expect(last).toBe(groupTask[second!]!.nextId)
   set({ groupTask: { index: 5, num: 1, cId: last } })
   const { awds } = await client.request('gp.tb', { cId: last })
-  // 20 of the second row, and ten percent; twenty minutes of the first room.
+  // 20 of the second row, and ten percent; an hour of the first room.
   expect(awds[0]).toEqual({ propId: 144, num: 22 })
-  expect(awds.at(-1)).toEqual({ propId: 105, num: Math.floor(30 * 20 * 1.1) })
+  expect(awds.at(-1)).toEqual({ propId: 105, num: Math.floor(60 * groupTrainroom[1]!.exp * 1.1) })
   expect(player.i.groupTask).toMatchObject({ index: 6, num: 0, cId: firstGroupTasks[2] })
   set({ groupTask: { index: 10, num: 5, cId: firstGroupTasks[0]! } })
   await client.request('gp.tb', { cId: firstGroupTasks[0] })

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { groupTrainroom } from '../../game/shared/growth/rows/groupTrainroom'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { enrol, expel } from '../world/sects'
 
@@ -11,6 +12,9 @@ beforeEach(async () => {
   game.grow(50, { group: 2, pos: 1, hangId: 1, hangTs: clock.seconds, kill: 0, gc: 0, vip: 0 })
 })
 afterEach(() => game.close())
+
+/** Experience of a minute, which is worth twice as much at level 50. */
+const minuteIn = (room: number) => 2 * groupTrainroom[room]!.exp
 
 const amount = (rows: { propId: number; num: number }[], id: number) =>
   rows.find(({ propId }) => propId === id)?.num
@@ -25,10 +29,9 @@ test('training pays once for each minute, up to the hours that count', async () 
   pass(29)
   expect(await status('h.ab')).not.toBe(0)
   pass(571)
-  // 30 a minute, twice that at level 50.
   const { settle } = await game.ask('u.c', { settle: 1 })
   expect(settle).toEqual([
-    { propId: 105, num: 600 },
+    { propId: 105, num: 10 * minuteIn(1) },
     { propId: 109, num: 10 },
   ])
   const { award, settleTs } = await game.ask('h.ab')
@@ -37,9 +40,9 @@ test('training pays once for each minute, up to the hours that count', async () 
   expect(game.player.counts.settle).toBe(1)
   expect(await status('h.ab')).not.toBe(0)
   pass(9 * 3600)
-  expect(amount(await rewards(), 105)).toBe(60 * 8 * 60)
+  expect(amount(await rewards(), 105)).toBe(minuteIn(1) * 8 * 60)
   game.player.i.vip = 1
-  expect(amount(await rewards(), 105)).toBe(60 * 9 * 60)
+  expect(amount(await rewards(), 105)).toBe(minuteIn(1) * 9 * 60)
 })
 
 test('what a former room has brought stays, also in the next sect', async () => {
@@ -48,14 +51,14 @@ test('what a former room has brought stays, also in the next sect', async () => 
   await game.ask('u.c')
   enrol(player, 2, 8)
   pass(60)
-  expect(amount(await rewards(), 105)).toBe(600 + 360)
+  expect(amount(await rewards(), 105)).toBe(10 * minuteIn(1) + minuteIn(8))
   expel(player)
   pass(3600)
   expect(await status('h.ab')).not.toBe(0)
   expect((await game.ask('u.c', { settle: 1 })).settle).toBeUndefined()
   enrol(player, 3, 1)
   pass(60)
-  expect(amount(await rewards(), 105)).toBe(960 + 60)
+  expect(amount(await rewards(), 105)).toBe(11 * minuteIn(1) + minuteIn(8))
 })
 
 test('training washes guilt off, as much as there is', async () => {
@@ -76,7 +79,7 @@ test('an hour is settled at once: free, then by item or ever dearer, until the d
   player.i.vip = 1
   const offer = () => game.ask('h.ac')
   const { settleX, ts } = await offer()
-  expect(settleX).toContainEqual({ propId: 105, num: 3600 })
+  expect(settleX).toContainEqual({ propId: 105, num: 60 * minuteIn(1) })
   expect(ts).toBe(player.i.nextDayTime)
   // Whoever has a free one keeps his item.
   game.have(972, 1)

@@ -7,6 +7,7 @@ import { isAlive, isBoss, isCommon } from '../fight/fighters'
 import { mapOf } from '../fight/maps'
 import type { Fighter } from '../fight/place'
 import type { Scene } from '../fight/scene'
+import { goodsOf } from '../world/shops'
 import { plain } from '../world/tracked'
 import type { GrowthTest } from './growth'
 import { passTime } from './index'
@@ -208,13 +209,16 @@ export class Newcomer {
     return !s
   }
 
-  /** As many for each art. */
+  /** As many for each art. What one shop has no longer the other one has. */
   private async buyCards(): Promise<void> {
     const arts = Object.keys(this.record.cards)
-    const num = Math.floor(this.record.bc / CARD_PRICE / arts.length)
-    if (!num) return
-    this.pass(PANEL)
-    for (const at of arts.keys()) await this.game.ask('shop.me', { type: 'normal', id: FIRST_CARD + at, num })
+    for (const type of ['normal', 'boss']) {
+      const { dl = 0 } = goodsOf(this.game.player, type).find(({ id }) => id === FIRST_CARD) ?? {}
+      const num = Math.min(dl, Math.floor(this.record.bc / CARD_PRICE / arts.length))
+      if (!num) continue
+      this.pass(PANEL)
+      for (const at of arts.keys()) await this.game.ask('shop.me', { type, id: FIRST_CARD + at, num })
+    }
   }
 
   /** What could be worn and is not, now that the best is. */

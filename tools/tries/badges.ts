@@ -106,7 +106,7 @@ export function look(page: Page): Promise<Seen> {
     /** Say the same beside their button. */
     const words: Badge[] = []
     const inviting =
-      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|出锅|随机邀约|未读)$/
+      /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|出锅|随机邀约|未读|确定)$/
     /** What they say who have no words. */
     const pictures: Record<string, string> = {
       icon_npc_letter_1_png: '未读',
@@ -210,7 +210,16 @@ export async function leave(page: Page): Promise<boolean> {
     const views: any[] = UI.instance._components.filter(({ stage, visible }: any) => stage && visible)
     const ofType = (type: number) => views.findLast((view) => view.componentType === type)
     const front = ofType(4) ?? ofType(2)
-    const closing = ['btn_close', 'btn_back', 'btn_exit', 'btn_return', 'closeBtn', 'btn_ok', 'btn_skip']
+    const closing = [
+      'noBtn',
+      'btn_close',
+      'btn_back',
+      'btn_exit',
+      'btn_return',
+      'closeBtn',
+      'btn_ok',
+      'btn_skip',
+    ]
     const closes = (part: any): any =>
       part.notice === 'common.close' ? part : (part.children ?? []).map(closes).find(Boolean)
     const controls = [

@@ -3,6 +3,7 @@ import type { Page } from 'playwright'
 import { usual } from '../../game/shared/growth/usual'
 import { control } from '../../server/control'
 import { ACCOUNT, playIn } from '../../server/testing/growth'
+import { Regular } from '../../server/testing/regular'
 import { openBrowser, openGame } from '../gamePage'
 import { logIn, logInAgain } from '../shots/login'
 import { closeBoxes, tapPart } from '../shots/player'
@@ -10,7 +11,6 @@ import { buildGame } from '../site.mjs'
 import { countRequests, litRules } from './badges'
 import { Errands } from './errands'
 import { serveOwnGame } from './ownGame'
-import { Regular } from './regular'
 
 /**
  * One player lives a month by the server's clock, in the built game: `npm run month [days] [first day]`. Each morning he
@@ -18,8 +18,7 @@ import { Regular } from './regular'
  * leads to something, and sleeps. Printed is what he did, what was new to him, and which badges led to nothing; those
  * with a star have a picture in `.cache/month`, where each day's taps stand too.
  *
- * Nothing is given to him but what is usual at his level, before his first day if that is a later one: the days before
- * he has only fought.
+ * Nothing is given to him. The days before his first one he has lived by requests alone.
  */
 
 const [days = 28, first = 1] = process.argv.slice(2).map(Number)
@@ -37,12 +36,11 @@ const address = `${game.url}?frameRate=10&skipGuide=1`
 control(game.server, { clock: { now: begin, speed: 0 }, calendar: true })
 const life = await playIn(game)
 const { player } = life
-const hunter = new Regular(life)
+const regular = new Regular(life)
 
-async function hunt(day: number): Promise<void> {
+async function wakeUp(day: number): Promise<void> {
   clock.set({ now: begin + (day - 1) * 24 * HOUR, speed: 0 })
   await life.comeBack()
-  await hunter.play(day * MINUTES)
 }
 
 const waitForViews = (page: Page, there: string, gone = '') =>
@@ -69,15 +67,18 @@ async function enter(page: Page, isFirst: boolean): Promise<void> {
   await countRequests(page)
 }
 
-for (let day = 1; day < first; day++) await hunt(day)
-if (first > 1) life.grow(player.i.lv)
+for (let day = 1; day < first; day++) {
+  await wakeUp(day)
+  await regular.live()
+}
 
 const browser = await openBrowser()
 const { page, errors } = await openGame(browser, address)
 page.setDefaultTimeout(90_000)
 const known = new Set<string>()
 for (let day = first; day < first + days; day++) {
-  await hunt(day)
+  await wakeUp(day)
+  await regular.play(regular.minute + MINUTES)
   await enter(page, day === first)
   await closeBoxes(page)
   const steps: string[] = []

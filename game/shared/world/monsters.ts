@@ -20,6 +20,14 @@ const strengths = {
 } as const
 type Strength = keyof typeof strengths
 
+/**
+ * How many ordinary ones lead to the next level. After the first evening each level takes longer, or somebody who plays for an
+ * hour a day would be past all that opens within a week.
+ */
+const monstersALevel = (lv: number) => 20 + 2 * lv + 3 * Math.max(0, lv - 20)
+/** A boss is worth as many of them, and at most so much of a level. */
+const [AS_MANY, MOST] = [10, 0.15]
+
 /** Pictures are numbered across monsters, people and disguises; these numbers belong to somebody else. */
 const pictures: Record<number, number> = { 234: 5233, 310: 5304, 403: 5394 }
 
@@ -38,7 +46,7 @@ function row(id: number, name: string, lv: number, strength: Strength): MonsterR
     atk: Math.round(attack * atk),
     def: Math.round(defence * def),
     hp: Math.round(health * hp),
-    exp: Math.round(isBoss ? need * 0.15 : need / (20 + 2 * lv)),
+    exp: Math.round(isBoss ? need * Math.min(MOST, AS_MANY / monstersALevel(lv)) : need / monstersALevel(lv)),
   }
 }
 

@@ -99,7 +99,7 @@ function floor(id: number): TowerFloor {
     bossId: keeperOf(state, stage),
     desc: stage === STAGES ? masterWords : words[id % words.length]!,
     awards: [
-      { propId: PropId.exp, num: Math.round(exp * 0.02) },
+      { propId: PropId.exp, num: Math.round(exp * 0.005) },
       { propId: PropId.sc, num: 20 * lv },
       ...prize,
     ],

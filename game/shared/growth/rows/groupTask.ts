@@ -153,7 +153,7 @@ declare module '../../../../framework/data/tables' {
 
 /** By the task of the day's series for the first three, and by the player's position for the sect's lottery. */
 export const groupTaskAwards = byId(
-  [600, 1200, 1800, 0, 0, 0, 0, 0].map((awardsTime, at): GroupTaskAwardsRow => {
+  [1800, 3600, 5400, 0, 0, 0, 0, 0].map((awardsTime, at): GroupTaskAwardsRow => {
     const times = at + 1
     const awards = [
       { propId: 144, num: 10 * times, isGood: 0 },
