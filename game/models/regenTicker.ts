@@ -1,5 +1,4 @@
 import { cache } from '../../framework/data/cache'
-import { getConfig } from '../../framework/data/tables'
 import type { Disposable } from '../../framework/runtime/disposable'
 import { singleton } from '../../framework/runtime/singleton'
 import { setInterval } from '../../framework/runtime/timers'
@@ -7,6 +6,7 @@ import { ActivityManager } from '../core/activity/activityManager'
 import { PropId } from '../core/const/items'
 import { UserInfoService } from '../core/player/userInfoService'
 import { serverNow } from '../core/time/serverClock'
+import { paramNumber } from '../core/util/param'
 import { growsBackTo, isFull } from './regrowth'
 
 /** Free fights in an arena. */
@@ -14,8 +14,6 @@ interface Attempts {
   num: number
   nextTime: number
 }
-
-const param = (name: string) => Number.parseInt(getConfig('param_json', `${name}.value`, '0'), 10)
 
 /** How many periods have ended since the next grant was due; none where nothing grows. */
 function periodsSince(next: number, period: number): number {
@@ -77,13 +75,13 @@ export class RegenTicker {
   getArenaUpdate(held: Attempts | undefined): Attempts | undefined {
     const most = this.getFreeArenaNum()
     if (!held || !(held.num < most)) return undefined
-    const period = param('pvpFreeTime')
+    const period = paramNumber('pvpFreeTime')
     const grown = Math.min(periodsSince(held.nextTime, period), most - held.num)
     return grown ? { num: held.num + grown, nextTime: held.nextTime + grown * period } : undefined
   }
 
   getFreeArenaNum(): number {
-    this.freeFights ??= param('pvpFreeNum')
+    this.freeFights ??= paramNumber('pvpFreeNum')
     return this.freeFights
   }
 }

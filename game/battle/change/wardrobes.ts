@@ -1,7 +1,7 @@
-import { getConfig } from '../../../framework/data/tables'
 import { getItemRow } from '../../core/items/itemTables'
 import { getUserField } from '../../core/player/userField'
 import { getSessionValue } from '../../core/session/sessionValues'
+import { paramNumber } from '../../core/util/param'
 import { ArmSkinModel } from '../../models/arm/armSkinModel'
 import { MijiModel } from '../../models/newWuxue/mijiModel'
 import { FashionModel, FashionType } from '../../models/role/fashionModel'
@@ -65,7 +65,7 @@ const armSkins: Wardrobe = {
       ({ c }) => c!.order,
     )
     // The guide points at the first row.
-    const guided = Number(getConfig('param_json', 'shenbingSkinGuideId.value', 0))
+    const guided = paramNumber('shenbingSkinGuideId')
     return sortBy(skins, ({ c }) => c!.id !== guided).map(({ p, c, name }) => ({
       id: c!.id,
       name,

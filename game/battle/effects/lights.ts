@@ -3,6 +3,7 @@ import { Movie } from '../../../framework/movie/movie'
 import { MovieEvent } from '../../../framework/movie/movieEvent'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { display } from '../../../framework/runtime/display'
+import { design } from '../../core/util/design'
 import { isVisibleOnStage } from '../../core/view/layout'
 import type { FightPanel } from '../panel/fightPanel'
 
@@ -34,13 +35,11 @@ export function playThen(movie: MoviePlayer, first: string, then: string, begun?
   movie.play(first, 1)
 }
 
-const lowestScreen = 1334
-
 /** Over the whole stage; it goes with the scene when that is covered. */
 export function addBackdrop(panel: FightPanel, name: string, action = '1', alpha = 1): MoviePlayer {
   const { stage, stageW, stageH } = display
   const movie = Movie.create(name)
-  const ratio = stageH / lowestScreen
+  const ratio = stageH / design.height
   Object.assign(movie, { x: stageW / 2, y: stageH / 2, alpha: 0, visible: !!isVisibleOnStage(panel) })
   if (ratio > 1) movie.scaleY = ratio
   else movie.scaleX = 1 / ratio

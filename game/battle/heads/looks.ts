@@ -92,7 +92,7 @@ function playWhile(head: Head, kind: string, name: string | false, inFront: bool
 }
 
 function isFirstStratum(manual: number | undefined): boolean {
-  const row = getConfig<{ label?: number; stratum?: number } | null>('unique_skin_skill_json', manual ?? 0)
+  const row = getConfig('unique_skin_skill_json', manual ?? 0)
   return row?.label === 2 && row.stratum === 1
 }
 
@@ -217,7 +217,7 @@ export function showToken({ pro_hp: bar }: Head, role: Fighter): void {
   if (!slot) return
   name.x = isWorn ? 2 : -7
   slot.visible = isWorn
-  const row = isWorn && getConfig<{ icon: number; quality: number } | null>('item_json', id)
+  const row = isWorn && getConfig('item_json', id)
   if (!row) return
   const { img_icon: icon, img_monsterBg: plate } = bar
   icon!.scaleX = icon!.scaleY = 0.4

@@ -3,6 +3,7 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { getUserField } from '../../core/player/userField'
 import { followRedTip } from '../../core/scenes/redTips'
 import { setDisposableTimeout } from '../../core/util/disposables'
+import { getServerName } from '../../core/view/format'
 import { setForeignText } from '../../core/view/richText'
 import { FightHeadType as Kind } from '../../shared/fight'
 import { floatBob } from '../../ui/widgets/tweenEffects'
@@ -26,13 +27,12 @@ export function setOwner(head: FightHeadBase, owner?: Partial<Fighter> | null, t
   const { getUserInfo: record } = head
   const { lbl_guishu: label } = head
   label.visible = !!owner
-  setForeignText(label, owner ? tr('main@wbOwnerTip2') + (text || nameOf(owner)) : '')
+  setForeignText(
+    label,
+    owner ? tr('main@wbOwnerTip2') + (text || getServerName({ sId: owner.sId, name: owner.name ?? '' })) : '',
+  )
   if (record) record.target = owner?.id ?? 0
   head.onUpDateNextAoeTime()
-}
-
-function nameOf({ sId, name = '' }: Partial<Fighter>): string {
-  return sId ? `${tr('main@serverShow1', { v: sId })}-${name}` : name
 }
 
 /** The player knows which seat is his. */

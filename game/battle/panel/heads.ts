@@ -1,6 +1,6 @@
-import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
 import { npcRedPointMissions } from '../../core/scenes/sceneKeys'
+import { paramNumber } from '../../core/util/param'
 import { ArmSkinModel } from '../../models/arm/armSkinModel'
 import { MijiModel } from '../../models/newWuxue/mijiModel'
 import { FashionModel } from '../../models/role/fashionModel'
@@ -31,7 +31,7 @@ export function addPlayer(panel: FightPanel, role: Fighter, asPlayer: boolean): 
 }
 
 /** How long somebody has to sit on the seat until it is his. */
-const takingMs = () => 1000 * Math.trunc(Number(getConfig('param_json', 'crossThreadPositionTime.value', 0)))
+const takingMs = () => 1000 * paramNumber('crossThreadPositionTime')
 
 const pickMs = 2000
 /** As large on the screen as they are painted, while the heads' group is smaller. */

@@ -14,6 +14,7 @@ import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
+import { design } from '../../core/util/design'
 import { disposeNull } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
@@ -36,7 +37,6 @@ export interface ChatLine {
 
 /** How high the picture of one level is. */
 const levelHeight = 1624
-const lowestScreen = 1334
 
 export function refreshBg({ _delegate, bg_fight, bg_fight1, scaleX }: FightPanel): void {
   const ground = _delegate.isMoveScene && _delegate.isIn() ? bg_fight1 : bg_fight
@@ -48,7 +48,7 @@ export function refreshBg({ _delegate, bg_fight, bg_fight1, scaleX }: FightPanel
 
 /** The middle of the level's picture shows; the inner one lies above the outer. */
 export function initMoveContainer({ _delegate }: FightPanel): number {
-  const height = Math.min(Math.max(display.stageH, lowestScreen), levelHeight)
+  const height = Math.min(Math.max(display.stageH, design.height), levelHeight)
   return (height - levelHeight) / 2 + (_delegate.isIn() ? levelHeight : 0)
 }
 

@@ -7,6 +7,7 @@ import { getItemIconRes } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
 import { getUserField } from '../../core/player/userField'
 import { serverNow } from '../../core/time/serverClock'
+import { paramNumber } from '../../core/util/param'
 import { statusHtml } from '../../core/view/format'
 import { setHtmlText } from '../../core/view/richText'
 import { experienceSuits } from '../../models/arm/armBookGroups'
@@ -78,7 +79,7 @@ function showDrop({ _data }: FightPanel, bar: PlaceBar, { drop }: MissionRow): v
   showLeft(bar.lbl_tip_1, left)
 }
 
-const seatBonus = () => Math.trunc(100 * Number(getConfig('param_json', 'crossThreadPosition.value', 0)))
+const seatBonus = () => Math.trunc(100 * paramNumber('crossThreadPosition'))
 
 /** What is left, by label: marked-up text is dear, and this is asked for at every blow. */
 const shown = new WeakMap<Label, number>()

@@ -106,7 +106,7 @@ const window = 10
 export function rebornData(panel: FightPanel): RebornOffer {
   const { _data, _delegate: delegate } = panel
   const bought = _data.buyRevive ?? 0
-  const prices = getConfig<{ cost: number }[]>('count_json', PropId.reborn) ?? []
+  const prices = getConfig('count_json', PropId.reborn) ?? []
   return {
     cost: prices[Math.min(bought, prices.length - 1)]?.cost ?? 0,
     lft: delegate.maxRebornTime() - bought,

@@ -5,6 +5,7 @@ import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { getServerDate } from '../../core/time/zone'
+import { paramNumber, paramText } from '../../core/util/param'
 import { disposeNull } from '../../core/view/delays'
 import { type FighterId, FightHeadType } from '../../shared/fight'
 import type { Fighter } from '../fighter'
@@ -21,11 +22,9 @@ import type { FightPanel } from './fightPanel'
 /** What the maps give, by their kind. */
 const gifts = ['wuxueMoeney', 'shaQi', 'strengStone', 'medicine', 'breakMat']
 
-const param = (name: string) => getConfig<{ value: string } | null>('param_json', name)?.value ?? ''
-
 /** The hours of the day in which the seat counts, the earlier one first. */
 function hoursOfBonus(): [number, number] {
-  const [a = 24, b = 24] = param('crossThreadPositionRefresh')
+  const [a = 24, b = 24] = paramText('crossThreadPositionRefresh')
     .split('|')
     .map((hour) => Number(hour) || 24)
   return [Math.min(a, b), Math.max(a, b)]
@@ -70,7 +69,7 @@ function tellSuccess(panel: FightPanel): void {
   panel._isPickCrossThreadTip = true
   const { _delegate: delegate } = panel
   const { drop = 1 } = getConfig('mission_json', delegate.cId) ?? {}
-  const num = Math.trunc(100 * Number(param('crossThreadPosition')))
+  const num = Math.trunc(100 * paramNumber('crossThreadPosition'))
   screens.tooltip(tr('main@pickCrossThreadSuccess', { name: tr(`main@${gifts[drop - 1]}`), num }))
   void panel.selectTarget(0, delegate.sceneId())
   panel.refreshFightInfo()

@@ -3,6 +3,7 @@ import { MovieEvent } from '../../../framework/movie/movieEvent'
 import { display } from '../../../framework/runtime/display'
 import { put } from '../../../framework/runtime/events'
 import { playSound } from '../../core/audio/sounds'
+import { design } from '../../core/util/design'
 import { getTopView } from '../../ui/views/topView'
 import { DamageNumber } from '../effects/damageNumber'
 import type { PlayedLog } from '../fighter'
@@ -18,7 +19,6 @@ declare module '../../../framework/runtime/events' {
 }
 
 const strikesAfter = 100
-const lowestScreen = 1334
 
 /** A blow in a picture that fills the screen: of stories, and of the great bosses. */
 export class StuntLogAction extends GroupAttackLogAction {
@@ -64,7 +64,7 @@ export class StuntLogAction extends GroupAttackLogAction {
     const { movie: name, animation = '1', rotation = 0 } = this.stunt
     const { stage, stageW, stageH } = display
     const movie = Movie.create(name)
-    const raised = this.myAttack && stageH > lowestScreen ? (stageH - lowestScreen) / 2 : 0
+    const raised = this.myAttack && stageH > design.height ? (stageH - design.height) / 2 : 0
     const { x, y } = this.position ?? { x: stageW / 2, y: stageH / 2 - raised }
     movie.touchEnabled = movie.touchChildren = false
     Object.assign(movie, { x, y, rotation, frameRate: this.frameRate })

@@ -7,6 +7,7 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { playSound } from '../../core/audio/sounds'
 import { kindOf } from '../../core/fight/fightKinds'
 import { sortByQuality } from '../../core/items/rewards'
+import { paramText } from '../../core/util/param'
 import { setShownInLayout } from '../../core/view/layout'
 import { FightHeadType, type FightType } from '../../shared/fight'
 import { PropItem } from '../../ui/items/propItem'
@@ -64,7 +65,7 @@ export class PvpLosePanel extends ResultBox {
     const text = kindOf(type).penalty
     setShownInLayout(this.g_dailyboss, !!text)
     if (!text) return
-    this.lbl_time.text = String(getConfig('param_json', 'dailyFbBeKillAddCd.value', ''))
+    this.lbl_time.text = paramText('dailyFbBeKillAddCd')
     this.lbl_desc.text = tr(text)
   }
 

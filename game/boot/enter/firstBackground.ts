@@ -17,13 +17,11 @@ const chases: [mark: string, picture: (map: string) => string | undefined][] = [
 ]
 
 function missionPicture(id: string): string | undefined {
-  return getConfig<{ chase?: number } | null>('mission_json', id)?.chase === 1
-    ? `bg_mission_${id}_jpg`
-    : undefined
+  return getConfig('mission_json', id)?.chase === 1 ? `bg_mission_${id}_jpg` : undefined
 }
 
 function dailyBossPicture(id: string): string | undefined {
-  const row = getConfig<{ type: number } | null>('mission_daily_json', id)
+  const row = getConfig('mission_daily_json', id)
   return row ? `bg_dailyboss_battle_${row.type}_jpg` : undefined
 }
 

@@ -6,6 +6,7 @@ import { functions } from '../../../framework/runtime/functions'
 import { getOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { setTimeout } from '../../../framework/runtime/timers'
+import { design } from '../../core/util/design'
 import { showBootPicture } from '../bootView/bootPicture'
 import { askRetry } from './askRetry'
 
@@ -27,7 +28,7 @@ export class Main extends UILayer {
     super.createChildren()
     const stage = this.stage!
     display.stage = stage
-    stage.setContentSize(750, 1334)
+    stage.setContentSize(design.width, design.height)
     stage.frameRate = Number(getOption('frameRate')) || 30
     stage.maxTouches = 1
     resources.maxLoads = 3

@@ -3,6 +3,7 @@ import { display } from '../../../framework/runtime/display'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { adaptCommonBg, stretchBackground, stretchFullWidth } from '../../core/util/backgrounds'
+import { design, designScale } from '../../core/util/design'
 import { applySafeArea, getSafeArea } from '../../core/util/safeArea'
 
 /** What views say about themselves, and the parts that reach beyond the safe area. */
@@ -20,7 +21,6 @@ export interface FittedView extends UIComponent {
   rect2?: Image | null
 }
 
-const design = { width: 750, height: 1334 }
 const scaledTypes = new Set([ComponentType.Box, ComponentType.Scene, ComponentType.Panel])
 
 /** Sizes a view to the stage. Where the stage is lower than the design, the whole design is shown smaller. */
@@ -30,7 +30,7 @@ export function fitToScreen(view: FittedView): void {
   const { stageW, stageH } = display
   let [width, height, x, y, scale] = [stageW, stageH, 0, 0, 1]
   if (scaledTypes.has(view.componentType) || view._isLoginScene_) {
-    scale = Math.min(1, stageH / design.height)
+    scale = designScale()
     if (scale < 1) {
       ;({ width, height } = design)
       x = (stageW - width * scale) / 2

@@ -1,6 +1,5 @@
 import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
 import type { Label } from '../../../engine/text/label'
 import type { ProgressBar } from '../../../engine/ui/controls'
 import type { Group } from '../../../engine/ui/group'
@@ -17,6 +16,7 @@ import { isGmMode, isOpsType2 } from '../../core/session/accountFlags'
 import { session } from '../../core/session/currentSession'
 import { getLoginResult } from '../../core/session/loginResult'
 import { getSafeArea } from '../../core/util/safeArea'
+import { setHtmlText } from '../../core/view/richText'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { loginBackground, loginLogo, showHealthAdvisory } from '../bootView/loginArt'
 import { NoticeAllServerView } from '../notices/noticeAllServerView'
@@ -30,7 +30,6 @@ import { ServerListPanel } from './serverListPanel'
 
 const progressWidth = 650
 const withService = new Set(['peltra', 'nuvahk', 'taiwan'])
-const markup = new HtmlTextParser()
 
 /** Where a player chooses a server and goes in; then the same view shows how far the game is loaded. */
 export class LoginScene extends UIComponent {
@@ -117,7 +116,7 @@ export class LoginScene extends UIComponent {
     if (!this.isLoading) return
     this.progress.maximum = 100
     this.progress.value = 0
-    this.loadingLabel.textFlow = markup.parser(tr('common@loadTip'))
+    setHtmlText(this.loadingLabel, tr('common@loadTip'))
   }
 
   private showVersion(): void {

@@ -1,14 +1,12 @@
-import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
 import type { Label } from '../../../engine/text/label'
 import { Item } from '../../../framework/ui/widgets/item'
+import { setHtmlText } from '../../core/view/richText'
 import { listenToLinks } from './noticeLinks'
 
 export interface NoticeText {
   title: string
   content: string
 }
-
-const markup = new HtmlTextParser()
 
 /** An announcement: its title over its text, with links in both. */
 export class NoticeTextItem extends Item {
@@ -22,7 +20,7 @@ export class NoticeTextItem extends Item {
 
   override onDataUpdate(notice: NoticeText | null): void {
     if (!notice) return
-    this.lbl_title.textFlow = markup.parser(notice.title)
-    this.lbl_desc.textFlow = markup.parser(notice.content)
+    setHtmlText(this.lbl_title, notice.title)
+    setHtmlText(this.lbl_desc, notice.content)
   }
 }

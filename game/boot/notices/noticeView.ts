@@ -1,6 +1,5 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import { Event } from '../../../engine/events/event'
-import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
 import type { Label } from '../../../engine/text/label'
 import type { Image } from '../../../engine/ui/image'
 import type { Scroller } from '../../../engine/ui/scroller'
@@ -11,6 +10,7 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
 import { addDisposableListener } from '../../core/util/disposables'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import { setHtmlText } from '../../core/view/richText'
 import { closeOnSwitchOff } from '../../ui/views/closeOnSwitchOff'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { TextTabItem } from '../../ui/widgets/textTabItem'
@@ -25,8 +25,6 @@ interface ActivityNotice {
   time: string
   icon: string
 }
-
-const markup = new HtmlTextParser()
 
 /** "before##address##label" is a text that ends in a link. */
 export function withLink(text: string, target = ''): string {
@@ -53,8 +51,8 @@ class ActivityItem extends Item {
 
   override onDataUpdate(row: ActivityNotice | null): void {
     if (!row) return
-    this.lbl_title.textFlow = markup.parser(row.title)
-    this.lbl_desc.textFlow = markup.parser(withLink(row.desc))
+    setHtmlText(this.lbl_title, row.title)
+    setHtmlText(this.lbl_desc, withLink(row.desc))
     this.lbl_time.text = row.time
     this.img_bg.source = row.icon
   }

@@ -43,7 +43,7 @@ export function hundredthsOf(price: number): number {
 
 /** What stands on the button that buys the row. */
 export function getPriceText(id: number | string): string {
-  const row = getConfig<RechargeRow | null>('recharge_json', id)
+  const row = getConfig('recharge_json', id)
   if (!row) return ''
   const price = sdkPriceOf(row)
   if (price) return `${sdkPrices!.code}${price}`

@@ -1,11 +1,9 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
 import type { Label } from '../../../engine/text/label'
 import { tr } from '../../../framework/data/locale'
 import { display } from '../../../framework/runtime/display'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-
-const markup = new HtmlTextParser()
+import { setHtmlText } from '../../core/view/richText'
 
 /** A question that stands on the stage itself, above every layer and the guides' touch mask. */
 export class TopConfirm extends UIComponent {
@@ -41,7 +39,7 @@ export class TopConfirm extends UIComponent {
     })
     this.tap('yesBtn', this.onYes, this)
     this.tap('noBtn', this.onNo, this)
-    if (this.textLabel && this._text) this.textLabel.textFlow = markup.parser(tr(this._text))
+    if (this.textLabel && this._text) setHtmlText(this.textLabel, tr(this._text))
   }
 
   onYes(): void {

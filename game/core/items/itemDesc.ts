@@ -7,7 +7,7 @@ import { isPropertyKey } from '../attributes/power'
 import { formatPropertyValue } from '../attributes/propertyRows'
 import { ItemEffectType } from '../const/items'
 import { getPositionRow } from '../player/sectPosition'
-import { getHtmlParser } from '../view/richText'
+import { setHtmlText } from '../view/richText'
 import { isPillItem } from './itemKinds'
 import { itemPorts } from './itemPorts'
 
@@ -16,7 +16,7 @@ export function setItemDesc(label: Pick<Label, 'text' | 'textFlow'>, row: ItemRo
   const text = tr(row.desc) + effectsOf(row).join(',')
   if (text.includes('<')) {
     label.text = ''
-    label.textFlow = getHtmlParser().parser(text)
+    setHtmlText(label, text)
   } else {
     label.textFlow = null
     label.text = text

@@ -102,7 +102,7 @@ export function adSpotStat(type: number): void {
 /** A tap that leads to a module, or to the mission of that id. */
 export function statClick(id: number): void {
   const module = moduleNames.get(id)
-  const mission = module ? undefined : getConfig<{ name: string } | null>('mission_json', id)
+  const mission = module ? undefined : getConfig('mission_json', id)
   if (module) sendStat({ type: id, name: module })
   else if (mission) sendStat({ type: id + 10_000, name: mission.name })
 }

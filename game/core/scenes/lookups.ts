@@ -41,7 +41,6 @@ onSessionEnd(() => {
   for (const memo of [cards, powers, brothers, sectPeople]) memo.clear()
 })
 
-const rowsOf = <Row>(table: string) => Object.values(getConfig<Record<string, Row> | null>(table) ?? {})
 const rowOf = <Row>(table: string, id: number | undefined) =>
   id === undefined ? null : getConfig<Row | null>(table, id)
 const missionRow = (id: number) => rowOf<MissionRow>('mission_json', id)
@@ -49,7 +48,7 @@ const regionRow = (id?: number) => rowOf<RegionRow>('mission_region_json', id)
 const sectRow = (sect: number) => rowOf<SectRow>('group_json', sect)
 /** The first point of the world map that leads there. */
 const mapOfRegion = (region?: number) =>
-  rowsOf<MapRow>('map_json').find(({ groupId }) => groupId === region)?.id
+  Object.values(getConfig('map_json') ?? {}).find(({ groupId }) => groupId === region)?.id
 
 export async function getFriendInfo(uId: number): Promise<PlayerCard> {
   const known = cards.get(uId)
@@ -131,7 +130,7 @@ export function getGroupMapId(sect: number): number | undefined {
 /** The sect in whose home a mission lies. */
 export function getMissionGroup(mission: number): number | undefined {
   const map = mapOfRegion(regionRow(missionRow(mission)?.groupId)?.missionGroup)
-  return map && rowsOf<SectRow>('group_json').find((sect) => sect.map === map)?.id
+  return map && Object.values(getConfig('group_json') ?? {}).find((sect) => sect.map === map)?.id
 }
 
 /** Quests name the levels of the player's own sect so, whichever it is. */

@@ -1,4 +1,3 @@
-import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
 import type { Label } from '../../../engine/text/label'
 import { clearInterval, setInterval } from '../../../engine/time/timers'
 import type { Button } from '../../../engine/ui/controls/button'
@@ -7,6 +6,7 @@ import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { time } from '../../../framework/runtime/time'
 import { DAY } from '../../shared/time'
+import { setHtmlText } from '../view/richText'
 import { isOver, leftSeconds } from './gameDay'
 import { timeSecFormat } from './timeTexts'
 
@@ -29,8 +29,6 @@ export interface CountdownOptions {
   step?: () => unknown
   complete?: () => unknown
 }
-
-const markup = new HtmlTextParser()
 
 /** Shows the time left until a moment, second by second. */
 export class Countdown implements Disposable {
@@ -105,7 +103,7 @@ export class Countdown implements Disposable {
     const text = this.getText(left)
     if ('label' in component) component.label = text
     // The game's own texts may colour the time themselves.
-    else if (isColour(timeColor) || text.includes('</font>')) component.textFlow = markup.parser(text)
+    else if (isColour(timeColor) || text.includes('</font>')) setHtmlText(component, text)
     else component.text = text
   }
 }

@@ -1,5 +1,6 @@
 import { display } from '../../../framework/runtime/display'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
+import { design } from './design'
 import { applySafeArea } from './safeArea'
 
 interface Background {
@@ -14,8 +15,8 @@ type MaybeBackground = Background | null | undefined
 /** Takes a background in a view that is scaled to fit out to the real edges of the screen. */
 export function stretchFullWidth(background: MaybeBackground): void {
   if (!background) return
-  const scale = display.stageH / 1334
-  const margin = (display.stageW - 750 * scale) / 2
+  const scale = display.stageH / design.height
+  const margin = (display.stageW - design.width * scale) / 2
   if (margin > 0) background.left = background.right = -margin / scale
   else if (!Number.isNaN(background.left)) background.left = background.right = 0
 }

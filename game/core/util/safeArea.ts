@@ -2,6 +2,7 @@ import { display } from '../../../framework/runtime/display'
 import { is } from '../../../framework/runtime/is'
 import { wx } from '../../../framework/runtime/miniGame'
 import { getOption } from '../../../framework/runtime/options'
+import { design } from './design'
 
 /** The part of the screen that notches and status bars leave free, in pixels of the stage. */
 export interface SafeArea {
@@ -12,7 +13,6 @@ export interface SafeArea {
   height: number
 }
 
-const design = { width: 750, height: 1334 }
 const notchedPhones = new Set(['414×896', '375×812', '428×926'])
 
 let area: SafeArea | undefined

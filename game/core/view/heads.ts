@@ -108,7 +108,7 @@ function frameIcon(record: HeadRecord, hidden: boolean): number {
   if (hidden) item = hiddenFrame
   else if (atkFloor) item = getConfig('monster_json', `${cId}.stage.${atkFloor}.quality`, 0)
   if (item < 100) item = frames[item]
-  return getConfig<{ icon?: number } | null>('item_json', item)?.icon || frames[0]
+  return getConfig('item_json', item)?.icon || frames[0]
 }
 
 function setPortrait(head: Image, record: HeadRecord, hidden: boolean): void {

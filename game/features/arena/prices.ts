@@ -1,11 +1,9 @@
-import { getConfig } from '../../../framework/data/tables'
 import { parsePrizes } from '../../core/items/rewards'
+import { paramNumber, paramText } from '../../core/util/param'
 import type { AwardRow } from '../../shared/tables'
 
-const param = (name: string): string => getConfig('param_json', `${name}.value`, '')
-
 /** What a duel costs when no free one is left. */
-export const ticketPrice = (): AwardRow => parsePrizes(param('pvpCost'))[0] ?? { propId: 0, num: 1 }
-export const mostFreeDuels = (): number => Number.parseInt(param('pvpFreeNum'), 10) || 0
+export const ticketPrice = (): AwardRow => parsePrizes(paramText('pvpCost'))[0] ?? { propId: 0, num: 1 }
+export const mostFreeDuels = (): number => paramNumber('pvpFreeNum')
 /** What it costs to choose whom to fight. */
-export const orderPrice = (): AwardRow => parsePrizes(param('pvpChallenge'))[0] ?? { propId: 0, num: 1 }
+export const orderPrice = (): AwardRow => parsePrizes(paramText('pvpChallenge'))[0] ?? { propId: 0, num: 1 }

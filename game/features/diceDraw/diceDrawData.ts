@@ -1,6 +1,6 @@
-import { getConfig } from '../../../framework/data/tables'
 import { singleton } from '../../../framework/runtime/singleton'
 import { ActivityManager } from '../../core/activity/activityManager'
+import { paramNumber } from '../../core/util/param'
 import { type DiceAward, type DiceCell, SPECIAL_CELL } from '../../shared/dice'
 import type { ActivityRecord } from '../../shared/userRecord'
 
@@ -43,7 +43,7 @@ export class DiceDrawData {
   }
 
   get oneCost(): number {
-    return Number(getConfig('param_json', 'diceCost.value'))
+    return paramNumber('diceCost')
   }
 
   get specialAwds(): DiceAward[] {

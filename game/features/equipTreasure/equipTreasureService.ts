@@ -15,7 +15,7 @@ export class EquipTreasureService {
   }
 
   getEquipDrawItem(): PavilionRow {
-    const rows = Object.values(getConfig<Record<string, PavilionRow>>('equip_draw_json'))
+    const rows = Object.values(getConfig('equip_draw_json')!)
     return pavilionRow(rows, getUserField('lv'))!
   }
 

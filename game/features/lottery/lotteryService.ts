@@ -75,7 +75,7 @@ export class LotteryService {
   /** Who keeps the books of a tier: the better they are, the higher his place in the sect. */
   getNpcInfo(tier: LotteryTier, sect: number): NpcRow | null {
     const person = getConfig('group_json', sect)?.npc.toReversed()[tier - 1]
-    return person ? getConfig<NpcRow | null>('npc_json', person.npcId) : null
+    return person ? getConfig('npc_json', person.npcId) : null
   }
 
   /** What the next draw takes, as the server reckons it too. */

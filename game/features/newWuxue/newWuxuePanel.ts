@@ -13,6 +13,7 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getUserField } from '../../core/player/userField'
 import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
+import { design } from '../../core/util/design'
 import { addDisposableListener } from '../../core/util/disposables'
 import { getSafeArea } from '../../core/util/safeArea'
 import { FunKey } from '../../shared/funKey'
@@ -31,7 +32,6 @@ import { WuxueEvents } from './wuxueEvents'
 
 type Tab = RadioButton & { tip: RedPointView }
 
-const designHeight = 1334
 const badges = ['武学天赋', '武学升级', '绝学', '秘籍激活']
 
 /** Books and meridians on two sides of one chart, ultimates, and secret manuals. */
@@ -102,7 +102,7 @@ export class NewWuxuePanel extends UIComponent {
 
   private addPage<Page extends Component>(page: Page): Page {
     const { top, bottom } = getSafeArea()
-    const height = Math.max(designHeight, display.stageH - top - bottom)
+    const height = Math.max(design.height, display.stageH - top - bottom)
     return this.container.addChild(Object.assign(page, { height, left: 0, right: 0 }))
   }
 

@@ -41,7 +41,7 @@ export class SettleChangeView extends UIComponent {
 /** The first row of each group. */
 function rooms(): TrainRoomRow[] {
   const groups = new Map<number, TrainRoomRow>()
-  for (const row of Object.values(getConfig<Record<string, TrainRoomRow>>('group_trainroom_json') ?? {}))
+  for (const row of Object.values(getConfig('group_trainroom_json') ?? {}))
     if (!groups.has(row.group)) groups.set(row.group, row)
   return [...groups.values()]
 }

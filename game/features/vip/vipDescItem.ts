@@ -1,6 +1,6 @@
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import { getRichTextParser } from '../../core/view/richText'
+import { setHtmlText } from '../../core/view/richText'
 
 const NEW = '{new}'
 
@@ -11,6 +11,6 @@ export class VipDescItem extends Item {
   override onDataUpdate(line: string | null): void {
     if (line === null) return
     this.currentState = line.includes(NEW) ? 'new' : 'now'
-    this.lbl.textFlow = getRichTextParser().parser(line.replace(NEW, ''))
+    setHtmlText(this.lbl, line.replace(NEW, ''))
   }
 }

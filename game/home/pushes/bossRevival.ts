@@ -49,7 +49,7 @@ async function hasDailyFight(row: TrialRow): Promise<boolean> {
     return false
   }
   const times = getCache<Times | undefined>('DailyBoss.getInfo', `info.${row.type}`)
-  const most = getConfig<Times | null>('mission_daily_times_json', row.type)
+  const most = getConfig('mission_daily_times_json', row.type)
   return !!times && (times.num > 0 || (!!most && (times.ad < most.ad || times.pay < most.pay)))
 }
 

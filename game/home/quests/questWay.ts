@@ -3,7 +3,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
 import { isRed } from '../../core/scenes/redTips'
 import { screens } from '../../core/session/screens'
-import type { MapRow, QuestRow, RegionRow } from '../../shared/world/rows'
+import type { QuestRow } from '../../shared/world/rows'
 import { startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { toKeys } from '../../ui/gotoPointer/gotoSteps'
 import { isHurt } from './ownFighter'
@@ -37,10 +37,10 @@ function growthDue(row: QuestRow): string | undefined {
 /** To monsters that he can beat: those of the last chapter that is open to him and was made for his level. */
 function wayToMonsters(): string {
   const { lv, mainTask } = getUserField()
-  const maps = Object.values(getConfig<Record<string, MapRow>>('map_json'))
+  const maps = Object.values(getConfig('map_json')!)
   const open = maps.filter((map) => map.type === CHAPTER && (map.entTaskId ?? 0) <= mainTask.id)
   const { id, groupId } = open.filter((map) => map.lv <= lv).at(-1) ?? open[0]!
-  const [outside] = getConfig<RegionRow>('mission_region_json', groupId).missionId
+  const [outside] = getConfig('mission_region_json', groupId)!.missionId
   return `guide_btn_map_c|${id},guide_btn_wbfight,guide_enter_mission_c|${outside!.missionId},guide_prey_c`
 }
 

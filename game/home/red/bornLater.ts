@@ -14,8 +14,6 @@ import { callLaterTwice } from '../../core/view/delays'
 import { RushTopManager } from '../../models/rushTop/rushTopManager'
 import { SystemPreviewModel } from '../../models/systemPreview'
 import { sevenDays } from '../../models/tasks/sevenDays'
-import type { TokenRow } from '../../shared/growth/rows/token'
-import type { VipRow } from '../../shared/growth/rows/vip'
 import { followPhases } from './keepers/rankPhases'
 import type { dynamicRedPointGroup } from './kinds'
 import { FunOpenRedRule, type RedRow } from './redRow'
@@ -47,8 +45,6 @@ interface Step {
 
 /** To have taken the guild's name oneself. */
 const firstStep: Record<string, Step[]> = { leagueRename: [{ id: 0, value: 0 }] }
-
-const rowsOf = <Row>(table: string) => Object.values(getConfig<Record<string, Row> | null>(table) ?? {})
 
 function once(run: () => void, priority = 0): void {
   const listener = on(
@@ -92,7 +88,7 @@ runAfterGameInited(() => {
 })
 
 once(() => {
-  for (const { id, hide } of rowsOf<TokenRow>('token_json')) {
+  for (const { id, hide } of Object.values(getConfig('token_json') ?? {})) {
     if (hide) continue
     ensureRule(`新令牌|${id}`, () => TokenNewRed(id))
     const group = new RedPointGroup(`令牌|${id}`, `新令牌|${id}`)
@@ -104,7 +100,7 @@ once(() => {
 runAfterGameInited(() => ensureRule('背包令牌合成2', () => TokenBagRed, '背包令牌合成'))
 
 once(() => {
-  for (const { id, vipGift } of rowsOf<VipRow>('vip_json'))
+  for (const { id, vipGift } of Object.values(getConfig('vip_json') ?? {}))
     if (vipGift.length) ensureRule(`VIP礼包|${id}`, () => VipGiftTabRed(id))
 })
 

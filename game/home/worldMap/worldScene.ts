@@ -11,6 +11,7 @@ import { playBgm } from '../../core/audio/music'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { cachedRequest } from '../../core/net/requests'
 import { showFunGuideOnce } from '../../core/player/guides'
+import { design } from '../../core/util/design'
 import { addDisposableListener } from '../../core/util/disposables'
 import { getSafeArea } from '../../core/util/safeArea'
 import { disposeNull } from '../../core/view/delays'
@@ -30,7 +31,6 @@ declare module '../../../framework/runtime/events' {
 const music = 'bgm_world_mp3'
 /** Milliseconds out of sight after which the pictures are given up. */
 const patience = 60_000
-const designHeight = 1334
 
 /** The first screen of the game: the map of the world, to be scrolled from side to side. */
 export class WorldScene extends UIComponent {
@@ -66,7 +66,7 @@ export class WorldScene extends UIComponent {
   /** Below a notch even a whole design may not fit. */
   override onResize(): void {
     super.onResize()
-    const fit = Math.min(1, getSafeArea().height / designHeight)
+    const fit = Math.min(1, getSafeArea().height / design.height)
     this.scaleX = this.scaleY = this.scaleX * fit
     this.width /= fit
     this.height /= fit

@@ -79,7 +79,7 @@ export class DailyBossList extends TrialBossList<Reply> {
   }
 
   getTimeModel(type: number): DailyBossTimesModel | undefined {
-    const rows = getConfig<Record<string, TrialTimesRow> | null>('mission_daily_times_json') ?? {}
+    const rows = getConfig('mission_daily_times_json') ?? {}
     this.times ??= Object.values(rows).map((row) => new DailyBossTimesModel(row))
     return this.times.find(({ c }) => c.missionType === type)
   }

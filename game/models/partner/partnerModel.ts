@@ -9,6 +9,7 @@ import { PropModel } from '../../core/items/propModel'
 import { getPositionRow } from '../../core/player/sectPosition'
 import { uploadLog } from '../../core/report/uploadLog'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
+import { paramNumber } from '../../core/util/param'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import type { PartnerRecord } from '../../shared/growth/holdings'
 import { FIRST_MEETING, PARTNER_NOTES } from '../../shared/growth/ids'
@@ -24,7 +25,7 @@ export { PARTNER_GIFTS as PartnerGiftItemIds } from '../../shared/growth/ids'
 /** Somebody who travels with the player once she has been won over. */
 export class PartnerModel extends BaseModel<PartnerRecord | null, NpcRow | null> {
   static readonly info = new ModelInfo('Partner.getList', 'cId', 'cId as id', [], 'l', (id) =>
-    getConfig<NpcRow | null>('npc_json', id),
+    getConfig('npc_json', id),
   )
 
   static get(cId: number): PartnerModel | null {
@@ -167,7 +168,7 @@ export function getPartnerIntimacyTotal(): number {
 
 /** Most invitations that wait. */
 export function getInvitePointMax(): number {
-  return Math.trunc(Number(getConfig('param_json', 'randomPartnerTimes.value', 0)))
+  return paramNumber('randomPartnerTimes')
 }
 
 export function getTravelConf(): Record<string, TravelRow> {

@@ -16,7 +16,7 @@ import {
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { disposeNull } from '../../core/view/delays'
 import type { AwardRow } from '../../shared/tables'
-import type { MonsterRow, QuestRow } from '../../shared/world/rows'
+import type { QuestRow } from '../../shared/world/rows'
 import { TaskType } from '../../shared/world/taskType'
 import { claimQuest, type QuestKind } from './claimQuest'
 import { progressOf, targetOf } from './conditions'
@@ -174,7 +174,7 @@ export abstract class QuestModel<Row extends QuestRow = QuestRow> {
 /** The one whom the row names. */
 export function namedSpeaker({ npc, bossId }: QuestRow): Speaker | null {
   if (npc) return getConfig('npc_json', npc)
-  return bossId ? getConfig<MonsterRow | null>('monster_json', Number.parseInt(String(bossId), 10)) : null
+  return bossId ? getConfig('monster_json', Number.parseInt(String(bossId), 10)) : null
 }
 
 /** Whoever has the position in the sect that lives there. */

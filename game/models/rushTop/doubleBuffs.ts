@@ -1,16 +1,14 @@
 import { cache } from '../../../framework/data/cache'
-import { getConfig } from '../../../framework/data/tables'
 import { PropModel } from '../../core/items/propModel'
+import { paramNumber, paramText } from '../../core/util/param'
 import { doubleSoldBy } from '../../shared/doubleBuffs'
-
-const param = (name: string) => getConfig<string>('param_json', `${name}.value`, '')
 
 export const getDoubleBuffType = (activityId: string): number => doubleSoldBy(activityId)?.type ?? -1
 
 /** The item that pays for more of it, and how many; nothing where none is sold. */
 export function doubleBuffPrice(activityId: string): number[] {
   const sold = doubleSoldBy(activityId)
-  return sold ? param(sold.cost).split(',').map(Number) : []
+  return sold ? paramText(sold.cost).split(',').map(Number) : []
 }
 
 /** Whether the player can pay for more of it, and has room for that. */
@@ -20,5 +18,5 @@ export function canBuyDoubleBuff({ id, isActOver }: { id: string; isActOver: boo
   const [item = 0, price = 0] = doubleBuffPrice(id)
   if (!PropModel.hasEnough(item, price)) return false
   const waiting = cache.get('AwardBuff.getInfo', `i.${sold.key}`, 0)
-  return waiting + Number.parseInt(param(sold.base), 10) <= Number.parseInt(param(sold.limit), 10)
+  return waiting + paramNumber(sold.base) <= paramNumber(sold.limit)
 }

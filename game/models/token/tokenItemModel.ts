@@ -132,7 +132,7 @@ registerGlobal('TokenItemModel', TokenItemModel)
 
 // One that is won again is news again.
 const forgetLost = () => {
-  for (const id of Object.keys(getConfig<object | null>('token_json') ?? {})) {
+  for (const id of Object.keys(getConfig('token_json') ?? {})) {
     const token = TokenItemModel.getById(Number(id))
     if (token && !token.isHas) token.setIsNew(true)
   }

@@ -16,6 +16,7 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { screens } from '../../core/session/screens'
 import { getSessionValue, isGuideActive, setSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
+import { designScale } from '../../core/util/design'
 import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
@@ -42,7 +43,6 @@ const standStill = 'forbid_stepOnce'
 const pollMs = 300
 /** Seconds in which a control has to show. */
 const patience = 10
-const designHeight = 1334
 
 /** Touches here belong to the quest windows: they begin walks of their own. */
 const tracker = 'TaskView'
@@ -215,7 +215,7 @@ export class GotoPointer {
     const finger = (this.finger ??= this.newFinger())
     if (finger.parent !== display.stage) display.stage.addChild(finger)
     finger.visible = true
-    finger.scaleX = finger.scaleY = Math.min(1, display.stageH / designHeight)
+    finger.scaleX = finger.scaleY = designScale()
     this.pointed = position ? null : control
     if (position) Object.assign(finger, { x: position.x, y: position.y })
     else this.follow()

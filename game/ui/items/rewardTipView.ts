@@ -2,12 +2,12 @@ import { DisplayObject } from '../../../engine/display/displayObject'
 import { Event } from '../../../engine/events/event'
 import type { Group } from '../../../engine/ui/group'
 import { UIElement } from '../../../engine/ui/uiElement'
-import { display } from '../../../framework/runtime/display'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
+import { designScale } from '../../core/util/design'
 import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice } from '../../core/view/delays'
 import { setShownInLayout } from '../../core/view/layout'
@@ -120,7 +120,7 @@ export class RewardTipView extends UIComponent {
   private placeBeside({ target, direction }: Tip, box: Group): Place {
     const corner = target.toGlobal(0, 0)
     const { x, y } = this.toLocal(corner.x, corner.y)
-    const fit = Math.min(1, display.stageH / 1334)
+    const fit = designScale()
     const width = target.width * target.scaleX * (target.parent?.scaleX ?? 1) * fit
     const height = target.height * target.scaleY * (target.parent?.scaleY ?? 1) * fit
     const inside = (at: number, size: number, room: number) =>

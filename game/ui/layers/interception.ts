@@ -15,7 +15,7 @@ interface Accessor<Value> {
   set(this: DisplayObject, value: Value): void
 }
 
-function memberOf(object: object, name: string): PropertyDescriptor {
+export function memberOf(object: object, name: string): PropertyDescriptor {
   for (let each = object; ; each = Object.getPrototypeOf(each)) {
     const found = Object.getOwnPropertyDescriptor(each, name)
     if (found) return found

@@ -1,4 +1,3 @@
-import { getConfig } from '../../../framework/data/tables'
 import { PropId } from '../../core/const/items'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
@@ -6,13 +5,12 @@ import { isReply } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { StaminaStatEvent as spot } from '../../core/report/statEvents'
 import { isOver } from '../../core/time/gameDay'
+import { paramNumber } from '../../core/util/param'
 import { type AdSpots, AdvertOffer } from './adverts'
 
-const param = (name: string) => Math.trunc(Number(getConfig('param_json', `${name}.value`, 0)))
-
 /** What an advert brings, and how many a day do. */
-export const staminaOfAdvert = (): number => param('adphy')
-export const advertsOfDay = (): number => param('ad')
+export const staminaOfAdvert = (): number => paramNumber('adphy')
+export const advertsOfDay = (): number => paramNumber('ad')
 export const advertsLeft = (): number => advertsOfDay() - (getUserField('phyAd') ?? 0)
 
 const spots: AdSpots = [spot.tili1, spot.tili2, spot.tili3, spot.tili4]

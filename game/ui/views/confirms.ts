@@ -6,7 +6,7 @@ import { tr } from '../../../framework/data/locale'
 import { type ConfirmAnswer, ConfirmDialog, getConfirm } from '../../../framework/ui/confirm'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { callLaterTwice } from '../../core/view/delays'
-import { getHtmlParser } from '../../core/view/richText'
+import { setHtmlText } from '../../core/view/richText'
 import { EmojiLabel } from '../widgets/emojiLabel'
 
 type GameDialog = ConfirmDialog & {
@@ -74,6 +74,6 @@ function showRichText(content: Group, text: string, { percentWidth = 1, ...place
   Object.assign(label, { maxWidth: content.width * percentWidth, ...look })
   content.layout = new BasicLayout()
   content.addChild(label)
-  label.textFlow = getHtmlParser().parser(text)
+  setHtmlText(label, text)
   label.height = label.textHeight + 5
 }

@@ -1,10 +1,8 @@
-import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
 import type { Skin, SkinClass } from '../../../engine/ui/skin'
 import { Component } from '../../../framework/ui/component'
+import { setHtmlText } from '../../core/view/richText'
 
 type SkinName = string | SkinClass | Skin | null
-
-const markup = new HtmlTextParser()
 
 /** Layouts give flags as texts. */
 export const asFlag = (value: unknown): boolean => value === true || value === 'true'
@@ -36,7 +34,7 @@ export class DelayComponent extends Component {
   setCompValue(part: string, property: string, value: any, raw = false): void {
     this.runOnSkinLoad(() => {
       const target = (this as any)[part]
-      if (property === 'text' && !raw) target.textFlow = markup.parser(value)
+      if (property === 'text' && !raw) setHtmlText(target, value)
       else target[property] = value
     })
   }

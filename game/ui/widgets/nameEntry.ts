@@ -1,8 +1,13 @@
+import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { tooltipTR } from '../../../framework/ui/tooltip'
+import { PropModel } from '../../core/items/propModel'
 import { getUserField } from '../../core/player/userField'
 import { randomItem } from '../../core/view/small'
 import { Gender } from '../../shared/avatar'
+import { RENAME_COST } from '../../shared/names'
+import { PropId } from '../../shared/propIds'
+import { confirmWithCost } from '../views/confirms'
 import { cleanInputText, encodeText } from './inputCheck'
 
 /** For somebody of the player's sex; nothing where the table of names is missing. */
@@ -24,4 +29,12 @@ export function readName(text: string, longest: number): { name: string; sent: s
     tooltipTR('guide@nameTip2')
   }
   return undefined
+}
+
+/** A new name takes a card, or ingots if the player agrees. */
+export async function paysForName(): Promise<boolean> {
+  if (PropModel.getNum(PropId.gaiming)) return true
+  const question = tr('main@propLack', { prop: PropModel.getName(PropId.gaiming) })
+  if ((await confirmWithCost(question, PropId.gc, RENAME_COST)) !== 'yes') return false
+  return PropModel.hasEnoughGc(RENAME_COST, true)
 }

@@ -9,6 +9,7 @@ import { on, put } from '../../../framework/runtime/events'
 import { throttle } from '../../../framework/runtime/functions'
 import { getTypeId } from '../../../framework/runtime/typeId'
 import { callLaterTwice } from '../../core/view/delays'
+import { memberOf } from '../layers/interception'
 
 /** A row whose owner and whose place in the scroller both have a say in whether it is drawn. */
 class CulledRow {
@@ -28,7 +29,7 @@ class CulledRow {
       this.apply = (visible) => _superSetVisible.call(moveItem, visible)
       moveItem._superSetVisible = set
     } else {
-      const visible = accessor(row, 'visible')
+      const visible = memberOf(row, 'visible')
       this.apply = (value) => visible.set!.call(row, value)
       Object.defineProperty(row, 'visible', { ...visible, set, configurable: true })
     }
@@ -44,13 +45,6 @@ class CulledRow {
 /** Draws an object in another layer than its parent's, and has taken over its visibility. */
 interface Mover {
   _superSetVisible?(visible: boolean): void
-}
-
-function accessor(object: object, name: string): PropertyDescriptor {
-  for (let each = object; ; each = Object.getPrototypeOf(each)) {
-    const found = Object.getOwnPropertyDescriptor(each, name)
-    if (found) return found
-  }
 }
 
 const rows = new WeakMap<DisplayObject, CulledRow>()

@@ -6,7 +6,7 @@ import { screens } from '../../core/session/screens'
 import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
 import { type FightRole, type FightSnapshot, FightType } from '../../shared/fight'
-import type { MapRow, MissionRow, PlotGroup, WorldBossRow } from '../../shared/world/rows'
+import type { MapRow, MissionRow, PlotGroup } from '../../shared/world/rows'
 import { getMapCd } from '../bosses/missionBossList'
 import { tellUnlessMoved } from '../bosses/movedMaps'
 import { isStoryTime } from '../bosses/storyTime'
@@ -139,7 +139,7 @@ export class WorldBossMapDelegate extends MissionMapDelegate {
 
   override cost(): number {
     const [boss] = this.mission?.bossId.split(',') ?? []
-    return (boss && getConfig<WorldBossRow | null>('worldboss_json', boss)?.costNum) || 0
+    return (boss && getConfig('worldboss_json', boss)?.costNum) || 0
   }
 
   override costId(): number {

@@ -2,11 +2,11 @@ import { Point } from '../../../../engine/display/geometry'
 import type { MoviePlayer } from '../../../../framework/movie/moviePlayer'
 import { display } from '../../../../framework/runtime/display'
 import { playSound } from '../../../core/audio/sounds'
+import { design } from '../../../core/util/design'
 import { getJueXueMovie, getJueXueSound, isJueXueFullEffect } from '../../../models/newWuxue/jueXueRules'
 import { toDegrees, UniqueSkillEffect } from './uniqueSkillEffect'
 
 const landing = 500
-const lowestScreen = 1334
 /** Heads and what stands beside them are drawn so large. */
 const headScale = 0.65
 
@@ -28,7 +28,7 @@ export class UniqueSkillFan extends UniqueSkillEffect {
   override prepare(): void {
     const { params } = this
     this.setMaxNum()
-    if (display.stageH < lowestScreen) this.baseDis *= display.stageH / lowestScreen
+    if (display.stageH < design.height) this.baseDis *= display.stageH / design.height
     params.offset.y = 0
     const dx = params.pos2.x + params.offset.x - params.pos1.x
     const dy = params.pos2.y - params.pos1.y

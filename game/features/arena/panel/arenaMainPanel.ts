@@ -21,7 +21,6 @@ import { addItemTapListener } from '../../../core/util/disposables'
 import { disposeNull } from '../../../core/view/delays'
 import { reachEdges, setTouchable } from '../../../core/view/layout'
 import { setHtmlText } from '../../../core/view/richText'
-import type { WeekAward } from '../../../shared/arena'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { type Chest, ChestItem } from '../../../ui/rewards/chestItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -179,7 +178,7 @@ export class ArenaMainPanel extends UIComponent {
 
   private updateAwards(): void {
     const { win = 0, ids = [] } = getArenaInfo() ?? {}
-    const rows = Object.values(getConfig<Record<string, WeekAward>>('pvp_week_award_json') ?? {})
+    const rows = Object.values(getConfig('pvp_week_award_json') ?? {})
     const chests = rows.map(({ id, winStreak, awards }): Chest => {
       const state = ids.includes(id) ? 'open' : win >= winStreak ? 'have' : 'no'
       return { id, state, need: winStreak, awards: parsePrizes(awards) }

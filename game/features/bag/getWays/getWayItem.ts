@@ -41,7 +41,7 @@ export class GetWayItem extends Item {
   override onDataUpdate(entry: WayEntry | null): void {
     if (!entry) return
     const { way } = entry
-    const row = getConfig<{ name: string; icon: number } | null>('getway_json', way)
+    const row = getConfig('getway_json', way)
     this.lbl_name.text = row?.name ?? ''
     this.img_icon.source = `icon_getway_${row?.icon}_png`
     const isOpen = isWayOpen(way)

@@ -1,5 +1,4 @@
 import type { Label } from '../../../../engine/text/label'
-import { tr } from '../../../../framework/data/locale'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
@@ -8,11 +7,11 @@ import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { screens } from '../../../core/session/screens'
-import { RENAME_COST, RENAME_MAX } from '../../../shared/names'
+import { RENAME_MAX } from '../../../shared/names'
 import { PropId } from '../../../shared/propIds'
-import { confirmWithCost } from '../../../ui/views/confirms'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { checkInputText, cleanInputText, encodeText, getNameError } from '../../../ui/widgets/inputCheck'
+import { paysForName } from '../../../ui/widgets/nameEntry'
 import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 
 /** Gives the player another name, for a card or for ingots. */
@@ -51,15 +50,9 @@ export class RenameBox extends UIComponent {
       tooltipTR('main@rename3')
       return
     }
-    if (!PropModel.getNum(PropId.gaiming) && !(await this.paysInIngots())) return
+    if (!(await paysForName())) return
     if (!isReply(await paidRequest('u.e', { name }))) return
     tellSuccess('main@rename1')
     UI.remove(this)
-  }
-
-  private async paysInIngots(): Promise<boolean> {
-    const question = tr('main@propLack', { prop: PropModel.getName(PropId.gaiming) })
-    if ((await confirmWithCost(question, PropId.gc, RENAME_COST)) !== 'yes') return false
-    return PropModel.hasEnoughGc(RENAME_COST, true)
   }
 }

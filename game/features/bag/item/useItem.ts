@@ -115,8 +115,7 @@ function usePartnerItem({ value }: ItemRow): ((use: Use) => void) | undefined {
   const before = partner.pg
   return ({ awds }) => {
     const gain = (PartnerModel.get(id)?.pg ?? 0) - before
-    const { name = '', quality = 0 } =
-      getConfig<{ name: string; quality: number } | null>('npc_json', id) ?? {}
+    const { name = '', quality = 0 } = getConfig('npc_json', id) ?? {}
     const text = tr('main@fateShipUP1', { name: qualityHtml(name, quality) })
     FlyPropItem.show([...(gain ? [{ custom: true as const, name: text, num: gain }] : []), ...awds])
   }

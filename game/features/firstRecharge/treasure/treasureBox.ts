@@ -26,6 +26,7 @@ import { isGuideStepPending, showFunGuideOnce } from '../../../core/player/guide
 import { UserInfoService } from '../../../core/player/userInfoService'
 import { inSession, whileInSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
+import { paramNumber } from '../../../core/util/param'
 import { ItemQuality, setQualityColor } from '../../../core/view/format'
 import type { DrawPrice, DrawSize } from '../../../shared/draws'
 import { FunKey } from '../../../shared/funKey'
@@ -185,7 +186,7 @@ export class TreasureBox extends UIComponent {
 
   private refresh(): void {
     const { limit, counted } = kinds[this.type]
-    const left = Number(getConfig('param_json', `${limit}.value`)) - getCache(BLOCK, counted, 0)
+    const left = paramNumber(limit) - getCache(BLOCK, counted, 0)
     this.lbl_num.text = String(Math.max(0, left))
     this.btn_one.tip.visible = this.buttons.show(this.price, [
       tr('treasure@freeDraw'),

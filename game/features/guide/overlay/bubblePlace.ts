@@ -1,7 +1,6 @@
 import { display } from '../../../../framework/runtime/display'
+import { design } from '../../../core/util/design'
 import type { Place } from './targetPlace'
-
-const designHeight = 1334
 
 /** `s` is how much lower than the design the screen is. */
 type Correction = (at: { x: number; y: number }, s: number) => { x?: number; y?: number }
@@ -13,7 +12,7 @@ const inside: Correction = () => ({ x: 200 })
 const corrections: Record<string, Correction | undefined> = {
   guide_gem_hole_1: left,
   guide_gem_hole_4: left,
-  guide_dailyBoss_list: (_at, s) => ({ x: 0, y: (designHeight / 2) * s }),
+  guide_dailyBoss_list: (_at, s) => ({ x: 0, y: (design.height / 2) * s }),
   guide_wuxue_item1: ({ x }) => ({ x: x - 50 }),
   guide_btn_chouka: left,
   guide_btn_talent_1_add: inside,
@@ -50,7 +49,7 @@ export function placeBubble(
   bubble: { width: number; height: number },
 ): { x: number; y: number } {
   const height = display.stageH / view.scaleX
-  const s = height / designHeight
+  const s = height / design.height
   const within = (x: number) => Math.max(0, Math.min(x, view.width - bubble.width))
   const fitsAbove = target.y - bubble.height - roomAbove >= 0
   const y = fitsAbove

@@ -11,11 +11,11 @@ import { playSound, stopStoryVoice } from '../../../core/audio/sounds'
 import type { NewbieStatEvent, SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat, statEvent } from '../../../core/report/statReport'
 import { stretchBackground } from '../../../core/util/backgrounds'
+import { design, designScale } from '../../../core/util/design'
 import { getSafeArea } from '../../../core/util/safeArea'
 import { GuideTalkView, type TalkRole } from '../../../ui/guideTalk/guideTalkView'
 
 /** The height that the pictures are made for. */
-const designHeight = 1334
 
 export type StoryStep = () => unknown
 
@@ -141,7 +141,7 @@ export abstract class StoryScene extends UIComponent {
 
   /** How much the scene is made smaller, so that a low screen shows its whole height. */
   protected get shrink(): number {
-    return Math.min(1, display.stageH / designHeight)
+    return designScale()
   }
 
   /** How much more such a screen shows at the sides, both together. */
@@ -151,7 +151,7 @@ export abstract class StoryScene extends UIComponent {
 
   /** What a screen has above its height. */
   protected get extraHeight(): number {
-    return Math.max(0, display.stageH - designHeight)
+    return Math.max(0, display.stageH - design.height)
   }
 }
 

@@ -6,7 +6,6 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { floorName } from '../../../core/view/floorName'
-import type { MonsterRow } from '../../../shared/world/rows'
 import type { TowerFloor } from '../../../shared/world/tower'
 import { mark } from '../../../ui/items/marks'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
@@ -45,7 +44,7 @@ export class TowerBossDetailBox extends UIComponent {
 
   override onReady(): void {
     const { id, bossId, desc, awards } = this.row
-    const boss = getConfig<MonsterRow>('monster_json', String(bossId))!
+    const boss = getConfig('monster_json', bossId)!
     this.lbl_level.text = floorName(id)
     this.lbl_name.text = boss.name
     this.lbl_des.text = desc

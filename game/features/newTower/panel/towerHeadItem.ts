@@ -10,7 +10,6 @@ import { tooltip } from '../../../../framework/ui/tooltip'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getMonsterPower } from '../../../core/scenes/lookups'
 import { STAGES, stageOf } from '../../../shared/tower'
-import type { MonsterRow } from '../../../shared/world/rows'
 import type { TowerFloor } from '../../../shared/world/tower'
 import type { HeadItemComp } from '../../../ui/people/headItem'
 import { type Bubble, Talk } from '../../../ui/people/talkBubble'
@@ -80,7 +79,7 @@ export class TowerHeadItem extends Component {
   private fill(): void {
     const { row } = this
     if (!row) return
-    const boss = getConfig<MonsterRow>('monster_json', String(row.bossId))!
+    const boss = getConfig('monster_json', row.bossId)!
     this.head.setHeadData({ ...boss, name: boss.name })
     this.lbl_zhanli.text = String(getMonsterPower(row.bossId))
     this.lbl_floor.text = stageName(row.id)

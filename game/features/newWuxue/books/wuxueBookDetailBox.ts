@@ -21,6 +21,7 @@ import { singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getUserField } from '../../../core/player/userField'
 import { getSessionValue } from '../../../core/session/sessionValues'
+import { designScale } from '../../../core/util/design'
 import { callLaterTwice } from '../../../core/view/delays'
 import { getGradeName, setPaperColor, setStatusColor } from '../../../core/view/format'
 import { setImageSource } from '../../../core/view/layout'
@@ -38,7 +39,6 @@ import { WuxueService } from '../wuxueService'
 import { DeclarationBehavior } from './declarationBehavior'
 
 const GUIDE = 'wuxue_qianghua_guide_1'
-const designHeight = 1334
 /** By then the effect has ended, or never will. */
 const longestEffect = 3000
 
@@ -207,7 +207,7 @@ export class WuxueBookDetailBox extends UIComponent {
       parent: stage,
       x: stageW / 2,
       y: stageH / 2,
-      scale: Math.min(1, stageH / designHeight),
+      scale: designScale(),
       completeFunc: done,
       onceAutoDispose: true,
       context: this,

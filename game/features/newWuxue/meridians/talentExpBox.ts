@@ -1,6 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
-import { getConfig } from '../../../../framework/data/tables'
 import { parsePrizes } from '../../../core/items/rewards'
+import { paramText } from '../../../core/util/param'
 import { FilledExpBox } from '../../../ui/growth/filledExpBox'
 
 /** Experience that becomes things: a point for the meridians, or a book about ultimates. */
@@ -18,7 +18,7 @@ const texts: Record<Conversion, { type: string; full: string }> = {
 }
 
 export function conversionOf(kind: Conversion) {
-  const [price, gain] = parsePrizes(getConfig<string>('param_json', `${kind}.value`, ''))
+  const [price, gain] = parsePrizes(paramText(kind))
   return { full: price!.num, gain: gain!, type: tr(texts[kind].type) }
 }
 

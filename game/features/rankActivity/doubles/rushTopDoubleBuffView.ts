@@ -2,7 +2,6 @@ import type { ProgressBar } from '../../../../engine/ui/controls'
 import type { Image } from '../../../../engine/ui/image'
 import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
-import { getConfig } from '../../../../framework/data/tables'
 import { Component } from '../../../../framework/ui/component'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
@@ -11,6 +10,7 @@ import { getItemIconRes } from '../../../core/items/itemIcons'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { singly } from '../../../core/net/requests'
+import { paramNumber } from '../../../core/util/param'
 import { setQualityColor } from '../../../core/view/format'
 import { doubleBuffPrice } from '../../../models/rushTop/doubleBuffs'
 import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
@@ -18,9 +18,6 @@ import { type DoubleBuff, doubleSoldBy } from '../../../shared/doubleBuffs'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 
 const colours = { enough: 0x58b431, lacking: 0xd24734 }
-
-const figure = (name: string) =>
-  Number.parseInt(getConfig<string>('param_json', `${name}.value`, ''), 10) || 0
 
 /** Some competitions sell rewards that count twice; how many wait, and what more of them cost. */
 export class RushTopDoubleBuffView extends Component {
@@ -72,7 +69,7 @@ export class RushTopDoubleBuffView extends Component {
 
   private showWaiting(): void {
     const { waiting, progressBar: bar } = this
-    bar.maximum = figure(this.buff.limit)
+    bar.maximum = paramNumber(this.buff.limit)
     bar.value = waiting
     bar.lbl.text = waiting >= bar.maximum ? `${waiting}(${tr('main@max')})` : String(waiting)
   }
@@ -89,7 +86,7 @@ export class RushTopDoubleBuffView extends Component {
     const [item = 0, count = 0] = this.price
     if (!PropModel.hasEnough(item, count, true)) return
     const { base, limit } = this.buff
-    if (this.waiting + figure(base) > figure(limit)) {
+    if (this.waiting + paramNumber(base) > paramNumber(limit)) {
       tooltipTR('main@doubleBuffTip2')
       return
     }

@@ -19,15 +19,16 @@ import { daysLeft } from '../../../core/time/timeTexts'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { statusHtml } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
-import { escapeMarkup, getHtmlParser, setForeignText } from '../../../core/view/richText'
+import { escapeMarkup, setForeignText, setHtmlText } from '../../../core/view/richText'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
-import { PREFIX_MAX, RENAME_COST, RENAME_MAX } from '../../../shared/names'
+import { PREFIX_MAX, RENAME_MAX } from '../../../shared/names'
 import { PropId } from '../../../shared/propIds'
 import type { ActivityRecord } from '../../../shared/userRecord'
-import { confirmRichText, confirmWithCost } from '../../../ui/views/confirms'
+import { confirmRichText } from '../../../ui/views/confirms'
 import { setEnabled } from '../../../ui/widgets/greyed'
 import { InlineIconParser } from '../../../ui/widgets/inlineIcons'
 import { checkInputText, cleanInputText, encodeText, getNameError } from '../../../ui/widgets/inputCheck'
+import { paysForName } from '../../../ui/widgets/nameEntry'
 import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { GuildEventPage } from './guildEventPage'
 import { type GuildTask, progressOf } from './guildTasks'
@@ -138,7 +139,7 @@ export class LeagueRenameView extends GuildEventPage {
     setShownInLayout(this.lbl_prefix, step === 'takes')
     setShownInLayout(this.g_renum, step === 'takes')
     const cards = PropModel.getNum(PropId.gaiming)
-    this.lbl_renum.textFlow = getHtmlParser().parser(`${statusHtml(cards)}/1`)
+    setHtmlText(this.lbl_renum, `${statusHtml(cards)}/1`)
     this.lbl_editor.prompt = isNamed ? 'welfare@promtNick' : 'welfare@promtPrefix'
     this.lbl_editor.enabled = !isDone
     // What somebody types stays while others change their names.
@@ -209,7 +210,7 @@ export class LeagueRenameView extends GuildEventPage {
     const prop = InlineIconParser.getSymbol(PropId.gaiming)
     const layout = { horizontalCenter: 0, verticalCenter: 0, textAlign: 'center' } as const
     if ((await confirmRichText(tr('welfare@hasPrefixTip', { prop }), layout)) !== 'yes') return
-    if (PropModel.getNum(PropId.gaiming) || (await paysInIngots())) await rename(prefix + text)
+    if (await paysForName()) await rename(prefix + text)
   }
 }
 
@@ -225,10 +226,4 @@ async function rename(text: string): Promise<void> {
   const name = encodeText(text)
   if (error || !name) screens.tooltip(error ?? tr('main@rename3'))
   else if (isReply(await paidRequest('u.e', { name }))) tellSuccess('main@rename1')
-}
-
-async function paysInIngots(): Promise<boolean> {
-  const question = tr('main@propLack', { prop: PropModel.getName(PropId.gaiming) })
-  if ((await confirmWithCost(question, PropId.gc, RENAME_COST)) !== 'yes') return false
-  return PropModel.hasEnoughGc(RENAME_COST, true)
 }

@@ -15,7 +15,7 @@ import { isReply, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getUserField } from '../../../core/player/userField'
 import { setShownInLayout } from '../../../core/view/layout'
-import { getHtmlParser } from '../../../core/view/richText'
+import { setHtmlText } from '../../../core/view/richText'
 import { FunKey } from '../../../shared/funKey'
 import { PaperPropItem } from '../../../ui/items/propItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -57,7 +57,7 @@ export class LeagueTaskItem extends Item {
     const { name, max, status, tasktype, funName, awards } = task
     const value = status === 2 ? max : task.value
     const { achievement_title: title, progreess_achievement: bar, btn_get: button } = this
-    title.textFlow = getHtmlParser().parser(name)
+    setHtmlText(title, name)
     bar.maximum = max
     bar.value = value
     bar.lbl.text = `${value}/${max}`

@@ -1,6 +1,5 @@
 import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
-import { getConfig } from '../../../../framework/data/tables'
 import { type ConfirmDialog, getConfirm } from '../../../../framework/ui/confirm'
 import { UI } from '../../../../framework/ui/ui'
 import type { List } from '../../../../framework/ui/widgets/lists'
@@ -12,6 +11,7 @@ import { checkDayChange, isReply, singly } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { serverNow } from '../../../core/time/serverClock'
 import type { RewardEntry } from '../../../core/types/records'
+import { paramNumber } from '../../../core/util/param'
 import { colorHtml, getQualityColor } from '../../../core/view/format'
 import { isSigned, signDay } from '../../../shared/signs'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
@@ -88,7 +88,7 @@ export class LeiJiSignView extends LivePage {
 
   /** It may be withdrawn without an answer, so nothing waits for one. */
   private askToBuy(day: number, awards: RewardEntry[]): void {
-    const cost = Math.trunc(Number(getConfig('param_json', 'complementSign').value))
+    const cost = paramNumber('complementSign')
     const reward = awards.map(({ propId, num }) => {
       const { name = '', quality = 0 } = getItemRow(propId) ?? {}
       return `${colorHtml(tr(name), getQualityColor(quality))}x${num}`

@@ -48,7 +48,7 @@ export const ArenaRed: RedRow = {
     const ladder = getCache<Ladder | undefined>('NewArena.getInfo')
     // Below 2 it says yes or no, above it when.
     if (!ladder) return flag('newArena') > 1 ? returns(flag('newArena'), red) : flag('newArena')
-    const boxes = getConfig<Record<string, { winStreak: number }> | null>('pvp_week_award_json') ?? {}
+    const boxes = getConfig('pvp_week_award_json') ?? {}
     const hasBox = Object.entries(boxes).some(
       ([id, { winStreak }]) => !ladder.ids.includes(Number(id)) && ladder.win >= winStreak,
     )

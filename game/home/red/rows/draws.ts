@@ -5,6 +5,7 @@ import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
 import { isRed } from '../../../core/scenes/redTips'
+import { paramNumber } from '../../../core/util/param'
 import { FunKey } from '../../../shared/funKey'
 import { pavilionRow } from '../../../shared/hunts'
 import { parsePrizes } from '../../../shared/prizes'
@@ -30,8 +31,7 @@ export const EquipTreasureRed: RedRow = {
   },
 }
 
-const drawRows = () =>
-  Object.values(getConfig<Record<string, { lv: number; costProp: string }> | null>('equip_draw_json') ?? {})
+const drawRows = () => Object.values(getConfig('equip_draw_json') ?? {})
 const priceOf = ({ costProp }: { costProp: string }) => parsePrizes(costProp)[0]
 
 export const EquipTreasureLevelRed: RedRow = {
@@ -81,5 +81,5 @@ export const DiceDrawRed = (coin: number): RedRow => ({
   fun: FunKey.diceDraw,
   open: ['dice', 'dice1'],
   counts: [coin],
-  test: () => PropModel.getNum(coin) >= Number(getConfig('param_json', 'diceCost.value', 'NaN')),
+  test: () => PropModel.getNum(coin) >= paramNumber('diceCost'),
 })

@@ -1,10 +1,10 @@
-import { getConfig } from '../../../../framework/data/tables'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { parsePrizes } from '../../../core/items/rewards'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
+import { paramText } from '../../../core/util/param'
 import { JueXueRules, type UltimateKind } from '../../../models/newWuxue/jueXueRules'
 import { MijiModel } from '../../../models/newWuxue/mijiModel'
 import { NewWuxueModel } from '../../../models/newWuxue/newWuxueModel'
@@ -39,8 +39,7 @@ export const WuxueMasterRed: RedRow = {
 
 /** How much of it a parameter asks for, which holds an exchange: so many of this for one of that. */
 function priceIn(name: string): number {
-  const value = getConfig<string>('param_json', `${name}.value`, '')
-  return parsePrizes(value)[0]?.num ?? Number.POSITIVE_INFINITY
+  return parsePrizes(paramText(name))[0]?.num ?? Number.POSITIVE_INFINITY
 }
 
 export const WuxueTalentRed: RedRow = {
