@@ -19,7 +19,7 @@ declare module '../../framework/runtime/events' {
 }
 
 /** What somebody thinks of the player. */
-export interface FateRecord {
+interface FateRecord {
   cId: number
   lv: number
   /** On the way to the next level. */

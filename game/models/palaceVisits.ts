@@ -20,7 +20,7 @@ const tables: Record<PalaceKind, string> = {
 const prefixes: Record<PalaceKind, string> = { palace: 'ac.p', crossPalace: 'ac.cp' }
 
 /** The player's nights in the palace, of one kind: its requests, and what the client keeps of it. */
-export class PalaceVisits {
+class PalaceVisits {
   readonly table: string
   /** Of its visit in the cache. */
   readonly key: `${string}.getInfo`

@@ -25,7 +25,7 @@ export interface Wearable {
 }
 
 /** One kind of what the player can wear. Refusals are texts. */
-export interface Wardrobe {
+interface Wardrobe {
   /** What can be worn now, in its order. */
   list(): Wearable[]
   /** The ids of those never worn, and how they become old. */

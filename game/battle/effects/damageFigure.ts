@@ -3,7 +3,7 @@ import type { FightLog } from '../../shared/fight'
 /** A blow, and what of it is to be shown if not its damage: what the attacker took (1) or gained (2), or what was healed. */
 export type FigureLog = Partial<FightLog> & { isAtk?: 1 | 2 | true }
 
-export interface Figure {
+interface Figure {
   icon?: string
   font?: string
   text?: string

@@ -10,7 +10,7 @@ import { callLaterTwice } from '../../core/view/delays'
 import { setShownInLayout } from '../../core/view/layout'
 import { damageFigure, type FigureLog, isCombo, isHpRecover } from './damageFigure'
 
-export interface DamageParams {
+interface DamageParams {
   /** Where the fighter stands, in the parent. */
   x: number
   y: number
@@ -113,7 +113,7 @@ export class DamageNumber extends Group {
 }
 
 /** The rows of one blow, one after the other. */
-export class DamageComboGroup extends Group {
+class DamageComboGroup extends Group {
   private static readonly free: DamageComboGroup[] = []
   /** Longer columns are rare. */
   private static readonly keptRows = 4

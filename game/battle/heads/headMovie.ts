@@ -8,7 +8,7 @@ import type { FightHeadBase } from './fightHeadBase'
 /** The middle of a head, in its own pixels. */
 const MIDDLE = 138
 
-export interface MovieStart {
+interface MovieStart {
   name: string
   x?: number
   y: number

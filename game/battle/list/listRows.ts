@@ -5,9 +5,9 @@ import { type FighterId, type FightSnapshot, FightType, FightHeadType as Kind } 
 import type { Fighter } from '../fighter'
 
 /** To whom a boss belongs, by what the player needs to know of him. */
-export type BossOwner = Partial<Fighter> & { ownerguild?: number }
+type BossOwner = Partial<Fighter> & { ownerguild?: number }
 
-export interface TitleRow {
+interface TitleRow {
   t: Kind
   isTitle: true
 }

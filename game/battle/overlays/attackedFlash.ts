@@ -9,7 +9,7 @@ import type { FightPanel } from '../panel/fightPanel'
 const shownMs = 900
 
 /** Others are striking at the player. */
-export class AttackedFlash extends UIComponent {
+class AttackedFlash extends UIComponent {
   declare rect_1: Image
   declare g_tip: Group
   declare g_tip_fight_back: Group

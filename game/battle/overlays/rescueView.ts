@@ -12,7 +12,7 @@ import { floatBob } from '../../ui/widgets/tweenEffects'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 
 /** A captive waits for the player's hand. */
-export class RescueView extends UIComponent {
+class RescueView extends UIComponent {
   declare comp_head: FightHeadBase
   declare g_save: Group
   declare mv: Group

@@ -3,7 +3,7 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { setStatusColor } from '../../core/view/format'
 
-export interface BuffProperty {
+interface BuffProperty {
   /** An attribute; with "per" at its end the number is a percentage. */
   key: string
   num: number

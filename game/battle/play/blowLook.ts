@@ -3,7 +3,7 @@ import type { PlayedLog } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 
 /** Whose hand a blow shows. */
-export interface Hand {
+interface Hand {
   /** The sect; 0 without one. */
   group: number
   /** The rank in it: higher ones strike harder to look at. */

@@ -14,7 +14,7 @@ import type { DamageRank } from '../../shared/fight'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { setListData } from '../../ui/widgets/listData'
 
-export class GuildScoreDetailItem extends Item {
+class GuildScoreDetailItem extends Item {
   declare lbl_guildName: Label
   declare lbl_score: Label
 

@@ -50,7 +50,7 @@ function showRank(row: RankParts, { rank, isCross, isGuild }: Shown, plate: numb
   if (isCross && row.lbl_service) row.lbl_service.text = tr('main@serverShow1', { v: rank.sId })
 }
 
-export class HurtRankResultItem extends Item {
+class HurtRankResultItem extends Item {
   override onDataUpdate(shown: Shown | null): void {
     if (shown) showRank(this as unknown as RankParts, shown, plateOf(shown.rank))
   }

@@ -47,7 +47,7 @@ const ways: readonly Way[] = [
 ]
 
 /** Where the beaten can grow stronger; first where something waits for them. */
-export function getLoseShortcuts(): Shortcut[] {
+function getLoseShortcuts(): Shortcut[] {
   const open = ways.filter(({ fun }) => fun === undefined || FunUnlockManager.i.isOpen(fun))
   const all = open.map(({ id, rule }) => ({ id, red: isRed(rule) }))
   return [...all.filter(({ red }) => red), ...all.filter(({ red }) => !red)]
@@ -58,7 +58,7 @@ export function showShortcuts(list: List): void {
   setListData(list, getLoseShortcuts(), { maxNum: 5, donotReset: true })
 }
 
-export class LoseShortcutItem extends Item {
+class LoseShortcutItem extends Item {
   declare btn_go: Button
   declare red: UIElement
 

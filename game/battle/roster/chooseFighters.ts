@@ -35,7 +35,7 @@ export interface RosterInput {
   isTopBoss(role: Fighter): boolean
 }
 
-export interface Roster extends Ownership {
+interface Roster extends Ownership {
   /** In the order of their places. */
   shown: Fighter[]
   /** All players, the fallen last. */

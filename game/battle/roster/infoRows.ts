@@ -2,7 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { cardBonus, doubleBonus } from '../../shared/killWorth'
 
 /** One thing that makes a kill worth more, as the bar of the place explains it. */
-export interface BonusRow {
+interface BonusRow {
   title: string
   exp: string
 }
@@ -14,7 +14,7 @@ interface Bonus {
 }
 
 /** What all of them come to. */
-export interface Worth {
+interface Worth {
   rows: BonusRow[]
   total: string
 }
@@ -25,7 +25,7 @@ function sumUp(bonuses: Bonus[]): Worth {
   return { rows, total: `x${total}%` }
 }
 
-export interface Experience {
+interface Experience {
   /** All players, the own one among them, and what each further one adds. */
   players: number
   each: number

@@ -33,7 +33,7 @@ interface SkillParts extends Component {
 const isAhead = (end: number) => end * 1000 > fightClock()
 
 /** Releases one of the player's skills, and shows how long it runs and rests. */
-export class JueXueItem extends Component implements SkillButton {
+class JueXueItem extends Component implements SkillButton {
   declare btn_miji: SkillParts
   entry: SkillEntry | null = null
   /** What is being counted, so that a head's many redraws leave it alone. */

@@ -6,7 +6,7 @@ import { isDefMiji } from '../effects/manuals/manualNames'
 import type { Fighter } from '../fighter'
 import type { SkillEntry } from '../heads/parts'
 
-export type SkillSide = 'atk' | 'def'
+type SkillSide = 'atk' | 'def'
 
 /** One skill of a side at a time: an ultimate, or the worn manual. */
 export function sideOf({ type, d }: Pick<SkillEntry, 'type' | 'd'>): SkillSide {
@@ -15,7 +15,7 @@ export function sideOf({ type, d }: Pick<SkillEntry, 'type' | 'd'>): SkillSide {
 }
 
 /** The pictures of a skill. */
-export interface SkillFace {
+interface SkillFace {
   button: string
   /** Lies over the button while the skill runs. */
   mask: string

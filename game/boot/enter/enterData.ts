@@ -11,7 +11,7 @@ import { getPlatComp } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
 
 /** The player's whole starting state, as the server sends it. */
-export interface EnterData {
+interface EnterData {
   i: UserRecord
   guildInfo?: unknown
   [block: string]: unknown

@@ -9,7 +9,7 @@ export function traceTaps(stage: Stage): void {
 }
 
 /** One line for each level, from the object out to the root. */
-export function traceParent(object: DisplayObject): string {
+function traceParent(object: DisplayObject): string {
   const lines: string[] = []
   for (
     let each: DisplayObject | null = object;

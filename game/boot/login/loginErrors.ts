@@ -89,7 +89,7 @@ function upload(report: OmbrelError): void {
   else void uploadLog(report)
 }
 
-export function loginErrorText(failure: Failure | null | undefined): string {
+function loginErrorText(failure: Failure | null | undefined): string {
   if (!failure) return 'unknown error'
   const { status, message } = failure
   // Which file it was is for the operators.

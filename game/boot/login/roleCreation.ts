@@ -47,7 +47,7 @@ export function stopCreateSync(): void {
 }
 
 /** The server takes a player who says nothing for gone, and faces take their time. */
-export function syncDuringCreate(): void {
+function syncDuringCreate(): void {
   const socket = getSocket()
   if (!socket.connected) return
   const p = { settle: 1, v: '', gameData: getGameSet() }

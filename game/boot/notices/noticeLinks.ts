@@ -7,7 +7,7 @@ const copyMark = 'copy_'
 const openMark = 'openURL_'
 
 /** Links of announcements copy a code, open a page, or both. */
-export function followLink(target: string): void {
+function followLink(target: string): void {
   let text = target
   if (text.includes(copyMark)) {
     text = text.replace(copyMark, '')

@@ -27,7 +27,7 @@ interface ActivityNotice {
 }
 
 /** "before##address##label" is a text that ends in a link. */
-export function withLink(text: string, target = ''): string {
+function withLink(text: string, target = ''): string {
   const [before, address, label] = text.split('##')
   if (label === undefined) return text
   return `${before} <u><a href="${target}${address}"><font color="#0000FF">${label}</font></a></u> `

@@ -1,7 +1,7 @@
 import type { AdvertOptions } from './platformBase'
 
 /** How the host says that an advert was closed; without a word it was watched. */
-export interface AdvertResult {
+interface AdvertResult {
   isEnded?: boolean
 }
 

@@ -55,7 +55,7 @@ function backFromScene(): void {
   else androidQuit()
 }
 
-export async function androidQuit(): Promise<void> {
+async function androidQuit(): Promise<void> {
   const answer = await screens.confirm({ title: 'common@tip', text: 'common@quitAlert', showClose: false })
   if (answer === 'yes') exitGame()
 }

@@ -1,6 +1,6 @@
 import { externalInterface } from '../../../engine/host/capabilities'
 
-export type CopyResult = 'succes' | 'fail'
+type CopyResult = 'succes' | 'fail'
 type Done = ((result: CopyResult) => void) | null
 
 export interface Clipboard {

@@ -15,12 +15,12 @@ import { getPlatform } from './registry'
 type Fields = Record<string, any>
 
 /** Shows the server that a share reached a group; the runtime signs it. */
-export interface ShareProof {
+interface ShareProof {
   encryptedData: string
   iv: string
 }
 
-export interface MiniProgram {
+interface MiniProgram {
   gameId: string | number
   appid: string
   extra_data?: Fields

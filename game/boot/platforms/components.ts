@@ -25,7 +25,7 @@ export interface PlatformComponents {
   clipboard: Clipboard
 }
 
-export interface MoneyDisplay {
+interface MoneyDisplay {
   locate: string
   currency: string
   /** With "{money}" where the amount belongs. */

@@ -3,7 +3,7 @@ import { functions } from '../../../framework/runtime/functions'
 import { getPlatform } from './registry'
 
 /** Passwords by account name. On the plain web there is no safe place for them, so none is kept. */
-export interface CredentialStore {
+interface CredentialStore {
   readonly available: boolean
   read(account: string): Promise<string | undefined>
   store(account: string, password: string): Promise<void>

@@ -6,13 +6,13 @@ import { deployment } from '../config/deployment'
 type Entry = string | { type?: string }
 
 /** Which console to open, by kind of host; "otherwise" stands for all that are not named. */
-export interface ConsoleConfig {
+interface ConsoleConfig {
   h5?: Entry
   otherwise?: Entry
 }
 
 /** The entry under the key, else the one for all others. */
-export function getEnvType<T>(table: Record<string, T> | null | undefined, key: string): T | undefined {
+function getEnvType<T>(table: Record<string, T> | null | undefined, key: string): T | undefined {
   return table?.[key] || table?.otherwise || undefined
 }
 

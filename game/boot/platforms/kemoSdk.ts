@@ -4,7 +4,7 @@ export interface SdkFailure {
   msg?: string
 }
 
-export interface SdkStatus {
+interface SdkStatus {
   status: string
 }
 
@@ -26,7 +26,7 @@ export interface SdkOrder {
   useBalance: false
 }
 
-export interface SdkAdvert {
+interface SdkAdvert {
   show(): Promise<{ isEnded: boolean }>
   destory(): void
 }

@@ -7,10 +7,10 @@ import { type ShareEntry, type ShareRecord, WeixinParams, XiaoyouxiParams } from
 type Fields = Record<string, any>
 
 /** What can be shared, by occasion; `base` stands for every occasion without an entry of its own. */
-export type ShareData = Record<string, ShareEntry>
+type ShareData = Record<string, ShareEntry>
 
 /** How the game configures its hosts: one record for each platform id. */
-export class BasePlatformParams {
+class BasePlatformParams {
   private shareData: ShareData | undefined
   private platform!: PlatformBase
 

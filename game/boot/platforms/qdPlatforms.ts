@@ -76,7 +76,7 @@ export class QDPlatform extends KemoPlatform {
   }
 }
 
-export class QDPlatformHK extends QDPlatform {
+class QDPlatformHK extends QDPlatform {
   protected override get edition(): ScriptName {
     return getOption('gv') === 'release' ? 'nuvahkRelease' : 'nuvahk'
   }
@@ -104,7 +104,7 @@ export class QDPlatformHK extends QDPlatform {
   }
 }
 
-export class QDPlatformTW extends QDPlatform {
+class QDPlatformTW extends QDPlatform {
   protected override get edition(): ScriptName {
     return 'taiwan'
   }

@@ -32,13 +32,13 @@ abstract class SdkEdition extends KemoPlatform {
   }
 }
 
-export class MeltorPlatform extends SdkEdition {
+class MeltorPlatform extends SdkEdition {
   protected get edition() {
     return 'meltor' as const
   }
 }
 
-export class FallunPlatform extends SdkEdition {
+class FallunPlatform extends SdkEdition {
   protected get edition() {
     return 'fallun' as const
   }
@@ -48,13 +48,13 @@ export class FallunPlatform extends SdkEdition {
   }
 }
 
-export class SorvikPlatform extends SdkEdition {
+class SorvikPlatform extends SdkEdition {
   protected get edition() {
     return 'sorvik' as const
   }
 }
 
-export class ShenPlatform extends SdkEdition {
+class ShenPlatform extends SdkEdition {
   protected get edition() {
     return 'shen' as const
   }

@@ -38,7 +38,7 @@ function imageAddress(source: string): string {
 }
 
 /** What the menu shares when nothing was set for it. */
-export class DefaultShareInfo {
+class DefaultShareInfo {
   private standard: ShareRecord | undefined
   private current: ShareRecord | undefined
 
@@ -55,7 +55,7 @@ export class DefaultShareInfo {
   }
 }
 
-export const defaultShareInfo = new DefaultShareInfo()
+const defaultShareInfo = new DefaultShareInfo()
 
 /** What all mini-game runtimes need to know of the game. */
 export class XiaoyouxiParams {

@@ -7,7 +7,7 @@ import { platformPorts } from './platformPorts'
 import { regPlatform } from './registry'
 
 /** Accounts are made up by the user centre; the page around the game has the customer service. */
-export class TraxoPlatform extends AccountPlatform {
+class TraxoPlatform extends AccountPlatform {
   private videoEnded: (() => void) | null = null
 
   override async init(params: PlatformParams): Promise<void> {

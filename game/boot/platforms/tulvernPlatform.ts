@@ -4,7 +4,7 @@ import { PlatformBase } from './platformBase'
 import { regPlatform } from './registry'
 
 /** The publisher opens the page with the player's token. */
-export class TulvernPlatform extends PlatformBase {
+class TulvernPlatform extends PlatformBase {
   private token: string | undefined
 
   async getAccount(): Promise<LoginResult> {

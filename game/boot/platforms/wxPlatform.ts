@@ -262,13 +262,13 @@ export class WxPlatform extends PlatformBase {
 }
 
 /** The same on the runtimes of two other makers. */
-export class ByteDancePlatform extends WxPlatform {
+class ByteDancePlatform extends WxPlatform {
   override getHostObj(): any {
     return (globalThis as Fields).tt
   }
 }
 
-export class BaiduPlatform extends WxPlatform {
+class BaiduPlatform extends WxPlatform {
   override getHostObj(): any {
     return (globalThis as Fields).swan
   }

@@ -11,7 +11,7 @@ import { shellLocale } from './shellLocale'
 import { showTopConfirm } from './topConfirm'
 
 /** The maker's own edition: accounts of the user centre, no payment. */
-export class ZBPlatform extends AccountPlatform {
+class ZBPlatform extends AccountPlatform {
   override async init(params: PlatformParams): Promise<void> {
     await super.init(params)
     const open = () => showTopConfirm('这是本地的客服信息')

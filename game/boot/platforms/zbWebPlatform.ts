@@ -8,7 +8,7 @@ import { type AdvertOptions, PlatformBase } from './platformBase'
 import { regPlatform } from './registry'
 
 /** Players get an account without typing anything; the device remembers it. */
-export class ZBWebPlatform extends PlatformBase {
+class ZBWebPlatform extends PlatformBase {
   private account: LoginResult | undefined
 
   async getAccount(): Promise<LoginResult> {

@@ -23,7 +23,7 @@ interface AtlasFile {
 }
 
 /** One picture that many pictures, fonts, sheets and skeletons draw from. It is loaded and released as a whole. */
-export class Atlas extends SpriteSheet {
+class Atlas extends SpriteSheet {
   readonly fonts = new Map<string, BitmapFont>()
   /** The sheets inside, by the names of their frames. */
   readonly sheets = new Map<string, SpriteSheet>()
@@ -66,7 +66,7 @@ export class Atlas extends SpriteSheet {
   }
 }
 
-export const atlasProcessor: Processor = {
+const atlasProcessor: Processor = {
   async load(host, entry) {
     const data: AtlasFile = await host.load(entry, 'json')
     const own = data[entry.name] as PackedSheet

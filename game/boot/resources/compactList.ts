@@ -5,7 +5,7 @@ interface Folder {
   [name: string]: string | Folder
 }
 
-export interface CompactList {
+interface CompactList {
   res?: Folder
   groups: { name: string; keys: string }[]
 }

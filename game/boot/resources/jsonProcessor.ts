@@ -2,7 +2,7 @@ import { type Processor, resources } from '../../../engine/resource/resourceMana
 import { expandCompactResConfig } from './compactList'
 
 /** Reads data files; the resource lists among them become plain ones. What cannot be read counts as missing. */
-export const jsonProcessor: Processor = {
+const jsonProcessor: Processor = {
   async load(host, entry) {
     const value = parse(await host.load(entry, 'text'), entry.name)
     return value && entry.name.includes('default.res.') ? expandCompactResConfig(entry.root, value) : value

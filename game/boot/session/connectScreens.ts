@@ -11,7 +11,7 @@ import { UIOpen } from '../../ui/views/uiOpen'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
 /** What the toolkit has no view for. */
-export interface OwnScreens {
+interface OwnScreens {
   showLock: Screens['showLock']
   hideLock: Screens['hideLock']
   /** The platform adapter's dialog; it may change with the adapter, so it is looked up at each call. */

@@ -29,7 +29,7 @@ interface ServerEntry {
   t?: string
 }
 
-export interface CrossAddress {
+interface CrossAddress {
   url: string
   token: string
 }

@@ -45,7 +45,7 @@ export function osField(): Query {
   return is.web() && !is.xyx() && !isNative() ? { os: 'Other' } : {}
 }
 
-export function getParams(): Query {
+function getParams(): Query {
   const params: Query = {
     loginType: sessionPorts.loginType() || platformPort.getPlatformInfo().name,
     ...optionFields('ver', 'fv'),

@@ -42,7 +42,7 @@ export interface Notices {
   ver: number
 }
 
-export interface GmLogin {
+interface GmLogin {
   loginUser: string
   loginSecret: string
 }

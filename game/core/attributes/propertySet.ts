@@ -4,7 +4,7 @@ import { type AttributeSource, calcPower, isPropertyKey, propertyKeys } from './
 import { type PropertyRowData, withNext } from './propertyRows'
 
 /** A table row, a server record or a map made by hand; or a model, which is asked for what it does not hold itself. */
-export type AttributeRecord = Record<string, any>
+type AttributeRecord = Record<string, any>
 
 const keysWPer = propertyKeys.flatMap((key) => [key, `${key}per`])
 

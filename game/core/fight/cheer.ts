@@ -1,6 +1,6 @@
 import { getConfig } from '../../../framework/data/tables'
 
-export interface CheerRow {
+interface CheerRow {
   /** In diamonds. */
   cost: number
   /** Percent more that attacks do from then on. */

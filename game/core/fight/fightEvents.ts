@@ -33,7 +33,7 @@ export const FightEvents = named(
   'on_up_date_wear',
 )
 
-export type FightEvent = keyof typeof FightEvents
+type FightEvent = keyof typeof FightEvents
 
 /** Pushes about a scene under the names by which the open one hears them, what else it hears, and what it is asked. */
 type SceneEvent =

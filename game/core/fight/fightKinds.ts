@@ -16,7 +16,7 @@ export interface EventMap {
 }
 
 /** What a kind of place is like for its players. What isn't said of it doesn't hold. */
-export interface FightKind {
+interface FightKind {
   // The home around it
 
   /** What the menu calls it, and the bars that ask what the player looks at. */

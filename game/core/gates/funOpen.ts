@@ -22,7 +22,7 @@ type UIPart = Parameters<typeof setShownInLayout>[0]
 type Told = (isOpen: boolean) => unknown
 
 /** Whether a feature is open for the player now, as far as the server and its activities have a say. */
-export class FunOpen {
+class FunOpen {
   private readonly openMap: Map<string, SwitchEntry> = switchTable((name) => this.isOpen1(name))
 
   has<T extends string>(name: Name<T>): boolean {

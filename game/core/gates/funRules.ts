@@ -12,7 +12,7 @@ export function getFunRow(key?: FunKey): OpenRow | null {
 }
 
 /** What a closed function tells: nothing, or what is missing with the function's name or the given words behind it. */
-export interface FunTip {
+interface FunTip {
   show: boolean
   text?: string
 }

@@ -144,7 +144,7 @@ export function beginAnew(): void {
   void tellEnd({ text: 'main@disconnect' }, () => session.reload())
 }
 
-export interface RetryOptions {
+interface RetryOptions {
   retryCount?: number
   /** Milliseconds between the attempts. */
   retryTime?: number

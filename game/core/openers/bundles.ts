@@ -11,7 +11,7 @@ export interface Feature extends Omit<ModuleOpenOptions, 'source' | 'name'> {
 }
 
 /** A part of the game that this build does not have. */
-export class FeatureMissing extends Error {
+class FeatureMissing extends Error {
   /** The player has been told, and nobody else needs to be. */
   readonly err = 400
   readonly status = this.err

@@ -6,7 +6,7 @@ import { dropActivityConfigs } from './playerStorage'
 import { getUserField } from './userField'
 
 /** A player's small settings: kept on the device, and on the server for their other devices. */
-export type GameSet = Record<string, unknown>
+type GameSet = Record<string, unknown>
 
 let held: { uId: number; values: GameSet } | null = null
 /** Whose settings the server has not got yet. */

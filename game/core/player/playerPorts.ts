@@ -1,7 +1,7 @@
 import type { RewardEntry } from '../types/records'
 
 /** A competition as the player service needs it. */
-export interface RankActivity {
+interface RankActivity {
   id: string
   /** Its end has passed. */
   isActOver: boolean

@@ -1,7 +1,7 @@
 import { localStorage } from '../../../engine/host/storage'
 
 /** Everything a role keeps on the device lies under its own prefix. */
-export function playerPrefix(uId: number): string {
+function playerPrefix(uId: number): string {
   return `sr-1_${uId}`
 }
 

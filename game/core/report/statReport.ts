@@ -30,15 +30,15 @@ export function setStatConfig(info: StatInfo | undefined): void {
   statInfo = info
 }
 
-export function isStatOpen(): boolean {
+function isStatOpen(): boolean {
   return statInfo?.open === 1
 }
 
-export function getStatUrl(): string {
+function getStatUrl(): string {
   return statInfo?.jsUrl ?? ''
 }
 
-export function getStatAppId(): string | number | undefined {
+function getStatAppId(): string | number | undefined {
   return statInfo?.appId
 }
 

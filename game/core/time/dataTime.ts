@@ -9,7 +9,7 @@ import {
 } from './dateLocales'
 import { combine, type DateParts, formatDate, parseTemplate, parseText } from './dateTemplates'
 
-export type DateValue = DataTime | Date | number | string | null | undefined
+type DateValue = DataTime | Date | number | string | null | undefined
 
 const shortUnits: Record<string, string> = {
   y: 'year',

@@ -7,7 +7,7 @@ import type { ArenaNews, ArenaRecord } from '../../shared/arena'
 export type ArenaMode = 'local' | 'cross'
 
 /** Where the player stands. Who plays between servers is told of them, and of the round's times. */
-export interface ArenaInfo extends ArenaRecord {
+interface ArenaInfo extends ArenaRecord {
   servers?: number[]
   start?: number
   end?: number

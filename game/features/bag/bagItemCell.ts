@@ -11,7 +11,7 @@ import type { ItemRecord } from '../../ui/items/propItemData'
 import { listFade } from './listFade'
 
 /** Fills the last row of the list. */
-export interface EmptyPlace {
+interface EmptyPlace {
   tId: number
 }
 

@@ -11,7 +11,7 @@ import type { ChatChannel } from '../../models/chat/chatRecord'
 import type { Talk } from '../../models/chat/talks'
 import type { ViewStateEntry } from '../../ui/views/tabHost'
 
-export interface ChannelEntry extends ViewStateEntry {
+interface ChannelEntry extends ViewStateEntry {
   name: ChatChannel
   picture: string
   badge?: string

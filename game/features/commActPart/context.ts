@@ -14,13 +14,13 @@ import type { ActivityRecord } from '../../shared/userRecord'
 import type { RankKind } from '../../ui/rankBar/activityRankRow'
 
 /** What a player has bought of an event's packs, and until when they are those. */
-export interface GiftState {
+interface GiftState {
   gifts?: Record<number, number>
   giftsExpire?: number
 }
 
 /** An event as its page tells of it, with the rewards of the tab that is shown. */
-export type EventPage = Omit<EventRankRow, 'list'> & { rewards: readonly RankReward[] }
+type EventPage = Omit<EventRankRow, 'list'> & { rewards: readonly RankReward[] }
 
 /** Where the design of a round has the rewards of a tab, if not under its own name. */
 const rewardFields: Record<string, Partial<Record<RankKind, keyof EventDesign>> | undefined> = {

@@ -40,7 +40,7 @@ import { setEnabled } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
 import { type FaceChoice, FacePartItem, isLocked, PartTabItem } from './faceItems'
 
-export interface AvatarSceneOptions {
+interface AvatarSceneOptions {
   male: AvatarSkin
   female: AvatarSkin
   /** The sex that shows first. */

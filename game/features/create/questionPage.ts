@@ -76,7 +76,7 @@ type Gift = { t: 'prop'; v: AwardRow[]; idx: number }
 type Points = { t: 'talent'; v: { k: number; v: number } }
 
 /** What a player's answers bring: things in the order of the questions, then points by talent. */
-export function giftsOf(answers: readonly number[], uId: number): (Gift | Points)[] {
+function giftsOf(answers: readonly number[], uId: number): (Gift | Points)[] {
   const gifts: Gift[] = []
   const talents = new Map<number, number>()
   const add = (talent: number, points = 0) => talents.set(talent, (talents.get(talent) ?? 0) + points)
@@ -95,7 +95,7 @@ export function giftsOf(answers: readonly number[], uId: number): (Gift | Points
 const giver = 1013
 const personEffects = [13, 20, 27, 48]
 
-export class TalentRow extends Item {
+class TalentRow extends Item {
   declare grp_icon: UIElement
   declare img_quality: Image
   declare img_icon: Image

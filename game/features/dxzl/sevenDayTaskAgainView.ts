@@ -17,7 +17,7 @@ declare module '../../../framework/runtime/events' {
 
 const FLAG = 'sdta_ani'
 
-export class SevenDayTaskAgainItemRenderer extends SevenDayRow {
+class SevenDayTaskAgainItemRenderer extends SevenDayRow {
   protected claim(cId: number): void {
     void claimFlying('ac.sda', cId, FLAG).finally(() => put('SevenDayTaskForceRefresh'))
   }

@@ -14,7 +14,7 @@ import { EquipTreasureService } from './equipTreasureService'
 type Group = PavilionRow['show'][number] & { place: number }
 
 /** Pieces of one quality, and how likely they are. */
-export class EquipTreasureRewardItem extends Item {
+class EquipTreasureRewardItem extends Item {
   declare img_title: Image
   declare img_bg: Image
   declare lbl_num: Label

@@ -2,7 +2,7 @@ import { type FighterId, type FightLog, FightLogKind, type FightRole } from '../
 
 /** Blows that no server knows of: those who train, and who shows what a sect can do, strike in the rhythm of their sects. */
 
-export type Striker = Pick<FightRole, 'id' | 'group' | 'attr'>
+type Striker = Pick<FightRole, 'id' | 'group' | 'attr'>
 
 export interface Tick {
   /** Turns until the next blow. */

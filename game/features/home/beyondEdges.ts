@@ -1,7 +1,7 @@
 /** Pixels that a building's left edge may lie beyond the screen's and still count as seen. */
 const allowance = 25
 
-export interface Beyond<Spot> {
+interface Beyond<Spot> {
   left?: Spot
   right?: Spot
 }

@@ -26,7 +26,7 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-export type Building = Button & { tip: RedPointView }
+type Building = Button & { tip: RedPointView }
 
 interface Way {
   /** The badge's rule. */

@@ -29,7 +29,7 @@ const spent = (record?: ActivityRecord) => Number(record?.num) || 0
 const isTaken = ({ id }: CostRow, record?: ActivityRecord) =>
   ((record?.awards ?? []) as (number | string)[]).some((taken) => Number(taken) === id)
 
-export class LimitCostItem extends LimitItem<CostRow> {
+class LimitCostItem extends LimitItem<CostRow> {
   /** The publisher does not count these. */
   private readonly advert = new AdvertOffer(() => undefined)
 

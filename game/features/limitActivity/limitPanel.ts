@@ -19,7 +19,7 @@ import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 import { setListData } from '../../ui/widgets/listData'
 
 /** What differs between paying and spending. */
-export interface LimitKind<Row> {
+interface LimitKind<Row> {
   id: 'limitRecharge' | 'limitCost'
   /** Its pictures, where the round names no other. */
   type: number
@@ -32,7 +32,7 @@ export interface LimitKind<Row> {
   prize(rows: readonly Row[], record: ActivityRecord): number | undefined
 }
 
-export interface RoundRow {
+interface RoundRow {
   type?: number
   /** What is counted, in words. */
   cost?: string

@@ -9,7 +9,7 @@ import { LimitPanel } from './limitPanel'
 
 const ACTIVITY = 'limitRecharge'
 
-export class LimitRechargeItem extends LimitItem<TierRow> {
+class LimitRechargeItem extends LimitItem<TierRow> {
   override onDataUpdate(row: TierRow | null): void {
     if (!row) return
     this.showAwards(row, row.awards[0]?.isSpecial === 1)

@@ -90,7 +90,7 @@ export class NpcLetterView extends UIComponent {
   }
 }
 
-export class NpcLetterMessageRow extends Item {
+class NpcLetterMessageRow extends Item {
   declare head: HeadView
   declare lbl_name: Label
   declare lbl_time: Label

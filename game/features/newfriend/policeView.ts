@@ -55,7 +55,7 @@ export class NewFriendPoliceView extends Component {
   }
 }
 
-export class NewFriendPoliceRow extends HuntRow {
+class NewFriendPoliceRow extends HuntRow {
   override onReady(): void {
     this.tap('player', () => CommonLookBox.show(this.data, 'killer', this.player))
     this.tap(this.btn_catch, () => this.data && arrest(this.data))

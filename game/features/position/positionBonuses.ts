@@ -4,7 +4,7 @@ import { PropertyRowItem } from '../../ui/items/propertyRowItem'
 const keys = ['atkPer', 'defPer', 'hpPer'] as const
 
 /** What a position adds to an attribute, in percent. */
-export interface PositionBonus {
+interface PositionBonus {
   key: (typeof keys)[number]
   value: number
   /** More than the position below gives. */

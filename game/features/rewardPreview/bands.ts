@@ -11,7 +11,7 @@ import { withLoading } from '../../ui/loading/withLoading'
 import { setListData } from '../../ui/widgets/listData'
 
 /** What everybody gets whose place lies between these two. */
-export interface RewardBand {
+interface RewardBand {
   rankMin: number
   rankMax: number
   awards: AwardRow[]

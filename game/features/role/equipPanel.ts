@@ -31,7 +31,7 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-export enum EquipView {
+enum EquipView {
   MAIN = 0,
   STRENGTH = 1,
   GEM = 2,

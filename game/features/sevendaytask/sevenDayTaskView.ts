@@ -10,7 +10,7 @@ import { UIOpen } from '../../ui/views/uiOpen'
 
 const FLAG = 'sdt_ani'
 
-export class ListTargetMubItemRenderer extends SevenDayRow {
+class ListTargetMubItemRenderer extends SevenDayRow {
   protected claim(cId: number): void {
     void claimFlying('ac.j', cId, FLAG)
   }

@@ -1,5 +1,5 @@
 /** Items overlap a little. */
-export const itemHeight = 400
+const itemHeight = 400
 export const gap = -50
 const step = itemHeight + gap
 const half = itemHeight / 2

@@ -18,7 +18,7 @@ export interface TimedOffer {
 export const timedOffers = (): TimedOffer[] =>
   (ActivityManager.getActivity(ACTIVITY)?.l ?? []) as TimedOffer[]
 
-export const isOnSale = ({ num, ext }: TimedOffer): boolean => num !== 0 && !isOver(ext)
+const isOnSale = ({ num, ext }: TimedOffer): boolean => num !== 0 && !isOver(ext)
 
 const rows = () => getActivityGiftDetail(ACTIVITY) as TimedGiftRow[]
 

@@ -224,7 +224,7 @@ export class ChatView extends FullScreenComponent {
 }
 
 /** The same line inside of a view that covers the screen; that one has its own way back. */
-export class BoxChatView extends ChatView {
+class BoxChatView extends ChatView {
   override onResize(): void {}
 
   protected override get isNarrow(): boolean {

@@ -34,7 +34,7 @@ declare module '../../../framework/runtime/events' {
 }
 
 /** Where it points, and what it lies on. */
-export interface BubbleOptions {
+interface BubbleOptions {
   position: Pick<Point, 'x' | 'y'>
   parent: Group
 }
@@ -51,7 +51,7 @@ const FADE_MS = 200
 const MINUTE = 60
 
 /** The largest unit only; the last minute counts as one. */
-export function roughTime(seconds: number): string {
+function roughTime(seconds: number): string {
   if (seconds >= DAY) return `${Math.floor(seconds / DAY)}${tr('main@day')}`
   if (seconds >= HOUR) return `${Math.floor(seconds / HOUR)}${tr('main@hour')}`
   return seconds > 0 ? `${Math.max(1, Math.floor(seconds / MINUTE))}${tr('main@min')}` : ''

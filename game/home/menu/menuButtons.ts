@@ -14,7 +14,7 @@ import { FunKey } from '../../shared/funKey'
 import { FullScreenComponent } from '../../ui/views/fullScreenComponent'
 import { setEnabled } from '../../ui/widgets/greyed'
 
-export type MenuButton = RadioButton & { iconDisplay?: Image; tip?: RedPointView }
+type MenuButton = RadioButton & { iconDisplay?: Image; tip?: RedPointView }
 
 /** Modules whose buttons wait for a function. */
 const locks: Record<string, FunKey> = {

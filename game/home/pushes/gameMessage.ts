@@ -105,7 +105,7 @@ export class GameMessage implements MessageHandler {
   }
 }
 
-export function regMessage(socket: Socket): void {
+function regMessage(socket: Socket): void {
   if (!socket.hasMessage('*')) socket.regMessage(GameMessage)
 }
 

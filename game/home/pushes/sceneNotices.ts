@@ -8,7 +8,7 @@ import { FightEvents } from '../../core/fight/fightEvents'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 
 /** Something that happened around the player, told in passing. Names and words are other people's. */
-export interface SceneNotice {
+interface SceneNotice {
   type: string
   name?: string
   mapId?: number

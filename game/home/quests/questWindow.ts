@@ -87,7 +87,7 @@ export class QuestWindow {
 }
 
 /** It costs nothing while nobody sees it. */
-export function playWhileVisible(movie: MovieView): void {
+function playWhileVisible(movie: MovieView): void {
   if (movie.visible) movie.resume()
   else movie.pause()
 }

@@ -31,7 +31,7 @@ import { SystemPreviewGetAwardRed } from './rows/tasks'
 const groupOf = (name: string) => RedPointManager.getRule(name) as dynamicRedPointGroup
 
 /** Once each, however often they are named; in a group they count there too. */
-export function ensureRule(name: string, row: () => RedRow, group?: string): void {
+function ensureRule(name: string, row: () => RedRow, group?: string): void {
   if (RedPointManager.getRule(name)) return
   const rule = new FunOpenRedRule(name, row())
   RedPointManager.injection(rule)

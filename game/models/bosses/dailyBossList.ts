@@ -16,7 +16,7 @@ interface Times {
 }
 
 /** How often the player may still fight one kind of daily bosses for rewards. */
-export class DailyBossTimesModel implements BossFights {
+class DailyBossTimesModel implements BossFights {
   constructor(readonly c: TrialTimesRow) {}
 
   /** As long as nothing is known there is nothing left. */

@@ -18,7 +18,7 @@ import { guildHome, guildHomeKey, isHomeKnown, loadGuildHome, setOwnGuild } from
 import { type GuildMember, JinLanModel } from './jinLanModel'
 
 /** What guild screens hear of what others of them have done. */
-export const JinLanEvent = {
+const JinLanEvent = {
   build_done: 'g_build_done',
   deal_done: 'g_deal_done',
   role_change: 'g_role_change',
@@ -43,7 +43,7 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-export const JinLanConst = { roleName: getGuildRoleName }
+const JinLanConst = { roleName: getGuildRoleName }
 
 /** A guild as it shows itself to whoever might join. */
 export interface GuildCard {

@@ -15,7 +15,7 @@ import type { ManualRow } from '../../shared/growth/rows/uniqueSkinSkill'
 import { TokenItemModel } from '../token/tokenItemModel'
 import { rateText } from './jueXueRules'
 
-export interface ManualRecord {
+interface ManualRecord {
   /** The manual's item. */
   id: number
   durability: number

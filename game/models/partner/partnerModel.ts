@@ -171,7 +171,7 @@ export function getInvitePointMax(): number {
   return paramNumber('randomPartnerTimes')
 }
 
-export function getTravelConf(): Record<string, TravelRow> {
+function getTravelConf(): Record<string, TravelRow> {
   return getConfig('group_new_travel_json') ?? {}
 }
 

@@ -22,7 +22,7 @@ function player(): ConditionSource {
 }
 
 /** How far the player has come with a quest or task, or −1 where the game server's own count says it. */
-export function getTaskConditionValue(row: ConditionRow | null | undefined): number {
+function getTaskConditionValue(row: ConditionRow | null | undefined): number {
   return row?.value1 ? conditionValue(row, player(), tableRows) : -1
 }
 

@@ -308,7 +308,7 @@ export function getUnwornEquipList(worseOnly = false): EquipPropModel[] {
   })
 }
 
-export type EquipSet = Record<string, SlotRecord & Partial<PieceRecord>>
+type EquipSet = Record<string, SlotRecord & Partial<PieceRecord>>
 
 /** Points that worn pieces add to a meridian. Somebody else's set carries its pieces itself. */
 export function getEquipTalentAdd(talentId: number, set?: EquipSet): number {

@@ -28,7 +28,7 @@ export interface GiftPack {
 
 const isFree = ({ type, price }: GiftPack) => String(type) === '2' && price <= 0
 const isForAdvert = ({ type }: GiftPack) => String(type) === '3'
-export const tabOf = ({ tab, type, price }: GiftPack) => tab ?? (String(type) === '2' && price > 0 ? 2 : 1)
+const tabOf = ({ tab, type, price }: GiftPack) => tab ?? (String(type) === '2' && price > 0 ? 2 : 1)
 
 /** The packs of a round by their tabs; a tab without any has no list. */
 export async function loadGifts(

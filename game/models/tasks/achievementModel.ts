@@ -7,7 +7,7 @@ import { EndSort } from '../endSort'
 import { leaders, Place, TaskModel } from './taskModel'
 
 /** How often a kind of deed was done, and the steps whose reward was taken. */
-export interface BranchData {
+interface BranchData {
   aId: number
   gId: number
   num: number

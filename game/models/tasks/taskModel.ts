@@ -5,12 +5,12 @@ import type { AwardRow } from '../../shared/tables'
 import type { EndSort } from '../endSort'
 import { progressOf, targetOf } from '../quests/conditions'
 
-export interface TaskRow extends ConditionRow {
+interface TaskRow extends ConditionRow {
   id: number
   awards: AwardRow[]
 }
 
-export interface TaskRecord {
+interface TaskRecord {
   cId: number
   num: number
   /** 1: its reward was taken. */

@@ -13,7 +13,7 @@ import { FIRST_TOKEN } from '../../shared/growth/ids'
 import type { TokenRow } from '../../shared/growth/rows/token'
 import type { ItemRow } from '../../shared/tables'
 
-export interface TokenRecord {
+interface TokenRecord {
   cId: number
   /** Durability that is left. */
   du: number

@@ -16,7 +16,7 @@ import { talkToNpc } from '../../world/talk/talkToNpc'
 /** Who serves players in the city. */
 export const constable = 29
 export const rankTeller = 30
-export const arenaKeeper = 32
+const arenaKeeper = 32
 export const chiefEscort = 234
 
 interface Service {

@@ -29,7 +29,7 @@ import { jumpTo } from '../../world/router/jumpTo'
 import { isLeaveLocked } from '../../world/router/leaveLocks'
 import { leaveSceneThen } from '../../world/router/leaveScene'
 
-export type Enter = (
+type Enter = (
   cId: number,
   groupId: number,
   target?: number,

@@ -32,7 +32,7 @@ export const awardItem = (marks: AwardMarks) =>
 /** In which awards come; those that are not named follow, and none is more than another where there is no order. */
 type Order = readonly (Special | undefined)[]
 
-export const luckiestFirst: Order = [2, 1, 3, 4, undefined]
+const luckiestFirst: Order = [2, 1, 3, 4, undefined]
 /** The marked ones, then the others. */
 export const markedFirst: Order = []
 

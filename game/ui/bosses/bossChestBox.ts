@@ -23,7 +23,7 @@ import { DailyBossPropItem } from './bossAwards'
 import { awardsOf, GuildBossAwardBox } from './guildBossAwardBox'
 
 /** What one kind of bosses leaves for the members of a guild. */
-export interface BossChest {
+interface BossChest {
   skin: string
   /** The blocks of what was beaten, and of what the player has claimed. */
   kills: string

@@ -83,7 +83,7 @@ export class ArmAchievementPanel extends UIComponent {
   }
 }
 
-export class ArmAchievementItem extends Item {
+class ArmAchievementItem extends Item {
   declare lbl_name: Label
   declare lbl_desc: Label
   declare list: List

@@ -12,7 +12,7 @@ import { findRow, tableRows } from '../../models/tableRows'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import { setListData } from '../widgets/listData'
 
-export interface EquipGemRow {
+interface EquipGemRow {
   posModel: EquipSlot
   /** The hole, from 1 on. */
   grid: number

@@ -30,7 +30,7 @@ import { setListData } from '../widgets/listData'
 import { playMovie } from '../widgets/playMovie'
 import type { BadgeButton } from './badgeButton'
 
-export interface GemDetailOptions {
+interface GemDetailOptions {
   isBag?: boolean
   /** The player can do something with it. */
   operable?: boolean

@@ -14,7 +14,7 @@ import type { AwardRow } from '../../shared/tables'
 import type { BadgeButton } from '../details/badgeButton'
 
 /** The parts of a view that say how one draw, or ten, can be had. */
-export interface DrawParts {
+interface DrawParts {
   btn_one: BadgeButton
   btn_ten: BadgeButton
   img_icon_one: Image

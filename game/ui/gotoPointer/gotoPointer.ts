@@ -80,7 +80,7 @@ export class Target {
  * Leads the player from control to control: waits for each to show, points a finger at it, and goes on when it was
  * touched. Whoever touches something else has other plans, and the walk ends.
  */
-export class GotoPointer {
+class GotoPointer {
   /** The controls still to come; each walk has a list of its own. */
   steps: string[] | null = null
   private isGGoto = false

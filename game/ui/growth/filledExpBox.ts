@@ -10,7 +10,7 @@ import { getItemRow } from '../../core/items/itemTables'
 import { setQualityColor } from '../../core/view/format'
 import { FlyPropItem } from '../items/flyPropItem'
 
-export interface FilledExp {
+interface FilledExp {
   /** What fills the bar once. */
   full: number
   from: number

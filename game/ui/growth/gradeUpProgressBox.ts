@@ -14,9 +14,9 @@ import { WuxueMasterModel } from '../../models/newWuxue/wuxueMasterModel'
 import { UIOpen } from '../views/uiOpen'
 import { addMovieTo } from '../widgets/movies'
 
-export type MasterKind = 'wuxue' | 'equip'
+type MasterKind = 'wuxue' | 'equip'
 
-export interface GradeProgress {
+interface GradeProgress {
   /** Steps of the tier. */
   need: number
   has: number

@@ -45,7 +45,7 @@ export type FlyEntry =
   | MixedText
 
 /** What a line shows; texts may hold markup. */
-export interface FlyLine {
+interface FlyLine {
   text: string
   colour?: number
   upper?: string

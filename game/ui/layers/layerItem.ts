@@ -42,7 +42,7 @@ function measure(last: Measure, container: DisplayContainer): void {
   }
 }
 
-export interface ScreenBounds {
+interface ScreenBounds {
   startX: number
   startY: number
   endX: number

@@ -8,7 +8,7 @@ import { type LayerItem, measureAnew } from './layerItem'
 import type { SortKey } from './sortKey'
 
 /** Told of what a list adds and removes, in place of the list's own step; it takes that itself when it wants it done. */
-export type ChildHook = (kind: 'add' | 'remove', item: MoveItem, child: DisplayObject, index?: number) => void
+type ChildHook = (kind: 'add' | 'remove', item: MoveItem, child: DisplayObject, index?: number) => void
 
 /** What has changed of an object since it was drawn: nothing, its place, or more. */
 enum News {

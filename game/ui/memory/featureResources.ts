@@ -1,4 +1,4 @@
-export interface FeatureResources {
+interface FeatureResources {
   groups?: string[]
   images?: string[]
   movies?: string[]

@@ -16,7 +16,7 @@ import { addMovieTo } from '../widgets/movies'
 import { slamIn } from '../widgets/tweenEffects'
 
 /** Stands in a function's place for the trials that several servers share. */
-export const crossTrials = -1
+const crossTrials = -1
 
 /** Tells of a function that has opened. */
 export class FunUnlockPanel extends UIComponent {

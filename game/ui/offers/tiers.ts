@@ -2,9 +2,9 @@ import { ActivityManager } from '../../core/activity/activityManager'
 import type { ActivityRecord } from '../../shared/userRecord'
 
 /** States of a row's skin: not enough yet, to be taken, taken. */
-export type TierState = 'state1' | 'state2' | 'state3'
+type TierState = 'state1' | 'state2' | 'state3'
 
-export interface Progress {
+interface Progress {
   record: ActivityRecord
   /** Paid, or days on which something was. */
   value: number

@@ -27,7 +27,7 @@ type HeadItemView = HeadView & {
 /** Cells are used for one head after the other. */
 const clocks = new WeakMap<object, Disposable>()
 
-export function fillHeadItem(view: HeadItemView, record: HeadData | null | undefined): void {
+function fillHeadItem(view: HeadItemView, record: HeadData | null | undefined): void {
   if (!record) return
   setHeadView(view, record)
   const { lbl_name: label, tip, grp_dead: mark } = view

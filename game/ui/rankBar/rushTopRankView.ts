@@ -16,7 +16,7 @@ import { UIOpen } from '../views/uiOpen'
 import { setListData } from '../widgets/listData'
 
 /** What the members of a guild have done in a competition, or how far they are with an event's tasks. */
-export type MemberRanking = 'exp' | 'coin' | 'xiake'
+type MemberRanking = 'exp' | 'coin' | 'xiake'
 
 interface Member {
   rank: number

@@ -6,7 +6,7 @@ import { addTapTip } from '../items/tapTips'
 import type { MovieView } from '../widgets/movieView'
 
 /** Ready to be opened, not yet, or open. */
-export type ChestState = 'have' | 'no' | 'open'
+type ChestState = 'have' | 'no' | 'open'
 
 export interface Chest {
   /** The same chest keeps its key, whatever becomes of it. */

@@ -20,7 +20,7 @@ import { lockTouchFor } from '../views/touchLock'
 import { RewardDisplay } from './rewardDisplay'
 import * as flight from './rewardFlight'
 
-export interface RewardOptions {
+interface RewardOptions {
   /** A picture in place of the usual title. */
   titleSource?: string
 }

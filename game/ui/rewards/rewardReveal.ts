@@ -24,7 +24,7 @@ interface RevealOptions {
 }
 
 /** Treasures are shown off in the middle of the screen first. */
-export const isTreasure = ({ propId }: PropItemData): boolean => !!getItemRow(propId ?? 0)?.hEffect
+const isTreasure = ({ propId }: PropItemData): boolean => !!getItemRow(propId ?? 0)?.hEffect
 
 const cellMs = 100
 const treasureMs = 500

@@ -35,7 +35,7 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-export interface BuyCountOptions {
+interface BuyCountOptions {
   type: BuyKind
   val?: unknown
 }

@@ -14,7 +14,7 @@ import type { ItemRow } from '../../shared/tables'
 import type { PropItemComp } from '../items/propItemComp'
 
 /** A power of ten with one digit less than the number: 10 for 57. */
-export const stepFor = (most: number): number => 10 ** (String(Math.max(1, most)).length - 1)
+const stepFor = (most: number): number => 10 ** (String(Math.max(1, most)).length - 1)
 
 /** Asks how many of something the player wants to buy. */
 export abstract class CountBox extends UIComponent {

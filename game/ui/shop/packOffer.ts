@@ -10,7 +10,7 @@ import { CommonRewardPanel } from '../rewards/commonRewardPanel'
 import { type AdSpots, AdvertOffer } from './adverts'
 
 /** How a pack is had: for nothing, for ingots, for money or for an advert. */
-export type PackWay = 'free' | 'ingots' | 'money' | 'advert'
+type PackWay = 'free' | 'ingots' | 'money' | 'advert'
 
 export function wayOf({ type, price }: GiftPack): PackWay {
   if (String(type) === '3') return 'advert'

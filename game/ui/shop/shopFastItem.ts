@@ -11,7 +11,7 @@ import { fillGoods, type GoodsView, isRecommended } from './goodsView'
 import type { ShopItem } from './shopItem'
 
 /** Goods on the shelves of the shop panel. */
-export class ShopFastItem extends FastItem implements GoodsView {
+class ShopFastItem extends FastItem implements GoodsView {
   declare item: PropItemComp
   declare lbl_name: Label
   declare img_cost: Image

@@ -1,7 +1,7 @@
 import { PropId } from '../../core/const/items'
 
 /** How the panel shows a shop. */
-export interface ShopLook {
+interface ShopLook {
   /** Who stands behind the counter. */
   keeper: 1 | 2 | 3 | 4
   coin: number

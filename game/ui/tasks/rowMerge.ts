@@ -3,7 +3,7 @@ interface Sorted {
 }
 
 /** What becomes of a place: its item stays, or another one comes; nothing stands out of sight. */
-export interface Place<I> {
+interface Place<I> {
   item: I | null
   how: 'stay' | 'appear' | 'open' | 'hidden'
 }

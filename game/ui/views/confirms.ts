@@ -41,7 +41,7 @@ export function askWithCost(question: string | ConfirmDialog, item: number, coun
   return dialog
 }
 
-export interface RichTextLayout {
+interface RichTextLayout {
   /** Share of the dialog's width that the text may take. */
   percentWidth?: number
   left?: number

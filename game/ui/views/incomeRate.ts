@@ -8,7 +8,7 @@ import { formatBigNumber } from '../../core/util/bigNumber'
 import { safeMultiply } from '../../shared/decimalMath'
 
 /** What is earned of an item in a minute. */
-export interface IncomeRate {
+interface IncomeRate {
   propId: number
   num?: number
   /** In place of it, where it is less than one. */

@@ -4,7 +4,7 @@ import { tooltipTR } from '../../../framework/ui/tooltip'
 import type { Button } from '../../../framework/ui/widgets/button'
 
 /** A view with the parts of the row, which the player chooses a number with. */
-export interface CountView {
+interface CountView {
   btn_reduce: Button
   btn_min: Button
   btn_add: Button

@@ -4,7 +4,7 @@ import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { setTimeout } from '../../../framework/runtime/timers'
 
-export interface Experience {
+interface Experience {
   lv: number
   exp: number
   /** What the level takes. */

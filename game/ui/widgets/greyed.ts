@@ -8,7 +8,7 @@ import { functions } from '../../../framework/runtime/functions'
 
 const grey = [0.3, 0.6, 0, 0, 0]
 /** The one that all greyed pictures share. */
-export const getGrayFilter = functions.once(
+const getGrayFilter = functions.once(
   () => new ColorMatrixFilter([...grey, ...grey, ...grey, ...[0, 0, 0, 1, 0]]),
 )
 

@@ -12,7 +12,7 @@ import { callLaterTwice } from '../../core/view/delays'
 import { initScrollListVisible, refreshCulling } from './scrollCulling'
 
 /** Of those that say where the list is to stand, the first one that is set counts. */
-export interface ListDataOptions {
+interface ListDataOptions {
   /** A list that stands at its end stays there. */
   smart?: boolean
   /** With `smart`: go to the end in any case. */

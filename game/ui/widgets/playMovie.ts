@@ -4,7 +4,7 @@ import { MovieEvent } from '../../../framework/movie/movieEvent'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { releaseRes, retainRes } from '../memory/resourceRelease'
 
-export interface PlayMovieOptions {
+interface PlayMovieOptions {
   /** The resource's name. */
   movie: string
   parent: DisplayContainer

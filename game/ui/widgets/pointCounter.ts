@@ -19,7 +19,7 @@ const kinds = {
     changed: 'invitePoint_nextTime_change',
   },
 } as const
-export type PointKind = keyof typeof kinds
+type PointKind = keyof typeof kinds
 
 interface View {
   disposeArr: Disposable[]

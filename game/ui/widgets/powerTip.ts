@@ -18,7 +18,7 @@ export interface PowerParts {
   lbl_zhanli_per: Label
 }
 
-export interface TapTipOptions {
+interface TapTipOptions {
   /** Taps anywhere close it, not only those on the view; taps on the box itself leave it open. */
   onStage?: boolean
   shown?: () => void

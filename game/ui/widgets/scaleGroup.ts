@@ -11,20 +11,20 @@ import { MoveHookProps, ScaleHookProps, TweenHookHost } from './tweenHookHost'
 // Elements that layouts let grow or slide in, without any code.
 
 export class ScaleGroup extends ScaleHookProps(TweenHookHost(Group)) {}
-export class MoveGroup extends MoveHookProps(TweenHookHost(Group)) {}
-export class ScaleComponent extends ScaleHookProps(TweenHookHost(SkinComponent)) {}
-export class MoveComponent extends MoveHookProps(TweenHookHost(SkinComponent)) {}
-export class ScaleOmbrelComponent extends ScaleHookProps(TweenHookHost(Component)) {}
-export class MoveOmbrelComponent extends MoveHookProps(TweenHookHost(Component)) {}
-export class ScaleOmbrelButton extends ScaleHookProps(TweenHookHost(Button)) {}
-export class MoveOmbrelButton extends MoveHookProps(TweenHookHost(Button)) {}
-export class ScalePropItemComp extends ScaleHookProps(TweenHookHost(PropItemComp)) {}
-export class MovePropItemComp extends MoveHookProps(TweenHookHost(PropItemComp)) {}
-export class TweenHookPropItem extends TweenHookHost(PropItem) {}
-export class ScalePropItem extends ScaleHookProps(TweenHookPropItem) {}
-export class MovePropItem extends MoveHookProps(TweenHookPropItem) {}
-export class ScaleImage extends ScaleHookProps(TweenHookHost(Image)) {}
-export class MoveImage extends MoveHookProps(TweenHookHost(Image)) {}
+class MoveGroup extends MoveHookProps(TweenHookHost(Group)) {}
+class ScaleComponent extends ScaleHookProps(TweenHookHost(SkinComponent)) {}
+class MoveComponent extends MoveHookProps(TweenHookHost(SkinComponent)) {}
+class ScaleOmbrelComponent extends ScaleHookProps(TweenHookHost(Component)) {}
+class MoveOmbrelComponent extends MoveHookProps(TweenHookHost(Component)) {}
+class ScaleOmbrelButton extends ScaleHookProps(TweenHookHost(Button)) {}
+class MoveOmbrelButton extends MoveHookProps(TweenHookHost(Button)) {}
+class ScalePropItemComp extends ScaleHookProps(TweenHookHost(PropItemComp)) {}
+class MovePropItemComp extends MoveHookProps(TweenHookHost(PropItemComp)) {}
+class TweenHookPropItem extends TweenHookHost(PropItem) {}
+class ScalePropItem extends ScaleHookProps(TweenHookPropItem) {}
+class MovePropItem extends MoveHookProps(TweenHookPropItem) {}
+class ScaleImage extends ScaleHookProps(TweenHookHost(Image)) {}
+class MoveImage extends MoveHookProps(TweenHookHost(Image)) {}
 
 for (const [name, element] of Object.entries({
   ScaleGroup,

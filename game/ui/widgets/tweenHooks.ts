@@ -3,7 +3,7 @@ import { addTick, removeTick } from '../../../engine/time/frame'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { setTimeout } from '../../../framework/runtime/timers'
 
-export interface HookTimes {
+interface HookTimes {
   /** Milliseconds before it starts, and from start to end. */
   delay: number
   time: number
@@ -81,7 +81,7 @@ abstract class EntranceHook implements Disposable {
   }
 }
 
-export interface ScaleSettings extends HookTimes {
+interface ScaleSettings extends HookTimes {
   /** Whole numbers: what is given as 0.5 counts as 0. */
   from: number
   to: number
@@ -97,7 +97,7 @@ export class TweenHook extends EntranceHook {
   }
 }
 
-export interface MoveSettings extends HookTimes {
+interface MoveSettings extends HookTimes {
   /** How far from its place it starts. */
   fromX: number
   fromY: number

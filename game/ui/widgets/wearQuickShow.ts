@@ -16,7 +16,7 @@ import { FashionModel, FashionType } from '../../models/role/fashionModel'
 import { TokenItemModel } from '../../models/token/tokenItemModel'
 import { setListData } from './listData'
 
-export enum EWearQuickType {
+enum EWearQuickType {
   ARM = 0,
   FASHION = 1,
   FORMAT = 2,
@@ -25,7 +25,7 @@ export enum EWearQuickType {
 }
 
 /** What wears out in fights, and how much of it is left. */
-export interface WornRow {
+interface WornRow {
   kind: EWearQuickType
   left: number
   most: number
@@ -45,7 +45,7 @@ const icons = {
 /** What the bar of a guild's formation is drawn with. */
 const formations: Record<number, string | undefined> = { 1: 'atk', 2: 'def' }
 
-export function wornRows(): WornRow[] {
+function wornRows(): WornRow[] {
   const scene = openScene()
   if (!scene || gentleScenes.has(scene.cId)) return []
   const rows: WornRow[] = []
@@ -62,7 +62,7 @@ export function wornRows(): WornRow[] {
   return rows
 }
 
-export class ArmFashionWearItemRenderer extends Item {
+class ArmFashionWearItemRenderer extends Item {
   declare img_type: Image
   declare pro_naijiu: ProgressBar & { thumb: Image; txt_value: Label }
   declare lbl_info: Label

@@ -1,7 +1,7 @@
 import { ProgressBar } from '../../../engine/ui/controls'
 import { registerGlobal } from '../../core/util/registerGlobal'
 
-export interface Milestone {
+interface Milestone {
   /** The score that it takes. */
   realValue: number
   /** Where it stands on the bar. */

@@ -6,7 +6,7 @@ import { MissionMapDelegate } from './missionMapDelegate'
 const cityRegion = 2003
 
 /** The city, where players stand when nothing else holds them. */
-export class CitySceneDelegate extends MissionMapDelegate {
+class CitySceneDelegate extends MissionMapDelegate {
   override reconnect(direct = true): Promise<FightSnapshot | null> {
     this.cId ||= getConfig('mission_region_json', cityRegion)?.missionId[0]?.missionId ?? 0
     return this.enter(direct)

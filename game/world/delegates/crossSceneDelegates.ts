@@ -67,7 +67,7 @@ export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
   }
 }
 
-export class PracticeSceneDelegate extends CrossSceneDelegate {
+class PracticeSceneDelegate extends CrossSceneDelegate {
   override serverType(): number {
     return CrossSocketType.bloodBattle
   }
@@ -97,7 +97,7 @@ export class PracticeSceneDelegate extends CrossSceneDelegate {
   }
 }
 
-export class YumenPassSceneDelegate extends PracticeSceneDelegate {
+class YumenPassSceneDelegate extends PracticeSceneDelegate {
   override params(withTarget = false): CrossParams {
     return { ...super.params(withTarget), name: this.sceneName() }
   }
@@ -131,7 +131,7 @@ export class YumenPassSceneDelegate extends PracticeSceneDelegate {
   }
 }
 
-export class HeroLandSceneDelegate extends CrossSceneDelegate {
+class HeroLandSceneDelegate extends CrossSceneDelegate {
   override params(withTarget = false): CrossParams {
     return { ...super.params(withTarget), name: this.sceneName() }
   }

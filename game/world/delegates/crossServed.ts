@@ -18,7 +18,7 @@ import type { FightSnapshot } from '../../shared/fight'
 import { tellUnlessMoved } from '../bosses/movedMaps'
 import type { FightDelegate } from './fightDelegate'
 
-export type Chase = { fUid: number; btype?: number }
+type Chase = { fUid: number; btype?: number }
 /** Whom the cross server is asked for. */
 export type CrossParams = CrossTarget & { gId: number; name?: string } & Partial<Chase>
 

@@ -33,7 +33,7 @@ export const ScheduledEventType = {
 type EventName = (typeof ScheduledEventType)[keyof typeof ScheduledEventType]
 
 /** The war of the sects, for which times are told ahead. */
-export interface GroupWar {
+interface GroupWar {
   st: number
   et: number
   /** When the schedule is asked for next. */

@@ -14,7 +14,7 @@ import { UIOpen } from '../../ui/views/uiOpen'
 import { MissionBossList } from '../bosses/missionBossList'
 import { JiangHuLuPanel } from './jiangHuLuPanel'
 
-export enum MapTabKind {
+enum MapTabKind {
   map,
   /** Its page is gone. */
   commonAct,

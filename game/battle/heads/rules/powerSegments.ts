@@ -1,5 +1,5 @@
 /** A charge of power as the bar shows it. */
-export interface PowerSegment {
+interface PowerSegment {
   /** 0 to 1. */
   fill: number
   isFull: boolean

@@ -5,7 +5,7 @@ import { CommonUtils } from '../commonUtils'
 import { getPlatform } from '../registry'
 
 /** In pixels of the runtime's window. */
-export interface BannerStyle {
+interface BannerStyle {
   left?: number
   right?: number
   bottom?: number

@@ -4,7 +4,7 @@ import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import { AdvertBehavior, type InteractiveOptions, ShareBehavior } from './interactive'
 
-export interface InteractiveResult {
+interface InteractiveResult {
   type: 'close' | 'success'
   /** What the action brought. */
   res?: unknown

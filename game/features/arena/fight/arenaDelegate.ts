@@ -9,7 +9,7 @@ import { FightDelegate, lasting } from '../../../world/delegates/fightDelegate'
 export type DuelOver = Partial<FightOverPush> & { state?: 1 }
 
 /** The ring in which two players fight, of whom one need not be there. */
-export class ArenaDelegate extends FightDelegate {
+class ArenaDelegate extends FightDelegate {
   fType: DuelKind = 2
   cross = false
   tId = 0

@@ -23,7 +23,7 @@ declare module '../../../../framework/runtime/events' {
   }
 }
 
-export enum ArmBookPage {
+enum ArmBookPage {
   BOOK = 0,
   TREASURY = 1,
 }

@@ -47,7 +47,7 @@ export function memberNames(members: readonly ArmBookModel[]): string {
   return names.join('')
 }
 
-export interface SuitLine {
+interface SuitLine {
   text: string
   color: number
 }

@@ -1,7 +1,7 @@
 import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { growthValue, starRow } from '../../../shared/growth/book'
 
-export interface EntryGrowth {
+interface EntryGrowth {
   /** What a step adds, and the most that all may. */
   step: number
   cap: number

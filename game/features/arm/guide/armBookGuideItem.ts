@@ -115,7 +115,7 @@ export class ArmBookGuideItem extends Component {
 }
 
 /** What an entry gains when its counter was claimed from one place to another. */
-export function bookUpgradeGain(entry: ArmBookModel, from: number, to: number): number {
+function bookUpgradeGain(entry: ArmBookModel, from: number, to: number): number {
   const steps = Math.floor(to / entry.step) - Math.floor(from / entry.step)
   return steps * (growthAt(entry, ArmBookModel.mmaster)?.step ?? 0)
 }

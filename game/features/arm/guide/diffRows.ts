@@ -1,5 +1,5 @@
 /** Places in two lists, by what stands there. */
-export interface RowChanges {
+interface RowChanges {
   /** In the new list. */
   added: number[]
   /** In the old one. */

@@ -9,7 +9,7 @@ import type { WeaponGradeRow, WeaponMasterRow } from '../../../shared/growth/row
 import { type AttributeKey, type WithBonus, withBonus } from '../../../shared/power'
 
 /** What a grade of the weapon is worth, as players see it. */
-export const weaponKeys: readonly AttributeKey[] = ['atk', 'perCrit', 'critHurt']
+const weaponKeys: readonly AttributeKey[] = ['atk', 'perCrit', 'critHurt']
 
 export const gradeRows = (): WeaponGradeRow[] => tableRows.row('shenbing', WEAPON_ID)?.quality ?? []
 
@@ -33,7 +33,7 @@ export function wayTo(tier: number): string {
   return isOnlyForm ? tr('arm@info6') : `${now.showLv}/${then.showLv}`
 }
 
-export interface WeaponStep {
+interface WeaponStep {
   /** Of the spirit that it takes; 0 where the weapon changes its form. */
   need: number
   has: number

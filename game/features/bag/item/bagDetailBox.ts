@@ -23,7 +23,7 @@ import { showItemLines } from './itemLines'
 import { DISGUISE, useItem } from './useItem'
 
 /** The bag's own item, or one that is only told of. `max`: so many of it may be used all the same. */
-export type DetailRecord = PropModel | (PropItemData & { max?: number; type?: unknown })
+type DetailRecord = PropModel | (PropItemData & { max?: number; type?: unknown })
 
 const { single, rename, gift, disguise } = ItemEffectType
 const nobodyKnows = 15

@@ -6,7 +6,7 @@ import { getGradeName, getQualityGradeName, setQualityColor } from '../../../cor
 import { ItemType } from '../../../shared/itemKinds'
 import type { ItemRow } from '../../../shared/tables'
 
-export interface LinesView {
+interface LinesView {
   lbl_type1: Label
   lbl_info1: Label
   lbl_type2: Label

@@ -34,7 +34,7 @@ export class SynthesisRow extends Item {
 }
 
 /** One of them: bright when there is enough of everything. */
-export class SynthesisCell extends Item {
+class SynthesisCell extends Item {
   declare lbl_name: Label
   declare img: Image
   declare quality: Image

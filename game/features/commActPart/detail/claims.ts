@@ -4,7 +4,7 @@ import type { ActivityRecord } from '../../../shared/userRecord'
 import type { RankKind } from '../../../ui/rankBar/activityRankRow'
 
 /** How far an event is: announced, fought for, being settled, giving its awards, or gone. */
-export type Phase = 'coming' | 'running' | 'settling' | 'awards' | 'gone'
+type Phase = 'coming' | 'running' | 'settling' | 'awards' | 'gone'
 
 export function phaseOf(
   { start, end, awardStart, awardEnd = end, status }: ActivityRecord,

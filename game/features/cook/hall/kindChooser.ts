@@ -12,7 +12,7 @@ import { setListData } from '../../../ui/widgets/listData'
 import type { DishKind } from '../records/foodRecord'
 
 /** The parts of a list that drops down. */
-export interface KindParts extends Pick<UIComponent, 'disposeArr'> {
+interface KindParts extends Pick<UIComponent, 'disposeArr'> {
   btn_choose: Button
   g_list: DisplayObject
   list_sort: List
@@ -59,7 +59,7 @@ export class KindChooser {
   }
 }
 
-export class DishKindItem extends Item {
+class DishKindItem extends Item {
   declare lbl_name: Label
 
   override onDataUpdate(entry: { kind: DishKind | null; isChosen: boolean } | null): void {

@@ -10,7 +10,7 @@ import { FoodRecord } from '../records/foodRecord'
 
 const [enough, tooFew] = [0x2e241c, 0xb8321a]
 
-export interface Price extends AwardRow {
+interface Price extends AwardRow {
   cost: BanquetCost
 }
 
@@ -25,7 +25,7 @@ const inDiamonds = (kind: number): Price => ({
 })
 
 /** What a table for a kind of dish costs: things where the player has them, else diamonds. */
-export function priceOf(kind: number): Price {
+function priceOf(kind: number): Price {
   const things = inThings(kind)
   return PropModel.hasEnough(things.propId, things.num) ? things : inDiamonds(kind)
 }

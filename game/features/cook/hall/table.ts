@@ -16,7 +16,7 @@ import { setListData } from '../../../ui/widgets/listData'
 import type { FoodRecord } from '../records/foodRecord'
 
 /** A table with two places: 1 is the player's own, 2 that of somebody else. */
-export interface TableView {
+interface TableView {
   img_dish_1: Image
   g_1: DisplayObject
   lbl_name_1: Label

@@ -104,7 +104,7 @@ class BanquetInvitationDelegate {
   }
 }
 
-export class BanquetTabItem extends TextTabItem {
+class BanquetTabItem extends TextTabItem {
   declare red: RedPointView
 
   override onDataUpdate(entry: { name: string; text: string; funName: string } | null, key: string): void {

@@ -39,7 +39,7 @@ interface Diner {
   properties: PropertyRowData[]
 }
 
-export class BanquetRecordItem extends Item {
+class BanquetRecordItem extends Item {
   declare list: List
   declare lbl_name: Label
   declare lbl_fp0: Label
@@ -67,7 +67,7 @@ export class BanquetRecordItem extends Item {
   }
 }
 
-export class BanquetRecordPersonItem extends Item {
+class BanquetRecordPersonItem extends Item {
   declare lbl_uNa: Label
   declare lbl_fp: Label
   declare list_shuxing: List

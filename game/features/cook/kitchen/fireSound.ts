@@ -2,7 +2,7 @@ import type { AudioPlayer } from '../../../../framework/audio/audioPlayer'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { playSound } from '../../../core/audio/sounds'
 
-export type Crackling = 'cook_fire_1_mp3' | 'cook_fire_2_mp3'
+type Crackling = 'cook_fire_1_mp3' | 'cook_fire_2_mp3'
 
 /** One fire crackles at a time, without end. */
 export class FireSound implements Disposable {

@@ -13,7 +13,7 @@ import type { AwardRow, ItemRow } from '../../../shared/tables'
 export type DishKind = (typeof cookPrivateBanquet)[number]
 
 /** What a server's record tells of a dish, at least. */
-export interface DishData {
+interface DishData {
   id: number
   fId?: number
 }

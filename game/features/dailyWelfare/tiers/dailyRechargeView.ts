@@ -13,7 +13,7 @@ import { TierPage } from './tierPage'
 
 const ACTIVITY = 'dailyRecharge'
 
-export class DailyRechargeItem extends RechargeRewardItem {
+class DailyRechargeItem extends RechargeRewardItem {
   declare lbl_tip: Label
   protected readonly actName = ACTIVITY
 

@@ -9,7 +9,7 @@ import { TierPage } from './tierPage'
 
 const ACTIVITY = 'rechargeDay'
 
-export class RechargeDayItem extends RechargeRewardItem {
+class RechargeDayItem extends RechargeRewardItem {
   declare img_num_1: Image
   declare img_num_2: Image
   declare g_desc: DisplayObject

@@ -6,7 +6,7 @@ import { TierPage } from './tierPage'
 
 const ACTIVITY = 'totalRecharge'
 
-export class TotalRechargeItem extends RechargeRewardItem {
+class TotalRechargeItem extends RechargeRewardItem {
   declare btn_lingqu: Button
   declare lbl_tip: Label
   protected readonly actName = ACTIVITY

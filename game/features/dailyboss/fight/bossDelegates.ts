@@ -20,7 +20,7 @@ abstract class TrialDelegate extends NamedSceneDelegate {
 }
 
 /** Fights with the bosses that are there every day. */
-export class DailyBossDelegate extends TrialDelegate {
+class DailyBossDelegate extends TrialDelegate {
   get c(): TrialRow | null {
     return getConfig('mission_daily_json', this.cId)
   }
@@ -43,7 +43,7 @@ export class DailyBossDelegate extends TrialDelegate {
 }
 
 /** Fights of guilds for one boss. */
-export class GuildDailyBossDelegate extends TrialDelegate {
+class GuildDailyBossDelegate extends TrialDelegate {
   get c(): TrialRow | null {
     return getConfig('faction_daily_json', this.cId)
   }

@@ -42,7 +42,7 @@ export class DailyBossMain extends UIComponent {
 }
 
 /** Up to six bosses, each in his place. */
-export class DailyBossChapterView extends BossMap<TrialBoss> {
+class DailyBossChapterView extends BossMap<TrialBoss> {
   constructor(kind: number) {
     const bosses = () => DailyBossList.i.getListByType(kind)
     super(

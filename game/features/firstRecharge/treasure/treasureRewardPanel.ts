@@ -37,7 +37,7 @@ export function sortFinds(items: readonly number[]): number[] {
 }
 
 /** A group of prizes, and how likely it is. */
-export class TreasureRewardItem extends Item {
+class TreasureRewardItem extends Item {
   declare img_bg: Image
   declare img_title_bg: Image
   declare lbl_num: Label

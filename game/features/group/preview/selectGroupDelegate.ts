@@ -5,7 +5,7 @@ import { FightDelegate } from '../../../world/delegates/fightDelegate'
 const DUMMY = 20_001
 
 /** Where players see what a sect is like before they choose one. No server knows of this place. */
-export class SelectGroupDelegate extends FightDelegate {
+class SelectGroupDelegate extends FightDelegate {
   private isInner = false
 
   constructor() {

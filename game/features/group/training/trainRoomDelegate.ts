@@ -7,7 +7,7 @@ import type { TrainRoomRow } from '../../../shared/growth/rows/groupTrainroom'
 import { FightDelegate } from '../../../world/delegates/fightDelegate'
 
 /** A training room of the player's sect. The server only tells who is there. */
-export class TrainRoomDelegate extends FightDelegate {
+class TrainRoomDelegate extends FightDelegate {
   /** The player himself trains here. */
   isMyPraticeRoom = false
 

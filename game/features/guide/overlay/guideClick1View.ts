@@ -27,7 +27,7 @@ declare module '../../../../framework/runtime/events' {
   }
 }
 
-export interface GuideClickOptions {
+interface GuideClickOptions {
   /** Of the darkness around the control. */
   opacity: number
   /** Nothing else can be touched; else another touch ends the guide. */

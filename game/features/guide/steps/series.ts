@@ -18,7 +18,7 @@ onSessionEnd(() => {
   series.done = undefined
 })
 
-export async function getStep(bit: GuideBit): Promise<GuideStep | undefined> {
+async function getStep(bit: GuideBit): Promise<GuideStep | undefined> {
   return (await formatSteps(series.lists[bit]?.() ?? [], bit)).first
 }
 

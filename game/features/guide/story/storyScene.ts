@@ -17,7 +17,7 @@ import { GuideTalkView, type TalkRole } from '../../../ui/guideTalk/guideTalkVie
 
 /** The height that the pictures are made for. */
 
-export type StoryStep = () => unknown
+type StoryStep = () => unknown
 
 export const ended = (motion: Tween) => new Promise<void>((done) => motion.call(() => done()))
 

@@ -33,7 +33,7 @@ export class ContrastBootyView extends ContrastView {
 }
 
 /** What each grade gives, with the mastery of the owner's weapon. */
-export function gradesOf({ arm = 0, bootys = [] }: PlayerRole): Grade[] {
+function gradesOf({ arm = 0, bootys = [] }: PlayerRole): Grade[] {
   const tier = weaponMasterOf(arm, tableRows)
   const mastery = tableRows.row('shenbing_master', tier)
   const owned = bootys.filter(({ id, lv }) => lv > 0 && tableRows.row('booty', id))

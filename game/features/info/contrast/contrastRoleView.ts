@@ -35,7 +35,7 @@ export class ContrastRoleView extends ContrastView {
 }
 
 /** Percentages stand under the attribute that they raise. */
-export function attributesIn(record: Record<string, number> = {}): PropertyRowData[] {
+function attributesIn(record: Record<string, number> = {}): PropertyRowData[] {
   return propertyKeys.flatMap((key) => {
     const percent = record[`${key}Per`] ?? 0
     if (percent > 0) return { key, num: percent, specStr: `${percent}%` }

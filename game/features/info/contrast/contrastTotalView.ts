@@ -54,7 +54,7 @@ export class ContrastTotalView extends TabPage {
   }
 }
 
-export class ContrastTotalRow extends Item {
+class ContrastTotalRow extends Item {
   declare lbl_type: Label
   declare pro_my: ProgressBar
   declare pro_other: ProgressBar

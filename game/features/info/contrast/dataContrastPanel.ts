@@ -26,7 +26,7 @@ import { ContrastTotalView } from './contrastTotalView'
 import { ContrastWuxueView } from './contrastWuxueView'
 import { ContrastEquipTabsView } from './equip/contrastEquipTabsView'
 
-export enum ContrastViewName {
+enum ContrastViewName {
   total = 0,
   equip = 1,
   wuxue = 2,

@@ -67,7 +67,7 @@ export class DataDetailView extends TabPage {
 }
 
 /** What gives any power, by the mastery that raises it. */
-export function changeArr(lines: PowerLines): ModuleGroup[] {
+function changeArr(lines: PowerLines): ModuleGroup[] {
   return Object.entries(lines).flatMap(([group, modules]) => {
     const all = Object.entries(modules).flatMap(([key, module]) =>
       typeof module === 'object' ? { ...module, key } : [],

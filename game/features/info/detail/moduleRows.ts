@@ -38,7 +38,7 @@ export class ModuleGroupRow extends Item {
   }
 }
 
-export class ModulePowerRow extends Item {
+class ModulePowerRow extends Item {
   declare lbl_name: Label
   declare lbl_fp: Label
   declare list_attr: List

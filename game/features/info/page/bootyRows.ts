@@ -46,7 +46,7 @@ export class BootyGroupRow extends Item {
   }
 }
 
-export class BootyPieceItem extends Item {
+class BootyPieceItem extends Item {
   declare quality: Image
   declare img: Image
   declare g_ani: Group

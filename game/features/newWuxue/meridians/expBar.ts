@@ -11,7 +11,7 @@ import { UIOpen } from '../../../ui/views/uiOpen'
 import { type Conversion, conversionOf, type ExpState, TalentExpBox } from './talentExpBox'
 
 /** Parts of the page that has the bar; a tap on it says what it is for. */
-export type ExpBarView = Component & {
+type ExpBarView = Component & {
   pro: ProgressBar & { lbl_type: Label }
   grp_tianfuTip: Group
   lbl_tip: Label

@@ -68,7 +68,7 @@ export class BossHurtRankView extends Component {
   }
 }
 
-export class BossHurtRankItem extends Item {
+class BossHurtRankItem extends Item {
   declare img_rank: Image
   declare lbl_rank: Label
   declare lbl_name: Label

@@ -17,7 +17,7 @@ export interface BossSituation {
 }
 
 /** What shows of it: a button to fight him or one to open him, the price, his defeat, the ranking, the lock. */
-export interface ShownBoss {
+interface ShownBoss {
   fight: boolean
   open: boolean
   price: boolean

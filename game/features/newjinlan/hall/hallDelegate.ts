@@ -10,7 +10,7 @@ import { isSceneFightType, leaveSceneThen } from '../../../world/router/leaveSce
 const HALL = 1
 
 /** The hall of the player's guild. Nobody fights there, and the server knows nothing of who looks in. */
-export class GuildBossSceneDelegate extends FightDelegate {
+class GuildBossSceneDelegate extends FightDelegate {
   override fightType(): FightType {
     return FightType.guildBoss
   }

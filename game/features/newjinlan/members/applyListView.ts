@@ -105,7 +105,7 @@ export class JinLanApplyListView extends UIComponent {
   }
 }
 
-export class JinLanApplyItem extends Item {
+class JinLanApplyItem extends Item {
   declare player: HeadView
   declare lbl_name: Label
   declare lbl_lv: Label

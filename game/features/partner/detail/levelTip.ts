@@ -58,7 +58,7 @@ export class LevelTip implements Disposable {
   }
 }
 
-export class PartnerLevelTipItem extends Item {
+class PartnerLevelTipItem extends Item {
   declare img_bg: Image
   declare lbl_lv: Label
   declare lbl_now: Label

@@ -14,7 +14,7 @@ import { FlyPropItem } from '../../../ui/items/flyPropItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { LongPressRepeater } from '../../../ui/widgets/longPress'
 
-export interface Gift {
+interface Gift {
   itemId: number
   /** For whom. */
   cId: number

@@ -17,7 +17,7 @@ import { fillPartnerCard, type PartnerCardView } from './partnerCard'
 export const [GUIDED] = partnerIds
 export const guidedCard = 'guide_hy_wyy'
 
-export interface PartnerCard {
+interface PartnerCard {
   cId: number
 }
 

@@ -1,7 +1,7 @@
 import { Ease, type EaseFunction } from '../../../../engine/time/ease'
 
 /** How a card lies in the deck: `x` from its middle; the light it stands in, 1 for all of it. */
-export interface CardLook {
+interface CardLook {
   x: number
   scale: number
   alpha: number

@@ -1,14 +1,14 @@
 import { RushTopState as State } from '../../../models/rushTop/rushTopModel'
 
 /** What the button under a competition's places says, as locale keys. */
-export interface ClaimFace {
+interface ClaimFace {
   label: string
   /** Otherwise it is grey, and tells why when it is tapped. */
   isOn: boolean
   hasDot: boolean
 }
 
-export interface Standing {
+interface Standing {
   /** The reward for the place that is shown waits. */
   canClaim: boolean
   /** Members of guilds choose their best one meanwhile; `hasVoted` says whether the player has. */

@@ -22,7 +22,7 @@ import { adSpotsOf } from './adSpots'
 import { RushTopGiftPackItem } from './rushTopGiftPackItem'
 
 /** Packs for money, adverts or nothing, and those for ingots. */
-export type PackKind = 'recharge' | 'yuanbao'
+type PackKind = 'recharge' | 'yuanbao'
 
 const ABOVE_STRIP = 187
 const ABOVE_EDGE = 45

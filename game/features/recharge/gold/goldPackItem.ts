@@ -18,7 +18,7 @@ export interface GoldOffer {
   buyNum: number
 }
 
-export type GoldPack = RechargeRow & GoldOffer
+type GoldPack = RechargeRow & GoldOffer
 
 /** Larger heaps look all the same. */
 const HEAPS = 6

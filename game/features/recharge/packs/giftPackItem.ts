@@ -40,7 +40,7 @@ const routes: Record<PackSeller, [free: string, paid: string]> = {
 }
 
 /** Nobody counts the adverts of the month. */
-export const giftPackAdSpots: Partial<Record<PackSeller, AdSpots>> = {
+const giftPackAdSpots: Partial<Record<PackSeller, AdSpots>> = {
   dailyGift: [12080, 12081, 12082, 12083],
   weeklyGift: [12084, 12085, 12086, 12087],
 }

@@ -29,7 +29,7 @@ declare module '../../../../framework/runtime/events' {
   }
 }
 
-export interface TombInfo {
+interface TombInfo {
   uInfo: { findNum: number; max: number; ts: number; buyNum: number }
   svInfo: { boxNum: number; msNum: number; ts: number }
   /** The servers that search together. */
@@ -39,7 +39,7 @@ export interface TombInfo {
 }
 
 /** How the boss of an event is now, and where he stands. */
-export interface TombBossInfo {
+interface TombBossInfo {
   hp: number
   cd: number
   kill: string

@@ -11,7 +11,7 @@ import { NamedSceneDelegate } from '../../../world/delegates/namedSceneDelegate'
 import { TombData } from '../data/tombData'
 
 /** Fights with what was found in the tomb: its scenes are named by the find and its row. */
-export class TombDelegate extends NamedSceneDelegate {
+class TombDelegate extends NamedSceneDelegate {
   configId = 0
 
   get c(): TombRow | null {
@@ -48,7 +48,7 @@ export class TombDelegate extends NamedSceneDelegate {
 }
 
 /** The same where several servers search together. */
-export class CrossTombDelegate extends crossServed(TombDelegate) {
+class CrossTombDelegate extends crossServed(TombDelegate) {
   override params(withTarget = false): CrossParams {
     const { cId } = this
     const gId = TombData.i.getBoss(cId)?.gId ?? 0

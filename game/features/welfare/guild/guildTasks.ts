@@ -1,7 +1,7 @@
 import type { RewardEntry } from '../../../core/types/records'
 
 /** 0 not yet, 1 to be claimed, 2 claimed. */
-export type TaskStatus = 0 | 1 | 2
+type TaskStatus = 0 | 1 | 2
 
 /** What a guild has to reach, or one of its members. */
 export interface GuildTask {

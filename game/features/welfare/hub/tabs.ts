@@ -22,7 +22,7 @@ import { SignInGroupView } from '../signs/signInGroupView'
  * A page of the hub. It is made without arguments when it is first chosen, fills the whole panel, also below the bars, and
  * lasts until other tabs come or go. What it waits for each time is `async`.
  */
-export interface WelfareTab extends PictureTab {
+interface WelfareTab extends PictureTab {
   name: Tab
   isOpen(): unknown
   /** Whatever may change the answer besides its rounds. */

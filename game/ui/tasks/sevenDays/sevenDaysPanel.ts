@@ -51,7 +51,7 @@ declare module '../../../../framework/runtime/events' {
 }
 
 /** What makes one event's panel of it. */
-export interface SevenDaysKind {
+interface SevenDaysKind {
   event: SevenDays
   openBox: ClaimRoute
   /** The session value that is up while a task is claimed. */

@@ -7,7 +7,7 @@ import { ContrastEquipView } from './contrastEquipView'
 import { ContrastFashionView } from './contrastFashionView'
 import { ContrastGemView } from './contrastGemView'
 
-export enum ContrastEquipTab {
+enum ContrastEquipTab {
   equip = 0,
   gem = 1,
   fashion = 2,
