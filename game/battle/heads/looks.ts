@@ -10,6 +10,7 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getItemIconRes } from '../../core/items/itemIcons'
 import { getKillTitle } from '../../core/player/killTitle'
 import { getUserField } from '../../core/player/userField'
+import { show } from '../../core/util/display'
 import { getRoleImage, setHeadView } from '../../core/view/heads'
 import { setImageSource } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
@@ -35,11 +36,6 @@ const isOwn = ({ uId }: Fighter) => !!uId && uId === getUserField('uId')
 
 /** Portraits are painted larger than they stand here, for fine screens. */
 export const HEAD_SCALE = 177 / 160
-
-/** Skin parts may be missing. */
-function show(part: { visible: boolean } | null | undefined, shown: unknown): void {
-  if (part) part.visible = !!shown
-}
 
 /** What the player releases stands on the own head only, which hears of it when it begins. */
 export function showOwnSkills(head: Head, role: Fighter): void {

@@ -4,6 +4,11 @@ import { Point } from '../../../engine/display/geometry'
 
 const point = new Point()
 
+/** Skins may lack the part. */
+export function show(part: { visible: boolean } | null | undefined, visible: unknown): void {
+  if (part) part.visible = !!visible
+}
+
 /**
  * Moves the child to another parent, as its last child, without moving it on the screen. What has no parent yet comes to
  * where it would be in `from`.

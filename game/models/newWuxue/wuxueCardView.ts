@@ -2,9 +2,10 @@ import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getItemIcon } from '../../core/items/itemIcons'
+import { show } from '../../core/util/display'
 import { setQualityColor } from '../../core/view/format'
 import { setImageSource } from '../../core/view/layout'
-import { type EquipSlotView, type Part, show } from '../role/equipSlotView'
+import type { EquipSlotView, Part } from '../role/equipSlotView'
 import type { NewWuxueModel } from './newWuxueModel'
 
 /** A cell for the card of a martial art; each skin has the parts that it needs. */

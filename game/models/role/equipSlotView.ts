@@ -2,6 +2,7 @@ import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getItemIconRes } from '../../core/items/itemIcons'
+import { show } from '../../core/util/display'
 import { setImageSource } from '../../core/view/layout'
 import type { EquipSlot } from './equipSlot'
 
@@ -37,10 +38,6 @@ export interface EquipSlotView {
 
 /** From this quality on a piece glows. */
 const ORANGE = 8
-
-export function show(part: Part | undefined, visible: boolean): void {
-  if (part) part.visible = visible
-}
 
 export function fillEquipSlot(view: EquipSlotView, slot: EquipSlot): void {
   show(view.g_num, false)

@@ -5,6 +5,7 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { setTimeout } from '../../../framework/runtime/timers'
 import type { Fighter, HeadPlace } from '../../battle/fighter'
 import type { FightHeadBase } from '../../battle/heads/fightHeadBase'
+import { inRow } from '../../battle/roster/slots'
 import { screens } from '../../core/session/screens'
 import { disposeNull } from '../../core/view/delays'
 import { FightHeadBuffId, FightHeadBuffType, FightHeadType } from '../../shared/fight'
@@ -25,7 +26,6 @@ const changeMs = 1000
 /** The inner level is laid out lower, with two rows. */
 const lower = 200
 const secondRow = 60
-const inRow = 5
 
 /** A boss and two swords stand in a formation, which is as strong as they are many. */
 export class ChapterPanel13 extends ChapterPanel {

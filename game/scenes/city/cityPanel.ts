@@ -11,6 +11,7 @@ import type { Fighter, HeadPlace } from '../../battle/fighter'
 import { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { FightHeadFull } from '../../battle/heads/full'
 import { FightPanel, type Tap } from '../../battle/panel/fightPanel'
+import { inRow, roomyPeoplePlace, roomyPlace } from '../../battle/roster/slots'
 import { UIEvents } from '../../core/const/events'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
@@ -43,9 +44,6 @@ const pickMs = 1000
 
 /** The chat line lies over the menu. */
 const aboveMenu = 240
-const inRow = 5
-const rowsApart = 274
-const column = (at: number) => 230 * at - 455
 const pictures = 'city_npc_img'
 
 type BadgedButton = Button & { red: RedPointView }
@@ -251,18 +249,14 @@ export class CityPanel extends FightPanel {
   }
 
   override getPos(slot: number): HeadPlace {
-    return { x: column(slot % inRow), y: 770 + rowsApart * Math.floor(slot / inRow) }
+    return roomyPlace(slot, 770)
   }
 
   override getNPCPos(slot: number, role?: Fighter): HeadPlace {
     const places = (this._delegate as typeof cityDelegate).mission?.bossPosition as MissionRow['bossPosition']
     const place = places?.[role?.cId ?? 0]
     if (place) return { x: place[0], y: place[1], scale: place[2], normal: false }
-    return {
-      x: column(inRow - 1 - slot),
-      y: 700 + rowsApart * (Math.ceil((this.maxCount + 1) / inRow) - 1),
-      normal: true,
-    }
+    return roomyPeoplePlace(slot, 700)
   }
 
   /** Whoever fell here does not lie about until he is back. */

@@ -13,6 +13,7 @@ import type { HeadPlace } from '../../battle/fighter'
 import { HurtRankView } from '../../battle/overlays/hurtRankView'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import type { HurtRankKind } from '../../battle/results/hurtRanks'
+import { inRow, roomyPlace } from '../../battle/roster/slots'
 import type { ActivitySwitch } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { getUserField } from '../../core/player/userField'
@@ -86,7 +87,6 @@ function askOverBreaks<T>(journey: Journey, ask: () => Promise<T>): Promise<T> {
   })
 }
 
-const inRow = 5
 const lockMs = 1000
 
 /** Scenes of events for several servers: two rows of players, who have to leave when the event ends. */
@@ -101,7 +101,7 @@ export class CrossPanel extends FightPanel {
   }
 
   override getPos(slot: number): HeadPlace {
-    return { x: 230 * (slot % inRow) - 455, y: 252 + 274 * Math.floor(slot / inRow) }
+    return roomyPlace(slot, 252)
   }
 
   /** The event's switch, also when it has closed by now. */

@@ -23,6 +23,8 @@ const GROUND_MIDDLE = 812
 /** So long heads stay where they are while clouds close before them. */
 const PAUSE_MS = 800
 
+const IN_ROW = 5
+
 /** So many points of health has what only stands for a free seat. */
 export const SEAT_HP = 1
 
@@ -39,6 +41,10 @@ export abstract class EventFightPanel extends FightPanel {
   protected seat = 0
   /** What begins for him with it, or ends without it: server seconds. */
   protected seatTime = 0
+
+  /** From one head to the next, and from row to row. */
+  protected readonly stepX: number = 150
+  protected readonly stepY: number = 140
 
   private anchorsAt = ''
   private isAsking = false
@@ -159,6 +165,14 @@ export abstract class EventFightPanel extends FightPanel {
       x: (x + (anchor?.x ?? 0) - heads.x) / heads.scaleX,
       y: (y + (anchor?.y ?? 0) - heads.y) / heads.scaleY,
     }
+  }
+
+  protected inRows(anchor: Group | undefined, slot: number): HeadPlace {
+    return this.from(anchor, (slot % IN_ROW) * this.stepX, Math.floor(slot / IN_ROW) * this.stepY)
+  }
+
+  override getPos(slot: number, _role?: Fighter): HeadPlace {
+    return this.inRows(this.grp_down, slot)
   }
 
   private readAnchors(): string {

@@ -3,6 +3,7 @@ import type { Fighter, HeadPlace } from '../../battle/fighter'
 import { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { FightHeadFull } from '../../battle/heads/full'
 import { FightPanel } from '../../battle/panel/fightPanel'
+import { inRow, roomyPeoplePlace, roomyPlace } from '../../battle/roster/slots'
 import { getGroupNpc, NpcPosition } from '../../core/scenes/lookups'
 import { type FighterId, FightHeadType as Kind } from '../../shared/fight'
 import { groupSceneDelegate as delegate } from '../../world/delegates/groupSceneDelegate'
@@ -10,9 +11,6 @@ import { getGroupWarChallengeTime } from '../../world/events/eventSchedule'
 import type { GroupEventDelegate } from './groupEventDelegate'
 import { isHeldByPlayer, positionOf } from './people'
 
-const inRow = 5
-const rowsApart = 274
-const column = (at: number) => 230 * at - 455
 const firstRow = () => (delegate.isIn() ? 770 : 500)
 
 /** Those at the gate share one place: one stands before it, the others at its sides, with room for an attacker. */
@@ -41,7 +39,7 @@ export class SectCrowd extends FightPanel {
   // Places
 
   override getPos(slot: number): HeadPlace {
-    return { x: column(slot % inRow), y: firstRow() + rowsApart * Math.floor(slot / inRow) }
+    return roomyPlace(slot, firstRow())
   }
 
   override getBossPos(role: Fighter): HeadPlace {
@@ -56,8 +54,7 @@ export class SectCrowd extends FightPanel {
     const id = livesHere ? (isHeldByPlayer(role) ? this.brotherId : (role.cId ?? 0)) : 0
     const place = delegate.mission?.bossPosition[id]
     if (id && place) return { x: place[0], y: place[1], scale: place[2], normal: false }
-    const rows = Math.ceil((this.maxCount + 1) / inRow) - 1
-    return { x: column(inRow - 1 - slot), y: firstRow() + rowsApart * rows, normal: true }
+    return roomyPeoplePlace(slot, firstRow())
   }
 
   // People

@@ -1,7 +1,8 @@
 import { tr } from '../../../framework/data/locale'
 import { sortByQuality } from '../../core/items/rewards'
+import { show } from '../../core/util/display'
 import type { SpecialAward } from '../../shared/tables'
-import { mark, show } from '../items/marks'
+import { mark } from '../items/marks'
 import { PaperPropItem } from '../items/propItem'
 import type { ItemParts } from '../items/propItemData'
 

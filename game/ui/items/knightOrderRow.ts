@@ -1,9 +1,9 @@
 import { UIElement } from '../../../engine/ui/uiElement'
 import type { Label } from '../../../framework/ui/widgets/labels'
+import { show } from '../../core/util/display'
 import { KnightOrderModel } from '../../models/offers/knightOrderModel'
 import type { KnightLevelRow } from '../../shared/growth/rows/knightOrder'
 import type { AwardRow } from '../../shared/tables'
-import { show } from './marks'
 import type { PropItemComp } from './propItemComp'
 import type { ItemView } from './propItemData'
 

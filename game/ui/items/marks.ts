@@ -1,10 +1,6 @@
-import type { DisplayObject } from '../../../engine/display/displayObject'
+import { show } from '../../core/util/display'
 import { ItemGroup } from './itemGroup'
 import type { ItemView, MarkName, Marks } from './propItemData'
-
-export function show(part: DisplayObject | undefined, visible: unknown): void {
-  if (part) part.visible = !!visible
-}
 
 /** One of the parts that few items need: the cell's own, or made by its main group as soon as it is wanted. */
 export function markOf<Name extends MarkName>(

@@ -1,13 +1,9 @@
 import { Event } from '../../../engine/events/event'
 import { now } from '../../../engine/time/clock'
-import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
-import { Component } from '../../../framework/ui/component'
-import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import type { List } from '../../../framework/ui/widgets/lists'
-import type { CheckBox, RadioButton } from '../../../framework/ui/widgets/toggles'
+import type { RadioButton } from '../../../framework/ui/widgets/toggles'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
@@ -19,20 +15,11 @@ import { registerGlobal } from '../../core/util/registerGlobal'
 import { setShownInLayout } from '../../core/view/layout'
 import { RankDataCache } from '../../models/rankDataCache'
 import { asFlag } from '../widgets/delayComponent'
-import { setListData } from '../widgets/listData'
-import {
-  ActivityRankRow,
-  fillRankRow,
-  isGuildKind,
-  nobodyIn,
-  type RankKind,
-  type RankRowView,
-  titlesOf,
-} from './activityRankRow'
+import { isGuildKind, nobodyIn, type RankKind, titlesOf } from './activityRankRow'
+import { BAR_ROWS, RankBar } from './rankBar'
 
 type Tab = RadioButton & { img_up: Image; img_down: Image }
 
-const ROWS = 4
 /** Milliseconds between two looks at the ranking of an activity that waits for its beginning. */
 const PERIOD = 15_000
 /** An activity that was ended before its time. */
@@ -48,30 +35,13 @@ const pictures: Record<RankKind, string> = {
 const colours = { over: 0xd24734, time: 0x58b431, running: 0xfff8e8 }
 
 /** The first places of an activity's rankings on its own screen, with the time that is left. */
-export class CommonActivityRankBar extends Component {
-  declare list_rank: List
+export class CommonActivityRankBar extends RankBar {
   declare btn_1: Tab
   declare btn_2: Tab
-  declare grp_1: Group
-  declare grp_2: Group
-  declare g_personal_locale: Group
-  declare lbl_4: Label
-  declare lbl_5: Label
-  declare lbl_6: Label
-  declare g_personal: Group
   declare lbl_1: Label
   declare lbl_2: Label
   declare lbl_3: Label
   declare lbl_7: Label
-  declare g_server: Group
-  declare cop_my: RankRowView
-  declare lbl_none: Label
-  declare grp_no: Group
-  declare lbl_des: Label
-  declare lbl_time: Label
-  declare btn_check: CheckBox
-  declare g_rank: Group
-  declare btn_rank: Button
 
   private activity = ''
   private updates = false
@@ -117,16 +87,10 @@ export class CommonActivityRankBar extends Component {
   }
 
   override onReady(): void {
-    this.touchEnabled = false
     this.btn_check.selected = this.isFolded
-    this.list_rank.itemRenderer = ActivityRankRow
-    this.disposeArr.push(
-      addDisposableListener(this.btn_1.group!, Event.CHANGE, this.chooseKind, this),
-      addDisposableListener(this.btn_check, Event.CHANGE, this.fold, this),
-    )
-    this.on('update_common_activity_rank', () => void this.refresh(true))
+    super.onReady()
+    this.disposeArr.push(addDisposableListener(this.btn_1.group!, Event.CHANGE, this.chooseKind, this))
     this.tap(this.btn_rank, () => void OpenModule.openCommActPart('rank', this.activity, this.kind))
-    this.fold()
     this.setUp()
   }
 
@@ -162,12 +126,6 @@ export class CommonActivityRankBar extends Component {
     void this.refresh()
   }
 
-  private fold(): void {
-    const isFolded = this.btn_check.selected
-    this.currentState = isFolded ? 'state_up' : 'state_down'
-    this.g_rank.touchEnabled = this.g_rank.touchChildren = !isFolded
-  }
-
   private chooseKind(): void {
     const kind = this.kinds[this.btn_2.selected ? 1 : 0]
     if (!kind) return
@@ -183,27 +141,17 @@ export class CommonActivityRankBar extends Component {
     void this.refresh()
   }
 
-  private async refresh(force = false): Promise<void> {
+  protected async refresh(force = false): Promise<void> {
     const { kind, activity } = this
     if (!activity || !this.kinds.length) return
     const turn = ++this.asked
     // An answer that is long in coming is not asked for again every second.
     this.updatedAt = now()
-    const { l, self } = await RankDataCache.getCommActRank(activity, kind, ROWS, force)
+    const reply = await RankDataCache.getCommActRank(activity, kind, BAR_ROWS, force)
     if (turn !== this.asked) return
     const lacksGuild = isGuildKind(kind) && !getUserField('guildId')
-    // Marks the own row, too.
-    const isAmong = l.filter((row) => RankDataCache.getIsMe(row)).length > 0
-    const hasOwn = !isAmong && !lacksGuild
-    const rows = isAmong ? l.slice(0, ROWS) : l.slice(0, ROWS - 1)
-    setListData(
-      this.list_rank,
-      rows.map((row) => ({ row, kind })),
-    )
+    this.showRows(reply, kind, !lacksGuild)
     setShownInLayout(this.lbl_none, lacksGuild)
-    setShownInLayout(this.cop_my, hasOwn)
-    if (hasOwn) fillRankRow(this.cop_my, self, kind)
-    setShownInLayout(this.grp_no, !rows.length)
     this.lbl_des.text = nobodyIn[kind]
   }
 

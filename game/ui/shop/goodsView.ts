@@ -8,6 +8,7 @@ import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
 import { getUserField } from '../../core/player/userField'
 import { uploadLog } from '../../core/report/uploadLog'
+import { show } from '../../core/util/display'
 import { paperColour } from '../../core/view/format'
 import { EquipSlot } from '../../models/role/equipSlot'
 import { tableRows } from '../../models/tableRows'
@@ -48,10 +49,6 @@ const TOO_DEAR = 0xd14141
 const NUMBER_MARGIN = 61
 /** No guild gets there. */
 const NEVER = 10_000
-
-const show = (part: DisplayObject | undefined, shown: boolean) => {
-  if (part) part.visible = shown
-}
 
 export function fillGoods(view: GoodsView, goods: ShopItem): void {
   const left = goods.canBuyNum()

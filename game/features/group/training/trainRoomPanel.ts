@@ -16,6 +16,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import type { Fighter, HeadPlace, PlayedLog } from '../../../battle/fighter'
 import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
 import { FightPanel, type Tap } from '../../../battle/panel/fightPanel'
+import { inRow, roomyPeoplePlace, roomyPlace } from '../../../battle/roster/slots'
 import { PropId } from '../../../core/const/items'
 import { isInGroupScene } from '../../../core/fight/fightScene'
 import { OpenModule } from '../../../core/openers/openModule'
@@ -62,10 +63,7 @@ const prizes = { 101: 50_000, 105: 50_000, 109: 5 }
 const watcher = 'settle_npc'
 const guide = 'guide_lgf_shouyi'
 
-const inRow = 5
 const firstRow = 252
-const rowsApart = 274
-const column = (at: number) => 230 * at - 455
 
 /** Of several ways in only the last one leads to a room. */
 let entries = 0
@@ -256,15 +254,11 @@ export class TrainRoomPanel extends FightPanel {
   }
 
   override getPos(slot: number): HeadPlace {
-    return { x: column(slot % inRow), y: firstRow + rowsApart * Math.floor(slot / inRow) }
+    return roomyPlace(slot, firstRow)
   }
 
   override getNPCPos(slot: number): HeadPlace {
-    return {
-      x: column(inRow - 1 - slot),
-      y: firstRow + rowsApart * Math.ceil(this.maxCount / inRow),
-      normal: true,
-    }
+    return roomyPeoplePlace(slot, firstRow, this.maxCount / inRow)
   }
 
   override guildMvChange(): void {}

@@ -30,8 +30,6 @@ import { MasterArrival } from './masterArrival'
 const FREE = 'djst'
 const TAKE = -1
 const IN_ROW = 5
-/** From one head to the next, and from row to row. */
-const [WIDE, HIGH] = [150, 135]
 
 const green = (text: string) => `<font color=#58B431>${text}</font>`
 
@@ -43,6 +41,8 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
   /** Whose it is, and what it brings. */
   declare lbl_tip1: Label
   declare lbl_tip2: Label
+
+  protected override readonly stepY = 135
 
   /** Whose it was when the player heard of it last; nothing before he has heard of anybody. */
   private guildShown: number | undefined
@@ -168,14 +168,11 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
     return this.from(status > 0 ? this.grp_up : this.grp_boss, 0, 0)
   }
 
-  override getPos(slot: number): HeadPlace {
-    return this.from(this.grp_down, (slot % IN_ROW) * WIDE, Math.floor(slot / IN_ROW) * HIGH)
-  }
-
   /** From the right, beside the way back to the plan; then above them. */
   override getNPCPos(slot: number): HeadPlace {
     const row = slot < IN_ROW ? 2 : 1
-    return { ...this.from(this.grp_down, (IN_ROW - 1 - (slot % IN_ROW)) * WIDE, row * HIGH), normal: true }
+    const x = (IN_ROW - 1 - (slot % IN_ROW)) * this.stepX
+    return { ...this.from(this.grp_down, x, row * this.stepY), normal: true }
   }
 
   // The master

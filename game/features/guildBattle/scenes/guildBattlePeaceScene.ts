@@ -15,12 +15,11 @@ import type { FightDelegate } from '../../../world/delegates/fightDelegate'
 import { GuildBattleMainPanel } from '../plan/guildBattleMainPanel'
 import { GuildBattleSceneView } from './guildBattleSceneView'
 
-const IN_ROW = 5
-const [WIDE, HIGH] = [150, 150]
-
 /** Where everybody gathers: they look at each other, and nobody fights. */
 export class GuildBattlePeaceScene extends GuildBattleSceneView {
   declare btn_goto: Button & { img_arrow: Image; lbl_time: Label }
+
+  protected override readonly stepY = 150
 
   private cooling: Disposable | null = null
 
@@ -67,11 +66,7 @@ export class GuildBattlePeaceScene extends GuildBattleSceneView {
     if (shown) await CommonLookBox.show({ uId, name, sId }, 'look', shown)
   }
 
-  override getPos(slot: number): HeadPlace {
-    return this.from(this.grp_down, (slot % IN_ROW) * WIDE, Math.floor(slot / IN_ROW) * HIGH)
-  }
-
   override getNPCPos(slot: number): HeadPlace {
-    return { ...this.from(this.grp_up, slot * WIDE, 0), normal: true }
+    return { ...this.from(this.grp_up, slot * this.stepX, 0), normal: true }
   }
 }

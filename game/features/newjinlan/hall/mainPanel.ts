@@ -13,6 +13,7 @@ import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { Fighter, HeadPlace } from '../../../battle/fighter'
 import { FightPanel, type Tap } from '../../../battle/panel/fightPanel'
+import { inRow } from '../../../battle/roster/slots'
 import { UIEvents } from '../../../core/const/events'
 import { PropId } from '../../../core/const/items'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
@@ -62,7 +63,6 @@ declare module '../../../../framework/runtime/events' {
 }
 
 const mostHeads = 10
-const inRow = 5
 const [back, front] = [-150, 124]
 
 /** The guild's hall: its members stand there, and what it offers stands around them. */

@@ -32,7 +32,6 @@ const inside = { x: 105, y: -290, dx: 200, dy: 150 }
 /** Below this seat the player's own head stands on the screen. */
 const OWN = 5
 const RAISED = 2
-const IN_ROW = 5
 const ABOVE_CART = 350
 
 /** A yard where a cart comes and leaves; players fight for its seats. */
@@ -156,10 +155,6 @@ export class VisitCapitalCartScene extends VisitCapitalStageView {
     const slot = shownAt - 1
     const raised = this.seat && shownAt === RAISED ? 40 : 0
     return this.from(this.grp_up, x + (slot % 3) * dx, y + Math.floor(slot / 3) * dy - raised)
-  }
-
-  override getPos(slot: number): HeadPlace {
-    return this.from(this.grp_down, (slot % IN_ROW) * 150, Math.floor(slot / IN_ROW) * 140)
   }
 
   override onSpecialMapFun(former: FightHeadBase | null, role: Fighter, place: HeadPlace): FightHeadBase {

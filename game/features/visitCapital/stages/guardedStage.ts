@@ -4,9 +4,6 @@ import { FightHeadType } from '../../../shared/fight'
 import { VisitCapitalStageView } from '../stage/visitCapitalStageView'
 import { Way, type WayButton } from './way'
 
-const IN_ROW = 5
-const [ACROSS, DOWN] = [150, 140]
-
 /** A stage whose monsters stand between the player and the way on. */
 export abstract class GuardedStage extends VisitCapitalStageView {
   declare btn_goto: WayButton
@@ -36,7 +33,7 @@ export abstract class GuardedStage extends VisitCapitalStageView {
   }
 
   protected placeOfGuard(at: number): HeadPlace {
-    return this.from(this.grp_up, (at % IN_ROW) * ACROSS, Math.floor(at / IN_ROW) * DOWN)
+    return this.inRows(this.grp_up, at)
   }
 
   override getBossPos(role: Fighter): HeadPlace {
@@ -47,9 +44,5 @@ export abstract class GuardedStage extends VisitCapitalStageView {
         guards.findIndex(({ id }) => id === role.id),
       ),
     )
-  }
-
-  override getPos(slot: number): HeadPlace {
-    return this.from(this.grp_down, (slot % IN_ROW) * ACROSS, Math.floor(slot / IN_ROW) * DOWN)
   }
 }

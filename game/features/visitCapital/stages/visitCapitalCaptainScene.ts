@@ -4,8 +4,6 @@ import type { FightSnapshot, FightType } from '../../../shared/fight'
 import type { FightDelegate } from '../../../world/delegates/fightDelegate'
 import { VisitCapitalStageView } from '../stage/visitCapitalStageView'
 
-const IN_ROW = 5
-
 /** The camp of the captain, whom all who have come this far fight together. */
 export class VisitCapitalCaptainScene extends VisitCapitalStageView {
   constructor(type: FightType, data: FightSnapshot, delegate: FightDelegate) {
@@ -25,10 +23,6 @@ export class VisitCapitalCaptainScene extends VisitCapitalStageView {
 
   override getBossPos(): HeadPlace {
     return this.from(this.grp_up, 0, 0)
-  }
-
-  override getPos(slot: number): HeadPlace {
-    return this.from(this.grp_down, (slot % IN_ROW) * 150, Math.floor(slot / IN_ROW) * 140)
   }
 
   override plotTick(now: number): void {
