@@ -45,6 +45,12 @@ export class FashionModel extends BaseModel<FashionRecord | null, FashionRow | n
     return wear?.[fashionPlaces[type]!] || undefined
   }
 
+  /** What the player wears, with this costume in the place of its kind. */
+  static wornWith(id: number, type: number): number[] {
+    const worn = getUserField('fashion') as number[] | undefined
+    return [0, 1, 2].map((place) => (place === fashionPlaces[type] ? id : (worn?.[place] ?? 0)))
+  }
+
   /** Shown costumes; 0 stands for any grade, kind and sex. */
   static getFashionByType(grade = 0, type = 0, sex = 0): number[] {
     return allRows()

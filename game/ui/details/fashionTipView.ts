@@ -9,15 +9,12 @@ import { daysLeft } from '../../core/time/timeTexts'
 import { setQualityColor } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
 import { FashionModel, FashionType } from '../../models/role/fashionModel'
-import type { FashionRow } from '../../shared/growth/rows/fashion'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import { PropItemSource } from '../items/propItemData'
 import type { FigureView } from '../people/avatarFigure'
 import { clearAvatar, setRoleFigure } from '../people/roleFigure'
 import { setListData } from '../widgets/listData'
 import { durabilityText, showLimit } from './lookTips'
-
-const places: readonly number[] = [FashionType.HAIR, FashionType.FACE, FashionType.CLOTHES]
 
 /** A costume, worn by the player. */
 export class FashionTipView extends UIComponent {
@@ -59,7 +56,7 @@ export class FashionTipView extends UIComponent {
     if (row.limitScene) showLimit(this, 'main@actFashionTip')
     else showLimit(this, row.time ? lifeText(row.time) : undefined, 'icon_time_limit_png')
     clearAvatar(this.role)
-    setRoleFigure(this.role, { ...getUserField(), fashion: wornWith(row) })
+    setRoleFigure(this.role, { ...getUserField(), fashion: FashionModel.wornWith(id, row.type) })
     const wearsOut = row.type === FashionType.CLOTHES
     setShownInLayout(this.lbl_durabel, wearsOut)
     if (wearsOut) this.lbl_durabel.text = durabilityText(row.count)
@@ -69,9 +66,3 @@ export class FashionTipView extends UIComponent {
 }
 
 const lifeText = (seconds: number): string => `${tr('main@hoodTimes')}:${daysLeft(seconds)}`
-
-/** What the player wears, with this costume in its own place. */
-export function wornWith({ id, type }: FashionRow): number[] {
-  if (!places.includes(type)) return [0, 0, 0]
-  return places.map((place) => (place === type ? id : (FashionModel.getWear(place) ?? 0)))
-}

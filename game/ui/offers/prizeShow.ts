@@ -5,7 +5,6 @@ import { getItemRow } from '../../core/items/itemTables'
 import { getUserField } from '../../core/player/userField'
 import { FashionModel } from '../../models/role/fashionModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
-import { wornWith } from '../details/fashionTipView'
 import { type ArmView, showArmView } from '../items/armView'
 import type { FigureView } from '../people/avatarFigure'
 import { clearAvatar, setRoleFigure } from '../people/roleFigure'
@@ -33,7 +32,7 @@ export class PrizeShow implements Disposable {
     arm.visible = kind === 'arm'
     picture.visible = kind === 'miji'
     const worn = kind === 'role' && FashionModel.getConf(FashionModel.itemToId(itemId!) ?? 0)
-    if (worn) setRoleFigure(role, { ...getUserField(), fashion: wornWith(worn) })
+    if (worn) setRoleFigure(role, { ...getUserField(), fashion: FashionModel.wornWith(worn.id, worn.type) })
     if (kind === 'arm') this.weapon = showArmView(arm, undefined, itemId)
     const source = `img_miji_${getItemRow(itemId ?? 0)?.icon}_png`
     if (kind === 'miji' && resources.knows(source)) picture.source = source

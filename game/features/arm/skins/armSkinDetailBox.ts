@@ -17,8 +17,9 @@ import { setSessionValue } from '../../../core/session/sessionValues'
 import { setStatusColor } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
 import { ArmSkinModel } from '../../../models/arm/armSkinModel'
+import { POWERLESS, salaryText, skinAttributes, skinRows } from '../../../models/arm/skinWorth'
 import { tableRows } from '../../../models/tableRows'
-import { attributeKeys, powerOf } from '../../../shared/power'
+import { powerOf } from '../../../shared/power'
 import type { ArmView } from '../../../ui/items/armView'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
@@ -31,10 +32,7 @@ import { explainPower, type FigureTip } from '../../../ui/widgets/powerFigures'
 import { goodWear } from '../../../ui/widgets/wearBar'
 import { WeaponPicture } from '../weaponPicture'
 import { ArmSkinDurabilityBox } from './armSkinDurabilityBox'
-import { skinAttributes, skinFigures, wearTexts } from './skinTexts'
-
-/** Skins of this kind bring something else than power. */
-const powerless = 3
+import { skinFigures, wearText } from './skinTexts'
 
 /** A skin of the weapon from near, to be put on, taken off and mended. */
 export class ArmSkinDetailBox extends UIComponent {
@@ -89,7 +87,7 @@ export class ArmSkinDetailBox extends UIComponent {
     this.img_type.source = `icon_arm_god_${getItemRow(this.id)?.quality ?? 1}_png`
     this.img_effect.source = `img_arm_type_${row.label}_png`
     this.weapon.showSkin(this.com_arm, this.id)
-    setShownInLayout(this.btn_zhanli, row.label !== powerless)
+    setShownInLayout(this.btn_zhanli, row.label !== POWERLESS)
     const isLimited = !!row.limitScene
     setShownInLayout(this.grp_activity, isLimited)
     this.img_activity_limit.visible = isLimited
@@ -107,16 +105,14 @@ export class ArmSkinDetailBox extends UIComponent {
 
   private showWorth(): void {
     const { row } = this
-    const { total } = skinAttributes(row)
-    const { wear, salary } = wearTexts(row)
-    this.btn_zhanli.lbl_num.text = String(powerOf(total))
-    this.lbl_mengpai.text = wear
+    const salary = salaryText(row)
+    this.btn_zhanli.lbl_num.text = String(powerOf(skinAttributes(row).total))
+    this.lbl_mengpai.text = wearText(row)
     this.lbl_addition.text = salary
     setShownInLayout(this.lbl_addition, !!salary)
     setShownInLayout(this.list_shuxing, !salary)
     this.list_shuxing.itemRenderer = PropertyRowItem
-    const rows = attributeKeys.flatMap((key) => (total[key] ? { key, num: total[key] } : []))
-    setListData(this.list_shuxing, rows, { maxNum: 2 })
+    setListData(this.list_shuxing, skinRows(row), { maxNum: 2 })
   }
 
   private refresh(): void {

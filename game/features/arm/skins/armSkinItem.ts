@@ -12,6 +12,7 @@ import { isReply, singly } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { disposeNull } from '../../../core/view/delays'
 import { ArmSkinModel } from '../../../models/arm/armSkinModel'
+import { salaryLine } from '../../../models/arm/skinWorth'
 import { tableRows } from '../../../models/tableRows'
 import { ArmSkinTipView } from '../../../ui/details/armSkinTipView'
 import type { ArmView } from '../../../ui/items/armView'
@@ -20,7 +21,6 @@ import { floatBob } from '../../../ui/widgets/tweenEffects'
 import { showWear, type WearBar } from '../../../ui/widgets/wearBar'
 import { WeaponPicture } from '../weaponPicture'
 import { ArmSkinDetailBox } from './armSkinDetailBox'
-import { salaryLine } from './skinTexts'
 
 /** A skin of the weapon, whether the player has it or not. */
 export class ArmSkinItem extends Item {

@@ -6,13 +6,14 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { getUserField } from '../../../core/player/userField'
 import { ArmDataManager } from '../../../models/arm/armDataManager'
+import { skinAttributes } from '../../../models/arm/skinWorth'
 import { tableRows } from '../../../models/tableRows'
 import { powerOf } from '../../../shared/power'
 import { setListData } from '../../../ui/widgets/listData'
 import { explainPower, type FigureTip } from '../../../ui/widgets/powerFigures'
 import { initScrollListVisible } from '../../../ui/widgets/scrollCulling'
 import { ArmSkinTypeRow } from './armSkinTypeRow'
-import { skinAttributes, skinFigures } from './skinTexts'
+import { skinFigures } from './skinTexts'
 
 /** Nothing while the weapon shows its own form. */
 const wornSkin = (): object => tableRows.row('shenbing_skin', getUserField('armSkin')) ?? {}

@@ -4,13 +4,10 @@ import { getSectName } from '../../../core/player/players'
 import { getUserField } from '../../../core/player/userField'
 import { ArmDataManager } from '../../../models/arm/armDataManager'
 import { ArmSkinModel } from '../../../models/arm/armSkinModel'
-import { safeMultiply } from '../../../shared/decimalMath'
+import { skinAttributes } from '../../../models/arm/skinWorth'
 import type { WeaponSkinRow } from '../../../shared/growth/rows/shenbingSkin'
-import { powerOf, type WithBonus, withBonus } from '../../../shared/power'
+import { powerOf } from '../../../shared/power'
 import { type Figure, figure } from '../../../ui/widgets/powerFigures'
-
-/** With what the mastery of the weapon adds. */
-export const skinAttributes = (skin: object): WithBonus => withBonus(skin, ArmDataManager.Instance.ArmMasterC)
 
 /** What a skin's power is made of. */
 export function skinFigures(skin: object, own: string): Figure[] {
@@ -25,21 +22,8 @@ export function skinFigures(skin: object, own: string): Figure[] {
   ]
 }
 
-const percent = ({ salaryValue = 0 }: WeaponSkinRow) => `${safeMultiply(100, salaryValue)}%`
-
-/** What the monsters of a thing leave more of it, in short. */
-export const salaryLine = (skin: WeaponSkinRow): string =>
-  `${PropModel.getName(skin.salary!)}+${percent(skin)}`
-
-/** The same in a sentence, and what wears the skin down. */
-export function wearTexts(skin: WeaponSkinRow): { wear: string; salary: string } {
-  if (!skin.salary) {
-    const names = { v1: getSectName(getUserField('group')), v2: ArmSkinModel.wearCost }
-    return { wear: tr('arm@info1', names), salary: '' }
-  }
-  const name = PropModel.getName(skin.salary)
-  return {
-    wear: tr('arm@info8', { name, killMoster: skin.killMoster ?? 0 }),
-    salary: tr('main@monFashionTip', { name, count: percent(skin) }),
-  }
-}
+/** What wears a skin down. */
+export const wearText = ({ salary, killMoster = 0 }: WeaponSkinRow): string =>
+  salary
+    ? tr('arm@info8', { name: PropModel.getName(salary), killMoster })
+    : tr('arm@info1', { v1: getSectName(getUserField('group')), v2: ArmSkinModel.wearCost })

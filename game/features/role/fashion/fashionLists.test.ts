@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
-import { FashionType } from '../../../models/role/fashionModel'
+import { FashionModel, FashionType } from '../../../models/role/fashionModel'
 import { playTypical, useGrowthTables } from '../../../models/testing'
-import { asksToBeSeen, costumesOf, defaultCostume, wornWith } from './fashionLists'
+import { asksToBeSeen, costumesOf, defaultCostume } from './fashionLists'
 
 vi.mock('../../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../../engine/net/httpRequest', () => ({}))
@@ -28,7 +28,7 @@ test('what is worn is shown first, else the best there is', () => {
   playTypical(20, { fashion: [0, 0, 210001] })
   own(210001)
   expect([defaultCostume(FashionType.CLOTHES), defaultCostume(FashionType.HAIR)]).toEqual([210001, 250002])
-  expect(wornWith(250001, FashionType.HAIR)).toEqual([250001, 0, 210001])
+  expect(FashionModel.wornWith(250001, FashionType.HAIR)).toEqual([250001, 0, 210001])
   cache.set('Bag.getList', { l: [{ cId: 250001, num: 1 }] })
   expect(
     costumesOf(FashionType.HAIR)

@@ -8,7 +8,6 @@ export const kinds = [
   { name: FashionType.CLOTHES, text: 'main@eqpos2' },
 ]
 
-const places: readonly number[] = [FashionType.HAIR, FashionType.FACE, FashionType.CLOTHES]
 export const grades = Object.values(FashionGrade).filter((grade) => typeof grade === 'number' && grade > 0)
 
 /** Costumes for events are there for those alone who have one. */
@@ -40,7 +39,3 @@ export function defaultCostume(kind: number): number {
   }
   return 0
 }
-
-/** What the player wears, with this costume in the place of its kind. */
-export const wornWith = (id: number, kind: number): number[] =>
-  places.map((place) => (place === kind ? id : (FashionModel.getWear(place) ?? 0)))

@@ -39,7 +39,7 @@ import { showDurability } from '../durability'
 import { masteryFigures } from '../figures'
 import { FashionDurabilityBox } from './fashionDurabilityBox'
 import { FashionGradeRow } from './fashionGradeRow'
-import { costumesOf, defaultCostume, grades, kinds, wornWith } from './fashionLists'
+import { costumesOf, defaultCostume, grades, kinds } from './fashionLists'
 import { FashionTabItem } from './fashionTabItem'
 
 /** Clothes are looked at from head to foot, everything else from near. */
@@ -178,7 +178,7 @@ export class FashionView extends TabPage {
 
   private showFigure(): void {
     const player = getUserField()
-    const fashion = this.selected ? wornWith(this.selected, this.kind) : player.fashion
+    const fashion = this.selected ? FashionModel.wornWith(this.selected, this.kind) : player.fashion
     clearAvatar(this.role)
     setRoleFigure(this.role, { ...player, groupId: player.group, fashion })
   }
