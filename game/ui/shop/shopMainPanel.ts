@@ -7,7 +7,6 @@ import type { Scroller } from '../../../engine/ui/scroller'
 import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
-import { type ConfirmDialog, getConfirm } from '../../../framework/ui/confirm'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -18,39 +17,33 @@ import { PropId } from '../../core/const/items'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { PropModel } from '../../core/items/propModel'
-import { paidRequest } from '../../core/net/payments'
-import { isReply, singly } from '../../core/net/requests'
-import { getUserField } from '../../core/player/userField'
 import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
-import type { RewardEntry } from '../../core/types/records'
 import { addDisposableListener } from '../../core/util/disposables'
-import { callLaterTwice, disposeNull } from '../../core/view/delays'
+import { disposeNull } from '../../core/view/delays'
 import { getVipValue } from '../../models/offers/vip'
 import { FunKey } from '../../shared/funKey'
 import type { ShopType } from '../../shared/shops'
 import { withLoading } from '../loading/withLoading'
 import { releaseFeatureRes } from '../memory/resourceRelease'
-import { CommonRewardPanel } from '../rewards/commonRewardPanel'
 import { closeOnSwitchOff } from '../views/closeOnSwitchOff'
-import { askWithCost } from '../views/confirms'
 import { FullViewBehavior } from '../views/fullViewBehavior'
-import { ViewState } from '../views/tabHost'
 import { setEnabled } from '../widgets/greyed'
 import { setListData } from '../widgets/listData'
 import type { MovieView } from '../widgets/movieView'
-import { tellSuccess } from '../widgets/tellSuccess'
 import type { CoinItem } from './coinItem'
 import { BUY_BOX, switchOf } from './purchase'
+import { ShopDeals } from './shopDeals'
 import { ShopRowItem } from './shopFastItem'
 import type { ShopItem } from './shopItem'
+import { ShopLevels } from './shopLevels'
 import { shopLooks } from './shopLooks'
-import { levelBands, priceOfAll, restockPrice } from './shopRules'
+import { priceOfAll, restockPrice } from './shopRules'
 import { type ShopBlock, ShopService } from './shopService'
-import { CONTRACTS_SINCE, isComing, type LevelTab, ShopLevelTabItem, ShopTabItem } from './shopTabs'
+import { CONTRACTS_SINCE, isComing, ShopTabItem } from './shopTabs'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -63,7 +56,6 @@ declare module '../../../framework/runtime/events' {
 }
 
 const COLUMNS = 3
-const TAB_PITCH = 140
 const RETRY = 10_000
 
 /** The shop that shows the player's arrests stands alone; all others are tabs of the market. */
@@ -96,11 +88,12 @@ export class ShopMainPanel extends UIComponent {
   private block: ShopBlock | null = null
   private guard: Disposable | null = null
   private clock: Disposable | null = null
-  private levels: ViewState | null = null
-  private isRestocking = false
+  private levels!: ShopLevels
+  private readonly deals = new ShopDeals(
+    () => this.open(),
+    () => this.reload(),
+  )
   private isReloading = false
-  /** Asks whether to restock, or to buy everything. */
-  private question: ConfirmDialog | null = null
 
   static async show(type: ShopType = 'normal'): Promise<void> {
     const [key, name] = type === ARRESTS ? [FunKey.bukuai, 'main@shop1'] : [FunKey.shop, 'main@shop']
@@ -133,7 +126,7 @@ export class ShopMainPanel extends UIComponent {
     this.tab_shop.visible = !isAlone
     this.list_1.itemRenderer = ShopRowItem
     this.tab_shop.itemRenderer = ShopTabItem
-    this.tab2.itemRenderer = ShopLevelTabItem
+    this.levels = new ShopLevels(this, () => void this.reload())
     this.setTabs()
     this.hear()
     this.choose(type)
@@ -152,8 +145,8 @@ export class ShopMainPanel extends UIComponent {
     }
     if (!isOver(CONTRACTS_SINCE))
       disposeArr.push(new Countdown({ endTime: CONTRACTS_SINCE, complete: () => this.setTabs() }))
-    this.tap('btn_refresh', this.askToRestock, this)
-    this.tap('btn_buy_all', this.askToBuyAll, this)
+    this.tap('btn_refresh', () => this.deals.askToRestock(this.shopType))
+    this.tap('btn_buy_all', () => this.deals.askToBuyAll(this.shopType))
     this.on('after_shop_buy', () => void this.reload())
     this.on('user_gc_change', () => this.shopType === 'normal' && this.follow())
     for (const event of ['ON_ENTER_GROUP_CHANNEL', 'user_guild_change'] as const)
@@ -165,8 +158,8 @@ export class ShopMainPanel extends UIComponent {
   override onExit(): void {
     this.guard = disposeNull(this.guard)
     this.clock = disposeNull(this.clock)
-    this.levels = disposeNull(this.levels)
-    this.closeQuestion()
+    this.levels?.dispose()
+    this.deals.closeQuestion()
     setSessionValue('shop_btn_type', null)
     // The next shop may be there already.
     if (!UI.hasUIComponent(ShopMainPanel)) releaseFeatureRes('shop')
@@ -234,7 +227,8 @@ export class ShopMainPanel extends UIComponent {
     this.guard = name ? closeOnSwitchOff(name, this) : null
     this.clock?.dispose()
     this.clock = look.renews ? this.followClock(block) : null
-    this.showLevels(type, goods)
+    if (type === 'furnace') this.levels.show(goods)
+    else this.levels.hide()
     this.fill(type, goods)
   }
 
@@ -248,34 +242,6 @@ export class ShopMainPanel extends UIComponent {
     this.free.visible = type === 'normal' && free > 0
     this.lbl_counter.text = left ? tr('main@times', { num: left }) : tr('main@timeOver')
     this.btn_refresh.label = withPrice('main@shopRestock', restockPrice(block))
-  }
-
-  private showLevels(type: ShopType, goods: ShopItem[]): void {
-    this.levels = disposeNull(this.levels)
-    this.gp_tab2.visible = type === 'furnace'
-    if (type !== 'furnace') return
-    const { bands, current } = levelBands(
-      goods.map(({ p }) => p.lv ?? 0),
-      getUserField('lv'),
-    )
-    const array = bands.map((lv): LevelTab & Record<string, unknown> => ({
-      name: lv,
-      lv,
-      label: `${lv}${tr('main@level')}`,
-    }))
-    this.levels = new ViewState({
-      tab: this.tab2,
-      array,
-      defaultSelectName: current,
-      onSelect: () => void this.reload(),
-    })
-    callLaterTwice(() => this.centreLevel(bands.length))
-  }
-
-  private centreLevel(count: number): void {
-    const { width, viewport } = this.scr_tab2
-    const centred = TAB_PITCH * this.tab2.selectedIndex - (width - TAB_PITCH) / 2
-    viewport!.scrollH = Math.max(0, Math.min(centred, TAB_PITCH * count - width))
   }
 
   // Goods
@@ -297,13 +263,11 @@ export class ShopMainPanel extends UIComponent {
   private sorted(type: ShopType, goods: ShopItem[]): ShopItem[] {
     if (type === 'brotherContract')
       return goods.toSorted((a, b) => (a.contract?.guildLv ?? 0) - (b.contract?.guildLv ?? 0))
-    if (type !== 'furnace') return goods
-    const band = this.levels?.curSelect?.lv
-    return goods.filter(({ p }) => p.lv === band)
+    return type === 'furnace' ? this.levels.among(goods) : goods
   }
 
   private follow(): void {
-    if (!this.isRestocking) void this.reload()
+    if (!this.deals.isRestocking) void this.reload()
   }
 
   /** The goods say anew what is left of them, once for all that has changed together. */
@@ -321,60 +285,9 @@ export class ShopMainPanel extends UIComponent {
 
   /** Other goods have come: whatever the player was about to buy is gone. */
   private renew(): void {
-    if (UI.remove(BUY_BOX) || this.closeQuestion()) tooltipTR('main@dataChange')
+    if (UI.remove(BUY_BOX) || this.deals.closeQuestion()) tooltipTR('main@dataChange')
     void this.delayFun(() => this.open(), 500)
   }
-
-  /** True when the player had still to answer. */
-  private closeQuestion(): boolean {
-    return !!this.question && UI.remove(this.question)
-  }
-
-  private async askToRestock(): Promise<void> {
-    const price = restockPrice(ShopService.i.getCacheData(this.shopType))
-    if (price > 0) {
-      const cash = PropModel.getName(PropId.gc)
-      this.question = getConfirm(tr('main@shopTip4', { num: price, cash }))
-      const answer = await this.question.promise()
-      if (answer !== 'yes' || !PropModel.hasEnoughGc(price, true)) return
-    }
-    this.restock(this.shopType)
-  }
-
-  private readonly restock = singly(async (type: ShopType) => {
-    this.isRestocking = true
-    const goods = await ShopService.i.refreshData(type).catch(() => null)
-    this.isRestocking = false
-    if (goods) {
-      tellSuccess('main@refreshDone')
-      playSound('store_refresh_mp3')
-    } else {
-      // It may have been done all the same: what the next one costs hangs on it.
-      ShopService.i.removeCacheData(type)
-    }
-    await this.open()
-  })
-
-  /** All that costs the shop's own coin. */
-  private async askToBuyAll(): Promise<void> {
-    const type = this.shopType
-    const { coin } = shopLooks[type]!
-    const total = priceOfAll(await ShopService.i.getShopData(type), coin)
-    if (!total) {
-      tooltipTR('main@shopSoldout')
-      return
-    }
-    this.question = askWithCost('main@shopOneBuy', coin, total)
-    const answer = await this.question.promise()
-    if (answer === 'yes' && PropModel.hasEnough(coin, total, true)) this.buyAll(type)
-  }
-
-  private readonly buyAll = singly(async (type: ShopType) => {
-    const reply = await paidRequest<{ awds: RewardEntry[] }>('shop.mh', { type })
-    if (!isReply(reply)) return
-    await this.reload()
-    CommonRewardPanel.show(reply.awds)
-  })
 }
 
 const withPrice = (text: string, price: number): string => (price ? `${tr(text)} ${price}` : tr(text))

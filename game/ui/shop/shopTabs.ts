@@ -1,4 +1,3 @@
-import type { Label } from '../../../engine/text/label'
 import type { Image } from '../../../engine/ui/image'
 import type { RedPointView } from '../../../framework/ui/redPointView'
 import { TabItem } from '../../../framework/ui/widgets/item'
@@ -40,29 +39,5 @@ export class ShopTabItem extends TabItem {
     this.img_down.source = `tip_shop_${words}_down_png`
     this.img_type.source = `img_shop_${sign}_png`
     setGrey(this, !isComing(type))
-  }
-}
-
-export interface LevelTab {
-  name: number
-  lv: number
-  label: string
-  /** The badge's rule, or whether there is one at all. */
-  funName?: string
-  isRed?: boolean
-}
-
-/** Goods for players of one band of levels. */
-export class ShopLevelTabItem extends TabItem {
-  isTab = true
-  declare tip: RedPointView
-  declare labelDisplay: Label
-
-  override onDataUpdate(tab: LevelTab | null, key: string): void {
-    super.onDataUpdate(tab, key)
-    if (!tab) return
-    this.tip.funName = tab.funName ?? ''
-    if (!tab.funName) this.tip.visible = !!tab.isRed
-    this.labelDisplay.text = tab.label
   }
 }
