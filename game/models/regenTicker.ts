@@ -3,10 +3,10 @@ import type { Disposable } from '../../framework/runtime/disposable'
 import { singleton } from '../../framework/runtime/singleton'
 import { setInterval } from '../../framework/runtime/timers'
 import { ActivityManager } from '../core/activity/activityManager'
-import { PropId } from '../core/const/items'
 import { UserInfoService } from '../core/player/userInfoService'
 import { serverNow } from '../core/time/serverClock'
 import { paramNumber } from '../core/util/param'
+import { PropId } from '../shared/propIds'
 import { growsBackTo, isFull } from './regrowth'
 
 /** Free fights in an arena. */

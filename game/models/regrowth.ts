@@ -1,8 +1,8 @@
 import { singleton } from '../../framework/runtime/singleton'
-import { PropId } from '../core/const/items'
 import { PropModel } from '../core/items/propModel'
 import { getPositionRow } from '../core/player/sectPosition'
 import { UserInfoService } from '../core/player/userInfoService'
+import { PropId } from '../shared/propIds'
 import { getInvitePointMax } from './partner/partnerModel'
 
 /** Up to where an amount grows back by itself; nothing for amounts that do not. */

@@ -1,7 +1,5 @@
 import { isAttributeKey, powerBy, powerOf } from '../../shared/power'
 
-export { attributeKeys as propertyKeys, isAttributeKey as isPropertyKey } from '../../shared/power'
-
 /** Attribute sets, equipment slots and all models. */
 export interface AttributeSource {
   getValue(key: string): number | null | undefined

@@ -7,7 +7,9 @@ import type { ModuleSwitch } from '../../shared/moduleSwitches'
 import { setGameSetValue } from '../player/gameSet'
 import { setOpsType } from '../session/accountFlags'
 import { playAs, setTable, testClock, useTexts } from '../testing'
-import { funOpen, getRefuseEnd, installFunOpen, isEntranceOpen, isModuleOff } from './funOpen'
+import { isEntranceOpen } from './entrances'
+import { funOpen, installFunOpen } from './funOpen'
+import { getRefuseEnd, isModuleOff } from './moduleSwitches'
 import { firstRechargePorts } from './switchTable'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))

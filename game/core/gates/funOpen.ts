@@ -13,9 +13,6 @@ import { followClock } from './activityWindow'
 import { isEntranceOpen } from './entrances'
 import { groupEntry, type SwitchEntry, switchTable } from './switchTable'
 
-export { isEntranceOpen, isPayVisible } from './entrances'
-export { getRefuseEnd, isModuleOff } from './moduleSwitches'
-
 /** A switch, or the activity id under which a competition has joined. */
 type Name<T extends string> = Known<T, SwitchName>
 type UIPart = Parameters<typeof setShownInLayout>[0]

@@ -1,11 +1,12 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
-import { percentOf } from '../../shared/power'
+import { ItemEffectType } from '../../shared/itemKinds'
+import { isAttributeKey, percentOf } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
-import { isPropertyKey } from '../attributes/power'
+
 import { formatPropertyValue } from '../attributes/propertyRows'
-import { ItemEffectType } from '../const/items'
+
 import { getPositionRow } from '../player/sectPosition'
 import { setHtmlText } from '../view/richText'
 import { isPillItem } from './itemKinds'
@@ -45,7 +46,7 @@ function gemEffects(id: number): string[] {
   if (!gem) return []
   const raised = itemPorts.withMasteries(gem)
   return Object.keys(gem)
-    .filter(isPropertyKey)
+    .filter(isAttributeKey)
     .map((key) => {
       const more = raised[key] - gem[key]
       return attribute(key, gem[key]) + (more ? bonus(formatPropertyValue(more, false, key, true)) : '')

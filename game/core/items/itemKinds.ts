@@ -1,5 +1,7 @@
+import { ItemEffectType, ItemType } from '../../shared/itemKinds'
+import { PropId } from '../../shared/propIds'
 import type { ItemRow } from '../../shared/tables'
-import { ItemEffectType, ItemType, PropId } from '../const/items'
+
 import { itemPorts } from './itemPorts'
 import { getItemRow } from './itemTables'
 

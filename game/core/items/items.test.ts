@@ -2,8 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { resources } from '../../../engine/resource/resourceManager'
 import type { TextElement } from '../../../engine/text/textElement'
 import { cache } from '../../../framework/data/cache'
+import { ItemEffectType, ItemType } from '../../shared/itemKinds'
+import { parsePrizes } from '../../shared/prizes'
 import type { ItemRow } from '../../shared/tables'
-import { ItemEffectType, ItemType } from '../const/items'
+
 import { screens } from '../session/screens'
 import { playAs, setTable, useTexts } from '../testing'
 import type { RewardEntry } from '../types/records'
@@ -12,7 +14,7 @@ import { getItemIcon } from './itemIcons'
 import { isUsableConsumable } from './itemKinds'
 import { itemPorts } from './itemPorts'
 import { getPillLeft, isPillLimitReached } from './pills'
-import { mergeRewards, parsePrizes, showAutoBreakTip, sortByQuality } from './rewards'
+import { mergeRewards, showAutoBreakTip, sortByQuality } from './rewards'
 
 const item = (id: number, quality: number, more: Partial<ItemRow> = {}) => ({
   id,

@@ -1,5 +1,6 @@
 import { tr } from '../../../framework/data/locale'
-import { PropId } from '../const/items'
+import { PropId } from '../../shared/propIds'
+
 import { OpenModule } from '../openers/openModule'
 import { screens } from '../session/screens'
 import { getItemRow } from './itemTables'

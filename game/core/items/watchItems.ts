@@ -3,7 +3,8 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'
 import { bindHandler } from '../../../framework/ui/bindings'
 import { currencyField } from '../../shared/currencies'
-import { PropId } from '../const/items'
+import { PropId } from '../../shared/propIds'
+
 import { getIdsByEffectType, getIdsByType } from './itemTables'
 import { PropModel } from './propModel'
 

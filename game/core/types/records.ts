@@ -1,6 +1,5 @@
 import type { ActivityRecord, UserRecord } from '../../shared/userRecord'
 
-export type { Reply } from '../../../framework/net/request'
 export type { UserRecord }
 export type ActivityInfo = ActivityRecord
 

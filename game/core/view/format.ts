@@ -3,8 +3,6 @@ import { put } from '../../../framework/runtime/events'
 import { getUserField } from '../player/userField'
 import { onSessionEnd } from '../session/onSessionEnd'
 
-export { formatBigNumber } from '../util/bigNumber'
-
 /** Colours of texts, and their markup. The colours in markup are decimal numbers. */
 
 interface ColouredLabel {

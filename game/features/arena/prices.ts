@@ -1,5 +1,5 @@
-import { parsePrizes } from '../../core/items/rewards'
 import { paramNumber, paramText } from '../../core/util/param'
+import { parsePrizes } from '../../shared/prizes'
 import type { AwardRow } from '../../shared/tables'
 
 /** What a duel costs when no free one is left. */

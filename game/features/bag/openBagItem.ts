@@ -1,5 +1,6 @@
 import { OpenModule } from '../../core/openers/openModule'
-import { ArmBookModel, ArmBookPropType } from '../../models/arm/armBookModel'
+import { ArmBookPropType } from '../../models/arm/armBookItems'
+import { ArmBookModel } from '../../models/arm/armBookModel'
 import { EquipPropModel } from '../../models/role/equipPropModel'
 import { FashionModel } from '../../models/role/fashionModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'

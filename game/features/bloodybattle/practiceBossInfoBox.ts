@@ -1,7 +1,7 @@
 import { tr } from '../../../framework/data/locale'
-import { PropId } from '../../core/const/items'
 import { PracticeBossList } from '../../models/bosses/practiceBossList'
 import type { TrialBoss } from '../../models/bosses/trialBoss'
+import { PropId } from '../../shared/propIds'
 import { DailyBossPropItem, markedFirst, sortAwards } from '../../ui/bosses/bossAwards'
 import { EventBossInfoBox } from '../../world/events/eventBossInfoBox'
 

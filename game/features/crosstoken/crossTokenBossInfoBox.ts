@@ -1,6 +1,6 @@
 import { tr } from '../../../framework/data/locale'
-import { PropId } from '../../core/const/items'
 import { type YumenPassBoss, YumenPassManager } from '../../models/bosses/yumenPassManager'
+import { PropId } from '../../shared/propIds'
 import { awardItem, sortAwards } from '../../ui/bosses/bossAwards'
 import { EventBossInfoBox } from '../../world/events/eventBossInfoBox'
 

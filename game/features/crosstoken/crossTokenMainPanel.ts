@@ -1,6 +1,6 @@
 import type { Group } from '../../../engine/ui/group'
-import { PropId } from '../../core/const/items'
 import { YumenPassManager } from '../../models/bosses/yumenPassManager'
+import { PropId } from '../../shared/propIds'
 import { EventMapPanel } from '../../world/events/eventMapPanel'
 import { showDetailOnce } from '../../world/events/eventPages'
 import { CrossTokenManager } from './crossTokenManager'

@@ -1,8 +1,9 @@
 import { tr } from '../../../framework/data/locale'
 import { getSectName } from '../../core/player/players'
 import { getPositionTitle } from '../../core/player/sectPosition'
+import { formatBigNumber } from '../../core/util/bigNumber'
 import { floorName } from '../../core/view/floorName'
-import { formatBigNumber } from '../../core/view/format'
+
 import type { Ranked } from '../../models/rankedPeople'
 
 type Cells = [first: string, second: string, third: string]

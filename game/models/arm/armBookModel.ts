@@ -38,8 +38,6 @@ import * as groups from './armBookGroups'
 import { ArmBookPropType, bookItem } from './armBookItems'
 import { getArmMasterLevel } from './armDataManager'
 
-export { ArmBookPropType } from './armBookItems'
-
 /** Whether an entry can be activated or raised. */
 export enum ArmBookLvUpState {
   DEFAULT = 0,

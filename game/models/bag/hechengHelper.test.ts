@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
-import { ItemEffectType, ItemType } from '../../core/const/items'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { setTable } from '../../core/testing'
 import { gemId } from '../../shared/growth/ids'
 import { formula } from '../../shared/growth/rows/formula'
 import { token } from '../../shared/growth/rows/token'
+import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import { playTypical, useGrowthTables } from '../testing'
 import { HechengHelper } from './hechengHelper'
 

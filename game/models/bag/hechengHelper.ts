@@ -1,11 +1,11 @@
 import { cache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
-import { ItemEffectType, ItemType } from '../../core/const/items'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getIdsByEffectType, getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { FunKey } from '../../shared/funKey'
 import type { FormulaRow } from '../../shared/growth/rows/formula'
+import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import type { ItemRow } from '../../shared/tables'
 import { TokenItemModel } from '../token/tokenItemModel'
 

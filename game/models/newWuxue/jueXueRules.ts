@@ -5,8 +5,6 @@ import { ultimateCost } from '../../shared/fight'
 import type { UniqueSkillRow } from '../../shared/growth/rows/uniqueSkill'
 import { TokenItemModel } from '../token/tokenItemModel'
 
-export { SkillKind } from '../../shared/fight'
-
 /** The moments of an ultimate that have pictures and sounds. */
 export type UltimateStage = 'hit' | 'ready' | 'shoot' | 'show' | 'env'
 

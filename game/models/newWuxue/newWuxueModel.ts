@@ -1,5 +1,4 @@
 import { tr } from '../../../framework/data/locale'
-import { PropId } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { tellShortage } from '../../core/items/shortage'
@@ -12,6 +11,7 @@ import { cardFactor, cardValue, SECTLESS_SKILL_MAX, SKILL_MAX } from '../../shar
 import { COMMON_SECT, cardId } from '../../shared/growth/ids'
 import type { SkillRow, SkillTalentRow } from '../../shared/growth/rows/skill'
 import { type AttributeKey, powerBy } from '../../shared/power'
+import { PropId } from '../../shared/propIds'
 import type { ItemRow } from '../../shared/tables'
 import type { CardRecord, UserRecord } from '../../shared/userRecord'
 import { getEquipTalentAdd } from '../role/equipPropModel'

@@ -20,8 +20,6 @@ import { type Attributes, powerOf, raiseAll } from '../../shared/power'
 import type { NpcRow } from '../../shared/world/rows'
 import { tableRows } from '../tableRows'
 
-export { PARTNER_GIFTS as PartnerGiftItemIds } from '../../shared/growth/ids'
-
 /** Somebody who travels with the player once she has been won over. */
 export class PartnerModel extends BaseModel<PartnerRecord | null, NpcRow | null> {
   static readonly info = new ModelInfo('Partner.getList', 'cId', 'cId as id', [], 'l', (id) =>

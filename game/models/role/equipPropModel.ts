@@ -24,8 +24,6 @@ import { tableRows } from '../tableRows'
 import { getEquipMasterLv, getEquipMasterPer } from './equipMaster'
 import { EquipSlot } from './equipSlot'
 
-export { EquipEntryType } from '../../shared/growth/kinds'
-
 /** What counts for a piece's attributes: the mastery while it is worn, its entries, the mastery in any case. */
 interface Switches {
   isAddition: boolean

@@ -1,4 +1,3 @@
-import { PropId } from '../../core/const/items'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { PropModel } from '../../core/items/propModel'
 import { getUserField } from '../../core/player/userField'
@@ -16,6 +15,7 @@ import {
   powerBy,
   powerOf,
 } from '../../shared/power'
+import { PropId } from '../../shared/propIds'
 import type { ItemRow } from '../../shared/tables'
 import type { SlotRecord } from '../../shared/userRecord'
 import { tableRows } from '../tableRows'
@@ -23,8 +23,6 @@ import { getEquipMasterLv, getEquipMasterPer } from './equipMaster'
 import { EquipPropModel, sortEquip } from './equipPropModel'
 import { type EquipSlotView, fillEquipSlot } from './equipSlotView'
 import { gemMasteries, getGemMasterConf, redGemCompose, redGemInsert } from './gems'
-
-export { EquipOpenType } from '../../core/openers/viewTypes'
 
 /** What a piece would protect that is not there yet. */
 const defaultKeys: Record<number, AttributeKey[]> = {

@@ -2,7 +2,6 @@ import { BaseModel } from '../../../framework/data/models/baseModel'
 import { DataCenter } from '../../../framework/data/models/dataCenter'
 import { ModelInfo } from '../../../framework/data/models/modelInfo'
 import { isRowForPlatform } from '../../core/activity/activityTables'
-import { ItemEffectType } from '../../core/const/items'
 import { isInTombBossScene } from '../../core/fight/fightScene'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
@@ -13,13 +12,12 @@ import { getQualityColor } from '../../core/view/format'
 import type { FashionRecord } from '../../shared/growth/holdings'
 import { FashionSex, FashionType, fashionPlaces } from '../../shared/growth/kinds'
 import type { FashionRow } from '../../shared/growth/rows/fashion'
+import { ItemEffectType } from '../../shared/itemKinds'
 import { type AttributeKey, attributeKeys, percentOf, powerOf, withBonus } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
 import type { PowerPair } from '../arm/armBookModel'
 import { findRow, tableRows } from '../tableRows'
 import { getEquipMasterLv } from './equipMaster'
-
-export { FashionGrade, FashionSex, FashionType } from '../../shared/growth/kinds'
 
 const allRows = () => tableRows.ids('fashion').map((id) => tableRows.row('fashion', id)!)
 const isForAll = ({ sex }: FashionRow) => sex === FashionSex.MIXED

@@ -1,15 +1,13 @@
 import { getConfig } from '../../../framework/data/tables'
-import { ItemEffectType } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { getUserField } from '../../core/player/userField'
 import { GEM_HOLES, gemIn } from '../../shared/growth/equipment'
 import type { GemHoleRow, GemMasterRow } from '../../shared/growth/rows/gem'
+import { ItemEffectType } from '../../shared/itemKinds'
 import type { BonusRow } from '../../shared/power'
 import { tableRows } from '../tableRows'
 import { getEquipMasterConf, getEquipMasterLv } from './equipMaster'
-
-export { raiseAll as applyPerBonus } from '../../shared/power'
 
 const holes = Array.from({ length: GEM_HOLES }, (_, at) => at + 1)
 const ownSlots = () => getUserField('equip') ?? {}

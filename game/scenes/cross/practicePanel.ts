@@ -1,5 +1,6 @@
 import { put } from '../../../framework/runtime/events'
-import { PropId } from '../../core/const/items'
+import { PropId } from '../../shared/propIds'
+
 import { bloodBattleDelegate } from '../../world/delegates/crossSceneDelegates'
 import { CrossPanel, entrance } from './crossPanel'
 

@@ -1,7 +1,7 @@
 import type { HurtRanks } from '../../battle/fighter'
 import { HurtRankKind } from '../../battle/results/hurtRanks'
-import { PropId } from '../../core/const/items'
 import type { FightSnapshot } from '../../shared/fight'
+import { PropId } from '../../shared/propIds'
 import { yumenPassDelegate } from '../../world/delegates/crossSceneDelegates'
 import { CrossPanel, entrance } from './crossPanel'
 

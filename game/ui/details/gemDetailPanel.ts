@@ -13,14 +13,16 @@ import { getItemIcon } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { OpenModule } from '../../core/openers/openModule'
+import { EquipOpenType } from '../../core/openers/viewTypes'
 import { getGradeName, setPaperColor, setStatusColor } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
-import { EquipOpenType, EquipSlot } from '../../models/role/equipSlot'
-import { applyPerBonus, gemMasteries, redGemInsert } from '../../models/role/gems'
+import { EquipSlot } from '../../models/role/equipSlot'
+import { gemMasteries, redGemInsert } from '../../models/role/gems'
 import { mergeGem } from '../../models/role/pieceRequests'
 import { tableRows } from '../../models/tableRows'
 import { FunKey } from '../../shared/funKey'
 import type { FormulaRow } from '../../shared/growth/rows/formula'
+import { raiseAll } from '../../shared/power'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import type { PropItemComp } from '../items/propItemComp'
 import { BGMoHuBehavior } from '../views/bgMoHuBehavior'
@@ -120,7 +122,7 @@ export class GemDetailPanel extends UIComponent {
     this.lbl_quality.text = getGradeName(item.quality)
     for (const label of [this.lbl_name, this.lbl_quality]) setPaperColor(label, item.quality)
     setItemDesc(this.lbl_des, item)
-    const raised = applyPerBonus(row, gemMasteries())
+    const raised = raiseAll(row, gemMasteries())
     const rows = isSet ? new PropertySet(raised).getPropertys() : comparedRows(row, raised)
     setListData(this.list_shuxing, rows)
     this.lbl_zhanli.text = String(calcDataPower(isSet ? raised : row))

@@ -4,14 +4,15 @@
  * `comparedRows` and `withNext` add what would come on top.
  */
 
-import { ItemEffectType, ItemType } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
-import { ArmBookModel, ArmBookPropType } from '../../models/arm/armBookModel'
+import { ArmBookPropType } from '../../models/arm/armBookItems'
+import { ArmBookModel } from '../../models/arm/armBookModel'
 import { EquipPropModel, hiddenEntries } from '../../models/role/equipPropModel'
 import { FashionModel } from '../../models/role/fashionModel'
 import { findRow } from '../../models/tableRows'
+import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import type { ItemRow } from '../../shared/tables'
 import { type ItemRecord, type PropItemData, wrapEquipPropData } from '../items/propItemData'
 import { ArmSkinTipView } from './armSkinTipView'

@@ -1,4 +1,5 @@
-import { ArmBookModel, ArmBookPropType } from '../../models/arm/armBookModel'
+import { ArmBookPropType } from '../../models/arm/armBookItems'
+import { ArmBookModel } from '../../models/arm/armBookModel'
 import { mark, markOf } from './marks'
 import { type ItemView, type PropItemData, PropItemSource } from './propItemData'
 

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
+import { getArmMasterLevel } from '../../models/arm/armDataManager'
 import '../../../framework/ombrel'
 import { DisplayContainer } from '../../../engine/display/displayContainer'
 import { newTestStage } from '../../../engine/display/testStage'
@@ -11,7 +12,7 @@ import type { PropertyRowData } from '../../core/attributes/propertyRows'
 import { itemPorts } from '../../core/items/itemPorts'
 import { playAs, setTable, useTexts } from '../../core/testing'
 import { IncomeRateBgItem, IncomeRateItem } from '../views/incomeRate'
-import { getArmMasterLevel, showArmView } from './armView'
+import { showArmView } from './armView'
 import { PropertyRowItem } from './propertyRowItem'
 
 let stage: Awaited<ReturnType<typeof newTestStage>>

@@ -1,6 +1,7 @@
 import { getItemRow } from '../../core/items/itemTables'
 import { ItemQuality } from '../../core/view/format'
-import { ArmBookModel, ArmBookPropType } from '../../models/arm/armBookModel'
+import { ArmBookPropType } from '../../models/arm/armBookItems'
+import { ArmBookModel } from '../../models/arm/armBookModel'
 import { FashionModel } from '../../models/role/fashionModel'
 import { ItemType } from '../../shared/itemKinds'
 import { type PropItemData, PropItemSource } from './propItemData'

@@ -7,7 +7,8 @@ import { FashionModel } from '../../models/role/fashionModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import { type ArmView, showArmView } from '../items/armView'
 import type { FigureView } from '../people/avatarFigure'
-import { clearAvatar, setRoleFigure } from '../people/roleFigure'
+import { clearAvatar } from '../people/avatarFigure'
+import { setRoleFigure } from '../people/roleFigure'
 
 /** How a great prize is shown off: worn by the player, as his weapon, or as a picture. */
 export type PrizeKind = 'role' | 'arm' | 'miji'

@@ -2,8 +2,6 @@ import type { AvatarOptions } from '../../core/view/viewPorts'
 import { composeFigure, type FigureView } from './avatarFigure'
 import { composePicture } from './avatarPicture'
 
-export { clearAvatar, type FigureView, lockAvatarUpdate } from './avatarFigure'
-
 /** What the appearance editor tells about the figure that it shows; all figures look alike so far. */
 export enum AvatarCloth {
   none = 0,

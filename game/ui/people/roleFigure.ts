@@ -13,8 +13,6 @@ import type { FigureView } from './avatarFigure'
 import { composeAvatar } from './composeAvatar'
 import { type FigurePlaces, placeFigure } from './figurePlace'
 
-export { clearAvatar } from './avatarFigure'
-
 /** Whom a figure shows: a player by `skin`, anybody else by `icon`. */
 export interface RoleFigureData {
   skin?: unknown[]

@@ -1,11 +1,12 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { PropId } from '../../shared/propIds'
 import '../registerViews'
 import type { Stage } from '../../../engine/display/stage'
 import { assetAdapter } from '../../../engine/ui/image'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { pull } from '../../../framework/runtime/events'
-import { PropId } from '../../core/const/items'
+
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { playTypical } from '../../models/testing'

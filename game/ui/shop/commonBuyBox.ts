@@ -1,10 +1,10 @@
 import { UI } from '../../../framework/ui/ui'
-import { PropId } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply } from '../../core/net/requests'
 import type { RewardEntry } from '../../core/types/records'
+import { PropId } from '../../shared/propIds'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
 import { CountBox } from './countBox'
 

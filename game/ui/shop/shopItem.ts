@@ -1,10 +1,10 @@
 import { getConfig } from '../../../framework/data/tables'
-import { PropId } from '../../core/const/items'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { FateService } from '../../models/fateService'
 import { NewWuxueModel } from '../../models/newWuxue/newWuxueModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
+import { PropId } from '../../shared/propIds'
 import {
   type ContractRow,
   contractPrice,

@@ -1,4 +1,4 @@
-import { PropId } from '../../core/const/items'
+import { PropId } from '../../shared/propIds'
 
 /** How the panel shows a shop. */
 interface ShopLook {

@@ -1,4 +1,3 @@
-import { PropId } from '../../core/const/items'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply } from '../../core/net/requests'
@@ -6,6 +5,7 @@ import { getUserField } from '../../core/player/userField'
 import { StaminaStatEvent as spot } from '../../core/report/statEvents'
 import { isOver } from '../../core/time/gameDay'
 import { paramNumber } from '../../core/util/param'
+import { PropId } from '../../shared/propIds'
 import { type AdSpots, AdvertOffer } from './adverts'
 
 /** What an advert brings, and how many a day do. */

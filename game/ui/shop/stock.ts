@@ -5,13 +5,13 @@ import { getConfig } from '../../../framework/data/tables'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { time } from '../../../framework/runtime/time'
 import { isActivityOpen } from '../../core/activity/activityList'
-import { PropId } from '../../core/const/items'
 import { getUserField } from '../../core/player/userField'
 import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
 import { setHtmlText } from '../../core/view/richText'
 import { growsBackTo } from '../../models/regrowth'
 import { type CountRow, countStep } from '../../shared/counts'
+import { PropId } from '../../shared/propIds'
 
 /** Something that the player has so much of, and that grows back by itself. */
 export interface Stock {

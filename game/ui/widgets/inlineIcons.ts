@@ -1,5 +1,5 @@
 import { Image } from '../../../engine/ui/image'
-import { PropId } from '../../core/const/items'
+import { PropId } from '../../shared/propIds'
 
 export interface InlineIcon {
   /** The item, and the text that stands for it. */

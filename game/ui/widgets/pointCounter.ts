@@ -2,13 +2,13 @@ import type { Label } from '../../../engine/text/label'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import type { UserInfoEvents } from '../../core/const/events'
-import { PropId } from '../../core/const/items'
 import { PropModel } from '../../core/items/propModel'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { Countdown } from '../../core/time/countdown'
 import { disposeNull } from '../../core/view/delays'
 import { growsBackTo } from '../../models/regrowth'
+import { PropId } from '../../shared/propIds'
 
 /** Points that grow back one by one, and what refills them. */
 const kinds = {

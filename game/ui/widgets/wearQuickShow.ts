@@ -12,8 +12,9 @@ import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { ArmSkinModel } from '../../models/arm/armSkinModel'
 import { MijiModel } from '../../models/newWuxue/mijiModel'
-import { FashionModel, FashionType } from '../../models/role/fashionModel'
+import { FashionModel } from '../../models/role/fashionModel'
 import { TokenItemModel } from '../../models/token/tokenItemModel'
+import { FashionType } from '../../shared/growth/kinds'
 import { setListData } from './listData'
 
 enum EWearQuickType {

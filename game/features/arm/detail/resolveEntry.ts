@@ -1,7 +1,8 @@
-import { ItemEffectType } from '../../../core/const/items'
 import { getItemRow } from '../../../core/items/itemTables'
-import { ArmBookModel, ArmBookPropType } from '../../../models/arm/armBookModel'
+import { ArmBookPropType } from '../../../models/arm/armBookItems'
+import { ArmBookModel } from '../../../models/arm/armBookModel'
 import type { BookRecord } from '../../../shared/growth/holdings'
+import { ItemEffectType } from '../../../shared/itemKinds'
 import { PropItemSource } from '../../../ui/items/propItemData'
 
 /** An entry of the book, its chip or its box; or what stands in somebody else's book. */

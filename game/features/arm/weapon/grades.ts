@@ -1,5 +1,4 @@
 import { tr } from '../../../../framework/data/locale'
-import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
 import { ArmDataManager } from '../../../models/arm/armDataManager'
@@ -7,6 +6,7 @@ import { tableRows } from '../../../models/tableRows'
 import { WEAPON_ID } from '../../../shared/growth/kinds'
 import type { WeaponGradeRow, WeaponMasterRow } from '../../../shared/growth/rows/shenbing'
 import { type AttributeKey, type WithBonus, withBonus } from '../../../shared/power'
+import { PropId } from '../../../shared/propIds'
 
 /** What a grade of the weapon is worth, as players see it. */
 const weaponKeys: readonly AttributeKey[] = ['atk', 'perCrit', 'critHurt']

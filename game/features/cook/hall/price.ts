@@ -1,10 +1,10 @@
 import type { Image } from '../../../../engine/ui/image'
 import type { Label } from '../../../../framework/ui/widgets/labels'
-import { PropId } from '../../../core/const/items'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { PropModel } from '../../../core/items/propModel'
-import { formatBigNumber } from '../../../core/view/format'
+import { formatBigNumber } from '../../../core/util/bigNumber'
 import { BanquetCost } from '../../../models/foodService'
+import { PropId } from '../../../shared/propIds'
 import type { AwardRow } from '../../../shared/tables'
 import { FoodRecord } from '../records/foodRecord'
 

@@ -7,7 +7,8 @@ import { playSound } from '../../../core/audio/sounds'
 import { getItemRow } from '../../../core/items/itemTables'
 import type { RewardEntry } from '../../../core/types/records'
 import { getBaseQuality } from '../../../core/view/format'
-import { ArmBookModel, ArmBookPropType } from '../../../models/arm/armBookModel'
+import { ArmBookPropType } from '../../../models/arm/armBookItems'
+import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { addMovieTo } from '../../../ui/widgets/movies'
 
 /** The best movies that there are: greater qualities have the same. */

@@ -1,10 +1,10 @@
 import { put } from '../../../../framework/runtime/events'
-import { ItemEffectType } from '../../../core/const/items'
 import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
 import { getQualityColor } from '../../../core/view/format'
 import { MijiModel, manualRow } from '../../../models/newWuxue/mijiModel'
+import { ItemEffectType } from '../../../shared/itemKinds'
 import { mendingOf, type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
 import { UIOpen } from '../../../ui/views/uiOpen'
 

@@ -1,6 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
-import { parsePrizes } from '../../../core/items/rewards'
 import { paramText } from '../../../core/util/param'
+import { parsePrizes } from '../../../shared/prizes'
 import { FilledExpBox } from '../../../ui/growth/filledExpBox'
 
 /** Experience that becomes things: a point for the meridians, or a book about ultimates. */

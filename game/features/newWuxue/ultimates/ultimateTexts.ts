@@ -1,8 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
-import { parsePrizes } from '../../../core/items/rewards'
 import { getUserField } from '../../../core/player/userField'
 import { getGradeName } from '../../../core/view/format'
 import {
@@ -11,6 +9,8 @@ import {
   type UltimateInfo,
   type UltimateKind,
 } from '../../../models/newWuxue/jueXueRules'
+import { parsePrizes } from '../../../shared/prizes'
+import { PropId } from '../../../shared/propIds'
 
 export const TOP_LEVEL = 11
 

@@ -1,7 +1,8 @@
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { PartnerGiftItemIds, PartnerModel } from '../../../models/partner/partnerModel'
+import { PartnerModel } from '../../../models/partner/partnerModel'
+import { PARTNER_GIFTS } from '../../../shared/growth/ids'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
 import { fillPartnerPlate, type PartnerPlate } from '../../../ui/people/partnerPlate'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
@@ -42,7 +43,7 @@ export class PartnerGiftBox extends UIComponent {
     this.list.itemRenderer = PartnerGiftItem
     setListData(
       this.list,
-      PartnerGiftItemIds.map((itemId) => ({ itemId, cId: this.cId })),
+      PARTNER_GIFTS.map((itemId) => ({ itemId, cId: this.cId })),
     )
   }
 

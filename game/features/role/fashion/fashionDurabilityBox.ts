@@ -1,8 +1,8 @@
-import { ItemEffectType } from '../../../core/const/items'
 import { getIdsByEffectType, getItemRow } from '../../../core/items/itemTables'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
 import { FashionModel } from '../../../models/role/fashionModel'
+import { ItemEffectType } from '../../../shared/itemKinds'
 import { mendingOf, type Refill, RefillBox, type Refilled } from '../../../ui/items/refillBox'
 import { UIOpen } from '../../../ui/views/uiOpen'
 

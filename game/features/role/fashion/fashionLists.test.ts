@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
-import { FashionModel, FashionType } from '../../../models/role/fashionModel'
+import { FashionModel } from '../../../models/role/fashionModel'
 import { playTypical, useGrowthTables } from '../../../models/testing'
+import { FashionType } from '../../../shared/growth/kinds'
 import { asksToBeSeen, costumesOf, defaultCostume } from './fashionLists'
 
 vi.mock('../../../../engine/net/engineWebSocket', () => ({}))

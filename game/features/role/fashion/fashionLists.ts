@@ -1,5 +1,6 @@
 import { getUserField } from '../../../core/player/userField'
-import { FashionGrade, FashionModel, FashionSex, FashionType } from '../../../models/role/fashionModel'
+import { FashionModel } from '../../../models/role/fashionModel'
+import { FashionGrade, FashionSex, FashionType } from '../../../shared/growth/kinds'
 
 /** In the order of the tabs. */
 export const kinds = [

@@ -1,6 +1,5 @@
 import { cache } from '../../../../framework/data/cache'
 import { on, put } from '../../../../framework/runtime/events'
-import { ItemEffectType, ItemType } from '../../../core/const/items'
 import { isPillItem } from '../../../core/items/itemKinds'
 import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
@@ -11,6 +10,7 @@ import { TakePillModel } from '../../../models/bag/takePillModel'
 import { tableRows } from '../../../models/tableRows'
 import { TokenItemModel } from '../../../models/token/tokenItemModel'
 import { FunKey } from '../../../shared/funKey'
+import { ItemEffectType, ItemType } from '../../../shared/itemKinds'
 import type { RedRow } from '../redRow'
 
 declare module '../../../../framework/runtime/events' {

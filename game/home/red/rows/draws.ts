@@ -1,6 +1,5 @@
 import { cache, getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
-import { PropId } from '../../../core/const/items'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
@@ -9,6 +8,7 @@ import { paramNumber } from '../../../core/util/param'
 import { FunKey } from '../../../shared/funKey'
 import { pavilionRow } from '../../../shared/hunts'
 import { parsePrizes } from '../../../shared/prizes'
+import { PropId } from '../../../shared/propIds'
 import { type RedRow, returns } from '../redRow'
 
 /** Draws that are free, or for which the player has enough. */

@@ -1,5 +1,4 @@
 import { getCache } from '../../../../framework/data/cache'
-import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
 import { isOver } from '../../../core/time/gameDay'
 import { getCookedList, getFoodList, getSeenCooking, isFoodBagRed } from '../../../models/food'
@@ -7,6 +6,7 @@ import { PartnerModel } from '../../../models/partner/partnerModel'
 import { BanquetInviteState } from '../../../shared/food'
 import { FunKey } from '../../../shared/funKey'
 import { partnerExpItem, partnerIds, partnerInvitation } from '../../../shared/growth/ids'
+import { PropId } from '../../../shared/propIds'
 import type { RedRow } from '../redRow'
 
 /** At the player's own house: banquets, the kitchen and companions. */

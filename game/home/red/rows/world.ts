@@ -1,6 +1,5 @@
 import { cache, getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
-import { PropId } from '../../../core/const/items'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
 import { checkCondition } from '../../../core/player/conditions'
@@ -15,6 +14,7 @@ import {
 } from '../../../models/bosses/guildKills'
 import type { TrialBoss } from '../../../models/bosses/trialBoss'
 import { FunKey } from '../../../shared/funKey'
+import { PropId } from '../../../shared/propIds'
 import { patrolMission } from '../keepers/patrol'
 import type { Red, RedRow } from '../redRow'
 

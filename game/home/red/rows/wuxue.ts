@@ -1,7 +1,5 @@
 import { singleton } from '../../../../framework/runtime/singleton'
-import { PropId } from '../../../core/const/items'
 import { PropModel } from '../../../core/items/propModel'
-import { parsePrizes } from '../../../core/items/rewards'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { paramText } from '../../../core/util/param'
@@ -10,6 +8,8 @@ import { MijiModel } from '../../../models/newWuxue/mijiModel'
 import { NewWuxueModel } from '../../../models/newWuxue/newWuxueModel'
 import { WuxueMasterModel } from '../../../models/newWuxue/wuxueMasterModel'
 import { FunKey } from '../../../shared/funKey'
+import { parsePrizes } from '../../../shared/prizes'
+import { PropId } from '../../../shared/propIds'
 import type { RedRow } from '../redRow'
 
 /** Martial arts, their mastery and talents, ultimates and secret manuals that can come further. */

@@ -1,2 +1,0 @@
-export { ItemEffectType, ItemType } from '../../shared/itemKinds'
-export { PropId } from '../../shared/propIds'
