@@ -3,7 +3,10 @@ import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
 import type { ControlAnswer, ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
 import type { Guild } from '../../server/world/guilds'
+import { openWindow, playerId } from './inGame'
 import { closeBoxes, command, goGrown } from './player'
+
+declare const ombrel: any
 
 interface Standing {
   /** The player's place; one of the neighbours leads if he does not. */
@@ -21,9 +24,7 @@ const APPLICANTS = 3
 export async function goGuild(page: Page, name: string, standing: Standing = {}): Promise<void> {
   const { role = LEADER, lv = 42, player = {}, set = {} } = standing
   await goGrown(page, name, lv, player)
-  const uId = await page.evaluate(
-    () => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId') as number,
-  )
+  const uId = await playerId(page)
   const guild = `${name.slice(0, 3)}盟`
   const control = async (data: ControlCommand): Promise<ControlAnswer> => {
     const answer = await page.request.post(new URL(CONTROL_PATH, page.url()).href, { data })
@@ -49,8 +50,8 @@ export async function goGuild(page: Page, name: string, standing: Standing = {})
   })
   if (set.formation) await command(page, { player: { set: { tactics: set.formation } } })
   // The bundle brings its texts and skins along, and shows a box when it is there.
-  await page.evaluate(() => void (globalThis as any).OpenModule.openNewJinLan('build'))
-  await page.waitForFunction(() => (globalThis as any).ombrel.UI.hasUIComponent(4))
+  await openWindow(page, 'openNewJinLan', 'build')
+  await page.waitForFunction(() => ombrel.UI.hasUIComponent(4))
   await closeBoxes(page)
 }
 

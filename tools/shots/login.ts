@@ -1,6 +1,8 @@
 import type { Page } from 'playwright'
 import { rest } from './rest'
 
+declare const ombrel: any
+
 /** Where a point of a centred box lies on this screen; given is its place on one of the design's size. */
 function placeOf(page: Page, x: number, y: number): [number, number] {
   const { height } = page.viewportSize()!
@@ -47,7 +49,7 @@ export async function enterHome(page: Page, name = 'linchong'): Promise<void> {
   await logIn(page, name)
   // The login lies over everything until the first scene stands.
   await page.waitForFunction(() => {
-    const { UI } = (globalThis as any).ombrel
+    const { UI } = ombrel
     const isCovered = UI.instance._components.some((view: object) => view.constructor.name === 'LoginScene')
     return UI.hasUIComponent('MenuView') && !isCovered
   })
@@ -57,10 +59,7 @@ export async function enterHome(page: Page, name = 'linchong'): Promise<void> {
 /** Funds recommend themselves to whoever rises, and would lie over what is to be seen. */
 export function wantNoFunds(page: Page): Promise<void> {
   const known = JSON.stringify({ 1: true, 2: true, 3: true, 4: true, 5: true })
-  return page.evaluate(
-    (known) => (globalThis as any).ombrel.getLocalStorage().setString('fundTip', known),
-    known,
-  )
+  return page.evaluate((known) => ombrel.getLocalStorage().setString('fundTip', known), known)
 }
 
 /** The same, with all that comes a little later. */

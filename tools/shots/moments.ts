@@ -1,6 +1,8 @@
 import type { Page } from 'playwright'
 import { rest } from './rest'
 
+declare const ombrel: any
+
 /** What moves quickly would be over before the picture is taken. Time goes on with the next player. */
 export async function stopTime(page: Page): Promise<void> {
   await page.evaluate(async () => {
@@ -25,7 +27,7 @@ export async function catchView(
     const load = (source: string) => import(/* @vite-ignore */ source)
     const { now, setClock } = await load('/engine/time/clock.ts')
     const { clearTimeout, pendingTimers } = await load('/engine/time/timers.ts')
-    const { UI } = (globalThis as any).ombrel
+    const { UI } = ombrel
     const whole = globalThis as { isCaught?: boolean }
     whole.isCaught = false
     const look = ({ component: view }: any) => {

@@ -4,6 +4,8 @@ import { serveSources } from '../site.mjs'
 import { hiddenBy } from './inFront'
 import type { Screen } from './screen'
 
+declare const ombrel: any
+
 /** A page that waits for something in vain must not keep the others waiting. */
 const PATIENCE_MS = 180_000
 
@@ -18,7 +20,7 @@ async function within<T>(work: Promise<T> | undefined): Promise<T | undefined> {
 /** On a busy machine news of the player's growth come late, and would lie over what is to be seen. */
 const closeUninvited = (page: Page, shows: string) =>
   page.evaluate((shows) => {
-    const { UI } = (globalThis as any).ombrel
+    const { UI } = ombrel
     for (const view of [...UI.instance._components]) {
       const { name } = view.constructor
       if (name !== shows && /^(LevelUpPanel|TitleActivateView|FunUnlockPanel)$/.test(name)) UI.remove(view)

@@ -1,8 +1,11 @@
 import type { Page } from 'playwright'
 import type { ControlAnswer, ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
+import { type Opener, openWindow, playerId, waitForView } from './inGame'
 import { enterHome } from './login'
 import { rest } from './rest'
+
+declare const ombrel: any
 
 type About<Part extends 'player' | 'fight'> = Omit<NonNullable<ControlCommand[Part]>, 'uId'>
 
@@ -18,7 +21,7 @@ export async function command(
     ...world
   }: Omit<ControlCommand, 'player' | 'fight'> & { player?: About<'player'>; fight?: About<'fight'> },
 ): Promise<void> {
-  const uId = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId'))
+  const uId = await playerId(page)
   const data: ControlCommand = {
     ...world,
     ...(player && { player: { uId, ...player } }),
@@ -43,7 +46,7 @@ export async function change(page: Page, player: About<'player'>): Promise<void>
 /** Those about levels and functions come one after the other, dozens after many levels. */
 export async function closeBoxes(page: Page): Promise<void> {
   await page.evaluate(async () => {
-    const { UI } = (globalThis as any).ombrel
+    const { UI } = ombrel
     const box = 4
     for (let free = 0, tries = 0; free < 30 && tries < 900; tries++) {
       const open = UI.instance._components.filter((view: any) => view.componentType === box)
@@ -64,30 +67,33 @@ export async function goGrown(page: Page, name: string, grow: number, change: ob
   }
 }
 
+/** On from what these steps have opened, by a tap. */
+export const thenTap =
+  (steps: (page: Page) => Promise<void>, x: number, y: number) =>
+  async (page: Page): Promise<void> => {
+    await steps(page)
+    await page.mouse.click(x, y)
+    await page.waitForTimeout(2500)
+  }
+
 /** A feature's window, for such a player. */
 export const openGrown =
-  (name: string, opener: string, grow = 42, args: unknown[] = [], change: object = {}) =>
+  (name: string, opener: Opener, grow = 42, args: unknown[] = [], change: object = {}) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, grow, change)
-    await page.evaluate(([opener, args]) => void (globalThis as any).OpenModule[opener as string](...args), [
-      opener,
-      args,
-    ] as const)
+    await openWindow(page, opener, ...args)
     await rest(page, 5000)
   }
 
 /** Waits for a view, by its name or that of its class, and until it has come to rest. */
 export async function opened(page: Page, name: string): Promise<void> {
-  await page.waitForFunction((name) => {
-    const views: object[] = (globalThis as any).ombrel.UI.instance._components
-    return views.some((view: any) => [view.name, view.constructor.name].includes(name))
-  }, name)
+  await waitForView(page, name)
   await rest(page, 5000)
 }
 
 /** What can be won in an event shows by itself at the first visit. */
 export async function closeEventPage(page: Page): Promise<void> {
-  await page.evaluate(() => void (globalThis as any).ombrel.UI.remove('CommonActivityDetailPanel'))
+  await page.evaluate(() => void ombrel.UI.remove('CommonActivityDetailPanel'))
   await page.waitForTimeout(500)
 }
 
@@ -98,7 +104,7 @@ export async function closeEventPage(page: Page): Promise<void> {
 export async function tapPart(page: Page, path: string, ms = 1500): Promise<void> {
   const [x, y] = await page.evaluate((path) => {
     const [first, ...others] = path.split('.') as [string, ...string[]]
-    const views: any[] = (globalThis as any).ombrel.UI.instance._components
+    const views: any[] = ombrel.UI.instance._components
     const found: any[] = []
     const look = (part: any) => {
       if (part[first]?.stage) found.push(part[first])

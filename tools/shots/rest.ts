@@ -1,5 +1,7 @@
 import type { Page } from 'playwright'
 
+declare const ombrel: any
+
 /** Who stands still for so long is at rest. */
 const CALM_MS = 500
 /** Some move for ever: whatever came with them has come to its place by then. */
@@ -9,7 +11,7 @@ const MOVING_MS = 1500
 export function rest(page: Page, longest: number): Promise<void> {
   return page.evaluate(
     async ([calm, moving, longest]) => {
-      const { UI } = (globalThis as any).ombrel
+      const { UI } = ombrel
       let isComing = false
       const shown = (part: any): unknown[] => {
         if (!part?.visible) return []

@@ -12,6 +12,8 @@ import { countRequests, litRules } from './badges'
 import { Errands } from './errands'
 import { serveOwnGame } from './ownGame'
 
+declare const ombrel: any
+
 /**
  * One player lives a month by the server's clock, in the built game: `npm run month [days] [first day]`. Each morning he
  * has an hour for quests and fights, by requests alone; then he logs in, follows every badge until none is left that
@@ -46,7 +48,7 @@ async function wakeUp(day: number): Promise<void> {
 const waitForViews = (page: Page, there: string, gone = '') =>
   page.waitForFunction(
     ([there, gone]) => {
-      const views: object[] = (globalThis as any).ombrel.UI.instance._components
+      const views: object[] = ombrel.UI.instance._components
       const names = views.map((view) => view.constructor.name)
       return names.includes(there!) && !names.includes(gone!)
     },

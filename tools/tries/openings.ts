@@ -1,10 +1,13 @@
 import { openBrowser, openGame } from '../gamePage'
+import { waitForView } from '../shots/inGame'
 import { closeBoxes, command, goGrown } from '../shots/player'
 import { serveSources } from '../site.mjs'
 import { args, openersOf, openView } from '../smoke/features'
 import { call } from './inPage'
 import type { Left } from './left'
 import { more } from './more'
+
+declare const ombrel: any
 
 /**
  * Opens each view again and again: `npm run openings [times] [part of an opener's name]`. Some are closed while they still
@@ -19,7 +22,7 @@ const LEVEL = 90
 const AT_ONCE = 8
 /** What may stay in memory, once and after each opening: the compiler and the browser keep some for themselves. */
 const [MOST_KB, MOST_KB_EACH] = [500, 30]
-const isConnected = () => (globalThis as any).ombrel.getSocket().connected
+const isConnected = () => ombrel.getSocket().connected
 
 const site = await serveSources()
 const browser = await openBrowser()
@@ -43,7 +46,7 @@ async function memory(): Promise<number> {
 
 async function loseConnection(): Promise<void> {
   await command(page, { dropSockets: true })
-  await page.waitForFunction(() => !(globalThis as any).ombrel.getSocket().connected)
+  await page.waitForFunction(() => !ombrel.getSocket().connected)
   await page.waitForFunction(isConnected)
 }
 
@@ -110,11 +113,7 @@ async function leaveOpen(names: string[]): Promise<Left> {
   }
   await command(page, { dropSockets: true })
   await page.evaluate(() => (globalThis as any).reload(true))
-  await page.waitForFunction(() =>
-    (globalThis as any).ombrel.UI.instance._components.some(
-      (view: object) => view.constructor.name === 'AccountLoginBox',
-    ),
-  )
+  await waitForView(page, 'AccountLoginBox')
   await page.waitForTimeout(3000)
   await collect()
   const nobody = await left()

@@ -9,6 +9,8 @@ import { call } from './inPage'
 import type { Left } from './left'
 import { more } from './more'
 
+declare const ombrel: any
+
 /**
  * One player walks through all maps: `npm run walk [first chapter]`. In each level he meets what is special about it and
  * loses the connection in the middle. Nothing may go wrong, and nothing of all that may be left in the end.
@@ -20,7 +22,7 @@ const patience = 40_000
 /** Until the level stands there, or stands there again. */
 function arrive(page: Page, id: number): Promise<unknown> {
   const stands = (wanted: number) => {
-    const { UI } = (globalThis as any).ombrel
+    const { UI } = ombrel
     const panel = UI.getUIComponent('FightPanel')
     return panel?._level === wanted && !panel._isCut && panel.monsterList.length > 0
   }
@@ -39,7 +41,7 @@ async function enter(page: Page, { id }: Level): Promise<void> {
 async function goIn(page: Page, outer: Level): Promise<void> {
   await command(page, { fight: { who: bossesOf(outer)[0], set: { hp: 0 } } })
   await page.waitForTimeout(500)
-  await page.evaluate(() => (globalThis as any).ombrel.put('fight_switch_scene'))
+  await page.evaluate(() => ombrel.put('fight_switch_scene'))
 }
 
 async function stay(page: Page, id: number): Promise<void> {

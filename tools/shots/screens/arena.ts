@@ -1,7 +1,10 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { catchView } from '../moments'
 import { closeEventPage, command, goGrown, opened, openGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const inArena = (name: string) => openGrown(name, 'openArena', 30)
 
@@ -12,7 +15,7 @@ async function betweenServers(page: Page): Promise<void> {
   const times = { start: now - 7200, end: now + 90_000, awardStart: now + 90_000, awardEnd: now + 99_000 }
   await command(page, { activities: [{ id: 'crossArena', idx: now, cId: 1, lv: 0, ...times }] })
   await page.waitForTimeout(2500)
-  await page.evaluate(() => void (globalThis as any).OpenModule.openArena('cross'))
+  await openWindow(page, 'openArena', 'cross')
   await page.waitForTimeout(6000)
   await closeEventPage(page)
 }
@@ -21,7 +24,7 @@ async function betweenServers(page: Page): Promise<void> {
 const afterNews = (name: string, part: string) => async (page: Page) => {
   await goGrown(page, name, 30)
   for (let n = 0; n < 12; n++) await command(page, { clock: { advance: 601_000 } })
-  await page.evaluate(() => void (globalThis as any).OpenModule.openArena())
+  await openWindow(page, 'openArena')
   await page.waitForTimeout(5000)
   await tapPart(page, part, 2500)
 }
@@ -39,7 +42,7 @@ async function fight(name: string, page: Page): Promise<void> {
 /** Whoever has fought is visited every three hours. */
 async function visited(page: Page): Promise<void> {
   await fight('jiaoting', page)
-  await page.evaluate(() => void (globalThis as any).ombrel.UI.remove('FightResult'))
+  await page.evaluate(() => void ombrel.UI.remove('FightResult'))
   for (let n = 0; n < 3; n++) await command(page, { clock: { advance: 10_801_000 } })
   await page.waitForTimeout(3000)
   await tapPart(page, 'btn_record', 2500)

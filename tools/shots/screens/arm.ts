@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { closeBoxes, openGrown } from '../player'
+import { closeBoxes, openGrown, thenTap } from '../player'
 import type { Screen } from '../screen'
 
 /** A page of the weapon's panel, when all news of functions have been read. */
@@ -13,27 +13,19 @@ const openWeapon =
     }
   }
 
-const tap =
-  (open: (page: Page) => Promise<void>, x: number, y: number) =>
-  async (page: Page): Promise<void> => {
-    await open(page)
-    await page.mouse.click(x, y)
-    await page.waitForTimeout(3000)
-  }
-
 export const screens: Screen[] = [
   {
     name: 'weapon',
     shows: 'ArmMainPanel',
     steps: openWeapon('guansheng', 0, { set: { arm: 13 }, items: [[172, 40]] }),
   },
-  { name: 'weapon-mastery', shows: 'ArmPreviewBox', steps: tap(openWeapon('luzhishen', 0), 660, 160) },
+  { name: 'weapon-mastery', shows: 'ArmPreviewBox', steps: thenTap(openWeapon('luzhishen', 0), 660, 160) },
   { name: 'weapon-low', shows: 'ArmMainPanel', steps: openWeapon('yangchun', 0), size: [750, 1000] },
   { name: 'weapon-tall', shows: 'ArmMainPanel', steps: openWeapon('chenda', 0), size: [750, 1624] },
   { name: 'treasures-low', shows: 'ArmMainPanel', steps: openWeapon('shixiu2', 1), size: [750, 1000] },
   { name: 'treasures-tall', shows: 'ArmMainPanel', steps: openWeapon('ouyi', 1), size: [750, 1624] },
   { name: 'weapon-skins', shows: 'ArmMainPanel', steps: openWeapon('huyanzhuo', 2, { items: [[80112, 1]] }) },
-  { name: 'weapon-skin', shows: 'ArmSkinDetailBox', steps: tap(openWeapon('yangzhi', 2), 120, 400) },
+  { name: 'weapon-skin', shows: 'ArmSkinDetailBox', steps: thenTap(openWeapon('yangzhi', 2), 120, 400) },
   { name: 'treasures', shows: 'ArmMainPanel', steps: openGrown('hantao', 'openArm', 62, ['main', 1]) },
   {
     name: 'treasure',

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { openGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -17,7 +18,7 @@ const dishes: [fId: number, hp: number][] = [
 ]
 
 /** The bag of somebody who has played for a while, on one of its pages, with one of the kinds there. */
-export const openBag =
+const openBag =
   (name: string, tab = 0, kind = 0) =>
   async (page: Page): Promise<void> => {
     await openGrown(name, 'openBag', 42, [], { items: things, dishes })(page)
@@ -27,7 +28,7 @@ export const openBag =
   }
 
 /** A box about an item over the bag. */
-export const openItem =
+const openItem =
   (name: string, place: number, kind = 0, tab = 0) =>
   async (page: Page): Promise<void> => {
     await openBag(name, tab, kind)(page)
@@ -35,9 +36,9 @@ export const openItem =
     await page.waitForTimeout(1500)
   }
 
-export const openWays = (name: string, itemId: number) => async (page: Page) => {
+const openWays = (name: string, itemId: number) => async (page: Page) => {
   await openBag(name)(page)
-  await page.evaluate((id) => void (globalThis as any).OpenModule.openBag('getway', id), itemId)
+  await openWindow(page, 'openBag', 'getway', itemId)
   await page.waitForTimeout(1500)
 }
 

@@ -4,7 +4,7 @@ import { stopTime } from '../moments'
 import type { Screen } from '../screen'
 
 /** Blows of the player fly and strike. */
-export async function strike(page: Page): Promise<void> {
+async function strike(page: Page): Promise<void> {
   await enterMap(page, 'songjiang')
   await page.evaluate(async () => {
     const source = '/framework/ui/ui.ts'
@@ -19,7 +19,7 @@ export async function strike(page: Page): Promise<void> {
 }
 
 /** What the player can release, with power for two ultimates; `runs` shows all three at work. */
-export const ownSkills =
+const ownSkills =
   (runs = false, name = runs ? 'yangxiong' : 'shixiu') =>
   async (page: Page) => {
     await enterMap(page, name)
@@ -83,13 +83,13 @@ async function showBlow(page: Page, name: string, sect: number, manual = 0, ms =
 }
 
 /** The great blow of a sect, in a moment that shows most of it. */
-export const ultimate =
+const ultimate =
   (sect: number, names = ['shaolin', 'wudang', 'emeipai', 'gaibang', 'kunlun', 'tangmen']) =>
   (page: Page) =>
     showBlow(page, names[sect - 1]!, sect)
 
 /** A blow of a secret manual. */
-export const manual = (id: number, ms: number) => (page: Page) => showBlow(page, `miji${id}`, 2, id, ms)
+const manual = (id: number, ms: number) => (page: Page) => showBlow(page, `miji${id}`, 2, id, ms)
 
 /** One for each way in which their blows open, with the moment that shows it. */
 const manuals: [id: number, ms: number][] = [

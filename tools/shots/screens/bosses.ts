@@ -1,12 +1,15 @@
 import type { Page } from 'playwright'
-import { jump } from '../maps'
+import { openWindow } from '../inGame'
+import { awaitFight, jump, leaveFight } from '../maps'
 import { command, goGrown, openGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const LEVEL = 62
 const GUILD = '听雨楼'
 const put = (name: string, what: unknown) => async (page: Page) => {
-  await page.evaluate(([name, what]) => (globalThis as any).ombrel.put(name, what), [name, what] as const)
+  await page.evaluate(([name, what]) => ombrel.put(name, what), [name, what] as const)
   await page.waitForTimeout(4000)
 }
 const list = (name: string) => openGrown(name, 'openDailyBoss', LEVEL)
@@ -17,7 +20,7 @@ const map = (name: string, kind: number) => async (page: Page) => {
 
 async function inGuild(page: Page, name: string): Promise<void> {
   await goGrown(page, name, LEVEL, { guild: GUILD })
-  await page.evaluate(() => void (globalThis as any).OpenModule.openGuildBoss())
+  await openWindow(page, 'openGuildBoss')
   await page.waitForTimeout(4000)
 }
 
@@ -38,7 +41,7 @@ const fight = (name: string, key: string, seconds: number) => async (page: Page)
   await goGrown(page, name, LEVEL, { guild: GUILD })
   await jump(page, key)
   await page.evaluate(async () => {
-    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    const panel = ombrel.UI.getUIComponent('FightPanel')
     await panel.selectTarget(panel._data.ms[0].id, panel._delegate.sceneId())
   })
   await page.waitForTimeout(seconds * 1000)
@@ -49,10 +52,8 @@ async function thereAndBack(page: Page): Promise<void> {
   await map('hetie', 1)(page)
   await tapPart(page, 'boss_2', 4000)
   await tapPart(page, 'btn_go')
-  await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel')?._isReady)
-  await page.waitForTimeout(6000)
-  await page.evaluate(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel').onBack(true))
-  await page.waitForTimeout(9000)
+  await awaitFight(page)
+  await leaveFight(page)
 }
 
 export const screens: Screen[] = [

@@ -6,6 +6,8 @@ import { jump } from '../maps'
 import { closeBoxes, command, serverTime } from '../player'
 import type { Screen } from '../screen'
 
+declare const ombrel: any
+
 /** What makes the place show what is special about it: something that happens, or a tap on somebody. */
 type Step = Omit<FightCommand, 'uId'> | { tap: number } | { wait: number }
 
@@ -54,7 +56,7 @@ export const moments: Record<number, Step[]> = {
 
 async function tap(page: Page, cId: number): Promise<void> {
   await page.evaluate((wanted) => {
-    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    const panel = ombrel.UI.getUIComponent('FightPanel')
     const head = panel.monsterList.find((each: { cId: number }) => each.cId === wanted)
     panel.selectTarget(head.id, panel._delegate.sceneId(), head.getUserInfo, head)
   }, cId)

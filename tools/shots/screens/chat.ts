@@ -1,6 +1,9 @@
 import type { Page } from 'playwright'
+import { ask, neighbours, openWindow } from '../inGame'
 import { command, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const face = { sex: 1, skin: [1, 3, 4, 2, 4, 2, 0, 1, 3], cShow: 3, group: 1 }
 
@@ -16,14 +19,11 @@ const say = async (page: Page, uId: number, name: string, msg: string, more: obj
 
 /** Neighbours are friends, and the player has written to two of them. */
 async function befriend(page: Page): Promise<void> {
-  const ask = (route: string, p: object = {}): Promise<any> =>
-    page.evaluate((call) => (globalThis as any).ombrel.getSocket().request(call), { route, p })
-  const { l } = await ask('c.a')
-  const friends: number[] = l.map(({ uId }: { uId: number }) => uId)
+  const friends = await neighbours(page)
   await command(page, { player: { friends } })
   for (const fId of friends.slice(0, 2)) {
     await command(page, { clock: { advance: 6000 } })
-    await ask('c.d', { fId, msg: `${long}你说可好？` })
+    await ask(page, 'c.d', { fId, msg: `${long}你说可好？` })
   }
 }
 
@@ -31,7 +31,7 @@ const open =
   (name: string, channel: string, before?: (page: Page) => Promise<void>) => async (page: Page) => {
     await goGrown(page, name, 42, { guild: '青竹帮' })
     await before?.(page)
-    await page.evaluate((name) => void (globalThis as any).OpenModule.openChat(name), channel)
+    await openWindow(page, 'openChat', channel)
     await page.waitForTimeout(3000)
   }
 
@@ -43,7 +43,7 @@ export const screens: Screen[] = [
       await open('luohua', 'WORLD')(page)
       await say(page, 900001, '慕容复', long.repeat(3))
       await say(page, 900002, '名字很长的一位大侠', '有人同去水寨么？', { guildName: '青竹帮' })
-      const own = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i'))
+      const own = await page.evaluate(() => ombrel.cache.get('User.getInfo', 'i'))
       await say(page, own.uId, own.uNa, '稍候，<b>马上</b>便到。')
       await say(page, 0, '', '', {
         type: 2,

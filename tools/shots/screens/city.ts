@@ -3,17 +3,19 @@ import { jump } from '../maps'
 import { closeBoxes, command, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
+declare const ombrel: any
+
 /** The teller of ranks has news of a boss. */
-export const openCity = (name: string) => async (page: Page) => {
+const openCity = (name: string) => async (page: Page) => {
   await goGrown(page, name, 60)
   await jump(page, 'city')
   await closeBoxes(page)
-  await page.evaluate(() => (globalThis as any).ombrel.put('scene_boss_revive', 137))
+  await page.evaluate(() => ombrel.put('scene_boss_revive', 137))
   await page.waitForTimeout(800)
 }
 
 /** Another server has taken the map over, and the player has gone there by himself. */
-export async function crossMap(page: Page): Promise<void> {
+async function crossMap(page: Page): Promise<void> {
   await goGrown(page, 'wusong', 60, { set: { mainTask: { id: 60, do: 0 } } })
   await jump(page, 'main_601')
   const now = await serverTime(page)

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -34,7 +35,7 @@ const open =
     await command(page, { clock: { advance: 601_000 } })
     await command(page, { player: { exp: 400_000, counts: { gainBc: 900 } } })
     await page.waitForTimeout(2500)
-    await page.evaluate((args) => void (globalThis as any).OpenModule.openRankActivity(...args), args)
+    await openWindow(page, 'openRankActivity', ...args)
     await page.waitForTimeout(5000)
     for (const part of taps) await tapPart(page, part, 2500)
   }

@@ -1,6 +1,9 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { change, command, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const [KITCHEN, HALL] = [0, 1]
 
@@ -12,7 +15,7 @@ const kitchen =
   async (page: Page): Promise<void> => {
     await goGrown(page, name, 60, { set: { cookNum: 3 }, items: [[940, 8]] })
     for (const cooking of dishes) await change(page, { cooking })
-    await page.evaluate((tab) => void (globalThis as any).OpenModule.openCook(tab), KITCHEN)
+    await openWindow(page, 'openCook', KITCHEN)
     await page.waitForTimeout(5000)
     await steps?.(page)
   }
@@ -37,10 +40,10 @@ const hall =
   async (page: Page): Promise<void> => {
     const dishes = [1, 2, 3, 4, 5, 2].map((kind, i): [number, number] => [kind, 60 + 25 * i])
     await goGrown(page, name, 60, { dishes, items: [[941, 4]] })
-    await page.evaluate((tab) => void (globalThis as any).OpenModule.openCook(tab), HALL)
+    await openWindow(page, 'openCook', HALL)
     await page.waitForTimeout(6000)
     const friends = await page.evaluate(() =>
-      (globalThis as any).ombrel.cache.get('Food.getGlobalInviteList', 'l').map(({ uId }: any) => uId),
+      ombrel.cache.get('Food.getGlobalInviteList', 'l').map(({ uId }: any) => uId),
     )
     await change(page, { friends: friends.slice(1, 4) })
     await steps?.(page)

@@ -2,10 +2,10 @@ import type { Page } from 'playwright'
 import type { Screen } from '../screen'
 
 /** Title, hero and icons arrive one after the other. */
-export const showGoods = (page: Page) => page.waitForTimeout(2500)
+const showGoods = (page: Page) => page.waitForTimeout(2500)
 
 /** Goes far down the list of ten thousand, chooses what stands there, and looks at it. */
-export async function showGood(page: Page): Promise<void> {
+async function showGood(page: Page): Promise<void> {
   await page.mouse.move(375, 800)
   await page.mouse.wheel(0, 400_000)
   await page.waitForTimeout(1000)

@@ -21,15 +21,15 @@ const forGrown =
     await page.waitForTimeout(2500)
   }
 
-export const itemDetails = (name: string, propId: number) => forGrown(name, 'showItem', propId)
-export const wornPiece = forGrown('dongping', 'showWornPiece')
-export const bagPiece = forGrown('zhangqing', 'showBagPiece')
-export const setGem = forGrown('yangzhi', 'showSetGem')
-export const weaponDeeds = forGrown('shixiu', 'showDeeds')
-export const chaseQuestion = forGrown('xiezhen', 'showChase')
-export const rules = forGrown('xiebao', 'showRules')
-export const pictureQuestion = forGrown('kongming', 'askWithPictures')
-export const ranking = forGrown('kongliang', 'showRanking')
+const itemDetails = (name: string, propId: number) => forGrown(name, 'showItem', propId)
+const wornPiece = forGrown('dongping', 'showWornPiece')
+const bagPiece = forGrown('zhangqing', 'showBagPiece')
+const setGem = forGrown('yangzhi', 'showSetGem')
+const weaponDeeds = forGrown('shixiu', 'showDeeds')
+const chaseQuestion = forGrown('xiezhen', 'showChase')
+const rules = forGrown('xiebao', 'showRules')
+const pictureQuestion = forGrown('kongming', 'askWithPictures')
+const ranking = forGrown('kongliang', 'showRanking')
 
 export const screens: Screen[] = [
   { name: 'item-worn', shows: 'EquipDetailPanel', steps: wornPiece },

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { DICE_LUCK, diceCells } from '../../../game/shared/dice'
+import { openWindow } from '../inGame'
 import { command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -12,7 +13,7 @@ async function openDice(page: Page, name: string): Promise<void> {
   await command(page, { activities: [{ ...round, list }] })
   await command(page, { player: { parts: { dice: { rollTimes: 38 } } } })
   await page.waitForTimeout(3000)
-  await page.evaluate(() => void (globalThis as any).OpenModule.openDiceDraw())
+  await openWindow(page, 'openDiceDraw')
   await page.waitForTimeout(4000)
 }
 

@@ -1,12 +1,16 @@
 import type { Page } from 'playwright'
+import { type Opener, openWindow } from '../inGame'
+import { awaitFight, leaveFight } from '../maps'
 import { closeEventPage, command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const HOUR = 3600
 const LEVEL = 80
 
 type Event = 'practice' | 'yumenPass' | 'crossArena' | 'guildBattle'
-const openers: Record<Event, [opener: string, ...args: unknown[]]> = {
+const openers: Record<Event, [opener: Opener, ...args: unknown[]]> = {
   practice: ['openBloodyBattle'],
   yumenPass: ['openCrossToken', 'begin'],
   crossArena: ['openArena', 'cross'],
@@ -43,17 +47,11 @@ const visit =
     await command(page, { clock: { advance: 601_000 } })
     // The page asks for the list when it hears of another one.
     await page.waitForFunction(
-      (event) =>
-        (globalThis as any).ombrel.cache
-          .get('Activity.getList', 'l', [])
-          .some((round: any) => round.id === event),
+      (event) => ombrel.cache.get('Activity.getList', 'l', []).some((round: any) => round.id === event),
       event,
     )
     await page.waitForTimeout(1000)
-    await page.evaluate(
-      ([opener, ...args]) => void (globalThis as any).OpenModule[opener as string](...args),
-      openers[event],
-    )
+    await openWindow(page, ...openers[event])
     await page.waitForTimeout(6000)
     if (closes) await closeEventPage(page)
     for (const part of taps) await tapPart(page, part, 2500)
@@ -62,10 +60,8 @@ const visit =
 /** Into a fight by taps, and out of it: the map is there again. */
 async function thereAndBack(page: Page, name: string, event: Event): Promise<void> {
   await visit(name, event, { closes: true, taps: ['boss_1', 'btn_go'] })(page)
-  await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel')?._isReady)
-  await page.waitForTimeout(6000)
-  await page.evaluate(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel').onBack(true))
-  await page.waitForTimeout(9000)
+  await awaitFight(page)
+  await leaveFight(page)
 }
 
 export const screens: Screen[] = [

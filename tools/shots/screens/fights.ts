@@ -1,12 +1,15 @@
 import type { Page } from 'playwright'
+import { type Opener, openWindow } from '../inGame'
 import { goHome } from '../login'
 import { enterMap } from '../maps'
 import { catchView } from '../moments'
 import { rest } from '../rest'
 import type { Screen } from '../screen'
 
+declare const ombrel: any
+
 /** The player has chosen the boss. */
-export async function chooseBoss(page: Page): Promise<void> {
+async function chooseBoss(page: Page): Promise<void> {
   await enterMap(page, 'linchong')
   await page.evaluate(async () => {
     const source = '/framework/ui/ui.ts'
@@ -19,22 +22,22 @@ export async function chooseBoss(page: Page): Promise<void> {
 
 /** A panel of the menu, while the fight goes on behind it. */
 const lookAside =
-  (name: string, opener: string) =>
+  (name: string, opener: Opener) =>
   async (page: Page): Promise<void> => {
     await enterMap(page, name)
-    await page.evaluate((key) => void (globalThis as any).OpenModule[key](), opener)
+    await openWindow(page, opener)
     await page.waitForTimeout(5000)
   }
 
 /** Everybody who is there, with what can be done about them. */
-export async function openFighters(page: Page): Promise<void> {
+async function openFighters(page: Page): Promise<void> {
   await enterMap(page, 'likui')
   await page.mouse.click(680, 36)
   await page.waitForTimeout(800)
 }
 
 /** How the player treats others. */
-export async function openPattern(page: Page): Promise<void> {
+async function openPattern(page: Page): Promise<void> {
   await enterMap(page, 'luzhishen')
   await page.evaluate(async () => {
     const [list, delegates] = ['/game/battle/list/patternSet.ts', '/game/world/delegates/standingIn.ts']
@@ -46,7 +49,7 @@ export async function openPattern(page: Page): Promise<void> {
 }
 
 /** Further buttons and the explanation of the place's experience. */
-export async function openDrawer(page: Page): Promise<void> {
+async function openDrawer(page: Page): Promise<void> {
   await enterMap(page, 'zhutong')
   await page.mouse.click(698, 1560)
   await page.waitForTimeout(400)
@@ -55,7 +58,7 @@ export async function openDrawer(page: Page): Promise<void> {
 }
 
 /** A recorded duel between two players, in its third round. */
-export async function watchDuel(page: Page): Promise<void> {
+async function watchDuel(page: Page): Promise<void> {
   await goHome(page, 'guanzhong')
   await page.evaluate(async () => {
     const load = (source: string) => import(/* @vite-ignore */ source)
@@ -76,7 +79,7 @@ export async function watchDuel(page: Page): Promise<void> {
 }
 
 /** A boss that belonged to the player has fallen; where guilds fight for it, with their ranking. */
-export const bossResult = (isRanked: boolean) => async (page: Page) => {
+const bossResult = (isRanked: boolean) => async (page: Page) => {
   await enterMap(page, isRanked ? 'wuda' : 'wusong')
   await page.evaluate(async (isRanked) => {
     const load = (source: string) => import(/* @vite-ignore */ source)
@@ -104,7 +107,7 @@ const news = (name: 'entry' | 'kill', skin: string) => async (page: Page) => {
   const tell = () =>
     page.evaluate(async (name) => {
       const load = (source: string) => import(/* @vite-ignore */ source)
-      const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+      const panel = ombrel.UI.getUIComponent('FightPanel')
       const [one, other] = panel.playerList.map((head: { getUserInfo: object }) => head.getUserInfo)
       const { showEntryTip } = await load('/game/battle/overlays/entryTips.ts')
       const { showKillTip } = await load('/game/battle/overlays/killTips.ts')
@@ -114,7 +117,7 @@ const news = (name: 'entry' | 'kill', skin: string) => async (page: Page) => {
   await catchView(page, skin, 1300, tell)
 }
 
-export async function openChest(page: Page): Promise<void> {
+async function openChest(page: Page): Promise<void> {
   await enterMap(page, 'overchest')
   await page.evaluate(async () => {
     const source = '/game/battle/overlays/bossChest.ts'
@@ -125,7 +128,7 @@ export async function openChest(page: Page): Promise<void> {
 }
 
 /** Other clothes for the weapon, during a fight. */
-export async function changeClothes(page: Page): Promise<void> {
+async function changeClothes(page: Page): Promise<void> {
   await enterMap(page, 'overchange')
   await page.evaluate(async () => {
     const load = (source: string) => import(/* @vite-ignore */ source)
@@ -139,7 +142,7 @@ export async function changeClothes(page: Page): Promise<void> {
 }
 
 /** Somebody has felled the player. */
-export async function ownDeath(page: Page): Promise<void> {
+async function ownDeath(page: Page): Promise<void> {
   await enterMap(page, 'lujunyi')
   await page.evaluate(async () => {
     const load = (source: string) => import(/* @vite-ignore */ source)
@@ -155,7 +158,7 @@ export async function ownDeath(page: Page): Promise<void> {
 }
 
 /** The name of a map, just after it was entered. */
-export async function mapTitle(page: Page): Promise<void> {
+async function mapTitle(page: Page): Promise<void> {
   await enterMap(page, 'gaoqiu')
   const show = () =>
     page.evaluate(async () => {

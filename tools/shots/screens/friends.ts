@@ -1,14 +1,10 @@
 import type { Page } from 'playwright'
+import { ask, neighbours, openWindow } from '../inGame'
 import { jump } from '../maps'
 import { closeBoxes, command, goGrown } from '../player'
 import type { Screen } from '../screen'
 
-/** Everybody who lives in the area. */
-const neighbours = (page: Page): Promise<number[]> =>
-  page.evaluate(async () => {
-    const { l } = await (globalThis as any).ombrel.getSocket().request({ route: 'c.a', p: {} })
-    return l.map(({ uId }: { uId: number }) => uId)
-  })
+declare const ombrel: any
 
 /** Opens one of the screen's lists, with people in it or empty. */
 const open = (name: string, tab: string, isFull: boolean) => async (page: Page) => {
@@ -18,12 +14,9 @@ const open = (name: string, tab: string, isFull: boolean) => async (page: Page) 
     await command(page, {
       player: { friends: people.slice(0, 3), enemies: people, applications: people.slice(3) },
     })
-    await page.evaluate(
-      (fId) => (globalThis as any).ombrel.getSocket().request({ route: 'f.h', p: { fId } }),
-      people[2],
-    )
+    await ask(page, 'f.h', { fId: people[2] })
   }
-  await page.evaluate((tab) => void (globalThis as any).OpenModule.openNewFriend(tab), tab)
+  await openWindow(page, 'openNewFriend', tab)
   await page.waitForTimeout(4000)
 }
 
@@ -51,7 +44,7 @@ async function find(page: Page): Promise<void> {
     const load = (from: string) => import(/* @vite-ignore */ from)
     const { UI } = await load('/framework/ui/ui.ts')
     const { AddFriendBox } = await load('/game/ui/people/addFriendBox.ts')
-    const { l } = await (globalThis as any).ombrel.getSocket().request({ route: 'c.a', p: {} })
+    const { l } = await ombrel.getSocket().request({ route: 'c.a', p: {} })
     const box = UI.getUIComponent(AddFriendBox)
     box.input.text = l[0].name
     box.btn_find.dispatch('touchTap')

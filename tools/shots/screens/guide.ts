@@ -2,6 +2,8 @@ import type { Page } from 'playwright'
 import { goHome } from '../login'
 import type { Screen } from '../screen'
 
+declare const ombrel: any
+
 /** Somebody speaks; a line of a story, which goes on by itself. */
 const speak = (player: string, talk: string, role: object, isTimed: boolean) => async (page: Page) => {
   await goHome(page, player)
@@ -9,7 +11,7 @@ const speak = (player: string, talk: string, role: object, isTimed: boolean) => 
     async ([talk, role, isTimed]) => {
       const source = '/game/ui/guideTalk/guideTalkView.ts'
       const { GuideTalkView } = await import(/* @vite-ignore */ source)
-      ;(globalThis as any).ombrel.UI.openBox(new GuideTalkView(), [talk], [role], isTimed)
+      ombrel.UI.openBox(new GuideTalkView(), [talk], [role], isTimed)
     },
     [talk, role, isTimed] as const,
   )

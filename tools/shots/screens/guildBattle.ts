@@ -1,6 +1,9 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { closeEventPage, command, goGrown, opened, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 /** The plan of a battle that has been going on for some minutes, or is over by now, for a member of a guild. */
 const open =
@@ -19,13 +22,13 @@ const open =
       await page.waitForTimeout(600)
     }
     if (isOver) await setRound(start + 190)
-    await page.evaluate(async (id) => {
+    await page.evaluate(async () => {
       const source = '/game/features/guildBattle/plan/guildBattleData.ts'
       const { GuildBattleData } = await import(/* @vite-ignore */ source)
       // The page about places would lie over everything.
       GuildBattleData.Instance.isOpenDetail = false
-      void (globalThis as any).OpenModule.openGuildBattle('begin', id)
-    }, id)
+    })
+    await openWindow(page, 'openGuildBattle', 'begin', id)
     await page.waitForTimeout(6000)
     await closeEventPage(page)
   }
@@ -42,12 +45,12 @@ const enter =
 /** Whoever stands there falls, and the player takes his place. */
 const take = async (page: Page): Promise<void> => {
   const holder = await page.evaluate(() => {
-    const { ps } = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')._data
+    const { ps } = ombrel.UI.getUIComponent('FightPanel')._data
     return ps.find(({ status }: { status?: number }) => status)?.uId as number | undefined
   })
   if (holder) await command(page, { fight: { who: holder, set: { hp: 0 } } })
   await page.evaluate(() => {
-    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    const panel = ombrel.UI.getUIComponent('FightPanel')
     return panel._delegate.selectTarget(-1, false)
   })
   await page.waitForTimeout(9000)
@@ -62,9 +65,7 @@ const leave = async (page: Page): Promise<void> => {
 /** The battle ends while its plan lies over the arena. */
 const end = async (page: Page): Promise<void> => {
   await tapPart(page, 'btn_goto', 3000)
-  const { id, idx, cId, start } = await page.evaluate(
-    () => (globalThis as any).ombrel.cache.get('Activity.getList', 'l')[0],
-  )
+  const { id, idx, cId, start } = await page.evaluate(() => ombrel.cache.get('Activity.getList', 'l')[0])
   const end = (await serverTime(page)) - 5
   const times = { start, end, awardStart: end, awardEnd: end + 4500 }
   await command(page, { activities: [{ id, idx, cId, lv: 30, ...times }] })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { openGuild } from '../guild'
+import { ask } from '../inGame'
 import { command, TOMORROW_AT_ONE, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -14,11 +15,7 @@ async function appoint(page: Page): Promise<void> {
 
 /** The first boss is open and hurt. */
 async function meet(page: Page): Promise<void> {
-  await page.evaluate(async () => {
-    const ask = (route: string) => (globalThis as any).ombrel.getSocket().request({ route, p: { cId: 1 } })
-    await ask('lg.ff')
-    await ask('lg.fa')
-  })
+  for (const route of ['lg.ff', 'lg.fa']) await ask(page, route, { cId: 1 })
   await page.waitForTimeout(3000)
 }
 const bosses = (name: string, then: (page: Page) => Promise<void>) => async (page: Page) => {

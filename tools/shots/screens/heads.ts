@@ -3,7 +3,7 @@ import { goHome } from '../login'
 import type { Screen } from '../screen'
 
 /** One head in each of its states: with its parts in the layers of a scene, or whole. */
-export const headStates = (isSplit: boolean) => async (page: Page) => {
+const headStates = (isSplit: boolean) => async (page: Page) => {
   await goHome(page, isSplit ? 'shijin' : 'luda')
   await page.evaluate(async (isSplit) => {
     const source = '/tools/shots/sheets/heads.ts'

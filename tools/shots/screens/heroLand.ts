@@ -1,9 +1,12 @@
 import type { Page } from 'playwright'
 import { MemberTask } from '../../../game/shared/goals'
 import { goGuild } from '../guild'
+import { openWindow, playerId } from '../inGame'
 import { jump } from '../maps'
 import { command, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const LEVEL = 72
 
@@ -19,7 +22,7 @@ async function goIsland(page: Page, name: string): Promise<void> {
     awardEnd: now + 80_000,
   }
   await goGuild(page, name, { lv: LEVEL })
-  const uId = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.uId'))
+  const uId = await playerId(page)
   const kills = [61701, 61703].map((bossId, at) => ({ bossId, time: now - 600 * at, first: name }))
   const reached = [21, 22].map((id) => ({ type: MemberTask.task, id, l: [uId] }))
   await command(page, {
@@ -33,7 +36,7 @@ const open =
   (name: string, ...parts: string[]) =>
   async (page: Page) => {
     await goIsland(page, name)
-    await page.evaluate(() => void (globalThis as any).OpenModule.openHeroLand())
+    await openWindow(page, 'openHeroLand')
     await page.waitForTimeout(5000)
     for (const part of parts) await tapPart(page, part, 2500)
   }
@@ -43,7 +46,7 @@ async function fight(page: Page): Promise<void> {
   await open('踏浪行')(page)
   await jump(page, 'heroLand_61702_1')
   await page.evaluate(async () => {
-    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    const panel = ombrel.UI.getUIComponent('FightPanel')
     await panel.selectTarget(panel._data.ms[0].id, panel._delegate.sceneId())
   })
   await page.waitForTimeout(6000)

@@ -3,12 +3,14 @@ import { goHome } from '../login'
 import { change, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
+declare const ombrel: any
+
 /** Somebody for whom the game has all its offers and events, some of them about to begin or over. */
-export async function fullBars(page: Page, name: string): Promise<void> {
+async function fullBars(page: Page, name: string): Promise<void> {
   await goHome(page, name)
   // Boxes about levels and functions would come for minutes.
   await page.evaluate(() => {
-    const { UI } = (globalThis as any).ombrel
+    const { UI } = ombrel
     const { openBox } = UI
     UI.openBox = (view: unknown) => view
     setTimeout(() => (UI.openBox = openBox), 5000)
@@ -42,10 +44,10 @@ export async function fullBars(page: Page, name: string): Promise<void> {
 }
 
 /** The player has become stronger, and there is great news. */
-export async function showNews(page: Page): Promise<void> {
+async function showNews(page: Page): Promise<void> {
   await goHome(page, 'yanqing')
   await page.evaluate(() => {
-    const { cache, put } = (globalThis as any).ombrel
+    const { cache, put } = ombrel
     const params = { name: '燕青', reward: '玄铁重剑,1,6' }
     put('UPDATE_CHAT_VIEW', 'NOTICE_W', { mtype: 5, params })
     setTimeout(() => cache.update({ 'User.getInfo': { i: { '@s.fp': 12_680 } } }), 3000)
@@ -53,7 +55,7 @@ export async function showNews(page: Page): Promise<void> {
   await page.waitForTimeout(4100)
 }
 
-export async function openEvents(page: Page): Promise<void> {
+async function openEvents(page: Page): Promise<void> {
   await fullBars(page, 'lujunyi')
   // The last icon but one stands for the events of several servers.
   await page.mouse.click(605, 125)
@@ -61,12 +63,12 @@ export async function openEvents(page: Page): Promise<void> {
 }
 
 /** What waits for somebody who has just come to that level. */
-export const badgesAt =
+const badgesAt =
   (name: string, lv: number) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, lv, { set: { mainTask: { id: lv, do: 0, pg: 0 } } })
     const lit = await page.evaluate(() => {
-      const { RedPointManager } = (globalThis as any).ombrel
+      const { RedPointManager } = ombrel
       return RedPointManager.rules.filter((rule: any) => rule.visible).map((rule: any) => rule.name)
     })
     console.log(`level ${lv}: ${lit.join(' ')}`)

@@ -2,14 +2,16 @@ import type { Page } from 'playwright'
 import { goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
+declare const ombrel: any
+
 /** The player's own house, moved so that this place of the picture lies in the middle. */
 const atHome =
   (name: string, grow: number, x?: number) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, grow)
-    await page.evaluate(() => (globalThis as any).ombrel.put('goto_module', 'myHome', true))
+    await page.evaluate(() => ombrel.put('goto_module', 'myHome', true))
     await page.waitForTimeout(4000)
-    if (x) await page.evaluate((x) => (globalThis as any).ombrel.put('myHomeScrollTo', x), x)
+    if (x) await page.evaluate((x) => ombrel.put('myHomeScrollTo', x), x)
     await page.waitForTimeout(1000)
   }
 
@@ -26,7 +28,7 @@ const travel =
   async (page: Page): Promise<void> => {
     await openGrown(name, 'openFateFind', 60)(page)
     await page.evaluate((awds) => {
-      const socket = (globalThis as any).ombrel.getSocket()
+      const socket = ombrel.getSocket()
       const { request } = socket
       socket.request = (call: any) =>
         call.route === 'nfa.a' ? Promise.resolve({ awds }) : request.call(socket, call)

@@ -1,13 +1,11 @@
 import type { Page } from 'playwright'
+import { waitForView } from '../inGame'
 import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** What a tap is meant for must have come, however busy the machine. */
 async function hasOpened(page: Page, view: string): Promise<void> {
-  await page.waitForFunction((name) => {
-    const views: object[] = (globalThis as any).ombrel.UI.instance._components
-    return views.some((each) => each.constructor.name === name)
-  }, view)
+  await waitForView(page, view)
   await page.waitForTimeout(1000)
 }
 

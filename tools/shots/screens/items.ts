@@ -15,13 +15,13 @@ async function onSheet(page: Page, name: string, show: keyof Sheet, ms: number):
 }
 
 /** Item cells with all that they can show. */
-export const itemCells = (page: Page) => onSheet(page, 'lujunyi', 'showItemSheet', 2500)
-export const flyingItems = (page: Page) => onSheet(page, 'chaogai', 'showFlyingLines', 900)
+const itemCells = (page: Page) => onSheet(page, 'lujunyi', 'showItemSheet', 2500)
+const flyingItems = (page: Page) => onSheet(page, 'chaogai', 'showFlyingLines', 900)
 
-export const tabs = (page: Page) => onSheet(page, 'ruanxiaoqi', 'showTabs', 1500)
-export const clouds = (page: Page) => onSheet(page, 'huyanzhuo', 'showClouds', 300)
+const tabs = (page: Page) => onSheet(page, 'ruanxiaoqi', 'showTabs', 1500)
+const clouds = (page: Page) => onSheet(page, 'huyanzhuo', 'showClouds', 300)
 
-export async function tapTip(page: Page, name: string, x: number, y: number): Promise<void> {
+async function tapTip(page: Page, name: string, x: number, y: number): Promise<void> {
   await onSheet(page, name, 'showTips', 500)
   await page.mouse.click(x, y)
   await page.waitForTimeout(1000)

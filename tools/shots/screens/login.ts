@@ -2,6 +2,8 @@ import type { Page } from 'playwright'
 import { chooseServer, goHome, tap } from '../login'
 import type { Screen } from '../screen'
 
+declare const ombrel: any
+
 const notices = [
   { type: 2, sort: 1, title: '开服公告', content: '二十六处江湖已经开启，新区「云梦泽」恭候各路英雄。' },
   { type: 3, sort: 1, icon: 'midAtumn', title: '中秋月圆', content: '月圆之夜，邀三五好友同饮。' },
@@ -14,7 +16,7 @@ const notices = [
   },
 ]
 
-export async function openNotices(page: Page): Promise<void> {
+async function openNotices(page: Page): Promise<void> {
   // All screens share one server, which announces nothing.
   const json = { s: 0, gonggao: { l: notices, ver: 1 } }
   await page.route('**/gongGaoList*', (route) => route.fulfill({ json }))
@@ -23,18 +25,18 @@ export async function openNotices(page: Page): Promise<void> {
   await page.waitForTimeout(1500)
 }
 
-export async function openRegistration(page: Page): Promise<void> {
+async function openRegistration(page: Page): Promise<void> {
   await tap(page, 540, 760, 1000)
 }
 
-export async function openServers(page: Page): Promise<void> {
+async function openServers(page: Page): Promise<void> {
   await chooseServer(page, 'luzhishen')
   await tap(page, 375, 955, 1000)
   await tap(page, 140, 570, 1000)
 }
 
 /** The board inside the game, whose button belongs to a part of the home screen that is not built yet. */
-export async function openBoard(page: Page): Promise<void> {
+async function openBoard(page: Page): Promise<void> {
   await goHome(page, 'yanqing')
   await page.evaluate((list) => {
     const { ombrel, NoticeView } = globalThis as Record<string, any>

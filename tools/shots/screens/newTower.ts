@@ -1,11 +1,15 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
+import { skipFight } from '../maps'
 import { goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 /** As somebody who has come this far. */
 const open = (name: string, f: number) => async (page: Page) => {
   await goGrown(page, name, 42, { tower: { f }, set: { dyFloor: f } })
-  await page.evaluate(() => void (globalThis as any).OpenModule.openNewTower())
+  await openWindow(page, 'openNewTower')
   await page.waitForTimeout(5000)
 }
 
@@ -18,7 +22,7 @@ const openDaily = (name: string, f: number) => async (page: Page) => {
 async function lookAtKeeper(page: Page): Promise<void> {
   await open('xiaolongnv', 14)(page)
   await page.evaluate(() => {
-    const panel = (globalThis as any).ombrel.UI.getUIComponent('NewTowerPanel')
+    const panel = ombrel.UI.getUIComponent('NewTowerPanel')
     panel.heads.find(({ row }: { row: { id: number } }) => row.id === 15).gp_head.dispatch('touchTap')
   })
   await page.waitForTimeout(2000)
@@ -27,10 +31,7 @@ async function lookAtKeeper(page: Page): Promise<void> {
 async function winFloor(page: Page): Promise<void> {
   await lookAtKeeper(page)
   await tapPart(page, 'btn_go', 6000)
-  await page.evaluate(() => {
-    const boxes: any[] = (globalThis as any).ombrel.UI.getUIComponentAll(4)
-    boxes.find((box) => box.skipFight)?.skipFight()
-  })
+  await skipFight(page)
   await page.waitForTimeout(3500)
 }
 
@@ -40,8 +41,8 @@ const beGuided = async (page: Page) => {
   await page.evaluate(async () => {
     const { setGameSetValue } = await import(/* @vite-ignore */ '/game/core/player/gameSet.ts' as string)
     setGameSetValue('guide_6', 0)
-    void (globalThis as any).OpenModule.openNewTower()
   })
+  await openWindow(page, 'openNewTower')
   await page.waitForTimeout(6000)
 }
 

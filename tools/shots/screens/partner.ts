@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -13,7 +14,7 @@ const open =
       [60001, 3],
     ]
     await goGrown(page, name, 60, { items, set: { vip: 2 } })
-    await page.evaluate(() => void (globalThis as any).OpenModule.openPartner())
+    await openWindow(page, 'openPartner')
     await page.waitForTimeout(4000)
     await page.evaluate(
       async ([path, view, args]) => {

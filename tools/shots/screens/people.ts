@@ -3,7 +3,7 @@ import { goHome } from '../login'
 import type { Screen } from '../screen'
 
 /** Players and others as views show them: whole, speaking, hurt, dead, and as heads. */
-export async function openPeople(page: Page): Promise<void> {
+async function openPeople(page: Page): Promise<void> {
   await goHome(page, 'huyanzhuo')
   await page.evaluate(async () => {
     const source = '/tools/shots/sheets/people.ts'

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { WelfareType } from '../../../game/core/openers/viewTypes'
+import { openWindow } from '../inGame'
 import { wantNoFunds } from '../login'
 import { closeBoxes, command, tapPart } from '../player'
 import type { Screen } from '../screen'
@@ -39,7 +40,7 @@ async function inGame(page: Page): Promise<void> {
 }
 
 /** Opens one of the boxes that mini games may offer. */
-export const promotion = (name: 'HelpGameBox' | 'RecommendGameBox') => async (page: Page) => {
+const promotion = (name: 'HelpGameBox' | 'RecommendGameBox') => async (page: Page) => {
   await page.route(/settings\.json/, (route) => route.fulfill({ json: settings }))
   await inGame(page)
   await page.evaluate(async (box) => {
@@ -49,7 +50,7 @@ export const promotion = (name: 'HelpGameBox' | 'RecommendGameBox') => async (pa
   await page.waitForTimeout(1500)
 }
 
-export async function rewardBox(page: Page): Promise<void> {
+async function rewardBox(page: Page): Promise<void> {
   await inGame(page)
   await page.evaluate(() =>
     ombrel.UI.openBox(new ombrel.InteractiveBox('InteractiveBoxSkin', { type: 'advert', adunit: 'video' })),
@@ -57,7 +58,7 @@ export async function rewardBox(page: Page): Promise<void> {
   await page.waitForTimeout(1500)
 }
 
-export async function rotatingIcon(page: Page): Promise<void> {
+async function rotatingIcon(page: Page): Promise<void> {
   await inGame(page)
   await page.evaluate((entries) => {
     ombrel.MatrixGameView.show(entries, { width: 102, height: 102, right: 20, top: 400 })
@@ -65,19 +66,19 @@ export async function rotatingIcon(page: Page): Promise<void> {
   await page.waitForTimeout(1500)
 }
 
-export async function storeRating(page: Page): Promise<void> {
+async function storeRating(page: Page): Promise<void> {
   await inGame(page)
   await page.evaluate(() => ombrel.UI.openBox((globalThis as any).StoreScoreNUVAHKBox))
   await page.waitForTimeout(1500)
 }
 
-export async function customerService(page: Page): Promise<void> {
+async function customerService(page: Page): Promise<void> {
   await inGame(page)
   await page.evaluate(() => ombrel.getPlatComp('kefu').open())
   await page.waitForTimeout(1500)
 }
 
-export async function payWithVouchers(page: Page): Promise<void> {
+async function payWithVouchers(page: Page): Promise<void> {
   await inGame(page)
   // Its own address, as the page has it from its sources.
   const module = '/game/ui/views/confirms.ts'
@@ -97,7 +98,7 @@ const benefit = (place: number) => async (page: Page) => {
     await page.waitForTimeout(2000)
     await closeBoxes(page)
   }
-  await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), WelfareType.subView1)
+  await openWindow(page, 'openWelfare', WelfareType.subView1)
   await page.waitForTimeout(5000)
   // The publisher asks whoever rises for his opinion.
   await page.waitForSelector('dialog button')

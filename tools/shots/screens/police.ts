@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { neighbours, openWindow } from '../inGame'
 import { command, goGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -7,11 +8,8 @@ const ask =
   (name: string, ...args: unknown[]) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, 42, { set: { kill: 64 }, items: [[483, 3]] })
-    const { l } = await page.evaluate(() =>
-      (globalThis as any).ombrel.getSocket().request({ route: 'c.a', p: {} }),
-    )
-    await command(page, { player: { enemies: l.map(({ uId }: { uId: number }) => uId) } })
-    await page.evaluate((args) => void (globalThis as any).OpenModule.openPolice(...args), args)
+    await command(page, { player: { enemies: await neighbours(page) } })
+    await openWindow(page, 'openPolice', ...args)
     await page.waitForTimeout(4000)
   }
 

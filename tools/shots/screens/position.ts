@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { waitForView } from '../inGame'
 import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -10,21 +11,14 @@ const open =
     if (part) await tapPart(page, part, 3000)
   }
 
-/** The box of this name, once it is open; its parts move on in the page. */
-const boxNamed = (page: Page, name: string) =>
-  page.waitForFunction((name) => {
-    const boxes: any[] = (globalThis as any).ombrel.UI.getUIComponentAll(4)
-    return boxes.find((box) => box.name === name || box.constructor.name === name)
-  }, name)
-
 /** Fights for the next position, and does not wait for the last blow. */
 const rise = (name: string) => async (page: Page) => {
   await open(name, 1, 'btn_fight')(page)
-  const replay = await boxNamed(page, 'FightReplayPanel')
+  const replay = await waitForView(page, 'FightReplayPanel')
   await replay.evaluate((box) => box.skipFight())
-  const result = await boxNamed(page, 'FightResult')
+  const result = await waitForView(page, 'FightResult')
   await result.evaluate((box) => box.removeMe(false))
-  const view = await boxNamed(page, 'PositionPromotionView')
+  const view = await waitForView(page, 'PositionPromotionView')
   await page.waitForFunction((box) => box.grp_1?.visible, view)
   await page.waitForTimeout(1000)
 }

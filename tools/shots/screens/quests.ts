@@ -4,7 +4,7 @@ import { change, closeBoxes } from '../player'
 import type { Screen } from '../screen'
 
 /** Somebody with a finished quest, one for his sect, and more to come. */
-export async function openQuests(page: Page, name = 'wuyong'): Promise<void> {
+async function openQuests(page: Page, name = 'wuyong'): Promise<void> {
   await goHome(page, name)
   await change(page, { grow: 18 })
   await change(page, {
@@ -13,14 +13,14 @@ export async function openQuests(page: Page, name = 'wuyong'): Promise<void> {
   await closeBoxes(page)
 }
 
-export async function claimQuest(page: Page): Promise<void> {
+async function claimQuest(page: Page): Promise<void> {
   await openQuests(page, 'gongsun')
   await page.mouse.click(150, 1050)
   await page.waitForTimeout(1500)
 }
 
 /** What a quest asks for and pays, in full. */
-export async function openQuest(page: Page, name = 'xuning'): Promise<void> {
+async function openQuest(page: Page, name = 'xuning'): Promise<void> {
   await openQuests(page, name)
   await page.evaluate(
     async (module) => (await import(module)).MainTaskDetailView.show(),
@@ -29,7 +29,7 @@ export async function openQuest(page: Page, name = 'xuning'): Promise<void> {
   await page.waitForTimeout(2000)
 }
 
-export async function openSectQuest(page: Page): Promise<void> {
+async function openSectQuest(page: Page): Promise<void> {
   await openQuest(page, 'suochao')
   await page.mouse.click(290, 370)
   await page.waitForTimeout(1000)

@@ -1,13 +1,14 @@
 import type { Page } from 'playwright'
 import { DailyWelfareType as Reward, RechargeTabType as Tab } from '../../../game/core/openers/viewTypes'
 import { firstRecharges } from '../../../game/shared/offers/firstRecharge'
-import { closeBoxes, command, goGrown, serverTime, tapPart } from '../player'
+import { type Opener, openWindow } from '../inGame'
+import { closeBoxes, command, goGrown, serverTime, tapPart, thenTap } from '../player'
 import type { Screen } from '../screen'
 
 const DAY = 86_400
 
 /** Everything that is ever sold, at once, for somebody who has paid a little. */
-export async function enterMarket(page: Page, name: string): Promise<void> {
+async function enterMarket(page: Page, name: string): Promise<void> {
   await goGrown(page, name, 30, { items: [[1000, 300]] })
   const now = await serverTime(page)
   const [start, end] = [now - 4.5 * DAY, now + 2.4 * DAY]
@@ -47,22 +48,11 @@ export async function enterMarket(page: Page, name: string): Promise<void> {
 }
 
 const open =
-  (name: string, opener: string, ...args: unknown[]) =>
+  (name: string, opener: Opener, ...args: unknown[]) =>
   async (page: Page): Promise<void> => {
     await enterMarket(page, name)
-    await page.evaluate(([opener, args]) => void (globalThis as any).OpenModule[opener as string](...args), [
-      opener,
-      args,
-    ] as const)
+    await openWindow(page, opener, ...args)
     await page.waitForTimeout(5000)
-  }
-
-const then =
-  (steps: (page: Page) => Promise<void>, x: number, y: number) =>
-  async (page: Page): Promise<void> => {
-    await steps(page)
-    await page.mouse.click(x, y)
-    await page.waitForTimeout(2500)
   }
 
 async function buyPass(page: Page): Promise<void> {
@@ -75,7 +65,7 @@ async function buyPassLevels(page: Page): Promise<void> {
   await buyPass(page)
   // With the celebration and what it brought goes the shop too.
   await closeBoxes(page)
-  await page.evaluate((tab) => void (globalThis as any).OpenModule.openRecharge(tab), Tab.xsl)
+  await openWindow(page, 'openRecharge', Tab.xsl)
   await page.waitForTimeout(4000)
   await tapPart(page, 'btn_level', 2500)
 }
@@ -87,13 +77,13 @@ export const screens: Screen[] = [
   {
     name: 'recharge-card-gifts',
     shows: 'PrivilegeRewardBox',
-    steps: then(open('yulan', 'openRecharge', Tab.tequan), 321, 304),
+    steps: thenTap(open('yulan', 'openRecharge', Tab.tequan), 321, 304),
   },
   { name: 'recharge-pass', shows: 'RechargePanel', steps: open('xiashiling', 'openRecharge', Tab.xsl) },
   {
     name: 'recharge-pass-buy',
     shows: 'KnightOrderUnlockBox',
-    steps: then(open('xiashi', 'openRecharge', Tab.xsl), 555, 296),
+    steps: thenTap(open('xiashi', 'openRecharge', Tab.xsl), 555, 296),
   },
   { name: 'recharge-pass-bought', shows: 'XSLUnlockPanel', steps: buyPass },
   { name: 'recharge-pass-levels', shows: 'KnightOrderLevelBuyBox', steps: buyPassLevels },

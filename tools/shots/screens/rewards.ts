@@ -3,7 +3,7 @@ import { goHome } from '../login'
 import type { Screen } from '../screen'
 
 /** More than the screen holds, some of it changed into something else. */
-export async function showRewards(page: Page): Promise<void> {
+async function showRewards(page: Page): Promise<void> {
   await goHome(page, 'daizong')
   await page.evaluate(() => {
     const ids = [80001, 101, 102, 172, 175, 109, 20414, 7102, 1001, 1002, 140601, 90011, 501, 7201]
@@ -15,7 +15,7 @@ export async function showRewards(page: Page): Promise<void> {
 }
 
 /** Somebody who was away for hours. */
-export async function showIdleRewards(page: Page): Promise<void> {
+async function showIdleRewards(page: Page): Promise<void> {
   await goHome(page, 'lidashi')
   await page.evaluate(async (module) => {
     const rewards = [105, 107, 109].map((propId, at) => ({ propId, num: 900 - 400 * at }))

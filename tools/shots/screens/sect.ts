@@ -1,6 +1,10 @@
 import type { Page } from 'playwright'
+import type { Opener } from '../inGame'
+import { skipFight } from '../maps'
 import { goGrown, openGrown } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const SECT = 2
 
@@ -13,15 +17,12 @@ async function beatBrother(page: Page): Promise<void> {
   await openSect('shipofeng', 'GroupBrotherChallenge')(page)
   await page.mouse.click(505, page.viewportSize()!.height - 98)
   await page.waitForTimeout(6000)
-  await page.evaluate(() => {
-    const boxes: any[] = (globalThis as any).ombrel.UI.getUIComponentAll(4)
-    boxes.find((box) => box.skipFight)?.skipFight()
-  })
+  await skipFight(page)
   await page.waitForTimeout(2500)
 }
 
 /** As somebody who looks for one. */
-const lookFor = (name: string, opener: string, ...args: unknown[]) =>
+const lookFor = (name: string, opener: Opener, ...args: unknown[]) =>
   openGrown(name, opener, 12, args, { set: { group: 0, pos: 0, hangId: 0 } })
 
 /** Trains in the second room. */
@@ -98,7 +99,7 @@ export const screens: Screen[] = [
     shows: 'GroupMapScene',
     async steps(page) {
       await goGrown(page, 'tianboguang', 20, { set: { group: SECT, pos: 3 } })
-      await page.evaluate(() => (globalThis as any).ombrel.put('goto_module', 'groupMap', true))
+      await page.evaluate(() => ombrel.put('goto_module', 'groupMap', true))
       await page.waitForTimeout(4000)
     },
   },

@@ -1,7 +1,10 @@
 import type { Page } from 'playwright'
+import { openWindow, waitForView } from '../inGame'
 import { jump } from '../maps'
 import { closeBoxes, command, goGrown, TOMORROW_AT_ONE } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const SECT = 3
 const MINUTE = 60_000
@@ -30,7 +33,8 @@ async function goMember(page: Page, name: string, group = SECT): Promise<void> {
 const showDetail = (name: string, minutes: number) => async (page: Page) => {
   await goMember(page, name)
   await goTo(page, minutes)
-  await page.evaluate(() => (globalThis as any).OpenModule.openGroupWar('detail'))
+  await openWindow(page, 'openGroupWar', 'detail')
+  await waitForView(page, detail)
   await page.waitForTimeout(4000)
 }
 
@@ -52,18 +56,14 @@ async function winWar(page: Page): Promise<void> {
   await page.waitForTimeout(3000)
   await closeBoxes(page)
   await attack(page)
-  await page.waitForFunction(() =>
-    (globalThis as any).ombrel.UI.getUIComponentAll(4).some(
-      (box: object) => box.constructor.name === 'FightResultPanel',
-    ),
-  )
+  await waitForView(page, 'FightResultPanel')
   await page.waitForTimeout(3000)
 }
 
 async function attack(page: Page): Promise<void> {
   // The attacker is known by his kind.
   await page.evaluate(async () => {
-    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    const panel = ombrel.UI.getUIComponent('FightPanel')
     const { id } = panel._data.ms.find(({ type }: { type: number }) => type === 2)
     await panel.attack({ id })
   })
@@ -73,7 +73,8 @@ async function showRank(page: Page): Promise<void> {
   await standAtGate(page)
   await attack(page)
   await page.waitForTimeout(9000)
-  await page.evaluate(() => (globalThis as any).OpenModule.openGroup(3, 'GroupRank', 'groupWar'))
+  await openWindow(page, 'openGroup', 3, 'GroupRank', 'groupWar')
+  await waitForView(page, 'GroupRankPanel')
   await page.waitForTimeout(4000)
 }
 

@@ -1,18 +1,18 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { change, goGrown } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 /** A member of a sect who has trained for some hours. */
 const trained =
   (name: string, kind: string, ...args: unknown[]) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, 42, { set: { group: 2, pos: 4, hangId: 4, kill: 90 } })
-    const now = await page.evaluate(() => (globalThis as any).ombrel.cache.get('User.getInfo', 'i.nowTime'))
+    const now = await page.evaluate(() => ombrel.cache.get('User.getInfo', 'i.nowTime'))
     await change(page, { set: { hangTs: now - 5 * 3600 } })
-    await page.evaluate(([kind, args]) => void (globalThis as any).OpenModule.openSettle(kind, ...args), [
-      kind,
-      args,
-    ] as const)
+    await openWindow(page, 'openSettle', kind, ...args)
     await page.waitForTimeout(4000)
   }
 

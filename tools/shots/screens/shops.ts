@@ -14,7 +14,7 @@ async function goShopping(page: Page, name: string): Promise<void> {
   await closeBoxes(page)
 }
 
-export async function openShop(page: Page, name: string, type: ShopType = 'normal'): Promise<void> {
+async function openShop(page: Page, name: string, type: ShopType = 'normal'): Promise<void> {
   await goShopping(page, name)
   await page.evaluate(async (type) => {
     const source = '/game/ui/shop/shopMainPanel.ts'
@@ -24,7 +24,7 @@ export async function openShop(page: Page, name: string, type: ShopType = 'norma
   await page.waitForTimeout(2500)
 }
 
-export async function openBuyBoxes(page: Page): Promise<void> {
+async function openBuyBoxes(page: Page): Promise<void> {
   await goShopping(page, 'shixiu')
   await page.evaluate(async () => {
     const source = '/tools/shots/sheets/shops.ts'

@@ -7,7 +7,7 @@ import type { Screen } from '../screen'
 const settle = (page: Page) => page.waitForTimeout(1500)
 
 /** The first view, held by a login list that never answers. */
-export async function bootView(page: Page): Promise<void> {
+async function bootView(page: Page): Promise<void> {
   await page.route(/loginList/, () => {})
   await page.reload()
   await page.waitForFunction(() => performance.getEntriesByName('boot picture').length)
@@ -15,20 +15,20 @@ export async function bootView(page: Page): Promise<void> {
 }
 
 /** What the player is asked after ten seconds of that. */
-export async function bootQuestion(page: Page): Promise<void> {
+async function bootQuestion(page: Page): Promise<void> {
   await bootView(page)
   await page.waitForTimeout(12_000)
 }
 
 /** The connection breaks in the middle of the game, and the server does not let the player in again. */
-export async function connectionLost(page: Page): Promise<void> {
+async function connectionLost(page: Page): Promise<void> {
   await goHome(page, 'caozheng')
   const breakOff = () => command(page, { faults: [{ on: 'g.enter', kind: 'hang' }], dropSockets: true })
   await catchView(page, 'ConfirmDialog', 600, breakOff)
   await command(page, { clearFaults: true })
 }
 
-export async function longConfirm(page: Page): Promise<void> {
+async function longConfirm(page: Page): Promise<void> {
   await page.evaluate(() => {
     const { confirm } = (globalThis as Record<string, any>).ombrel
     // The game's font has only the signs that its own texts use.
@@ -38,7 +38,7 @@ export async function longConfirm(page: Page): Promise<void> {
 }
 
 /** An app shell that has fetched half of the game's files. */
-export async function hotUpdate(page: Page): Promise<void> {
+async function hotUpdate(page: Page): Promise<void> {
   await page.addInitScript(() => {
     const progress = { totalSize: 30e6, doneSize: 12.4e6, totalFileNum: 120, doneFileNum: 50, failFileNum: 0 }
     const gsUrl = `${location.origin}/center-base/`

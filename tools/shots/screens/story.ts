@@ -1,6 +1,9 @@
 import type { Page } from 'playwright'
+import { waitForView } from '../inGame'
 import { goHome } from '../login'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 /** Nothing of the home may lie over what new players see before they have one. */
 async function leaveHome(page: Page, player: string): Promise<void> {
@@ -9,7 +12,7 @@ async function leaveHome(page: Page, player: string): Promise<void> {
     const opener = '/game/core/openers/moduleOpener.ts'
     const { ModuleOpener } = await import(/* @vite-ignore */ opener)
     await ModuleOpener({ name: 'guide', source: async () => ({}), theme: 'juqing', locale: 'guide' })
-    const { _menuLayer, _panelLayer } = (globalThis as any).ombrel.UI.instance
+    const { _menuLayer, _panelLayer } = ombrel.UI.instance
     _menuLayer.visible = _panelLayer.visible = false
   })
 }
@@ -20,7 +23,7 @@ const tell = (player: string, scene: string, lines: number, ms: number) => async
   await page.evaluate(async (name) => {
     const source = `/game/features/guide/story/${name[0]!.toLowerCase()}${name.slice(1)}.ts`
     const { [name]: Scene } = await import(/* @vite-ignore */ source)
-    const { UI, getConfig } = (globalThis as any).ombrel
+    const { UI, getConfig } = ombrel
     const isLate = /^(Third|Fourth)/.test(name)
     const { plot } = getConfig('guide_json', isLate ? 2 : 1)
     const talks = plot.map(({ text }: { text: string }) => text)
@@ -28,11 +31,7 @@ const tell = (player: string, scene: string, lines: number, ms: number) => async
     else UI.runScene(new Scene(talks, plot, 1))
   }, scene)
   for (let line = 0; line < lines; line++) {
-    await page.waitForFunction(() =>
-      (globalThis as any).ombrel.UI.instance._components.some(
-        (view: object) => view.constructor.name === 'GuideTalkView',
-      ),
-    )
+    await waitForView(page, 'GuideTalkView')
     await page.waitForTimeout(300)
     await page.mouse.click(375, page.viewportSize()!.height / 2)
   }
@@ -45,7 +44,7 @@ const fight = (player: string, rounds: number) => async (page: Page) => {
   await page.evaluate(async (rounds) => {
     const source = '/game/features/guide/fight/guideFightBuilder.ts'
     const { GuideFightBuilder } = await import(/* @vite-ignore */ source)
-    const { put } = (globalThis as any).ombrel
+    const { put } = ombrel
     new GuideFightBuilder().execute()
     const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
     await pause(3000)

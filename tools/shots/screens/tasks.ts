@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { change, command, goGrown, openGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -27,7 +28,7 @@ async function openWeek(page: Page): Promise<void> {
   await goGrown(page, 'daxia', 40, { counts: { login: 3, monster: 130, boss: 2, costPhy: 70 } })
   await command(page, { activities: [round('sevenDayTaskAgain', 1)] })
   await page.waitForTimeout(3000)
-  await page.evaluate(() => void (globalThis as any).OpenModule.openDxzl())
+  await openWindow(page, 'openDxzl')
   await page.waitForTimeout(5000)
 }
 

@@ -1,6 +1,10 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
+import { awaitFight, leaveFight } from '../maps'
 import { closeEventPage, command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const HOUR = 3600
 const LEVEL = 85
@@ -30,7 +34,7 @@ const visit =
       activities: [{ id: form, idx: now, cId: 1, lv: 0, ...times, mapType: 109, acId: 20 }],
     })
     await page.waitForTimeout(2500)
-    await page.evaluate(() => void (globalThis as any).OpenModule.openTomb())
+    await openWindow(page, 'openTomb')
     await page.waitForTimeout(5000)
     await closeEventPage(page)
     await page.evaluate(
@@ -40,7 +44,7 @@ const visit =
         // Bosses are rare: with many finds one of them has to be there.
         const isLacking = () => finds! > 2 && !TombData.i.events.some((each: any) => each.type === 1)
         for (let n = 0; n < finds! || (n < 10 && isLacking()); n++) TombData.i.addEvent(await searchTomb())
-        ;(globalThis as any).ombrel.put('tomb_after_search')
+        ombrel.put('tomb_after_search')
       },
       [finds] as const,
     )
@@ -57,7 +61,7 @@ const talk = (name: string, type: number, lines: number) => async (page: Page) =
       const { TombData } = await load('/game/features/tomb/data/tombData.ts')
       const { TombTalkBox } = await load('/game/features/tomb/talk/tombTalkBox.ts')
       const event = TombData.i.events.find((each: any) => each.type === type)
-      ;(globalThis as any).ombrel.UI.openBox(new TombTalkBox(event))
+      ombrel.UI.openBox(new TombTalkBox(event))
     },
     [type] as const,
   )
@@ -80,11 +84,9 @@ const fight = (name: string, form: 'tomb' | 'crossTomb', isBack: boolean) => asy
   })
   await page.waitForTimeout(2500)
   await tapPart(page, 'btn_go')
-  await page.waitForFunction(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel')?._isReady)
-  await page.waitForTimeout(6000)
+  await awaitFight(page)
   if (!isBack) return
-  await page.evaluate(() => (globalThis as any).ombrel.UI.getUIComponent('FightPanel').onBack(true))
-  await page.waitForTimeout(9000)
+  await leaveFight(page)
 }
 
 export const screens: Screen[] = [

@@ -1,6 +1,9 @@
 import type { Page } from 'playwright'
+import { openWindow } from '../inGame'
 import { closeEventPage, command, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const TICKET = 902
 
@@ -15,7 +18,7 @@ const open =
     const running = { expire: now + 800, name: '小李子', buff: 3, lv: 50, progress, ...visit }
     await command(page, { activities: [round], player: { palace: stage ? running : visit } })
     await page.waitForTimeout(2500)
-    await page.evaluate((kind) => void (globalThis as any).OpenModule.openVisitCapital('begin', kind), kind)
+    await openWindow(page, 'openVisitCapital', 'begin', kind)
     await page.waitForTimeout(stage ? 7000 : 5000)
     await closeEventPage(page)
   }
@@ -41,7 +44,7 @@ async function inYard(page: Page): Promise<void> {
 async function aboard(page: Page): Promise<void> {
   await inYard(page)
   await page.evaluate(() => {
-    const panel = (globalThis as any).ombrel.UI.getUIComponent('FightPanel')
+    const panel = ombrel.UI.getUIComponent('FightPanel')
     const seat = panel.playerList.find(({ getUserInfo }: any) => getUserInfo?.maxHp === 1).getUserInfo
     panel.selectTarget(seat.id, panel._delegate.sceneId(), seat)
   })

@@ -2,8 +2,11 @@ import type { Page } from 'playwright'
 import { WelfareType as Tab } from '../../../game/core/openers/viewTypes'
 import { LEADER, MEMBER, type Role } from '../../../game/shared/guild/roles'
 import { goGuild } from '../guild'
-import { command, goGrown, serverTime } from '../player'
+import { openWindow } from '../inGame'
+import { command, goGrown, serverTime, thenTap } from '../player'
 import type { Screen } from '../screen'
+
+declare const ombrel: any
 
 const DAY = 86_400
 
@@ -25,18 +28,10 @@ async function enterWelfare(page: Page, name: string): Promise<void> {
 
 async function openWith(page: Page, name: string, tab: Tab): Promise<void> {
   await enterWelfare(page, name)
-  await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), tab)
+  await openWindow(page, 'openWelfare', tab)
   await page.waitForTimeout(5000)
 }
 const open = (name: string, tab: Tab) => (page: Page) => openWith(page, name, tab)
-
-const then =
-  (steps: (page: Page) => Promise<void>, x: number, y: number) =>
-  async (page: Page): Promise<void> => {
-    await steps(page)
-    await page.mouse.click(x, y)
-    await page.waitForTimeout(2500)
-  }
 
 const GUILD = { leagueAssemble: Tab.leagueAssemble, leagueRename: Tab.leagueRename }
 
@@ -51,7 +46,7 @@ const openGuildEvent =
     const named = { idx: now, pre: prefix, msg: prefix && '换上名号，一同闯荡江湖！', taken: [], asked: 0 }
     await command(page, { guild: { name: `${name.slice(0, 3)}盟`, set: { prefix: named } } })
     await page.waitForTimeout(2000)
-    await page.evaluate((tab) => void (globalThis as any).OpenModule.openWelfare(tab), GUILD[id])
+    await openWindow(page, 'openWelfare', GUILD[id])
     await page.waitForTimeout(5000)
   }
 
@@ -77,7 +72,7 @@ export const screens: Screen[] = [
   {
     name: 'welfare-signs',
     shows: 'LeiJiSignView',
-    steps: then(open('leijiqian', Tab.sunView2), 236, 110),
+    steps: thenTap(open('leijiqian', Tab.sunView2), 236, 110),
   },
   { name: 'welfare-free-buy', shows: 'FreeBuyView', steps: open('lingyuan', Tab.freeBuy) },
   {
@@ -98,7 +93,7 @@ export const screens: Screen[] = [
   {
     name: 'welfare-prefix-words',
     shows: 'LeagueMsgBox',
-    steps: then(openGuildEvent('liuyan', 'leagueRename', LEADER), 631, 314),
+    steps: thenTap(openGuildEvent('liuyan', 'leagueRename', LEADER), 631, 314),
   },
   { name: 'welfare-patrol', shows: 'PatrolBrotherView', steps: open('shoutu', Tab.patrolBrother) },
   { name: 'welfare-levels', shows: 'WelfareMainPanel', steps: openLevelGifts },

@@ -1,46 +1,47 @@
 import type { Page } from 'playwright'
+import { openWindow, waitForView } from '../inGame'
 import { goHome } from '../login'
 import { enterMap } from '../maps'
 import { serverTime } from '../player'
 import type { Screen } from '../screen'
 
+declare const ombrel: any
+
 /** The map of somebody who has been everywhere, scrolled to the place of that number. */
-export const scrollMap =
+const scrollMap =
   (name: string, region: number) =>
   async (page: Page): Promise<void> => {
     await goHome(page, name)
     await page.evaluate(() => {
-      const { cache, put } = (globalThis as any).ombrel
+      const { cache, put } = ombrel
       cache.update({ 'User.getInfo': { i: { '@s.mainTask': { id: 999, do: 0 } } } })
       put('main_task_change')
     })
     await page.waitForTimeout(500)
-    await page.evaluate(
-      (point) => (globalThis as any).ombrel.pull('get_comp_by_name', `guide_btn_map_c|${point}`),
-      region,
-    )
+    await page.evaluate((point) => ombrel.pull('get_comp_by_name', `guide_btn_map_c|${point}`), region)
     await page.waitForTimeout(4000)
   }
 
 /** A pin shows where the player's fight goes on meanwhile. */
-export async function leaveFightForMap(page: Page): Promise<void> {
+async function leaveFightForMap(page: Page): Promise<void> {
   await enterMap(page, 'zhouwu')
-  await page.evaluate(() => (globalThis as any).ombrel.put('goto_module', 'world', true))
+  await page.evaluate(() => ombrel.put('goto_module', 'world', true))
   await page.waitForTimeout(3000)
 }
 
 /** The first region that new players may enter. */
-export async function openRegion(page: Page): Promise<void> {
+async function openRegion(page: Page): Promise<void> {
   await goHome(page, 'yanshun')
-  await page.evaluate(() => (globalThis as any).OpenModule.jumptoMap(2))
+  await openWindow(page, 'jumptoMap', 2)
+  await waitForView(page, 'MapInfoPanel')
   await page.waitForTimeout(2500)
 }
 
 /** The book of all places, for a player who has seen them all, and the bosses that he can be told of. */
-export async function openMapBook(page: Page, name = 'songwan'): Promise<void> {
+async function openMapBook(page: Page, name = 'songwan'): Promise<void> {
   await goHome(page, name)
   await page.evaluate(async (module) => {
-    const { cache, UI } = (globalThis as any).ombrel
+    const { cache, UI } = ombrel
     cache.update({ 'User.getInfo': { i: { '@s.mainTask': { id: 54, do: 0 } } } })
     UI.clearBox()
     await (await import(module)).MapTabView.show()
@@ -48,21 +49,21 @@ export async function openMapBook(page: Page, name = 'songwan'): Promise<void> {
   await page.waitForTimeout(4000)
 }
 
-export async function openReminders(page: Page): Promise<void> {
+async function openReminders(page: Page): Promise<void> {
   await openMapBook(page, 'duqian')
   await page.mouse.click(660, 152)
   await page.waitForTimeout(2000)
 }
 
 /** What the server may tell at any time. */
-export const pushed =
+const pushed =
   (name: string, t: string, d: object) =>
   async (page: Page): Promise<void> => {
     await goHome(page, name)
     const nextTime = (await serverTime(page)) + 30
     await page.evaluate(
       ([type, data]) => {
-        const { UI, getSocket } = (globalThis as any).ombrel
+        const { UI, getSocket } = ombrel
         UI.clearBox()
         getSocket().postMessage({ t: type, d: data })
       },
