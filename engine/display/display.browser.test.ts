@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { Event } from '../events/event'
+import { currentScreen } from '../render/screen'
 import { Group } from '../ui/group'
 import { Bitmap } from '../ui/image'
 import { DisplayContainer } from './displayContainer'
@@ -448,6 +449,24 @@ it('gives back the memory behind blurred objects and own pictures with them', ()
   expect([node.renderGroup, source.listenerCount('destroy')]).toEqual([null, 0])
   stage.root.addChild(blurred)
   expect(node.isCachedAsTexture).toBe(true)
+})
+
+it('draws as before what comes back after the leftovers of former frames were let go', () => {
+  const kept = stage.root.addChild(new DisplayContainer())
+  const clipped = kept.addChild(new DisplayContainer())
+  clipped.addChild(red())
+  clipped.mask = new Rect(0, 0, 5, 5)
+  kept.cached = true
+  stage.root.addChild(box(0x00ff00, 20, 0, 10, 10))
+  const colours = () => [2, 8, 25].map((x) => colourAt(stage, x, 2))
+  expect(colours()).toEqual([0xff0000, 0, 0x00ff00])
+  for (let time = 0; time < 2; time++) {
+    stage.root.removeChild(kept)
+    expect(colours()).toEqual([0, 0, 0x00ff00])
+    currentScreen()!.forgetLeftovers()
+    stage.root.addChild(kept)
+    expect(colours()).toEqual([0xff0000, 0, 0x00ff00])
+  }
 })
 
 it('goes on drawing after the graphics context was lost', async () => {

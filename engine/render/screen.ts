@@ -12,6 +12,7 @@ import {
 } from 'pixi.js'
 import { beforeDrawing, noteChange, refreshPictures, takeChanges } from './changes'
 import { sendMovedPicturesOnly } from './keptPictures'
+import { forgetLeftovers } from './leftovers'
 import { drawLightWithPictures } from './light'
 import type { Node } from './node'
 import type { NodeTexture } from './picture'
@@ -21,9 +22,12 @@ import { keepTexturesBound } from './textureUnits'
 // Only what is used here: the library's own choice would also load its pointer handling and accessibility layer.
 extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, QuadsPipe)
 
+const forgetMs = 30_000
+
 /** The canvas and what draws on it. There is one at a time. */
 export class Screen {
   private readonly renderer = new WebGLRenderer()
+  private root: Node | null = null
 
   static async create(canvas: HTMLCanvasElement, background: number): Promise<Screen> {
     const screen = new Screen()
@@ -42,6 +46,7 @@ export class Screen {
     drawLightWithPictures(screen.renderer)
     keepTexturesBound(screen.renderer)
     sendMovedPicturesOnly(screen.renderer)
+    screen.renderer.scheduler.repeat(() => screen.forgetLeftovers(), forgetMs)
     current = screen
     return screen
   }
@@ -61,8 +66,14 @@ export class Screen {
     for (const step of beforeDrawing) step()
     if (!takeChanges(root.renderGroup) && !always) return
     if (root.renderGroup) refreshPictures(root.renderGroup)
+    this.root = root
     this.renderer.render({ container: root })
     Ticker.system.update()
+  }
+
+  /** What was drawn before and is gone; this happens by itself now and then. */
+  forgetLeftovers(): void {
+    forgetLeftovers(this.root?.renderGroup)
   }
 
   /** Large pictures hold up the first frame that shows them, unless they are there by then. */

@@ -1,5 +1,6 @@
 import { DisplayContainer } from '../../engine/display/displayContainer'
 import type { DisplayObject } from '../../engine/display/displayObject'
+import { Event } from '../../engine/events/event'
 import type { EventListener } from '../../engine/events/eventDispatcher'
 import type { Armature } from '../../engine/movie/armature'
 import type { Slot } from '../../engine/movie/slot'
@@ -114,7 +115,9 @@ export abstract class MoviePlayer extends DisplayContainer {
   /** Tells the end, then leaves, unless it is to stay or a listener has given it to another owner. */
   protected complete(): void {
     const { useNumber } = this
+    const completed = Event.create(MovieEvent, MovieEvent.COMPLETE)
     this.dispatchEvent(completed)
+    Event.release(completed)
     if (!this.atLast && useNumber === this.useNumber) this.leave()
   }
 
@@ -134,9 +137,6 @@ export abstract class MoviePlayer extends DisplayContainer {
     if (this.hasLayoutRules) for (const distance of distances) this[distance] = NaN
   }
 }
-
-/** Ends are frequent, and nobody keeps the event. */
-const completed = new MovieEvent(MovieEvent.COMPLETE)
 
 /** Does nothing for a player that came from no pool. */
 export function recycle(player: MoviePlayer): void {

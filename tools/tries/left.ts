@@ -1,5 +1,6 @@
 import { Texture } from '../../engine/display/texture'
 import { currentScreen } from '../../engine/render/screen'
+import { resources } from '../../engine/resource/resourceManager'
 import { tickNames } from '../../engine/time/frame'
 import { pendingTimers } from '../../engine/time/timers'
 import { activeTweenCount } from '../../engine/time/tween'
@@ -12,6 +13,8 @@ import { UIEvent } from '../../framework/ui/uiEvent'
 
 /** How often each thing is there. */
 export type Left = Record<string, number>
+
+const PICTURE = 'picture'
 
 function tally(names: string[]): Left {
   const counts: Left = {}
@@ -26,7 +29,7 @@ const heard = (lists: Boardcast['lists']) =>
   [...lists].map(([name, { items }]): [string, number] => [name, items.length])
 
 interface Renderer {
-  texture: { managedTextures: unknown[] }
+  texture: { managedTextures: ({ resource?: unknown } | null)[] }
   gc: { maxUnusedTime: number; run(): void }
 }
 
@@ -51,6 +54,14 @@ export function forgetDrawn(): void {
   gc.maxUnusedTime = 1
   gc.run()
   gc.maxUnusedTime = maxUnusedTime
+  currentScreen()!.forgetLeftovers()
+}
+
+/** By their names, to tell which have come. */
+function loaded(): Left {
+  const { contents } = resources as unknown as { contents: Map<string, unknown> }
+  const names = [...contents.keys()].filter((name) => /(png|jpg|atlas|sheet)/.test(name))
+  return tally(names.map((name) => `${PICTURE} ${name}`))
 }
 
 function held(): string[] {
@@ -65,19 +76,20 @@ function held(): string[] {
 
 /** Runs in the game's page: all that views could leave behind there. */
 export function left(): Left {
-  // Those that are gone leave their places empty for a while.
+  // Those that are gone leave their places empty for a while. What it draws masks and filters in, the renderer keeps.
   const { managedTextures } = renderer().texture
   return {
     ...named('listeners of', heard(bus.lists)),
     ...named('listeners of the block', heard(cache._updateBoardcast.lists)),
     ...tally(held()),
+    ...loaded(),
     ...tally(pendingTimers().map(({ fn }) => `timers "${fn.name}"`)),
     ...tally(tickNames().map((name) => `ticks "${name}"`)),
     ...named('movies', Object.entries(skeletons.clock.runningNames())),
     'listeners of all views': UI.instance.listenerCount,
     tweens: activeTweenCount(),
     textures: Texture.liveCount,
-    'textures on the graphics card': managedTextures.filter(Boolean).length,
+    'textures on the graphics card': managedTextures.filter((each) => each?.resource).length,
     views: UI.instance._components.length,
   }
 }

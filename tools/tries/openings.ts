@@ -140,6 +140,8 @@ while (openers.length) {
   for (const name of openers.splice(0, AT_ONCE)) tried.push(...(await tryFeature(name)))
   const visits: Left[] = []
   for (let player = 0; player < 4; player++) visits.push(await leaveOpen(tried))
-  tell(`the next player after ${tried.join(', ')}`, more(visits[1]!, visits[3]!, 2))
+  const added = more(visits[1]!, visits[3]!, 2)
+  const pictures = more(visits[1]!, visits[3]!).filter((each) => each.includes(' picture '))
+  tell(`the next player after ${tried.join(', ')}`, added.length ? [...added, ...pictures] : [])
 }
 await Promise.all([browser.close(), site.close()])

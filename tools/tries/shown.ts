@@ -6,7 +6,9 @@ import { UI } from '../../framework/ui/ui'
 import { OpenModule } from '../../game/core/openers/openModule'
 import { getUserField } from '../../game/core/player/userField'
 import { AchievementDetailView } from '../../game/features/achievement/achievementDetailView'
+import { ArenaResultBox } from '../../game/features/arena/fight/arenaResultBox'
 import { ArenaChallengeConfirmBox } from '../../game/features/arena/search/arenaChallenge'
+import { ArenaReadyView } from '../../game/features/arena/search/arenaReadyView'
 import { ArmBookDetailPanel } from '../../game/features/arm/detail/armBookDetailPanel'
 import { ArmBookGuidePanel } from '../../game/features/arm/guide/armBookGuidePanel'
 import { ArmSkinDetailBox } from '../../game/features/arm/skins/armSkinDetailBox'
@@ -50,6 +52,8 @@ import { HeroLandTaskPanel } from '../../game/features/heroLand/heroLandTaskPane
 import { ExchangeCodeBox } from '../../game/features/info/settings/exchangeCodeBox'
 import { SetPanel } from '../../game/features/info/settings/setPanel'
 import { CardConfirmBox } from '../../game/features/lottery/cardConfirmBox'
+import { CardShowPanel } from '../../game/features/lottery/cardShowPanel'
+import { LotteryService } from '../../game/features/lottery/lotteryService'
 import { MailDetailBox } from '../../game/features/mail/mailDetailBox'
 import { NpcLetterView } from '../../game/features/mail/npcLetterView'
 import { FriendApplyPanel } from '../../game/features/newfriend/applyPanel'
@@ -73,6 +77,7 @@ import { WuxueBookDetailBox } from '../../game/features/newWuxue/books/wuxueBook
 import { MijiDetailBox } from '../../game/features/newWuxue/manuals/mijiDetailBox'
 import { MijiDurabilityBox } from '../../game/features/newWuxue/manuals/mijiDurabilityBox'
 import { WuxuePromotionView } from '../../game/features/newWuxue/master/wuxuePromotionView'
+import { TalentExpBox } from '../../game/features/newWuxue/meridians/talentExpBox'
 import { JuexueLevelUpBox } from '../../game/features/newWuxue/ultimates/juexueLevelUpBox'
 import { JuexueLevelUpView } from '../../game/features/newWuxue/ultimates/juexueLevelUpView'
 import { PartnerExchangeBox } from '../../game/features/partner/detail/partnerExchangeBox'
@@ -104,10 +109,6 @@ import { TombLogPanel } from '../../game/features/tomb/log/tombLogPanel'
 import { TombMessageDetailPanel } from '../../game/features/tomb/log/tombMessageDetailPanel'
 import { TombTalkBox } from '../../game/features/tomb/talk/tombTalkBox'
 import { VisitCapitalSettleBox } from '../../game/features/visitCapital/stage/visitCapitalSettleBox'
-import { CommunityChooseBox } from '../../game/home/bars/communityChooseBox'
-import { LoopActivityPanel } from '../../game/home/bars/loopActivityPanel'
-import { MainTaskDetailView, TaskDetailView } from '../../game/home/quests/taskDetailViews'
-import { InviteBox } from '../../game/home/reminders/inviteBox'
 import { DailyBossList } from '../../game/models/bosses/dailyBossList'
 import { GuildBossList } from '../../game/models/bosses/guildBossList'
 import { HeroLandBossList } from '../../game/models/bosses/heroLandBossList'
@@ -123,32 +124,13 @@ import { SystemPreviewModel } from '../../game/models/systemPreview'
 import { Gender } from '../../game/shared/avatar'
 import { FightHeadType, type FightRole } from '../../game/shared/fight'
 import { BanquetType, type CookingDish } from '../../game/shared/food'
-import { FunKey } from '../../game/shared/funKey'
+import { cardId } from '../../game/shared/growth/ids'
 import { groupNewTravel } from '../../game/shared/growth/rows/travel'
 import { LEADER } from '../../game/shared/guild/roles'
 import type { Outing } from '../../game/shared/outings'
 import { type TombEvent, TombFind, TombStatus } from '../../game/shared/tomb'
 import { towerFloors } from '../../game/shared/world/tower'
-import { BossReminderBox } from '../../game/ui/bosses/bossReminderBox'
-import { ArmAchievementPanel } from '../../game/ui/details/armAchievementPanel'
-import { KillRecordBox } from '../../game/ui/feuds/killRecordBox'
-import { KillValueReduceBox } from '../../game/ui/feuds/killValueReduceBox'
-import { GradeUpProgressBox } from '../../game/ui/growth/gradeUpProgressBox'
 import { PropItemSource } from '../../game/ui/items/propItemData'
-import { FunUnlockPanel } from '../../game/ui/notice/funUnlockPanel'
-import { LevelUpPanel } from '../../game/ui/notice/levelUpPanel'
-import { RedNamePanel } from '../../game/ui/notice/redNamePanel'
-import { AddFriendBox } from '../../game/ui/people/addFriendBox'
-import { CommonLookBox } from '../../game/ui/people/lookBox'
-import { RushTopRankView } from '../../game/ui/rankBar/rushTopRankView'
-import { BossViolentTip } from '../../game/world/boxes/bossViolentTip'
-import { FriendInvitePanel } from '../../game/world/boxes/friendInvitePanel'
-import { MapInfoPanel } from '../../game/world/boxes/mapInfoPanel'
-import { PkWarningBox } from '../../game/world/boxes/pkWarningBox'
-import { DuiZhangView } from '../../game/world/entrance/duiZhangView'
-import { TimedEventList } from '../../game/world/events/timedEventList'
-import { MapTabView } from '../../game/world/maps/mapTabView'
-import { BossReviveRemindPanel } from '../../game/world/reminders/bossReviveRemindPanel'
 
 /**
  * Runs in the page of the game: views that have to be told what to show, each with something to show. Who tries them out has
@@ -179,42 +161,9 @@ export const ways: Record<string, () => unknown> = {
   },
 }
 
-/** Boxes that belong to no feature. */
-export const boxes: Record<string, () => unknown> = {
-  AddFriendBox: () => UI.openBox(new AddFriendBox()),
-  ArmAchievementPanel: () => ArmAchievementPanel.show(),
-  BossReminderBox: () => BossReminderBox.show('practice'),
-  BossReviveRemindPanel: () => BossReviveRemindPanel.show('main'),
-  BossViolentTip: () => UI.openBox(new BossViolentTip()),
-  CommonLookBox: () => CommonLookBox.show({ uId: 1 }, 'look', display.stage!),
-  CommunityChooseBox: () => UI.openBox(new CommunityChooseBox()),
-  DuiZhangView: () => DuiZhangView.show(),
-  FriendInvitePanel: () => FriendInvitePanel.show('cook', getUserField('guildId')),
-  FunUnlockPanel: () => UI.openBox(new FunUnlockPanel(), FunKey.guild),
-  GradeUpProgressBox: () =>
-    UI.openBox(new GradeUpProgressBox(), 'equip', {
-      need: 6,
-      has: 3,
-      pre: 0,
-      c: { name: '二阶装备大师', lv: 2 },
-    }),
-  InviteBox: () => UI.openBox(new InviteBox(), { scene: 'main_301', name: '沈青' }),
-  KillRecordBox: () => KillRecordBox.show(),
-  KillValueReduceBox: () => UI.openBox(new KillValueReduceBox()),
-  LevelUpPanel: () => UI.openBox(new LevelUpPanel(), 89, 90),
-  LoopActivityPanel: () => LoopActivityPanel.show('sv'),
-  MainTaskDetailView: () => MainTaskDetailView.show(),
-  MapInfoPanel: () => MapInfoPanel.show(getConfig('mission_region_json', 3)!),
-  MapTabView: () => MapTabView.show(),
-  PkWarningBox: () => UI.openBox(new PkWarningBox()),
-  RedNamePanel: () => UI.openBox(new RedNamePanel()),
-  RushTopRankView: () => RushTopRankView.show(competition().id),
-  TaskDetailView: () => TaskDetailView.show(),
-  TimedEventList: () => TimedEventList.show(),
-}
-
-const somebody: FightRole = { ...getCache('User.getInfo', 'i'), type: FightHeadType.Player }
-const rewards = [101, 102, 172, 80112].map((propId) => ({ propId, num: 3 }))
+export const somebody: FightRole = { ...getCache('User.getInfo', 'i'), type: FightHeadType.Player }
+const cards = [1, 2, 3, 4].map((place) => ({ propId: cardId(1, place, 3), num: 2 }))
+export const rewards = [101, 102, 172, 80112].map((propId) => ({ propId, num: 3 }))
 const dish = { id: 1, fId: 1, hp: 90 }
 const cooking: CookingDish = { ...dish, pos: 0, nId: 1001, time: 3600, finishTime: 4e9 }
 const outing: Outing = { npc: 1001, propId: 102, num: 3 }
@@ -252,11 +201,20 @@ const bossOfPass = () => {
   const { Instance: pass } = YumenPassManager
   return pass.getBossModel(pass.bossIDS[0]!)
 }
-const competition = () => singleton(RushTopManager).getList()[0]!
+export const competition = () => singleton(RushTopManager).getList()[0]!
 const worn = () => EquipSlot.get(1).propModel!
 
 export const shown: Record<string, () => unknown> = {
   AchievementDetailView: () => AchievementDetailView.show(1),
+  ArenaReadyView: () =>
+    UI.openBox(new ArenaReadyView(), { tId: 1, op: { ...somebody, rank: 9, score: 900 } }, 1),
+  ArenaResultBox: () =>
+    UI.openBox(
+      new ArenaResultBox(),
+      { rank: 20, score: 900, time: 9 },
+      { addScore: 12, awards: rewards },
+      somebody,
+    ),
   ArenaChallengeConfirmBox: () => UI.openBox(new ArenaChallengeConfirmBox(), () => {}, '沈青'),
   ArmBookDetailPanel: () => ArmBookDetailPanel.show(140601, PropItemSource.ARM_BOOK),
   ArmBookGuidePanel: () => ArmBookGuidePanel.show(),
@@ -302,6 +260,8 @@ export const shown: Record<string, () => unknown> = {
   NameBox: () => UI.openBox(new NameBox()),
   ExchangeCodeBox: () => UI.openBox(new ExchangeCodeBox()),
   SetPanel: () => UI.openBox(new SetPanel()),
+  CardShowPanel: () =>
+    UI.openBox(new CardShowPanel(Object.assign(new LotteryService(), { awds: cards, extraAwds: rewards }))),
   CardConfirmBox: () => UI.openBox(new CardConfirmBox({ gc: 280, times: 10 })),
   MailDetailBox: () => MailDetailBox.show(1),
   NpcLetterView: () => NpcLetterView.show(1001),
@@ -313,6 +273,8 @@ export const shown: Record<string, () => unknown> = {
   MijiDetailBox: () => MijiDetailBox.show(1510403),
   MijiDurabilityBox: () => MijiDurabilityBox.show(1510403),
   WuxuePromotionView: () => UI.openBox(new WuxuePromotionView()),
+  TalentExpBox: () =>
+    UI.openBox(new TalentExpBox(), 'talentExpConvert', { value: 90, lv: 3 }, { value: 10, lv: 5 }),
   JuexueLevelUpBox: () => UI.openBox(new JuexueLevelUpBox(), 2, 'atk'),
   JuexueLevelUpView: () => UI.openBox(new JuexueLevelUpView(), 'atk'),
   FriendApplyPanel: () => UI.openBox(new FriendApplyPanel()),

@@ -5,7 +5,8 @@ import { UI } from '../../framework/ui/ui'
 import type { UIComponent } from '../../framework/ui/uiComponent'
 import { openerPorts } from '../../game/core/openers/openerPorts'
 import { OpenModule } from '../../game/core/openers/openModule'
-import { boxes, shown, ways } from './shown'
+import { boxes } from './boxes'
+import { shown, ways } from './shown'
 
 /** Runs in the game's page: brings views within reach that the home's openers don't lead to, and closes all. */
 
