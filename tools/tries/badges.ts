@@ -73,6 +73,13 @@ export function look(page: Page): Promise<Seen> {
         : typeof part.text === 'string'
           ? [part.text]
           : (part.children ?? []).flatMap((child: Part) => textsOf(child))
+    /** Pages of a view have the same buttons at the same places. */
+    const pagesOf = (part: Part): string[] =>
+      !part.visible
+        ? []
+        : named('RadioButton')(part) && part.selected
+          ? textsOf(part).slice(0, 1)
+          : (part.children ?? []).flatMap((child: Part) => pagesOf(child))
     const textOf = (part: Part): string => textsOf(part).find((text) => text && text.length < 12) ?? ''
     const isAmong = (part: Part | null, is: (part: Part) => boolean): boolean =>
       !!part && (is(part) || isAmong(part.parent as Part | null, is))
@@ -149,7 +156,7 @@ export function look(page: Page): Promise<Seen> {
         let isHere = false
         for (let at: Part | null = owner; at && at !== view; at = at.parent as Part | null)
           isHere ||= at.selected === true
-        const where = isRule ? '' : `${Math.round(x)},${Math.round(y)}`
+        const where = isRule ? '' : [...pagesOf(view), Math.round(x), Math.round(y)].join()
         const key = [view.constructor.name, control, funName, text, where].filter(Boolean).join(' ')
         badges.push({ name: funName || text || control, key, places, isHere })
         return

@@ -1,6 +1,9 @@
 import { writeFileSync } from 'node:fs'
 import type { Page } from 'playwright'
+import { item } from '../../game/shared/growth/rows/item'
 import { usual } from '../../game/shared/growth/usual'
+import { chapters } from '../../game/shared/world/chapters'
+import { firstQuestOf } from '../../game/shared/world/quests'
 import { control } from '../../server/control'
 import { ACCOUNT, playIn } from '../../server/testing/growth'
 import { Regular } from '../../server/testing/regular'
@@ -43,6 +46,14 @@ const regular = new Regular(life)
 async function wakeUp(day: number): Promise<void> {
   clock.set({ now: begin + (day - 1) * 24 * HOUR, speed: 0 })
   await life.comeBack()
+}
+
+/** The maps that are open to him, and whatever he has of a kind. */
+function possessions(): string[] {
+  const { i, props, bootyList } = player
+  const maps = chapters.filter(({ g }) => firstQuestOf(g) <= i.mainTask.id).map(({ name }) => name)
+  const things = [...props.map(({ cId }) => cId), ...bootyList.map(({ id }) => id)]
+  return [...maps, ...things.map((id) => item[id]!.name)]
 }
 
 const waitForViews = (page: Page, there: string, gone = '') =>
@@ -99,7 +110,7 @@ for (let day = first; day < first + days; day++) {
   const lit = await litRules(page)
   const { lv, fp } = player.i
   const things = [...new Set(done)]
-  const news = things.filter((thing) => !known.has(thing))
+  const news = [...things, ...possessions()].filter((thing) => !known.has(thing))
   for (const thing of news) known.add(thing)
   console.log(
     `第${day}天 · ${lv} 级 · 战力 ${fp} (同级 ${usual(lv).fp}) · ${done.length} 件事: ${things.join(' · ')}`,

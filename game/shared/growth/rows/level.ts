@@ -1,7 +1,9 @@
 import { levelGrowth, MAX_LEVEL } from '../../levels'
 import type { AwardRow, LevelRow } from '../../tables'
-import { chipOf } from '../ids'
+import { boxOf, chipOf } from '../ids'
+import { booty } from './booty'
 import { byId, count } from './table'
+import { uniqueSkinSkill } from './uniqueSkinSkill'
 
 /** Most pills of one grade that the strongest may take. */
 const PILLS_MAX = 50
@@ -53,6 +55,26 @@ const firsts: Record<number, [propId: number, num: number][]> = {
   80: [[81005, 1]],
 }
 
+/** The first treasures come earlier, and a quest has the first manual. */
+const FIRST_MANUAL = 1510403
+/** A weapon's look and a token. */
+const LAST = [80113, 81006]
+const rarities = [
+  ...Object.values(booty)
+    .map(({ id }) => boxOf(id))
+    .slice(2),
+  ...Object.values(uniqueSkinSkill).flatMap(({ id }) => (id === FIRST_MANUAL ? [] : id)),
+  ...LAST,
+]
+/** By then all functions are open. From here on a day's play brings something that was never there before. */
+const RARITIES_FROM = 66
+const LEVELS_A_DAY = 3
+
+function rarityAt(lv: number): number | undefined {
+  const at = (lv - RARITIES_FROM) / LEVELS_A_DAY
+  return rarities[at]
+}
+
 function awards(lv: number): AwardRow[] {
   const list: [propId: number, num: number][] = [
     [101, 500 + lv * 100],
@@ -60,6 +82,8 @@ function awards(lv: number): AwardRow[] {
   ]
   if (lv % 5 === 0) list.push([102, 20])
   if (lv % 10 === 0) list.push([175, lv])
+  const rarity = rarityAt(lv)
+  if (rarity) list.push([rarity, 1])
   return [...list, ...(firsts[lv] ?? [])].map(([propId, num]) => ({ propId, num }))
 }
 
