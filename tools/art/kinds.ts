@@ -1,4 +1,3 @@
-import { chatKinds } from './chat/kinds'
 import { companyKinds, companyMovies } from './company/kinds'
 import { diceKinds, diceMovies } from './dice/kinds'
 import { escortKinds, escortMovies } from './escort/kinds'
@@ -20,11 +19,11 @@ import { townKinds, townMovies } from './town/kinds'
 import { trialKinds, trialMovies } from './trials/kinds'
 import { verseKinds } from './verses/kinds'
 import { wareKinds } from './wares/kinds'
+import { washKinds } from './washes/kinds'
 import { welfareKinds, welfareMovies } from './welfare/kinds'
 
 /** Kinds by the folder that paints them. When code changes, only what its folder paints is painted again. */
 const PICTURES: Record<string, Record<string, PictureKind>> = {
-  chat: chatKinds,
   company: companyKinds,
   dice: diceKinds,
   escort: escortKinds,
@@ -42,6 +41,7 @@ const PICTURES: Record<string, Record<string, PictureKind>> = {
   trials: trialKinds,
   verses: verseKinds,
   wares: wareKinds,
+  washes: washKinds,
   welfare: welfareKinds,
 }
 const MOVIES: Record<string, Record<string, MovieKind>> = {

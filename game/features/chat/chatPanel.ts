@@ -9,7 +9,7 @@ import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
-import type { Label } from '../../../framework/ui/widgets/labels'
+import type { BitmapLabel, Label } from '../../../framework/ui/widgets/labels'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
 import type { ToggleButton } from '../../../framework/ui/widgets/toggles'
 import { resumeAllAudio } from '../../core/audio/music'
@@ -55,7 +55,7 @@ const titles: Partial<Record<ChatChannel, string>> = {
 export class ChatPanel extends UIComponent {
   declare tab: TabBar
   declare tab_2: TabBar
-  declare lbl_title: Label
+  declare lbl_title: BitmapLabel
   declare lbl_detail: Label
   declare lbl_master: Label
   declare lbl_none: UIElement

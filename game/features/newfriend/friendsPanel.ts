@@ -4,7 +4,7 @@ import { tr } from '../../../framework/data/locale'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import type { Component } from '../../../framework/ui/component'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import type { Label } from '../../../framework/ui/widgets/labels'
+import type { BitmapLabel } from '../../../framework/ui/widgets/labels'
 import type { TabBar } from '../../../framework/ui/widgets/lists'
 import { requestAndCache } from '../../core/net/requests'
 import { KillerTabItem } from '../../ui/feuds/killerTab'
@@ -25,7 +25,7 @@ const everybody: FriendTab[] = ['friend', 'enemy', 'killer', 'blacklist']
 /** Friends and foes: four lists of other players, each with what can be done about them. */
 export class NewFriendMainPanel extends UIComponent {
   declare tab: TabBar
-  declare lbl_title: Label
+  declare lbl_title: BitmapLabel
   declare container: Group
 
   private tabs = everybody

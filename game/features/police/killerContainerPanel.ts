@@ -3,7 +3,7 @@ import type { Group } from '../../../engine/ui/group'
 import { tr } from '../../../framework/data/locale'
 import type { Component } from '../../../framework/ui/component'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import type { Label } from '../../../framework/ui/widgets/labels'
+import type { BitmapLabel } from '../../../framework/ui/widgets/labels'
 import type { TabBar } from '../../../framework/ui/widgets/lists'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { fetchEnemies } from '../../core/player/relations'
@@ -20,7 +20,7 @@ export type PoliceTab = (typeof tabs)[number]
 /** The constable's lists: whom everybody may arrest, and whom the player may pay back. */
 export class KillerContainerPanel extends UIComponent {
   declare tab: TabBar
-  declare lbl_title: Label
+  declare lbl_title: BitmapLabel
   declare container: Group
   /** Rises with every choice: a list that comes after the next one is not wanted any more. */
   private round = 0

@@ -11,6 +11,7 @@ import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
+import type { BitmapLabel } from '../../../framework/ui/widgets/labels'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
 import { playSound } from '../../core/audio/sounds'
 import { funOpen } from '../../core/gates/funOpen'
@@ -62,7 +63,7 @@ const RETRY = 10_000
 const ARRESTS = 'rewardBar'
 
 export class ShopMainPanel extends UIComponent {
-  declare lbl_tit: Label
+  declare lbl_tit: BitmapLabel
   declare tab_shop: TabBar
   declare list_1: List
   declare coinItem: CoinItem

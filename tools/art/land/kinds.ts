@@ -3,7 +3,7 @@ import { card } from './card'
 import { cloudBank, cloudCollar } from './cloudBank'
 import { duelling } from './duelling'
 import { cardGround, findings } from './findings'
-import { front, leaf } from './foreground'
+import { front } from './foreground'
 import { hallPiece } from './hallPieces'
 import { scenery } from './scenery'
 import { boulder, moon, panorama, showcase, summit } from './stages'
@@ -25,5 +25,4 @@ export const landKinds: Record<string, PictureKind> = {
   duelling: { fields: '', draw: duelling },
   front: { fields: 'shape', draw: front },
   hallPiece: { fields: 'shape!', draw: hallPiece },
-  leaf: { fields: 'icon', draw: leaf },
 }

@@ -83,7 +83,7 @@ export class ArenaReadyView extends UIComponent {
   private showRival({ name, fp, rank, score, guildName }: Match['op']): void {
     setForeignText(this.lbl_enemyName, name)
     this.lbl_ememyZhanli.text = String(fp)
-    this.lbl_enemyRank.text = tr('arena@rank', { num: rank })
+    this.lbl_enemyRank.text = tr('arena@rank', { num: rank || tr('main@rankNo') })
     this.lbl_enemyJifen.text = tr('arena@score', { num: score })
     setForeignText(this.lbl_enemyGuild, tr('arena@guild', { name: guildName || tr('main@none') }))
   }
@@ -93,7 +93,7 @@ export class ArenaReadyView extends UIComponent {
     const { uNa, fp } = getUserField()
     setForeignText(this.lbl_myName, uNa)
     this.lbl_myZhanli.text = String(fp)
-    this.lbl_myRank.text = tr('arena@rank', { num: rank })
+    this.lbl_myRank.text = tr('arena@rank', { num: rank || tr('main@rankNo') })
     this.lbl_myJifen.text = tr('arena@score', { num: score })
     setForeignText(this.lbl_myGuild, tr('arena@guild', { name: getOwnGuildName() }))
   }

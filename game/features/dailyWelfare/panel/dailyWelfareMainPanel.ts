@@ -1,7 +1,7 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { tr } from '../../../../framework/data/locale'
 import { UI } from '../../../../framework/ui/ui'
-import type { Label } from '../../../../framework/ui/widgets/labels'
+import type { BitmapLabel } from '../../../../framework/ui/widgets/labels'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import type { SwitchName } from '../../../core/const/switches'
 import { funOpen } from '../../../core/gates/funOpen'
@@ -14,7 +14,7 @@ import { openTabs, titleOf } from './tabs'
 
 /** What paying brings besides: a page for each activity that runs. */
 export class DailyWelfareMainPanel extends PictureTabsPanel {
-  declare lbl_title: Label
+  declare lbl_title: BitmapLabel
   declare g_title: DisplayObject
 
   static async show(tab?: Tab): Promise<void> {

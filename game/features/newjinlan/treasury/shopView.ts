@@ -1,7 +1,7 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { TileLayout } from '../../../../engine/ui/layouts/tileLayout'
 import { tr } from '../../../../framework/data/locale'
-import type { Label } from '../../../../framework/ui/widgets/labels'
+import type { BitmapLabel } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { PropId } from '../../../shared/propIds'
 
@@ -22,7 +22,7 @@ const unused = [
 
 /** Goods for those who do something for their guild. */
 export class JinLanShopView extends TabPage {
-  declare lbl_tit: Label
+  declare lbl_tit: BitmapLabel
   declare coinItem: CoinItem
   declare list_1: List
   declare anim: MovieView
