@@ -82,6 +82,8 @@ export class Photographer {
     // What goes by itself may have gone while the picture was taken.
     const other = before ?? (await hiddenBy(page, shows).catch((error) => error.message))
     if (other) errors.push(`it shows ${other} where ${shows} should be`)
+    // Some pictures answer in the server's place.
+    await page.unrouteAll().catch(() => {})
     const goesOn = !isAlone && !errors.length && (await within(beginAnew(page)).catch(() => false))
     // What went wrong while its player left would be laid to the next one.
     const isClean = goesOn && !errors.length
