@@ -205,7 +205,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
   'ombrel:Label': {
     type: 'ombrel.Label',
     like: 'element',
-    properties: { ...words, noBold: 'flag', scaleWidth: 'number', bigSize: 'number' },
+    properties: { ...words, noBold: 'flag', spread: 'flag', scaleWidth: 'number', bigSize: 'number' },
   },
   'ombrel:BitmapLabel': {
     type: 'ombrel.BitmapLabel',

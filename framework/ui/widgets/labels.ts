@@ -35,6 +35,8 @@ class WidthLimit {
   }
 }
 
+const PAIR = /^(\p{Script=Han})\s*(\p{Script=Han})$/u
+
 /** Every text it is given may be a locale key. */
 export class Label extends EngineLabel {
   /** The family of all framework labels, once the game's font is there. */
@@ -48,6 +50,8 @@ export class Label extends EngineLabel {
 
   /** Read by the start-up's step. */
   noBold = false
+  /** Two signs alone stand a little apart, as on wide buttons. */
+  spread = false
   private _limit: WidthLimit | null = null
   private _bigSize: number | null = null
 
@@ -58,7 +62,8 @@ export class Label extends EngineLabel {
     Label.beforeText(this)
     const family = Label.label_fontFamily
     if (family && family !== this.fontFamily) this.fontFamily = family
-    super.text = tr(value)
+    const words = tr(value)
+    super.text = this.spread ? `${words ?? ''}`.replace(PAIR, '$1 $2') : words
   }
 
   override get textFlow(): TextElement[] | null {

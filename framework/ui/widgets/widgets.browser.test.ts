@@ -281,6 +281,14 @@ describe('texts', () => {
     expect(input.prompt).toBe('关闭')
   })
 
+  it('give two signs alone some room where they stand on buttons', () => {
+    const label = Object.assign(new Label(), { spread: true })
+    const shown = ['ui@close', '确 定', '一键领取', 'OK', '5'].map(
+      (text) => Object.assign(label, { text }).text,
+    )
+    expect(shown).toEqual(['关 闭', '确 定', '一键领取', 'OK', '5'])
+  })
+
   it('take a bigger size only where Chinese is read, and the game’s font once it is there', () => {
     const { bigSizeLocate } = Label
     const label = new Label()

@@ -105,7 +105,7 @@ export class QuickChangeItem extends Item {
   private showDurability(): void {
     const { one, kind } = (this.data ?? {}) as Partial<Row>
     if (!one || kind === undefined) return
-    showWear(this.pro_naijiu, one.durability, one.whole, 'progress_arm_fight')
+    showWear(this.pro_naijiu, one.durability, one.whole, 'progress_arm_fight', true)
   }
 
   override onExit(): void {

@@ -22,8 +22,14 @@ function strokesIn(part: DisplayObject, depth = 0): Image[] {
   return part.children.flatMap((child) => strokesIn(child, depth + 1))
 }
 
-function overlap(one: Image, other: Image): boolean {
-  const [a, b] = [one, other].map((stroke) => stroke.getBounds(stroke.stage!.root)) as [Rect, Rect]
+/** What sits on the upper edge of a page or box: its titles, and the way out. */
+function headOf(view: UIComponent & { btn_close?: DisplayObject }): DisplayObject[] {
+  const { btn_close: out } = view
+  return [...strokesIn(view), ...(out?.stage && out.visible ? [out] : [])]
+}
+
+function overlap(one: DisplayObject, other: DisplayObject): boolean {
+  const [a, b] = [one, other].map((part) => part.getBounds(part.stage!.root)) as [Rect, Rect]
   return a.x < b.right && b.x < a.right && a.y < b.bottom && b.y < a.bottom
 }
 
@@ -31,24 +37,27 @@ function refresh(): void {
   isPlanned = false
   for (const part of hidden) part.visible = true
   hidden.clear()
-  const above: Image[] = []
+  const above: DisplayObject[] = []
   const views = [ComponentType.Box, ComponentType.Panel].flatMap((type) =>
     UI.getUIComponentAll<UIComponent>(type).toReversed(),
   )
   for (const view of views) {
-    const own = strokesIn(view)
-    for (const stroke of own) {
-      if (!above.some((upper) => overlap(upper, stroke))) continue
-      hidden.add(stroke)
-      const letters = stroke.parent!.getChildAt(stroke.parent!.getChildIndex(stroke) + 1)
-      if (letters?.visible && letters.height <= stroke.height) hidden.add(letters)
+    const own = headOf(view)
+    for (const part of own) {
+      if (!above.some((upper) => overlap(upper, part))) continue
+      hidden.add(part)
+      const next = part.parent!.getChildAt(part.parent!.getChildIndex(part) + 1)
+      if (part instanceof Image && next?.visible && next.height <= part.height) hidden.add(next)
     }
     above.push(...own)
   }
   for (const part of hidden) part.visible = false
 }
 
-/** A box often begins in the middle of the title below it: half a title is none, and goes until the box has gone. */
+/**
+ * A box often begins in the middle of the title below it: half a title is none, and goes until the box has gone. So does a way
+ * out that would look out behind the box's own.
+ */
 export function installOneTitle(): void {
   const plan = () => {
     if (isPlanned) return

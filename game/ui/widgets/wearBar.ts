@@ -9,13 +9,13 @@ export type WearBar = ProgressBar & { txt_value: Label; thumb: Image }
 export const goodWear = 40
 
 /** What is left of something that fights wear down. `fills` begins the names of the two pictures that fill the bar. */
-export function showWear(bar: WearBar, left: number, whole: number, fills: string): void {
+export function showWear(bar: WearBar, left: number, whole: number, fills: string, onPaper = false): void {
   const { txt_value: text } = bar
   const isLow = left < goodWear
   bar.maximum = whole
   bar.value = left
   text.text = `${tr('main@naijiu')}:${left}`
-  text.textColor = isLow ? 0xd24734 : 0xfff8e8
-  text.stroke = isLow ? 0 : 1.5
+  text.textColor = isLow ? 0xd24734 : onPaper ? 0x5b4632 : 0xfff8e8
+  text.stroke = isLow || onPaper ? 0 : 1.5
   bar.thumb.source = `${fills}_${isLow ? 'red' : 'thumb'}_png`
 }
