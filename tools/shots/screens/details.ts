@@ -44,5 +44,5 @@ export const screens: Screen[] = [
   { name: 'chase-question', shows: 'KillConfirmBox', steps: chaseQuestion },
   { name: 'picture-question', shows: 'ConfirmDialog', steps: pictureQuestion },
   { name: 'rules', shows: 'HelpBox', steps: rules },
-  { name: 'ranking', shows: 'CommonActivityRankBar', steps: ranking, isLast: true },
+  { name: 'ranking-bar', shows: 'CommonActivityRankBar', steps: ranking, isLast: true },
 ]

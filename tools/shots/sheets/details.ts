@@ -61,11 +61,18 @@ export async function showRanking(): Promise<void> {
   const round = { id: 'crossArena', idx: 1, cId: 1, start: now - 60, end: now + 9000 }
   cache.set('Activity.getList', { l: [round], v: 1 })
   ActivityManager.initActMap(true)
-  const { skin, uNa: name } = getUserField()
-  const row = (uId: number, rank: number) => ({ uId, name, sId: 2, score: 9000 - 300 * rank, rank, skin })
+  const { uId, uNa, skin } = getUserField()
+  const row = (uId: number, name: string, rank: number) => ({
+    uId,
+    name,
+    skin,
+    rank,
+    sId: 2,
+    score: 9000 - 300 * rank,
+  })
   RankDataCache.getCommActRank = async () => ({
-    l: [1, 2, 3, 4].map((rank) => row(rank, rank)),
-    self: { ...row(getUserField('uId'), 27), isMe: true },
+    l: ['楚惊鸿', '沈听雪', '叶无痕', '苏落雁'].map((name, at) => row(at + 1, name, at + 1)),
+    self: { ...row(uId, uNa, 27), isMe: true },
   })
   const bar = Object.assign(new CommonActivityRankBar(), { x: 144, y: 240 })
   bar.skinName = 'ViewCommonActivityRankShowSkin'
