@@ -1,5 +1,6 @@
-import { mkdirSync, readdirSync } from 'node:fs'
+import { mkdirSync } from 'node:fs'
 import { parseArgs } from 'node:util'
+import { allScreens } from './allScreens'
 import { artFiles, showArt } from './art'
 import { freeCores } from './freeCores'
 import { Photographer } from './photographer'
@@ -9,11 +10,8 @@ import type { Screen } from './screen'
 const atOnce = Math.max(1, Math.round(await freeCores()))
 const FOLDER = '.cache/shots'
 
-const files = readdirSync(new URL('screens', import.meta.url))
-const features = await Promise.all(
-  files.map((file): Promise<{ screens: Screen[] }> => import(`./screens/${file}`)),
-)
-const SCREENS = features.flatMap(({ screens }) => screens)
+const features = await allScreens()
+const SCREENS = features.flat()
 
 const options = { url: { type: 'string' }, high: { type: 'string' } } as const
 const { values, positionals } = parseArgs({ options, allowPositionals: true })
@@ -36,7 +34,7 @@ mkdirSync(FOLDER, { recursive: true })
 
 /** Pictures of one feature need the same events, and are taken in one world. */
 const queue = features
-  .map(({ screens }) => screens.filter((screen) => wanted.includes(screen)))
+  .map((screens) => screens.filter((screen) => wanted.includes(screen)))
   .filter(({ length }) => length)
   .sort((one, other) => other.length - one.length)
 

@@ -126,10 +126,11 @@ const SPOTS = [
   [0.5, 0.8],
 ] as const
 
-const controlAt = (x: number, y: number) => {
+/** Whether a finger there finds the part, and no other control in front of it. */
+function isMetAt(x: number, y: number, part: Part): boolean {
   let at = display.stage!.hit(x, y) as Part | null
-  while (at && !isControl(at)) at = at.parent as Part | null
-  return at
+  while (at && at !== part && !isControl(at)) at = at.parent as Part | null
+  return at === part
 }
 
 /** A point where the finger meets the part: others may lie over its middle. */
@@ -138,7 +139,7 @@ function placeOn(part: Part, box: Box): [number, number] | undefined {
   const isOff = part.enabled === false
   for (const [across, down] of SPOTS) {
     const { x, y } = part.toGlobal(box.x + box.width * across, box.y + box.height * down)
-    if (isOff || controlAt(x, y) === part) return [x, y]
+    if (isOff || isMetAt(x, y, part)) return [x, y]
   }
   return undefined
 }
@@ -156,6 +157,11 @@ function isInSight(part: Part, box: Box): boolean {
   }
   return true
 }
+
+const beside = (): Pick<Control, 'name' | 'place'> => ({
+  name: 'beside',
+  place: [display.stageW / 2, display.stageH * 0.95],
+})
 
 export function findControls(): Front {
   const controls: Control[] = []
@@ -187,5 +193,8 @@ export function findControls(): Front {
       for (const child of childrenOf(part)) search(child, view)
   }
   for (const view of front) search(view, view)
-  return { view: front.length === 1 && isOver(front[0]!) ? nameOf(front[0]!) : '', controls }
+  const view = front.length === 1 && isOver(front[0]!) ? nameOf(front[0]!) : ''
+  // Whoever finds nothing to tap there taps beside it.
+  if (view && !controls.length) controls.push({ ...beside(), isEnabled: true, isSelected: false })
+  return { view, controls }
 }

@@ -125,7 +125,7 @@ import { Gender } from '../../game/shared/avatar'
 import { FightHeadType, type FightRole } from '../../game/shared/fight'
 import { BanquetType, type CookingDish } from '../../game/shared/food'
 import { cardId } from '../../game/shared/growth/ids'
-import { groupNewTravel } from '../../game/shared/growth/rows/travel'
+import { groupNewTravel, type TravelMeeting } from '../../game/shared/growth/rows/travel'
 import { LEADER } from '../../game/shared/guild/roles'
 import type { Outing } from '../../game/shared/outings'
 import { type TombEvent, TombFind, TombStatus } from '../../game/shared/tomb'
@@ -194,6 +194,7 @@ const find: TombEvent = {
   user_id: 1,
   ts: 0,
 }
+const [meeting] = groupNewTravel[1]!.npcAwards as [TravelMeeting]
 const member = () => singleton(JinLanModel).getUser(getUserField('uId')) as GuildMember
 const first = (table: 'fashion_json' | 'tomb_forbidden_area_json') =>
   Number(Object.keys(getConfig(table) ?? {})[0])
@@ -248,10 +249,10 @@ export const shown: Record<string, () => unknown> = {
   DailyBossInfoPanel: () => DailyBossInfoPanel.show(DailyBossList.i.getList()[0]),
   DailyBossMain: () => DailyBossMain.show(1),
   DiceDrawSpecialPanel: () => DiceDrawSpecialPanel.show({ propId: 80112, num: 1, big_awards: 1 }, () => {}),
-  FateFindEventBox: () =>
-    FateFindEventBox.show(groupNewTravel[1]!.npcAwards[0]!, { buildingId: 1, eventId: 1 }),
+  FateFindEventBox: () => FateFindEventBox.show(meeting, { buildingId: 1, eventId: 1, npc: meeting.npc }),
   FateFindResultBox: () => FateFindResultBox.show([{ buildingId: 1, eventId: 1, npc: 1001, num: 1 }]),
   FateFindBuildingBox: () => FateFindBuildingBox.show(1),
+  TreasureBox: () => OpenModule.openTreasure(),
   TreasureRewardPanel: () => TreasureRewardPanel.show('booty_draw_json'),
   GroupBrotherResultBox: () => GroupBrotherResultBox.show(true, 3, 20),
   GroupNpcFightBox: () => GroupNpcFightBox.show({ id: 42, name: '清风', icon: 42, sex: 1 }),
@@ -266,7 +267,7 @@ export const shown: Record<string, () => unknown> = {
   MailDetailBox: () => MailDetailBox.show(1),
   NpcLetterView: () => NpcLetterView.show(1001),
   TowerBossDetailBox: () => UI.openBox(new TowerBossDetailBox(towerFloors[1])),
-  TowerResultPanel: () => UI.openBox(new TowerResultPanel(), { isWin: true }),
+  TowerResultPanel: () => UI.openBox(new TowerResultPanel(), { isWin: true, towerFloor: 12 }),
   NewTowerDailyClearPanel: () => NewTowerDailyClearPanel.show(20),
   TowerFloorChangeBox: () => UI.openBox(new TowerFloorChangeBox(2)),
   WuxueBookDetailBox: () => UI.openBox(new WuxueBookDetailBox(), NewWuxueModel.getList()[0]),
@@ -279,7 +280,8 @@ export const shown: Record<string, () => unknown> = {
   JuexueLevelUpView: () => UI.openBox(new JuexueLevelUpView(), 'atk'),
   FriendApplyPanel: () => UI.openBox(new FriendApplyPanel()),
   GuildBossRankingBox: () => GuildBossRankingBox.show(JinLanBossList.i.getList()[0]!),
-  GuildBossSettlementBox: () => UI.openBox(new GuildBossSettlementBox(), rewards, {}),
+  GuildBossSettlementBox: () =>
+    UI.openBox(new GuildBossSettlementBox(), rewards, { hurt: 9e5, bossName: '铁臂' }),
   JinLanCreateConfirmView: () => UI.openBox(new JinLanCreateConfirmView(), { name: '听雨', declaration: '' }),
   JinLanDetailView: () => JinLanDetailView.show(guild),
   JinLanCreatedPanel: () => UI.openBox(new JinLanCreatedPanel()),

@@ -3,6 +3,7 @@ import { parseArgs } from 'node:util'
 import type { CDPSession, Page } from 'playwright'
 import { type GamePage, openBrowser, openGame } from '../gamePage'
 import { converter } from '../resources/texts'
+import { allScreens } from '../shots/allScreens'
 import { closeBoxes, command, goGrown } from '../shots/player'
 import { serveSources } from '../site.mjs'
 import { openersOf, openView } from '../smoke/features'
@@ -19,7 +20,8 @@ import type { Writing } from './writing'
  *     ✗ an error     ▒ it can't be reached, and what lies over it       ✎ a text that can't be read
  *
  * Those that kept the page busy for too long say so. `--after file` leaves out what the lines in that file name, and
- * `--pictures` keeps one of each view in `.cache/taps`.
+ * `--pictures` keeps one of each view in `.cache/taps`. With `--screens` the names are those of `npm run shots`, and what
+ * shows there is tried out.
  */
 
 const { values, positionals } = parseArgs({
@@ -30,6 +32,7 @@ const { values, positionals } = parseArgs({
     pages: { type: 'string', default: '3' },
     after: { type: 'string' },
     pictures: { type: 'boolean' },
+    screens: { type: 'boolean' },
   },
   allowPositionals: true,
 })
@@ -43,24 +46,33 @@ const tried = new Set(former.flatMap((line) => /^[✓∅░?] (.* · .*): /.exec
 const told = new Set<string>()
 const covered = new Set<string>()
 /** The control that led to a view. */
-const ways = new Map<string, string>()
+const leaders = new Map<string, string>()
 
 const site = await serveSources()
 const browser = await openBrowser()
 
 let players = 0
 
+async function openPage(options = '', size = [750, Number(values.high)]): Promise<GamePage> {
+  const url = `${site.url}?frameRate=10&locate=${values.locate}&${options}`
+  const game = await openGame(browser, url, size)
+  game.page.setDefaultTimeout(200_000)
+  game.page.on('popup', (other) => other.close())
+  return game
+}
+
 async function begin(): Promise<GamePage> {
-  const url = `${site.url}?frameRate=10&locate=${values.locate}`
-  const game = await openGame(browser, url, [750, Number(values.high)])
+  const game = await openPage()
   const { page } = game
-  page.setDefaultTimeout(200_000)
-  page.on('popup', (other) => other.close())
-  await goGrown(page, `tapper${++players}`, Number(values.level), { add: { sc: 1e7, gc: 1e5 } })
+  await goGrown(page, `tapper${++players}`, Number(values.level), {
+    guild: '听雨楼',
+    add: { sc: 1e7, gc: 1e5 },
+  })
   await command(page, { calendar: true })
   await page.waitForTimeout(2000)
   await closeBoxes(page)
   await call(page, 'finger', 'followRequests')
+  await call(page, 'views', 'addWays')
   return game
 }
 
@@ -110,8 +122,8 @@ async function workOf(page: Page): Promise<number> {
 }
 
 function markOf(did: string, { isEnabled, isSelected, name }: Control): string {
-  // Whoever taps the tab that he is on expects nothing, and "已领取" on a grey button says why.
-  if (isSelected || / 已/.test(name)) return '✓'
+  // Whoever taps the tab that he is on expects nothing, and "已领取" or "未达成" on a grey button says why.
+  if (isSelected || / [已未]/.test(name)) return '✓'
   if (!did) return isEnabled ? '∅' : '░'
   return did.startsWith('asked') ? '?' : '✓'
 }
@@ -123,19 +135,15 @@ async function tapIt({ page, errors }: GamePage, { view }: Front, control: Contr
   const { did, busy, own } = await call<Answer>(page, 'finger', 'tap', ...control.place!)
   const work = (await workOf(page)) - before - own
   const slowness = Math.round(Math.min(busy, work))
-  for (const [, name] of did.matchAll(/\+(\w+)/g)) ways.set(name!, key)
+  for (const [, name] of did.matchAll(/\+(\w+)/g)) leaders.set(name!, key)
   for (const error of new Set(errors.splice(0))) tell('✗', key, error)
   tell(markOf(did, control), key, slowness > SLOW_MS ? `${did} (busy for ${slowness} ms)` : did)
   return did
 }
 
-/** Follows whatever a view leads to, until the home stands there again. */
-async function explore(game: GamePage, name: string): Promise<void> {
+/** Follows whatever a view leads to, until only the scene is left; its own controls too, where it is what is tried out. */
+async function explore(game: GamePage, open = async () => {}, isScene = false): Promise<void> {
   const { page } = game
-  const open = async () => {
-    const failure = name === HOME ? '' : await openView(page, name)
-    if (failure) throw new Error(failure)
-  }
   await open()
   let returns = 3
   for (let taps = 0; taps < MOST_TAPS; taps++) {
@@ -148,36 +156,72 @@ async function explore(game: GamePage, name: string): Promise<void> {
       if (covered.has(key)) tell('▒', key, control.under)
       covered.add(key)
     }
-    const control = front.view || name === HOME ? next(front) : undefined
+    const control = front.view || isScene ? next(front) : undefined
     if (control) {
       const did = await tapIt(game, front, control)
       if (!did.includes(`-${front.view}`) || !next(front) || !returns--) continue
       // It closed what was not yet tried out.
       const { view } = await call<Front>(page, 'finger', 'look')
-      if (view) tried.delete(ways.get(front.view) ?? '')
+      if (view) tried.delete(leaders.get(front.view) ?? '')
       else await open()
     } else if (front.view) await call(page, 'finger', 'leave')
     else return
   }
 }
 
-const first = await begin()
-const openers = [...(await openersOf(first.page)), HOME]
-const queue = openers.filter((name) => !positionals.length || positionals.some((part) => name.includes(part)))
+async function tryOut(name: string, work: () => Promise<void>): Promise<boolean> {
+  console.log(`— ${name} (${Math.round(performance.now() / 1000)} s)`)
+  const failure = await work().catch(String)
+  if (failure) tell('✗', name, failure.slice(0, 300))
+  return !failure
+}
 
-async function work(game: GamePage): Promise<void> {
-  for (let name = queue.shift(); name; name = queue.shift()) {
-    console.log(`— ${name} (${Math.round(performance.now() / 1000)} s)`)
-    try {
-      await explore(game, name)
-    } catch (error) {
-      tell('✗', name, String(error).slice(0, 300))
-      await game.page.close().catch(() => {})
-      game = await begin()
+async function tryOpeners(queue: string[], game: GamePage): Promise<void> {
+  const tryView = async (...names: string[]) => {
+    // Some open over others only.
+    const open = async () => {
+      for (const name of names) {
+        const failure = name === HOME ? '' : await openView(game.page, name)
+        if (failure) throw new Error(failure)
+      }
     }
+    if (await tryOut(names.at(-1)!, () => explore(game, open, names[0] === HOME))) return
+    await game.page.close().catch(() => {})
+    game = await begin()
+  }
+  for (let name = queue.shift(); name; name = queue.shift()) {
+    await tryView(name)
+    if (name === HOME) continue
+    // A control rarely leads to these in one visit, or only on some days.
+    for (const view of await call<string[]>(game.page, 'views', 'addOpeners', name)) await tryView(name, view)
   }
 }
 
-const more = Math.min(queue.length, Number(values.pages)) - 1
-await Promise.all([work(first), ...Array.from({ length: more }, () => begin().then(work))])
+async function tryAllOpeners(): Promise<void> {
+  const first = await begin()
+  const ways = await call<string[]>(first.page, 'views', 'addWays')
+  const openers = new Set([...(await openersOf(first.page)), ...ways, HOME])
+  const isWanted = (name: string) => !positionals.length || positionals.some((part) => name.includes(part))
+  const queue = [...openers].filter(isWanted)
+  const more = Math.min(queue.length, Number(values.pages)) - 1
+  const others = Array.from({ length: more }, () => begin().then((game) => tryOpeners(queue, game)))
+  await Promise.all([tryOpeners(queue, first), ...others])
+}
+
+/** Where pictures are taken: in fights, before the login, in the middle of a guide. */
+async function tryScreens(): Promise<void> {
+  const screens = (await allScreens()).flat().filter(({ name }) => positionals.includes(name))
+  for (const { name, options, size, steps } of screens) {
+    const game = await openPage(options, size)
+    const work = async () => {
+      await steps?.(game.page)
+      await call(game.page, 'finger', 'followRequests')
+      await explore(game, undefined, true)
+    }
+    await tryOut(name, work)
+    await game.page.close()
+  }
+}
+
+await (values.screens ? tryScreens() : tryAllOpeners())
 await Promise.all([browser.close(), site.close()])
