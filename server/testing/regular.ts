@@ -1,6 +1,7 @@
 import type { Quest } from '../../game/shared/world/quests'
 import { isAlive, isBoss } from '../fight/fighters'
 import { dailyPlace } from '../fight/trials/daily'
+import { beginSevenDays } from '../world/sevenDays'
 import { bossesFor, offers, steps } from './dayOffers'
 import type { GrowthTest } from './growth'
 import { Newcomer } from './newcomer'
@@ -20,6 +21,8 @@ export class Regular extends Newcomer {
 
   constructor(game: GrowthTest) {
     super(game)
+    // Test games begin with players who are no newcomers any more.
+    beginSevenDays(game.player)
     this.way = new Wanderer(game, (seconds) => this.pass(seconds))
   }
 

@@ -123,6 +123,7 @@ export function look(page: Page): Promise<Seen> {
       icon_event_view_png: '观看',
       icon_rushtop_view_png: '观看',
       icon_liangongfang_shouyi_3_png: '领取',
+      icon_talk_8_png: '接受',
     }
     /** On the home screen these shine around what is done. */
     const shining = ['ani_preview', 'ani_taskOverMain', 'ani_taskOverGroup', 'ani_taskOverBooty']
