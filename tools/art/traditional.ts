@@ -1,5 +1,5 @@
 import { createRequire } from 'node:module'
-import { FONT_FILES } from './canvas'
+import { FONT_FILES, type Pen, sheet } from './canvas'
 
 const { resolve } = createRequire(import.meta.url)
 
@@ -13,35 +13,22 @@ export const TRADITIONAL_FILES: typeof FONT_FILES = {
   Title: resolve('@expo-google-fonts/noto-serif-sc/500Medium/NotoSerifSC_500Medium.ttf'),
 }
 
-/** From now on this thread writes with them. */
+/** The brush has these only in another form, as old as the usual one. */
+const olderForms = '內内 啟啓 巔巓 幫幇 沉沈 絕絶 鏢鑣 閱閲 餚肴'
+/** Things have words on them that no recipe names. */
+const engraved = '剑劍 签籤 诀訣'
+const forms = new Map(`${olderForms} ${engraved}`.split(' ').map(([sign, form]) => [sign, form]))
+
+const inForms = (words: string) => [...words].map((sign) => forms.get(sign) ?? sign).join('')
+
+/** From now on this thread writes so. */
 export function writeTraditional(): void {
   Object.assign(FONT_FILES, TRADITIONAL_FILES)
+  const pen: Pen = Object.getPrototypeOf(sheet(1, 1).pen)
+  for (const name of ['fillText', 'strokeText'] as const) {
+    const write = pen[name]
+    pen[name] = function (this: Pen, words, ...place) {
+      write.call(this, this.font.includes('Brush') ? inForms(words) : words, ...place)
+    }
+  }
 }
-
-/** Kinds of pictures whose words are written with the brush alone. */
-const BRUSHED = new Set([
-  'emblemVerse',
-  'greatWords',
-  'hangingScroll',
-  'seal',
-  'shout',
-  'stamp',
-  'thing',
-  'verse',
-])
-
-/** The brush has these in a form as old as the usual one. */
-const FORMS: Record<string, string> = {
-  內: '内',
-  啟: '啓',
-  巔: '巓',
-  幫: '幇',
-  沉: '沈',
-  絕: '絶',
-  鏢: '鑣',
-  閱: '閲',
-  餚: '肴',
-}
-
-export const inBrushForms = (kind: string, words: string): string =>
-  BRUSHED.has(kind) ? [...words].map((sign) => FORMS[sign] ?? sign).join('') : words

@@ -5,7 +5,6 @@ import { basename, join } from 'node:path'
 import { Worker } from 'node:worker_threads'
 import { resourceName } from '../../engine/resource/resourceNames'
 import { type ArtFile, type ArtKind, checkRecipe, expand, type FontRecipe, painterOf } from '../art/index'
-import { inBrushForms } from '../art/traditional'
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
 import { artCache, artFolder, artSources } from './places'
@@ -99,13 +98,10 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
 }
 
 /** Words in a picture are drawn once more for those who write them otherwise. */
-function formsOf(recipe: { kind?: string; words?: string }): Pick<DrawTask, 'recipe' | 'language'>[] {
+function formsOf(recipe: { words?: string }): Pick<DrawTask, 'recipe' | 'language'>[] {
   const words = recipe.words && traditional('', recipe.words)
   if (!words || words === recipe.words) return [{ recipe }]
-  return [
-    { recipe },
-    { recipe: { ...recipe, words: inBrushForms(recipe.kind!, words) }, language: 'zh_hant' },
-  ]
+  return [{ recipe }, { recipe: { ...recipe, words }, language: 'zh_hant' }]
 }
 
 function addSigns(recipe: FontRecipe, more: string): void {
