@@ -17,13 +17,17 @@ async function within<T>(work: Promise<T> | undefined): Promise<T | undefined> {
   return Promise.race([work, late]).finally(() => clearTimeout(timer))
 }
 
-/** On a busy machine news of the player's growth come late, and would lie over what is to be seen. */
+/** On a busy machine news of the player's growth come late, one after the other, and would lie over what is to be seen. */
 const closeUninvited = (page: Page, shows: string) =>
-  page.evaluate((shows) => {
-    const { UI } = ombrel
-    for (const view of [...UI.instance._components]) {
-      const { name } = view.constructor
-      if (name !== shows && /^(LevelUpPanel|TitleActivateView|FunUnlockPanel)$/.test(name)) UI.remove(view)
+  page.evaluate(async (shows) => {
+    const { UI } = (globalThis as any).ombrel
+    const isUninvited = ({ constructor: { name } }: object) =>
+      name !== shows && /^(LevelUpPanel|TitleActivateView|FunUnlockPanel)$/.test(name)
+    for (let free = 0, tries = 0; free < 5 && tries < 100; tries++) {
+      const found = UI.instance._components.filter(isUninvited)
+      free = found.length ? 0 : free + 1
+      for (const view of found) UI.remove(view)
+      await new Promise((done) => setTimeout(done, 50))
     }
   }, shows)
 

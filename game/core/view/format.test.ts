@@ -6,6 +6,7 @@ import {
   eventLinkHtml,
   getBaseQuality,
   getPlayerName,
+  getQualityColor,
   getQualityGradeName,
   getQualityStroke,
   getServerName,
@@ -53,6 +54,8 @@ test('bright words in dark text take their dark forms', () => {
     green,
   ])
   expect([toneOf(onPaper, 0xfff8e8), toneOf(onPaper, 0x123456)]).toEqual([0x2e241c, 0x123456])
+  const blue = getQualityColor(ItemQuality.BLUE)
+  expect([toneOf(onPaper, blue), toneOf(onLacquer, blue)]).toEqual([0x326594, 0x8fc0f2])
 })
 
 test('qualities', () => {

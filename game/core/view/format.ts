@@ -122,20 +122,6 @@ const paperForms = new Map([
   ]),
 ])
 
-const brightness = (colour: number): number =>
-  0.3 * (colour >> 16) + 0.6 * ((colour >> 8) & 255) + 0.1 * (colour & 255)
-
-/** Words of a bright colour stand in dark text too, which is always on paper: there they take its dark form. */
-export const toneOf = (
-  { textColor, stroke }: { textColor: number; stroke: number },
-  colour: number,
-): number => (stroke || brightness(textColor) > 125 ? colour : (paperForms.get(colour) ?? colour))
-
-export function setPaperColor(label: ColouredLabel, quality: number): void {
-  setQualityColor(label, quality, true)
-  label.textColor = paperColour(quality)
-}
-
 const brightColours: Record<number, number | undefined> = {
   [ItemQuality.BLUE]: 0x8fc0f2,
   [ItemQuality.PURPLE]: 0xbbaeff,
@@ -146,6 +132,24 @@ const brightColours: Record<number, number | undefined> = {
 export function setNightColor(label: ColouredLabel, quality: number): void {
   setQualityColor(label, quality)
   label.textColor = brightColours[quality] ?? label.textColor
+}
+
+const nightForms = new Map(
+  Object.entries(brightColours).map(([quality, colour]) => [getQualityColor(+quality), colour!]),
+)
+
+const brightness = (colour: number): number =>
+  0.3 * (colour >> 16) + 0.6 * ((colour >> 8) & 255) + 0.1 * (colour & 255)
+
+/** A quality's words stand in dark text, which is always on paper, and in bright one on dark ground: each has its own form. */
+export const toneOf = (
+  { textColor, stroke }: { textColor: number; stroke: number },
+  colour: number,
+): number => (stroke || brightness(textColor) > 125 ? nightForms : paperForms).get(colour) ?? colour
+
+export function setPaperColor(label: ColouredLabel, quality: number): void {
+  setQualityColor(label, quality, true)
+  label.textColor = paperColour(quality)
 }
 
 /** Names and other words of players must have gone through `escapeMarkup`. */

@@ -36,6 +36,11 @@ const tell = (player: string, scene: string, lines: number, ms: number) => async
     await page.mouse.click(375, page.viewportSize()!.height / 2)
   }
   await page.waitForTimeout(ms)
+  // Lines go on by themselves, and the last one leads on to another scene.
+  await page.evaluate(() => {
+    const views: any[] = ombrel.UI.instance._components
+    for (const view of views) if (view.constructor.name === 'GuideTalkView') view.clock?.dispose()
+  })
 }
 
 /** The staged fight after so many rounds; the traitor comes before the last one. */
