@@ -18,7 +18,15 @@ afterAll(() => game.close())
 
 beforeEach(() => {
   game.grow(15)
-  Object.assign(game.player.arena, { num: freeDuels, log: [], met: [], score: 1000, win: 0, ids: [] })
+  Object.assign(game.player.arena, {
+    num: freeDuels,
+    log: [],
+    unseen: 0,
+    met: [],
+    score: 1000,
+    win: 0,
+    ids: [],
+  })
 })
 
 function pass(seconds: number): void {
