@@ -6,7 +6,7 @@
  *
  *     'shop.buy': ({ player, params }) => {
  *       const num = params.int('num')
- *       if (num < 1) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'num' })
+ *       if (num < 1) throw badParam('num')
  *       take(player, PropId.gc, num * 10)
  *       return { awds: give(player, [{ propId: 172, num }]) }
  *     },

@@ -1,4 +1,4 @@
-import { Refusal, Status } from './refusal'
+import { badParam, Refusal, Status } from './refusal'
 
 /** Reads the fields of a request; whatever has not the asked form is refused with the field's name. */
 export class Params {
@@ -18,14 +18,14 @@ export class Params {
     const value = this.raw(name)
     if ((value === undefined || value === '') && fallback !== undefined) return fallback
     const number = typeof value === 'string' && /^-?\d{1,15}$/.test(value) ? Number(value) : value
-    if (!Number.isSafeInteger(number)) throw this.bad(name)
+    if (!Number.isSafeInteger(number)) throw badParam(name)
     return number as number
   }
 
   /** A whole number of a few. */
   within(name: string, least: number, most: number): number {
     const number = this.int(name)
-    if (number < least || number > most) throw this.bad(name)
+    if (number < least || number > most) throw badParam(name)
     return number
   }
 
@@ -33,7 +33,7 @@ export class Params {
   ints(name: string, most = 10_000): number[] {
     const value = this.raw(name)
     if (!Array.isArray(value) || value.length > most || !value.every(Number.isSafeInteger))
-      throw this.bad(name)
+      throw badParam(name)
     return [...new Set<number>(value)]
   }
 
@@ -45,7 +45,7 @@ export class Params {
   /** A list of records that have whole numbers in all of these fields. */
   rows<Field extends string>(name: string, fields: readonly Field[], most = 100): Record<Field, number>[] {
     const value = this.raw(name)
-    if (!Array.isArray(value) || value.length > most) throw this.bad(name)
+    if (!Array.isArray(value) || value.length > most) throw badParam(name)
     return value.map((row) => {
       const own = new Params(isRecord(row) ? row : {})
       return Object.fromEntries(fields.map((field) => [field, own.int(field)])) as Record<Field, number>
@@ -54,7 +54,7 @@ export class Params {
 
   text(name: string, limits: { max?: number; fallback?: string } = {}): string {
     const value = this.raw(name) ?? limits.fallback
-    if (typeof value !== 'string' || value.length > (limits.max ?? 200)) throw this.bad(name)
+    if (typeof value !== 'string' || value.length > (limits.max ?? 200)) throw badParam(name)
     return value
   }
 
@@ -75,13 +75,13 @@ export class Params {
   /** A check mark, sent as a boolean, a number or the same as text. */
   flag(name: string): boolean {
     const value = this.raw(name)
-    if (!['true', 'false', '1', '0'].includes(String(value))) throw this.bad(name)
+    if (!['true', 'false', '1', '0'].includes(String(value))) throw badParam(name)
     return String(value) === 'true' || String(value) === '1'
   }
 
   record(name: string): Record<string, unknown> {
     const value = this.raw(name)
-    if (typeof value !== 'object' || value === null) throw this.bad(name)
+    if (typeof value !== 'object' || value === null) throw badParam(name)
     return value as Record<string, unknown>
   }
 
@@ -94,12 +94,8 @@ export class Params {
     try {
       return decodeURIComponent(text)
     } catch {
-      throw this.bad(name)
+      throw badParam(name)
     }
-  }
-
-  private bad(name: string): Refusal {
-    return new Refusal(Status.badParams, '参数错误：{name}', { name })
   }
 }
 

@@ -35,6 +35,15 @@ export const Status = {
   fighterDead: 20006,
 } as const
 
+/** No client of the game asks so. */
+export const badParam = (name: string): Refusal => new Refusal(Status.badParams, '参数错误：{name}', { name })
+
+/** What was reached is paid once. */
+export function checkClaim(isTaken: boolean, isReached = true): void {
+  if (isTaken) throw new Refusal(Status.failed, '奖励已领取')
+  if (!isReached) throw new Refusal(Status.failed, '尚未达成')
+}
+
 /**
  * The reply to a request that failed, in the script of whoever asked. A fault of the server's own is told to its operator,
  * not to the player.

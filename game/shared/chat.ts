@@ -1,6 +1,15 @@
+/** Where a message is read. Those between friends have no type. */
+export const ChatType = {
+  world: 1,
+  notices: 2,
+  guild: 4,
+  cross: 5,
+  fights: 6,
+  crossNotices: 7,
+} as const
+
 /** What a message needs at least; its sender's head and what templates fill in come with it. */
 export interface ChatLine {
-  /** 1 world, 2 notices, 4 guild, 5 several servers, 6 fights, 7 notices of several servers; none between friends. */
   type?: number
   uId: number
   name: string

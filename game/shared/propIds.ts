@@ -58,6 +58,8 @@ export const PropId = {
   escortFast: 970,
   inspireItem: 971,
   freeSettleItem: 972,
+  /** Pays in place of money. */
+  voucher: 1000,
   buildToken: 1066,
   strangeTale: 50100,
   armSkin1: 80101,

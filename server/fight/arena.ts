@@ -2,7 +2,7 @@ import { DuelKind } from '../../game/shared/arena'
 import { FightType, SkillKind } from '../../game/shared/fight'
 import { challengePrice, freeDuelPeriod, freeDuels, ticketPrice } from '../../game/shared/growth/rows/arena'
 import { HOUR } from '../../game/shared/time'
-import { Refusal, Status } from '../refusal'
+import { badParam, Refusal, Status } from '../refusal'
 import type { Call, Game } from '../routes/route'
 import { Agenda } from '../world/agenda'
 import { isResident, residentsOf } from '../world/areas'
@@ -41,7 +41,7 @@ const sceneOf = ({ i }: Player, { name }: Ladder): string => `${name}_${i.uId}`
 
 for (const ladder of [arenaLadder, crossLadder])
   places[ladder.name] = (call, cId) => {
-    if (cId !== call.player.i.uId) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'cId' })
+    if (cId !== call.player.i.uId) throw badParam('cId')
     return duelOn(ladder, call, cId)
   }
 

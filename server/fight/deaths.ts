@@ -1,4 +1,4 @@
-import { SystemText } from '../../game/shared/chat'
+import { ChatType, SystemText } from '../../game/shared/chat'
 import { type FightLog, FightType } from '../../game/shared/fight'
 import type { AwardRow } from '../../game/shared/tables'
 import { isResident } from '../world/areas'
@@ -59,7 +59,7 @@ function logVictory(scene: Scene, by: Fighter, { cId }: Fighter, awd: AwardRow[]
   if (!cId || isResident(player)) return
   const name = { conf: 'monster', cId, field: 'name' }
   const mtype = awd.length ? SystemText.won : SystemText.felled
-  const line = { type: 6, mtype, uId: player.i.uId, name: '', msg: {}, time: scene.now }
+  const line = { type: ChatType.fights, mtype, uId: player.i.uId, name: '', msg: {}, time: scene.now }
   const told = { ...line, params2: { name, reward: { awd } } }
   keepFightLog(player, told)
   scene.news.add('push.chat', told, { to: by })

@@ -6,6 +6,7 @@ import {
   guildBosses,
   isGuildBossHour,
 } from '../../game/shared/guild/bosses'
+import { MemberNews } from '../../game/shared/guild/guild'
 import type { AwardRow } from '../../game/shared/tables'
 import { monsters } from '../../game/shared/world/monsters'
 import { dayStart, ZONE } from '../clock'
@@ -63,8 +64,6 @@ export function currentBoss({ bosses }: Guild): GuildBossRow {
   return rows.find(({ id }) => bosses[id]!.hp > 0) ?? rows.at(-1)!
 }
 
-const BOSS_OPENED = 43
-
 /** For all members, from what they have given. Whoever does it hears of it by his answer. */
 export function openBoss(game: Game, guild: Guild, row: GuildBossRow, by: Player): void {
   const state = guild.bosses[row.id]!
@@ -74,7 +73,7 @@ export function openBoss(game: Game, guild: Guild, row: GuildBossRow, by: Player
   guild.wealth -= row.cost
   state.isOpen = 1
   const { name } = monsters[row.bossId]!
-  tellGuild(game, guild, 'push.msg', { mtype: BOSS_OPENED, msg: { name, cId: row.id } }, by)
+  tellGuild(game, guild, 'push.msg', { mtype: MemberNews.bossOpened, msg: { name, cId: row.id } }, by)
   sayToGuild(game, guild, SystemText.guildBossOpened, { name })
 }
 

@@ -6,8 +6,7 @@ import type { Game } from '../routes/route'
 import { Agenda } from '../world/agenda'
 import { isResident } from '../world/areas'
 import { contribute } from '../world/guildDeeds'
-import { leaderOf } from '../world/guildLife'
-import { type Guild, matesOf } from '../world/guilds'
+import { type Guild, leaderOf, matesOf } from '../world/guilds'
 import { type Player, passTime } from '../world/player'
 import { challenge, currentBoss, isBossHour, openBoss } from './guildBosses'
 
@@ -44,7 +43,7 @@ function spendHour(game: Game, guild: Guild, residents: Player[], isSeen: boolea
   const state = guild.bosses[row.id]!
   if (!state.isOpen) {
     // What a player's guild has is for him to spend.
-    const leader = leaderOf(game, guild)
+    const leader = leaderOf(game.world, guild)
     const manager = residents.find(({ i }) => isManaging(guild.members[i.uId]!))
     if (!manager || !leader || !isResident(leader)) return
     if (guild.lv < row.lv || guild.wealth < row.cost) return

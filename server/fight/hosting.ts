@@ -3,6 +3,7 @@ import { MAX_LEVEL } from '../../game/shared/levels'
 import { findLevel } from '../../game/shared/world/chapters'
 import { carries, type Hosting, hostingActivity } from '../../game/shared/world/hosting'
 import { Refusal } from '../refusal'
+import { isRunning } from '../world/activities'
 import { happens } from '../world/calendar'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
@@ -29,8 +30,7 @@ function hostingOf({ activities }: World, missionId: number, now: number): Hosti
   return activities.list.find(
     (round) =>
       round.id === hostingActivity &&
-      round.start <= now &&
-      now < (round.awardEnd || round.end) &&
+      isRunning(round, now, true) &&
       carries(round as Hosting, chapter?.drop, chapter?.lv),
   ) as Hosting | undefined
 }

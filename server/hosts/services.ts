@@ -2,7 +2,7 @@ import { createHmac, timingSafeEqual } from 'node:crypto'
 import type { GameHost } from '../gameHost'
 import type { Services } from '../http/service'
 import type { Params } from '../params'
-import { Refusal, Status } from '../refusal'
+import { badParam, Refusal, Status } from '../refusal'
 import { surveyDone } from '../world/benefits'
 import { communityCodes } from '../world/codes'
 
@@ -38,8 +38,7 @@ export const hostServices: Services = {
   /** The player buys the runtime's currency. */
   'runtime/buy': ({ host, params }) => {
     const [kind, quantity] = [params.text('kind'), params.int('quantity')]
-    if (!kinds.has(kind) || quantity <= 0)
-      throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'kind' })
+    if (!kinds.has(kind) || quantity <= 0) throw badParam('kind')
     const account = host.world.accounts.foreign(kind, params.text('code'))
     account.balance = (account.balance ?? 0) + quantity
     return undefined

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { servicePaths } from '../../game/shared/services'
 import { isRecord, Params, parseJson } from '../params'
-import { failureReply, Refusal, Status } from '../refusal'
+import { badParam, failureReply, Refusal, Status } from '../refusal'
 import type { Service, ServiceCall } from './service'
 
 /** Calls by route over HTTP: "Module.method". */
@@ -25,7 +25,7 @@ export const apiService: Service = (call) => {
   try {
     data = parseJson(text)
   } catch {
-    throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'data' })
+    throw badParam('data')
   }
   if (call.params.int('m', 0) !== 1) return answer(call, data)
   const batch: Record<string, Record<string, object>> = Object.create(null)
@@ -54,7 +54,6 @@ function answer(call: ServiceCall, data: unknown): object | undefined {
 }
 
 function routeOf(data: unknown): { mod: string; method: string; p: Record<string, unknown> } {
-  if (!isRecord(data) || typeof data.mod !== 'string' || typeof data.do !== 'string')
-    throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'data' })
+  if (!isRecord(data) || typeof data.mod !== 'string' || typeof data.do !== 'string') throw badParam('data')
   return { mod: data.mod, method: data.do, p: isRecord(data.p) ? data.p : {} }
 }

@@ -14,7 +14,7 @@ import { PropId } from '../../game/shared/propIds'
 import { randomTalent } from '../../game/shared/randomTalent'
 import { sects } from '../../game/shared/world/sects'
 import { Params } from '../params'
-import { Refusal, Status } from '../refusal'
+import { badParam, Refusal, Status } from '../refusal'
 import { chosenName, freeName } from '../world/birth'
 import { reportGuide } from '../world/guide'
 import { give, owned, take } from '../world/holdings'
@@ -48,7 +48,7 @@ export const birthRoutes: Routes = {
     const chosen = new Params(params.record('choose'))
     const answers = Object.values(born).map(({ id, ans }) => {
       const answer = ans.find((one) => one.id === chosen.int(String(id)))
-      if (!answer) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'choose' })
+      if (!answer) throw badParam('choose')
       return answer
     })
     const { uId, cardTalents } = player.i
@@ -85,8 +85,7 @@ function faceIn({ i }: Player, params: Params, sex: Gender): AvatarSkin {
     skin[at] = Number(sent[at])
     return ids.includes(sent[at] as number)
   })
-  if (!fits || sent[AvatarPart.gender] !== sex)
-    throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'skin' })
+  if (!fits || sent[AvatarPart.gender] !== sex) throw badParam('skin')
   const takes = sects[i.group]?.sex
   if (takes && takes !== 3 && sex !== i.sex) throw new Refusal(Status.failed, '本门弟子无法更换性别')
   if (i.group === shaolin) skin[AvatarPart.hair] = SHAVEN

@@ -1,5 +1,5 @@
 import type { Params } from '../params'
-import { Refusal, Status } from '../refusal'
+import { badParam } from '../refusal'
 import type { Player } from '../world/player'
 import type { Routes } from './route'
 
@@ -18,7 +18,7 @@ export const bossRoutes: Routes = {
 
 function kindOf(params: Params): string {
   const kind = params.text('type', { max: 20 })
-  if (!/^[a-zA-Z]+$/.test(kind)) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'type' })
+  if (!/^[a-zA-Z]+$/.test(kind)) throw badParam('type')
   return kind
 }
 

@@ -1,5 +1,6 @@
-import { CHAT_COOLDOWN, LONGEST_MESSAGE } from '../../game/shared/chat'
+import { CHAT_COOLDOWN, ChatType, LONGEST_MESSAGE } from '../../game/shared/chat'
 import { Refusal, Status } from '../refusal'
+import { isRunning } from '../world/activities'
 import { areaOf } from '../world/areas'
 import { hasBadges } from '../world/badges'
 import { playerRow } from '../world/cards'
@@ -24,15 +25,12 @@ import type { Call, Routes } from './route'
 opens('chat')
 hasBadges((_world, player) => ({ friendChat: { state: hasUnread(player) ? 1 : 0 } }))
 
-const [WORLD, GUILD, CROSS] = [1, 4, 5]
-
 /** Cross-server events bring the players of several areas together. */
 const bridges = new Set(['practice', 'yumenPass', 'heroLand'])
 
 function meetsOthers({ activities }: World, now: number): boolean {
   return activities.list.some(
-    ({ id, start, end, awardEnd = end }) =>
-      (bridges.has(id) || /cross/i.test(id)) && start <= now && now < awardEnd,
+    (round) => (bridges.has(round.id) || /cross/i.test(round.id)) && isRunning(round, now, true),
   )
 }
 
@@ -68,7 +66,7 @@ export const chatRoutes: Routes = {
   'c.c': (call) => {
     const { world, player, clock } = call
     const history = worldChat(world, player.i.sId, clock.seconds)
-    const line = lineOf(world, player, WORLD, heard(call), clock.seconds)
+    const line = lineOf(world, player, ChatType.world, heard(call), clock.seconds)
     keep(history, line)
     say(call, areaMates(world, player.i.sId), line)
     overhear(call, player)
@@ -79,14 +77,14 @@ export const chatRoutes: Routes = {
     const { world, player, clock } = call
     const guild = guildOf(world, player)
     if (!guild) throw new Refusal(Status.failed, '你还没有帮会')
-    sayInGuild(call, guild, lineOf(world, player, GUILD, heard(call), clock.seconds))
+    sayInGuild(call, guild, lineOf(world, player, ChatType.guild, heard(call), clock.seconds))
     return {}
   },
 
   'c.k': (call) => {
     const { world, player, clock } = call
     if (!meetsOthers(world, clock.seconds)) throw new Refusal(Status.failed, '跨服频道尚未开启')
-    const line = lineOf(world, player, CROSS, heard(call), clock.seconds)
+    const line = lineOf(world, player, ChatType.cross, heard(call), clock.seconds)
     for (const { chat } of world.areaStates.values()) keep(chat.cross, line)
     say(call, world.online, line)
     return {}

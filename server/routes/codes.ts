@@ -1,5 +1,5 @@
 import { systemPreview } from '../../game/shared/growth/rows/systemPreview'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import { codes } from '../world/codes'
 import { give } from '../world/holdings'
 import type { Routes } from './route'
@@ -20,7 +20,7 @@ export const codeRoutes: Routes = {
     const row = systemPreview[params.int('id')]
     const { mainTask, moAwds } = player.i
     if (!row || mainTask.id < Number(row.value)) throw new Refusal(Status.failed, '功能尚未开启')
-    if (moAwds.includes(row.id)) throw new Refusal(Status.failed, '奖励已领取')
+    checkClaim(moAwds.includes(row.id))
     moAwds.push(row.id)
     return { awds: give(player, row.awards) }
   },

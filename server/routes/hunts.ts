@@ -1,7 +1,7 @@
 import type { DrawSize } from '../../game/shared/draws'
 import { FunKey } from '../../game/shared/funKey'
 import type { WonRow } from '../../game/shared/tables'
-import { Refusal, Status } from '../refusal'
+import { badParam } from '../refusal'
 import { hasBadges } from '../world/badges'
 import { announceFinds } from '../world/finds'
 import { hasFunction, needFunction } from '../world/functions'
@@ -20,7 +20,7 @@ hasBadges((_world, player) => {
 })
 
 function sizeOf(times: number): DrawSize {
-  if (times !== 1 && times !== 10) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'times' })
+  if (times !== 1 && times !== 10) throw badParam('times')
   return times
 }
 

@@ -1,9 +1,9 @@
 import { cardDraw } from '../../game/shared/growth/rows/cardDraw'
-import { Refusal, Status } from '../refusal'
+import { badParam } from '../refusal'
 import { hasBadges } from '../world/badges'
 import { drawCards } from '../world/cardDraws'
 import { announceFinds } from '../world/finds'
-import { hasFunction } from '../world/functions'
+import { hasFunction, needFunction } from '../world/functions'
 import type { Routes } from './route'
 
 hasBadges((_world, player) => {
@@ -23,9 +23,8 @@ export const lotteryRoutes: Routes = {
     const { player, params, clock } = call
     const times = params.int('times')
     const row = cardDraw[params.int('qlty')]
-    if (!row || (times !== 1 && times !== 10))
-      throw new Refusal(Status.badParams, '参数错误：{name}', { name: row ? 'times' : 'qlty' })
-    if (!hasFunction(player, row.openId)) throw new Refusal(Status.failed, '功能尚未开启')
+    if (!row || (times !== 1 && times !== 10)) throw badParam(row ? 'times' : 'qlty')
+    needFunction(player, row.openId)
     const drawn = drawCards(player, row, times, clock.seconds)
     announceFinds(call, drawn.award)
     return drawn

@@ -1,6 +1,6 @@
 import { letterTexts, type Mail, NO_ANSWER } from '../../game/shared/letters'
 import { PropId } from '../../game/shared/propIds'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import { give } from '../world/holdings'
 import { isClaimable } from '../world/mail'
 import type { Player } from '../world/player'
@@ -39,7 +39,7 @@ export const mailRoutes: Routes = {
 
   'ml.c': (call) => {
     const mail = mailIn(call)
-    if (!isClaimable(mail)) throw new Refusal(Status.failed, '奖励已领取')
+    checkClaim(!isClaimable(mail))
     return claim(call.player, [mail])
   },
 

@@ -7,7 +7,7 @@ import { mapOf } from '../fight/maps'
 import type { Place } from '../fight/place'
 import { sectOf } from '../fight/sects'
 import type { Params } from '../params'
-import { Refusal, Status } from '../refusal'
+import { badParam, Refusal, Status } from '../refusal'
 import { Agenda } from '../world/agenda'
 import { isResident } from '../world/areas'
 import type { Player } from '../world/player'
@@ -122,6 +122,6 @@ const MANY = 200
 
 function idsIn(params: Params, name: string): number[] | undefined {
   const list = params.has(name) ? Object.values(params.record(name)).map(Number) : undefined
-  if (list && list.length > MANY) throw new Refusal(Status.badParams, '参数错误：{name}', { name })
+  if (list && list.length > MANY) throw badParam(name)
   return list
 }

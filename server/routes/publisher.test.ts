@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { PropId } from '../../game/shared/propIds'
 import { Refusal, Status } from '../refusal'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, get, type Reply } from '../testing/bareClient'
@@ -85,8 +86,7 @@ test('a proven name is rewarded once', async () => {
   expect(player.i.certification).toBe(2)
 })
 
-const VOUCHER = 1000
-const vouchers = (player: Player) => player.props.find(({ cId }) => cId === VOUCHER)?.num ?? 0
+const vouchers = (player: Player) => player.props.find(({ cId }) => cId === PropId.voucher)?.num ?? 0
 
 test('vouchers come with every day, and pay for what they are enough for', async () => {
   const { client, player } = await enter('collector')
@@ -98,17 +98,17 @@ test('vouchers come with every day, and pay for what they are enough for', async
   later(1)
   // Nobody played on the days between.
   later(5)
-  addItem(player, VOUCHER, 830)
+  addItem(player, PropId.voucher, 830)
   later(1)
   expect(seen).toEqual([100, 130, 160, 1000])
 
-  addItem(player, VOUCHER, 10 - vouchers(player))
+  addItem(player, PropId.voucher, 10 - vouchers(player))
   expect(await client.request('pay.b', { id: 1, gId: 0 })).toMatchObject({ s: 0 })
   expect(vouchers(player)).toBe(4)
   expect(await client.request('pay.b', { id: 1 })).toMatchObject({ s: 1, msg: '商会通宝不足' })
   // The first of a kind is doubled.
   expect(player.i.gc).toBe(420)
-  addItem(player, VOUCHER, 2)
+  addItem(player, PropId.voucher, 2)
   await client.request('pay.b', { id: 1 })
   expect([player.i.gc, player.i.vipExp, player.counts.recharge, player.counts.rechargeDay]).toEqual([
     480, 12, 12, 1,

@@ -1,11 +1,10 @@
+import { PropId } from '../../game/shared/propIds'
 import { vipExpOf } from '../../game/shared/purchases'
 import { Refusal, Status } from '../refusal'
 import { addItem } from '../world/player'
 import { deliver, findGood } from '../world/purchases'
 import type { Buyer } from '../world/sales'
 import type { Call, Routes } from './route'
-
-const VOUCHER = 1000
 
 /** What publishers and runtimes bring about: purchases, proven names, bound accounts. */
 export const publisherRoutes: Routes = {
@@ -36,10 +35,10 @@ function payWithVouchers(call: Call): object {
   const { player, params } = call
   const buyer = buyerOf(call)
   const good = findGood(params.int('id'), buyer)
-  const held = player.props.find(({ cId }) => cId === VOUCHER)?.num ?? 0
+  const held = player.props.find(({ cId }) => cId === PropId.voucher)?.num ?? 0
   const price = vipExpOf(good)
   if (held < price) throw new Refusal(Status.failed, '商会通宝不足')
-  addItem(player, VOUCHER, -price)
+  addItem(player, PropId.voucher, -price)
   return { awards: deliver(buyer, good) }
 }
 

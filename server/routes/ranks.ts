@@ -6,6 +6,7 @@
 import { isCrossId } from '../../game/shared/entrances'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
+import { isRunning } from '../world/activities'
 import { areaOf, playersOf } from '../world/areas'
 import { playerRow } from '../world/cards'
 import {
@@ -117,9 +118,7 @@ function first<T>({ params }: Call, rows: T[]): T[] {
 /** Rounds can be looked at until their rewards are gone. */
 function findRound({ world, clock, params }: Call): ActivityRecord {
   const [id, now] = [params.text('type'), clock.seconds]
-  const found = world.activities.list.find(
-    (round) => round.id === id && round.start <= now && now < (round.awardEnd ?? round.end),
-  )
+  const found = world.activities.list.find((round) => round.id === id && isRunning(round, now, true))
   if (!found || !competitionOf(id)) throw new Refusal(Status.failed, '活动未开启')
   // Whoever asks at its very end must not see what comes after.
   if (now >= found.end) turnCompetitions(world, now)

@@ -4,7 +4,7 @@ import type { Chase } from '../fight/chases'
 import { checkEntry } from '../fight/entry'
 import { type Place, places } from '../fight/place'
 import type { Params } from '../params'
-import { Refusal, Status } from '../refusal'
+import { badParam, Refusal, Status } from '../refusal'
 import type { Call, Route, Routes } from './route'
 
 /** Maps of the world are asked for without a name, all other kinds of scenes by theirs. */
@@ -56,7 +56,7 @@ export const reborn: Route = ({ player, fights }) => {
 
 export const skill: Route = ({ player, params, fights }) => {
   const kind = params.int('skill')
-  if (!(kind in SkillKind)) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'skill' })
+  if (!(kind in SkillKind)) throw badParam('skill')
   return { ts: fights.skill(player, kind) }
 }
 
@@ -78,7 +78,7 @@ export const change: Route = ({ player, params, fights }) => {
   const name = params.text('set')
   const value = params.int('val')
   if (!Object.hasOwn(settings, name) || value < 0 || value > settings[name as keyof PvpSets])
-    throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'set' })
+    throw badParam('set')
   player.i.pvpSets[name as keyof PvpSets] = value
   if (name === 'auto' && value) fights.goOn(player)
   return {}

@@ -19,9 +19,8 @@ import type { Dice } from './life'
 type Params = Record<string, unknown>
 
 const HOUR = 3_600_000
-const VOUCHER = 1000
-const { vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost } = PropId
-const tickets = [VOUCHER, vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost]
+const { voucher, vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost } = PropId
+const tickets = [voucher, vCticket, inviteUseItem, towerItem, dailyBossItem, tombTicket, escortCost]
 
 /** Events come round in four weeks: a Monday morning in one of those to come, in milliseconds. */
 export function startOf(seed: number): number {

@@ -79,6 +79,13 @@ const roundsOf = ({ activities }: World, player: Player): ActivityRecord[] => [
   ...player.ownRounds.list,
 ]
 
+/** Whether a round runs then, `withAwards` also while it still has some to give. */
+export const isRunning = (
+  { start, end, awardEnd = end }: ActivityRecord,
+  now: number,
+  withAwards = false,
+): boolean => start <= now && now < (withAwards ? awardEnd : end)
+
 /** The activity's round that runs now, `withAwards` also while it still has some to give. */
 export function findRunning(
   { activities, clock }: World,
@@ -86,10 +93,7 @@ export function findRunning(
   withAwards = false,
 ): ActivityRecord | undefined {
   const now = clock.seconds
-  return activities.list.find(
-    ({ id: each, start, end, awardEnd = end }) =>
-      each === id && start <= now && now < (withAwards ? awardEnd : end),
-  )
+  return activities.list.find((round) => round.id === id && isRunning(round, now, withAwards))
 }
 
 /** The same for a player: refused when there is none, and when he is too young for it. */

@@ -2,7 +2,7 @@ import { awards } from '../../game/shared/offers/rows/gifts'
 import { surveysOf } from '../../game/shared/offers/rows/surveys'
 import { SurveyState } from '../../game/shared/offers/surveys'
 import type { AwardRow } from '../../game/shared/tables'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import { give } from './holdings'
 import { type Player, playerHas, SERVED_FROM } from './player'
 
@@ -37,7 +37,7 @@ export function surveyDone(player: Player, id: number): void {
 export function claimSurvey(player: Player, id: number): AwardRow[] {
   const survey = surveysOf(edition(player)).find((each) => each.id === id)
   if (!survey || !player.surveys[id]) throw new Refusal(Status.failed, '尚未完成问卷')
-  if (player.surveys[id] === SurveyState.awded) throw new Refusal(Status.failed, '奖励已领取')
+  checkClaim(player.surveys[id] === SurveyState.awded)
   player.surveys[id] = SurveyState.awded
   return give(player, survey.awards ?? [])
 }

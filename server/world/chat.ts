@@ -1,4 +1,4 @@
-import { type ChatLine, FIGHT_LOG_LINES, SystemText } from '../../game/shared/chat'
+import { type ChatLine, ChatType, FIGHT_LOG_LINES, SystemText } from '../../game/shared/chat'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, residentsOf } from './areas'
 import { type Guild, guildHas, guildOf } from './guilds'
@@ -48,7 +48,6 @@ hearOfPlayers((_, player, _isHere, heardAt) => {
 })
 
 const KEPT = 50
-const [NOTICE, GUILD, CROSS] = [2, 4, 5]
 
 /** Whoever comes late reads the last lines only. */
 export function keep(history: ChatLine[], line: ChatLine, most = KEPT): void {
@@ -71,7 +70,7 @@ export function lineOf(
   const { uId, uNa: name, sId, lv, sex, skin, cShow, cardEso, group, pos, fashion, title } = i
   const head = { sex, skin: [...skin], cShow, cardEso, group, pos, fashion: [...fashion], title }
   const guildName = guildOf(world, player)?.name ?? ''
-  const from = type === CROSS ? { sId, lv } : { lv }
+  const from = type === ChatType.cross ? { sId, lv } : { lv }
   // Nobody sees the face of who is disguised.
   const disguise = hideTs > time && { hideTs }
   return { ...(type && { type }), uId, name, msg, time, guildName, ...from, ...head, ...disguise }
@@ -150,14 +149,14 @@ const told = (type: number, mtype: number, values: Values, uId: number, time: nu
 /** Tells everybody of an area. Names stand in `values` as they are, things as "name,count,quality;…". */
 export function announce(game: Game, sId: number, mtype: number, values: Values, uId = 0): void {
   const { world, clock } = game
-  const line = told(NOTICE, mtype, values, uId, clock.seconds)
+  const line = told(ChatType.notices, mtype, values, uId, clock.seconds)
   keep(areaOf(world, sId).announced, line)
   say(game, areaMates(world, sId), line)
 }
 
 /** Tells the members of a guild, and whoever joins them later. */
 export function sayToGuild(game: Game, guild: Guild, mtype: number, values: Values, uId = 0): void {
-  sayInGuild(game, guild, told(GUILD, mtype, values, uId, game.clock.seconds))
+  sayInGuild(game, guild, told(ChatType.guild, mtype, values, uId, game.clock.seconds))
 }
 
 export function sayInGuild(game: Pick<Game, 'push'>, guild: Guild, line: ChatLine): void {
@@ -173,6 +172,9 @@ export function worldChat(world: World, sId: number, now: number): ChatLine[] {
   const { chat } = areaOf(world, sId)
   if (!chat.world.length)
     for (const [at, resident] of residentsOf(world, sId).slice(0, earlier.length).entries())
-      keep(chat.world, lineOf(world, resident, 1, earlier[at]!, now - 60 * (earlier.length - at)))
+      keep(
+        chat.world,
+        lineOf(world, resident, ChatType.world, earlier[at]!, now - 60 * (earlier.length - at)),
+      )
   return chat.world
 }

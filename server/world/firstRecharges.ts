@@ -3,7 +3,7 @@ import { activity } from '../../game/shared/offers/rows/activity'
 import { firstRecharge } from '../../game/shared/offers/rows/firstRecharge'
 import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import { activityHas, doneIn, partOf } from './activities'
 import { happens } from './calendar'
 import { counted } from './counters'
@@ -54,7 +54,7 @@ export function claimFirstRecharge(
   if (!round || !reward) throw new Refusal(Status.badParams, '没有这个奖励')
   const part = partIn(player, round)
   if (!part.ts || now < rewardOpens(part.ts, day, player.i.zone)) throw new Refusal(Status.failed, '尚未开启')
-  if (part.days.includes(day)) throw new Refusal(Status.failed, '奖励已领取')
+  checkClaim(part.days.includes(day))
   part.days.push(day)
   if (id === 'firstRecharge' && day === 1) {
     player.i.firstRecharge = 2
@@ -81,8 +81,7 @@ export function claimDailyWelfare(player: Player, id: number): AwardRow[] {
   const row = activity.dailyWelfare.list[0]!.detail.find((each) => each.id === id)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
   const { taken } = player.dailyWelfare
-  if (timesOf(player) < row.value1) throw new Refusal(Status.failed, '尚未达成')
-  if (taken.includes(id)) throw new Refusal(Status.failed, '奖励已领取')
+  checkClaim(taken.includes(id), timesOf(player) >= row.value1)
   taken.push(id)
   return give(player, row.awards)
 }

@@ -3,7 +3,7 @@ import { fund as funds } from '../../game/shared/offers/rows/funds'
 import { goods } from '../../game/shared/purchases'
 import type { AwardRow } from '../../game/shared/tables'
 import { DAY } from '../../game/shared/time'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import { hasBadges } from './badges'
 import { give } from './holdings'
 import { type Player, playerHas } from './player'
@@ -86,8 +86,7 @@ export function claimStep(player: Player, name: string, stepId: number): AwardRo
   const step = kind && rowOf(kind).detail.find(({ uniqId }) => uniqId === stepId)
   if (!held || !step) throw new Refusal(Status.badParams, '没有这个奖励')
   if (!held.buy) throw new Refusal(Status.failed, '尚未购买')
-  if (held.taken.includes(stepId)) throw new Refusal(Status.failed, '奖励已领取')
-  if (!waiting(player, kind).includes(step)) throw new Refusal(Status.failed, '尚未达成')
+  checkClaim(held.taken.includes(stepId), waiting(player, kind).includes(step))
   held.taken.push(stepId)
   return give(player, step.awards)
 }

@@ -14,7 +14,7 @@ import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { DAY } from '../../game/shared/time'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { activityHas, doneIn, runningRound } from './activities'
 import { competitionOf, competitionScore } from './competitions'
@@ -142,12 +142,11 @@ export function claimGoal({ world, player }: Call, activity: string, kind: Kind,
   const isReached = isShared(row)
     ? membersWith(world, player, round, row) >= row.nums!
     : kind !== Kind.limitBuy && progressOf(world, player, round, row) >= row.value
-  if (!isReached) throw new Refusal(Status.failed, '尚未达成')
+  const had = keptIn(player, round)
+  checkClaim(had.taken.includes(nameOf(kind, id)), isReached)
   const role = guildOf(world, player)?.members[player.i.uId] ?? 0
   if (kind === Kind.limitadvertising && !isManaging(role))
     throw new Refusal(Status.failed, '仅帮主、副帮主、长老可以领取')
-  const had = keptIn(player, round)
-  if (had.taken.includes(nameOf(kind, id))) throw new Refusal(Status.failed, '奖励已领取')
   had.taken = [...had.taken, nameOf(kind, id)]
   return give(player, row.awards ?? [])
 }

@@ -4,7 +4,7 @@ import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { cardStep } from '../../game/shared/growth/steps'
 import { everyGuide, GuideBit } from '../../game/shared/guideBits'
 import type { AwardRow } from '../../game/shared/tables'
-import { Refusal, Status } from '../refusal'
+import { badParam } from '../refusal'
 import { give, owned } from './holdings'
 import type { Player } from './player'
 import { whyNot } from './steps'
@@ -21,7 +21,7 @@ const told: Record<number, AwardRow[] | undefined> = { 0: [], 2: [], 3: [], 4: f
 /** Answers what a guide gives also when it is told again: the client goes on behind the box that shows it. */
 export function reportGuide(player: Player, step: number): AwardRow[] {
   const awards = told[step]
-  if (!awards) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'step' })
+  if (!awards) throw badParam('step')
   finish(player, 1 << step)
   return awards
 }

@@ -4,7 +4,7 @@ import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
 import { isResident, residentsOf } from './areas'
 import { accept, apply, hearOfDeeds, refuse } from './guildDeeds'
-import { appoint, enterGuild, findGuild, type Guild, guildHas, guildsOf, isFull, matesOf } from './guilds'
+import { appoint, enterGuild, findGuild, type Guild, guildHas, guildsOf, isFull, leaderOf } from './guilds'
 import { type Player, playerHas } from './player'
 import { callToRoom } from './rooms'
 
@@ -37,13 +37,9 @@ guildHas(() => ({ seekers: 0 }), {
 const notCalled = () => ({ isCalled: false })
 playerHas(notCalled, { day: notCalled })
 
-export function leaderOf(game: Game, guild: Guild): Player | undefined {
-  return matesOf(game.world, guild).find(({ i }) => guild.members[i.uId] === LEADER)
-}
-
 /** It is for players to say who comes to their own guilds. */
 function isResidents(game: Game, guild: Guild): boolean {
-  const leader = leaderOf(game, guild)
+  const leader = leaderOf(game.world, guild)
   return !!leader && isResident(leader)
 }
 
@@ -83,7 +79,7 @@ function plan({ world, clock }: Game, { id: guild }: Guild, seconds: number): vo
 Agenda.on('guildIsSought', ({ guild: id }, game) => {
   const guild = findGuild(game.world, id)
   if (!guild || isResidents(game, guild) || guild.seekers >= MOST_SEEKERS) return
-  const { sId } = leaderOf(game, guild)!.i
+  const { sId } = leaderOf(game.world, guild)!.i
   const free = residentsOf(game.world, sId).filter(({ i }) => !i.guildId && i.lv >= guild.limitLv)
   const resident = free.find(({ i }) => !guild.applications.some(({ uId }) => uId === i.uId))
   if (resident && !isFull(guild)) {
@@ -111,7 +107,7 @@ Agenda.on('guildCalls', ({ uId }, game) => {
   const free = guildsOf(world, player.i.sId).filter(
     (guild) => guild.open === 1 && player.i.lv >= guild.limitLv && !isFull(guild) && isResidents(game, guild),
   )
-  const host = free[0] && leaderOf(game, free[0])
+  const host = free[0] && leaderOf(game.world, free[0])
   if (!host) return
   player.isCalled = true
   callToRoom(game, host, player)

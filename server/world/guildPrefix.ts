@@ -1,5 +1,4 @@
 import { SystemText } from '../../game/shared/chat'
-import { LEADER } from '../../game/shared/guild/roles'
 import { RENAME_MAX } from '../../game/shared/names'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import type { Game } from '../routes/route'
@@ -9,7 +8,7 @@ import { isResident } from './areas'
 import { hasBadges } from './badges'
 import { isTaken } from './birth'
 import { sayToGuild } from './chat'
-import { findGuild, type Guild, guildHas, guildOf, guildsOf, matesOf } from './guilds'
+import { findGuild, type Guild, guildHas, guildOf, guildsOf, leaderOf, matesOf } from './guilds'
 import { type Player, playerHas } from './player'
 import type { World } from './world'
 
@@ -103,7 +102,7 @@ export function remind(game: Game, guild: Guild, { i }: Player): void {
   if (now < guild.prefix.asked + PAUSE) return
   guild.prefix.asked = now
   sayToGuild(game, guild, SystemText.prefixWanted, { name: i.uNa })
-  const leader = matesOf(world, guild).find(({ i }) => guild.members[i.uId] === LEADER)
+  const leader = leaderOf(world, guild)
   if (!leader || !isResident(leader)) return
   world.agenda.at(now + THINKS, 'prefixSet', { guild: guild.id })
 }

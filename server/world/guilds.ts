@@ -5,6 +5,7 @@
  */
 
 import type { GuildFacts } from '../../game/shared/guild/guild'
+import { MemberNews } from '../../game/shared/guild/guild'
 import { guildLevels, TOP_GUILD_LEVEL } from '../../game/shared/guild/levels'
 import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
 import type { Game } from '../routes/route'
@@ -68,7 +69,6 @@ hearOfPlayers((game, player, isHere) => {
 const IDS_OF_AREA = 10_000
 /** Enough for the first boss. */
 const FIRST_FUNDS = 500
-const MEMBER_JOINED = 11
 
 export function guildOf(world: World, { i }: Player): Guild | undefined {
   return i.guildId ? areaOf(world, i.sId).guilds[i.guildId] : undefined
@@ -76,6 +76,10 @@ export function guildOf(world: World, { i }: Player): Guild | undefined {
 
 export function matesOf(world: World, { members }: Guild): Player[] {
   return Object.keys(members).flatMap((uId) => world.players.get(Number(uId)) ?? [])
+}
+
+export function leaderOf(world: World, { members }: Guild): Player | undefined {
+  return world.players.get(Number(Object.keys(members).find((uId) => members[uId] === LEADER)))
 }
 
 /** To all members who are in the game. */
@@ -94,7 +98,7 @@ export function enterGuild(game: Game, guild: Guild, player: Player, role: Role 
   quitGuild(game, player)
   admit(game.world, guild, player, role)
   tellGuild(game, guild, 'upush.ui', { memberId: 0 }, player)
-  tellGuild(game, guild, 'push.msg', { mtype: MEMBER_JOINED, msg: { name: player.i.uNa } }, player)
+  tellGuild(game, guild, 'push.msg', { mtype: MemberNews.joined, msg: { name: player.i.uNa } }, player)
   for (const { joined } of features) joined?.(game, guild, player)
 }
 
@@ -204,8 +208,7 @@ export function guildHome(world: World, player: Player): Fields {
   if (!guild) return { guildId: 0, lv: 0, name: '' }
   const { id, members, lv } = guild
   const home = Object.fromEntries(told.map((field) => [field, guild[field]]))
-  const leaderId = Object.keys(members).find((uId) => members[uId] === LEADER)
-  const leader = world.players.get(Number(leaderId))?.i
+  const leader = leaderOf(world, guild)?.i
   const looks = leader && { uSkin: leader.skin, group: leader.group, position: leader.pos }
   const room = { mNum: Object.keys(members).length, mMaxNum: guildLevels[lv]!.member }
   return { guildId: id, ...home, ...room, role: members[player.i.uId], ...looks }

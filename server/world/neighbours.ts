@@ -1,5 +1,6 @@
 import { between } from '../../game/shared/chance'
 import type { ChatLine } from '../../game/shared/chat'
+import { ChatType } from '../../game/shared/chat'
 import { DAY } from '../../game/shared/time'
 import { nextDay, ZONE } from '../clock'
 import type { Game } from '../routes/route'
@@ -82,7 +83,7 @@ function sayToAll(game: Game, sId: number, sentences: readonly string[]): void {
   const history = worldChat(world, sId, clock.seconds)
   const [speaker, words] = [pick(residentsOf(world, sId)), pick(freshOf(sentences, history))]
   if (!speaker || !words) return
-  const line = lineOf(world, speaker, 1, words, clock.seconds)
+  const line = lineOf(world, speaker, ChatType.world, words, clock.seconds)
   keep(history, line)
   say(game, areaMates(world, sId), line)
 }

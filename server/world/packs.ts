@@ -7,7 +7,7 @@ import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
-import { doneIn, partOf, runningRound } from './activities'
+import { doneIn, isRunning, partOf, runningRound } from './activities'
 import { competitionOf } from './competitions'
 import { giftPacks } from './giftPacks'
 import { give, take } from './holdings'
@@ -55,7 +55,7 @@ const roundWith = (world: World, pack: number): ActivityRecord | undefined => {
   const sold = world.activities.list.filter(
     (round) => competitionOf(round.id) && packsOf(round).includes(pack),
   )
-  return sold.find(({ start, end }) => start <= now && now < end) ?? sold[0]
+  return sold.find((round) => isRunning(round, now)) ?? sold[0]
 }
 
 sells(COMPETITION_GOOD, {

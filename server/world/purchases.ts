@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { vip } from '../../game/shared/growth/rows/vip'
+import { PropId } from '../../game/shared/propIds'
 import { FIRST_TIMES, type Good, goods, priceOf, vipExpOf } from '../../game/shared/purchases'
 import type { AwardRow } from '../../game/shared/tables'
 import { Refusal, Status } from '../refusal'
@@ -22,19 +23,18 @@ declare module './player' {
 }
 
 /** The game's own accounts have no publisher who could take money: they pay with vouchers, which come by themselves. */
-const VOUCHER = 1000
 const vouchers = { first: 100, daily: 30, most: 1000 }
 
 playerHas(() => ({ bought: {}, hasVouchers: false }), {
   passing(player) {
     if (player.hasVouchers || !isOwnAccount(player.account)) return
     player.hasVouchers = true
-    addItem(player, VOUCHER, vouchers.first)
+    addItem(player, PropId.voucher, vouchers.first)
   },
   day(player) {
-    const held = player.props.find(({ cId }) => cId === VOUCHER)?.num ?? 0
+    const held = player.props.find(({ cId }) => cId === PropId.voucher)?.num ?? 0
     const more = Math.min(vouchers.daily, vouchers.most - held)
-    if (isOwnAccount(player.account) && more > 0) addItem(player, VOUCHER, more)
+    if (isOwnAccount(player.account) && more > 0) addItem(player, PropId.voucher, more)
     return {}
   },
 })

@@ -1,6 +1,6 @@
 import { activity, type TierRow } from '../../game/shared/offers/rows/activity'
 import type { AwardRow } from '../../game/shared/tables'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { activityHas, doneIn, partOf, runningRound } from './activities'
 import { countedSince } from './counters'
@@ -44,9 +44,8 @@ export function claimTier({ world, player }: Call, id: TierActivity, value: numb
   const row = rows.find(({ value1 }) => value1 === value)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
   const paid = id === DAILY ? paidToday(player) : doneIn(player, round, deeds[id])
-  if (paid < Math.max(row.value1, row.unlock)) throw new Refusal(Status.failed, '尚未达成')
   const taken = partOf(player, round).awardExp as number[]
-  if (taken.includes(value)) throw new Refusal(Status.failed, '奖励已领取')
+  checkClaim(taken.includes(value), paid >= Math.max(row.value1, row.unlock))
   taken.push(value)
   return give(
     player,
@@ -63,9 +62,8 @@ export function claimCost({ world, player }: Call, id: number): AwardRow[] {
   const round = runningRound(world, player, COST, true)
   const row = activity.limitCost.list[0]!.detail.find((each) => each.id === id)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
-  if (doneIn(player, round, 'costGc') < row.unlock) throw new Refusal(Status.failed, '尚未达成')
   const taken = partOf(player, round).awards as number[]
-  if (taken.includes(id)) throw new Refusal(Status.failed, '奖励已领取')
+  checkClaim(taken.includes(id), doneIn(player, round, 'costGc') >= row.unlock)
   taken.push(id)
   return give(player, row.awards)
 }

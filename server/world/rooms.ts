@@ -3,7 +3,8 @@ import type { Game } from '../routes/route'
 import { Agenda } from './agenda'
 import { areaHas, areaOf } from './areas'
 import { playerRows } from './cards'
-import { enterGuild, guildOf, isFull } from './guilds'
+import { accept } from './guildDeeds'
+import { guildOf, isFull } from './guilds'
 import type { Player } from './player'
 
 /** Guests of somebody who has called them to swear brotherhood. */
@@ -79,8 +80,5 @@ Agenda.on('swears', ({ uId, host }, game) => {
   // A room stays open for all who know of it: whom his guild takes is still for its leader to say.
   const takesHim = guild?.members[host] === LEADER && guest.i.lv >= guild.limitLv && !isFull(guild)
   if (!takesHim || guest.i.guildId) game.push(uId, 'upush.uk', {})
-  else {
-    game.push(uId, 'upush.ua', { guildId: guild.id, guildName: guild.name })
-    enterGuild(game, guild, guest)
-  }
+  else accept(game, guild, guest)
 })

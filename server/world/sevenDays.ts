@@ -18,15 +18,14 @@ import type { AwardRow, WonRow } from '../../game/shared/tables'
 import { DAY } from '../../game/shared/time'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { dayStart, nextDay } from '../clock'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
-import { activitiesOf, activityHas, doneIn, partOf, setOwnRounds } from './activities'
+import { activitiesOf, activityHas, doneIn, isRunning, partOf, setOwnRounds } from './activities'
 import { happens } from './calendar'
 import { counts, isCounted } from './counters'
 import type { Fields } from './delta'
 import { give } from './holdings'
 import type { Player } from './player'
-import { checkClaim } from './tasks'
 
 const newcomers = 'sevenDayTask'
 const repeated = 'sevenDayTaskAgain'
@@ -108,7 +107,7 @@ export function beginSevenDays(player: Player): void {
 
 function runningRound({ world, player, clock }: Call, id: SevenDays): ActivityRecord {
   const now = clock.seconds
-  const round = activitiesOf(world, player).find((one) => one.id === id && one.start <= now && now < one.end)
+  const round = activitiesOf(world, player).find((one) => one.id === id && isRunning(one, now))
   if (!round) throw new Refusal(Status.failed, '活动未开启')
   return round
 }

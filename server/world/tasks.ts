@@ -1,7 +1,7 @@
 import { achievement } from '../../game/shared/growth/rows/achievement'
 import { dailyTask, type PeriodTaskRow, weeklyTask } from '../../game/shared/growth/rows/periodTask'
 import type { WonRow } from '../../game/shared/tables'
-import { Refusal, Status } from '../refusal'
+import { checkClaim, Refusal, Status } from '../refusal'
 import { counted, countedSince, isCounted } from './counters'
 import { hasFunction } from './functions'
 import { give } from './holdings'
@@ -76,10 +76,4 @@ export function claimAchievement(player: Player, id: number): WonRow[] {
   checkClaim(player.achieved.includes(id), counted(player, row.value1) >= Number(row.value))
   player.achieved.push(id)
   return give(player, row.awards)
-}
-
-/** What was reached is paid once. */
-export function checkClaim(isTaken: boolean, isReached: boolean): void {
-  if (isTaken) throw new Refusal(Status.failed, '奖励已领取')
-  if (!isReached) throw new Refusal(Status.failed, '尚未达成')
 }

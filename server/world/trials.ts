@@ -5,7 +5,7 @@ import { PropId } from '../../game/shared/propIds'
 import type { AwardRow } from '../../game/shared/tables'
 import { HOUR } from '../../game/shared/time'
 import { CHEST_CARDS, dailyTimes, dailyTrials, guildChest, guildTrials } from '../../game/shared/trials'
-import { Refusal, Status } from '../refusal'
+import { badParam, Refusal, Status } from '../refusal'
 import { Agenda } from './agenda'
 import { areaHas, isResident } from './areas'
 import { hasBadges } from './badges'
@@ -89,7 +89,7 @@ export function useDailyFight(player: Player, kind: number): boolean {
 export function buyDailyFight(player: Player, kind: number, withToken: boolean): void {
   const fights = player.dailyFights[kind]
   const row = dailyTimes[kind]
-  if (!fights || !row) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'type' })
+  if (!fights || !row) throw badParam('type')
   if (fights.pay >= row.pay) throw new Refusal(Status.failed, '今日已无购买次数')
   if (withToken) take(player, PropId.dailyBossItem, 1)
   else take(player, PropId.gc, Number(row.cost.split(',')[fights.pay]))

@@ -1,9 +1,8 @@
-import { LEADER } from '../../game/shared/guild/roles'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import { partOf } from './activities'
 import type { GuildScore } from './competitions'
-import { findGuild, type Guild, guildHas, guildOf } from './guilds'
+import { findGuild, type Guild, guildHas, guildOf, leaderOf } from './guilds'
 import type { Player } from './player'
 import type { World } from './world'
 
@@ -46,7 +45,7 @@ export function bestMember(world: World, round: ActivityRecord, { guildId, membe
   const guild = findGuild(world, guildId)
   if (!guild) return 0
   const votes = votesIn(guild, round)
-  if (!votes.length) return Number(Object.keys(guild.members).find((uId) => guild.members[uId] === LEADER))
+  if (!votes.length) return leaderOf(world, guild)?.i.uId ?? 0
   const standing = (uId: number) => ({
     uId,
     count: votes.filter(({ to }) => to === uId).length,

@@ -4,9 +4,10 @@ import { PropModel } from '../../core/items/propModel'
 import { tellShortage } from '../../core/items/shortage'
 import { whileInSession } from '../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../core/types/records'
+import { PropId } from '../../shared/propIds'
 import type { RechargeRow } from '../../shared/tables'
 import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
-import { pay, VOUCHER } from './paymentEntry'
+import { pay } from './paymentEntry'
 import { PlatformBase } from './platformBase'
 import { getPlatform } from './registry'
 
@@ -43,5 +44,5 @@ const hasTill = () => getPlatform().payment !== PlatformBase.prototype.payment
 /** Where nobody takes money, only vouchers buy. Who has them and declined needs no word. */
 function tellVouchers(product: RechargeRow | number): void {
   const row = typeof product === 'number' ? getConfig('recharge_json', product) : product
-  if (row && !PropModel.hasEnough(VOUCHER, row.vipExp)) tellShortage(VOUCHER, '1')
+  if (row && !PropModel.hasEnough(PropId.voucher, row.vipExp)) tellShortage(PropId.voucher, '1')
 }

@@ -6,6 +6,7 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply } from '../../core/net/requests'
+import { PropId } from '../../shared/propIds'
 import type { RechargeRow } from '../../shared/tables'
 import { confirmWithCost } from '../../ui/views/confirms'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
@@ -21,8 +22,6 @@ export interface PaymentResult {
   [field: string]: unknown
 }
 
-/** The item that pays in place of money. */
-export const VOUCHER = 1000
 const table = 'recharge_json'
 const pauseMs = 10_000
 const cancelled = -10
@@ -55,8 +54,8 @@ async function findRow(id: number): Promise<RechargeRow> {
 /** Asked only when there are enough; who declines pays with money. */
 async function wantsVouchers({ vipExp }: Purchase): Promise<boolean> {
   // Nothing is not a price.
-  if (!(vipExp > 0) || !PropModel.hasEnough(VOUCHER, vipExp)) return false
-  return (await confirmWithCost(tr('common@daibiTip', { num: vipExp }), VOUCHER, vipExp)) === 'yes'
+  if (!(vipExp > 0) || !PropModel.hasEnough(PropId.voucher, vipExp)) return false
+  return (await confirmWithCost(tr('common@daibiTip', { num: vipExp }), PropId.voucher, vipExp)) === 'yes'
 }
 
 async function payWithVouchers({ id, giftId }: Purchase): Promise<PaymentResult | undefined> {

@@ -8,6 +8,7 @@ import { timestampFormat } from '../../core/time/timeTexts'
 import { ChatProxy } from '../../models/chat/chatProxy'
 import type { ChatChannel, ChatRecord } from '../../models/chat/chatRecord'
 import { formatSystemMessage, getSystemInfoConfig } from '../../models/chat/systemMessage'
+import { ChatType } from '../../shared/chat'
 
 const WIDTH = 564
 const LINE = 30
@@ -20,7 +21,11 @@ const ADVENTURE = 2
 const CROSS = 5
 
 /** Where notices of a kind are shown. */
-const channels: Record<number, ChatChannel> = { 2: 'WORLD', 4: 'GROUP', 7: 'CROSS' }
+const channels: Record<number, ChatChannel> = {
+  [ChatType.notices]: 'WORLD',
+  [ChatType.guild]: 'GROUP',
+  [ChatType.crossNotices]: 'CROSS',
+}
 
 /** What the game itself has to say. Folded up, a long one runs through its line. */
 export class NoticeRow extends Item {

@@ -8,6 +8,7 @@ import { tooltip } from '../../../framework/ui/tooltip'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { JinLanProxy } from '../../models/guild/jinLanProxy'
+import { FormationNews, MemberNews as News } from '../../shared/guild/guild'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
 declare module '../../../framework/runtime/events' {
@@ -24,7 +25,7 @@ declare module '../../../framework/runtime/events' {
 interface GuildNews {
   guildName?: string
   role?: number
-  /** Of a formation: whose it is, what changed (1 which, 2 its level), and to what. */
+  /** Of a formation: whose it is, what changed, and to what. */
   id?: number
   type?: number
   to?: number
@@ -57,8 +58,8 @@ const newsOf: Record<string, (news: GuildNews) => void> = {
     if (id === undefined) return
     const { tacticsObj } = singleton(UserInfoService)
     const formation = (tacticsObj[id] ??= { act: 0, lv: 0 })
-    if (type === 1) formation.act = to
-    else if (type === 2) formation.lv = to
+    if (type === FormationNews.which) formation.act = to
+    else if (type === FormationNews.level) formation.lv = to
     if (lv) formation.lv = lv
     put('onUpDateSceneTactics', id)
   },
@@ -79,9 +80,6 @@ interface MemberNews {
   msg?: { name?: string; cId?: number }
 }
 
-const bossOpened = 43
-const memberJoined = 11
-
 /** What members do. */
 export class GuildBossMessage implements MessageHandler {
   readonly msgType = 'push.msg'
@@ -89,9 +87,9 @@ export class GuildBossMessage implements MessageHandler {
   execute(push: object): void {
     const { mtype, msg = {} } = push as MemberNews
     const { name, cId } = msg
-    if (mtype === bossOpened) {
+    if (mtype === News.bossOpened) {
       tooltip(tr('main@guildBoss', { name: named(name) }))
       put('guild_boss_open', cId)
-    } else if (mtype === memberJoined) tooltip(tr('main@joinjianlan', { name: named(name) }))
+    } else if (mtype === News.joined) tooltip(tr('main@joinjianlan', { name: named(name) }))
   }
 }

@@ -1,4 +1,5 @@
 import type { HeadRecord } from '../../core/view/heads'
+import { ChatType } from '../../shared/chat'
 import type { SystemMessage } from './systemMessage'
 
 export type ChatChannel = 'WORLD' | 'NOTICE_W' | 'FRIEND' | 'GROUP' | 'CROSS' | 'FIGHT_LOG' | 'NOTICE_C'
@@ -32,12 +33,12 @@ export interface ChatRecord extends SystemMessage, Omit<HeadRecord, 'type' | 'gr
 }
 
 const channels = new Map<number, ChatChannel>([
-  [1, 'WORLD'],
-  [2, 'NOTICE_W'],
-  [4, 'GROUP'],
-  [5, 'CROSS'],
-  [6, 'FIGHT_LOG'],
-  [7, 'NOTICE_C'],
+  [ChatType.world, 'WORLD'],
+  [ChatType.notices, 'NOTICE_W'],
+  [ChatType.guild, 'GROUP'],
+  [ChatType.cross, 'CROSS'],
+  [ChatType.fights, 'FIGHT_LOG'],
+  [ChatType.crossNotices, 'NOTICE_C'],
 ])
 
 export const channelOf = (type: number | undefined): ChatChannel | undefined => channels.get(type ?? 0)

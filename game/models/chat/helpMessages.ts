@@ -4,12 +4,12 @@ import { setInterval } from '../../../framework/runtime/timers'
 import { serverNow } from '../../core/time/serverClock'
 import { disposeNull } from '../../core/view/delays'
 import { randomItem } from '../../core/view/small'
+import { ChatType } from '../../shared/chat'
 import type { ChatRecord } from './chatRecord'
 import type { SystemInfoRow } from './systemInfo'
 
 const EVERY_MS = 600_000
 const HELP = 4
-const NOTICE = 2
 
 /** Puts a piece of advice among the world's notices now and then, never the same twice in a row. */
 export class HelpMessages {
@@ -34,6 +34,14 @@ export class HelpMessages {
     const row = randomItem(others.length ? others : advice)
     if (!row) return
     this.last = row
-    this.say({ mtype: row.id, show: row.show, type: NOTICE, time: serverNow(), uId: 0, name: '', msg: {} })
+    this.say({
+      mtype: row.id,
+      show: row.show,
+      type: ChatType.notices,
+      time: serverNow(),
+      uId: 0,
+      name: '',
+      msg: {},
+    })
   }
 }

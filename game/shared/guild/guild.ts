@@ -17,3 +17,9 @@ export interface GuildFacts {
   /** Levels of its formations. */
   tactics: Record<string, number>
 }
+
+/** What members do that all others hear of, by the numbers of their news. */
+export const MemberNews = { joined: 11, bossOpened: 43 } as const
+
+/** What has changed about the guild's formation. */
+export const FormationNews = { which: 1, level: 2 } as const

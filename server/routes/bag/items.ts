@@ -1,7 +1,7 @@
 import { item } from '../../../game/shared/growth/rows/item'
 import { RENAME_COST } from '../../../game/shared/names'
 import { PropId } from '../../../game/shared/propIds'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { chosenName } from '../../world/birth'
 import { noteName } from '../../world/guildPrefix'
 import { owned, take } from '../../world/holdings'
@@ -14,8 +14,7 @@ opens('bag', 'rename')
 export const itemRoutes: Routes = {
   /** The whole list anew, for a client whose own got out of step. */
   'cm.d': ({ player, params }) => {
-    if (params.text('field') !== 'props')
-      throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'field' })
+    if (params.text('field') !== 'props') throw badParam('field')
     return { i: player.props }
   },
 

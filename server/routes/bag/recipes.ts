@@ -4,7 +4,7 @@ import { pill } from '../../../game/shared/growth/rows/pill'
 import { ItemType } from '../../../game/shared/itemKinds'
 import type { AwardRow, WonRow } from '../../../game/shared/tables'
 import type { Params } from '../../params'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { count, counts } from '../../world/counters'
 import { give, owned, take } from '../../world/holdings'
 import type { Player } from '../../world/player'
@@ -20,8 +20,7 @@ export const recipeRoutes: Routes = {
   'b.f': ({ player, params }) => {
     const id = params.int('cId')
     const isToken = item[id]?.type === ItemType.token
-    if (isToken !== (params.int('type') === 2))
-      throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'type' })
+    if (isToken !== (params.int('type') === 2)) throw badParam('type')
     if (isToken && !player.tokenObtained.includes(id))
       throw new Refusal(Status.failed, '获得对应令牌后可合成')
     return { awards: make(player, formula, id, params.within('num', 1, MOST)) }
@@ -65,6 +64,6 @@ function use(player: Player, propId: number, num: number): void {
 function pillsIn(params: Params): AwardRow[] {
   const pills = params.rows('props', ['propId', 'num'])
   const isFine = pills.length > 0 && pills.every(({ propId, num }) => pill[propId] && num > 0 && num <= MOST)
-  if (!isFine) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'props' })
+  if (!isFine) throw badParam('props')
   return pills
 }

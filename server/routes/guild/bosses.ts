@@ -2,7 +2,7 @@ import { type GuildBossRow, guildBosses } from '../../../game/shared/guild/bosse
 import { ELDER } from '../../../game/shared/guild/roles'
 import { bossHp, challenge, currentBoss, isBossHour, openBoss } from '../../fight/guildBosses'
 import '../../fight/guildHours'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { ranked } from '../../world/competitions'
 import { type Guild, guildOf, matesOf } from '../../world/guilds'
 import { hasBoard } from '../ranks'
@@ -48,7 +48,7 @@ function statesOf(guild: Guild) {
 /** The one whose turn it is, at an hour when he fights. */
 function bossIn({ params, clock }: Call, guild: Guild): GuildBossRow {
   const row = guildBosses[params.int('cId')]
-  if (!row) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'cId' })
+  if (!row) throw badParam('cId')
   if (!isBossHour(clock.seconds)) throw new Refusal(Status.failed, '不在挑战时间内')
   if (!guild.bosses[row.id]!.hp) throw new Refusal(Status.failed, '该首领已被击败')
   if (currentBoss(guild) !== row) throw new Refusal(Status.failed, '请先击败前一位首领')

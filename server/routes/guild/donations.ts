@@ -1,7 +1,7 @@
 import { donations } from '../../../game/shared/guild/donations'
 import { parsePrizes } from '../../../game/shared/prizes'
 import { PropId } from '../../../game/shared/propIds'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { areaOf } from '../../world/areas'
 import { contribute } from '../../world/guildDeeds'
 import { guildOf } from '../../world/guilds'
@@ -22,7 +22,7 @@ export const guildDonationRoutes: Routes = {
     const { world, player, params } = call
     const guild = ownGuild(call)
     const row = donations[params.int('id')]
-    if (!row) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'id' })
+    if (!row) throw badParam('id')
     if (hasGiven(world, player)) throw new Refusal(Status.failed, '今日已建设过帮会')
     const [token] = parsePrizes(row.cost)
     if (token && owned(player, token.propId) >= token.num) take(player, token.propId, token.num)

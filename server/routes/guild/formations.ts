@@ -1,13 +1,11 @@
 import { formationLevels, formationUnlocks } from '../../../game/shared/guild/formations'
+import { FormationNews } from '../../../game/shared/guild/guild'
 import { LEADER } from '../../../game/shared/guild/roles'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { areaMates } from '../../world/chat'
 import { type Guild, matesOf } from '../../world/guilds'
 import type { Call, Routes } from '../route'
 import { ownGuild } from './ownGuild'
-
-/** What everybody of the area is told of, since all see formations on heads. */
-const [WHICH, LEVEL] = [1, 2]
 
 export const guildFormationRoutes: Routes = {
   'lg.mc': (call) => {
@@ -21,7 +19,7 @@ export const guildFormationRoutes: Routes = {
     if (guild.wealth < wealth) throw new Refusal(Status.failed, '帮会通宝不足')
     guild.wealth -= wealth
     guild.tactics[id] = lv + 1
-    if (guild.formation === id) tell(call, guild, { type: LEVEL, to: lv + 1 })
+    if (guild.formation === id) tell(call, guild, { type: FormationNews.level, to: lv + 1 })
     return {}
   },
 
@@ -34,17 +32,18 @@ export const guildFormationRoutes: Routes = {
     guild.tactics[id] ??= 1
     guild.formation = id
     for (const { i } of matesOf(call.world, guild)) i.tactics = id
-    tell(call, guild, { type: WHICH, to: id, lv: guild.tactics[id] })
+    tell(call, guild, { type: FormationNews.which, to: id, lv: guild.tactics[id] })
     return {}
   },
 }
 
 function formationIn({ params }: Call): number {
   const id = params.int('cId')
-  if (!formationLevels[id]) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'cId' })
+  if (!formationLevels[id]) throw badParam('cId')
   return id
 }
 
+/** To everybody of the area, since all see formations on heads. */
 function tell({ world, player, push }: Call, { id }: Guild, news: object): void {
   for (const uId of areaMates(world, player.i.sId)) push(uId, 'upush.utc', { id, ...news })
 }

@@ -1,6 +1,8 @@
+import { battles } from '../../../game/shared/events/guildBattle'
 import { LEADER, type Role } from '../../../game/shared/guild/roles'
 import { HOUR } from '../../../game/shared/time'
 import { Refusal, Status } from '../../refusal'
+import { findRunning } from '../../world/activities'
 import { appoint, type Guild, leaveGuild, matesOf, quitGuild, tellGuild } from '../../world/guilds'
 import type { Call, Routes } from '../route'
 import { mateIn, ownGuild } from './ownGuild'
@@ -9,14 +11,9 @@ import { mateIn, ownGuild } from './ownGuild'
 const WAIT = HOUR
 
 /** While guilds fight each other, everybody stays where he is. */
-const battles = ['guildBattle', 'crossGuildBattle']
-
-function refuseInBattle({ world, clock }: Call): void {
-  const now = clock.seconds
-  const runs = world.activities.list.some(
-    ({ id, start, end, awardEnd = end }) => battles.includes(id) && start <= now && now < awardEnd,
-  )
-  if (runs) throw new Refusal(Status.failed, '帮会战期间不可进行此操作')
+function refuseInBattle({ world }: Call): void {
+  if (battles.some((id) => findRunning(world, id, true)))
+    throw new Refusal(Status.failed, '帮会战期间不可进行此操作')
 }
 
 /** Whoever has another place now is told, but for the player who has seen to it. */

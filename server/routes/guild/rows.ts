@@ -1,7 +1,6 @@
 import { guildLevels } from '../../../game/shared/guild/levels'
-import { LEADER } from '../../../game/shared/guild/roles'
 import { playerRow } from '../../world/cards'
-import { type Guild, matesOf } from '../../world/guilds'
+import { type Guild, leaderOf, matesOf } from '../../world/guilds'
 import type { Player } from '../../world/player'
 import type { World } from '../../world/world'
 
@@ -23,7 +22,7 @@ export function memberRows(world: World, guild: Guild) {
 
 /** A guild as it shows itself to somebody who might join. */
 export function guildCard(world: World, guild: Guild, { i: { uId } }: Player) {
-  const { id, name, icon, open, limitLv, lv, declaration, members, applications } = guild
+  const { id, name, icon, open, limitLv, lv, declaration, applications } = guild
   const mates = matesOf(world, guild)
   return {
     id,
@@ -35,7 +34,7 @@ export function guildCard(world: World, guild: Guild, { i: { uId } }: Player) {
     declaration,
     num: mates.length,
     maxNum: guildLevels[lv]!.member,
-    president: mates.find(({ i }) => members[i.uId] === LEADER)?.i.uNa ?? '',
+    president: leaderOf(world, guild)?.i.uNa ?? '',
     totalFp: mates.reduce((sum, { i }) => sum + i.fp, 0),
     apply: Number(applications.some((application) => application.uId === uId)),
   }

@@ -2,7 +2,7 @@ import { param } from '../../../game/shared/growth/rows/param'
 import { skillPositions } from '../../../game/shared/growth/rows/skill'
 import { parsePrizes } from '../../../game/shared/prizes'
 import { PropId } from '../../../game/shared/propIds'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { give, owned, take } from '../../world/holdings'
 import type { Routes } from '../route'
 
@@ -14,7 +14,7 @@ export const talentRoutes: Routes = {
     const points = Object.entries(params.record('pos')).map(([pos, num]) => [Number(pos), num] as const)
     for (const [pos, num] of points) {
       if (!skillPositions.includes(pos) || !Number.isSafeInteger(num) || (num as number) < 1)
-        throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'pos' })
+        throw badParam('pos')
       take(player, PropId.talent, num as number)
       player.i.cardTalents[pos]!.val += num as number
     }

@@ -1,7 +1,7 @@
 import { param } from '../../../game/shared/growth/rows/param'
 import { uniqueDefenseSkill, uniqueSkill } from '../../../game/shared/growth/rows/uniqueSkill'
 import { parsePrizes } from '../../../game/shared/prizes'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { give } from '../../world/holdings'
 import { pay } from '../../world/steps'
 import type { Routes } from '../route'
@@ -13,7 +13,7 @@ export const ultimateRoutes: Routes = {
   'cdn.e': ({ player, params }) => {
     const { i } = player
     const id = params.text('id')
-    if (!Object.hasOwn(kinds, id)) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'id' })
+    if (!Object.hasOwn(kinds, id)) throw badParam('id')
     const kind = id as keyof typeof kinds
     const lv = i.cardSkill[kind]
     // The first level counts as grade 0, like none.

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { PropId } from '../../../game/shared/propIds'
 import { DAY } from '../../../game/shared/time'
 import { control } from '../../control'
 import { enterGame, type GrowthTest } from '../../testing/growth'
@@ -7,13 +8,12 @@ import { badgesOf } from '../../world/badges'
 import { tellOfPlayer } from '../../world/presence'
 import type { Game } from '../route'
 
-const VOUCHER = 1000
 const LEVELS = 91
 
 let game: GrowthTest
 beforeEach(async () => {
   game = await enterGame()
-  game.have(VOUCHER, 1000)
+  game.have(PropId.voucher, 1000)
 })
 afterEach(() => game.close())
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { PropId } from '../../../game/shared/propIds'
 import { DAY } from '../../../game/shared/time'
 import { ZONE } from '../../clock'
 import { control } from '../../control'
@@ -6,7 +7,6 @@ import { enterGame, type GrowthTest } from '../../testing/growth'
 import { activitiesOf } from '../../world/activities'
 import { mondayOf } from '../../world/calendar'
 
-const VOUCHER = 1000
 /** A Monday, a little after midnight. */
 const MONDAY = mondayOf(2980, ZONE) + 100
 
@@ -14,7 +14,7 @@ let game: GrowthTest
 beforeEach(async () => {
   game = await enterGame()
   control(game.test.server, { clock: { now: MONDAY * 1000, speed: 0 }, calendar: true })
-  game.have(VOUCHER, 1000)
+  game.have(PropId.voucher, 1000)
   game.player.i.gc = 10_000
 })
 afterEach(() => game.close())

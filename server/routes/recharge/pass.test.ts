@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { PropId } from '../../../game/shared/propIds'
 import { DAY } from '../../../game/shared/time'
 import { ZONE } from '../../clock'
 import { control } from '../../control'
@@ -7,14 +8,14 @@ import { activitiesOf } from '../../world/activities'
 import { mondayOf } from '../../world/calendar'
 
 const MONDAY = mondayOf(2980, ZONE) + 3600
-const [VOUCHER, PASS, BIG] = [1000, 2101, 80115]
+const [PASS, BIG] = [2101, 80115]
 
 let game: GrowthTest
 beforeEach(async () => {
   game = await enterGame()
   control(game.test.server, { clock: { now: MONDAY * 1000, speed: 0 }, calendar: true })
   game.grow(30)
-  game.have(VOUCHER, 1000)
+  game.have(PropId.voucher, 1000)
   game.player.i.gc = 2000
 })
 afterEach(() => game.close())

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { PropId } from '../../../game/shared/propIds'
 import { DAY } from '../../../game/shared/time'
 import { ZONE } from '../../clock'
 import { control } from '../../control'
@@ -6,7 +7,6 @@ import { enterGame, type GrowthTest } from '../../testing/growth'
 import { activitiesOf } from '../../world/activities'
 import { mondayOf } from '../../world/calendar'
 
-const VOUCHER = 1000
 /** The first week of four, early on Monday. */
 const MONDAY = mondayOf(2980, ZONE) + 3600
 
@@ -15,7 +15,7 @@ beforeEach(async () => {
   game = await enterGame()
   control(game.test.server, { clock: { now: MONDAY * 1000, speed: 0 }, calendar: true })
   game.grow(30)
-  game.have(VOUCHER, 1000)
+  game.have(PropId.voucher, 1000)
   // What counts from the rounds' start on is noted with the next beat.
   const { host, world } = game.test.server
   host.act(() => world.agenda.run(host))

@@ -1,13 +1,14 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { PropId } from '../../../game/shared/propIds'
 import { DAY } from '../../../game/shared/time'
 import { enterGame, type GrowthTest } from '../../testing/growth'
 
-const [VOUCHER, MONTH] = [1000, 2001]
+const MONTH = 2001
 
 let game: GrowthTest
 beforeEach(async () => {
   game = await enterGame()
-  game.have(VOUCHER, 1000)
+  game.have(PropId.voucher, 1000)
 })
 afterEach(() => game.close())
 

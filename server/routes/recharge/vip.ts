@@ -1,5 +1,5 @@
 import { vip } from '../../../game/shared/growth/rows/vip'
-import { Refusal, Status } from '../../refusal'
+import { checkClaim, Refusal, Status } from '../../refusal'
 import { give } from '../../world/holdings'
 import type { Routes } from '../route'
 
@@ -10,7 +10,7 @@ export const vipRoutes: Routes = {
     const level = params.within('vip', 1, 30)
     const taken = 1 << level
     if (level > i.vip) throw new Refusal(Status.failed, '贵客等级不足')
-    if (i.vipAward & taken) throw new Refusal(Status.failed, '奖励已领取')
+    checkClaim((i.vipAward & taken) > 0)
     i.vipAward |= taken
     return { awds: give(player, vip[level]!.awards) }
   },

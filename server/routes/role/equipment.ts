@@ -9,7 +9,7 @@ import { writtenRows } from '../../../game/shared/growth/rows/tables'
 import { equipMasterDue, strengthStep, wearLevel } from '../../../game/shared/growth/steps'
 import { parsePrizes } from '../../../game/shared/prizes'
 import type { AwardRow } from '../../../game/shared/tables'
-import { failureReply, Refusal, Status } from '../../refusal'
+import { badParam, failureReply, Refusal, Status } from '../../refusal'
 import { count } from '../../world/counters'
 import { give } from '../../world/holdings'
 import { identify, isIdentified, receivePiece, rollPiece, smelted } from '../../world/pieces'
@@ -63,8 +63,7 @@ export const equipmentRoutes: Routes = {
 
   'e.c': ({ player, params }) => {
     const classes = params.ints('auto')
-    if (classes.some((each) => each < 1 || each > CLASSES))
-      throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'auto' })
+    if (classes.some((each) => each < 1 || each > CLASSES)) throw badParam('auto')
     player.i.autoSmelt = classes.sort((a, b) => a - b)
     return {}
   },

@@ -2,7 +2,7 @@ import type { FashionRecord } from '../../../game/shared/growth/holdings'
 import { FashionSex, FashionType, fashionPlaces } from '../../../game/shared/growth/kinds'
 import { type FashionRow, fashion } from '../../../game/shared/growth/rows/fashion'
 import { ItemEffectType } from '../../../game/shared/itemKinds'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { type Player, playerHas } from '../../world/player'
 import { checkWearable, mend, unpack } from '../../world/wearables'
 import type { Routes } from '../route'
@@ -26,12 +26,11 @@ export const fashionRoutes: Routes = {
   /** Puts a costume on, or with 0 takes off what is worn of a kind. */
   'fs.b': ({ player, params }) => {
     const place = fashionPlaces[params.int('type')]
-    if (place === undefined) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'type' })
+    if (place === undefined) throw badParam('type')
     const cId = params.int('cId')
     if (cId) {
       const row = rowFor(player, cId)
-      if (row.type !== params.int('type'))
-        throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'type' })
+      if (row.type !== params.int('type')) throw badParam('type')
       checkWearable(row, costumeOf(player, cId).durability)
     }
     player.i.fashion[place] = cId

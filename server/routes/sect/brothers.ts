@@ -3,7 +3,7 @@ import { PropId } from '../../../game/shared/propIds'
 import { allSects } from '../../../game/shared/world/sects'
 import { duel } from '../../fight/duel'
 import { personFighter, playerFighter } from '../../fight/fighters'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { areaOf, isResident, playersOf } from '../../world/areas'
 import { playerCard, playerRow } from '../../world/cards'
 import { byScore, ranked, type Score } from '../../world/competitions'
@@ -56,8 +56,7 @@ export const brotherRoutes: Routes = {
     const { i } = player
     const type = params.text('type')
     const isOwn = type === 'groupFp_1'
-    if (!isOwn && !/^svFp_[123]$/.test(type))
-      throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'type' })
+    if (!isOwn && !/^svFp_[123]$/.test(type)) throw badParam('type')
     if (isOwn && ownSect(player) && i.lv < WORSHIP_LEVEL) throw new Refusal(Status.levelLack, '人物等级不足')
     if (i.worship.includes(type)) throw new Refusal(Status.failed, '今日已膜拜过了')
     i.worship.push(type)

@@ -3,7 +3,7 @@ import type { SectRow } from '../../../game/shared/tables'
 import { HOUR } from '../../../game/shared/time'
 import { quests } from '../../../game/shared/world/quests'
 import { JOIN_LEVEL, sects, sectsFor } from '../../../game/shared/world/sects'
-import { Refusal, Status } from '../../refusal'
+import { badParam, Refusal, Status } from '../../refusal'
 import { take } from '../../world/holdings'
 import type { Player } from '../../world/player'
 import { joinSect, leaveSect, ownSect } from '../../world/sects'
@@ -55,7 +55,7 @@ export const membershipRoutes: Routes = {
 
 function openSect({ player, params }: Call): SectRow {
   const sect = sects[params.int('gId')]
-  if (!sect) throw new Refusal(Status.badParams, '参数错误：{name}', { name: 'gId' })
+  if (!sect) throw badParam('gId')
   if (player.i.group) throw new Refusal(Status.failed, '请先退出当前门派')
   if (!admits(sect, player)) throw new Refusal(Status.failed, '性别不符')
   return sect

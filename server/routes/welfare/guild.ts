@@ -4,7 +4,7 @@ import { activity } from '../../../game/shared/offers/rows/activity'
 import { awards } from '../../../game/shared/offers/rows/gifts'
 import type { AwardRow } from '../../../game/shared/tables'
 import type { ActivityRecord } from '../../../game/shared/userRecord'
-import { Refusal, Status } from '../../refusal'
+import { checkClaim, Refusal, Status } from '../../refusal'
 import { activityHas, partOf, runningRound } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { countTaken, PREFIX_ROUND, prefixIn, remind } from '../../world/guildPrefix'
@@ -29,8 +29,7 @@ activityHas(ASSEMBLY, {
 /** Each goal pays once in a round, whatever guild reached it. */
 function claim(player: Player, round: ActivityRecord, goal: number, isReached: boolean, gifts: AwardRow[]) {
   const taken = partOf(player, round).awardNum as number[]
-  if (taken.includes(goal)) throw new Refusal(Status.failed, '奖励已领取')
-  if (!isReached) throw new Refusal(Status.failed, '尚未达成')
+  checkClaim(taken.includes(goal), isReached)
   taken.push(goal)
   return give(player, gifts)
 }

@@ -1,5 +1,5 @@
 import { greatKnight } from '../../../game/shared/offers/rows/gifts'
-import { Refusal, Status } from '../../refusal'
+import { checkClaim, Refusal, Status } from '../../refusal'
 import { areaHas, areaOf } from '../../world/areas'
 import { give } from '../../world/holdings'
 import { playerHas } from '../../world/player'
@@ -33,8 +33,7 @@ export const levelGiftRoutes: Routes = {
     const lv = params.int('lv')
     const gift = Object.values(greatKnight).find((each) => each.lv === lv)
     if (!gift) throw new Refusal(Status.badParams, '没有这个奖励')
-    if (player.i.lv < lv) throw new Refusal(Status.failed, '尚未达成')
-    if (player.levelGifts.includes(lv)) throw new Refusal(Status.failed, '奖励已领取')
+    checkClaim(player.levelGifts.includes(lv), player.i.lv >= lv)
     if (gift.count >= 0 && (gone[lv] ?? 0) >= gift.count) throw new Refusal(Status.failed, '礼包已领完')
     gone[lv] = (gone[lv] ?? 0) + 1
     player.levelGifts.push(lv)
