@@ -14,8 +14,6 @@ import { UIEvent } from '../../framework/ui/uiEvent'
 /** How often each thing is there. */
 export type Left = Record<string, number>
 
-const PICTURE = 'picture'
-
 function tally(names: string[]): Left {
   const counts: Left = {}
   for (const name of names) counts[name] = (counts[name] ?? 0) + 1
@@ -33,6 +31,7 @@ interface Renderer {
   gc: { maxUnusedTime: number; run(): void }
 }
 
+const isDrawn = (texture: { resource?: unknown } | null) => texture?.resource instanceof HTMLCanvasElement
 const renderer = () => (currentScreen() as unknown as { renderer: Renderer }).renderer
 
 /** Views that have been open, as long as anything holds them. */
@@ -57,11 +56,10 @@ export function forgetDrawn(): void {
   currentScreen()!.forgetLeftovers()
 }
 
-/** By their names, to tell which have come. */
-function loaded(): Left {
+/** Pictures that were loaded stay a while for whoever shows them next: there is one of each. */
+function loadedPictures(): number {
   const { contents } = resources as unknown as { contents: Map<string, unknown> }
-  const names = [...contents.keys()].filter((name) => /(png|jpg|atlas|sheet)/.test(name))
-  return tally(names.map((name) => `${PICTURE} ${name}`))
+  return [...contents.keys()].filter((name) => /png|jpg/.test(name)).length
 }
 
 function held(): string[] {
@@ -82,14 +80,13 @@ export function left(): Left {
     ...named('listeners of', heard(bus.lists)),
     ...named('listeners of the block', heard(cache._updateBoardcast.lists)),
     ...tally(held()),
-    ...loaded(),
     ...tally(pendingTimers().map(({ fn }) => `timers "${fn.name}"`)),
     ...tally(tickNames().map((name) => `ticks "${name}"`)),
     ...named('movies', Object.entries(skeletons.clock.runningNames())),
     'listeners of all views': UI.instance.listenerCount,
     tweens: activeTweenCount(),
-    textures: Texture.liveCount,
-    'textures on the graphics card': managedTextures.filter((each) => each?.resource).length,
+    'drawn textures': Texture.liveCount - loadedPictures(),
+    'drawn textures on the graphics card': managedTextures.filter(isDrawn).length,
     views: UI.instance._components.length,
   }
 }

@@ -140,8 +140,6 @@ while (openers.length) {
   for (const name of openers.splice(0, AT_ONCE)) tried.push(...(await tryFeature(name)))
   const visits: Left[] = []
   for (let player = 0; player < 4; player++) visits.push(await leaveOpen(tried))
-  const added = more(visits[1]!, visits[3]!, 2)
-  const pictures = more(visits[1]!, visits[3]!).filter((each) => each.includes(' picture '))
-  tell(`the next player after ${tried.join(', ')}`, added.length ? [...added, ...pictures] : [])
+  tell(`the next player after ${tried.join(', ')}`, more(visits[1]!, visits[3]!, 2))
 }
 await Promise.all([browser.close(), site.close()])

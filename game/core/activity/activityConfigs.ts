@@ -5,7 +5,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { getLocalStorage } from '../../../framework/runtime/storage'
 import { isReply, socketRequest } from '../net/requests'
-import { onSessionEnd } from '../session/onSessionEnd'
+import { onSessionEnd, whileInSession } from '../session/onSessionEnd'
 import { ActivityManager } from './activityManager'
 import { patchActivity } from './configPatches'
 
@@ -68,8 +68,13 @@ export const getCrossTombConfig = (): any => held.get('crossTomb')
 export const getHeroLandConfig = (): any => held.get('heroLand')
 export const getCrossArenaConfig = (): any => held.get('crossArena')
 
-/** To await before the view of an activity opens: its table is there, with the design of the rounds that run. */
-export async function checkRes(tableName: string): Promise<void> {
+/**
+ * To await before the view of an activity opens: its table is there, with the design of the rounds that run. Nothing opens
+ * for a player who has left meanwhile.
+ */
+export const checkRes = (tableName: string): Promise<void> => whileInSession(prepare(tableName))
+
+async function prepare(tableName: string): Promise<void> {
   const table = getConfig(tableName) ?? (await loadTable(tableName))
   const configs = cache.get<Record<string, RoundConfig[]>>(
     'Activity.getList',

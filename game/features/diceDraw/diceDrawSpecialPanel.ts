@@ -7,6 +7,7 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import { playSound } from '../../core/audio/sounds'
+import { inSession } from '../../core/session/onSessionEnd'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { callLaterTwice } from '../../core/view/delays'
 import type { DiceAward } from '../../shared/dice'
@@ -60,7 +61,7 @@ export class DiceDrawSpecialPanel extends UIComponent {
 
   /** Until it is closed. */
   static see(prize: DiceAward): Promise<void> {
-    return new Promise((resolve) => void DiceDrawSpecialPanel.show(prize, resolve))
+    return new Promise((resolve) => void DiceDrawSpecialPanel.show(prize, inSession(resolve)))
   }
 
   constructor(private readonly prize: DiceAward) {

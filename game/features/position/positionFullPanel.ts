@@ -23,7 +23,6 @@ import { getTitleImage } from '../../core/player/players'
 import { getPositionRow } from '../../core/player/sectPosition'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
-import { whileInSession } from '../../core/session/onSessionEnd'
 import { addDisposableListener } from '../../core/util/disposables'
 import { setPaperColor, setQualityColor } from '../../core/view/format'
 import { completeModOpenTask } from '../../models/quests/plots'
@@ -78,7 +77,7 @@ export class PositionFullPanel extends UIComponent {
       tooltipTR('main@AttendGroupFirst')
       return undefined
     }
-    await whileInSession(checkRes('shenbing_master_json'))
+    await checkRes('shenbing_master_json')
     return UIOpen.openBox(new PositionFullPanel())
   }
 

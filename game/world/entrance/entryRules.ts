@@ -3,6 +3,7 @@ import { tooltipTR } from '../../../framework/ui/tooltip'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { getUserField } from '../../core/player/userField'
+import { inSession } from '../../core/session/onSessionEnd'
 import { NewWuxueModel } from '../../models/newWuxue/newWuxueModel'
 import { getEquipMasterLv } from '../../models/role/equipMaster'
 import { FunKey } from '../../shared/funKey'
@@ -71,7 +72,7 @@ async function pastArrows(door: MissionEntranceView, inner: MissionRow): Promise
   if (mayPass && getGameSetValue('main_als_feijian')) return true
   const sight = MissionAniView.play('mission_map_4_2_ske_json')
   if (mayPass) setGameSetValue('main_als_feijian', 1)
-  await new Promise<void>((resolve) => sight.exit(() => resolve()))
+  await new Promise<void>((resolve) => sight.exit(inSession(resolve)))
   tooltipTR(mayPass ? 'main@als_tip2' : 'main@als_tip1')
   return mayPass || door.provoke()
 }

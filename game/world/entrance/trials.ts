@@ -5,6 +5,7 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { tellMissing } from '../../core/openers/bundles'
 import { getUserField } from '../../core/player/userField'
+import { inSession } from '../../core/session/onSessionEnd'
 import { FunKey } from '../../shared/funKey'
 import { MissionAniView } from '../../ui/details/missionAniView'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
@@ -61,11 +62,12 @@ async function drawSword(
   if (!isReply(await socketRequest('tk.e', { cId: getUserField('mainTask.id') }))) return
   drawn?.()
   playSound(sound)
-  MissionAniView.play(movie).exit(() => {
+  const end = inSession(() => {
     tellSuccess(tip)
     door.refreshView()
     seen?.()
   })
+  MissionAniView.play(movie).exit(end)
 }
 
 /** Whoever passes with his weapon may go in from then on; later the place shows what he has reached with it. */
@@ -77,7 +79,7 @@ export async function checkWeapon(door: MissionEntranceView): Promise<void> {
   const isDue = functions.canPreDone(FunKey.yanbing)
   if (isDue && !isReply(await socketRequest('ach.c', {}))) return
   const hasPassed = isDue || functions.isOpen2(FunKey.yanbing)
-  MissionAniView.showYanbing().exit(() => {
+  const end = inSession(() => {
     tooltipTR(hasPassed ? 'main@yanbingSuc1' : 'main@yanbingFail1')
     if (hasPassed) door.sayBoss('main@yanbingSuc')
     else if (!door.isBossDead()) {
@@ -85,4 +87,5 @@ export async function checkWeapon(door: MissionEntranceView): Promise<void> {
       door.provoke()
     }
   })
+  MissionAniView.showYanbing().exit(end)
 }

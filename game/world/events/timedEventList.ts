@@ -4,6 +4,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { OpenModule } from '../../core/openers/openModule'
+import { whileInSession } from '../../core/session/onSessionEnd'
 import { preloadRes } from '../../core/view/loading'
 import { TimedEventDelegate } from '../../models/timedEvents'
 import type { ActivityRecord } from '../../shared/userRecord'
@@ -29,7 +30,7 @@ export class TimedEventList extends UIComponent {
   declare list_activity: List
 
   static async show(): Promise<void> {
-    await preloadRes(background)
+    await whileInSession(preloadRes(background))
     UIOpen.openBox(new TimedEventList())
   }
 

@@ -8,6 +8,7 @@ import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
+import { inSession, whileInSession } from '../../core/session/onSessionEnd'
 import { loadLocaleTheme } from '../../core/util/localeTheme'
 import { reachEdges } from '../../core/view/layout'
 import type { MapRow, MissionRow } from '../../shared/world/rows'
@@ -42,13 +43,18 @@ export class FirstViewMissionEntrance extends UIComponent {
   /** Settles when the view begins to fade; the way into the chapter goes on then. */
   static async show(mission: MissionRow): Promise<boolean> {
     try {
-      await loadLocaleTheme('theme_mapFirstView_json')
+      await whileInSession(loadLocaleTheme('theme_mapFirstView_json'))
     } catch (error) {
       console.warn('first view:', error)
       return true
     }
     return new Promise((resolve) => {
-      UIOpen.openBox(new FirstViewMissionEntrance(mission, () => resolve(true)))
+      UIOpen.openBox(
+        new FirstViewMissionEntrance(
+          mission,
+          inSession(() => resolve(true)),
+        ),
+      )
     })
   }
 

@@ -7,7 +7,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { getItemRow } from '../../../core/items/itemTables'
-import { onSessionEnd, whileInSession } from '../../../core/session/onSessionEnd'
+import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { setQualityColor } from '../../../core/view/format'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { UIOpen } from '../../../ui/views/uiOpen'
@@ -40,7 +40,7 @@ export class BagGetWayBox extends UIComponent {
     if (open.has(itemId)) return
     open.add(itemId)
     try {
-      await whileInSession(checkRes('getway_json'))
+      await checkRes('getway_json')
       UIOpen.openBox(new BagGetWayBox(itemId))
     } catch (error) {
       open.delete(itemId)

@@ -3,7 +3,6 @@ import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { checkRes } from '../../../core/activity/activityConfigs'
-import { whileInSession } from '../../../core/session/onSessionEnd'
 import { registerGlobal } from '../../../core/util/registerGlobal'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
@@ -24,7 +23,7 @@ export class GiftToNpcView extends UIComponent {
   declare list_rgister: List
 
   static async show(itemId: number): Promise<void> {
-    await whileInSession(checkRes('npc_fate_json'))
+    await checkRes('npc_fate_json')
     UIOpen.openBox(new GiftToNpcView(itemId))
   }
 
