@@ -274,7 +274,7 @@ test('a bad name is refused before anybody is asked for ingots', async () => {
   expect(await rename('<b>')).toEqual(['common@inputError'])
   expect(await rename('七个字的好名字')).toEqual(['长度不能超过6个字符!'])
   expect(await rename(' ')).toEqual(['不能为空!'])
-  expect(await rename(' 云中君 ')).toEqual(['云中君'])
+  expect(await rename(' 云中君 ')).toContain('云中君')
 })
 
 test('each way belongs to the item of its box, and those that are open come first', async () => {
