@@ -58,6 +58,8 @@ function see(): Sight {
   }
   const front = inFront()
   for (const view of views()) if (isOver(view) || front.includes(view)) search(view)
+  // Over the game itself lies the finger that points out the way.
+  for (const part of display.stage!.children.slice(1)) search(part as Part)
   return sight
 }
 

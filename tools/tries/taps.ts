@@ -210,8 +210,9 @@ async function tryAllOpeners(): Promise<void> {
 
 /** Where pictures are taken: in fights, before the login, in the middle of a guide. */
 async function tryScreens(): Promise<void> {
-  const screens = (await allScreens()).flat().filter(({ name }) => positionals.includes(name))
-  for (const { name, options, size, steps } of screens) {
+  const screens = (await allScreens()).flat()
+  const wanted = positionals.flatMap((name) => screens.find((screen) => screen.name === name) ?? [])
+  for (const { name, options, size, steps } of wanted) {
     const game = await openPage(options, size)
     const work = async () => {
       await steps?.(game.page)

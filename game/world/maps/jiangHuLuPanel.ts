@@ -105,9 +105,8 @@ export class JiangHuLuPanel extends Component {
 
   /** The band that is chosen is the last one. */
   private showLastBands(): void {
-    const { src_tab, tab_lv, bands } = this
-    if (bands.length <= 5) return
+    const { src_tab, tab_lv } = this
     src_tab.stopAnimation()
-    tab_lv.scrollH = Math.min(tab_lv.contentWidth - src_tab.width, 100 * (bands.length - 1))
+    tab_lv.scrollH = Math.max(0, tab_lv.contentWidth - src_tab.width)
   }
 }

@@ -69,6 +69,11 @@ test('places lie in bands of levels, and the strongest that the player knows com
   const levels = dataOf<WorldMapEntry>(page.list).map(({ bossLv }) => bossLv)
   expect(levels).toEqual(levels.toSorted((a, b) => b - a))
   expect(levels.every((lv) => lv > 60)).toBe(true)
+  const { tab_lv: tabs, src_tab } = await open(60)
+  finger.frames(5)
+  const chosen = tabs.children.at(-1)!
+  expect(tabs.contentWidth).toBeGreaterThan(src_tab.width)
+  expect(chosen.x + chosen.width - tabs.scrollH).toBeLessThanOrEqual(src_tab.width)
 })
 
 test('cards follow what the server tells, and it is asked only while they are looked at', async () => {
