@@ -12,7 +12,16 @@ function placeOf(page: Page, x: number, y: number): [number, number] {
   return [375 + (x - 375) * scale, (height + top) / 2 + (y - 667) * scale]
 }
 
-/** Taps, and lets what it opens come to rest. */
+/** Taps a page that fills the screen; given is the place on one of the design's size: what is above stays there, and so on. */
+export async function tapPage(page: Page, x: number, y: number): Promise<void> {
+  const { height } = page.viewportSize()!
+  const isTall = height > 1334
+  await page.mouse.click(
+    ...(isTall ? ([x, y < 667 ? y + 60 : y + height - 1334] as const) : placeOf(page, x, y)),
+  )
+}
+
+/** Taps a box, and lets what it opens come to rest. */
 export async function tap(page: Page, x: number, y: number, ms = 600): Promise<void> {
   await page.mouse.click(...placeOf(page, x, y))
   await rest(page, ms)

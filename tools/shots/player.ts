@@ -2,7 +2,7 @@ import type { Page } from 'playwright'
 import type { ControlAnswer, ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
 import { type Opener, openWindow, playerId, waitForView } from './inGame'
-import { enterHome } from './login'
+import { enterHome, tapPage } from './login'
 import { rest } from './rest'
 
 declare const ombrel: any
@@ -72,7 +72,7 @@ export const thenTap =
   (steps: (page: Page) => Promise<void>, x: number, y: number) =>
   async (page: Page): Promise<void> => {
     await steps(page)
-    await page.mouse.click(x, y)
+    await tapPage(page, x, y)
     await page.waitForTimeout(2500)
   }
 

@@ -9,3 +9,9 @@ test('behind each door of the tower stands one person, and a master behind the l
   })
   expect(wrong).toEqual([])
 })
+
+test('whoever climbs the tower does not meet the same face twice in a row', () => {
+  const nameOf = new Map(keepers.map(({ id, name }) => [id, name]))
+  const names = Object.values(towerFloors).map(({ bossId }) => nameOf.get(bossId))
+  expect(names.filter((name, at) => name === names[at + 1])).toEqual([])
+})

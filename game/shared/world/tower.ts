@@ -4,7 +4,7 @@ import { levelGrowth, MAX_LEVEL } from '../levels'
 import { PropId } from '../propIds'
 import type { AwardRow } from '../tables'
 import { LAST_FLOOR, STAGES, stageOf } from '../tower'
-import { chapters, type Spawn } from './chapters'
+import { chapters } from './chapters'
 
 /** A tower that players climb one floor after the other, each against the one who keeps it. */
 export interface TowerFloor {
@@ -36,8 +36,10 @@ export interface Keeper {
 const [GUARDS, MASTERS] = [63_000, 63_200]
 const levelOf = (storey: number): number => Math.min(MAX_LEVEL, 15 + storey)
 
-/** Two more guards keep the stairs of the first storey, which has none below it. */
-const BELOW = 2
+/** So many more guards keep the stairs of the first storey, which has none below it. */
+const BELOW = STAGES - 2
+/** Those whom players have met last, each in however many places, take turns on the stairs. */
+const TURNS = 5
 
 const keeper = (storey: number, isMaster: boolean): Keeper => ({
   id: (isMaster ? MASTERS : GUARDS) + storey,
@@ -53,22 +55,18 @@ export const keepers: readonly Keeper[] = [
 
 /** People of about that level; neighbours on the stairs are not the same. */
 function faceFor(storey: number, kind: FightHeadType): { name: string; face: number } {
-  const lv = levelOf(storey)
-  const known = chapters.findLastIndex((chapter) => chapter.lv <= lv && peopleOf(chapter.levels, kind).length)
-  const people = peopleOf(chapters[known]!.levels, kind)
+  const spawns = chapters
+    .filter(({ lv }) => lv <= levelOf(storey))
+    .flatMap(({ levels }) => levels.flatMap(({ spawns }) => spawns))
+    .filter((spawn) => spawn.kind === kind && spawn.name)
+  const people = [...new Map(spawns.map((spawn) => [spawn.name, spawn])).values()].slice(-TURNS)
   const { name, cId } = people[(storey + BELOW) % people.length]!
   return { name: name!, face: cId }
 }
 
-function peopleOf(levels: readonly { spawns: readonly Spawn[] }[], kind: FightHeadType): Spawn[] {
-  return levels.flatMap(({ spawns }) => spawns.filter((spawn) => spawn.kind === kind && spawn.name))
-}
-
-/** The upper guards of a storey are its own, those below come from the storeys before. */
-function keeperOf(storey: number, stage: number): number {
-  if (stage === STAGES) return MASTERS + storey
-  return GUARDS + storey - (stage <= 3 ? BELOW : stage <= 6 ? 1 : 0)
-}
+/** The last guard of a storey is its own, those below him come from the storeys before: nobody stands there twice. */
+const keeperOf = (storey: number, stage: number): number =>
+  stage === STAGES ? MASTERS + storey : GUARDS + storey - (STAGES - 1 - stage)
 
 const words = [
   '他守着楼梯，已有三年不曾下塔。',

@@ -7,7 +7,7 @@ import { put } from '../../../framework/runtime/events'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
-import type { Label } from '../../../framework/ui/widgets/labels'
+import type { BitmapLabel, Label } from '../../../framework/ui/widgets/labels'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
@@ -56,7 +56,7 @@ export class FriendInvitePanel extends UIComponent {
   static friendData: FriendRecord | null = null
   static isFriend: boolean | null = null
 
-  declare lbl_title: Label
+  declare lbl_title: BitmapLabel
   declare lbl_desc: Label
   declare tab: TabBar
   declare list: List

@@ -50,6 +50,7 @@ export class JiangHuLuPanel extends Component {
   constructor() {
     super()
     this.skinName = 'FullJiangHuLuSkin'
+    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0 })
   }
 
   override async onReady(): Promise<void> {

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { openWindow } from '../inGame'
+import { tapPage } from '../login'
 import { openGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -22,8 +23,8 @@ const openBag =
   (name: string, tab = 0, kind = 0) =>
   async (page: Page): Promise<void> => {
     await openGrown(name, 'openBag', 42, [], { items: things, dishes })(page)
-    if (tab) await page.mouse.click(114 + 174 * tab, 1280)
-    if (kind) await page.mouse.click(117 + 129 * kind, 158)
+    if (tab) await tapPage(page, 114 + 174 * tab, 1280)
+    if (kind) await tapPage(page, 117 + 129 * kind, 158)
     await page.waitForTimeout(1800)
   }
 
@@ -32,7 +33,7 @@ const openItem =
   (name: string, place: number, kind = 0, tab = 0) =>
   async (page: Page): Promise<void> => {
     await openBag(name, tab, kind)(page)
-    await page.mouse.click(123 + 126 * (place % 5), 266 + 126 * Math.floor(place / 5))
+    await tapPage(page, 123 + 126 * (place % 5), 266 + 126 * Math.floor(place / 5))
     await page.waitForTimeout(1500)
   }
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { ask, neighbours, openWindow } from '../inGame'
+import { tapPage } from '../login'
 import { command, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
@@ -64,7 +65,7 @@ export const screens: Screen[] = [
     shows: 'ChatPanel',
     steps: async (page) => {
       await open('wenhou', 'WORLD')(page)
-      await page.mouse.click(82, 360)
+      await tapPage(page, 82, 360)
       await page.waitForTimeout(1000)
     },
   },

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { goHome } from '../login'
+import { goHome, tapPage } from '../login'
 import { change, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
@@ -58,7 +58,7 @@ async function showNews(page: Page): Promise<void> {
 async function openEvents(page: Page): Promise<void> {
   await fullBars(page, 'lujunyi')
   // The last icon but one stands for the events of several servers.
-  await page.mouse.click(605, 125)
+  await tapPage(page, 605, 125)
   await page.waitForTimeout(2000)
 }
 

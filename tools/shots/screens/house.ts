@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { tapPage } from '../login'
 import { goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -18,7 +19,7 @@ const atHome =
 /** Back out into the world. */
 const leave = async (page: Page): Promise<void> => {
   await atHome('chengying', 20)(page)
-  await page.mouse.click(436, 1270)
+  await tapPage(page, 436, 1270)
   await page.waitForTimeout(4000)
 }
 
@@ -49,7 +50,7 @@ const meet = async (page: Page): Promise<void> => {
 /** Then a tap anywhere leads on. */
 const result = async (page: Page): Promise<void> => {
   await meet(page)
-  await page.mouse.click(375, 500)
+  await tapPage(page, 375, 500)
   await page.waitForTimeout(1500)
 }
 

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { tapPage } from '../login'
 import { openGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -15,14 +16,14 @@ const open = (name: string, level: number) =>
 /** Ten cards of the lowest tier. */
 async function drawTen(page: Page): Promise<void> {
   await open('xunshu', 60)(page)
-  await page.mouse.click(595, 288)
+  await tapPage(page, 595, 288)
   await page.waitForTimeout(6000)
 }
 
 /** Somebody without tickets is asked once whether he means it. */
 async function askFirst(page: Page): Promise<void> {
   await open('wenshu', 60)(page)
-  await page.mouse.click(595, 558)
+  await tapPage(page, 595, 558)
   await page.waitForTimeout(2500)
 }
 

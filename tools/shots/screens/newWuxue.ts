@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { tap, tapPage } from '../login'
 import { openGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -16,7 +17,7 @@ const openArts =
   async (page: Page): Promise<void> => {
     await openGrown(name, 'openWuxue', level, [], { items: things, ...change })(page)
     for (const [x, y] of taps) {
-      await page.mouse.click(x, y)
+      await tapPage(page, x, y)
       await page.waitForTimeout(2500)
     }
   }
@@ -31,7 +32,15 @@ export const screens: Screen[] = [
   })),
   { name: 'arts-tall', shows: 'NewWuxuePanel', steps: openArts('luzhishen', 60, sect), size: [750, 1624] },
   { name: 'arts-low', shows: 'NewWuxuePanel', steps: openArts('wusong', 60, sect), size: [750, 1000] },
-  { name: 'arts-book', shows: 'WuxueBookDetailBox', steps: openArts('dongping', 30, sect, [570, 270]) },
+  {
+    name: 'arts-book',
+    shows: 'WuxueBookDetailBox',
+    steps: async (page) => {
+      await openArts('dongping', 30, sect)(page)
+      // The figure and what stands around it keep to the middle.
+      await tap(page, 570, 270, 2500)
+    },
+  },
   {
     name: 'arts-mastery',
     shows: 'WuxueMasterPreviewBox',

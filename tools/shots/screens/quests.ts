@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { goHome } from '../login'
+import { goHome, tapPage } from '../login'
 import { change, closeBoxes } from '../player'
 import type { Screen } from '../screen'
 
@@ -15,7 +15,7 @@ async function openQuests(page: Page, name = 'wuyong'): Promise<void> {
 
 async function claimQuest(page: Page): Promise<void> {
   await openQuests(page, 'gongsun')
-  await page.mouse.click(150, 1050)
+  await tapPage(page, 150, 1050)
   await page.waitForTimeout(1500)
 }
 
@@ -31,7 +31,7 @@ async function openQuest(page: Page, name = 'xuning'): Promise<void> {
 
 async function openSectQuest(page: Page): Promise<void> {
   await openQuest(page, 'suochao')
-  await page.mouse.click(290, 370)
+  await tapPage(page, 290, 370)
   await page.waitForTimeout(1000)
 }
 

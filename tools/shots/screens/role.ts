@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { tapPage } from '../login'
 import { openGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -30,7 +31,7 @@ const tapEquipment =
   (name: string, x: number, y: number, tab = 1) =>
   async (page: Page): Promise<void> => {
     await openEquipment(name, 40, tab)(page)
-    await page.mouse.click(x, y)
+    await tapPage(page, x, y)
     await page.waitForTimeout(2500)
   }
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { openWindow } from '../inGame'
+import { tapPage } from '../login'
 import { change, command, goGrown, openGrown } from '../player'
 import type { Screen } from '../screen'
 
@@ -46,7 +47,7 @@ export const screens: Screen[] = [
     steps: async (page: Page) => {
       await open('lingqu')(page)
       for (let i = 0; i < 2; i++) {
-        await page.mouse.click(620, 424)
+        await tapPage(page, 620, 424)
         await page.waitForTimeout(2500)
       }
       await change(page, {})
@@ -59,7 +60,7 @@ export const screens: Screen[] = [
     shows: 'AchievementDetailView',
     steps: async (page: Page) => {
       await open('bushu', 'achievement')(page)
-      await page.mouse.click(145, 270)
+      await tapPage(page, 145, 270)
       await page.waitForTimeout(1500)
     },
   },

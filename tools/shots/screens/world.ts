@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { openWindow, waitForView } from '../inGame'
-import { goHome } from '../login'
+import { goHome, tapPage } from '../login'
 import { enterMap } from '../maps'
 import { serverTime } from '../player'
 import type { Screen } from '../screen'
@@ -51,7 +51,7 @@ async function openMapBook(page: Page, name = 'songwan'): Promise<void> {
 
 async function openReminders(page: Page): Promise<void> {
   await openMapBook(page, 'duqian')
-  await page.mouse.click(660, 152)
+  await tapPage(page, 660, 152)
   await page.waitForTimeout(2000)
 }
 
