@@ -75,10 +75,15 @@ async function settle(view: object): Promise<void> {
   if (settled.has(view)) return
   settled.add(view)
   let before = see()
+  const moves = new Map<Part, number>()
   for (let times = 0, calm = 0; times < 12 && calm < 3; times++) {
     await pause(150)
     const moved = differences(before, see())
-    if (times > 7) for (const part of moved) restless.add(before.has(part) ? part : part.parent!)
+    // What only comes late moves once or twice.
+    for (const part of new Set(moved.map((part) => (before.has(part) ? part : (part.parent as Part))))) {
+      moves.set(part, (moves.get(part) ?? 0) + 1)
+      if (times > 7 && moves.get(part)! > 4) restless.add(part)
+    }
     calm = moved.length ? 0 : calm + 1
     before = see()
   }

@@ -4,8 +4,8 @@ import { Figure } from '../figure'
 import type { MovieRecipe } from '../recipes'
 import { loaded } from './cart'
 
-/** A cart rolls past with its dust, under the call that it is off. */
-export function departing(_recipe: MovieRecipe): Figure {
+/** A cart rolls past with its dust, under the words that it is off. */
+export function departing({ words }: MovieRecipe): Figure {
   const figure = new Figure(44, 1)
     .picture('cart', 300, 230, (pen) => {
       pen.translate(0, 104)
@@ -13,7 +13,7 @@ export function departing(_recipe: MovieRecipe): Figure {
     })
     .picture('dust', 150, 90, (pen) => soft(pen, 0, 0, 70, '#e8d3a4', 0.9, 1, 0.5))
     .picture('words', 420, 150, (pen) =>
-      write(pen, '启程', 0, 0, 120, ['#fff6d8', '#ecc052', '#b0701c'], {
+      write(pen, words!, 0, 0, 120, ['#fff6d8', '#ecc052', '#b0701c'], {
         font: 'Brush',
         outline: '#3a1a0c',
         outlineWidth: 12,

@@ -13,5 +13,5 @@ export const escortKinds: Record<string, PictureKind> = {
 }
 
 export const escortMovies: Record<string, MovieKind> = {
-  cartDeparting: { fields: '', make: departing },
+  cartDeparting: { fields: 'words!', make: departing },
 }
