@@ -13,10 +13,10 @@
  *
  * and list a new file's routes in `routes/index.ts`. `params` refuses what has not the asked form. The
  * function changes the world's plain data; what changed reaches the client by itself, as a delta beside the
- * reply, and other players by a push. A refusal takes back all that was changed and pushed before it. A new list or
- * block of a player goes into `world/player.ts`, and when the client keeps it from the start, into
- * `world/blocks.ts` too; one that the client asks for later is answered through `view.follow`. `world/tracked.ts`
- * says how all this comes about, and what to mind with it.
+ * reply, and other players by a push. A refusal takes back all that was changed and pushed before it. What a feature
+ * keeps of a player it says by `playerHas`, beside its routes; what the client has of that from the start stands in
+ * `game/shared/blocks.ts`, and what it asks for later is answered through `view.follow`. `world/tracked.ts` says how all
+ * this comes about, and what to mind with it.
  *
  * HTTP services are the same kind of functions, in `http/`. Faults (`faults.ts`), the clock and the request
  * log are there for tests: see `testing/` and `control.ts`.

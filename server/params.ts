@@ -29,6 +29,13 @@ export class Params {
     return number
   }
 
+  /** One of these numbers. */
+  among<Value extends number>(name: string, ...values: Value[]): Value {
+    const number = this.int(name) as Value
+    if (!values.includes(number)) throw badParam(name)
+    return number
+  }
+
   /** A list of whole numbers, each of them once. */
   ints(name: string, most = 10_000): number[] {
     const value = this.raw(name)

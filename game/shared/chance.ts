@@ -2,6 +2,9 @@ export type Random = () => number
 
 export const oneOf = <T>(list: readonly T[], random: Random): T => list[Math.floor(random() * list.length)]!
 
+/** The same of a list that may have nothing in it. */
+export const anyOf = <T>(list: readonly T[], random: Random): T | undefined => oneOf(list, random)
+
 /** A whole number from one to the other, each as likely. */
 export const between = (least: number, most: number, random: Random = Math.random): number =>
   least + Math.floor(random() * (most - least + 1))

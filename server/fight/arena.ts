@@ -1,4 +1,5 @@
 import { DuelKind } from '../../game/shared/arena'
+import { anyOf } from '../../game/shared/chance'
 import { FightType, SkillKind } from '../../game/shared/fight'
 import { challengePrice, freeDuelPeriod, freeDuels, ticketPrice } from '../../game/shared/growth/rows/arena'
 import { HOUR } from '../../game/shared/time'
@@ -183,7 +184,6 @@ function fightAway(game: Game, player: Player, rival: Player, ladder: Ladder): v
   settleDuel(game, player, rival, { type: DuelKind.free, hasWon: !!isWin, seconds }, ladder)
 }
 
-const oneOf = <T>(all: readonly T[]): T | undefined => all[Math.floor(Math.random() * all.length)]
 const openLadders = (world: World) => [arenaLadder, crossLadder].filter((ladder) => ladder.isOpen(world))
 
 // Those who live there go on among themselves while somebody may hear of it, …
@@ -192,7 +192,7 @@ Agenda.every(600, 'arenaNews', (game) => {
   const areas = new Set([...world.online].map((uId) => world.players.get(uId)!.i.sId))
   for (const ladder of openLadders(world))
     for (const sId of areas) {
-      const player = oneOf(residentsOf(world, sId))
+      const player = anyOf(residentsOf(world, sId), Math.random)
       const rival = player && findRival(world, player, ladder, isResident)
       if (rival) fightAway(game, player, rival, ladder)
     }

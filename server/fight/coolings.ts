@@ -24,6 +24,7 @@ export function coolDown({ coolings }: Player, sceneId: string, until: number): 
   else delete coolings[sceneId]
 }
 
+/** 0 when he may; each request forgets before what is over. */
 export function coolingOf({ coolings }: Player, name: string): number {
   const sceneId = Object.keys(coolings).find((each) => isNamed(each, name))
   return sceneId ? coolings[sceneId]! : 0

@@ -3,6 +3,7 @@
  * `TestFights` plays it without connections. `game/core/fight/fightKinds.ts` says what it is on the screen.
  */
 
+import type { Random } from '../../game/shared/chance'
 import type { FightOverPush, FightRole, FightType } from '../../game/shared/fight'
 import type { AwardRow } from '../../game/shared/tables'
 import type { Spawn } from '../../game/shared/world/chapters'
@@ -172,7 +173,7 @@ export interface LevelScene {
   /** Until when the level's own clock runs. */
   readonly timerEnd: number
   readonly state: Record<string, unknown>
-  random(): number
+  readonly random: Random
 
   all(): Fighter[]
   /** Living players, also those whose connection is broken. */

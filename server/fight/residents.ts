@@ -1,3 +1,4 @@
+import { anyOf } from '../../game/shared/chance'
 import { FightPushType, FightRoleAction } from '../../game/shared/fight'
 import { isResident, residentsOf } from '../world/areas'
 import type { Player } from '../world/player'
@@ -131,5 +132,5 @@ function choose(scene: Scene, resident: Fighter): Fighter | null {
   const monsters = free.filter(isCommon)
   const others = monsters.filter((one) => !scene.humans().some(({ player }) => isWanted(scene, player!, one)))
   const crowd = others.length ? others : monsters
-  return crowd[Math.floor(scene.random() * crowd.length)] ?? null
+  return anyOf(crowd, scene.random) ?? null
 }

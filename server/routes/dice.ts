@@ -1,7 +1,6 @@
 import { oneOf, type Random } from '../../game/shared/chance'
 import { DICE_COST, DICE_LUCK, type DiceAward, diceCells, SPECIAL_CELL } from '../../game/shared/dice'
 import { PropId } from '../../game/shared/propIds'
-import { badParam } from '../refusal'
 import { activityHas, partOf, runningRound } from '../world/activities'
 import { happens } from '../world/calendar'
 import { give, take } from '../world/holdings'
@@ -49,8 +48,7 @@ export function throwDice(isSure: boolean, random: Random = Math.random): Landin
 
 export const diceRoutes: Routes = {
   'ac.dca': ({ world, player, params }) => {
-    const num = params.int('num')
-    if (num !== 1 && num !== 10) throw badParam('num')
+    const num = params.among('num', 1, 10)
     const round = runningRound(world, player, 'dice')
     take(player, PropId.tianyun1, num * DICE_COST)
     const part = partOf(player, round)

@@ -1,7 +1,5 @@
-import type { DrawSize } from '../../game/shared/draws'
 import { FunKey } from '../../game/shared/funKey'
 import type { WonRow } from '../../game/shared/tables'
-import { badParam } from '../refusal'
 import { hasBadges } from '../world/badges'
 import { announceFinds } from '../world/finds'
 import { hasFunction, needFunction } from '../world/functions'
@@ -19,11 +17,6 @@ hasBadges((_world, player) => {
   }
 })
 
-function sizeOf(times: number): DrawSize {
-  if (times !== 1 && times !== 10) throw badParam('times')
-  return times
-}
-
 function found(call: Call, awards: WonRow[]): object {
   announceFinds(call, awards)
   return { awards }
@@ -39,7 +32,7 @@ export const huntRoutes: Routes = {
   'bt.g'(call) {
     const { player, params, clock } = call
     needFunction(player, FunKey.gaojixunbao)
-    return found(call, hunt(player, 1, sizeOf(params.int('times')), clock.seconds))
+    return found(call, hunt(player, 1, params.among('times', 1, 10), clock.seconds))
   },
 
   'e.i': ({ player, view }) => view.follow('Equip.getDrawInfo', player.equipDraw),

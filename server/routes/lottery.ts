@@ -21,9 +21,9 @@ export const lotteryRoutes: Routes = {
   'cdn.d': ({ player, view }) => view.follow('Card.getDrawInfo', () => ({ l: player.cardDraws })),
   'cdn.c'(call) {
     const { player, params, clock } = call
-    const times = params.int('times')
+    const times = params.among('times', 1, 10)
     const row = cardDraw[params.int('qlty')]
-    if (!row || (times !== 1 && times !== 10)) throw badParam(row ? 'times' : 'qlty')
+    if (!row) throw badParam('qlty')
     needFunction(player, row.openId)
     const drawn = drawCards(player, row, times, clock.seconds)
     announceFinds(call, drawn.award)

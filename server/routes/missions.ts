@@ -86,10 +86,11 @@ export const crossLists: Record<string, (call: Call) => object> = {
   },
 }
 
-function stateOf({ fights, player, clock }: Call, id: number, place: Place) {
-  const cd = coolingOf(player, place.sceneId)
-  return { id, ...fights.state(place), cd: cd > clock.seconds ? cd : 0 }
-}
+const stateOf = ({ fights, player }: Call, id: number, place: Place) => ({
+  id,
+  ...fights.state(place),
+  cd: coolingOf(player, place.sceneId),
+})
 
 const byId = <State extends { id: number }>(states: State[]) =>
   Object.fromEntries(states.map((state) => [state.id, state]))

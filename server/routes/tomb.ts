@@ -77,14 +77,13 @@ export const tombRoutes: Routes = {
   'ac.tbob': (call) => openedBox(call, 'tomb'),
 
   'ac.tbms': (call) => {
-    const { world, player, params, fights, clock } = call
+    const { world, player, params, fights } = call
     const event = tombEvent(world, player, formOf(call), params.int('id'))
     const place = tombPlace(call, formOf(call), event.id)
     const scene = fights.find(place.key)
-    const cd = coolingOf(player, place.sceneId)
     return {
       hp: (event.status === TombStatus.open && scene && bossOf(scene)?.hp) || event.hp,
-      cd: cd > clock.seconds ? cd : 0,
+      cd: coolingOf(player, place.sceneId),
       kill: event.endUserName ?? '',
       onNum: fights.state(place).onNum,
       gId: tombAreas(formOf(call), player.i.sId)[0],

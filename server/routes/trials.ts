@@ -15,16 +15,10 @@ export function wantedOf({ params }: Call, rows: Record<number, Trial>, name: st
 }
 
 /** How a boss is, and when this player may come back to him. */
-export function recordOf(
-  { world, fights, player, clock }: Call,
-  place: Place,
-  area: number,
-  name = place.sceneId,
-) {
-  const cd = coolingOf(player, place.sceneId)
+export function recordOf({ world, fights, player }: Call, place: Place, area: number, name = place.sceneId) {
   return {
     ...fights.state(place),
-    cd: cd > clock.seconds ? cd : 0,
+    cd: coolingOf(player, place.sceneId),
     kill: areaOf(world, area).lastKillers[name] ?? '',
   }
 }

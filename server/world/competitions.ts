@@ -1,5 +1,6 @@
 import { isCrossId } from '../../game/shared/entrances'
 import type { RankReward } from '../../game/shared/growth/rows/activityRank'
+import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Agenda } from './agenda'
@@ -104,6 +105,10 @@ compete('arenaRiseRank', {
 })
 
 export const competitionOf = (id: string): Competition | undefined => competitions.get(id)
+
+/** What the table of competitions says about a round: its rewards, packs and goals. */
+export const designOf = ({ id, cId }: ActivityRecord) =>
+  (activityRank[id] as RushRankRow | undefined)?.list.find(({ round }) => round === cId)
 
 /** The areas whose players are ranked together in it. */
 export const areasOf = (id: string, sId: number): number[] => (isCrossId(id) ? meetingAreas(sId) : [sId])

@@ -7,7 +7,6 @@ import {
   type TaggedRow,
   tagAchievements,
 } from '../../game/shared/goals'
-import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import { param } from '../../game/shared/growth/rows/param'
 import { isManaging } from '../../game/shared/guild/roles'
 import { PropId } from '../../game/shared/propIds'
@@ -17,7 +16,7 @@ import type { ActivityRecord } from '../../game/shared/userRecord'
 import { checkClaim, Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { activityHas, doneIn, runningRound } from './activities'
-import { competitionOf, competitionScore } from './competitions'
+import { competitionOf, competitionScore, designOf } from './competitions'
 import { countedSince } from './counters'
 import type { Fields } from './delta'
 import { guildOf, matesOf } from './guilds'
@@ -64,9 +63,8 @@ function keptIn(player: Player, round: ActivityRecord): Had {
   return player.goals[id]!
 }
 
-function goalsIn({ id, cId }: ActivityRecord): TaggedRow[] {
-  const row = activityRank[id] as RushRankRow | undefined
-  return tagAchievements(row?.list.find(({ round }) => round === cId)?.achievement)
+function goalsIn(round: ActivityRecord): TaggedRow[] {
+  return tagAchievements(designOf(round)?.achievement)
 }
 
 /** Of a guild's goals it counts how many members have reached them. */
@@ -152,9 +150,8 @@ export function claimGoal({ world, player }: Call, activity: string, kind: Kind,
 }
 
 /** What a competition sells for ingots while it runs. */
-export function buyOffer(call: Call, activity: string, id: number, num: number): AwardRow[] {
-  const { player } = call
-  const round = runningRound(call.world, call.player, activity)
+export function buyOffer({ world, player }: Call, activity: string, id: number, num: number): AwardRow[] {
+  const round = runningRound(world, player, activity)
   const { itemId, cost, maxTimes = 0 } = findGoal(round, Kind.limitBuy, id)
   const had = keptIn(player, round)
   const bought = had.bought[id] ?? 0
@@ -165,12 +162,12 @@ export function buyOffer(call: Call, activity: string, id: number, num: number):
 }
 
 /** An advert counts for the guild of whoever has watched it. */
-export function watchAdvert(call: Call, activity: string): void {
-  const round = runningRound(call.world, call.player, activity)
+export function watchAdvert({ world, player }: Call, activity: string): void {
+  const round = runningRound(world, player, activity)
   if (!goalsIn(round).some(({ taskType }) => taskType === Kind.limitadvertising))
     throw new Refusal(Status.failed, '成就不存在')
-  if (!guildOf(call.world, call.player)) throw new Refusal(Status.failed, '尚未加入帮会')
-  keptIn(call.player, round).ads++
+  if (!guildOf(world, player)) throw new Refusal(Status.failed, '尚未加入帮会')
+  keptIn(player, round).ads++
 }
 
 /** How far the members of the player's guild are, the best first. */
@@ -190,9 +187,8 @@ export function memberProgress({ world, player }: Call, activity: string, kind: 
 const figure = (name: string) => param[name]!.value
 
 /** Some competitions sell rewards that count twice. */
-export function buyDoubles(call: Call, activity: string): void {
-  const { player } = call
-  runningRound(call.world, call.player, activity)
+export function buyDoubles({ world, player }: Call, activity: string): void {
+  runningRound(world, player, activity)
   const sold = doubleSoldBy(activity)
   if (!sold) throw new Refusal(Status.failed, '活动未开启')
   const waiting = (player.awardBuff[sold.key] ?? 0) + Number(figure(sold.base))

@@ -1,4 +1,4 @@
-import { between } from '../../game/shared/chance'
+import { anyOf, between } from '../../game/shared/chance'
 import type { ChatLine } from '../../game/shared/chat'
 import { ChatType } from '../../game/shared/chat'
 import { DAY } from '../../game/shared/time'
@@ -33,8 +33,6 @@ playerHas(() => ({ courtedOn: 0 }))
 /** From which level on players have friends, and with how many of them nobody else asks. */
 const FRIENDLY = 8
 const ENOUGH = 5
-
-const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)]
 
 /** What has not been said lately. Half of the sentences always remain, however long nobody else says anything. */
 function freshOf(sentences: readonly string[], said: readonly ChatLine[] = []): string[] {
@@ -81,7 +79,10 @@ Agenda.on('neighbourAgrees', ({ sId }, game) => sayToAll(game, sId, agreement))
 function sayToAll(game: Game, sId: number, sentences: readonly string[]): void {
   const { world, clock } = game
   const history = worldChat(world, sId, clock.seconds)
-  const [speaker, words] = [pick(residentsOf(world, sId)), pick(freshOf(sentences, history))]
+  const [speaker, words] = [
+    anyOf(residentsOf(world, sId), Math.random),
+    anyOf(freshOf(sentences, history), Math.random),
+  ]
   if (!speaker || !words) return
   const line = lineOf(world, speaker, ChatType.world, words, clock.seconds)
   keep(history, line)
@@ -136,7 +137,7 @@ Agenda.on('neighbourReplies', ({ uId, friend }, game) => {
 })
 
 function write(game: Game, resident: Player, player: Player, sentences: readonly string[]): void {
-  const words = pick(freshOf(sentences, resident.talks[player.i.uId]))
+  const words = anyOf(freshOf(sentences, resident.talks[player.i.uId]), Math.random)
   const line = words && lineOf(game.world, resident, undefined, words, game.clock.seconds)
   if (line) sayToFriend(game, resident, player, line)
 }

@@ -1,4 +1,3 @@
-import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import { COMPETITION_GOOD } from '../../game/shared/offers/rows/competitionPacks'
 import { packLimit } from '../../game/shared/packLimit'
 import { parsePrizes } from '../../game/shared/prizes'
@@ -8,7 +7,7 @@ import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { doneIn, isRunning, partOf, runningRound } from './activities'
-import { competitionOf } from './competitions'
+import { competitionOf, designOf } from './competitions'
 import { giftPacks } from './giftPacks'
 import { give, take } from './holdings'
 import type { Player } from './player'
@@ -18,9 +17,8 @@ import type { World } from './world'
 /** What competitions and events sell while they run, and the chests for the stamina that was spent in them. */
 
 /** For ingots, for nothing, or for an advert. What costs money is sold by the till. */
-export function buyPack(call: Call, id: string, pack: number): AwardRow[] {
-  const { player } = call
-  const round = runningRound(call.world, call.player, id)
+export function buyPack({ world, player }: Call, id: string, pack: number): AwardRow[] {
+  const round = runningRound(world, player, id)
   const sold = packsOf(round).includes(pack) && giftPacks.find((each) => each.id === pack)
   if (!sold || sold.type === '1') throw new Refusal(Status.failed, '礼包不存在')
   const gifts = boughtIn(player, round)
@@ -46,8 +44,7 @@ export function packsBought({ activities }: World, { parts }: Player, id: string
 export function packsOf(round: ActivityRecord): number[] {
   const { packs } = competitionOf(round.id) ?? {}
   if (packs) return packs(round)
-  const row = activityRank[round.id] as RushRankRow | undefined
-  return row?.list.find(({ round: each }) => each === round.cId)?.gift.map(({ id }) => id) ?? []
+  return designOf(round)?.gift.map(({ id }) => id) ?? []
 }
 
 const roundWith = (world: World, pack: number): ActivityRecord | undefined => {
@@ -77,9 +74,8 @@ sells(COMPETITION_GOOD, {
   },
 })
 
-export function openChest(call: Call, id: string, at: number): AwardRow[] {
-  const { player } = call
-  const round = runningRound(call.world, call.player, id)
+export function openChest({ world, player }: Call, id: string, at: number): AwardRow[] {
+  const round = runningRound(world, player, id)
   const chest = competitionOf(id)?.chests?.[at]
   if (!chest) throw new Refusal(Status.failed, '宝箱不存在')
   const part = partOf(player, round)

@@ -3,14 +3,14 @@
  * guilds and their members are those of the round's end.
  */
 import { isCrossId } from '../../game/shared/entrances'
-import { activityRank, type RankReward, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
+import type { RankReward } from '../../game/shared/growth/rows/activityRank'
 import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
 import { hears, partOf } from './activities'
 import { hasBadges } from './badges'
-import { competitionOf, competitionScore, type GuildScore } from './competitions'
+import { competitionOf, competitionScore, designOf, type GuildScore } from './competitions'
 import { give } from './holdings'
 import type { Player } from './player'
 import { guildStandings, type Side, standings } from './standings'
@@ -97,8 +97,7 @@ function rewardAt({ num }: ActivityRecord, rewards: readonly RankReward[], place
 function rewardsOf(round: ActivityRecord, which: Claim): readonly RankReward[] {
   const { rewards } = competitionOf(round.id)!
   if (rewards) return rewards(round, which)
-  const row = activityRank[round.id] as RushRankRow | undefined
-  const stage = row?.list.find(({ round: each }) => each === round.cId)
-  if (which === 'own') return stage?.detail ?? []
-  return which === 'sv' && isCrossId(round.id) ? (stage?.svRank ?? stage?.detail ?? []) : []
+  const design = designOf(round)
+  if (which === 'own') return design?.detail ?? []
+  return which === 'sv' && isCrossId(round.id) ? (design?.svRank ?? design?.detail ?? []) : []
 }

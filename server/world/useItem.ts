@@ -3,6 +3,7 @@
  * each thing belongs that is won or paid; `features/bag/item/useItem.ts` tells the player.
  */
 
+import { oneOf } from '../../game/shared/chance'
 import { booty } from '../../game/shared/growth/rows/booty'
 import { optionalBox } from '../../game/shared/growth/rows/boxes'
 import { writtenRows } from '../../game/shared/growth/rows/tables'
@@ -57,7 +58,7 @@ const uses: Record<number, Use | undefined> = {
   [ItemEffectType.randomTalent]({ player }, { id }, num) {
     take(player, id, num)
     const talents = Object.values(player.i.cardTalents)
-    for (let n = 0; n < num; n++) talents[Math.floor(Math.random() * talents.length)]!.val++
+    for (let n = 0; n < num; n++) oneOf(talents, Math.random).val++
     return []
   },
   [ItemEffectType.optional]({ player, params }, { id, value }, num) {

@@ -1,3 +1,4 @@
+import { anyOf, oneOf } from '../../../game/shared/chance'
 import { FightHeadType } from '../../../game/shared/fight'
 import type { Change, LevelScene, SceneScript } from '../place'
 import { bossOf, standing } from './common'
@@ -39,7 +40,7 @@ export const lostLove: SceneScript = {
     if (!boss || type !== SpecialMonster || standing(scene, SpecialMonster).length) return
     scene.strengthen(boss, 'helpers')
     scene.strengthen(boss, 'memory', { def: -0.2 }, CALM)
-    scene.change(boss, { isBuff: memories[Math.floor(scene.random() * memories.length)] })
+    scene.change(boss, { isBuff: oneOf(memories, scene.random) })
     scene.after(CALM, 'forget')
   },
   steps: {
@@ -59,7 +60,7 @@ export const garden: SceneScript = {
   struck(scene, { by, on }) {
     if (on.cId !== BESIDE || !by?.player || scene.random() >= CURIOUS) return
     const idle = standing(scene, FightHeadType.Boss).filter(({ target }) => !target)
-    const boss = idle[Math.floor(scene.random() * idle.length)]
+    const boss = anyOf(idle, scene.random)
     if (!boss) return
     scene.turn(boss, by)
     scene.after(COOL, 'cool')

@@ -1,3 +1,4 @@
+import { anyOf } from '../../../game/shared/chance'
 import { FightHeadType } from '../../../game/shared/fight'
 import type { LevelScene, SceneScript } from '../place'
 import { bossOf, livingBoss, refuse, standing } from './common'
@@ -21,7 +22,7 @@ export const decoys: SceneScript = {
     slip(scene) {
       const boss = bossOf(scene)
       const others = standing(scene, SpecialMonster).filter(({ id }) => id !== boss?.isBuff)
-      const next = others[Math.floor(scene.random() * others.length)]
+      const next = anyOf(others, scene.random)
       const isFighting = !!boss?.hp && !!boss.target
       if (isFighting && next) {
         scene.change(boss, { isBuff: next.id })

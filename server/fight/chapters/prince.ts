@@ -1,3 +1,4 @@
+import { anyOf } from '../../../game/shared/chance'
 import { FightHeadType } from '../../../game/shared/fight'
 import type { LevelScene, SceneScript } from '../place'
 import { isRunning, refuse, spawnsOf, standing } from './common'
@@ -16,7 +17,7 @@ export const prince: SceneScript = {
       scene.add(...spawnsOf(scene, PickMonster))
     }
     const disciples = standing(scene, PickMonster)
-    scene.state.prince = disciples[Math.floor(scene.random() * disciples.length)]?.id
+    scene.state.prince = anyOf(disciples, scene.random)?.id
   },
   chosen(scene, _who, target) {
     if (target.type !== PickMonster) return undefined

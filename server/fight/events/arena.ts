@@ -6,7 +6,6 @@ import { dailyMasters } from '../../../game/shared/world/masters'
 import { villager } from '../../../game/shared/world/places'
 import { Refusal } from '../../refusal'
 import type { Call } from '../../routes/route'
-import { meetingAreas } from '../../world/areas'
 import { arenaKey, joinBattle, openBattle, winPoints } from '../../world/guildBattle'
 import type { Player } from '../../world/player'
 import type { World } from '../../world/world'
@@ -16,7 +15,7 @@ import { isHuman } from '../fighters'
 import { type BossKill, type Place, places, type SceneScript, type Share } from '../place'
 import type { Scene } from '../scene'
 import { whyNot } from '../targets'
-import { groupOf } from '../trials/events'
+import { groundOf } from '../trials/events'
 import { holderOf, seatOf, seats } from './seats'
 
 /** Seconds until somebody who has fallen may come back to the same arena. */
@@ -98,12 +97,10 @@ function masterShares({ scene: { world }, owner, hurt }: BossKill, id: BattleId,
 function battlePlace({ world, player }: Call, id: BattleId, cId: number): Place {
   if (!battleMapIds.includes(cId)) refuse('没有这个地方')
   const { sId, lv, guildId } = player.i
-  const isCross = id === 'crossGuildBattle'
-  const group = groupOf(sId)
   const isPeace = cId === PEACE_MAP
   return {
     key: arenaKey(id, cId, sId),
-    sceneId: isCross ? `${id}_${cId}_${group}` : `${id}_${cId}`,
+    ...groundOf(id, cId, sId),
     cId,
     type: FightType.guildBattle,
     lv,
@@ -120,7 +117,6 @@ function battlePlace({ world, player }: Call, id: BattleId, cId: number): Place 
     },
     spawns: isPeace ? [villager(HOST)] : [],
     shares: (kill) => masterShares(kill, id, lv),
-    ...(isCross ? { cross: true, group, areas: meetingAreas(sId) } : { sId }),
     ...(!isPeace && { script: arenaRules(id, battleMaps[cId]!.grade) }),
   }
 }

@@ -17,14 +17,14 @@ import {
 import { playerName } from '../../../game/shared/names'
 import type { Spawn } from '../../../game/shared/world/chapters'
 import { Refusal } from '../../refusal'
-import { isResident, meetingAreas } from '../../world/areas'
+import { isResident } from '../../world/areas'
 import { give } from '../../world/holdings'
 import { earn, goOn, palaceKey } from '../../world/palace'
 import type { Player } from '../../world/player'
 import { refuse } from '../chapters/common'
 import { isCommon, isHuman } from '../fighters'
 import { type BossKill, type Fighter, type Place, places, type SceneScript, type Share } from '../place'
-import { groupOf } from '../trials/events'
+import { groundOf } from '../trials/events'
 import { cartRules } from './cart'
 import { gateRules, searchGuard } from './gate'
 
@@ -77,7 +77,7 @@ const stages: Record<PalaceStage, Stage> = {
         if (id !== PalaceDeed.openBox || !visit.boxKey) refuse('没有钥匙')
         visit.boxKey = 0
         visit.accomplish++
-        return { awds: give(player!, earn(player!, kind, boxAwards(lv)), () => scene.random()) }
+        return { awds: give(player!, earn(player!, kind, boxAwards(lv)), scene.random) }
       },
     },
   }),
@@ -121,13 +121,11 @@ function palacePlace(player: Player, kind: PalaceKind, cId: number): Place {
   const stage = stageOf(kind, cId)
   if (!stage) refuse('没有这个地方')
   const { sId, lv: own } = player.i
-  const isCross = kind === 'crossPalace'
-  const group = groupOf(sId)
-  const sceneId = isCross ? `${kind}_${cId}_${group}` : `${kind}_${cId}`
+  const ground = groundOf(kind, cId, sId)
   const { lv } = player[kind]
   const place: Place = {
-    key: palaceKey(sceneId, player, kind, lv),
-    sceneId,
+    key: palaceKey(ground.sceneId, player, kind, lv),
+    ...ground,
     cId,
     type: FightType.visitCapital,
     lv,
@@ -145,7 +143,6 @@ function palacePlace(player: Player, kind: PalaceKind, cId: number): Place {
     guise: guiseOf(kind),
     spawns: [],
     shares: () => [],
-    ...(isCross ? { cross: true, group, areas: meetingAreas(sId) } : { sId }),
     ...stages[stage](kind, lv),
   }
   return { ...place, script: withDisguise(place.script, kind) }

@@ -1,3 +1,4 @@
+import { anyOf } from '../../../game/shared/chance'
 import type { FightRole } from '../../../game/shared/fight'
 import { Refusal, Status } from '../../refusal'
 import { isAlive, isHuman } from '../fighters'
@@ -68,6 +69,6 @@ function attackSomebody(scene: LevelScene, one: Fighter): void {
   const holders = scene
     .players()
     .filter((other) => seatOf(other) && isAlive(other) && !whyNot(scene as Scene, one, other))
-  const holder = holders[Math.floor(scene.random() * holders.length)]
+  const holder = anyOf(holders, scene.random)
   if (holder) scene.turn(one, holder)
 }

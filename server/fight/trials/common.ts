@@ -66,7 +66,7 @@ export function trialShares(
   trial: Trial,
   price: (to: Fighter) => Share['price'],
 ): Share[] {
-  const found: AwardRow[] = owner ? findOfOwner(trial, () => scene.random()) : []
+  const found: AwardRow[] = owner ? findOfOwner(trial, scene.random) : []
   return [...hurt.keys()].map((to) => ({
     to,
     awards: trial.awards,

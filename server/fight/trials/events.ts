@@ -1,4 +1,5 @@
 import type { Deed } from '../../../game/shared/deeds'
+import { isCrossId } from '../../../game/shared/entrances'
 import { EntryRefusal, FightType } from '../../../game/shared/fight'
 import { PropId } from '../../../game/shared/propIds'
 import { expOf, passTrials, practiceTrials, type Trial } from '../../../game/shared/trials'
@@ -58,6 +59,14 @@ for (const name of Object.keys(eventTrials) as EventTrial[])
 
 /** Servers that meet are known by the first of them, which also keeps what they share. */
 export const groupOf = (sId: number): number => meetingAreas(sId)[0]!
+
+/** A place of an event that is for one area, or under another name for all that meet. */
+export function groundOf(event: string, cId: number, sId: number) {
+  const sceneId = `${event}_${cId}`
+  if (!isCrossId(event)) return { sceneId, sId }
+  const group = groupOf(sId)
+  return { sceneId: `${sceneId}_${group}`, cross: true, group, areas: meetingAreas(sId) } as const
+}
 
 export function eventPlace(
   { world, player }: Pick<Call, 'world' | 'player'>,

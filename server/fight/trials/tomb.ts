@@ -67,7 +67,7 @@ export function tombPlace(
 function tombShares({ scene, owner, hurt }: BossKill, cId: number): Share[] {
   const row = tombRows[cId]!
   const price = { propId: PropId.tili, num: row.costSpirit! }
-  const extra = owner ? [tombGem(row, () => scene.random())] : []
+  const extra = owner ? [tombGem(row, scene.random)] : []
   const won: Share['won'] = (player) => {
     player.tombGains += gainOf(row)
   }

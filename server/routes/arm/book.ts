@@ -16,7 +16,7 @@ playerHas(() => ({}), { day: claimAnew })
 export const treasureRoutes: Routes = {
   /** Activates a treasure or raises it by a star. */
   'bt.a': ({ player, params }) => {
-    const entry = entryOf(player, params.int('id'))
+    const entry = knownEntry(player, params.int('id'))
     if (entry.lv >= BOOTY_STARS) throw new Refusal(Status.failed, '已达到最高星级')
     if (!raiseTreasure(player, entry)) throw new Refusal(Status.itemLack, '物品数量不足')
     return { awds: essence(meltChips(player, entry)) }
@@ -54,7 +54,7 @@ export const treasureRoutes: Routes = {
 
   /** Claims a step that a treasure's counter has made. */
   'bt.h': ({ player, params }) => {
-    const entry = entryOf(player, params.int('id'))
+    const entry = knownEntry(player, params.int('id'))
     const row = booty[entry.id]!
     if (!canClaim(entry, row, counted(player, row.skillType ?? '')))
       throw new Refusal(Status.failed, '暂无可领取的成长')
@@ -64,7 +64,7 @@ export const treasureRoutes: Routes = {
   },
 }
 
-function entryOf({ bootyList }: Player, id: number): BookRecord {
+function knownEntry({ bootyList }: Player, id: number): BookRecord {
   const entry = bootyList.find((each) => each.id === id)
   if (!entry) throw new Refusal(Status.failed, '尚未获得该奇珍')
   return entry
