@@ -9,7 +9,6 @@ import { installFunOpen } from './gates/funOpen'
 import { PropModel } from './items/propModel'
 import { OpenModule } from './openers/openModule'
 import { setSessionValue } from './session/sessionValues'
-
 import { registerGlobal } from './util/registerGlobal'
 
 /** What the core services need in place before the login. The order counts. */

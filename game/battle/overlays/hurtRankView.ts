@@ -12,7 +12,6 @@ import { getOwnGuildName } from '../../core/player/players'
 import { getUserField } from '../../core/player/userField'
 import { formatBigNumber } from '../../core/util/bigNumber'
 import { callLaterTwice } from '../../core/view/delays'
-
 import { type RankItemView, setRankItemView } from '../../core/view/heads'
 import { setShownInLayout } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'

@@ -6,7 +6,6 @@ import { UniqueSkillCast } from '../effects/ultimates/casts'
 import { ultimateEffect } from '../effects/ultimates/ultimateEffect'
 import { aimLower, type UniqueSkillEffect } from '../effects/ultimates/uniqueSkillEffect'
 import { UniqueSkillRings } from '../effects/ultimates/uniqueSkillRings'
-
 import { plainLook } from '../play/blowLook'
 import { bulletAt, shoot } from './bullets'
 import type { FightPanel } from './fightPanel'

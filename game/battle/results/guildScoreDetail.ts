@@ -7,7 +7,6 @@ import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { formatBigNumber } from '../../core/util/bigNumber'
-
 import { type RankItemView, setRankItemView } from '../../core/view/heads'
 import { setShownInLayout } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'

@@ -7,9 +7,9 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { getOwnGuildName } from '../../core/player/players'
 import { getUserField } from '../../core/player/userField'
 import { formatBigNumber } from '../../core/util/bigNumber'
-
 import { setGuildFlag } from '../../core/view/guildFlag'
 import { type RankItemView, setRankItemView } from '../../core/view/heads'
+import { plateOf } from '../../core/view/rankLook'
 import { setForeignText } from '../../core/view/richText'
 import type { DamageRank } from '../../shared/fight'
 import { setListData } from '../../ui/widgets/listData'
@@ -36,9 +36,7 @@ interface Shown {
   isGuild: boolean
 }
 
-/** The first three have plates of their own, and so has the player. */
 const ownPlate = 5
-const plateOf = ({ rank }: DamageRank) => (rank >= 1 && rank <= 3 ? rank : 4)
 
 function showRank(row: RankParts, { rank, isCross, isGuild }: Shown, plate: number): void {
   row.currentState = isCross ? 'state_service' : 'state_local'
@@ -53,7 +51,7 @@ function showRank(row: RankParts, { rank, isCross, isGuild }: Shown, plate: numb
 
 class HurtRankResultItem extends Item {
   override onDataUpdate(shown: Shown | null): void {
-    if (shown) showRank(this as unknown as RankParts, shown, plateOf(shown.rank))
+    if (shown) showRank(this as unknown as RankParts, shown, plateOf(shown.rank.rank))
   }
 }
 

@@ -4,9 +4,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import { ItemEffectType } from '../../shared/itemKinds'
 import { isAttributeKey, percentOf } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
-
 import { formatPropertyValue } from '../attributes/propertyRows'
-
 import { getPositionRow } from '../player/sectPosition'
 import { setHtmlText } from '../view/richText'
 import { isPillItem } from './itemKinds'

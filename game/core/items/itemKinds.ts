@@ -1,7 +1,6 @@
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import { PropId } from '../../shared/propIds'
 import type { ItemRow } from '../../shared/tables'
-
 import { itemPorts } from './itemPorts'
 import { getItemRow } from './itemTables'
 

@@ -1,7 +1,6 @@
 import { getLocalStorage } from '../../../framework/runtime/storage'
 import { FunKey } from '../../shared/funKey'
 import { ItemType } from '../../shared/itemKinds'
-
 import { FunUnlockManager } from '../gates/funUnlock'
 import { checkCondition } from '../player/conditions'
 import { isArmBookItem, isPillItem } from './itemKinds'

@@ -5,7 +5,6 @@ import { cache } from '../../../framework/data/cache'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import { parsePrizes } from '../../shared/prizes'
 import type { ItemRow } from '../../shared/tables'
-
 import { screens } from '../session/screens'
 import { playAs, setTable, useTexts } from '../testing'
 import type { RewardEntry } from '../types/records'

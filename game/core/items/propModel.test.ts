@@ -6,7 +6,6 @@ import { getLocalStorage } from '../../../framework/runtime/storage'
 import { bindHandler } from '../../../framework/ui/bindings'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import { PropId } from '../../shared/propIds'
-
 import { replaceBag } from '../net/replaceBag'
 import { type Answer, screens } from '../session/screens'
 import { playAs, setTable, useTexts } from '../testing'

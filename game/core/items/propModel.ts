@@ -10,7 +10,6 @@ import { currencyField } from '../../shared/currencies'
 import { PropId } from '../../shared/propIds'
 import type { ItemRow } from '../../shared/tables'
 import type { BagItem } from '../../shared/userRecord'
-
 import { getUserField } from '../player/userField'
 import { formatBigNumber } from '../util/bigNumber'
 import { getQualityColor, getQualityStroke } from '../view/format'

@@ -1,6 +1,5 @@
 import { tr } from '../../../framework/data/locale'
 import { PropId } from '../../shared/propIds'
-
 import { OpenModule } from '../openers/openModule'
 import { screens } from '../session/screens'
 import { getItemRow } from './itemTables'

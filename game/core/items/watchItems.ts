@@ -4,7 +4,6 @@ import { on } from '../../../framework/runtime/events'
 import { bindHandler } from '../../../framework/ui/bindings'
 import { currencyField } from '../../shared/currencies'
 import { PropId } from '../../shared/propIds'
-
 import { getIdsByEffectType, getIdsByType } from './itemTables'
 import { PropModel } from './propModel'
 

@@ -5,6 +5,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { isNpcId } from '../player/players'
 import { serverNow } from '../time/serverClock'
 import { setImageSource } from './layout'
+import { hasMedal, plateOf } from './rankLook'
 import { setForeignText } from './richText'
 import { viewPorts } from './viewPorts'
 
@@ -173,14 +174,13 @@ export type RankItemView = DisplayObject & {
 export function setRankItemView(view: RankItemView, row: HeadRecord & { rank: number }): void {
   const { img_bg: background, img_rank: medal, lbl_rank: label, head } = view
   const { rank } = row
-  const picture = rank >= 1 && rank <= 3 ? rank : 4
-  if (background) background.source = `box_guild_rankbg_${picture}_png`
+  if (background) background.source = `box_guild_rankbg_${plateOf(rank)}_png`
   if (medal) {
     medal.visible = true
-    medal.source = `icon_guild_rankbg_${picture}_png`
+    medal.source = `icon_guild_rankbg_${plateOf(rank)}_png`
   }
   if (label) {
-    label.visible = picture === 4
+    label.visible = !hasMedal(rank)
     label.text = rank ? String(rank) : 'main@none'
   }
   if (head) setHeadView(head, row)

@@ -3,7 +3,6 @@ import { getSectName } from '../../core/player/players'
 import { getPositionTitle } from '../../core/player/sectPosition'
 import { formatBigNumber } from '../../core/util/bigNumber'
 import { floorName } from '../../core/view/floorName'
-
 import type { Ranked } from '../../models/rankedPeople'
 
 type Cells = [first: string, second: string, third: string]

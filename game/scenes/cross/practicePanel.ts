@@ -1,6 +1,5 @@
 import { put } from '../../../framework/runtime/events'
 import { PropId } from '../../shared/propIds'
-
 import { bloodBattleDelegate } from '../../world/delegates/crossSceneDelegates'
 import { CrossPanel, entrance } from './crossPanel'
 

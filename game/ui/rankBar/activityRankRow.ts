@@ -5,6 +5,7 @@ import { tr } from '../../../framework/data/locale'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { type HeadRecord, type HeadView, setHeadView } from '../../core/view/heads'
+import { hasMedal } from '../../core/view/rankLook'
 import { setForeignText } from '../../core/view/richText'
 import type { RankRow } from '../../models/rankDataCache'
 
@@ -61,7 +62,7 @@ export function fillRankRow(view: RankRowView, row: RankRow, kind: RankKind, col
   if (isGuild) view.img_flag.source = `img_flag_1_${flag ?? 1}_png`
   else if (view.head.visible) setHeadView(view.head, row as HeadRecord)
   view.lbl_rank_out.visible = !rank
-  view.img_rank.visible = rank >= 1 && rank <= 3
+  view.img_rank.visible = hasMedal(rank)
   view.g_rank.visible = rank > 3
   if (view.img_rank.visible) view.img_rank.source = `icon_guild_rankbg_${rank}_png`
   view.lbl_rank.text = String(rank)

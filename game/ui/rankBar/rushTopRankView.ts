@@ -10,6 +10,7 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import { getSessionValue } from '../../core/session/sessionValues'
+import { hasMedal, plateOf } from '../../core/view/rankLook'
 import { setForeignText } from '../../core/view/richText'
 import { MemberTask } from '../../shared/goals'
 import { UIOpen } from '../views/uiOpen'
@@ -23,9 +24,6 @@ interface Member {
   name: string
   score: number
 }
-
-const PODIUM = 3
-const OTHERS = 4
 
 export class RushTopRankView extends UIComponent {
   declare lbl_title: Label
@@ -82,8 +80,8 @@ class MemberRow extends Item {
   override onDataUpdate(member: Member | null): void {
     if (!member) return
     const { rank, name, score } = member
-    const isFirst = rank <= PODIUM
-    this.img_rank.source = `icon_guild_rankbg_${isFirst ? rank : OTHERS}_png`
+    const isFirst = hasMedal(rank)
+    this.img_rank.source = `icon_guild_rankbg_${plateOf(rank)}_png`
     this.img_mingci.source = isFirst ? `box_paihang_mingci_${rank}_png` : null
     this.lbl_rank.text = isFirst ? '' : String(rank)
     setForeignText(this.lbl_guildName, name)

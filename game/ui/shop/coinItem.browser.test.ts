@@ -6,7 +6,6 @@ import { assetAdapter } from '../../../engine/ui/image'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { pull } from '../../../framework/runtime/events'
-
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { playTypical } from '../../models/testing'

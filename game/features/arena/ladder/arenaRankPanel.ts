@@ -11,6 +11,7 @@ import { OpenModule } from '../../../core/openers/openModule'
 import { getUserField } from '../../../core/player/userField'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
+import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
 import { RankDataCache, type RankRow } from '../../../models/rankDataCache'
 import { UIOpen } from '../../../ui/views/uiOpen'
@@ -19,8 +20,7 @@ import { getArenaInfo } from '../state'
 import { getArenaRank, ownRankRow } from './arenaRank'
 
 const ROWS = 100
-const PODIUM = 3
-const plates = { other: 4, own: 5 }
+const OWN_PLATE = 5
 
 type RowView = SkinComponent & {
   bg: Image
@@ -76,12 +76,10 @@ class ArenaRankItem extends Item {
 
 function fillRow(view: RowView, row: RankRow): void {
   const { rank = 0, name, score } = row
-  const isFirst = rank >= 1 && rank <= PODIUM
   const isOwn = RankDataCache.getIsMe(row)
-  const plate = isOwn ? plates.own : isFirst ? rank : plates.other
-  view.bg.source = `box_lunjian_rank_${plate}_png`
-  view.img_rank.source = `icon_guild_rankbg_${isFirst ? rank : plates.other}_png`
-  view.lbl_rank.visible = !isFirst
+  view.bg.source = `box_lunjian_rank_${isOwn ? OWN_PLATE : plateOf(rank)}_png`
+  view.img_rank.source = `icon_guild_rankbg_${plateOf(rank)}_png`
+  view.lbl_rank.visible = !hasMedal(rank)
   view.lbl_rank.text = rank ? String(rank) : tr('main@none')
   setHeadView(view.head, (isOwn ? ownRankRow(row) : row) as HeadRecord)
   setForeignText(view.lbl_name, String(name ?? ''))

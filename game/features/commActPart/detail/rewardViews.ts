@@ -6,13 +6,14 @@ import { setSkin } from '../../../../framework/ui/setSkin'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { setShownInLayout } from '../../../core/view/layout'
+import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import type { RankReward } from '../../../shared/growth/rows/activityRank'
 import type { AwardRow } from '../../../shared/tables'
 import { PaperPropItem } from '../../../ui/items/propItem'
 import { setListData } from '../../../ui/widgets/listData'
 import { CommActContext } from '../context'
 
-const [PODIUM, DIGITS, COLUMNS] = [3, 3, 4]
+const [DIGITS, COLUMNS] = [3, 4]
 
 /** What a range of places brings. */
 class CommonActivityRewardItem extends Item {
@@ -25,8 +26,8 @@ class CommonActivityRewardItem extends Item {
   override onDataUpdate(reward: RankReward | null): void {
     if (!reward) return
     const [min, max] = [String(reward.rankMin), String(reward.rankMax)]
-    const isOne = min === max && reward.rankMin <= PODIUM
-    this.img_bg.source = `${this.ground}${isOne ? min : PODIUM + 1}_png`
+    const isOne = min === max && hasMedal(reward.rankMin)
+    this.img_bg.source = `${this.ground}${isOne ? min : plateOf(0)}_png`
     this.img_rank.visible = isOne
     this.grp_range.visible = !isOne
     if (isOne) this.img_rank.source = `tip_common_activity_rank_${min}_png`

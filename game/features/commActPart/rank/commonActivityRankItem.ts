@@ -3,6 +3,7 @@ import type { UIElement } from '../../../../engine/ui/uiElement'
 import { Item } from '../../../../framework/ui/widgets/item'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getUserField } from '../../../core/player/userField'
+import { plateOf } from '../../../core/view/rankLook'
 import { RankDataCache, type RankRow } from '../../../models/rankDataCache'
 import {
   type ActivityRankData,
@@ -14,7 +15,6 @@ import {
 
 export type OwnRowView = RankRowView & { img_bg: Image; g_has: UIElement; lbl_none: UIElement }
 
-const PODIUM = 3
 const onPaper = { own: 0x016b08, other: 0x573c3b }
 
 /** Rows of the list and the player's own are filled alike; who has no guild has no place among them. */
@@ -24,7 +24,7 @@ export function fillCommActRankRow(view: OwnRowView, row: RankRow, kind: RankKin
   view.lbl_none.visible = lacksGuild
   view.g_has.visible = !lacksGuild
   const { rank = 0 } = row
-  view.img_bg.source = `box_guild_rankbg_${rank >= 1 && rank <= PODIUM ? rank : PODIUM + 1}_png`
+  view.img_bg.source = `box_guild_rankbg_${plateOf(rank)}_png`
   if (!lacksGuild) fillRankRow(view, row, kind, onPaper)
 }
 

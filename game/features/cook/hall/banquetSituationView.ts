@@ -3,7 +3,6 @@ import { tr } from '../../../../framework/data/locale'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { escapeMarkup, setHtmlText } from '../../../core/view/richText'
 import { BanquetInviteState, BanquetType } from '../../../shared/food'
 import { UIOpen } from '../../../ui/views/uiOpen'

@@ -6,7 +6,6 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import type { PropertyRowData } from '../../../core/attributes/propertyRows'
 import { getUserField } from '../../../core/player/userField'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { setForeignText } from '../../../core/view/richText'
 import { getEatenList } from '../../../models/food'
 import type { EatenDish } from '../../../shared/food'

@@ -5,7 +5,6 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { getCookedList } from '../../../models/food'
 import type { CookingDish } from '../../../shared/food'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'

@@ -10,7 +10,6 @@ import { Countdown } from '../../../core/time/countdown'
 import { isOver, leftSeconds } from '../../../core/time/gameDay'
 import { formatBigNumber } from '../../../core/util/bigNumber'
 import { HOUR } from '../../../shared/time'
-
 import { closeTalk } from '../../../ui/talk/talkPanel'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { tellJoined } from '../../../world/talk/joinSect'

@@ -25,7 +25,6 @@ import { allSects } from '../../../shared/world/sects'
 import { PropItem } from '../../../ui/items/propItem'
 import { clearAvatar } from '../../../ui/people/avatarFigure'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
-
 import { SexTabItem } from '../../../ui/people/sexTabItem'
 import { attachModule } from '../../../ui/views/moduleBehavior'
 import { setListData } from '../../../ui/widgets/listData'

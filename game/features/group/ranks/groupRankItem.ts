@@ -3,6 +3,7 @@ import { tr } from '../../../../framework/data/locale'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
+import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
 import { personOf } from '../../../models/rankedPeople'
 import { rankKinds, type SectRanked } from './rankKinds'
@@ -23,13 +24,10 @@ export interface RankItemData {
   sect: number
 }
 
-const MEDALS = 3
-
 export function fillEntry(view: RankEntryView, { row, type, sect }: RankItemData): void {
   const { rank = 0 } = row
-  const hasMedal = rank >= 1 && rank <= MEDALS
-  view.img_rank.source = `icon_huashan_rank_${hasMedal ? rank : MEDALS + 1}_png`
-  view.lbl_rank.visible = !hasMedal
+  view.img_rank.source = `icon_huashan_rank_${plateOf(rank)}_png`
+  view.lbl_rank.visible = !hasMedal(rank)
   view.lbl_rank.text = rank ? String(rank) : tr('group@Wu')
   setHeadView(view.head, row as HeadRecord)
   const cells = rankKinds[type]!.cells(row, sect)

@@ -3,7 +3,6 @@ import { getSectName } from '../../../core/player/players'
 import { getPositionTitle } from '../../../core/player/sectPosition'
 import { timeSecFormat } from '../../../core/time/timeTexts'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import type { Ranked } from '../../../models/rankedPeople'
 
 /** A row with what only wars tell: the sect that somebody fought for, and his server. */

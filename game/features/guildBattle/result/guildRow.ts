@@ -5,6 +5,7 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getUserField } from '../../../core/player/userField'
 import { setGuildFlag } from '../../../core/view/guildFlag'
+import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
 import type { RankRow } from '../../../models/rankDataCache'
 
@@ -32,21 +33,18 @@ export interface GuildRow {
 export const nameOf = ({ name = '', sId }: GuildPlace): string =>
   name + (sId ? `(${tr('main@serverShow1', { v: sId })})` : '')
 
-const FIRST = 3
-const OTHERS = 4
-
 export function fillGuildRow(row: GuildRow, place: GuildPlace): void {
   const { rank = 0, score = 0, flag, isMe } = place
   const isHomeless = !!isMe && !getUserField('guildId')
   row.grp_have.visible = !isHomeless
   row.lbl_tip.visible = isHomeless
   if (isHomeless) return
-  const isFirst = rank >= 1 && rank <= FIRST
+  const isFirst = hasMedal(rank)
   setGuildFlag(row.img_flag, flag)
   row.img_rank.visible = isFirst
   if (isFirst) row.img_rank.source = `icon_guild_rankbg_${rank}_png`
-  row.img_other.source = `box_guildDailyboss_rank_${isFirst ? rank : OTHERS}_png`
-  row.g_rank.visible = rank > FIRST
+  row.img_other.source = `box_guildDailyboss_rank_${plateOf(rank)}_png`
+  row.g_rank.visible = rank > 0 && !isFirst
   row.lbl_rank.text = String(rank)
   row.lbl_tip2.visible = !rank
   setForeignText(row.lbl_guildName, nameOf(place))

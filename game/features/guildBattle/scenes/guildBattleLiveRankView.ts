@@ -9,6 +9,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { getOwnGuildName } from '../../../core/player/players'
 import { leftSeconds } from '../../../core/time/gameDay'
 import { disposeNull } from '../../../core/view/delays'
+import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
 import { RankDataCache } from '../../../models/rankDataCache'
 import { setListData } from '../../../ui/widgets/listData'
@@ -17,7 +18,6 @@ import { type GuildPlace, nameOf } from '../result/guildRow'
 
 /** How many places are asked for while they show, and while only the own one does. */
 const [OPEN, CLOSED] = [20, 4]
-const [FIRST, OTHERS] = [3, 4]
 /** Near the end every second counts: so many points before it, or seconds. */
 const [CLOSE, LAST] = [1000, 60]
 const [OFTEN, SELDOM] = [1000, 5000]
@@ -32,8 +32,8 @@ interface Row {
 
 function fill(row: Row, place: GuildPlace): void {
   const { rank = 0, score = 0 } = place
-  const isFirst = rank >= 1 && rank <= FIRST
-  row.img_bg.source = `box_guild_rankbg_${isFirst ? rank : OTHERS}_png`
+  const isFirst = hasMedal(rank)
+  row.img_bg.source = `box_guild_rankbg_${plateOf(rank)}_png`
   row.img_rank.visible = isFirst
   if (isFirst) row.img_rank.source = `icon_guild_rankbg_${rank}_png`
   row.lbl_rank.text = isFirst ? '' : rank ? String(rank) : 'main@none'

@@ -10,7 +10,6 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { singly } from '../../../core/net/requests'
 import { getMonsterPower } from '../../../core/scenes/lookups'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { getRoleImage } from '../../../core/view/heads'
 import { setHtmlText } from '../../../core/view/richText'
 import { JinLanModel } from '../../../models/guild/jinLanModel'

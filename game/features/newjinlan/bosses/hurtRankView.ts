@@ -6,7 +6,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { getUserField } from '../../../core/player/userField'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
+import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
 import { setListData } from '../../../ui/widgets/listData'
 import type { JinLanBossModel } from './bossModel'
@@ -20,11 +20,9 @@ declare module '../../../../framework/runtime/events' {
   }
 }
 
-const PLACES = 3
-
 function showPlace({ img_rank, lbl_rank }: { img_rank: Image; lbl_rank: Label }, rank: number): void {
-  img_rank.source = rank ? `icon_guild_rankbg_${Math.min(rank, PLACES + 1)}_png` : null
-  lbl_rank.text = rank > PLACES ? String(rank) : ''
+  img_rank.source = rank ? `icon_guild_rankbg_${plateOf(rank)}_png` : null
+  lbl_rank.text = rank && !hasMedal(rank) ? String(rank) : ''
 }
 
 /** Members by what they have taken from the boss; the player climbs as he fights. */

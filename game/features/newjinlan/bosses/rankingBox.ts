@@ -8,7 +8,7 @@ import { OpenModule } from '../../../core/openers/openModule'
 import { isSelf } from '../../../core/player/players'
 import { formatBigNumber } from '../../../core/util/bigNumber'
 import { addItemTapListener } from '../../../core/util/disposables'
-
+import { hasMedal } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
 import { RankDataCache, type RankReply, type RankRow } from '../../../models/rankDataCache'
 import { UIOpen } from '../../../ui/views/uiOpen'
@@ -26,12 +26,9 @@ interface RankParts {
   lbl_shanghai: Label
 }
 
-const PLACES = 3
-
 function fillBossRankRow(view: RankParts, { rank = 0, name, score }: RankRow): void {
-  const hasPicture = rank >= 1 && rank <= PLACES
-  view.img_rank.source = hasPicture ? `icon_huashan_rank_${rank}_png` : null
-  view.lbl_rank.visible = !hasPicture
+  view.img_rank.source = hasMedal(rank) ? `icon_huashan_rank_${rank}_png` : null
+  view.lbl_rank.visible = !hasMedal(rank)
   view.lbl_rank.text = rank ? String(rank) : 'main@none'
   setForeignText(view.lbl_name, String(name ?? ''))
   view.lbl_shanghai.text = formatBigNumber(Number(score ?? 0))

@@ -5,7 +5,6 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { ResultBox } from '../../../battle/results/resultBox'
 import type { RewardEntry } from '../../../core/types/records'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { PropItem } from '../../../ui/items/propItem'
 import { setListData } from '../../../ui/widgets/listData'
 import { slamIn } from '../../../ui/widgets/tweenEffects'

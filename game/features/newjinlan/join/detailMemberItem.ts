@@ -6,7 +6,6 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { isSelf } from '../../../core/player/players'
 import { timestampFormat } from '../../../core/time/timeTexts'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { type HeadView, setHeadView } from '../../../core/view/heads'
 import { setForeignText } from '../../../core/view/richText'
 import { type GuildMember, JinLanModel } from '../../../models/guild/jinLanModel'

@@ -12,7 +12,6 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
 import { setForeignText } from '../../../core/view/richText'
 import { JinLanModel } from '../../../models/guild/jinLanModel'

@@ -4,7 +4,6 @@ import { tr } from '../../../../framework/data/locale'
 import type { BitmapLabel } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { PropId } from '../../../shared/propIds'
-
 import type { CoinItem } from '../../../ui/shop/coinItem'
 import { ShopItemRenderer } from '../../../ui/shop/shopItemRenderer'
 import { ShopService } from '../../../ui/shop/shopService'

@@ -14,7 +14,6 @@ import { isGuideStepPending, showFunGuideOnce } from '../../../core/player/guide
 import { getPositionRow } from '../../../core/player/sectPosition'
 import { getUserField } from '../../../core/player/userField'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { isVisibleOnStage } from '../../../core/view/layout'
 import { getFoodList } from '../../../models/food'
 import { PartnerModel } from '../../../models/partner/partnerModel'

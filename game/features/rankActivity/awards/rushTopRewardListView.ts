@@ -3,13 +3,12 @@ import { Component } from '../../../../framework/ui/component'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
+import { hasMedal } from '../../../core/view/rankLook'
 import type { RushReward } from '../../../models/rushTop/records'
 import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
 import { PaperPropItem } from '../../../ui/items/propItem'
 import { setListData } from '../../../ui/widgets/listData'
 import { getRankingKind, isGuildId } from '../kinds'
-
-const PODIUM = 3
 
 /** What a range of places brings. */
 class RushTopRewardItem extends Item {
@@ -21,10 +20,10 @@ class RushTopRewardItem extends Item {
     if (!reward) return
     const { rankMin, rankMax } = reward
     const isOne = rankMin === rankMax
-    const hasMedal = isOne && rankMin <= PODIUM
+    const isFirst = isOne && hasMedal(rankMin)
     this.lbl_num.text = isOne ? String(rankMin) : `${rankMin}-${rankMax}`
-    this.lbl_num.visible = !hasMedal
-    this.img.source = hasMedal ? `img_rushtop_top_${rankMin}_png` : null
+    this.lbl_num.visible = !isFirst
+    this.img.source = isFirst ? `img_rushtop_top_${rankMin}_png` : null
     this.showAwards(reward)
   }
 

@@ -1,7 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-
 import { personOf } from '../../../models/rankedPeople'
 import { RushTopManager } from '../../../models/rushTop/rushTopManager'
 import { addTapTip } from '../../../ui/items/tapTips'

@@ -10,10 +10,10 @@ import { getUserField } from '../../../core/player/userField'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { formatBigNumber } from '../../../core/util/bigNumber'
 import { addDisposableListener } from '../../../core/util/disposables'
-
 import { setGuildFlag } from '../../../core/view/guildFlag'
 import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
 import { isDescendantOf } from '../../../core/view/layout'
+import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
 import { ownRow, personOf } from '../../../models/rankedPeople'
 import { RushTopManager } from '../../../models/rushTop/rushTopManager'
@@ -35,8 +35,7 @@ export type RushTopRowView = SkinComponent & {
   btn_tip: Image
 }
 
-const PODIUM = 3
-const plates = { other: 4, own: 5 }
+const OWN_PLATE = 5
 /** Of texts, by the plate beneath them. */
 const colours = { onLight: 0x2e241c, onDark: 0xfff3d8 }
 
@@ -55,10 +54,10 @@ export function fillRushTopRankRow(
   { kind, isGuild, isOwn }: Look,
 ): void {
   const { rank = 0, sId = 0, flag = 0 } = row
-  const isFirst = rank >= 1 && rank <= PODIUM
+  const isFirst = hasMedal(rank)
   const hasNoGuild = !!isOwn && isGuild && kind !== 'server' && !flag
   view.currentState = hasNoGuild ? 'state_noGuild' : `state_${kind}`
-  view.img_other.source = `box_cross_rushtop_rank_${isFirst ? rank : plates[isOwn ? 'own' : 'other']}_png`
+  view.img_other.source = `box_cross_rushtop_rank_${isOwn && !isFirst ? OWN_PLATE : plateOf(rank)}_png`
   const colour = rank === 2 || rank === 3 || isOwn ? colours.onDark : colours.onLight
   for (const label of [view.lbl_rank, view.lbl_1, view.lbl_2, view.lbl_3]) label.textColor = colour
   view.img_rank.visible = isFirst
