@@ -1,8 +1,8 @@
 import { getCache } from '../../framework/data/cache'
 import { put } from '../../framework/runtime/events'
-import { getLocalStorage } from '../../framework/runtime/storage'
 import { getGameSetValue, setGameSetValue } from '../core/player/gameSet'
 import { getUserField } from '../core/player/userField'
+import { store, storedList } from '../core/util/stored'
 import type { CookedDish, CookingDish, EatenDish } from '../shared/food'
 import { FoodService } from './foodService'
 
@@ -35,20 +35,13 @@ export function setFoodBagRed(flag: boolean): void {
 const seenSetting = 'cookingFirstAddRed'
 
 /** Dishes that the player has seen over their fires, of those that were there then. */
-export function getSeenCooking(): unknown[] {
-  try {
-    const seen = JSON.parse(getLocalStorage().getString(seenSetting, '[]'))
-    return Array.isArray(seen) ? seen : []
-  } catch {
-    return []
-  }
-}
+export const getSeenCooking = (): unknown[] => storedList(seenSetting)
 
 export function noteSeenCooking(): void {
   const seen = getSeenCooking()
   const cooking = getFoodList().map(({ id }) => id)
   if (cooking.every((id) => seen.includes(id))) return
   // Every dish has a number of its own: those that are done never come back.
-  getLocalStorage().setItem(seenSetting, JSON.stringify(cooking))
+  store(seenSetting, cooking)
   put('eatfood_red_change')
 }

@@ -1,5 +1,6 @@
 import { getOption } from '../../../framework/runtime/options'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import { storedList } from '../../core/util/stored'
 import { credentialStore } from '../platforms/credentialStore'
 
 export interface AccountCredentials {
@@ -62,12 +63,5 @@ export async function securePasswords(): Promise<void> {
   await Promise.all(open.map(({ uName, uPass }) => credentialStore.store(uName, uPass!)))
 }
 
-/** Whatever stands there must not keep the player from logging in. */
-function stored(): StoredAccount[] {
-  try {
-    const list = JSON.parse(getLocalStorage().getString(listKey, '[]'))
-    return Array.isArray(list) ? list.filter((entry) => typeof entry?.uName === 'string') : []
-  } catch {
-    return []
-  }
-}
+const stored = (): StoredAccount[] =>
+  storedList<StoredAccount>(listKey).filter((entry) => typeof entry?.uName === 'string')

@@ -3,9 +3,9 @@ import { cache } from '../../../framework/data/cache'
 import { getLocaleType } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { getLocalStorage } from '../../../framework/runtime/storage'
 import { isReply, socketRequest } from '../net/requests'
 import { onSessionEnd, whileInSession } from '../session/onSessionEnd'
+import { store, storedRecord } from '../util/stored'
 import { ActivityManager } from './activityManager'
 import { patchActivity } from './configPatches'
 
@@ -135,18 +135,11 @@ async function fetchConfig({ id, idx, salt }: RoundConfig, ver: string): Promise
   if (!isReply(reply)) return undefined
   const own = readStored()
   own.set(id, { ver, conf: reply.conf })
-  getLocalStorage().setString(storageKey, JSON.stringify(Object.fromEntries(own)))
+  store(storageKey, Object.fromEntries(own))
   return reply.conf
 }
 
 function readStored(): Stored {
-  if (stored) return stored
-  try {
-    stored = new Map(
-      Object.entries(JSON.parse(getLocalStorage().getString(storageKey, '{}')) ?? {}),
-    ) as Stored
-  } catch {
-    stored = new Map()
-  }
+  stored ??= new Map(Object.entries(storedRecord(storageKey))) as Stored
   return stored
 }

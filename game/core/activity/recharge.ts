@@ -1,5 +1,4 @@
 import { getConfig } from '../../../framework/data/tables'
-import { getLocalStorage } from '../../../framework/runtime/storage'
 import { FunKey } from '../../shared/funKey'
 import { fundLevelOf } from '../../shared/offers/funds'
 import type { FundRow, RechargeRow } from '../../shared/tables'
@@ -9,6 +8,7 @@ import { openerPorts } from '../openers/openerPorts'
 import { OpenModule } from '../openers/openModule'
 import { isFight1GuidePending } from '../player/guideProgress'
 import { getUserField } from '../player/userField'
+import { store, storedRecord } from '../util/stored'
 
 /** Kinds of purchases: the `type` column of the recharge table. */
 export enum RechargeType {
@@ -42,7 +42,7 @@ const tipped = 'fundTip'
 export function tryOpenFundTip(kind = ''): void {
   if (isFight1GuidePending()) return
   const offered = getUserField('fund') ?? {}
-  const known = readTipped()
+  const known = storedRecord(tipped)
   const [fund] = (kind ? [offered[kind]] : Object.values(offered))
     .filter((id) => id > 0 && !known[id])
     .map((id) => getConfig('fund_json', id))
@@ -51,16 +51,8 @@ export function tryOpenFundTip(kind = ''): void {
     .sort((a, b) => a.order - b.order)
   // A build may lack the feature; the player did not ask for it.
   if (!fund || !openerPorts.findBundle('fund')) return
-  getLocalStorage().setString(tipped, JSON.stringify({ ...known, [fund.id]: true }))
+  store(tipped, { ...known, [fund.id]: true })
   void OpenModule.openFundTip(fund.activityName)
-}
-
-function readTipped(): Record<string, boolean> {
-  try {
-    return JSON.parse(getLocalStorage().getString(tipped, '{}')) ?? {}
-  } catch {
-    return {}
-  }
 }
 
 /** Functions that must be open for a fund to go by them. */

@@ -1,8 +1,9 @@
-import { getLocalStorage } from '../../../framework/runtime/storage'
+import { put } from '../../../framework/runtime/events'
 import { FunKey } from '../../shared/funKey'
 import { ItemType } from '../../shared/itemKinds'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { checkCondition } from '../player/conditions'
+import { store, storedList } from '../util/stored'
 import { isArmBookItem, isPillItem } from './itemKinds'
 import { itemPorts } from './itemPorts'
 import type { PropModel } from './propModel'
@@ -16,12 +17,12 @@ export function isItemRed({ c: row, cId, num, type }: PropModel): boolean {
   return type === ItemType.hecheng && itemPorts.canMakeFrom(cId)
 }
 
-/** Noted when the player last left the bag. */
-function seenTreasures(): unknown[] {
-  try {
-    const seen = JSON.parse(getLocalStorage().getString('armFirstGetRed', '[]'))
-    return Array.isArray(seen) ? seen : []
-  } catch {
-    return []
-  }
+const seenKey = 'armFirstGetRed'
+const seenTreasures = () => storedList<number>(seenKey)
+
+/** The player has looked into the bag: the badges of treasures tell of new ones only. */
+export function noteTreasures(owned: readonly number[]): void {
+  if (owned.join() === seenTreasures().join()) return
+  store(seenKey, owned)
+  put('bag_red_change')
 }

@@ -2,6 +2,7 @@ import { cache } from '../../../framework/data/cache'
 import { getLocalStorage } from '../../../framework/runtime/storage'
 import { session } from '../session/currentSession'
 import { onSessionEnd } from '../session/onSessionEnd'
+import { isRecord, store, storedRecord } from '../util/stored'
 import { dropActivityConfigs } from './playerStorage'
 import { getUserField } from './userField'
 
@@ -56,27 +57,18 @@ function storageKey(uId = getUserField('uId')): string {
 
 function write(values: GameSet): void {
   const uId = getUserField('uId')
-  getLocalStorage().setItem(storageKey(uId), JSON.stringify(values))
+  store(storageKey(uId), values)
   held = { uId, values }
 }
 
 function stored(uId: number): GameSet {
-  try {
-    const values = JSON.parse(getLocalStorage().getString(storageKey(uId), '{}'))
-    return isRecord(values) ? values : {}
-  } catch {
-    return {}
-  }
+  return storedRecord(storageKey(uId))
 }
 
 /** The server writes an empty record as an empty list. */
 function savedValues(): GameSet | undefined {
   const saved = getUserField('gameData')
   return saved && (isRecord(saved) ? saved : {})
-}
-
-function isRecord(value: unknown): value is GameSet {
-  return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
 /**

@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Texture } from '../../../engine/display/texture'
 import { Event } from '../../../engine/events/event'
+import { resources } from '../../../engine/resource/resourceManager'
 import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { display } from '../../../framework/runtime/display'
@@ -69,6 +70,11 @@ export function setImageSource(image: Image, source: string | Texture | null, ce
   if (centre && loads) image.addEventListener(Event.COMPLETE, centreWhenLoaded)
   image.source = source
   if (centre && !loads && source) centreImage(image)
+}
+
+/** For pictures that not every build has: the part keeps what it shows without them. */
+export function setKnownSource(image: Image, source: string): void {
+  if (resources.knows(source)) image.source = source
 }
 
 function centreWhenLoaded({ target }: Event): void {

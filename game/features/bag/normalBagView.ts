@@ -2,12 +2,11 @@ import type { ItemTapEvent } from '../../../engine/ui/lists'
 import type { Scroller } from '../../../engine/ui/scroller'
 import { cache } from '../../../framework/data/cache'
 import { display } from '../../../framework/runtime/display'
-import { put } from '../../../framework/runtime/events'
-import { getLocalStorage } from '../../../framework/runtime/storage'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { TabBar } from '../../../framework/ui/widgets/lists'
 import { funOpen } from '../../core/gates/funOpen'
 import { isPillItem } from '../../core/items/itemKinds'
+import { noteTreasures } from '../../core/items/itemRed'
 import { PropModel } from '../../core/items/propModel'
 import { OpenModule } from '../../core/openers/openModule'
 import { EquipOpenType } from '../../core/openers/viewTypes'
@@ -63,9 +62,6 @@ const tabs: Tab[] = [
 ]
 
 const columns = 5
-/** Treasures that lay in the bag when the player last looked. */
-const seenTreasures = 'armFirstGetRed'
-
 /** What the player owns, by kinds. */
 export class NormalBagView extends LivePage {
   declare scr_container: Scroller
@@ -100,7 +96,9 @@ export class NormalBagView extends LivePage {
   }
 
   override onExit(): void {
-    noteTreasures()
+    // Whoever has left has no bag any more.
+    if (isInSession())
+      noteTreasures(PropModel.getListByEffectType(ItemEffectType.qizhen).map(({ cId }) => cId))
     this.scr_container.stopAnimation()
     listFade.reset()
     super.onExit()
@@ -148,15 +146,4 @@ export class NormalBagView extends LivePage {
 function filled(items: readonly (PropModel | EquipPropModel)[]): BagRecord[] {
   const missing = (columns - (items.length % columns)) % columns
   return [...items, ...Array.from({ length: missing }, (_, i) => ({ tId: -1 - i }))]
-}
-
-/** Their badges tell of new ones only. */
-function noteTreasures(): void {
-  // Whoever has left has no bag any more.
-  if (!isInSession()) return
-  const owned = PropModel.getListByEffectType(ItemEffectType.qizhen).map(({ cId }) => cId)
-  const text = JSON.stringify(owned)
-  if (text === getLocalStorage().getString(seenTreasures, '[]')) return
-  getLocalStorage().setString(seenTreasures, text)
-  put('bag_red_change')
 }

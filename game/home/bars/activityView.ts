@@ -11,7 +11,13 @@ import { RechargeTabType } from '../../core/openers/viewTypes'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { getUserField } from '../../core/player/userField'
 import { registerGlobal } from '../../core/util/registerGlobal'
-import { FirstRechargeHelper, FirstRechargeType, RechargeDayType } from '../../models/offers/firstRecharge'
+import {
+  FirstRechargeHelper,
+  type FirstRechargeType,
+  type RechargeDayType,
+  rechargeDays,
+  rechargePages,
+} from '../../models/offers/firstRecharge'
 import { RewardState } from '../../models/rewardState'
 import { withLoading } from '../../ui/loading/withLoading'
 import { offerLater } from '../../ui/offers/offerLater'
@@ -29,13 +35,6 @@ const firstRechargeIcons = ['first_benefit', 'second_recharge', 'third_recharge'
 /** Who has come so far without a recharge is asked once. */
 const ASK_AT = 45
 const asked = 'push_firstRecharge_gift'
-const pages = [
-  FirstRechargeType.FIRST,
-  FirstRechargeType.SECOND,
-  FirstRechargeType.THIRD,
-  FirstRechargeType.FORTH,
-]
-const days = [RechargeDayType.FIRST, RechargeDayType.SECOND, RechargeDayType.THIRD]
 
 /** Offers and events, at the right edge. */
 export class ActivityView extends SideToolBar {
@@ -206,7 +205,7 @@ export class ActivityView extends SideToolBar {
     setGameSetValue(asked, true)
     const isOpen = (page: FirstRechargeType, day: RechargeDayType) =>
       FirstRechargeHelper.getRechargeStates(page, day) === RewardState.UNSATISIFIED
-    if (!pages.some((page) => days.some((day) => isOpen(page, day)))) return
+    if (!rechargePages.some((page) => rechargeDays.some((day) => isOpen(page, day)))) return
     // A new level has boxes of its own.
     offerLater(asked, () => OpenModule.openFirstRecharge())
   }

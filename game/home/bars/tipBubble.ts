@@ -8,7 +8,6 @@ import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
-import { getLocalStorage } from '../../../framework/runtime/storage'
 import { setInterval } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
@@ -20,6 +19,7 @@ import { getUserField } from '../../core/player/userField'
 import { Countdown } from '../../core/time/countdown'
 import { isOver, isToday } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
+import { store, storedRecord } from '../../core/util/stored'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
 import { isDescendantOf } from '../../core/view/layout'
 import { DAY, HOUR } from '../../shared/time'
@@ -126,16 +126,11 @@ abstract class TipBubble extends UIComponent {
   }
 
   private read(): Shown {
-    const none = { pass: 0, start: 0 }
-    try {
-      return { ...none, ...JSON.parse(getLocalStorage().getString(this.storageKey, '{}')) }
-    } catch {
-      return none
-    }
+    return { pass: 0, start: 0, ...storedRecord<Shown>(this.storageKey) }
   }
 
   private write(shown: Shown): void {
-    getLocalStorage().setString(this.storageKey, JSON.stringify(shown))
+    store(this.storageKey, shown)
   }
 }
 

@@ -28,8 +28,8 @@ export interface PageChoice {
 }
 
 const { FIRST, SECOND, THIRD, FORTH } = FirstRechargeType
-const pages = [FIRST, SECOND, THIRD, FORTH]
-const days = [RechargeDayType.FIRST, RechargeDayType.SECOND, RechargeDayType.THIRD]
+export const rechargePages = [FIRST, SECOND, THIRD, FORTH]
+export const rechargeDays = [RechargeDayType.FIRST, RechargeDayType.SECOND, RechargeDayType.THIRD] as const
 
 /** How the first recharges stand: each pays on three days in a row, from the day on which it was made. */
 export const FirstRechargeHelper = {
@@ -48,7 +48,7 @@ export const FirstRechargeHelper = {
     if (day && record.days?.includes(day)) return RewardState.RECEIVED
     if (!record.ts) return RewardState.UNSATISIFIED
     if (day === undefined) return RewardState.UNCLAIMED
-    if (!days.includes(day)) return RewardState.DEFAULT
+    if (!rechargeDays.includes(day)) return RewardState.DEFAULT
     // Paid just now may be a second ahead of the device's clock.
     if (day === RechargeDayType.FIRST) return RewardState.UNCLAIMED
     return isOver(dayOpens(record.ts, day)) ? RewardState.UNCLAIMED : RewardState.LOCK
@@ -59,7 +59,7 @@ export const FirstRechargeHelper = {
 
   /** The page and the day to open on: the first that still has something to give. */
   getDefaultRechargeType(): PageChoice | undefined {
-    const choices = pages.flatMap((page) => {
+    const choices = rechargePages.flatMap((page) => {
       const dayType = nextDay(page, listed(page).at(-1))
       return dayType ? [{ pageType: page, dayType }] : []
     })
@@ -95,5 +95,5 @@ const listed = (page: FirstRechargeType): OfferRecord[] =>
 function nextDay(page: FirstRechargeType, record: OfferRecord | undefined): RechargeDayType | undefined {
   if (!record || isOver(record.awardEnd)) return undefined
   if (record.vipExp < FirstRechargeHelper.getRechargeExpConf(page)) return RechargeDayType.FIRST
-  return days.find((day) => !record.days?.includes(day))
+  return rechargeDays.find((day) => !record.days?.includes(day))
 }

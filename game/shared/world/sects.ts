@@ -141,8 +141,10 @@ export const sects: Record<string, SectRow> = Object.fromEntries(
   }),
 )
 
-const BOTH = 3
+/** Of sects that take everybody. */
+export const BOTH_SEXES = 3
 
-/** The sects that take men (1) or women (2). */
-export const sectsFor = (sex: number): SectRow[] =>
-  Object.values(sects).filter((sect) => sect.sex === sex || sect.sex === BOTH)
+/** Whether the sect takes men (1) or women (2). */
+export const takesSex = (sect: SectRow, sex: number): boolean => sect.sex === BOTH_SEXES || sect.sex === sex
+
+export const sectsFor = (sex: number): SectRow[] => Object.values(sects).filter((sect) => takesSex(sect, sex))

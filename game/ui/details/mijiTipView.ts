@@ -1,4 +1,3 @@
-import { resources } from '../../../engine/resource/resourceManager'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import { UI } from '../../../framework/ui/ui'
@@ -6,6 +5,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getMijiGradeIcon } from '../../core/items/itemKinds'
 import { getItemRow } from '../../core/items/itemTables'
+import { setKnownSource } from '../../core/view/layout'
 import { manualRow, setMijiDesc } from '../../models/newWuxue/mijiModel'
 import { playMovie } from '../widgets/playMovie'
 import { durabilityText, showLimit } from './lookTips'
@@ -42,8 +42,8 @@ export class MijiTipView extends UIComponent {
     }
     this.lbl_durabel.text = durabilityText(durability, true)
     const icon = getItemRow(manual.propId)?.icon
-    showIfKnown(this.img_effect, `img_arm_type_${manual.label}_png`)
-    showIfKnown(this.img_type, `icon_arm_god_${getMijiGradeIcon(manual.grade)}_png`)
+    setKnownSource(this.img_effect, `img_arm_type_${manual.label}_png`)
+    setKnownSource(this.img_type, `icon_arm_god_${getMijiGradeIcon(manual.grade)}_png`)
     this.img_name.source = `tip_miji_${icon}_png`
     setMijiDesc(this.lbl_des, manual.id)
     showLimit(this, manual.limitScene && 'main@actSkinTip')
@@ -57,8 +57,4 @@ function find(id: number) {
   if (own) return { manual: own, durability: own.count }
   const [, manual = '', durability = ''] = String(getItemRow(id)?.value ?? '').split('~')
   return { manual: manualRow(manual), durability }
-}
-
-function showIfKnown(image: Image, source: string): void {
-  if (resources.knows(source)) image.source = source
 }

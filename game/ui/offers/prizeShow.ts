@@ -1,8 +1,8 @@
-import { resources } from '../../../engine/resource/resourceManager'
 import type { Image } from '../../../engine/ui/image'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { getItemRow } from '../../core/items/itemTables'
 import { getUserField } from '../../core/player/userField'
+import { setKnownSource } from '../../core/view/layout'
 import { FashionModel } from '../../models/role/fashionModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import { type ArmView, showArmView } from '../items/armView'
@@ -36,7 +36,7 @@ export class PrizeShow implements Disposable {
     if (worn) setRoleFigure(role, { ...getUserField(), fashion: FashionModel.wornWith(worn.id, worn.type) })
     if (kind === 'arm') this.weapon = showArmView(arm, undefined, itemId)
     const source = `img_miji_${getItemRow(itemId ?? 0)?.icon}_png`
-    if (kind === 'miji' && resources.knows(source)) picture.source = source
+    if (kind === 'miji') setKnownSource(picture, source)
     return kind
   }
 

@@ -5,8 +5,9 @@ import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import type { AvatarOptions } from '../../core/view/viewPorts'
 import { AvatarPart, Gender, getPartSize } from '../../shared/avatar'
+import { FashionSex } from '../../shared/growth/kinds'
 import { addMovieTo } from '../widgets/movies'
-import { BOTH, costume, isBound, partsWith, type Sex } from './avatarPicture'
+import { costume, isBound, partsWith, type Sex } from './avatarPicture'
 import { type HeldTexture, holdPartTexture, type PartCut } from './partTextures'
 
 const PARTS = [1, 2, 3, 4, 5, 6, 7, 8]
@@ -125,7 +126,8 @@ function layersOf(sex: Sex, clothes: unknown, options: AvatarOptions): Map<strin
   const movie = (name: string, prefix = own) => `${prefix}_${name}_ske_json`
   const layers = new Map([...PARTS, BEHIND].map((part) => [String(part), movie(String(part))]))
   const costumeRow = Number(clothes) > 0 ? costume(clothes) : null
-  if (costumeRow) layers.set(CLOTHES, movie(`fashion_${clothes}`, costumeRow.sex === BOTH ? 'common' : own))
+  if (costumeRow)
+    layers.set(CLOTHES, movie(`fashion_${clothes}`, costumeRow.sex === FashionSex.MIXED ? 'common' : own))
   else if (options.groupId) layers.set(CLOTHES, movie(robeOf(own, options.groupId, options.position)))
   else for (const layer of [CLOTHES, ...PLAIN_LAYERS]) layers.set(layer, movie(layer))
   return layers

@@ -3,6 +3,7 @@ import { resources } from '../../../engine/resource/resourceManager'
 import type { Image } from '../../../engine/ui/image'
 import { getConfig } from '../../../framework/data/tables'
 import type { AvatarOptions } from '../../core/view/viewPorts'
+import { FashionSex } from '../../shared/growth/kinds'
 import type { FacePart, FaceParts } from './facePicture'
 
 /** Places in a player's description: the sex, then the chosen part of each kind, 0 for none. */
@@ -13,8 +14,6 @@ const PARTS = 8
 const COSTUMES = 250_000
 /** Short and bound hair is seen in front only. */
 const bound = { male: [1, 3, 4, 5, 8, 11, 12], female: [1, 2, 3, 4, 11] }
-/** Costumes for both sexes. */
-export const BOTH = 3
 
 export type Sex = keyof typeof bound
 type View = DisplayObject & { currentState?: string } & Record<string, any>
@@ -88,7 +87,7 @@ function bodyName(
 ): string | null {
   if (Number(clothes) > 0) {
     const row = costume(clothes)
-    return row && `${row.sex === BOTH ? 'common' : sex}_fashion_${clothes}_png`
+    return row && `${row.sex === FashionSex.MIXED ? 'common' : sex}_fashion_${clothes}_png`
   }
   if (!groupId) return `${sex}_group_0_body_png`
   if (specialIcon) return `${sex}_${specialIcon}_png`

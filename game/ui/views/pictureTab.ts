@@ -13,6 +13,13 @@ export interface PictureTab extends ViewStateEntry {
   redName?: string
 }
 
+/** As they are usually called. */
+export const tabPictures = (icon: string, caption = icon) => ({
+  icon_up: `icon_${icon}_png`,
+  tip_up: `tip_${caption}_up_png`,
+  tip_down: `tip_${caption}_down_png`,
+})
+
 /** Its skin is "PictureTabSkin", or what extends it. */
 export class PictureTabItem extends TabItem {
   declare img_icon: Image

@@ -30,9 +30,9 @@ export function bossPicture({ monsterIcon }: MissionBoss): string {
 }
 
 /** Shows a boss, or nothing; a dead one counts down until `back` runs. */
-export function showBoss(slot: BossSlot, boss: MissionBoss | undefined, back: () => void): Disposable | null {
+export function showBoss(slot: BossSlot, boss: MissionBoss | undefined, back: () => void): Disposable[] {
   setShownInLayout(slot, !!boss)
-  if (!boss) return null
+  if (!boss) return []
   const isDead = boss.state === BossState.dead
   slot.img_role.source = bossPicture(boss)
   setGrey(slot.img_role, !isDead)
@@ -40,5 +40,5 @@ export function showBoss(slot: BossSlot, boss: MissionBoss | undefined, back: ()
   const name = `${tr(boss.name ?? '')}(${tr('main@lv', { lv: boss.monsterLv })})`
   slot.pro_hp.labelFunction = () => name
   slot.pro_hp.value = slot.pro_hp.maximum * boss.hpPercent
-  return isDead ? new Countdown({ component: slot.lbl_time, endTime: boss.nextTime, complete: back }) : null
+  return isDead ? [new Countdown({ component: slot.lbl_time, endTime: boss.nextTime, complete: back })] : []
 }

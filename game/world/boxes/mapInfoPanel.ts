@@ -7,7 +7,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { quietly } from '../../../framework/net/loadingMask'
 import { getSocket } from '../../../framework/net/socket'
-import type { Disposable } from '../../../framework/runtime/disposable'
+import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { setInterval } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
@@ -84,7 +84,7 @@ export class MapInfoPanel extends UIComponent {
 
   region!: RegionRow
   bosses: MissionBoss[] = []
-  private countdowns: (Disposable | null)[] = []
+  private countdowns: Disposable[] = []
   private isAsking = false
   /** Server seconds of the way in under way; 0 for none. */
   private goneAt = 0
@@ -186,8 +186,7 @@ export class MapInfoPanel extends UIComponent {
   }
 
   disposeCount(): void {
-    for (const countdown of this.countdowns) countdown?.dispose()
-    this.countdowns = []
+    this.countdowns = dispose(this.countdowns)
   }
 
   /** Until when the player may not come back; 0 when he may. */
@@ -215,7 +214,7 @@ export class MapInfoPanel extends UIComponent {
   }
 
   refreshByIdx(slot: BossSlot & { lbl_power: Label }, boss: MissionBoss | undefined): void {
-    this.countdowns.push(showBoss(slot, boss, () => this.onComplete1(boss!)))
+    this.countdowns.push(...showBoss(slot, boss, () => this.onComplete1(boss!)))
     if (boss) slot.lbl_power.text = tr('main@fp', { num: getMonsterPower(boss.id) })
   }
 

@@ -2,7 +2,7 @@ import type { Label } from '../../../engine/text/label'
 import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import type { Disposable } from '../../../framework/runtime/disposable'
+import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { isOver } from '../../core/time/gameDay'
@@ -37,7 +37,7 @@ export class MapCardItem extends Item {
   declare boss_2: BossSlot
   declare list_award: List
 
-  private countdowns: (Disposable | null)[] = []
+  private countdowns: Disposable[] = []
 
   override onReady(): void {
     this.list_award.itemRenderer = PropItem
@@ -56,7 +56,7 @@ export class MapCardItem extends Item {
     this.showPlace(entry)
     this.disposeCount()
     const shown = bosses.slice(0, 2)
-    this.countdowns = [this.boss_1, this.boss_2].map((slot, i) =>
+    this.countdowns = [this.boss_1, this.boss_2].flatMap((slot, i) =>
       showBoss(slot, shown[i], () => this.onComplete(bosses)),
     )
     for (const boss of shown) JiangHuLuPanel.shown.add(bossPicture(boss))
@@ -74,8 +74,7 @@ export class MapCardItem extends Item {
   }
 
   disposeCount(): void {
-    for (const countdown of this.countdowns) countdown?.dispose()
-    this.countdowns = []
+    this.countdowns = dispose(this.countdowns)
   }
 
   onFight(): void {

@@ -10,11 +10,10 @@ import { loadGroupTimeInfo } from '../../core/scenes/lookups'
 import { screens } from '../../core/session/screens'
 import { isOver } from '../../core/time/gameDay'
 import type { SectRow } from '../../shared/tables'
+import { takesSex } from '../../shared/world/sects'
 import { closeTalk, standingPage } from '../../ui/talk/talkPanel'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { talkToNpc } from './talkToNpc'
-
-const BOTH = 3
 
 /** The player hears it, and whoever shows him how he looks and what he can do now. */
 export function tellJoined(): void {
@@ -26,7 +25,7 @@ export function tellJoined(): void {
 /** The master takes the player in, and `callBk` hears the answer to his welcome. */
 export const joinSect = singly(async (master: object, sect: SectRow, callBk: TalkOptions['callBk']) => {
   const name = tr(sect.group)
-  if (sect.sex !== BOTH && sect.sex !== getUserField('sex')) {
+  if (!takesSex(sect, getUserField('sex'))) {
     tooltipTR('main@sexNeed', { 0: name, 1: tr(sect.sex === 1 ? 'main@Nan' : 'main@Nv') })
     return
   }

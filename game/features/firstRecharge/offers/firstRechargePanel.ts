@@ -31,6 +31,7 @@ import {
   FirstRechargeHelper as helper,
   type PageChoice,
   RechargeDayType,
+  rechargeDays,
 } from '../../../models/offers/firstRecharge'
 import { RewardState } from '../../../models/rewardState'
 import { firstRecharges } from '../../../shared/offers/firstRecharge'
@@ -48,8 +49,7 @@ import { setListData } from '../../../ui/widgets/listData'
 import { addMovieTo, freezeMovie, unfreezeMovie } from '../../../ui/widgets/movies'
 import { FIRE, movies, type OfferPage, pages } from './pages'
 
-const days = [RechargeDayType.FIRST, RechargeDayType.SECOND, RechargeDayType.THIRD] as const
-type Day = (typeof days)[number]
+type Day = (typeof rechargeDays)[number]
 
 /** Who has not paid yet sees when the other days would open if he did now. */
 const SOON = 2
@@ -153,17 +153,17 @@ export class FirstRechargePanel extends UIComponent {
     this.btn_buy_1.tip.funName = page.redName
     for (const each of pages) this.tabOf(each).selected = each === page
     const missing = helper.getRechargeExpConf(page.type) - (record?.vipExp ?? 0)
-    this.lbl_tips.visible = missing > 0 && days.some((day) => !record?.days?.includes(day))
+    this.lbl_tips.visible = missing > 0 && rechargeDays.some((day) => !record?.days?.includes(day))
     this.lbl_tips.text = page === pages[0] ? 'frecharge@tip1' : tr('frecharge@tip2', { num: missing })
     this.refreshDayBtn()
-    for (const day of days) setListData(this[`list_reward_${day}`], awardsOf(page, day))
+    for (const day of rechargeDays) setListData(this[`list_reward_${day}`], awardsOf(page, day))
     this.playAni()
   }
 
   /** The first day that can be claimed, else how the last one stands. */
   private chosen(): { day: Day; state: RewardState } {
     const stateOf = (day: Day) => helper.getRechargeStates(this.page.type, day)
-    const day = days.find((each) => stateOf(each) === RewardState.UNCLAIMED) ?? RechargeDayType.THIRD
+    const day = rechargeDays.find((each) => stateOf(each) === RewardState.UNCLAIMED) ?? RechargeDayType.THIRD
     return { day, state: stateOf(day) }
   }
 
@@ -180,7 +180,7 @@ export class FirstRechargePanel extends UIComponent {
     const { type } = this.page
     const paidAt = helper.getRecharge(type)?.ts ?? 0
     this.lbl_time_1.visible = !paidAt
-    for (const day of days)
+    for (const day of rechargeDays)
       this[`img_get_${day}`].visible = helper.getRechargeStates(type, day) === RewardState.RECEIVED
     for (const day of [RechargeDayType.SECOND, RechargeDayType.THIRD] as const) {
       const label = this[`lbl_time_${day}`]

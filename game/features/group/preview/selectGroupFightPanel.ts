@@ -21,7 +21,7 @@ import { callLaterTwice, disposeNull } from '../../../core/view/delays'
 import { AvatarPart, type AvatarSkin, Gender, SHAVEN } from '../../../shared/avatar'
 import { type FighterId, FightType } from '../../../shared/fight'
 import type { SectRow } from '../../../shared/tables'
-import { allSects } from '../../../shared/world/sects'
+import { allSects, BOTH_SEXES, takesSex } from '../../../shared/world/sects'
 import { PropItem } from '../../../ui/items/propItem'
 import { clearAvatar } from '../../../ui/people/avatarFigure'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
@@ -34,7 +34,6 @@ import type { Tick } from '../strikes'
 import { SelectGroupSectTabItem, ShowTabItem, type ShowType } from './sectTabItem'
 import { sgd } from './selectGroupDelegate'
 
-const BOTH = 3
 const sectTabs = allSects.map(({ id }) => String(id))
 const monks = 1
 /** Players who look at the other sex see nobody they know. */
@@ -136,13 +135,13 @@ export class SelectGroupFightPanel extends FightPanel {
       card.map((propId) => ({ propId })),
     )
     this.showTip()
-    this.showSex(sex === BOTH ? this.sex : sex)
+    this.showSex(sex === BOTH_SEXES ? this.sex : sex)
     this.tab_sex.selectedIndex = this.sex - 1
     // The tabs may still be on their way.
     this.disposeArr.push(
       callLaterTwice(() => {
         for (const [at, tab] of this.tab_sex.children.entries())
-          tab.alpha = sex === BOTH || sex === at + 1 ? 1 : 0.5
+          tab.alpha = takesSex(this.sect, at + 1) ? 1 : 0.5
       }),
     )
     this.refreshBg()
@@ -150,13 +149,13 @@ export class SelectGroupFightPanel extends FightPanel {
 
   private showTip(): void {
     const { id, sex } = this.sect
-    this.img_tip.visible = sex !== BOTH && sgd.isIn()
-    if (sex !== BOTH) this.img_tip.source = `tip_select_menpai_${id}_png`
+    this.img_tip.visible = sex !== BOTH_SEXES && sgd.isIn()
+    if (sex !== BOTH_SEXES) this.img_tip.source = `tip_select_menpai_${id}_png`
   }
 
   private refuseSex(event: Event): void {
     const { sex } = this.sect
-    if (sex === BOTH || event.data === sex - 1) return
+    if (sex === BOTH_SEXES || event.data === sex - 1) return
     event.preventDefault()
     this.tellSex()
   }
@@ -253,8 +252,8 @@ export class SelectGroupFightPanel extends FightPanel {
   // The choice
 
   private readonly choose = singly(async () => {
-    const { id, sex, group } = this.sect
-    if (sex !== BOTH && sex !== getUserField('sex')) {
+    const { id, group } = this.sect
+    if (!takesSex(this.sect, getUserField('sex'))) {
       this.tellSex()
       return
     }

@@ -1,5 +1,4 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
-import { resources } from '../../../../engine/resource/resourceManager'
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
 import { cache } from '../../../../framework/data/cache'
@@ -14,6 +13,7 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { colorHtml } from '../../../core/view/format'
+import { setKnownSource } from '../../../core/view/layout'
 import { setHtmlText } from '../../../core/view/richText'
 import { MijiModel, manualRow, setMijiDesc } from '../../../models/newWuxue/mijiModel'
 import { TokenItemModel } from '../../../models/token/tokenItemModel'
@@ -60,7 +60,7 @@ export class MijiDetailBox extends UIComponent {
     const { icon, quality } = getItemRow(row.propId) ?? {}
     this.img_type.source = `icon_arm_god_${quality}_png`
     const kind = `img_arm_type_${row.label}_png`
-    if (resources.knows(kind)) this.icon_type.source = kind
+    setKnownSource(this.icon_type, kind)
     this.img_name.source = `tip_miji_${icon}_png`
     this.lbl_mengpai.text = tr('main@mijiTip', { num: row.cost })
     setMijiDesc(this.lbl_des, id)

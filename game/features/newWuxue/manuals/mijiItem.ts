@@ -1,5 +1,4 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
-import { resources } from '../../../../engine/resource/resourceManager'
 import type { ProgressBar } from '../../../../engine/ui/controls'
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
@@ -12,6 +11,7 @@ import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { disposeNull } from '../../../core/view/delays'
+import { setKnownSource } from '../../../core/view/layout'
 import { MijiModel, manualRow } from '../../../models/newWuxue/mijiModel'
 import { MijiTipView } from '../../../ui/details/mijiTipView'
 import { FlyPropItem } from '../../../ui/items/flyPropItem'
@@ -55,9 +55,9 @@ export class MijiItem extends Item {
     const item = getItemRow(row.propId)
     this.lbl_name.text = tr(row.name)
     this.img_type.source = `img_arm_type_${row.label}_png`
-    showIfKnown(this.img_frame, `box_miji_${row.grade}_png`)
-    showIfKnown(this.icon_type, `icon_arm_god_${getMijiGradeIcon(row.grade)}_png`)
-    showIfKnown(this.img_miji, `img_miji_${item?.icon}_png`)
+    setKnownSource(this.img_frame, `box_miji_${row.grade}_png`)
+    setKnownSource(this.icon_type, `icon_arm_god_${getMijiGradeIcon(row.grade)}_png`)
+    setKnownSource(this.img_miji, `img_miji_${item?.icon}_png`)
     this.img_time_limit.visible = false
     this.img_activity_limit.visible = !!row.limitScene
     this.pro_naijiu.maximum = row.count
@@ -90,10 +90,6 @@ export class MijiItem extends Item {
     if (stateOf(id) === 1) await activate(id)
     else MijiDetailBox.show(id)
   })
-}
-
-function showIfKnown(image: Image, source: string): void {
-  if (resources.knows(source)) image.source = source
 }
 
 /** One that is owned already becomes durability. */

@@ -8,6 +8,7 @@ import { listedFunds } from '../../../models/offers/fund'
 import { requestGiftDetails } from '../../../models/offers/giftDetails'
 import { withLoading } from '../../../ui/loading/withLoading'
 import type { PictureTab } from '../../../ui/views/pictureTab'
+import { tabPictures } from '../../../ui/views/pictureTab'
 import { PrivilegeCardView } from '../cards/privilegeCardView'
 import { GiftShopView } from '../giftShop/giftShopView'
 import { GoldPackView } from '../gold/goldPackView'
@@ -19,17 +20,11 @@ interface ShopTab extends PictureTab {
   isOpen(): unknown
 }
 
-const pictures = (icon: string, caption: string) => ({
-  icon_up: `icon_${icon}_png`,
-  tip_up: `tip_${caption}_up_png`,
-  tip_down: `tip_${caption}_down_png`,
-})
-
 /** Its page comes from a bundle of its own, which may be missing. */
 const funds: ShopTab = {
   name: Tab.fund,
   isOpen: () => openerPorts.findBundle('fund') && funOpen.isOpen('fund') && listedFunds().length,
-  ...pictures('fund_1', 'fund'),
+  ...tabPictures('fund_1', 'fund'),
   redName: '基金',
   clickStat: click.jijin,
   async: async () => {
@@ -47,7 +42,7 @@ const tabs: ShopTab[] = [
     name: Tab.giftPack,
     isOpen: () => sellers.some((seller) => funOpen.isOpen1(seller)),
     type: GiftPackView,
-    ...pictures('recharge_9', 'recharge_9'),
+    ...tabPictures('recharge_9', 'recharge_9'),
     redName: '免费礼包',
     clickStat: click.libaoshangcheng,
     async: async () => requestGiftDetails(),
@@ -56,7 +51,7 @@ const tabs: ShopTab[] = [
     name: Tab.GC,
     isOpen: () => funOpen.isOpen('yuanbaopu'),
     type: GoldPackView,
-    ...pictures('recharge_10', 'recharge_10'),
+    ...tabPictures('recharge_10', 'recharge_10'),
     redName: 'VIP领奖',
     funKey: 'yuanbaopu',
     clickStat: click.yuanbaopu,
@@ -65,7 +60,7 @@ const tabs: ShopTab[] = [
     name: Tab.tequan,
     isOpen: () => funOpen.isOpen('privilegeCard'),
     type: PrivilegeCardView,
-    ...pictures('recharge_8', 'recharge_8'),
+    ...tabPictures('recharge_8', 'recharge_8'),
     redName: '特权卡领奖',
     funKey: 'privilegeCard',
     clickStat: click.tequanka,
@@ -74,7 +69,7 @@ const tabs: ShopTab[] = [
     name: Tab.xsl,
     isOpen: () => funOpen.isOpen1('knightOrder'),
     type: KnightOrderView,
-    ...pictures('recharge_11', 'recharge_11'),
+    ...tabPictures('recharge_11', 'recharge_11'),
     redName: '新侠士令',
     funKey: 'knightOrderOnoff',
     clickStat: click.xiashiling,
@@ -84,7 +79,7 @@ const tabs: ShopTab[] = [
     name: Tab.giftShop,
     isOpen: () => funOpen.isOpen('giftShop'),
     type: GiftShopView,
-    ...pictures('libao_yuanbao', 'libao_yuanbao'),
+    ...tabPictures('libao_yuanbao', 'libao_yuanbao'),
     redName: '礼包商店',
   },
 ]

@@ -9,6 +9,7 @@ import { preloadRes } from '../../../core/view/loading'
 import { FunKey } from '../../../shared/funKey'
 import { withLoading } from '../../../ui/loading/withLoading'
 import type { PictureTab } from '../../../ui/views/pictureTab'
+import { tabPictures } from '../../../ui/views/pictureTab'
 import { OtherWelfareView } from '../accounts/otherWelfareView'
 import { FreeBuyView } from '../freeBuy/freeBuyView'
 import { LeagueAssembleView } from '../guild/leagueAssembleView'
@@ -29,12 +30,6 @@ interface WelfareTab extends PictureTab {
   switches: readonly SwitchName[]
 }
 
-const pictures = (icon: string, caption = icon) => ({
-  icon_up: `icon_${icon}_png`,
-  tip_up: `tip_${caption}_up_png`,
-  tip_down: `tip_${caption}_down_png`,
-})
-
 const boards = ['lingyuangou_1_ske_json', 'lingyuangou_1_tex_png', 'lingyuangou_1_tex_json']
 
 /** What is done outside the game. */
@@ -47,7 +42,7 @@ const tabs: WelfareTab[] = [
     isOpen: () => funOpen.isOpen1('sevenDayLogin') || funOpen.isOpen1('sign'),
     switches: ['sevenDayLogin', 'sevenDayLoginOnoff', 'sign', 'signOnoff'],
     type: SignInGroupView,
-    ...pictures('qiandao'),
+    ...tabPictures('qiandao'),
     redName: '福利分组2',
   },
   {
@@ -55,7 +50,7 @@ const tabs: WelfareTab[] = [
     isOpen: () => funOpen.isOpen1('freeBuy'),
     switches: ['freeBuy', 'freeBuyOnoff'],
     type: FreeBuyView,
-    ...pictures('lingyuangou', 'lingyuan'),
+    ...tabPictures('lingyuangou', 'lingyuan'),
     redName: '0元购',
     funKey: 'freeBuy',
     clickStat: click.lingyuangou,
@@ -66,7 +61,7 @@ const tabs: WelfareTab[] = [
     isOpen: () => funOpen.isOpen('leagueAssemble'),
     switches: ['leagueAssemble'],
     type: LeagueAssembleView,
-    ...pictures('jijie'),
+    ...tabPictures('jijie'),
     redName: '帮会集结',
   },
   {
@@ -74,7 +69,7 @@ const tabs: WelfareTab[] = [
     isOpen: () => funOpen.isOpen('leagueRename'),
     switches: ['leagueRename'],
     type: LeagueRenameView,
-    ...pictures('touming'),
+    ...tabPictures('touming'),
     redName: '帮会投名',
     async: loadPrefix,
   },
@@ -96,7 +91,7 @@ const tabs: WelfareTab[] = [
     isOpen: () => FunUnlockManager.i.isOpen(FunKey.patrolBrother) && funOpen.isOpen('patrolBrother'),
     switches: ['patrolBrother'],
     type: PatrolBrotherView,
-    ...pictures('shoutu'),
+    ...tabPictures('shoutu'),
     redName: '大师兄领体力',
     funKey: 'patrolBrother',
     clickStat: click.shoutuchuxun,
@@ -106,7 +101,7 @@ const tabs: WelfareTab[] = [
     isOpen: () => outside.some((name) => funOpen.isOpen(name)),
     switches: outside,
     type: OtherWelfareView,
-    ...pictures('qita'),
+    ...tabPictures('qita'),
     redName: '福利分组1',
   },
 ]

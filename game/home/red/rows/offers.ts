@@ -14,7 +14,7 @@ import { dayEnd, isToday } from '../../../core/time/gameDay'
 import {
   FirstRechargeHelper,
   type FirstRechargeType,
-  RechargeDayType,
+  rechargeDays,
 } from '../../../models/offers/firstRecharge'
 import { getGiftDetails, requestGiftDetails } from '../../../models/offers/giftDetails'
 import { RewardState } from '../../../models/rewardState'
@@ -155,7 +155,6 @@ export const DailyWelfareRed: RedRow = {
 
 // First recharges
 
-const days = [RechargeDayType.FIRST, RechargeDayType.SECOND, RechargeDayType.THIRD]
 const offers = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge'] as const
 
 export const FirstRechargePageRed = (page: FirstRechargeType): RedRow => ({
@@ -163,7 +162,7 @@ export const FirstRechargePageRed = (page: FirstRechargeType): RedRow => ({
   act: offers[page],
   hears: ['first_recharge_red_update'],
   test: (red) => {
-    const states = days.map((day) => FirstRechargeHelper.getRechargeStates(page, day))
+    const states = rechargeDays.map((day) => FirstRechargeHelper.getRechargeStates(page, day))
     if (states.includes(RewardState.LOCK)) red.at(FirstRechargeHelper.getNextDayTime())
     return states.includes(RewardState.UNCLAIMED)
   },
