@@ -7,7 +7,7 @@ import { UI } from '../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../framework/ui/uiComponent'
 import { pageGame } from '../../server/testing/page'
 import { AccountLoginBox } from '../boot/login/accountLoginBox'
-import { find, limit, playAs, startClient, tap } from '../boot/login/testing'
+import { find, limit, logInAs, startClient, tap } from '../boot/login/testing'
 import { getUserField } from '../core/player/userField'
 import { session } from '../core/session/currentSession'
 import { screens } from '../core/session/screens'
@@ -22,7 +22,7 @@ type View = UIComponent & Record<string, any>
 
 beforeAll(async () => {
   await startClient(game)
-  await playAs('lin')
+  await logInAs('lin')
   const { tooltip } = screens
   screens.tooltip = (text, ...more) => {
     told.push(text)
@@ -113,7 +113,7 @@ test('the next player in the page finds a home of his own, once', async () => {
   await game.control({ faults: [{ on: 'ach.a', kind: 'delay', ms: 3000, times: 1 }] })
   await session.reload(true)
   await find(AccountLoginBox)
-  await playAs('wu')
+  await logInAs('wu')
   expect(getUserField('uId')).not.toBe(first)
   const menus = UI.getUIComponentAll(ComponentType.Menu).map(({ name }) => name)
   expect(menus.sort()).toEqual([...new Set(menus)].sort())

@@ -3,7 +3,7 @@ import { TouchEvent } from '../../../engine/display/touch'
 import { display } from '../../../framework/runtime/display'
 import { on, pull } from '../../../framework/runtime/events'
 import { pageGame } from '../../../server/testing/page'
-import { find, limit, playAs, startClient } from '../../boot/login/testing'
+import { find, limit, logInAs, startClient } from '../../boot/login/testing'
 import { getUserField } from '../../core/player/userField'
 import { FirstViewMissionEntrance } from '../../world/firstView/firstViewMissionEntrance'
 import { jumpTo } from '../../world/router/jumpTo'
@@ -14,7 +14,7 @@ let panel: FightPanel
 
 beforeAll(async () => {
   await startClient(game)
-  await playAs('xiaoyao')
+  await logInAs('xiaoyao')
   FirstViewMissionEntrance.setShown(2)
   jumpTo('main_201')
   panel = await find<FightPanel>('FightPanel')

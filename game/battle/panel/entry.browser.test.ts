@@ -3,7 +3,7 @@ import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
 import { pageGame } from '../../../server/testing/page'
-import { find, limit, playAs, startClient, tap } from '../../boot/login/testing'
+import { find, limit, logInAs, startClient, tap } from '../../boot/login/testing'
 import { getUserField } from '../../core/player/userField'
 import { FightHeadType } from '../../shared/fight'
 import { standingIn } from '../../world/delegates/standingIn'
@@ -15,7 +15,7 @@ const game = pageGame('entry')
 
 beforeAll(async () => {
   await startClient(game)
-  await playAs('xiao')
+  await logInAs('xiao')
   FirstViewMissionEntrance.setShown(2)
 })
 

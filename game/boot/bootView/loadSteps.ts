@@ -2,6 +2,7 @@ import { externalInterface } from '../../../engine/host/capabilities'
 import { Label } from '../../../engine/text/label'
 import { getLocaleType } from '../../../framework/data/locale'
 import { getSafeArea } from '../../core/util/safeArea'
+import { INK } from '../../core/view/colours'
 
 /** What is going on until the login, built in because the first steps are what loads the texts. */
 const simplified = [
@@ -28,7 +29,7 @@ let label: Label | null = null
 
 export function newStepLabel(): Label {
   label = new Label()
-  const looks = { size: 18, textColor: 0x2e241c, stroke: 2, strokeColor: 0xe9dcc0 }
+  const looks = { size: 18, textColor: INK, stroke: 2, strokeColor: 0xe9dcc0 }
   Object.assign(label, looks, { horizontalCenter: 0, bottom: 30 })
   return label
 }

@@ -3,8 +3,7 @@ import { TouchEvent } from '../../../engine/display/touch'
 import { Label } from '../../../engine/text/label'
 import { Group, UILayer } from '../../../engine/ui/group'
 import { RectShape } from '../../../engine/ui/image'
-
-const ink = 0x2e241c
+import { INK } from '../../core/view/colours'
 
 /** A dialog that needs nothing loaded, for when nothing can be. Resolves when its button is tapped. */
 export function plainConfirm(parent: DisplayContainer, text: string, button: string): Promise<void> {
@@ -14,7 +13,7 @@ export function plainConfirm(parent: DisplayContainer, text: string, button: str
   Object.assign(panel, { width: 560, height: 300, horizontalCenter: 0, verticalCenter: 0 })
   const paper = { fillColor: 0xece0c5, strokeColor: 0x8a6b3f, strokeWeight: 4, ellipseWidth: 24 }
   panel.addChild(fill(new RectShape(), paper))
-  panel.addChild(words(text, 28, ink, { top: 80, width: 480 }))
+  panel.addChild(words(text, 28, INK, { top: 80, width: 480 }))
   const key = new Group()
   Object.assign(key, { width: 228, height: 76, horizontalCenter: 0, bottom: 36, name: 'yesBtn' })
   key.addChild(fill(new RectShape(), { fillColor: 0xa8321f, ellipseWidth: 16 }))

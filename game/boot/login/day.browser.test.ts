@@ -30,13 +30,13 @@ import { PropId } from '../../shared/propIds'
 import { loadedMap } from '../../ui/memory/loadedPictures'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
-import { playAs, setPace, startClient, waitUnderMask } from './testing'
+import { logInAs, setPace, startClient, waitUnderMask } from './testing'
 
 const game = pageGame('day')
 
 beforeAll(async () => {
   await startClient(game)
-  await playAs('lin')
+  await logInAs('lin')
 })
 
 afterAll(() => localStorage.clear())

@@ -30,7 +30,7 @@ import { LevelUpPanel } from '../../ui/notice/levelUpPanel'
 import { NoticeView } from '../notices/noticeView'
 import { SessionManager } from '../session/sessionManager'
 import { AccountLoginBox } from './accountLoginBox'
-import { find, limit, playAs, setPace, startClient, tap, waitUnderMask } from './testing'
+import { find, limit, logInAs, setPace, startClient, tap, waitUnderMask } from './testing'
 
 const game = pageGame('play')
 const events: string[] = []
@@ -38,7 +38,7 @@ const own = () => getUserField('uId')
 
 beforeAll(async () => {
   await startClient(game)
-  await playAs('lin')
+  await logInAs('lin')
   const followed = ['lvupPanel_remove', 'module_unlock', 'module_open_end', 'module_unlock_done']
   // Ahead of those whom each event sets going.
   for (const event of [...followed, 'socket_closed', 'socket_connected'])
@@ -154,7 +154,7 @@ test('nothing of a player is left for the next one in the same page', async () =
   const maps: WeakRef<UIComponent>[] = []
   let first: unknown
   for (const name of ['lin', 'wu', 'lin', 'wu']) {
-    if (settings.length) await playAs(name)
+    if (settings.length) await logInAs(name)
     events.length = 0
     const before = getGameSetValue('news_9')
     ids.push(own())
@@ -214,7 +214,7 @@ test('thirty players in a row leave no more behind than five', async () => {
   let early: object = {}
   if (SessionManager.inGame) await session.reload(true)
   for (let round = 1; round <= rounds; round++) {
-    await playAs(round % 2 ? 'lin' : 'wu')
+    await logInAs(round % 2 ? 'lin' : 'wu')
     await session.reload(true)
     await find(AccountLoginBox)
     if (round !== 5 && round !== rounds) continue

@@ -8,6 +8,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { addItemTapListener } from '../../core/util/disposables'
+import { BROWN } from '../../core/view/colours'
 import { ServerState } from '../../shared/loginCentre'
 import { getPlatComp } from '../platforms/registry'
 import { type Area, type ServerTab, TabType } from '../session/serverList'
@@ -16,7 +17,7 @@ import { SessionManager } from '../session/sessionManager'
 /** Rows tell of the player's own roles only where the tab is about them. */
 let showsOwnRoles = false
 
-const named = { textColor: 0x573c3b, stroke: 0 }
+const named = { textColor: BROWN, stroke: 0 }
 const nameless = { textColor: 0xc4c4c4, strokeColor: 0x363636, stroke: 1 }
 
 class ServerListItem extends Item {

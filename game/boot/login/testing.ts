@@ -93,7 +93,7 @@ export function tap(target: DisplayObject): void {
 }
 
 /** From the dialog for name and password to the player's home. */
-export async function playAs(uName: string): Promise<void> {
+export async function logInAs(uName: string): Promise<void> {
   const dialog = await find(AccountLoginBox)
   dialog.txt_1.text = uName
   dialog.txt_2.text = 'secret1'

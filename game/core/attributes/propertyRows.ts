@@ -1,4 +1,5 @@
 import type { Disposable } from '../../../framework/runtime/disposable'
+import { BROWN, DEEP_GREEN } from '../view/colours'
 
 /** How a row about an attribute is drawn. */
 export interface PropertyRowOptions {
@@ -26,14 +27,14 @@ export interface PropertyRowData {
   opts?: PropertyRowOptions
 }
 
-const ownOptions: PropertyRowOptions = { addPlusSign: true, textColor: 0x573c3b }
+const ownOptions: PropertyRowOptions = { addPlusSign: true, textColor: BROWN }
 
 export function setPropertyOpts<T extends { opts?: PropertyRowOptions }>(rows: T[], opts = ownOptions): T[] {
   for (const row of rows) row.opts = opts
   return rows
 }
 
-const gain: PropertyRowOptions = { nextTextColor: 0x016b08, nextStrokeColor: 0x153530 }
+const gain: PropertyRowOptions = { nextTextColor: DEEP_GREEN, nextStrokeColor: 0x153530 }
 
 /** The row with what would come on top behind its value. */
 export function withNext<T extends PropertyRowData>(row: T, nextValue: number): T {

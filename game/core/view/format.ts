@@ -2,6 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
 import { getUserField } from '../player/userField'
 import { onSessionEnd } from '../session/onSessionEnd'
+import { CREAM, DEEP_GREEN, DEEP_RED, GREEN, INK, RED } from './colours'
 
 /** Colours of texts, and their markup. The colours in markup are decimal numbers. */
 
@@ -17,8 +18,8 @@ interface TextColours {
   stroke: number
 }
 
-const good: TextColours = { text: 0x58b431, dark: 0x016b08, stroke: 0x192e2c }
-const bad: TextColours = { text: 0xd24734, dark: 0x803926, stroke: 0x32231b }
+const good: TextColours = { text: GREEN, dark: DEEP_GREEN, stroke: 0x192e2c }
+const bad: TextColours = { text: RED, dark: DEEP_RED, stroke: 0x32231b }
 
 export function getStatusColor(isGood: boolean, dark = false): { text: number; stroke: number } {
   const colours = isGood ? good : bad
@@ -61,7 +62,7 @@ const orange: TextColours = { text: 0xdf853c, dark: 0xbe601b, stroke: 0x32231b }
 
 const qualityColours: Record<number, TextColours | undefined> = {
   [ItemQuality.GRAY]: { text: 0x868686, dark: 0x868686, stroke: 0x3d2c20 },
-  [ItemQuality.WHITE]: { text: 0xfff8e8, dark: 0xfff8e8, stroke: 0x3d2c20 },
+  [ItemQuality.WHITE]: { text: CREAM, dark: CREAM, stroke: 0x3d2c20 },
   [ItemQuality.GREEN]: good,
   [ItemQuality.BLUE]: { text: 0x407ecb, dark: 0x326594, stroke: 0x24182f },
   [ItemQuality.PURPLE]: purple,
@@ -99,7 +100,6 @@ export function setQualityColor(label: ColouredLabel, quality: number | string, 
   label.strokeColor = getQualityStroke(number)
 }
 
-const INK = 0x2e241c
 const deepGold = 0x8a5a00
 const deepOrange = 0xa84a0c
 const deepColours: Record<number, number | undefined> = {
@@ -204,7 +204,7 @@ onSessionEnd(() => linkEvents.clear())
 /** A link that stands for a bus event. */
 export function eventLinkHtml(text: string, event: string): string {
   linkEvents.add(event)
-  return ` <a href='event:${event}'><font color='#58b431'><u>${text}</u></font></a> `
+  return ` <a href='event:${event}'>${colorHtml(`<u>${text}</u>`, GREEN)}</a> `
 }
 
 /** For the tap on such a link, with the text of the label's link event. */

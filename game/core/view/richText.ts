@@ -1,6 +1,7 @@
 import { HtmlTextParser } from '../../../engine/text/htmlTextParser'
 import type { TextElement } from '../../../engine/text/textElement'
 import { functions } from '../../../framework/runtime/functions'
+import { DEEP_GREEN } from './colours'
 
 export { escapeMarkup } from '../../../engine/text/htmlTextParser'
 
@@ -63,7 +64,7 @@ export function setTruncatedHtml(
   const letters = [...whole]
   const start = (count: number) => letters.slice(0, count).join('')
   const tooMany = letters.findIndex((_, i) => !fits([...before, { text: start(i + 1), style }]))
-  const textColor = greenDot ? 0x016b08 : style?.textColor
+  const textColor = greenDot ? DEEP_GREEN : style?.textColor
   const dots = { text: '...', style: textColor === undefined ? undefined : { textColor } }
   label.textFlow = [...before, { text: start(tooMany), style }, dots]
 }

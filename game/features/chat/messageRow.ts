@@ -7,6 +7,8 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { isSelf } from '../../core/player/players'
 import { timestampFormat } from '../../core/time/timeTexts'
+import { GREEN } from '../../core/view/colours'
+import { colorHtml } from '../../core/view/format'
 import { type HeadView, setHeadView } from '../../core/view/heads'
 import { escapeMarkup, setForeignText, setHtmlText } from '../../core/view/richText'
 import type { ChatRecord } from '../../models/chat/chatRecord'
@@ -82,7 +84,7 @@ export class MessageRow extends Item {
   }
 }
 
-const link = (text: string) => `<font color='#58b431'><u>${text}</u></font>`
+const link = (text: string) => colorHtml(`<u>${text}</u>`, GREEN)
 
 /** His server where several meet, else his guild. */
 function origin({ type, sId = 0, guildName }: ChatRecord): string {

@@ -5,6 +5,7 @@ import { tr } from '../../../framework/data/locale'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { timestampFormat } from '../../core/time/timeTexts'
+import { GREEN } from '../../core/view/colours'
 import { ChatProxy } from '../../models/chat/chatProxy'
 import type { ChatChannel, ChatRecord } from '../../models/chat/chatRecord'
 import { formatSystemMessage, getSystemInfoConfig } from '../../models/chat/systemMessage'
@@ -47,7 +48,7 @@ export class NoticeRow extends Item {
     if (!channel) console.error('非法消息类型', record)
     const kind = getSystemInfoConfig(record)?.systemTitle ?? 1
     this.lbl_head.text = tr(headings[kind] ?? '')
-    this.lbl_head.textColor = kind === ADVENTURE ? 0x58b431 : 0xff8726
+    this.lbl_head.textColor = kind === ADVENTURE ? GREEN : 0xff8726
     this.img_bg.source = kind === CROSS ? 'bg_chat_cross_png' : 'bg_chat_system_png'
     this.lbl_time.visible = this.lbl_time.includeInLayout = isOpen
     this.lbl_time.text = timestampFormat(record.time)

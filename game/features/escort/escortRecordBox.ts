@@ -6,7 +6,8 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
-import { paperColour, setStatusColor } from '../../core/view/format'
+import { DEEP_GREEN } from '../../core/view/colours'
+import { colorHtml, paperColour, setStatusColor } from '../../core/view/format'
 import { type HeadView, setHeadView } from '../../core/view/heads'
 import { escapeMarkup, setForeignText, setHtmlText } from '../../core/view/richText'
 import { type EscortEntry, EscortNews, ROBBERIES } from '../../shared/escort'
@@ -59,8 +60,8 @@ class EscortRecordItem extends Item {
     setForeignText(this.lbl_name, isLoss ? aname : getUserField('uNa'))
     const { name = '', quality = 1 } = orderOf(carId) ?? {}
     const words = {
-      name: `<font color=#016b08>${escapeMarkup(aname)}</font>`,
-      lvName: `<font color=${paperColour(quality)}>${tr(name)}</font>`,
+      name: colorHtml(escapeMarkup(aname), DEEP_GREEN),
+      lvName: colorHtml(tr(name), paperColour(quality)),
       count: num,
       itemName: '',
     }

@@ -19,6 +19,7 @@ import { getGroupMissionId, getGroupNpc, getMonsterPower, NpcPosition } from '..
 import { leftSeconds } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
 import { addDisposableListener } from '../../core/util/disposables'
+import { DEEP_GREEN, DEEP_RED } from '../../core/view/colours'
 import { setForeignText } from '../../core/view/richText'
 import { FightType } from '../../shared/fight'
 import { withCloudLoading } from '../../ui/loading/withLoading'
@@ -62,7 +63,7 @@ async function passGate(): Promise<void> {
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, null, ms))
 
-const [comingColour, runningColour] = [0x803926, 0x016b08]
+const [comingColour, runningColour] = [DEEP_RED, DEEP_GREEN]
 const clock = 'hh:mm:ss'
 
 /** Who wants to be first disciple of a sect, how he fares, and the way to him. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { on } from '../../../framework/runtime/events'
 import { pageGame } from '../../../server/testing/page'
-import { playAs, setPace, startClient } from '../../boot/login/testing'
+import { logInAs, setPace, startClient } from '../../boot/login/testing'
 import { getPlatform } from '../../boot/platforms/registry'
 import { getUserField } from '../../core/player/userField'
 import { session } from '../../core/session/currentSession'
@@ -17,11 +17,11 @@ test('whoever is led to the vault of swords wears a skin, and is free once he ha
   const reload = () => void session.reload(true)
   getPlatform().regComponent('reload', { support: true, reload, confirm: reload })
   await setPace(game, 3)
-  await playAs('blader')
+  await logInAs('blader')
   const set = { guide: everyGuide - chouka - armSkin1 - armSkin2, mainTask: { id: 11, do: 0, pg: 0 } }
   await game.control({ player: { uId: getUserField('uId'), grow: 11, set } })
   await session.reload(true)
-  await playAs('blader')
+  await logInAs('blader')
   let wasLed = false
   const listener = on('is_guiding', (isGuiding) => {
     wasLed ||= isGuiding

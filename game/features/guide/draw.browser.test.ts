@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { UI } from '../../../framework/ui/ui'
 import { pageGame } from '../../../server/testing/page'
 import type { FightPanel } from '../../battle/panel/fightPanel'
-import { find, playAs, setPace, startClient } from '../../boot/login/testing'
+import { find, logInAs, setPace, startClient } from '../../boot/login/testing'
 import { getPlatform } from '../../boot/platforms/registry'
 import { getUserField } from '../../core/player/userField'
 import { session } from '../../core/session/currentSession'
@@ -18,11 +18,11 @@ test('a member who comes out of the training room is led to the first draw, and 
   const reload = () => void session.reload(true)
   getPlatform().regComponent('reload', { support: true, reload, confirm: reload })
   await setPace(game, 3)
-  await playAs('drawer')
+  await logInAs('drawer')
   const set = { group: 2, guide: everyGuide - GuideBit.chouka, mainTask: { id: 18, do: 0, pg: 0 } }
   await game.control({ player: { uId: getUserField('uId'), grow: 17, set } })
   await session.reload(true)
-  await playAs('drawer')
+  await logInAs('drawer')
   const room = await find<FightPanel>('SettlePanel')
   await pause(2000)
   UI.remove(room)

@@ -14,7 +14,7 @@ import { getUserField } from '../../core/player/userField'
 import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
 import { TimeUtil } from '../../core/time/timeUtil'
-import { getGradeName, getQualityColor } from '../../core/view/format'
+import { getGradeName, qualityHtml } from '../../core/view/format'
 import { isVisibleOnStage, setShownInLayout } from '../../core/view/layout'
 import { setHtmlText } from '../../core/view/richText'
 import type { DrawSize } from '../../shared/draws'
@@ -192,10 +192,7 @@ export class LotteryTierItem extends Item {
 
   private showRange(): void {
     const { start, end } = LotteryService.Inst.getQualityRange(this.tier)
-    const grade = (quality: number) => {
-      const colour = getQualityColor(quality)
-      return `<font color=${colour}>${getGradeName(quality)}${tr('main@module2')}</font>`
-    }
+    const grade = (quality: number) => qualityHtml(getGradeName(quality) + tr('main@module2'), quality)
     setHtmlText(this.lbl_des_1, `${tr('main@canGet')}${grade(start)}${end ? '～' : ''}`)
     this.lbl_des_2.visible = !!end
     if (end) setHtmlText(this.lbl_des_2, grade(end))

@@ -5,6 +5,7 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getUserField } from '../../core/player/userField'
 import { uploadLog } from '../../core/report/uploadLog'
+import { INK } from '../../core/view/colours'
 import { getRoleImage } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
 import { MailModel } from '../../models/mailModel'
@@ -15,7 +16,7 @@ import { NpcLetterView } from './npcLetterView'
 const ANSWERED = 2
 /** Signs of the last letter. */
 const SHOWN = 8
-const colours = { name: [0x2e241c, 0x8a7a66], desc: [0x6b5a48, 0x9c8f7c] } as const
+const colours = { name: [INK, 0x8a7a66], desc: [0x6b5a48, 0x9c8f7c] } as const
 
 /** Somebody who writes to the player. */
 export class NpcLetterRow extends Item {

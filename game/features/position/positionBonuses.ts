@@ -1,3 +1,4 @@
+import { BROWN, DEEP_GREEN, GREEN } from '../../core/view/colours'
 import type { PositionRow } from '../../shared/growth/rows/groupPosition'
 import { PropertyRowItem } from '../../ui/items/propertyRowItem'
 
@@ -11,9 +12,6 @@ interface PositionBonus {
   up?: number
 }
 
-const BROWN = 0x573c3b
-const DARK_GREEN = 0x016b08
-const GREEN = 0x58b431
 /** Percentages of rows about attributes are counted so. */
 const PERCENT = 100
 
@@ -28,7 +26,7 @@ export class PositionAttrItem extends PropertyRowItem {
   override onDataUpdate(bonus: any, name: string): void {
     if (!bonus) return
     const { value, up } = bonus as PositionBonus
-    const textColor = up === undefined ? BROWN : DARK_GREEN
+    const textColor = up === undefined ? BROWN : DEEP_GREEN
     const opts = { addPlusSign: true, showPercent: true, textColor }
     super.onDataUpdate({ key: attributeOf(bonus), num: PERCENT * value, opts }, name)
   }

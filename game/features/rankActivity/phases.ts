@@ -1,5 +1,6 @@
 import { tr } from '../../../framework/data/locale'
 import { serverNow } from '../../core/time/serverClock'
+import { GREEN } from '../../core/view/colours'
 import type { RushRecord } from '../../models/rushTop/records'
 
 interface Phase {
@@ -7,8 +8,6 @@ interface Phase {
   endTime: number
   colour?: number
 }
-
-const green = 0x58b431
 
 /** A competition runs, is settled, and then gives its rewards. */
 export function phaseOf({ end, awardStart, awardEnd }: RushRecord): Phase {
@@ -18,6 +17,6 @@ export function phaseOf({ end, awardStart, awardEnd }: RushRecord): Phase {
   return {
     caption: tr(isSettled ? 'activity@state3' : 'activity@state6'),
     endTime: (isSettled ? awardEnd : awardStart) + 1,
-    colour: green,
+    colour: GREEN,
   }
 }

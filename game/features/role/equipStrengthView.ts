@@ -14,6 +14,7 @@ import { watchNum } from '../../core/items/watchItems'
 import { paidRequest } from '../../core/net/payments'
 import { isReply, singly } from '../../core/net/requests'
 import { formatBigNumber } from '../../core/util/bigNumber'
+import { BROWN, DEEP_GREEN } from '../../core/view/colours'
 import { setStatusColor } from '../../core/view/format'
 import { EquipSlot, getSlotPropKeys, getStrengthSpecList } from '../../models/role/equipSlot'
 import type { EquipLvRow } from '../../shared/growth/rows/equipLv'
@@ -41,8 +42,8 @@ const rows = [1, 2, 3]
 /** Few rows stand in the middle of their area. */
 const firstRow = 966
 const rowPitch = 50
-const presentColour = 0x573c3b
-const gainColour = 0x016b08
+const presentColour = BROWN
+const gainColour = DEEP_GREEN
 /** The hammer comes down. */
 const blowMs = 500
 const streakMs = 2300

@@ -6,6 +6,7 @@ import { Item, TabItem } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getUserField } from '../../core/player/userField'
 import { getSessionValue } from '../../core/session/sessionValues'
+import { CREAM, GREEN, RED } from '../../core/view/colours'
 import { setQualityColor } from '../../core/view/format'
 import { TokenItemModel } from '../../models/token/tokenItemModel'
 import type { PropItemComp } from '../../ui/items/propItemComp'
@@ -14,7 +15,7 @@ import { setGrey } from '../../ui/widgets/greyed'
 /** The token that the open panel shows; its strip reads it. */
 export const SELECTED = 'token_selectTokenId'
 
-const colours = { worn: 0x58b431, tooEarly: 0xd24734, missing: 0xfff8e8 }
+const colours = { worn: GREEN, tooEarly: RED, missing: CREAM }
 
 export const tokenOf = (id: number): TokenItemModel => TokenItemModel.getById(id) ?? TokenItemModel.create(id)
 

@@ -4,6 +4,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import { getUserField } from '../../core/player/userField'
 import { Countdown } from '../../core/time/countdown'
 import { serverNow } from '../../core/time/serverClock'
+import { BROWN, DEEP_GREEN } from '../../core/view/colours'
 import { disposeNull } from '../../core/view/delays'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import {
@@ -14,7 +15,7 @@ import {
 } from '../../world/events/eventSchedule'
 
 const atWar = 1
-const [coming, running] = [0x573c3b, 0x016b08]
+const [coming, running] = [BROWN, DEEP_GREEN]
 
 /** Over the sect's button: how long until the war that the sect is drawn into, or until its end. */
 export class GroupWarNotice implements Disposable {

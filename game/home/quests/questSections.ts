@@ -3,6 +3,7 @@ import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { getCompleteTaskId } from '../../core/player/completedTask'
 import { isRed } from '../../core/scenes/redTips'
+import { CREAM, GREEN } from '../../core/view/colours'
 import { setShownInLayout } from '../../core/view/layout'
 import { ArmBookModel } from '../../models/arm/armBookModel'
 import { BootyGuideTasks } from '../../models/arm/bootyGuideTasks'
@@ -47,7 +48,7 @@ export function fillSect(view: TaskView): void {
   view.ani_taskOverGroup.visible = view.img_finish2.visible || index === brightIndex
 }
 
-const colours = { locked: 0xfff8e8, open: 0x58b431 }
+const colours = { locked: CREAM, open: GREEN }
 
 /** The next function that the main road opens. */
 export function fillPreview(view: TaskView): void {

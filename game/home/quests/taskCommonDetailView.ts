@@ -6,6 +6,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getUserField } from '../../core/player/userField'
 import { setSessionValue } from '../../core/session/sessionValues'
+import { DEEP_GREEN } from '../../core/view/colours'
 import { getNextTaskChain, getPrevTaskChain } from '../../models/quests/chains'
 import type { QuestKind } from '../../models/quests/claimQuest'
 import { GroupTaskModel } from '../../models/quests/groupTaskModel'
@@ -22,7 +23,7 @@ import { goToMaster } from './goToMaster'
 import { goToQuest } from './questWay'
 import { getTaskDesc } from './taskDesc'
 
-const colours = { done: 0x016b08, open: 0x8c2315 }
+const colours = { done: DEEP_GREEN, open: 0x8c2315 }
 
 type Award = AwardRow & { group?: number }
 

@@ -3,7 +3,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
-import { getQualityColor } from '../../core/view/format'
+import { getQualityColor, qualityHtml } from '../../core/view/format'
 import { escapeMarkup, getRichTextParser } from '../../core/view/richText'
 import type { AwardRow } from '../../shared/tables'
 import type { SystemInfoRow } from './systemInfo'
@@ -80,8 +80,6 @@ function wordsOf(value: string): string {
   return text === value ? escapeMarkup(value) : text
 }
 
-const coloured = (text: string, quality: number) => `<font color='${getQualityColor(quality)}'>${text}</font>`
-
 /** "name,count,quality;…", the best first. */
 function formatGoods(list: string): string {
   const goods = list.split(';').filter(Boolean)
@@ -90,7 +88,7 @@ function formatGoods(list: string): string {
     .sort(([, , a], [, , b]) => (Number(b) || 0) - (Number(a) || 0))
     .map(([name = '', count = '', quality]) => {
       const text = `${wordsOf(name)}x${escapeMarkup(count)}`
-      return quality === undefined ? text : coloured(text, Number(quality) || 0)
+      return quality === undefined ? text : qualityHtml(text, Number(quality) || 0)
     })
     .join('，')
 }
@@ -129,7 +127,7 @@ function formatAwards(awards: readonly AwardRow[], notes: Map<number, string>): 
     .sort((a, b) => b.quality - a.quality)
     .map(({ propId, num, quality }) => {
       const note = notes.get(propId)
-      return coloured(`${PropModel.getName(propId)}x${num}${note ? `(${note})` : ''}`, quality)
+      return qualityHtml(`${PropModel.getName(propId)}x${num}${note ? `(${note})` : ''}`, quality)
     })
     .join(', ')
 }

@@ -12,6 +12,7 @@ import { getGroupNpc, NpcPosition } from '../../core/scenes/lookups'
 import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
+import { CREAM, GREEN } from '../../core/view/colours'
 import { disposeNull } from '../../core/view/delays'
 import { FightHeadType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
@@ -111,9 +112,9 @@ export class GroupEventDelegate implements Disposable {
     if (this.delegate.isOut() || !sect || !war) return
     const challenge = getGroupWarChallengeTime()
     const now = serverNow()
-    if (getGroupWarNoticeTime() < now && now < challenge) this.count(challenge, 'main@eventing5', 0xfff8e8)
+    if (getGroupWarNoticeTime() < now && now < challenge) this.count(challenge, 'main@eventing5', CREAM)
     else if (getGroupWarMissionStatus(sect) === 1 && !isOver(war.et))
-      this.count(war.et, 'main@eventing6', 0x58b431)
+      this.count(war.et, 'main@eventing6', GREEN)
   }
 
   private count(endTime: number, trKey: string, textColor: number): void {

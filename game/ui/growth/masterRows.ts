@@ -1,7 +1,8 @@
 import type { PropertyRowData, PropertyRowOptions } from '../../core/attributes/propertyRows'
+import { GREEN } from '../../core/view/colours'
 import { attributeKeys, type BonusRow, percentOf } from '../../shared/power'
 
-const gain: PropertyRowOptions = { nextTextColor: 0x58b431, nextStrokeColor: 0x153530 }
+const gain: PropertyRowOptions = { nextTextColor: GREEN, nextStrokeColor: 0x153530 }
 
 /** What a tier adds to attributes, in percent. */
 export function bonusRows(tier: BonusRow, textColor?: number): PropertyRowData[] {

@@ -3,13 +3,11 @@ import type { Image } from '../../../engine/ui/image'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
+import { BROWN, DEEP_GREEN } from '../../core/view/colours'
 import { setPaperColor } from '../../core/view/format'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import { setListData } from '../widgets/listData'
 import { bonusRows } from './masterRows'
-
-const brown = 0x573c3b
-const green = 0x016b08
 
 /** A tier of a mastery beside the others: what it gives, and what it asks of those who have not reached it. */
 export abstract class MasterTierItem extends Item {
@@ -31,6 +29,6 @@ export abstract class MasterTierItem extends Item {
     this.icon_current.visible = isCurrent
     this.img_bg.source = `box_common_preview_${isCurrent ? 3 : 4}_png`
     this.list_shuxing.itemRenderer = PropertyRowItem
-    setListData(this.list_shuxing, bonusRows(tier, isReached ? brown : green))
+    setListData(this.list_shuxing, bonusRows(tier, isReached ? BROWN : DEEP_GREEN))
   }
 }

@@ -5,6 +5,7 @@ import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { uploadLog } from '../../core/report/uploadLog'
 import { formatBigNumber } from '../../core/util/bigNumber'
+import { GREEN } from '../../core/view/colours'
 import { getQualityColor } from '../../core/view/format'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import { PropId } from '../../shared/propIds'
@@ -54,9 +55,8 @@ interface FlyLine {
   frame?: string
 }
 
-const green = 0x58b431
 const red = 0xce2121
-const colourOf = (value: number) => (value < 0 ? red : green)
+const colourOf = (value: number) => (value < 0 ? red : GREEN)
 
 /** Entries of bags bear their number as `cId`. */
 export const itemOf = (entry: any): number => entry.cId || entry.propId || entry.itemId || 0
@@ -66,7 +66,7 @@ export function lineOf(entry: FlyEntry): FlyLine {
   if ('attr' in entry) {
     const { attr, value, specStr } = entry as AttributeChange
     const text = specStr || (value < 0 ? '' : '+') + formatPropertyValue(value, false, attr)
-    return { text: tr(`main@${attr}`) + text, colour: specStr ? green : colourOf(value) }
+    return { text: tr(`main@${attr}`) + text, colour: specStr ? GREEN : colourOf(value) }
   }
   if ('custom' in entry) {
     const { name, num = 0 } = entry as CustomText

@@ -13,6 +13,7 @@ import { getItemRow } from '../../core/items/itemTables'
 import { uploadLog } from '../../core/report/uploadLog'
 import { inSession, onSessionEnd } from '../../core/session/onSessionEnd'
 import { serverNow } from '../../core/time/serverClock'
+import { CREAM } from '../../core/view/colours'
 import { parseLabelHtml } from '../../core/view/richText'
 import { PropId } from '../../shared/propIds'
 import { type FlyEntry, itemOf, lineOf, tellConversions } from './flyLine'
@@ -27,7 +28,6 @@ interface Place {
 const pace = 300
 /** Later ones wait without a line of their own. */
 const readyLines = 21
-const plain = 0xfff8e8
 
 /** Until then the lines of former batches still set out; server milliseconds. */
 let busyUntil = 0
@@ -109,7 +109,7 @@ export class FlyPropItem extends Component {
   }
 
   override onReady(): void {
-    const { text, colour = plain, upper, icon, frame } = lineOf(this.entry)
+    const { text, colour = CREAM, upper, icon, frame } = lineOf(this.entry)
     if ((this.entry as { toId?: number }).toId === PropId.gc) tooltipTR('main@lingPaiMax')
     this.grp_item.visible = this.grp_item.includeInLayout = !!icon
     if (icon) this.icon.source = icon

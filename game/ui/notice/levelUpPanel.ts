@@ -14,6 +14,7 @@ import { mergeRewards } from '../../core/items/rewards'
 import { getLevelRow } from '../../core/player/levelRow'
 import { getPositionBonus } from '../../core/player/sectPosition'
 import { getUserField } from '../../core/player/userField'
+import { CREAM, GREEN } from '../../core/view/colours'
 import { safeMultiply } from '../../shared/decimalMath'
 import type { AwardRow } from '../../shared/tables'
 import { PropertyRowItem } from '../items/propertyRowItem'
@@ -23,7 +24,7 @@ import { setListData } from '../widgets/listData'
 import { addMovieTo } from '../widgets/movies'
 
 const attributes = ['atk', 'def', 'hp'] as const
-const colours = { before: 0xfff8e8, after: 0x58b431 }
+const colours = { before: CREAM, after: GREEN }
 
 /** What the levels after `before` up to `after` give together, by item. */
 export function levelAwards(before: number, after: number): AwardRow[] {

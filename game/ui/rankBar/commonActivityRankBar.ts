@@ -12,6 +12,7 @@ import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
 import { addDisposableListener } from '../../core/util/disposables'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import { CREAM, GREEN, RED } from '../../core/view/colours'
 import { setShownInLayout } from '../../core/view/layout'
 import { RankDataCache } from '../../models/rankDataCache'
 import { asFlag } from '../widgets/delayComponent'
@@ -32,7 +33,7 @@ const pictures: Record<RankKind, string> = {
   guild: 'guild',
   pGuild: 'guild',
 }
-const colours = { over: 0xd24734, time: 0x58b431, running: 0xfff8e8 }
+const colours = { over: RED, time: GREEN, running: CREAM }
 
 /** The first places of an activity's rankings on its own screen, with the time that is left. */
 export class CommonActivityRankBar extends RankBar {

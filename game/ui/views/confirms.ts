@@ -5,6 +5,7 @@ import { BasicLayout } from '../../../engine/ui/layout'
 import { tr } from '../../../framework/data/locale'
 import { type ConfirmAnswer, ConfirmDialog, getConfirm } from '../../../framework/ui/confirm'
 import { getItemIcon } from '../../core/items/itemIcons'
+import { DEEP_RED, INK } from '../../core/view/colours'
 import { callLaterTwice } from '../../core/view/delays'
 import { setHtmlText } from '../../core/view/richText'
 import { EmojiLabel } from '../widgets/emojiLabel'
@@ -16,8 +17,6 @@ type GameDialog = ConfirmDialog & {
   img_item: Image
   textnum: Label
 }
-
-const costColour = 8403238
 
 /** A question whose answer costs items, which the dialog shows. */
 export function confirmWithCost(
@@ -36,7 +35,7 @@ export function askWithCost(question: string | ConfirmDialog, item: number, coun
     dialog.textname.text = tr('main@cost')
     dialog.img_item.source = getItemIcon(item)
     dialog.textnum.text = `x${count}`
-    dialog.textnum.textColor = costColour
+    dialog.textnum.textColor = DEEP_RED
   })
   return dialog
 }
@@ -70,7 +69,7 @@ export function confirmRichText(
 
 function showRichText(content: Group, text: string, { percentWidth = 1, ...place }: RichTextLayout): void {
   const label = new EmojiLabel()
-  const look = { size: 28, textColor: 0x2e241c, lineSpacing: 8, textAlign: 'left', ...place }
+  const look = { size: 28, textColor: INK, lineSpacing: 8, textAlign: 'left', ...place }
   Object.assign(label, { maxWidth: content.width * percentWidth, ...look })
   content.layout = new BasicLayout()
   content.addChild(label)

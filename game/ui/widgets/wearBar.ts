@@ -2,6 +2,7 @@ import type { ProgressBar } from '../../../engine/ui/controls/progressBar'
 import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
 import type { Label } from '../../../framework/ui/widgets/labels'
+import { CREAM, RED } from '../../core/view/colours'
 
 export type WearBar = ProgressBar & { txt_value: Label; thumb: Image }
 
@@ -15,7 +16,7 @@ export function showWear(bar: WearBar, left: number, whole: number, fills: strin
   bar.maximum = whole
   bar.value = left
   text.text = `${tr('main@naijiu')}:${left}`
-  text.textColor = isLow ? 0xd24734 : onPaper ? 0x5b4632 : 0xfff8e8
+  text.textColor = isLow ? RED : onPaper ? 0x5b4632 : CREAM
   text.stroke = isLow || onPaper ? 0 : 1.5
   bar.thumb.source = `${fills}_${isLow ? 'red' : 'thumb'}_png`
 }

@@ -17,6 +17,7 @@ import { getSessionValue, setSessionValue } from '../../../core/session/sessionV
 import { Countdown } from '../../../core/time/countdown'
 import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
+import { CREAM } from '../../../core/view/colours'
 import { disposeNull } from '../../../core/view/delays'
 import { reachEdges, setTouchable } from '../../../core/view/layout'
 import { setHtmlText } from '../../../core/view/richText'
@@ -38,7 +39,6 @@ import { ArenaChallenge } from '../search/arenaChallenge'
 import { ArenaSearchView } from '../search/arenaSearchView'
 import { type ArenaMode, getArenaInfo, getArenaMode, onArenaInfoChange, setArenaMode } from '../state'
 
-const white = 0xfff8e8
 /** So far one chest is from the next on the bar. */
 const STEP = 10
 
@@ -161,7 +161,7 @@ export class ArenaMainPanel extends UIComponent {
   private updateBattleTime(): void {
     const { num = 0, nextTime = 0 } = getArenaInfo() ?? {}
     this.countdown = disposeNull(this.countdown)
-    this.lbl_count.textColor = white
+    this.lbl_count.textColor = CREAM
     this.grp_num.visible = !num && PropModel.hasEnough(ticketPrice().propId, 1)
     if (num > 0) {
       setHtmlText(this.lbl_count, tr('arena@canBattle', { num, max: mostFreeDuels() }))

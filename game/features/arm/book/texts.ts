@@ -1,4 +1,5 @@
 import { tr } from '../../../../framework/data/locale'
+import { DEEP_GREEN } from '../../../core/view/colours'
 import { colorHtml, getQualityColor } from '../../../core/view/format'
 import { BootySalaryType } from '../../../models/arm/armBookGroups'
 import { ArmBookModel } from '../../../models/arm/armBookModel'
@@ -6,7 +7,7 @@ import { suitLevel } from '../../../shared/growth/book'
 import { attributeKeys } from '../../../shared/power'
 
 /** What the player has, and what is still missing. */
-export const colours = { reached: 0x016b08, missing: 0x5f585f }
+export const colours = { reached: DEEP_GREEN, missing: 0x5f585f }
 
 /** At most two decimals: shares of a mastery leave binary fractions. */
 export const rounded = (value: number): number => Math.round(value * 100) / 100

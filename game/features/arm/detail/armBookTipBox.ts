@@ -7,6 +7,7 @@ import { display } from '../../../../framework/runtime/display'
 import { Component } from '../../../../framework/ui/component'
 import { Label } from '../../../../framework/ui/widgets/labels'
 import { addDisposableListener } from '../../../core/util/disposables'
+import { GREEN } from '../../../core/view/colours'
 import { callLaterTwice } from '../../../core/view/delays'
 import { colorHtml } from '../../../core/view/format'
 import { isDescendantOf } from '../../../core/view/layout'
@@ -25,7 +26,7 @@ interface TipOptions {
   parent?: DisplayContainer
 }
 
-const colours = { reached: 0x58b431, missing: 0x5f585f }
+const colours = { reached: GREEN, missing: 0x5f585f }
 
 /** What a treasure's growth is worth at each of its stars. */
 export class ArmBookTipBox extends Component {

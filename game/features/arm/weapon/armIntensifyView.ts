@@ -26,6 +26,7 @@ import { whileInSession } from '../../../core/session/onSessionEnd'
 import { Countdown } from '../../../core/time/countdown'
 import { serverNow } from '../../../core/time/serverClock'
 import type { RewardEntry } from '../../../core/types/records'
+import { BROWN, DEEP_GREEN, DEEP_RED } from '../../../core/view/colours'
 import { disposeNull } from '../../../core/view/delays'
 import { getQualityColor, toChineseNumber } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
@@ -64,8 +65,8 @@ const longestSweepMs = 1500
 const toMiddle = 300
 const twoDays = 172_800
 
-const barColours = { ready: 0xbe601b, short: 0x573c3b }
-const clearingColours = { far: 0x016b08, near: 0x803926 }
+const barColours = { ready: 0xbe601b, short: BROWN }
+const clearingColours = { far: DEEP_GREEN, near: DEEP_RED }
 
 /** The first page: the weapon, and what its next grade takes. */
 export class ArmIntensifyView extends Component {

@@ -7,6 +7,7 @@ import { getPositionRow } from '../../../core/player/sectPosition'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import type { RewardEntry } from '../../../core/types/records'
+import { GREEN } from '../../../core/view/colours'
 import { colorHtml, qualityHtml } from '../../../core/view/format'
 import { PartnerModel } from '../../../models/partner/partnerModel'
 import { tableRows } from '../../../models/tableRows'
@@ -24,7 +25,6 @@ export const DISGUISE = 490
 
 const nothing = 15
 const recipe = 21
-const green = 0x58b431
 
 interface Use {
   row: ItemRow
@@ -102,7 +102,7 @@ function showPill({ row, num }: Use): void {
 }
 
 function showRecipe({ row }: Use): void {
-  screens.tooltip(colorHtml(tr('main@prescrUseDesc2', { value: tr(row.name) }), green))
+  screens.tooltip(colorHtml(tr('main@prescrUseDesc2', { value: tr(row.name) }), GREEN))
 }
 
 function usePartnerItem({ value }: ItemRow): ((use: Use) => void) | undefined {

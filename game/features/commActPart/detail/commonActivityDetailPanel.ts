@@ -16,6 +16,7 @@ import { Countdown } from '../../../core/time/countdown'
 import { serverNow } from '../../../core/time/serverClock'
 import { timeStamp } from '../../../core/time/timeTexts'
 import type { RewardEntry } from '../../../core/types/records'
+import { BROWN, DEEP_GREEN, DEEP_RED } from '../../../core/view/colours'
 import { setShownInLayout } from '../../../core/view/layout'
 import { RankDataCache } from '../../../models/rankDataCache'
 import { hasRankReward } from '../../../models/rushTop/rushTopModel'
@@ -34,7 +35,7 @@ import { CommonActivityGuildRewardView, CommonActivityRewardView } from './rewar
 const ROWS = 4
 /** The first line begins beneath its caption. */
 const INDENT = '\u3000'.repeat(5)
-const colours = { plain: 0x573c3b, over: 0x803926, running: 0x016b08 }
+const colours = { plain: BROWN, over: DEEP_RED, running: DEEP_GREEN }
 
 /** An event's own page: when it is, what it is about, what its places bring, and the claim of that. */
 export class CommonActivityDetailPanel extends UIComponent {

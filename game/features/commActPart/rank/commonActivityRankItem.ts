@@ -3,6 +3,7 @@ import type { UIElement } from '../../../../engine/ui/uiElement'
 import { Item } from '../../../../framework/ui/widgets/item'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getUserField } from '../../../core/player/userField'
+import { BROWN, DEEP_GREEN } from '../../../core/view/colours'
 import { plateOf } from '../../../core/view/rankLook'
 import { RankDataCache, type RankRow } from '../../../models/rankDataCache'
 import {
@@ -15,7 +16,7 @@ import {
 
 export type OwnRowView = RankRowView & { img_bg: Image; g_has: UIElement; lbl_none: UIElement }
 
-const onPaper = { own: 0x016b08, other: 0x573c3b }
+const onPaper = { own: DEEP_GREEN, other: BROWN }
 
 /** Rows of the list and the player's own are filled alike; who has no guild has no place among them. */
 export function fillCommActRankRow(view: OwnRowView, row: RankRow, kind: RankKind): void {

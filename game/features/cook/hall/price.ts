@@ -3,12 +3,13 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { PropModel } from '../../../core/items/propModel'
 import { formatBigNumber } from '../../../core/util/bigNumber'
+import { INK } from '../../../core/view/colours'
 import { BanquetCost } from '../../../models/foodService'
 import { PropId } from '../../../shared/propIds'
 import type { AwardRow } from '../../../shared/tables'
 import { FoodRecord } from '../records/foodRecord'
 
-const [enough, tooFew] = [0x2e241c, 0xb8321a]
+const [enough, tooFew] = [INK, 0xb8321a]
 
 interface Price extends AwardRow {
   cost: BanquetCost

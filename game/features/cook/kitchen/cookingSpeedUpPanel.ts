@@ -10,6 +10,7 @@ import { PropModel } from '../../../core/items/propModel'
 import { singly } from '../../../core/net/requests'
 import { leftSeconds } from '../../../core/time/gameDay'
 import { timeLeft } from '../../../core/time/timeTexts'
+import { DEEP_GREEN, DEEP_RED } from '../../../core/view/colours'
 import { getQualityColor } from '../../../core/view/format'
 import { FoodService } from '../../../models/foodService'
 import type { CookingDish } from '../../../shared/food'
@@ -19,8 +20,8 @@ import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { CookingRecord } from '../records/cookingRecord'
 import { timeSaved } from '../timeSaved'
 
-const enough = 0x016b08
-const tooFew = 0x803926
+const enough = DEEP_GREEN
+const tooFew = DEEP_RED
 
 /** Feeds the fire under a dish, with as much as the player likes. */
 export class CookingSpeedUpPanel extends UIComponent {

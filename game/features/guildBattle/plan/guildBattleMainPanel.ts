@@ -17,7 +17,9 @@ import { screens } from '../../../core/session/screens'
 import { isOver, leftSeconds } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
 import { timeStamp } from '../../../core/time/timeTexts'
+import { GREEN } from '../../../core/view/colours'
 import { disposeNull } from '../../../core/view/delays'
+import { colorHtml } from '../../../core/view/format'
 import { setHeadView } from '../../../core/view/heads'
 import { escapeMarkup, setHtmlText } from '../../../core/view/richText'
 import { clipMarker, type Marker } from '../../../home/worldMap/marker'
@@ -46,8 +48,6 @@ type MapButton = Button & { lbl_name: Label; lbl_owner?: Label; grp_cd: Group; l
 
 /** Seconds between two looks at who holds the arenas. */
 const LOOK = 3
-
-const own = (name: string) => `<font color=#58B431>${name}</font>`
 
 const isDone = ({ end, status }: ActivityRecord) => serverNow() >= end + 1 || status === DECIDED
 
@@ -154,7 +154,8 @@ export class GuildBattleMainPanel extends UIComponent {
     for (const [at, button] of this.maps.entries()) {
       const owner = ownerObj[mapIds[at]!]
       if (button.lbl_owner) {
-        const name = owner && (owner === guildName ? own(escapeMarkup(owner)) : escapeMarkup(owner))
+        const name =
+          owner && (owner === guildName ? colorHtml(escapeMarkup(owner), GREEN) : escapeMarkup(owner))
         setHtmlText(button.lbl_owner, name ? tr('guildBattle@zlbh') + name : tr('guildBattle@nobhzl'))
       }
       const isHere = mapIds[at] === curMapId

@@ -9,6 +9,8 @@ import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { serverNow } from '../../../core/time/serverClock'
 import { getSafeArea } from '../../../core/util/safeArea'
+import { GREEN } from '../../../core/view/colours'
+import { colorHtml } from '../../../core/view/format'
 import { escapeMarkup, setHtmlText } from '../../../core/view/richText'
 import { SEAT_HP } from '../../../scenes/event/eventFightPanel'
 import { PAY_EVERY } from '../../../shared/events/guildBattle'
@@ -30,8 +32,6 @@ import { MasterArrival } from './masterArrival'
 const FREE = 'djst'
 const TAKE = -1
 const IN_ROW = 5
-
-const green = (text: string) => `<font color=#58B431>${text}</font>`
 
 /** An arena: one stands there, and the others want his place. */
 export class GuildBattleFightScene extends GuildBattleSceneView {
@@ -141,7 +141,7 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
     const server = holder.sId ? `(${tr('main@serverShow1', { v: holder.sId })})` : ''
     const name = escapeMarkup((this.isHolding ? this.battle.guildName : (holder.guildName ?? '')) + server)
     const isOwn = guild === getUserField('guildId')
-    setHtmlText(this.lbl_tip1, tr('guildBattle@zlbh') + (isOwn ? green(name) : name))
+    setHtmlText(this.lbl_tip1, tr('guildBattle@zlbh') + (isOwn ? colorHtml(name, GREEN) : name))
     if (isOwn && !this.isHolding)
       screens.tooltip(
         tr('guildBattle@tip5', { name: escapeMarkup(holder.name ?? ''), mapName: this._delegate.name() }),

@@ -12,6 +12,7 @@ import { getItemIcon } from '../../../core/items/itemIcons'
 import { getItemRow } from '../../../core/items/itemTables'
 import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getSessionValue } from '../../../core/session/sessionValues'
+import { GREEN } from '../../../core/view/colours'
 import { colorHtml } from '../../../core/view/format'
 import { setKnownSource } from '../../../core/view/layout'
 import { setHtmlText } from '../../../core/view/richText'
@@ -89,7 +90,7 @@ export class MijiDetailBox extends UIComponent {
     if (!token) return
     this.img_token.source = getItemIcon(token.cId)
     this.lbl_token.text = ''
-    const seconds = colorHtml(token.c?.duration ?? 0, 0x58b431)
+    const seconds = colorHtml(token.c?.duration ?? 0, GREEN)
     setHtmlText(this.lbl_token, tr('wuxue@tokenAdd1', { 0: seconds }))
   }
 

@@ -6,6 +6,7 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { getUserField } from '../../../core/player/userField'
+import { BROWN, DEEP_GREEN, DEEP_RED } from '../../../core/view/colours'
 import { getQualityColor, ItemQuality, setPaperColor, toChineseNumber } from '../../../core/view/format'
 import { type HeadView, setHeadView } from '../../../core/view/heads'
 import { setHtmlText } from '../../../core/view/richText'
@@ -17,8 +18,6 @@ import { bonusRows } from '../../../ui/growth/masterRows'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { setListData } from '../../../ui/widgets/listData'
-
-const brown = 5717051
 
 /** A tier beside the others: what it gives, and what it asks of those who have not reached it. */
 export class WuxueMasterPreviewItem extends Item {
@@ -52,7 +51,7 @@ export class WuxueMasterPreviewItem extends Item {
     this.list_property.itemRenderer = PropertyRowItem
     setListData(
       this.list_property,
-      bonusRows(tier, isAhead ? getQualityColor(ItemQuality.GREEN, true) : brown),
+      bonusRows(tier, isAhead ? getQualityColor(ItemQuality.GREEN, true) : BROWN),
     )
     this.showConditions(tier)
     const [prize] = parsePrizes(tier.award)
@@ -69,7 +68,7 @@ export class WuxueMasterPreviewItem extends Item {
     this.lbl_progress.text = `(${has}/${need})`
     const { lv } = getUserField()
     this.lbl_level.text = ''
-    const color = lv >= lvLimit ? '#016b08' : '#803926'
+    const color = lv >= lvLimit ? DEEP_GREEN : DEEP_RED
     setHtmlText(this.lbl_level, tr('main@needLv3', { color, has: lv, need: lvLimit }))
   }
 }

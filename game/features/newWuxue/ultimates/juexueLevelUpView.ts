@@ -10,6 +10,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { PropModel } from '../../../core/items/propModel'
 import { singly } from '../../../core/net/requests'
+import { BROWN, DEEP_GREEN } from '../../../core/view/colours'
 import { setPaperColor, setStatusColor } from '../../../core/view/format'
 import type { UltimateKind } from '../../../models/newWuxue/jueXueRules'
 import { TokenItemModel } from '../../../models/token/tokenItemModel'
@@ -22,8 +23,8 @@ import { JuexueLevelUpBox } from './juexueLevelUpBox'
 import { showUltimate } from './ultimateMovies'
 import { gradeOf, infoOf, isTaught, levelOf, levelText, priceOf, speedText, TOP_LEVEL } from './ultimateTexts'
 
-const betterColour = 0x016b08
-const plainColour = 0x573c3b
+const betterColour = DEEP_GREEN
+const plainColour = BROWN
 const rows = [1, 2, 3, 4]
 const unknown = '— —'
 /** The movie has risen by then. */

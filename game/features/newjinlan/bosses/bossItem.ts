@@ -10,6 +10,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { singly } from '../../../core/net/requests'
 import { getMonsterPower } from '../../../core/scenes/lookups'
 import { formatBigNumber } from '../../../core/util/bigNumber'
+import { RED } from '../../../core/view/colours'
 import { getRoleImage } from '../../../core/view/heads'
 import { setHtmlText } from '../../../core/view/richText'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
@@ -20,7 +21,7 @@ import { meetBoss } from './meetBoss'
 import { GuildBossRankingBox } from './rankingBox'
 import { shownBoss } from './shownBoss'
 
-const [CREAM, SHORT] = [0xf8efbe, 0xd24734]
+const [CREAM, SHORT] = [0xf8efbe, RED]
 const MOST_AWARDS = 3
 
 type BadgedButton = Button & { img_red: Image }

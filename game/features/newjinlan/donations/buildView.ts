@@ -9,6 +9,7 @@ import { setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { ModuleClickEvent } from '../../../core/report/statEvents'
 import { statClick } from '../../../core/report/statReport'
+import { DEEP_GREEN } from '../../../core/view/colours'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { JinLanProxy } from '../../../models/guild/jinLanProxy'
 import { followPossessions } from '../../../ui/views/followPossessions'
@@ -18,7 +19,7 @@ import { showGuildExp } from '../guildExp'
 import { JinLanBuildItem } from './buildItem'
 import { buildListKey, type Donations, offersIn } from './offers'
 
-const [FREE, NONE_LEFT] = [0x016b08, 0xaa3a2b]
+const [FREE, NONE_LEFT] = [DEEP_GREEN, 0xaa3a2b]
 
 /** What members may give to their guild today, and what that brings it. */
 export class JinLanBuildView extends UIComponent {

@@ -1,9 +1,10 @@
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import type { PropertyRowData } from '../../../core/attributes/propertyRows'
+import { DEEP_GREEN } from '../../../core/view/colours'
 import { ATTACKING, type FormationLevelRow, MOST_TOGETHER } from '../../../shared/guild/formations'
 
-const [NOTHING, GAIN] = [0x868686, 0x016b08]
+const [NOTHING, GAIN] = [0x868686, DEEP_GREEN]
 
 /** What the view shows of a formation: its level as it is, or what the next one would bring. */
 export interface ShownLevel {

@@ -5,10 +5,11 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
+import { GREEN, RED } from '../../../core/view/colours'
 import { disposeNull } from '../../../core/view/delays'
 
 const BATTLE = 'guildBattle'
-const [OVER, RUNNING] = [0xd24734, 0x58b431]
+const [OVER, RUNNING] = [RED, GREEN]
 const done = 2
 
 /** The way to the battle of guilds, while there is one, and how long until it begins or ends. */

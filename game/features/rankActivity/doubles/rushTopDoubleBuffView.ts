@@ -11,13 +11,14 @@ import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { singly } from '../../../core/net/requests'
 import { paramNumber } from '../../../core/util/param'
+import { GREEN, RED } from '../../../core/view/colours'
 import { setQualityColor } from '../../../core/view/format'
 import { doubleBuffPrice } from '../../../models/rushTop/doubleBuffs'
 import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
 import { type DoubleBuff, doubleSoldBy } from '../../../shared/doubleBuffs'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 
-const colours = { enough: 0x58b431, lacking: 0xd24734 }
+const colours = { enough: GREEN, lacking: RED }
 
 /** Some competitions sell rewards that count twice; how many wait, and what more of them cost. */
 export class RushTopDoubleBuffView extends Component {

@@ -10,6 +10,7 @@ import { getUserField } from '../../../core/player/userField'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { formatBigNumber } from '../../../core/util/bigNumber'
 import { addDisposableListener } from '../../../core/util/disposables'
+import { INK } from '../../../core/view/colours'
 import { setGuildFlag } from '../../../core/view/guildFlag'
 import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
 import { isDescendantOf } from '../../../core/view/layout'
@@ -37,7 +38,7 @@ export type RushTopRowView = SkinComponent & {
 
 const OWN_PLATE = 5
 /** Of texts, by the plate beneath them. */
-const colours = { onLight: 0x2e241c, onDark: 0xfff3d8 }
+const colours = { onLight: INK, onDark: 0xfff3d8 }
 
 interface Look {
   kind: RankingKind

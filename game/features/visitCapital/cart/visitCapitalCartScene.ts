@@ -10,6 +10,7 @@ import type { Tap } from '../../../battle/panel/fightPanel'
 import { screens } from '../../../core/session/screens'
 import { leftSeconds } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
+import { CREAM, RED } from '../../../core/view/colours'
 import { setHtmlText } from '../../../core/view/richText'
 import { SEAT_HP } from '../../../scenes/event/eventFightPanel'
 import { PalaceDeed, PalaceStage, SEATS } from '../../../shared/events/palace'
@@ -24,7 +25,7 @@ const FINE = 100
 const LOOK_MS = 100
 /** The last seconds are red. */
 const LAST = 5
-const colours = { last: 0xd24734, usual: 0xfff8e8 }
+const colours = { last: RED, usual: CREAM }
 
 /** Seats from the skin's upper group on, seen from the yard and from within: the first one, and steps to the next. */
 const outside = { x: -450, y: -280, dx: 150, dy: 130 }

@@ -19,7 +19,9 @@ import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
 import { daysLeft } from '../../../core/time/timeTexts'
 import { addDisposableListener } from '../../../core/util/disposables'
+import { GREEN } from '../../../core/view/colours'
 import { callLaterTwice } from '../../../core/view/delays'
+import { colorHtml } from '../../../core/view/format'
 import { FreeBuyRedHelper, type FreeBuyRow } from '../../../models/offers/freeBuyRed'
 import type { FreeBuyPack } from '../../../shared/offers/rows/freeBuy'
 import type { ActivityRecord } from '../../../shared/userRecord'
@@ -193,11 +195,11 @@ export class FreeBuyView extends TabPage {
   }
 
   private countRefund(endTime: number): void {
-    const part = (letters: string, unit: string) => `<font color=#58b431>${letters}</font>${tr(unit)}`
+    const part = (letters: string, unit: string) => colorHtml(letters, GREEN) + tr(unit)
     const mask = part('dd', 'main@day') + part('hh', 'main@hour') + part('mm', 'main@min')
     const trKey = (left: number) => time.leftCountdown(left, mask)
     const complete = () => this.refresh()
-    const look = { component: this.lbl_time, timeColor: 0x58b431 }
+    const look = { component: this.lbl_time, timeColor: GREEN }
     this.refund = [new Countdown({ ...look, endTime, trKey, complete })]
   }
 

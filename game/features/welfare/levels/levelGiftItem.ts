@@ -9,6 +9,7 @@ import { isReply, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getUserField } from '../../../core/player/userField'
 import type { RewardEntry } from '../../../core/types/records'
+import { GREEN } from '../../../core/view/colours'
 import { PropId } from '../../../shared/propIds'
 import { PaperPropItem } from '../../../ui/items/propItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
@@ -24,7 +25,7 @@ export interface LevelGift {
   isGot: boolean
 }
 
-const [LEFT, GONE] = [0x58b431, 0xaa3a2b]
+const [LEFT, GONE] = [GREEN, 0xaa3a2b]
 
 export class LevelGiftItem extends Item {
   declare list_reward: List

@@ -2,6 +2,7 @@ import { getConfig } from '../../../../framework/data/tables'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getUserField } from '../../../core/player/userField'
+import { GREEN } from '../../../core/view/colours'
 import { type HeadView, setHeadView } from '../../../core/view/heads'
 
 export interface PatrolPlace {
@@ -11,7 +12,7 @@ export interface PatrolPlace {
   nId: number
 }
 
-const own = { textColor: 0x58b431, strokeColor: 0x192e2c }
+const own = { textColor: GREEN, strokeColor: 0x192e2c }
 const others = { textColor: 0xf8efbe, strokeColor: 0x3d2c20 }
 
 export class PatrolPlaceItem extends Item {

@@ -7,7 +7,8 @@ import { calcDataPower } from '../../../../core/attributes/propertySet'
 import { getItemIcon } from '../../../../core/items/itemIcons'
 import { getItemRow } from '../../../../core/items/itemTables'
 import { formatBigNumber } from '../../../../core/util/bigNumber'
-import { paperColour } from '../../../../core/view/format'
+import { DEEP_GREEN } from '../../../../core/view/colours'
+import { colorHtml, paperColour } from '../../../../core/view/format'
 import { setHtmlText } from '../../../../core/view/richText'
 import { getGemHole, getGemHoleKey, getGemMasterConf } from '../../../../models/role/gems'
 import { tableRows } from '../../../../models/tableRows'
@@ -92,7 +93,7 @@ function describe({ gem, tier }: Hole): string {
     if (!value) continue
     const more =
       Math.floor((value * (100 + percentOf(key, tableRows.row('equip_master', tier)))) / 100) - value
-    const bonus = more > 0 ? `<font color=#016b08>(+${more})</font>` : ''
+    const bonus = more > 0 ? colorHtml(`(+${more})`, DEEP_GREEN) : ''
     lines.push(`<font size=18>${tr(`main@${key}`)}:${value}${bonus}</font>`)
   }
   return lines.join('\n')
