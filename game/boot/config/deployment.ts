@@ -38,6 +38,8 @@ export const deployment = {
   socketKey: settings.VITE_SOCKET_KEY || developmentKeys.socket,
   /** Signs route calls over HTTP; 9 characters. */
   signingText: settings.VITE_SIGNING_TEXT || developmentKeys.signing,
+  /** What the publisher's login would answer, as JSON, where his editions are tested without it. */
+  testLogin: settings.VITE_TEST_LOGIN ?? '',
   /** Stands for the session of a made-up login. */
   testHash: settings.VITE_TEST_HASH ?? '',
   /** Origins that a link may name as login centre, besides the page's own. */

@@ -26,10 +26,6 @@ export function forgetEnterData(): void {
   isApplied = false
 }
 
-export function hasEnterData(): boolean {
-  return !!held
-}
-
 export async function requestEnterData(isCurrent: () => boolean): Promise<void> {
   if (held) return
   const reply = await retryRequest<EnterData>('u.b')

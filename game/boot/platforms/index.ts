@@ -17,6 +17,7 @@ import { ombrel } from '../../../framework/ombrel'
 import { is } from '../../../framework/runtime/is'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { activityPorts } from '../../core/activity/activityPorts'
+import { setTestLogin } from '../../core/session/loginResult'
 import { viewPorts } from '../../core/view/viewPorts'
 import { deployment, loginListUrls } from '../config/deployment'
 import { sessionPorts } from '../session/sessionPorts'
@@ -61,6 +62,7 @@ export async function loadPlatform(): Promise<void> {
 Object.assign(ombrel, registry, { getPlatformInfo, setPlatformInfo, genPlatformInfo })
 Object.assign(platformPort, { getPlatformInfo, getConstant: getPlatConstant, getPlatComp })
 viewPorts.pictureOrigins = deployment.pictureOrigins
+if (deployment.testLogin) setTestLogin(JSON.parse(deployment.testLogin))
 activityPorts.editionNumber = () => getPlatform().enumNum()
 sessionPorts.loginType = () => getPlatform().loginType
 sessionPorts.openDebugConsole = () => Debug.enable({ h5: 'vconsole' })
