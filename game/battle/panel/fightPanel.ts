@@ -242,8 +242,6 @@ export class FightPanel extends UIComponent {
   _roomLabel: Label | null = null
   _scaleMotion: Disposable | null = null
   _shakeId: Disposable | null = null
-  _ov: number | null = null
-  _oh: number | null = null
   _visibleWatch: Disposable | null = null
 
   // Companions.

@@ -2,7 +2,6 @@ import { tr } from '../../../framework/data/locale'
 import { display } from '../../../framework/runtime/display'
 import { put } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { setInterval } from '../../../framework/runtime/timers'
 import { Label } from '../../../framework/ui/widgets/labels'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { PropModel } from '../../core/items/propModel'
@@ -19,6 +18,7 @@ import { FightType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
 import { PropId } from '../../shared/propIds'
 import { TicketBuyBox } from '../../ui/shop/ticketBuyBox'
+import { shake as tremble } from '../../ui/widgets/shake'
 import { breathe } from '../../ui/widgets/tweenEffects'
 import { FriendInvitePanel } from '../../world/boxes/friendInvitePanel'
 import { ArmSceneChangeSkin } from '../change/armSceneChange'
@@ -72,27 +72,11 @@ export function refreshGrpPos(panel: FightPanel): void {
 }
 
 const shakes = 10
-const shakeMs = 30
-const jolt = () => Math.floor(Math.random() * 11) - 5
 
 export function shake(panel: FightPanel): void {
-  const ground = panel.getBg()
-  if (!ground) return
-  panel._ov ??= ground.y
-  panel._oh ??= ground.x
-  const { _ov: y, _oh: x } = panel
   panel.removeShake()
-  let count = 0
-  panel._shakeId = setInterval(
-    () => {
-      const isLast = ++count === shakes
-      if (isLast) panel.removeShake()
-      ground.x = x + (isLast ? 0 : jolt())
-      ground.y = y + (isLast ? 0 : jolt())
-    },
-    null,
-    shakeMs,
-  )
+  const ground = panel.getBg()
+  if (ground) panel._shakeId = tremble([ground], shakes)
 }
 
 export function removeShake(panel: FightPanel): void {

@@ -4,6 +4,7 @@ import { res } from '../../../framework/data/resConfig'
 import { put } from '../../../framework/runtime/events'
 import { objects } from '../../../framework/runtime/objects'
 import { getOption } from '../../../framework/runtime/options'
+import { randomItem } from '../../core/view/small'
 import { getPlatform } from './registry'
 
 /** Everything but these fields goes to the host as it is. */
@@ -104,7 +105,7 @@ export class XiaoyouxiParams {
   getShareData({ type, ...rest }: ShareRecord): ShareRecord | undefined {
     const known = type && getPlatform().params?.getShareData(type)
     if (type && !known) return this.withoutEntry(rest)
-    const entry = Array.isArray(known) ? known[Math.floor(Math.random() * known.length)] : known
+    const entry = Array.isArray(known) ? randomItem(known) : known
     return this.finish({ ...(entry || {}), ...rest })
   }
 

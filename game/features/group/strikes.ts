@@ -1,3 +1,4 @@
+import { randomItem } from '../../core/view/small'
 import { type FighterId, type FightLog, FightLogKind, type FightRole } from '../../shared/fight'
 
 /** Blows that no server knows of: those who train, and who shows what a sect can do, strike in the rhythm of their sects. */
@@ -46,7 +47,7 @@ export function strike(
     const isReady = !tick.rest
     tick.rest = isReady ? rhythm.rest : tick.rest - 1
     const known = standing.find((one) => one.id === tick.target)
-    const target = known ?? standing[Math.floor(Math.random() * standing.length)]
+    const target = known ?? randomItem(standing)
     tick.target = target?.id ?? 0
     if (!target) continue
     isFought = true

@@ -14,6 +14,7 @@ import { getUserField } from '../../core/player/userField'
 import { stretchFullWidth } from '../../core/util/backgrounds'
 import { addItemTapListener } from '../../core/util/disposables'
 import { isThrottled } from '../../core/view/delays'
+import { randomItem } from '../../core/view/small'
 import type { GroupTaskAwardsRow } from '../../shared/growth/rows/groupTask'
 import { closeTalk } from '../../ui/talk/talkPanel'
 import { UIOpen } from '../../ui/views/uiOpen'
@@ -28,7 +29,7 @@ const CARDS = 3
 const headline = 2
 const turnedMs = 2000
 
-const anyOf = (awards: readonly Award[]): DealtCard => awards[Math.floor(Math.random() * awards.length)] ?? {}
+const anyOf = (awards: readonly Award[]): DealtCard => randomItem(awards) ?? {}
 
 /** At the end of the day's work the master holds out three cards, of which the player turns one. */
 export class GroupTaskLottery extends UIComponent {

@@ -7,7 +7,7 @@ import { tr } from '../../../framework/data/locale'
 import { MovieEvent } from '../../../framework/movie/movieEvent'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
 import type { Disposable } from '../../../framework/runtime/disposable'
-import { setInterval, setTimeout } from '../../../framework/runtime/timers'
+import { setTimeout } from '../../../framework/runtime/timers'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -18,6 +18,7 @@ import { paidRequest } from '../../core/net/payments'
 import { isReply } from '../../core/net/requests'
 import { getPositionRow } from '../../core/player/sectPosition'
 import { getUserField } from '../../core/player/userField'
+import { disposeNull } from '../../core/view/delays'
 import { setStatusColor } from '../../core/view/format'
 import type { BadgeButton } from '../../ui/details/badgeButton'
 import { PropertyRowItem } from '../../ui/items/propertyRowItem'
@@ -28,6 +29,7 @@ import { setListData } from '../../ui/widgets/listData'
 import { addMovieTo } from '../../ui/widgets/movies'
 import { playMovie } from '../../ui/widgets/playMovie'
 import { tapTip } from '../../ui/widgets/powerTip'
+import { shake } from '../../ui/widgets/shake'
 import { bathRow, fullExp } from './bath'
 import { TeachExpBox } from './teachExpBox'
 
@@ -39,7 +41,7 @@ const lines = [
   { type: 2, end: 'pvpHarmless', keys: ['hp', 'pvpHarmless'], level: 'teach@lvNameHarmless', light: 'blue' },
 ] as const
 
-const shake = { period: 30, times: 20, reach: 5 }
+const shakes = 20
 
 interface LineParts {
   level: Label
@@ -99,7 +101,7 @@ export class TeachMainPanel extends UIComponent {
   override onExit(): void {
     this.role?.dispose()
     this.role = null
-    this.endShaking()
+    this.shaking = disposeNull(this.shaking)
     releaseFeatureRes('teach', [], ['teach_1', 'teach_2'])
   }
 
@@ -188,29 +190,8 @@ export class TeachMainPanel extends UIComponent {
       const options = { pool: false, onceAutoDispose: true, context: this }
       playMovie({ movie: `teach_state_level_up_${type}_ske_json`, parent: this.ani_light, ...options })
       playMovie({ movie: 'teach_stone_ske_json', parent: this.ani_stone, ...options })
-      this.shake()
+      this.shaking?.dispose()
+      this.shaking = shake([this.g_move], shakes)
     }, 150)
-  }
-
-  private shake(): void {
-    this.endShaking()
-    const { g_move: ground } = this
-    const any = () => Math.floor(Math.random() * (2 * shake.reach + 1)) - shake.reach
-    let left = shake.times
-    this.shaking = setInterval(
-      () => {
-        if (!--left) return this.endShaking()
-        ground.horizontalCenter = any()
-        ground.verticalCenter = any()
-      },
-      null,
-      shake.period,
-    )
-  }
-
-  private endShaking(): void {
-    this.shaking?.dispose()
-    this.shaking = null
-    if (this.g_move) this.g_move.horizontalCenter = this.g_move.verticalCenter = 0
   }
 }

@@ -8,6 +8,7 @@ import { getSessionValue } from '../../core/session/sessionValues'
 import { reparentKeepPosition } from '../../core/util/display'
 import { disposeNull } from '../../core/view/delays'
 import { setHtmlText } from '../../core/view/richText'
+import { randomItem } from '../../core/view/small'
 import { popIn } from '../widgets/tweenEffects'
 
 export type Bubble = Component & { lbl_talk: Label }
@@ -70,7 +71,7 @@ export class Talk implements Disposable {
     const bubble = this.bubble()
     if (!bubble || getSessionValue('isSceneTalkForbidden')) return
     const { words, parent, speaker } = this
-    const text = typeof words === 'string' ? words : words[Math.floor(Math.random() * words.length)]!
+    const text = typeof words === 'string' ? words : randomItem(words)
     bubble.visible = true
     bubble.lbl_talk.maxWidth = this.width()
     setHtmlText(bubble.lbl_talk, text)

@@ -1,4 +1,5 @@
 import { getConfig } from '../../../framework/data/tables'
+import { randomItem } from '../../core/view/small'
 import { PartnerModel } from '../../models/partner/partnerModel'
 import type { NpcRow } from '../../shared/world/rows'
 
@@ -7,7 +8,7 @@ export function randomNpcTalk(npc: number): string | undefined {
   const partner = PartnerModel.get(npc)
   const close = linesOf(partner?.lvConf ?? partner?.lvList[0])
   const lines = close.length ? close : linesOf(getConfig('npc_json', npc))
-  return lines[Math.floor(Math.random() * lines.length)]
+  return randomItem(lines)
 }
 
 const linesOf = (row?: Pick<NpcRow, 'talk1' | 'talk2' | 'talk3'> | null): string[] =>

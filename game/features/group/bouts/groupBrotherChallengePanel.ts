@@ -19,6 +19,7 @@ import type { RewardEntry } from '../../../core/types/records'
 import { isThrottled } from '../../../core/view/delays'
 import { reachEdges } from '../../../core/view/layout'
 import { setForeignText } from '../../../core/view/richText'
+import { randomItem } from '../../../core/view/small'
 import { RankDataCache } from '../../../models/rankDataCache'
 import { FightType } from '../../../shared/fight'
 import { FunKey } from '../../../shared/funKey'
@@ -118,7 +119,7 @@ export class GroupBrotherChallengePanel extends UIComponent {
   // What he says
 
   private chat(): void {
-    if (--this.chatTime <= 0) this.say(idleLines[Math.floor(Math.random() * idleLines.length)]!)
+    if (--this.chatTime <= 0) this.say(randomItem(idleLines))
   }
 
   private say(line: string): void {

@@ -12,12 +12,14 @@ import { NewbieStatEvent, SpotStatEvent } from '../../../core/report/statEvents'
 import { disposeNull } from '../../../core/view/delays'
 import type { TalkRole } from '../../../ui/guideTalk/guideTalkView'
 import { addMovieTo } from '../../../ui/widgets/movies'
+import { shake } from '../../../ui/widgets/shake'
 import { blink } from '../../../ui/widgets/tweenEffects'
 import { loadFight2Res } from '../fight/fightRes'
-import { shake } from './shake'
 import { ended, StoryScene } from './storyScene'
 
 const blinkMs = 200
+/** They go on as long as anybody reads. */
+const shakes = 3000
 /** Of the first picture; its right end is the last that one sees of it. */
 const shownWidth = 1700
 
@@ -126,7 +128,7 @@ export class SecondStoryScene extends StoryScene {
 
   private shake(groups: Group[], others: Image[] = []): void {
     this.shaking?.dispose()
-    this.shaking = shake([...groups.flatMap(({ children }) => children), ...others])
+    this.shaking = shake([...groups.flatMap(({ children }) => children), ...others], shakes)
   }
 
   protected onSkip(): void {
