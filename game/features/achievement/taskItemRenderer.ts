@@ -9,6 +9,7 @@ import { startGGoto } from '../../ui/gotoPointer/gotoPointer'
 import { PaperPropItem } from '../../ui/items/propItem'
 import { claimFlying } from '../../ui/tasks/claims'
 import { ListRow } from '../../ui/tasks/listRow'
+import { showCount } from '../../ui/tasks/taskBar'
 import { setEnabled, setGrey } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
 import type { ProgressBar } from '../../ui/widgets/progressBar'
@@ -48,10 +49,7 @@ export class TaskItemRenderer extends ListRow<Task> {
     // The rest of a task never changes, and kills behind the page have it shown several times a second.
     if (this.shownId !== task.cId) this.showTexts(task)
     this.shownId = task.cId
-    const { progreess_achievement: bar } = this
-    bar.maximum = maxNum
-    bar.value = num
-    bar.lbl.text = `${num}/${maxNum}`
+    showCount(this.progreess_achievement, num, maxNum)
     const isReached = num >= maxNum
     const hasWay = !!task.getValue('goto', '')
     this.btn_goto.visible = !isClaimed && !isReached && isOpen && hasWay

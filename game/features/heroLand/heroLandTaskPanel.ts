@@ -1,24 +1,17 @@
-import type { ProgressBar } from '../../../engine/ui/controls'
-import type { Group } from '../../../engine/ui/group'
-import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
-import { tr } from '../../../framework/data/locale'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
-import { Item } from '../../../framework/ui/widgets/item'
-import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getHeroLandConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { paidRequest } from '../../core/net/payments'
-import { singly } from '../../core/net/requests'
 import { setTouchable } from '../../core/view/layout'
 import { type AchievementRow, MemberTask } from '../../shared/goals'
 import { type IslandGoals, islandLists } from '../../shared/heroLand'
 import type { ActivityRecord } from '../../shared/userRecord'
-import { PaperPropItem } from '../../ui/items/propItem'
 import { RushTopRankView } from '../../ui/rankBar/rushTopRankView'
 import { AdvertOffer } from '../../ui/shop/adverts'
+import { GoalItem } from '../../ui/tasks/goalItem'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
@@ -108,45 +101,18 @@ function tasksOf(event: Event | undefined): Task[] {
 
 const canWatch = ({ kind, value }: Task): boolean => kind === MemberTask.ad && (event()?.adNum ?? 0) < value
 
-class HeroLandTaskItem extends Item {
-  declare img_type: Image
-  declare achievement_title: Label
-  declare achievementgoals_title: Label
-  declare progreess_achievement: ProgressBar & { lbl: Label }
-  declare lbl_num: Label
-  declare list_reward: List
-  declare img_zz: Image
-  declare btn_get: Button & { g_view: Group }
-
-  override onReady(): void {
-    this.list_reward.itemRenderer = PaperPropItem
-    this.progreess_achievement.slideDuration = 0
-    this.lbl_num.visible = false
-    this.tap(
-      this.btn_get,
-      singly(() => this.act()),
-    )
-  }
-
+class HeroLandTaskItem extends GoalItem {
   override onDataUpdate(task: Task | null): void {
     if (!task) return
-    const { costId, tip = '', desc = '', awards = [], kind, value, nums = value, person = 0, award } = task
-    this.img_type.source = `icon_task_type_${costId}_png`
-    this.achievement_title.text = tr(tip)
-    this.achievementgoals_title.text = tr(desc)
-    setListData(this.list_reward, awards)
-    const count = kind === MemberTask.task ? (event()?.achieveNum ?? 0) : person
-    const bar = this.progreess_achievement
-    bar.maximum = nums
-    bar.value = Math.min(count, nums)
-    bar.lbl.text = `${count}/${nums}`
-    this.img_zz.visible = !!award
+    const { kind, value, nums = value, person = 0, award } = task
+    this.showGoal(task)
+    this.showProgress(kind === MemberTask.task ? (event()?.achieveNum ?? 0) : person, nums, !!award)
     const isAdvert = canWatch(task)
     this.btn_get.g_view.visible = isAdvert
     this.btn_get.label = isAdvert ? '' : 'main@look'
   }
 
-  private async act(): Promise<void> {
+  protected async act(): Promise<void> {
     const task = this.data as Task | null
     if (!task) return
     lockTouchBriefly()

@@ -14,6 +14,7 @@ import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { BootyGuideTasks } from '../../../models/arm/bootyGuideTasks'
 import { startGGoto } from '../../../ui/gotoPointer/gotoPointer'
 import { FlyPropItem } from '../../../ui/items/flyPropItem'
+import { showCount } from '../../../ui/tasks/taskBar'
 import type { MovieView } from '../../../ui/widgets/movieView'
 import type { ProgressBar } from '../../../ui/widgets/progressBar'
 import { growthText, rounded } from '../book/texts'
@@ -31,7 +32,7 @@ export class ArmBookGuideItem extends Component {
   declare lbl_name: Label
   declare lbl_condition: Label
   declare lbl_time_limit: Label
-  declare progreess_achievement: ProgressBar
+  declare progreess_achievement: ProgressBar & { lbl: Label }
   declare btn_get: Button
   declare btn_go: Button
   declare img_got: UIElement
@@ -71,10 +72,7 @@ export class ArmBookGuideItem extends Component {
     showPreciousLight(this.g_ani, entry.quality)
     markup(this.lbl_condition, growthText(entry, { value: growth.step, mark: highlight }))
     const { progress, step } = entry
-    const { progreess_achievement: bar } = this
-    bar.maximum = step
-    bar.value = Math.min(progress, step)
-    ;(bar as ProgressBar & { lbl: Label }).lbl.text = `${progress}/${step}`
+    showCount(this.progreess_achievement, progress, step)
     this.showState(entry, growth.isFull)
   }
 

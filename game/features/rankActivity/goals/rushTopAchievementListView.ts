@@ -1,21 +1,14 @@
 import { removeTweens, tween } from '../../../../engine/time/tween'
-import type { ProgressBar } from '../../../../engine/ui/controls'
-import type { Group } from '../../../../engine/ui/group'
-import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { setTimeout } from '../../../../framework/runtime/timers'
 import { Component } from '../../../../framework/ui/component'
-import type { RedPointView } from '../../../../framework/ui/redPointView'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
-import type { Button } from '../../../../framework/ui/widgets/button'
-import { Item } from '../../../../framework/ui/widgets/item'
-import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
-import { isReply, singly } from '../../../core/net/requests'
+import { isReply } from '../../../core/net/requests'
 import { inSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
@@ -23,10 +16,10 @@ import { RushTopAchieveData } from '../../../models/rushTop/rushTopAchieveData'
 import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
 import { RushTopTaskType as Kind, type TaggedRow } from '../../../shared/goals'
 import { PropId } from '../../../shared/propIds'
-import { PaperPropItem } from '../../../ui/items/propItem'
 import { RushTopRankView } from '../../../ui/rankBar/rushTopRankView'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { AdvertOffer } from '../../../ui/shop/adverts'
+import { GoalItem } from '../../../ui/tasks/goalItem'
 import { confirmWithCost } from '../../../ui/views/confirms'
 import { setEnabled } from '../../../ui/widgets/greyed'
 import { setListData } from '../../../ui/widgets/listData'
@@ -71,55 +64,30 @@ export class RushTopAchievementListView extends Component {
   }
 }
 
-class RushTopAchievementItem extends Item {
-  declare img_type: Image
-  declare achievement_title: Label
-  declare achievementgoals_title: Label
-  declare progreess_achievement: ProgressBar & { lbl: Label }
-  declare lbl_num: Label
-  declare list_reward: List
-  declare img_zz: Image
-  declare btn_get: Button & { tip: RedPointView; g_view: Group }
-
-  override onReady(): void {
-    this.list_reward.itemRenderer = PaperPropItem
-    this.progreess_achievement.slideDuration = 0
-    this.tap(
-      this.btn_get,
-      singly(() => this.act()),
-    )
-  }
-
+class RushTopAchievementItem extends GoalItem {
   override onDataUpdate(row: TaggedRow | null): void {
     if (!row) return
     // The one before it may have been shrinking here.
     removeTweens(this)
     this.scaleX = 1
-    const { taskType, costId, desc = '', tip = '', awards = [] } = row
-    const isOffer = taskType === Kind.limitBuy
+    const isOffer = row.taskType === Kind.limitBuy
     this.progreess_achievement.visible = !isOffer
     this.lbl_num.visible = isOffer
-    this.img_type.source = `icon_task_type_${costId}_png`
-    this.achievement_title.text = tr(tip)
-    this.achievementgoals_title.text = tr(desc)
-    setListData(this.list_reward, awards.slice(0, MOST_AWARDS))
+    this.showGoal({ ...row, awards: row.awards?.slice(0, MOST_AWARDS) })
     this.showButton(goalFace(row))
   }
 
   private showButton({ label, act, hasDot, isDone, count, target, left }: GoalFace): void {
-    const { btn_get: button, progreess_achievement: bar } = this
+    const { btn_get: button } = this
     setEnabled(button, !!act)
     button.label = label
     button.tip.visible = hasDot
     button.g_view.visible = act === 'watch'
-    bar.maximum = target
-    bar.value = Math.min(count, target)
-    bar.lbl.text = `${count}/${target}`
     this.lbl_num.text = tr('main@giftLimit', { num: left })
-    this.img_zz.visible = isDone
+    this.showProgress(count, target, isDone)
   }
 
-  private async act(): Promise<void> {
+  protected async act(): Promise<void> {
     const row = this.data as TaggedRow | null
     const act = row && goalFace(row).act
     if (!act) return

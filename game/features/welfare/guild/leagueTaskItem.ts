@@ -19,6 +19,7 @@ import { setHtmlText } from '../../../core/view/richText'
 import { FunKey } from '../../../shared/funKey'
 import { PaperPropItem } from '../../../ui/items/propItem'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
+import { showCount } from '../../../ui/tasks/taskBar'
 import { setEnabled } from '../../../ui/widgets/greyed'
 import { setListData } from '../../../ui/widgets/listData'
 import type { GuildTask } from './guildTasks'
@@ -56,11 +57,9 @@ export class LeagueTaskItem extends Item {
     if (!task) return
     const { name, max, status, tasktype, funName, awards } = task
     const value = status === 2 ? max : task.value
-    const { achievement_title: title, progreess_achievement: bar, btn_get: button } = this
+    const { achievement_title: title, btn_get: button } = this
     setHtmlText(title, name)
-    bar.maximum = max
-    bar.value = value
-    bar.lbl.text = `${value}/${max}`
+    showCount(this.progreess_achievement, value, max)
     setShownInLayout(this.img_type, !!tasktype)
     if (tasktype) this.img_type.source = `icon_task_type_${tasktype}_png`
     // There is no room for names.

@@ -9,6 +9,7 @@ import { PaperPropItem } from '../../items/propItem'
 import { setListData } from '../../widgets/listData'
 import type { ProgressBar } from '../../widgets/progressBar'
 import { ListRow } from '../listRow'
+import { showCount } from '../taskBar'
 
 /** A task of seven days. Its event says how it is claimed. */
 export abstract class SevenDayRow extends ListRow<SevenDayTask> {
@@ -43,9 +44,7 @@ export abstract class SevenDayRow extends ListRow<SevenDayTask> {
     // Enemies fall behind the panel all the time; only the progress changes by that.
     if (this.shownId !== cId) this.showTexts(task)
     this.shownId = cId
-    this.pro_1.maximum = maxNum
-    this.pro_1.value = Math.min(num, maxNum)
-    this.pro_1.lbl.text = `${this.pro_1.value}/${maxNum}`
+    showCount(this.pro_1, Math.min(num, maxNum), maxNum)
     const isReached = num >= maxNum
     const hasWay = !!task.getValue('goto', '')
     this.btn_get.visible = !isClaimed && isReached
