@@ -20,13 +20,14 @@ import * as redTips from '../core/scenes/redTips'
 import * as sceneKeys from '../core/scenes/sceneKeys'
 import * as sceneNames from '../core/scenes/sceneNames'
 import { isInExcludedHour } from '../core/time/excludedHour'
+import * as lists from '../core/util/lists'
 import * as delays from '../core/view/delays'
+import { capitalize, percentText } from '../core/view/format'
 import * as heads from '../core/view/heads'
 import * as layout from '../core/view/layout'
 import * as loading from '../core/view/loading'
 import * as platform from '../core/view/platform'
 import * as richText from '../core/view/richText'
-import * as small from '../core/view/small'
 import * as armView from './items/armView'
 import { closeAllPanels, isTopViewOf } from './views/topView'
 import * as headLayers from './widgets/headLayers'
@@ -47,7 +48,9 @@ export const GameUtils = {
   laterAfterReward,
   ...loading,
   ...platform,
-  ...small,
+  ...lists,
+  capitalize,
+  percentText,
   ...heads,
   ...players,
   ...relations,

@@ -4,7 +4,7 @@ import { res } from '../../../framework/data/resConfig'
 import { put } from '../../../framework/runtime/events'
 import { objects } from '../../../framework/runtime/objects'
 import { getOption } from '../../../framework/runtime/options'
-import { randomItem } from '../../core/view/small'
+import { randomItem } from '../../core/util/lists'
 import { getPlatform } from './registry'
 
 /** Everything but these fields goes to the host as it is. */

@@ -189,6 +189,14 @@ export function toChineseNumber(value: number | string): string {
   return start + words[tens] + ten + last
 }
 
+export function capitalize(text: string): string {
+  return text.charAt(0).toLocaleUpperCase() + text.slice(1)
+}
+
+export function percentText(part: number, whole: number): string {
+  return `${((100 * part) / whole).toFixed(1)}%`
+}
+
 export function getPlayerName(name?: string): string {
   return name || getUserField('uNa')
 }

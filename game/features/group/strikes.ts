@@ -1,4 +1,4 @@
-import { randomItem } from '../../core/view/small'
+import { randomItem } from '../../core/util/lists'
 import { type FighterId, type FightLog, FightLogKind, type FightRole } from '../../shared/fight'
 
 /** Blows that no server knows of: those who train, and who shows what a sect can do, strike in the rhythm of their sects. */

@@ -1,4 +1,4 @@
-import { randomItem } from '../../core/view/small'
+import { randomItem } from '../../core/util/lists'
 import { type FighterId, FightHeadType } from '../../shared/fight'
 import { ChapterPanel } from './chapterPanel'
 

@@ -6,9 +6,9 @@ import { setInterval } from '../../../framework/runtime/timers'
 import type { Component } from '../../../framework/ui/component'
 import { getSessionValue } from '../../core/session/sessionValues'
 import { reparentKeepPosition } from '../../core/util/display'
+import { randomItem } from '../../core/util/lists'
 import { disposeNull } from '../../core/view/delays'
 import { setHtmlText } from '../../core/view/richText'
-import { randomItem } from '../../core/view/small'
 import { popIn } from '../widgets/tweenEffects'
 
 export type Bubble = Component & { lbl_talk: Label }

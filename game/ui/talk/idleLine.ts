@@ -1,5 +1,5 @@
 import { getConfig } from '../../../framework/data/tables'
-import { randomItem } from '../../core/view/small'
+import { randomItem } from '../../core/util/lists'
 import { PartnerModel } from '../../models/partner/partnerModel'
 import type { NpcRow } from '../../shared/world/rows'
 

@@ -21,11 +21,3 @@ export function randomItem<T>(list: readonly T[]): T {
 export function randomInt(max: number, min: number): number {
   return Math.floor(Math.random() * (max - min) + min)
 }
-
-export function capitalize(text: string): string {
-  return text.charAt(0).toLocaleUpperCase() + text.slice(1)
-}
-
-export function percentText(part: number, whole: number): string {
-  return `${((100 * part) / whole).toFixed(1)}%`
-}
