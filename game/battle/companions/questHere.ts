@@ -1,4 +1,4 @@
-import { isSameMission } from '../../core/scenes/lookups'
+import { isSameMission } from '../../core/scenes/missions'
 import type { QuestKind } from '../../models/quests/claimQuest'
 import type { GroupTaskModel } from '../../models/quests/groupTaskModel'
 import type { MainTaskModel } from '../../models/quests/mainTaskModel'

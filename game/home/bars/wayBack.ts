@@ -1,4 +1,4 @@
-import { getGroupMapId } from '../../core/scenes/lookups'
+import { getGroupMapId } from '../../core/scenes/sects'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { standingIn } from '../../world/delegates/standingIn'
 import { moduleOfFight } from '../menu/runningFight'

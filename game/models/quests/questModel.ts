@@ -6,13 +6,8 @@ import { openScene } from '../../core/fight/fightScene'
 import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { talks } from '../../core/flow/talks'
 import { getUserField } from '../../core/player/userField'
-import {
-  getGroupMapId,
-  getGroupNpc,
-  getMissionGroup,
-  isOwnSectMission,
-  isSameMission,
-} from '../../core/scenes/lookups'
+import { getMissionGroup, isOwnSectMission, isSameMission } from '../../core/scenes/missions'
+import { getGroupMapId, getGroupNpc } from '../../core/scenes/sects'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { disposeNull } from '../../core/view/delays'
 import type { AwardRow } from '../../shared/tables'

@@ -1,7 +1,7 @@
 import { put } from '../../../framework/runtime/events'
 import type { Fighter } from '../../battle/fighter'
 import { isNpcId } from '../../core/player/players'
-import { NpcPosition } from '../../core/scenes/lookups'
+import { NpcPosition } from '../../core/scenes/sects'
 import { isOver } from '../../core/time/gameDay'
 import { isMainTaskFightNpc, talkGroupTaskNpc, talkMainTaskNpc } from '../../models/quests/plots'
 import { getGroupWarDetailTime, getGroupWarInfo } from '../../world/events/eventSchedule'

@@ -1,6 +1,6 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
-import { getGroupMapId, getGroupMissionId } from '../../core/scenes/lookups'
+import { getGroupMapId, getGroupMissionId } from '../../core/scenes/sects'
 
 /** Makes names of controls of rows of the goto table; both carry arguments behind bars. */
 export function toKeys(goto: string): string {

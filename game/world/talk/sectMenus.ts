@@ -6,7 +6,7 @@ import { TalkAction, type TalkButton, type TalkOption } from '../../core/flow/ta
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { checkDayChange } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
-import { getGroupNpc, NpcPosition } from '../../core/scenes/lookups'
+import { getGroupNpc, NpcPosition } from '../../core/scenes/sects'
 import { GroupTaskModel } from '../../models/quests/groupTaskModel'
 import { FunKey } from '../../shared/funKey'
 import { SERIES_DRAW } from '../../shared/growth/sectSeries'

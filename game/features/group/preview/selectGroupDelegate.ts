@@ -1,4 +1,4 @@
-import { getGroupMissionId } from '../../../core/scenes/lookups'
+import { getGroupMissionId } from '../../../core/scenes/sects'
 import { FightHeadType, type FightSnapshot, FightType } from '../../../shared/fight'
 import { FightDelegate } from '../../../world/delegates/fightDelegate'
 

@@ -14,18 +14,10 @@ vi.mock('../net/requests', () => ({
   mergedRequest: (route: string, p: object) => request(route, p),
 }))
 
-const {
-  getFriendInfo,
-  getGroupBrotherInfo,
-  getGroupMissionId,
-  getGroupNpc,
-  getMissionGroup,
-  getMonsterPower,
-  isMissionOnMap,
-  isSameMission,
-  NpcPosition,
-  resetMonsterPower,
-} = await import('./lookups')
+const { getFriendInfo } = await import('../player/playerCards')
+const { getMissionGroup, isMissionOnMap, isSameMission } = await import('./missions')
+const { getMonsterPower, resetMonsterPower } = await import('./monsterPower')
+const { getGroupBrotherInfo, getGroupMissionId, getGroupNpc, NpcPosition } = await import('./sects')
 
 setTable('group', {
   1: { id: 1, map: 1001, npc: [{ npcId: 11 }, { npcId: 12 }] },
