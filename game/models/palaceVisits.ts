@@ -2,7 +2,7 @@ import { cache } from '../../framework/data/cache'
 import { on } from '../../framework/runtime/events'
 import { checkRes } from '../core/activity/activityConfigs'
 import { getActBuyTable } from '../core/activity/eventCatalogue'
-import { capitalize } from '../core/view/format'
+import { capitalize } from '../core/view/wording'
 import type { PalaceKind, PalaceVisit } from '../shared/events/palace'
 import { askFor } from './askFor'
 

@@ -3,20 +3,16 @@ import { on } from '../../../framework/runtime/events'
 import { playAs, useTexts } from '../testing'
 import {
   colorHtml,
-  eventLinkHtml,
   getBaseQuality,
-  getPlayerName,
   getQualityColor,
-  getQualityGradeName,
   getQualityStroke,
-  getServerName,
   ItemQuality,
-  putLinkEvent,
   qualityHtml,
   statusHtml,
-  toChineseNumber,
   toneOf,
 } from './format'
+import { eventLinkHtml, putLinkEvent } from './links'
+import { getPlayerName, getQualityGradeName, getServerName, toChineseNumber } from './wording'
 
 beforeAll(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})

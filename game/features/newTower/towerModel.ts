@@ -1,7 +1,7 @@
 import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import { toChineseNumber } from '../../core/view/format'
+import { toChineseNumber } from '../../core/view/wording'
 import { FIRST_SWEEP, LAST_FLOOR, STAGES, SWEEPS, stageOf } from '../../shared/tower'
 import type { TowerFloor } from '../../shared/world/tower'
 

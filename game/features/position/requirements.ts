@@ -1,5 +1,5 @@
 import { singleton } from '../../../framework/runtime/singleton'
-import { toChineseNumber } from '../../core/view/format'
+import { toChineseNumber } from '../../core/view/wording'
 import { ArmDataManager } from '../../models/arm/armDataManager'
 import { type PositionNeed, positionNeeds, reachedFor } from '../../shared/growth/positions'
 import type { PositionRow } from '../../shared/growth/rows/groupPosition'

@@ -3,7 +3,8 @@ import { paidRequest } from '../../core/net/payments'
 import { isReply } from '../../core/net/requests'
 import { screens } from '../../core/session/screens'
 import type { RewardEntry } from '../../core/types/records'
-import { getQualityGradeName, ItemQuality, qualityHtml } from '../../core/view/format'
+import { ItemQuality, qualityHtml } from '../../core/view/format'
+import { getQualityGradeName } from '../../core/view/wording'
 
 /** Nobody melts something precious by mistake. */
 export async function mayMelt(quality: number): Promise<boolean> {

@@ -6,7 +6,7 @@ import { getPalaceConfig } from '../../core/activity/activityConfigs'
 import { findActivity } from '../../core/activity/activityList'
 import { getSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
-import { capitalize } from '../../core/view/format'
+import { capitalize } from '../../core/view/wording'
 import { isCrossId } from '../../shared/entrances'
 import {
   type AchievementConfig,

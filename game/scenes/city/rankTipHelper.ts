@@ -6,7 +6,7 @@ import { setInterval, setTimeout } from '../../../framework/runtime/timers'
 import type { FightPanel } from '../../battle/panel/fightPanel'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { randomItem } from '../../core/util/lists'
-import { toChineseNumber } from '../../core/view/format'
+import { toChineseNumber } from '../../core/view/wording'
 import { RankDataCache } from '../../models/rankDataCache'
 import { rankTeller } from './cityPeople'
 

@@ -3,7 +3,7 @@ import { tr } from '../../../../framework/data/locale'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
-import { toChineseNumber } from '../../../core/view/format'
+import { toChineseNumber } from '../../../core/view/wording'
 import { setListData } from '../../../ui/widgets/listData'
 import { ArmSkinItem } from './armSkinItem'
 

@@ -1,4 +1,4 @@
-import { capitalize } from '../../../core/view/format'
+import { capitalize } from '../../../core/view/wording'
 import { DECIDED } from '../../../shared/events/guildBattle'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import type { RankKind } from '../../../ui/rankBar/activityRankRow'

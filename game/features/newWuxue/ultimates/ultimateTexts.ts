@@ -2,7 +2,7 @@ import { tr } from '../../../../framework/data/locale'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
-import { getGradeName } from '../../../core/view/format'
+import { getGradeName } from '../../../core/view/wording'
 import {
   JueXueRules,
   rateText,

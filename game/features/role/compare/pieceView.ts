@@ -1,5 +1,6 @@
 import type { Label } from '../../../../framework/ui/widgets/labels'
-import { getQualityGradeName, setPaperColor } from '../../../core/view/format'
+import { setPaperColor } from '../../../core/view/format'
+import { getQualityGradeName } from '../../../core/view/wording'
 import type { EquipPropModel } from '../../../models/role/equipPropModel'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 

@@ -20,7 +20,7 @@ import { playNpcVoice } from '../../../core/audio/sounds'
 import { Countdown } from '../../../core/time/countdown'
 import { timeSecFormat } from '../../../core/time/timeTexts'
 import { addItemTapListener } from '../../../core/util/disposables'
-import { toChineseNumber } from '../../../core/view/format'
+import { toChineseNumber } from '../../../core/view/wording'
 import {
   dayOfEvent,
   type SevenDayBox,
