@@ -1,6 +1,6 @@
 import { getCache } from '../../../framework/data/cache'
 import { calcDataPower } from '../../core/attributes/propertySet'
-import { getEquipTalentAdd } from '../../models/role/equipPropModel'
+import { getEquipTalentAdd } from '../../models/role/equipLists'
 import { tableRows } from '../../models/tableRows'
 import type { GrowthModule } from '../../shared/growth/growth'
 import type { BookRecord } from '../../shared/growth/holdings'

@@ -22,15 +22,6 @@ import { NpcLetterRow } from './npcLetterRow'
 const badges = 'RedDot.getInfo'
 const waiting = () => !!getCache<number>(badges, 'mail.state', 0)
 
-class MailTabItem extends TextTabItem {
-  declare red: RedPointView
-
-  override onDataUpdate(entry: { name: string; text: string; badge: string } | null, key: string): void {
-    super.onDataUpdate(entry, key)
-    if (entry) this.red.funName = entry.badge
-  }
-}
-
 /** The player's mails and letters. */
 export class MailView extends UIComponent {
   declare rect: UIElement
@@ -57,10 +48,10 @@ export class MailView extends UIComponent {
     const { tab, list0, list1 } = this
     list0.itemRenderer = MailRow
     list1.itemRenderer = NpcLetterRow
-    tab.itemRenderer = MailTabItem
+    tab.itemRenderer = TextTabItem
     const array = [
-      { name: 'mail', text: tr('mail@mail'), badge: '系统邮件' },
-      { name: 'msg', text: tr('mail@msg'), badge: '江湖信件' },
+      { name: 'mail', text: tr('mail@mail'), redName: '系统邮件' },
+      { name: 'msg', text: tr('mail@msg'), redName: '江湖信件' },
     ]
     const onSelect = (name: string | number) => {
       this.currentState = name === 'msg' ? 'npc' : 'system'

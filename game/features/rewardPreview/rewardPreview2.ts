@@ -23,8 +23,6 @@ const tabsOf: Record<string, ViewStateEntry[]> = {
   ],
 }
 
-class RewardPreviewTabItem extends TextTabItem {}
-
 class RewardPreviewList extends TabPage {
   declare list_reward: List
 
@@ -63,7 +61,7 @@ export class RewardPreview2 extends UIComponent {
       this.select(kind)
       return
     }
-    this.tab.itemRenderer = RewardPreviewTabItem
+    this.tab.itemRenderer = TextTabItem
     const onSelect = (name: string | number) => this.select(String(name))
     this.disposeArr.push(new ViewState({ tab: this.tab, array, onSelect }))
   }

@@ -14,7 +14,7 @@ import { type AttributeKey, powerBy } from '../../shared/power'
 import { PropId } from '../../shared/propIds'
 import type { ItemRow } from '../../shared/tables'
 import type { CardRecord, UserRecord } from '../../shared/userRecord'
-import { getEquipTalentAdd } from '../role/equipPropModel'
+import { getEquipTalentAdd } from '../role/equipLists'
 import { tableRows } from '../tableRows'
 import { fillWuxueCard, type WuxueCardView } from './wuxueCardView'
 

@@ -1,5 +1,6 @@
 import { cache } from '../../../framework/data/cache'
-import { EquipPropModel, getUnwornEquipList } from '../../../game/models/role/equipPropModel'
+import { getUnwornEquipList } from '../../../game/models/role/equipLists'
+import { EquipPropModel } from '../../../game/models/role/equipPropModel'
 import { EquipSlot } from '../../../game/models/role/equipSlot'
 import { playTypical, useGrowthTables } from '../../../game/models/testing'
 import { equipId } from '../../../game/shared/growth/ids'

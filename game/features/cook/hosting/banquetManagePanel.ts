@@ -1,6 +1,5 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { tr } from '../../../../framework/data/locale'
-import type { RedPointView } from '../../../../framework/ui/redPointView'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { List, TabBar } from '../../../../framework/ui/widgets/lists'
 import { getCookedList } from '../../../models/food'
@@ -41,14 +40,14 @@ export class BanquetManagePanel extends UIComponent {
   }
 
   override onReady(): void {
-    this.tab_banquet.itemRenderer = BanquetTabItem
+    this.tab_banquet.itemRenderer = TextTabItem
     const pages = [new MyBanquetDelegate(this), new BanquetInvitationDelegate(this)]
     const { INVITE, GO } = BanquetManageTab
     const tabs = new ViewState({
       tab: this.tab_banquet,
       array: [
-        { name: INVITE, text: tr('cook@goBanquet'), funName: '' },
-        { name: GO, text: tr('cook@goBanquetTitle', { place: '' }), funName: '赴宴' },
+        { name: INVITE, text: tr('cook@goBanquet') },
+        { name: GO, text: tr('cook@goBanquetTitle', { place: '' }), redName: '赴宴' },
       ],
       onSelect: (tab) => {
         this.setState(tab === INVITE ? 'invite' : 'go')
@@ -101,14 +100,5 @@ class BanquetInvitationDelegate {
     this.shown = BanquetInvite.create(calls).sort((a, b) => a.sort - b.sort)
     setListData(this.panel.list_go, this.shown)
     this.panel.showWhether(calls.length > 0)
-  }
-}
-
-class BanquetTabItem extends TextTabItem {
-  declare red: RedPointView
-
-  override onDataUpdate(entry: { name: string; text: string; funName: string } | null, key: string): void {
-    super.onDataUpdate(entry, key)
-    if (entry) this.red.funName = entry.funName
   }
 }

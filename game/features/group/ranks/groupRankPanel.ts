@@ -34,8 +34,6 @@ const cityTabs = [
   { name: 'xyBossWar', text: 'group@cityWarBossRTitle' },
 ]
 
-class RankTabItem extends TextTabItem {}
-
 /** Rankings of the sects and of wars: the player's own entry, and all others below it. */
 export class GroupRankPanel extends UIComponent {
   declare lbl_title: Label
@@ -93,7 +91,7 @@ export class GroupRankPanel extends UIComponent {
 
   /** The decisive battle comes after the defence, so its ranking shows both. */
   private addTabs(tab: TabBar): void {
-    tab.itemRenderer = RankTabItem
+    tab.itemRenderer = TextTabItem
     const shown = this.type === 'xyBossWar' ? cityTabs : cityTabs.slice(0, 1)
     const array = shown.map(({ name, text }) => ({ name, text: tr(text) }))
     const onSelect = (name: string | number) => {

@@ -1,11 +1,11 @@
-import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { cache } from '../../../../framework/data/cache'
+import type { RedPointView } from '../../../../framework/ui/redPointView'
 import { TextTabItem } from '../../../ui/widgets/textTabItem'
 import { asksToBeSeen, costumesOf } from './fashionLists'
 
 /** A kind of costumes. */
 export class FashionTabItem extends TextTabItem {
-  declare red: DisplayObject
+  declare red: RedPointView
 
   override onDataUpdate(kind: { name: string; text: string } | null, key: string): void {
     super.onDataUpdate(kind, key)
