@@ -28,6 +28,12 @@ export enum Gender {
 
 export type AvatarSkin = number[]
 
+/** Of whoever has not chosen yet, and of people whom nobody knows. */
+export const plainFaces: Readonly<Record<Gender, Readonly<AvatarSkin>>> = {
+  [Gender.male]: [1, 1, 1, 1, 1, 1, 0, 0, 1],
+  [Gender.female]: [2, 1, 1, 1, 1, 1, 0, 0, 1],
+}
+
 const facePartNames = ['eye', 'hair', 'mouth', 'nose', 'face', 'decorate', 'beard', 'eyebrow'] as const
 export type FacePart = (typeof facePartNames)[number]
 

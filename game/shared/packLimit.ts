@@ -1,3 +1,6 @@
+/** Offers that sell packs by the day, the week and the month. */
+export const packSellers = ['dailyGift', 'weeklyGift', 'monthlyGift'] as const
+
 /** How often a pack can be had, by experience of patrons. */
 export type PackTiers = readonly { vipExp: number | string; totalLimit: number | string }[]
 

@@ -1,6 +1,8 @@
 import { getCache } from '../../../framework/data/cache'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { type ModuleSwitch, ModuleSwitchId } from '../../shared/moduleSwitches'
+import { firstRecharges } from '../../shared/offers/firstRecharge'
+import { packSellers } from '../../shared/packLimit'
 import { findActivity, findRunningActivity } from '../activity/activityList'
 import type { ActivitySwitch, ComposedSwitch, Refusal, SwitchName } from '../const/switches'
 import { getGameSetValue } from '../player/gameSet'
@@ -146,13 +148,11 @@ export function groupEntry(names: string[], isOpen: IsOpen, entrance?: string): 
   }
 }
 
-const rechargeActivities = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge']
-
 function isFirstRechargeOpen(): boolean {
   if (!isPayVisible() || !isEntranceOpen('firstRecharge')) return false
-  const listed = rechargeActivities.filter((id) => findActivity(id))
-  if (listed.length === rechargeActivities.length) return !!firstRechargePorts.getDefaultPage()
-  if (listed.length) console.error(`Only some of ${rechargeActivities} are listed: ${listed}`)
+  const listed = firstRecharges.filter((id) => findActivity(id))
+  if (listed.length === firstRecharges.length) return !!firstRechargePorts.getDefaultPage()
+  if (listed.length) console.error(`Only some of ${firstRecharges} are listed: ${listed}`)
   return false
 }
 
@@ -180,7 +180,7 @@ const composed = (isOpen: IsOpen): Record<ComposedSwitch, SwitchEntry> => ({
   rechargeMain: groupEntry(
     [
       ...['yuanbaopu', 'privilegeCard', 'knightOrder', 'ingotFund', 'skillFund', 'killFund', 'giftShop'],
-      ...['dailyGift', 'weeklyGift', 'monthlyGift'],
+      ...packSellers,
     ],
     isOpen,
   ),

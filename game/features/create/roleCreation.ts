@@ -1,13 +1,14 @@
 import { resources } from '../../../engine/resource/resourceManager'
 import { UI } from '../../../framework/ui/ui'
+import { Gender, plainFaces } from '../../shared/avatar'
 import { AvatarScene } from './avatarScene'
 import { BornScene } from './bornScene'
 
 const newcomer = () => ({
   initialize: true,
   grade: 1,
-  male: [1, 1, 1, 1, 1, 1, 0, 0, 1],
-  female: [2, 1, 1, 1, 1, 1, 0, 0, 1],
+  male: [...plainFaces[Gender.male]],
+  female: [...plainFaces[Gender.female]],
   changeMode: false,
   group: 0,
 })

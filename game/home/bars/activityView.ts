@@ -19,6 +19,7 @@ import {
   rechargePages,
 } from '../../models/offers/firstRecharge'
 import { RewardState } from '../../models/rewardState'
+import { packSellers } from '../../shared/packLimit'
 import { withLoading } from '../../ui/loading/withLoading'
 import { offerLater } from '../../ui/offers/offerLater'
 import { SideToolBar, type ToolButton } from './sideToolBar'
@@ -212,7 +213,7 @@ export class ActivityView extends SideToolBar {
 }
 
 function openRecharge(): Promise<void> {
-  const hasGifts = (['dailyGift', 'weeklyGift', 'monthlyGift'] as const).some((name) => funOpen.isOpen1(name))
+  const hasGifts = packSellers.some((name) => funOpen.isOpen1(name))
   return hasGifts ? OpenModule.openRecharge(RechargeTabType.giftPack) : OpenModule.openRecharge()
 }
 

@@ -1,5 +1,4 @@
-import { cache, getCache } from '../../../framework/data/cache'
-import { getConfig } from '../../../framework/data/tables'
+import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { openScene } from '../../core/fight/fightScene'
@@ -23,13 +22,6 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-/** Fights that are left of one kind of daily bosses: free ones, and those had for adverts and bought so far. */
-interface Times {
-  num: number
-  ad: number
-  pay: number
-}
-
 /** Whether the player could fight there now. */
 const chances: Record<TrialKind, (row: TrialRow) => boolean | Promise<boolean>> = {
   dailyFb: hasDailyFight,
@@ -48,9 +40,8 @@ async function hasDailyFight(row: TrialRow): Promise<boolean> {
     void DailyBossList.i.changeRevive(row.id, 0)
     return false
   }
-  const times = getCache<Times | undefined>('DailyBoss.getInfo', `info.${row.type}`)
-  const most = getConfig('mission_daily_times_json', row.type)
-  return !!times && (times.num > 0 || (!!most && (times.ad < most.ad || times.pay < most.pay)))
+  const left = DailyBossList.i.getTimeModel(row.type)
+  return !!left && left.limitFreeNum + left.limitAdNum + left.limitPayNum > 0
 }
 
 /** Nobody is called to where he fights already, or away from a guide. */

@@ -164,8 +164,12 @@ export class ChatProxy {
     if (shown && (shown === channel || shown === withNotices[channel])) put('CHAT_MSG_IN', shown, record)
   }
 
+  private get histories() {
+    return [this.world, this.cross, this.guild]
+  }
+
   private withdraw(uId: number): void {
-    for (const history of [this.world, this.cross, this.guild]) history.withdraw(uId)
+    for (const history of this.histories) history.withdraw(uId)
     this.talks.withdraw(uId)
     put('CHAT_MSG_IN')
   }
@@ -241,7 +245,7 @@ export class ChatProxy {
 
   /** Nobody told the player what was said while the connection was broken. */
   private reload(): void {
-    for (const history of [this.world, this.cross, this.guild]) history.reload()
+    for (const history of this.histories) history.reload()
     for (const key of otherKeys) cache.reset(key)
     this.talks.reload()
     put('CHAT_MSG_IN')
@@ -254,7 +258,7 @@ export class ChatProxy {
   }
 
   disposeGame(): void {
-    for (const history of [this.world, this.cross, this.guild]) history.clear()
+    for (const history of this.histories) history.clear()
     this.talks.clear()
     this.worldNotices = []
     this.crossNotices = []

@@ -4,6 +4,7 @@ import { ActivityManager } from '../../core/activity/activityManager'
 import { isReply, mergedRequest } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isOver } from '../../core/time/gameDay'
+import { packSellers } from '../../shared/packLimit'
 import type { GiftPack } from '../rushTop/gifts'
 
 interface GiftDetails {
@@ -11,8 +12,6 @@ interface GiftDetails {
   /** Server seconds until which prices hold. */
   ext?: number
 }
-
-const sellers = ['dailyGift', 'weeklyGift', 'monthlyGift']
 
 let held: (GiftDetails & { asked: string }) | null = null
 
@@ -35,7 +34,7 @@ export const getGiftDetails = (): GiftPack[] | undefined => held?.conf
 
 /** Asks for the packs of the day, the week and the month, if any are sold. What is held stands until the answer. */
 export function requestGiftDetails(): Promise<GiftDetails> | undefined {
-  const running = sellers.flatMap((id) => ActivityManager.isInActivity(id) ?? [])
+  const running = packSellers.flatMap((id) => ActivityManager.isInActivity(id) ?? [])
   if (!running.length) return undefined
   return load(running.flatMap(({ l }) => ((l ?? []) as { id: number }[]).map(({ id }) => id)))
 }

@@ -9,6 +9,8 @@ import type { BonusRow } from '../../shared/power'
 import { tableRows } from '../tableRows'
 import { getEquipMasterConf, getEquipMasterLv } from './equipMaster'
 
+/** The fourth one is of a kind of its own and stands last. */
+export const shownHoles = [1, 2, 3, 5, 6, 7, 4]
 const holes = Array.from({ length: GEM_HOLES }, (_, at) => at + 1)
 const ownSlots = () => getUserField('equip') ?? {}
 const heldIn = (position: number, hole: number) => {

@@ -15,6 +15,7 @@ import { getQualityGradeName } from '../../core/view/wording'
 import { withMastery } from '../../models/role/equipMaster'
 import type { EquipPropModel } from '../../models/role/equipPropModel'
 import type { EquipSlot } from '../../models/role/equipSlot'
+import { shownHoles } from '../../models/role/gems'
 import { mayMelt, smeltPieces } from '../../models/role/pieceRequests'
 import { FunKey } from '../../shared/funKey'
 import { PropertyRowItem } from '../items/propertyRowItem'
@@ -26,8 +27,6 @@ import type { BadgeButton } from './badgeButton'
 import { EquipEntryItem } from './equipEntryItem'
 import { EquipGemRowItem } from './equipGemRowItem'
 
-/** The fourth hole is of a kind of its own and stands last. */
-const holes = [1, 2, 3, 5, 6, 7, 4]
 const strengthened = new Set(['atk', 'def', 'hp'])
 
 /** What a piece of equipment is, and what the player can do with it. */
@@ -111,7 +110,7 @@ export class EquipDetailPanel extends UIComponent {
     if (hasGems)
       setListData(
         this.list_gem,
-        holes.map((grid) => ({ posModel: slot, grid })),
+        shownHoles.map((grid) => ({ posModel: slot, grid })),
       )
     const entries = model.getEntriesDatas()
     setShownInLayout(this.g_citiao, entries.length > 0)

@@ -18,7 +18,7 @@ import { screens } from '../../../core/session/screens'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { getSafeArea } from '../../../core/util/safeArea'
 import { callLaterTwice, disposeNull } from '../../../core/view/delays'
-import { AvatarPart, type AvatarSkin, Gender, SHAVEN } from '../../../shared/avatar'
+import { AvatarPart, type AvatarSkin, Gender, plainFaces, SHAVEN } from '../../../shared/avatar'
 import { type FighterId, FightType } from '../../../shared/fight'
 import type { SectRow } from '../../../shared/tables'
 import { allSects, BOTH_SEXES, takesSex } from '../../../shared/world/sects'
@@ -36,11 +36,6 @@ import { sgd } from './selectGroupDelegate'
 
 const sectTabs = allSects.map(({ id }) => String(id))
 const monks = 1
-/** Players who look at the other sex see nobody they know. */
-const faces: Record<Gender, AvatarSkin> = {
-  [Gender.male]: [1, 1, 1, 1, 1, 1, 0, 0, 1],
-  [Gender.female]: [2, 1, 1, 1, 1, 1, 0, 0, 1],
-}
 /** Somebody who has learnt all there is to learn. */
 const master = { pos: 8, cShow: 101_008, equipMaster: 8, attr: { atk: 410_373 } }
 const highestUltimate = 4
@@ -175,7 +170,7 @@ export class SelectGroupFightPanel extends FightPanel {
 
   private get face(): AvatarSkin {
     const { sex, skin } = getUserField()
-    const face = [...(this.sex === sex ? skin : faces[this.sex])]
+    const face = [...(this.sex === sex ? skin : plainFaces[this.sex])]
     if (sgd.groupId === monks && this.sex === Gender.male) face[AvatarPart.hair] = SHAVEN
     return face
   }

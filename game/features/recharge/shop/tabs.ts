@@ -6,6 +6,7 @@ import { RechargeTabType as Tab } from '../../../core/openers/viewTypes'
 import { ModuleClickEvent as click } from '../../../core/report/statEvents'
 import { listedFunds } from '../../../models/offers/fund'
 import { requestGiftDetails } from '../../../models/offers/giftDetails'
+import { packSellers } from '../../../shared/packLimit'
 import { withLoading } from '../../../ui/loading/withLoading'
 import type { PictureTab } from '../../../ui/views/pictureTab'
 import { tabPictures } from '../../../ui/views/pictureTab'
@@ -34,13 +35,11 @@ const funds: ShopTab = {
   },
 }
 
-const sellers = ['dailyGift', 'weeklyGift', 'monthlyGift'] as const
-
 /** In their order. */
 const tabs: ShopTab[] = [
   {
     name: Tab.giftPack,
-    isOpen: () => sellers.some((seller) => funOpen.isOpen1(seller)),
+    isOpen: () => packSellers.some((seller) => funOpen.isOpen1(seller)),
     type: GiftPackView,
     ...tabPictures('recharge_9', 'recharge_9'),
     redName: '免费礼包',

@@ -19,6 +19,7 @@ import {
 import { getGiftDetails, requestGiftDetails } from '../../../models/offers/giftDetails'
 import { RewardState } from '../../../models/rewardState'
 import type { FunKey } from '../../../shared/funKey'
+import { firstRecharges } from '../../../shared/offers/firstRecharge'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import { askFor } from '../askFor'
 import { commonGiftSign } from '../keepers/giftSigns'
@@ -155,11 +156,9 @@ export const DailyWelfareRed: RedRow = {
 
 // First recharges
 
-const offers = ['firstRecharge', 'secondRecharge', 'thirdRecharge', 'fourthRecharge'] as const
-
 export const FirstRechargePageRed = (page: FirstRechargeType): RedRow => ({
   feature: 'firstRecharge',
-  act: offers[page],
+  act: firstRecharges[page],
   hears: ['first_recharge_red_update'],
   test: (red) => {
     const states = rechargeDays.map((day) => FirstRechargeHelper.getRechargeStates(page, day))

@@ -1,9 +1,9 @@
 import type { PackTiers } from '../../packLimit'
+import { packSellers } from '../../packLimit'
 import { parsePrizes } from '../../prizes'
 import type { AwardRow } from '../../tables'
 import { timedGifts } from './timedGifts'
 
-export const packSellers = ['dailyGift', 'weeklyGift', 'monthlyGift'] as const
 export type PackSeller = (typeof packSellers)[number]
 
 /** What is sold for a while. The client learns what it holds when it is on sale. */

@@ -10,16 +10,13 @@ import { formatBigNumber } from '../../../../core/util/bigNumber'
 import { DEEP_GREEN } from '../../../../core/view/colours'
 import { colorHtml, paperColour } from '../../../../core/view/format'
 import { setHtmlText } from '../../../../core/view/richText'
-import { getGemHole, getGemHoleKey, getGemMasterConf } from '../../../../models/role/gems'
+import { getGemHole, getGemHoleKey, getGemMasterConf, shownHoles } from '../../../../models/role/gems'
 import { tableRows } from '../../../../models/tableRows'
 import { equipMasterOf } from '../../../../shared/growth/equipment'
 import { attributeKeys, percentOf } from '../../../../shared/power'
 import { setListData } from '../../../../ui/widgets/listData'
 import { ContrastView, groundOf, type Shown, type Side } from '../contrastView'
 import { getContrastSlots, positionName } from './slots'
-
-/** The fourth one is of a kind of its own. */
-const holes = [1, 2, 3, 5, 6, 7, 4]
 
 interface Hole {
   side: Side
@@ -44,7 +41,7 @@ export class ContrastGemView extends ContrastView {
     this.showPower(side, formatBigNumber(power))
     const rows = slots.map((slot) => ({
       position: slot.pos,
-      holes: holes.map((hole): Hole => {
+      holes: shownHoles.map((hole): Hole => {
         const type = hole === 4 ? '' : (getGemHole(slot.pos, hole)?.type ?? '')
         return { side, kind: getGemHoleKey(type), gem: slot.getGem(hole), tier }
       }),
