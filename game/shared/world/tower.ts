@@ -58,7 +58,8 @@ function faceFor(storey: number, kind: FightHeadType): { name: string; face: num
   const spawns = chapters
     .filter(({ lv }) => lv <= levelOf(storey))
     .flatMap(({ levels }) => levels.flatMap(({ spawns }) => spawns))
-    .filter((spawn) => spawn.kind === kind && spawn.name)
+    // Stones to try blades on keep no stairs.
+    .filter(({ kind: each, name }) => each === kind && name && !name.startsWith('试剑'))
   const people = [...new Map(spawns.map((spawn) => [spawn.name, spawn])).values()].slice(-TURNS)
   const { name, cId } = people[(storey + BELOW) % people.length]!
   return { name: name!, face: cId }
