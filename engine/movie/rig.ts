@@ -167,7 +167,7 @@ interface SlotMoves {
   colour: ColourTrack | null
 }
 
-export function placementMatrix({ x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1 }: Placement): Matrix {
+function placementMatrix({ x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1 }: Placement): Matrix {
   const angle = (rotation * Math.PI) / 180
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
   return new Matrix(cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, x, y)

@@ -1,5 +1,4 @@
 import type { DisplayObject } from '../display/displayObject'
-import { Rect } from '../display/geometry'
 import { EventDispatcher } from '../events/eventDispatcher'
 import type { Group } from './group'
 import type { Layout } from './layouts/layoutBase'
@@ -86,12 +85,6 @@ export class Skin extends EventDispatcher {
   private findState(name: string): State | undefined {
     return this.states.find((state) => state.name === name)
   }
-}
-
-/** "x,y,w,h" */
-export function parseScale9Grid(text: string): Rect {
-  const [x = 0, y = 0, width = 0, height = 0] = text.split(',').map((each) => Number.parseFloat(each) || 0)
-  return new Rect(x, y, width, height)
 }
 
 /** Where skins and the classes that they name are looked up: the framework puts its class registry here. */

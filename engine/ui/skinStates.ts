@@ -26,9 +26,9 @@ export class AddItems implements Override {
   ) {}
 
   apply(skin: Skin): void {
-    const element = elementOf(skin, this.target)
+    const element = this.elementIn(skin)
     const container = this.container(skin)
-    if (!(element instanceof DisplayObject) || !container) return
+    if (!element || !container) return
     const others = container.children.filter((child) => child !== element)
     container.addChildAt(element, this.indexIn(others, skin))
     // The host's own elements belong to the skin and go with it.
@@ -36,12 +36,18 @@ export class AddItems implements Override {
   }
 
   remove(skin: Skin): void {
-    const element = elementOf(skin, this.target)
-    if (!(element instanceof DisplayObject)) return
+    const element = this.elementIn(skin)
+    if (!element) return
     const container = this.container(skin)
     if (container && element.parent === container) container.removeChild(element)
     if (!this.property && skin.elements.includes(element))
       skin.elements.splice(skin.elements.indexOf(element), 1)
+  }
+
+  /** What it adds. */
+  elementIn(skin: Skin): DisplayObject | null {
+    const element = elementOf(skin, this.target)
+    return element instanceof DisplayObject ? element : null
   }
 
   private container(skin: Skin): DisplayContainer | null {
@@ -50,11 +56,12 @@ export class AddItems implements Override {
     return container instanceof DisplayContainer ? container : null
   }
 
-  private indexIn(children: DisplayObject[], skin: Skin): number {
+  /** Where among the others it comes to stand. */
+  indexIn(others: DisplayObject[], skin: Skin): number {
     if (this.position === 0) return 0
-    if (this.position === 1) return children.length
-    const sibling = children.indexOf(elementOf(skin, this.relativeTo) as DisplayObject)
-    if (this.position === 2) return sibling < 0 ? children.length : sibling
+    if (this.position === 1) return others.length
+    const sibling = others.indexOf(elementOf(skin, this.relativeTo) as DisplayObject)
+    if (this.position === 2) return sibling < 0 ? others.length : sibling
     return sibling + 1
   }
 }

@@ -1,4 +1,3 @@
-import { DisplayObject } from '../../engine/display/displayObject'
 import type { Group } from '../../engine/ui/group'
 import { AddItems, type Override, type Skin } from '../../engine/ui/skin'
 import type { ItemElement, ItemElements } from './itemElements'
@@ -50,10 +49,10 @@ export class ItemStates {
       override.apply(skin)
       return
     }
-    const element = addedElement(override, skin)
+    const element = override.elementIn(skin)
     const { parent, depth } = this.item
     if (!element || !parent || skin.elements.includes(element)) return
-    parent.addOverrideChild(element, positionOf(override, skin), depth)
+    parent.addOverrideChild(element, override.indexIn(skin.elements, skin), depth)
     skin.elements.push(element)
     this.elements.join(element)
   }
@@ -63,7 +62,7 @@ export class ItemStates {
       override.remove(skin)
       return
     }
-    const element = addedElement(override, skin)
+    const element = override.elementIn(skin)
     const at = element ? skin.elements.indexOf(element) : -1
     if (!element || at < 0) return
     this.item.parent?.removeOverrideChild(element)
@@ -74,23 +73,4 @@ export class ItemStates {
 /** Elements that a state adds to a named part lie in that part, as everywhere. */
 function isTopElement(override: Override): override is AddItems {
   return override instanceof AddItems && !override.property
-}
-
-function addedElement({ target }: AddItems, skin: Skin): DisplayObject | null {
-  const element = partOf(skin, target)
-  return element instanceof DisplayObject ? element : null
-}
-
-function positionOf({ position, relativeTo }: AddItems, skin: Skin): number {
-  const { elements } = skin
-  if (position === 0) return 0
-  if (position === 1) return elements.length
-  const sibling = elements.indexOf(partOf(skin, relativeTo) as DisplayObject)
-  if (position === 2) return sibling < 0 ? elements.length : sibling
-  return sibling + 1
-}
-
-/** Files name the elements: nothing but the skin's own may be meant. */
-function partOf(skin: Skin, id: string): unknown {
-  return Object.hasOwn(skin, id) ? skin[id] : undefined
 }

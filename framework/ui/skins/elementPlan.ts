@@ -1,7 +1,7 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import { DisplayObject } from '../../../engine/display/displayObject'
+import { parseGrid } from '../../../engine/resource/spriteSheet'
 import { Layout } from '../../../engine/ui/layout'
-import { parseScale9Grid } from '../../../engine/ui/skin'
 import { isAttribute } from './attributes'
 import type { ElementDescription } from './layoutFile'
 
@@ -92,7 +92,7 @@ export function planValue(
     case 'viewport':
       return (source: ValueSource) => refuse(source.element(text(value)), Layout, property, value)
     case 'scale9Grid':
-      return name ? parseScale9Grid(name) : null
+      return parseGrid(name)
     case 'skinName':
     case 'notice':
       return name
