@@ -4,7 +4,7 @@ import { type Badge, leave, look, type Seen } from './badges'
 const MOST_TAPS = 500
 /** So often a day a badge may lead to something, and a button be of use. */
 const MOST_VISITS = 3
-const MOST_CLAIMS = 20
+const MOST_CLAIMS = 40
 const MOST_OFFERS = 5
 /** Looks in a row that found nothing to go on with, each a step further along the map; after these the day is over. */
 const MOST_IDLE = 5
@@ -101,7 +101,10 @@ export class Errands {
     const after = await this.tap(badge, before)
     this.former = new Set(before.badges.map(({ key }) => key))
     const isFruitful = after !== before && after.front !== LACK
-    this.triesOf(badge.key)[isFruitful ? 'fruitful' : 'vain']++
+    const tries = this.triesOf(badge.key)
+    tries[isFruitful ? 'fruitful' : 'vain']++
+    // A button may only have been deaf for a moment.
+    if (isFruitful) tries.vain = 0
     this.reports.note(`${isFruitful ? ' ' : '✗'} ${badge.key}`)
     if (!isFruitful) this.vain.add(badge.key)
     else if (before.offers.includes(badge)) {
@@ -150,7 +153,10 @@ export class Errands {
     else if (seen.isEmpty) await this.complain(seen, '空白')
     const lit = seen.badges.filter(({ isHere }) => isHere)
     const isNew = lit.some(({ key }) => !knownVain.has(`${key}*`) && !this.vain.has(`${key}*`))
-    if (isNew) await this.reports.picture(seen.front || 'home')
+    // Nothing was done where a badge has led.
+    const isDeadEnd = !!reason && !knownVain.has(reason.key)
+    const place = [seen.front || 'home', reason?.name].filter(Boolean).join(' ')
+    if (isNew || isDeadEnd) await this.reports.picture(place)
     for (const { key } of lit) this.vain.add(`${key}*`)
     if (reason && seen.front !== GAIN) this.visited.add(reason.key)
     this.reason = undefined

@@ -20,8 +20,8 @@ declare const ombrel: any
 /**
  * One player lives a month by the server's clock, in the built game: `npm run month [days] [first day]`. Each morning he
  * has an hour for quests and fights, by requests alone; then he logs in, follows every badge until none is left that
- * leads to something, and sleeps. Printed is what he did, what was new to him, and which badges led to nothing; those
- * with a star have a picture in `.cache/month`, where each day's taps stand too.
+ * leads to something, and sleeps. Printed is what he did, what was new to him, and which badges led to nothing. Pictures
+ * of where they led lie in `.cache/month`, where each day's taps stand too.
  *
  * Nothing is given to him. The days before his first one he has lived by requests alone.
  */
@@ -96,7 +96,7 @@ for (let day = first; day < first + days; day++) {
   await closeBoxes(page)
   const steps: string[] = []
   const errands = new Errands(page, {
-    picture: (view) => page.screenshot({ path: `${FOLDER}/${day}-${view}.png` }),
+    picture: (view) => page.screenshot({ path: `${FOLDER}/${day}-${view.replaceAll('/', ' ')}.png` }),
     note(step) {
       const failures = errors.splice(0)
       steps.push(step, ...failures.map((failure) => `  ✗✗ ${failure}`))
