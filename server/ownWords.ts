@@ -24,6 +24,10 @@ export function inTraditional(words: string): string {
 export const messageInTraditional = (json: string): string =>
   json.replace(/"(\p{Script=Han}[^"\\]*)"/gu, (_, words: string) => `"${inTraditional(words)}"`)
 
+/** Something whose every text is the game's own. */
+export const allInTraditional = <T>(data: T): T =>
+  JSON.parse(JSON.stringify(data).replace(/\p{Script=Han}[^"\\]*/gu, toTraditional))
+
 /** Whether a piece of a name leads to it, as either script writes it. */
 export const isNamed = (name: string, piece: string): boolean =>
   name.includes(piece) || inTraditional(name).includes(piece)

@@ -77,6 +77,7 @@ test.each<[way: number, item: number, ...where: unknown[][]]>([
   [44, 0, ['openFirstRecharge', { pageType: 2, dayType: 1 }]],
   [45, 902, ['openCommActPart', 'gift', 'palace']],
   [45, 486, ['openCommActPart', 'gift', 'practice']],
+  [45, 126, ['openCommActPart', 'gift', 'tomb']],
   [48, 0, ['goto_module', 'guild', true, 'boss']],
   [49, 0, ['double_buff_item_getway']],
   [38, 0],

@@ -157,6 +157,8 @@ export const WaySwitchTable: Record<number, SwitchName | undefined> = {
 }
 
 const neverOpen = [2, 38]
+/** Nobody can go there: it stands where no other way is known. */
+export const CHANCE = 50
 
 export function isWayOpen(way: number): boolean {
   if (neverOpen.includes(way)) return false
@@ -220,6 +222,7 @@ function dailyBosses(type: DailyBossType): Way {
 
 function giftOf(itemId: number): string | undefined {
   if (itemId === PropId.vCticket) return ActivityManager.getActivity('crossPalace') ? 'crossPalace' : 'palace'
+  if (itemId === PropId.vkey) return ActivityManager.getActivity('crossTomb') ? 'crossTomb' : 'tomb'
   if (itemId === PropId.bBticket) return 'practice'
   return itemId === PropId.cBticket ? 'yumenPass' : undefined
 }

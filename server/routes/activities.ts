@@ -1,3 +1,4 @@
+import { allInTraditional } from '../ownWords'
 import { Refusal, Status } from '../refusal'
 import { activitiesOf, activityBlock, sevenDayBlocks } from '../world/activities'
 import type { Activities } from '../world/blocks'
@@ -24,7 +25,7 @@ export const activityRoutes: Routes = {
     const [name, idx, salt] = [params.text('name'), params.int('idx'), params.text('salt')]
     for (const byActivity of Object.values(world.activities.configs)) {
       const round = byActivity[name]?.find((config) => config.idx === idx && config.salt === salt)
-      if (round) return { conf: round.conf }
+      if (round) return { conf: params.isTraditional ? allInTraditional(round.conf) : round.conf }
     }
     throw new Refusal(Status.failed, '活动配置不存在')
   },

@@ -54,7 +54,7 @@ export function inFront(): Part[] {
 }
 
 /** Pictures that look like a control by what they are called; golden arrows lead from one value to the next. */
-const inviting = /btn|button|close|arrow(?!_gold)|_tab|add\d*_png/i
+const inviting = /btn|button|close(?!d)|arrow(?!_gold)|_tab|add\d*_png/i
 
 function isControl(part: Part): boolean {
   if (!isTouchable(part)) return false

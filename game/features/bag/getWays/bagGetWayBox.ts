@@ -12,7 +12,7 @@ import { setQualityColor } from '../../../core/view/format'
 import type { PropItemComp } from '../../../ui/items/propItemComp'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
-import { WayFunKeyTable } from '../../../world/getWayJump'
+import { CHANCE, WayFunKeyTable } from '../../../world/getWayJump'
 import { GetWayItem, type WayEntry } from './getWayItem'
 
 declare module '../../../../framework/runtime/events' {
@@ -59,14 +59,13 @@ export class BagGetWayBox extends UIComponent {
     this.item.setProp({ propId: itemId, opts: { nameVisible: false } })
     this.lbl_name.text = row?.name ?? ''
     setQualityColor(this.lbl_name, row?.quality ?? 1, true)
-    if (!row?.getway) console.error(`get way 未配置，proId:${itemId}`)
-    const ways = (row?.getway ?? '').split(',').filter(Boolean).map(Number)
+    const ways = row?.getway?.split(',').map(Number) ?? [CHANCE]
     this.list_way.itemRenderer = GetWayItem
     setListData(
       this.list_way,
       openFirst(ways).map((way): WayEntry => ({ way, itemId })),
     )
-    if (ways.length) this.g_height.height = heights[Math.min(ways.length, heights.length) - 1]!
+    this.g_height.height = heights[Math.min(ways.length, heights.length) - 1]!
     this.on('close_getway', () => UI.remove(this))
   }
 

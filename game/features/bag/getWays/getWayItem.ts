@@ -10,7 +10,7 @@ import { GroupTaskModel } from '../../../models/quests/groupTaskModel'
 import { SERIES_DONE } from '../../../shared/growth/sectSeries'
 import { lockTouchBriefly } from '../../../ui/views/touchLock'
 import type { MovieView } from '../../../ui/widgets/movieView'
-import { GetWayJump, isWayOpen } from '../../../world/getWayJump'
+import { CHANCE, GetWayJump, isWayOpen } from '../../../world/getWayJump'
 import { DropListBox, isDropWay } from './dropListBox'
 
 export interface WayEntry {
@@ -20,8 +20,6 @@ export interface WayEntry {
 
 const lots = 12
 const sectTask = 32
-/** Nobody can go there; it only says where the thing comes from. */
-const hint = 50
 
 /** A way to more of an item. A locked one may be tried: it says itself what is missing. */
 export class GetWayItem extends Item {
@@ -46,8 +44,8 @@ export class GetWayItem extends Item {
     this.img_icon.source = `icon_getway_${row?.icon}_png`
     const isOpen = isWayOpen(way)
     const isDone = way === sectTask && GroupTaskModel.getCurrent()?.index === SERIES_DONE
-    this.btn_lock.visible = !isOpen && way !== hint
-    this.btn_goto.visible = isOpen && !isDone && way !== hint
+    this.btn_lock.visible = !isOpen && way !== CHANCE
+    this.btn_goto.visible = isOpen && !isDone && way !== CHANCE
     this.btn_finish.visible = isOpen && isDone
     this.showLots(way === lots && isOpen && !!RedPointManager.getRule('武学商店')?.visible)
   }
