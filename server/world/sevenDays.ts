@@ -105,7 +105,8 @@ export function beginSevenDays(player: Player): void {
 
 // Claims
 
-function runningRound({ world, player, clock }: Call, id: SevenDays): ActivityRecord {
+/** The one that runs, be it the player's own or everybody's. */
+function roundOf({ world, player, clock }: Call, id: SevenDays): ActivityRecord {
   const now = clock.seconds
   const round = activitiesOf(world, player).find((one) => one.id === id && isRunning(one, now))
   if (!round) throw new Refusal(Status.failed, '活动未开启')
@@ -120,7 +121,7 @@ const pay = (player: Player, awards: readonly AwardRow[]): WonRow[] =>
 
 export function claimDayTask(call: Call, id: SevenDays, tId: number): WonRow[] {
   const { player, clock } = call
-  const round = runningRound(call, id)
+  const round = roundOf(call, id)
   const task = tasksOf(id).find((one) => one.id === tId)
   if (!task) throw new Refusal(Status.badParams, '没有这个任务')
   const today = dayStart(clock.seconds, player.i.zone)
@@ -133,7 +134,7 @@ export function claimDayTask(call: Call, id: SevenDays, tId: number): WonRow[] {
 
 export function openDayBox(call: Call, id: SevenDays, cId: number): WonRow[] {
   const { player } = call
-  const round = runningRound(call, id)
+  const round = roundOf(call, id)
   const box = boxesOf(id).find((one) => one.id === cId)
   if (!box) throw new Refusal(Status.badParams, '没有这个宝箱')
   const { l, bl } = partOf(player, round) as unknown as Taken

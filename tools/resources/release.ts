@@ -108,7 +108,7 @@ interface Member {
 function pages(members: Member[], atlases: Record<string, string[]>): Page[] {
   const byPlace = new Map<string, Member[]>()
   for (const member of members) {
-    const place = placeOf(member, atlases)
+    const place = pageOf(member, atlases)
     byPlace.set(place, [...(byPlace.get(place) ?? []), member])
   }
   return [...byPlace].flatMap(([place, members]) => {
@@ -125,17 +125,17 @@ function pages(members: Member[], atlases: Record<string, string[]>): Page[] {
 }
 
 /** Pictures in another language stand in for those of the same name, beside whatever else lies with these. */
-function placeOf({ picture, descriptions }: Member, atlases: Record<string, string[]>): string {
+function pageOf({ picture, descriptions }: Member, atlases: Record<string, string[]>): string {
   const { path, size } = picture
   const [, home = '', language = ''] = /^(locate\/(\w+)\/)?/.exec(path)!
   const [folder, name] = [path.slice(0, path.lastIndexOf('/')), nameOf(picture)]
-  const placeIn = () => {
+  const pageIn = () => {
     const atlas = Object.keys(atlases).find((each) => atlases[each]!.some((member) => isLike(name, member)))
     if (atlas) return atlas.includes('/') ? `${home}assets/${atlas}` : `${folder}/${atlas}`
     const isAlone = descriptions.length || size[0] * size[1] > LARGE || Math.max(...size) > PAGE
     return isAlone ? path.replace(/(_tex)?\.png$/, '') : `${folder}/${folder.split('/').pop()}`
   }
-  return placeIn() + (language && `_${language}`)
+  return pageIn() + (language && `_${language}`)
 }
 
 interface Placed {
