@@ -469,6 +469,24 @@ it('draws as before what comes back after the leftovers of former frames were le
   }
 })
 
+it('lets change what was drawn into a picture while its layer was hidden', () => {
+  const layer = stage.root.addChild(new DisplayContainer())
+  const view = layer.addChild(new DisplayContainer())
+  const part = view.addChild(red())
+  expect(colourAt(stage, 2, 2)).toBe(0xff0000)
+  layer.visible = false
+  stage.render()
+  const print = new RenderTexture()
+  print.draw(view, new Rect(0, 0, 20, 20))
+  stage.render()
+  currentScreen()!.forgetLeftovers()
+  part.x = 30
+  expect(colourAt(stage, 32, 2)).toBe(0)
+  layer.visible = true
+  expect(colourAt(stage, 32, 2)).toBe(0xff0000)
+  print.dispose()
+})
+
 it('goes on drawing after the graphics context was lost', async () => {
   stage.root.addChild(red())
   const cached = stage.root.addChild(new DisplayContainer())

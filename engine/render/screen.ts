@@ -23,6 +23,8 @@ import { keepTexturesBound } from './textureUnits'
 extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, QuadsPipe)
 
 const forgetMs = 30_000
+/** Whatever a node takes from those above it. */
+const EVERYTHING = 15
 
 /** The canvas and what draws on it. There is one at a time. */
 export class Screen {
@@ -102,6 +104,9 @@ export class Screen {
     })
     node.visible = visible
     if (!renderGroup) node.disableRenderGroup()
+    // Alone, all of it was to be seen. What hides it in its place has to be found anew, or changes of it would go into an
+    // order that may be gone.
+    node._updateFlags = EVERYTHING
     noteChange()
   }
 
