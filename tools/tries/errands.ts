@@ -11,8 +11,8 @@ const MOST_IDLE = 5
 /** Looks in a row that show the same, after which nothing more is to come; scenes take longer than boxes. */
 const CALM = { box: 2, scene: 4 }
 const MOST_HELD = 3
-/** Says that something is missing for what was tapped. */
-const LACK = 'BagGetWayBox'
+/** They say that something is missing for what was tapped, or ask for a price. */
+const LACKS = ['BagGetWayBox', 'ConfirmDialog']
 /** Shows what was won. */
 const GAIN = 'CommonRewardPanel'
 
@@ -100,7 +100,7 @@ export class Errands {
   private async follow(badge: Badge, before: Seen): Promise<Seen> {
     const after = await this.tap(badge, before)
     this.former = new Set(before.badges.map(({ key }) => key))
-    const isFruitful = after !== before && after.front !== LACK
+    const isFruitful = after !== before && !LACKS.includes(after.front)
     const tries = this.triesOf(badge.key)
     tries[isFruitful ? 'fruitful' : 'vain']++
     // A button may only have been deaf for a moment.

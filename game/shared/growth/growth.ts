@@ -1,8 +1,9 @@
 /**
  * What makes players stronger: its rows in `rows`, measured by `part`, its share in `growthOf`, what its steps cost in
  * `steps.ts`. Client and server reckon by the same functions; a route takes the price with `pay`
- * (`server/world/steps.ts`). The test command `player: { uId, grow: 30 }` shows it at a level, and `Newcomer` plays the
- * first hour through the routes: his test finds every number that drifts.
+ * (`server/world/steps.ts`). The test command `player: { uId, grow: 30 }` shows it at a level. `Newcomer` plays the first
+ * hour through the routes, `Regular` the days after it by the offers in `server/testing/dayOffers.ts`: their tests find
+ * every number that drifts.
  */
 
 import { type AttributeKey, type Attributes, attributeKeys, powerOf, raiseAll, withBonus } from '../power'
