@@ -75,7 +75,7 @@ export class Wanderer {
       const others = scene.all().filter((one) => !one.player && isAlive(one))
       const opponent = others.find(isWanted)
       if (!opponent) await this.search(scene, others)
-      else if (!me.target) await this.attack(scene, opponent, others)
+      else if (!me.target) await this.attack(scene, opponent, left > PATIENCE / 2 ? others : [])
       this.pass(0.5)
       if (opponent && !isAlive(opponent)) return
       if (isAlive(me)) continue
@@ -86,12 +86,15 @@ export class Wanderer {
     throw new Error(`nobody falls in ${scene.place.cId}`)
   }
 
-  /** Those beside a master protect him or make him stronger, so they come first. */
+  /**
+   * Those beside a master protect him or make him stronger, so they come first. When they are back too soon, and so not
+   * named any more, he is met himself, or in the one that he hides in.
+   */
   private async attack(scene: Scene, opponent: Fighter, others: Fighter[]): Promise<void> {
     const { cId } = scene.place
     const helpers = others.filter((one) => !isCommon(one) && !isBoss(one) && !isPerson(one))
-    for (const { id } of [...(isBoss(opponent) ? helpers : []), opponent])
-      if (!(await this.game.ask('m.d', { cId, id })).s) return
+    for (const id of [...(isBoss(opponent) ? helpers : []).map(({ id }) => id), opponent.id, opponent.isBuff])
+      if (id && !(await this.game.ask('m.d', { cId, id })).s) return
   }
 
   /** He hides in something, or behind a face. */

@@ -73,7 +73,7 @@ export class Errands {
     const isInvited = isBox || badges.some(({ isHere }) => isHere)
     const offer =
       isInvited &&
-      offers.find((each) => this.isWorthIt(each, each.name.includes('领取') ? MOST_CLAIMS : MOST_OFFERS))
+      offers.find((each) => this.isWorthIt(each, /领取|确定/.test(each.name) ? MOST_CLAIMS : MOST_OFFERS))
     const worthy = badges.filter((each) => this.isWorthIt(each, MOST_VISITS))
     // What a tab has brought up comes before the next tab.
     const next = offer || worthy.find(({ key }) => !this.former.has(key)) || worthy[0]
