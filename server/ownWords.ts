@@ -3,8 +3,6 @@ import { toTraditional } from './traditional'
 import { areaNames, guildNames } from './world/names'
 import { agreement, gossip, greeting, reply } from './world/smallTalk'
 
-let traditional: Map<string, string> | undefined
-
 /** Names that the game gives, and all that its own people say. */
 function ownWords(): string[] {
   const parts = Object.values(nameParts)
@@ -14,10 +12,15 @@ function ownWords(): string[] {
   return [people, areaNames, guildNames, agreement, gossip, greeting, reply].flat()
 }
 
+/** In the other script, as soon as somebody has read them there. */
+const traditional = new Map<string, string | undefined>(ownWords().map((each) => [each, undefined]))
+
 /** How those who read the traditional script see a name: what somebody has typed stays as it is. */
 export function inTraditional(words: string): string {
-  traditional ??= new Map(ownWords().map((each) => [each, toTraditional(each)]))
-  return traditional.get(words) ?? words
+  if (!traditional.has(words)) return words
+  const written = traditional.get(words) ?? toTraditional(words)
+  traditional.set(words, written)
+  return written
 }
 
 /** The same for every text of a message. */
