@@ -1,44 +1,25 @@
-import { DisplayObject } from '../display/displayObject'
+import type { DisplayObject } from '../display/displayObject'
 import { Matrix } from '../display/geometry'
 import { Event } from '../events/event'
+import { RuledObject } from './layoutRules'
 import { propertyChanged } from './propertyChange'
 import { maxRounds, validateAll, waitingPlaces, waitingProps, waitingSizes } from './validation'
 
 export { validateAll }
-
-/** What a parent's layout is told. Most elements set none of it and share one record. */
-class Rules {
-  left = NaN
-  right = NaN
-  top = NaN
-  bottom = NaN
-  horizontalCenter = NaN
-  verticalCenter = NaN
-  percentWidth = NaN
-  percentHeight = NaN
-  minWidth = 0
-  maxWidth = Infinity
-  minHeight = 0
-  maxHeight = Infinity
-}
-
-const noRules = Object.freeze(new Rules()) as Rules
 
 const PROPS = 1
 const SIZE = 2
 const PLACES = 4
 
 /**
- * The layout half of every display object. Distances are NaN while not set. An invalid size makes the sizes of all
- * ancestors invalid that depend on it, so that a width read at any moment is right without waiting for a frame.
+ * The layout half of every display object. An invalid size makes the sizes of all ancestors invalid that depend on it, so
+ * that a width read at any moment is right without waiting for a frame.
  */
-export class UIElement extends DisplayObject {
-  private _rules = noRules
+export class UIElement extends RuledObject {
   private _dirty = PROPS | SIZE | PLACES
   private _created = false
   /** Number of ancestors while on the stage. */
   private _depth = 0
-  private _inLayout = true
   /** Groups are told what their children change. */
   followsChildren = false
   private _ownWidth = NaN
@@ -49,90 +30,6 @@ export class UIElement extends DisplayObject {
   private _naturalHeight = 0
   private _finalWidth = 0
   private _finalHeight = 0
-
-  // Distances and limits
-
-  get left(): number {
-    return this._rules.left
-  }
-  set left(value: number) {
-    this.setRule('left', value)
-  }
-  get right(): number {
-    return this._rules.right
-  }
-  set right(value: number) {
-    this.setRule('right', value)
-  }
-  get top(): number {
-    return this._rules.top
-  }
-  set top(value: number) {
-    this.setRule('top', value)
-  }
-  get bottom(): number {
-    return this._rules.bottom
-  }
-  set bottom(value: number) {
-    this.setRule('bottom', value)
-  }
-  get horizontalCenter(): number {
-    return this._rules.horizontalCenter
-  }
-  set horizontalCenter(value: number) {
-    this.setRule('horizontalCenter', value)
-  }
-  get verticalCenter(): number {
-    return this._rules.verticalCenter
-  }
-  set verticalCenter(value: number) {
-    this.setRule('verticalCenter', value)
-  }
-  get percentWidth(): number {
-    return this._rules.percentWidth
-  }
-  set percentWidth(value: number) {
-    this.setRule('percentWidth', value)
-  }
-  get percentHeight(): number {
-    return this._rules.percentHeight
-  }
-  set percentHeight(value: number) {
-    this.setRule('percentHeight', value)
-  }
-  get minWidth(): number {
-    return this._rules.minWidth
-  }
-  set minWidth(value: number) {
-    this.setSizeLimit('minWidth', value, 0)
-  }
-  get maxWidth(): number {
-    return this._rules.maxWidth
-  }
-  set maxWidth(value: number) {
-    this.setSizeLimit('maxWidth', value, Infinity)
-  }
-  get minHeight(): number {
-    return this._rules.minHeight
-  }
-  set minHeight(value: number) {
-    this.setSizeLimit('minHeight', value, 0)
-  }
-  get maxHeight(): number {
-    return this._rules.maxHeight
-  }
-  set maxHeight(value: number) {
-    this.setSizeLimit('maxHeight', value, Infinity)
-  }
-
-  get includeInLayout(): boolean {
-    return this._inLayout
-  }
-  set includeInLayout(value: boolean) {
-    if (this._inLayout === !!value) return
-    this._inLayout = !!value
-    this.tellParent()
-  }
 
   // Sizes
 
@@ -234,11 +131,6 @@ export class UIElement extends DisplayObject {
   /** The box it would cover if it had the size it wants. */
   getPreferredBounds(out: Box = { x: 0, y: 0, width: 0, height: 0 }): Box {
     return this.placeBox(this.preferredWidth, this.preferredHeight, out)
-  }
-
-  /** Has distances, shares or limits of its own, so that its parent's layout decides on its place or size. */
-  get hasLayoutRules(): boolean {
-    return this._rules !== noRules
   }
 
   // Validation
@@ -345,31 +237,6 @@ export class UIElement extends DisplayObject {
 
   /** A child's own transform changed; layouts that measure their children follow it. */
   childChanged(_child: DisplayObject, _property: string): void {}
-
-  private setRule(name: keyof Rules, value: number): void {
-    const next = typeof value === 'number' ? value : Number.parseFloat(value ?? 'NaN')
-    if (Object.is(this._rules[name], next)) return
-    if (this._rules === noRules) this._rules = new Rules()
-    this._rules[name] = next
-    if (this.watched) propertyChanged(this, name)
-    this.tellParent()
-  }
-
-  private setSizeLimit(
-    name: 'minWidth' | 'maxWidth' | 'minHeight' | 'maxHeight',
-    value: number,
-    none: number,
-  ): void {
-    this.setRule(name, value >= 0 ? value : none)
-    this.invalidateSize()
-  }
-
-  private tellParent(): void {
-    const { parent } = this
-    if (!parent) return
-    parent.invalidateSize()
-    parent.invalidateDisplayList()
-  }
 
   private explicitSizeChanged(): void {
     this.invalidateSize()
