@@ -1,7 +1,8 @@
 import { type Label, LinkEvent } from '../../../engine/text/label'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { addDisposableListener } from '../../core/util/disposables'
-import { getClipboard, getPlatConstant } from '../platforms/registry'
+import { openPage } from '../platforms/openPage'
+import { getClipboard } from '../platforms/registry'
 
 const copyMark = 'copy_'
 const openMark = 'openURL_'
@@ -15,14 +16,6 @@ function followLink(target: string): void {
     tooltipTR('common@copy')
   }
   if (text.includes(openMark)) openPage(text.replace(openMark, ''))
-}
-
-/** Announcements are written elsewhere: nothing but web pages may open, and those may not reach back. */
-export function openPage(address: string): void {
-  if (!URL.canParse(address) || !/^https?:$/.test(new URL(address).protocol)) return
-  const open = getPlatConstant('openURL')
-  if (open) open(address)
-  else window.open(address, '_blank', 'noopener,noreferrer')
 }
 
 /** Released with the row that has the label. */

@@ -14,9 +14,10 @@ import { setHtmlText } from '../../core/view/richText'
 import { closeOnSwitchOff } from '../../ui/views/closeOnSwitchOff'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { TextTabItem } from '../../ui/widgets/textTabItem'
+import { openPage } from '../platforms/openPage'
 import { fetchNotices } from '../session/notices'
 import { SessionManager } from '../session/sessionManager'
-import { listenToLinks, openPage } from './noticeLinks'
+import { listenToLinks } from './noticeLinks'
 import { type NoticeText, NoticeTextItem } from './noticeTextItem'
 
 interface ActivityNotice {

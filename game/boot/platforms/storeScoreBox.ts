@@ -2,7 +2,7 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { deployment } from '../config/deployment'
-import { getPlatConstant } from './registry'
+import { openPage } from './openPage'
 
 /** Asks for a rating in the store, where the edition's SDK has no window for it. */
 export class StoreScoreNUVAHKBox extends UIComponent {
@@ -17,9 +17,7 @@ export class StoreScoreNUVAHKBox extends UIComponent {
   }
 
   onBtnClick(): void {
-    const openURL = getPlatConstant('openURL')
-    if (openURL) openURL(deployment.storePage)
-    else window.open(deployment.storePage, '_blank', 'noopener')
+    openPage(deployment.storePage)
   }
 }
 

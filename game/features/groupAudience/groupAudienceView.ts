@@ -20,6 +20,7 @@ import type { RewardEntry } from '../../core/types/records'
 import { reachEdges } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
 import { FunKey } from '../../shared/funKey'
+import type { Attributes } from '../../shared/power'
 import { PropertyRowItem } from '../../ui/items/propertyRowItem'
 import { withLoading } from '../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
@@ -52,8 +53,7 @@ export class GroupAudienceView extends UIComponent {
     const load = async () => {
       const brother = (await getGroupBrotherInfo(sect))!
       const { f, u } = await getFriendInfo(brother.uId)
-      const { i, attrs } = f ?? u
-      return new GroupAudienceView(sect, brother, Object.assign({}, i, attrs))
+      return new GroupAudienceView(sect, brother, (f ?? u).attrs)
     }
     return UIOpen.openBox(await withLoading(load()))
   }
@@ -61,7 +61,7 @@ export class GroupAudienceView extends UIComponent {
   constructor(
     private readonly sect: number,
     private readonly brother: BrotherCard,
-    private readonly attributes: Record<string, number>,
+    private readonly attributes: Attributes,
   ) {
     super()
     this.skinName = 'FullMenpaiDadianSkin'

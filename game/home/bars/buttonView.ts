@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { getOption } from '../../../framework/runtime/options'
+import { openPage } from '../../boot/platforms/openPage'
 import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
@@ -11,7 +12,7 @@ import { isVisibleOnStage } from '../../core/view/layout'
 import { FunKey } from '../../shared/funKey'
 import { ShopMainPanel } from '../../ui/shop/shopMainPanel'
 import { UIOpen } from '../../ui/views/uiOpen'
-import { CommunityChooseBox, communityPages, openPage } from './communityChooseBox'
+import { CommunityChooseBox, communityPages } from './communityChooseBox'
 import { SideToolBar, type ToolButton } from './sideToolBar'
 
 declare module '../../../framework/runtime/events' {

@@ -3,21 +3,13 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import { deployment } from '../../boot/config/deployment'
-import { getPlatConstant } from '../../boot/platforms/registry'
+import { openPage } from '../../boot/platforms/openPage'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 
 /** Where this edition's players meet outside the game. */
 export function communityPages(): { social: string; forum: string } {
   const { social, forum, nuvahkSocial, nuvahkForum } = deployment.community
   return getOption('pf') === 'nuvahk' ? { social: nuvahkSocial, forum: nuvahkForum } : { social, forum }
-}
-
-/** Outside the game, which the page learns nothing of. */
-export function openPage(address: string): void {
-  if (!URL.canParse(address) || new URL(address).protocol !== 'https:') return
-  const openURL = getPlatConstant('openURL')
-  if (openURL) openURL(address)
-  else window.open(address, '_blank', 'noopener')
 }
 
 /** Lets the player choose between the social page and the forum. */

@@ -9,9 +9,10 @@ import { openFightResult } from '../../../battle/results/openFightResult'
 import { UIEvents } from '../../../core/const/events'
 import { paidRequest } from '../../../core/net/payments'
 import { checkDayChange, isReply, singly } from '../../../core/net/requests'
-import { getFriendInfo, type PlayerCard } from '../../../core/player/playerCards'
+import { getFriendInfo } from '../../../core/player/playerCards'
 import { isThrottled } from '../../../core/view/delays'
 import { type FightAward, FightType } from '../../../shared/fight'
+import type { PlayerCard } from '../../../shared/playerCard'
 import type { NpcRow } from '../../../shared/world/rows'
 import { withLoading } from '../../../ui/loading/withLoading'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
@@ -48,7 +49,7 @@ export class GroupNpcFightBox extends UIComponent {
 
   constructor(
     private readonly npc: Rival,
-    private readonly card: PlayerCard,
+    private readonly card: PlayerCard | undefined,
   ) {
     super()
     this.skinName = 'MenpaidadianConfirmSkin'
@@ -58,7 +59,7 @@ export class GroupNpcFightBox extends UIComponent {
     const { icon, name, sex } = this.npc
     this.role.setRoleData({ icon, sex })
     this.lbl_name.text = name
-    this.lbl_zhanli.text = String(this.card.i?.fp ?? 0)
+    this.lbl_zhanli.text = String(this.card?.i.fp ?? 0)
     for (const exit of [this.rect, this.btn_no]) this.tap(exit, () => UI.remove(this))
     this.tap(this.btn_fight, () => {
       if (!isThrottled(1000, 'npcFight') && !checkDayChange()) this.fight()

@@ -12,7 +12,7 @@ import type { checkAchievement } from '../../../shared/growth/rows/checkAchievem
 import { FIRST_SWEEP } from '../../../shared/tower'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import { worldPorts } from '../../../world/worldPorts'
-import { askFor } from '../askFor'
+import { fetchBlock } from '../fetchBlock'
 import { type RedRow, returns } from '../redRow'
 
 declare module '../../../../framework/runtime/events' {
@@ -75,7 +75,7 @@ export const NewTowerRed: RedRow = {
   hears: ['Tower.getInfo', 'tower_clear', 'next_day_change', 'socket_connected'],
   test: () => {
     const tower = getCache<{ i: { f: number; t: number }; ext: number } | undefined>('Tower.getInfo')
-    if (!tower || isOver(tower.ext)) void askFor('dy.a', 'Tower.getInfo')
+    if (!tower || isOver(tower.ext)) void fetchBlock('dy.a', 'Tower.getInfo')
     return !!tower && tower.i.f >= FIRST_SWEEP && tower.i.t === 0
   },
 }

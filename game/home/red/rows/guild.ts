@@ -5,7 +5,7 @@ import { dayEnd } from '../../../core/time/gameDay'
 import { guildHome, isHomeKnown } from '../../../models/guild/guildHome'
 import { FunKey } from '../../../shared/funKey'
 import { LEADER } from '../../../shared/guild/roles'
-import { askFor } from '../askFor'
+import { fetchBlock } from '../fetchBlock'
 import { RedDotBase, type RedRow } from '../redRow'
 
 /** What a guild has for its members. */
@@ -21,7 +21,7 @@ export const JinLanZhenFaRed: RedRow = {
   hears: ['user_guild_change', 'user_tactics_change', 'guild_member.home', 'socket_connected'],
   test: () => {
     if (!isHomeKnown()) {
-      void askFor('lg.e', 'guild_member.home')
+      void fetchBlock('lg.e', 'guild_member.home')
       return false
     }
     const { role, tactics, wealth = 0 } = guildHome()

@@ -21,7 +21,7 @@ import { RewardState } from '../../../models/rewardState'
 import type { FunKey } from '../../../shared/funKey'
 import { firstRecharges } from '../../../shared/offers/firstRecharge'
 import type { ActivityRecord } from '../../../shared/userRecord'
-import { askFor } from '../askFor'
+import { fetchBlock } from '../fetchBlock'
 import { commonGiftSign } from '../keepers/giftSigns'
 import { today } from '../keepers/seenMarks'
 import type { RedRow } from '../redRow'
@@ -213,7 +213,7 @@ export const FullXzdzRed: RedRow = {
   hears: ['greatKnight.getInfo', 'user_lv_change', 'user_moduleOff_change', 'socket_connected'],
   test: () => {
     const block = 'greatKnight.getInfo'
-    if (!cache.has(block)) void askFor('kg.a', block)
+    if (!cache.has(block)) void fetchBlock('kg.a', block)
     const record = getCache<LevelGifts | undefined>(block)
     if (!record || !funOpen.isOpen1('levelGift')) return false
     const gifts = getConfig<Record<string, { lv: number; count: number }> | null>('great_knight_json') ?? {}

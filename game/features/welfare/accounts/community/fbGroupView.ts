@@ -1,6 +1,6 @@
 import { put } from '../../../../../framework/runtime/events'
 import type { Button } from '../../../../../framework/ui/widgets/button'
-import { openPage } from '../../../../boot/notices/noticeLinks'
+import { openPage } from '../../../../boot/platforms/openPage'
 import { SpotStatEvent as spot } from '../../../../core/report/statEvents'
 import { spotStat } from '../../../../core/report/statReport'
 import { communityPages } from '../../../../home/bars/communityChooseBox'

@@ -9,7 +9,7 @@ onSessionEnd(() => underWay.clear())
  * Fetches what a badge reads; the badge hears of it when it is there. Nobody waits for it, so a lost connection is left to
  * others: rules that ask hear "socket_connected" too.
  */
-export async function askFor(route: string, key: CacheKey): Promise<void> {
+export async function fetchBlock(route: string, key: CacheKey): Promise<void> {
   if (underWay.has(key)) return
   underWay.add(key)
   const reply = await sendIfConnected(route)
