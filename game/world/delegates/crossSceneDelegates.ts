@@ -29,7 +29,7 @@ export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
   }
 
   override params(withTarget = false): CrossParams {
-    const place = { type: this.serverType(), cId: this.cId, gId: this.groupId }
+    const place = { type: this.serverType(), cId: this.cId, gId: this.groupId, name: this.sceneName() }
     return withTarget ? { ...place, ...this.takeTarget() } : place
   }
 
@@ -68,6 +68,12 @@ export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
 }
 
 class PracticeSceneDelegate extends CrossSceneDelegate {
+  /** Their server has no other scenes. */
+  override params(withTarget = false): CrossParams {
+    const { name: _, ...place } = super.params(withTarget)
+    return place
+  }
+
   override serverType(): number {
     return CrossSocketType.bloodBattle
   }
@@ -97,9 +103,9 @@ class PracticeSceneDelegate extends CrossSceneDelegate {
   }
 }
 
-class YumenPassSceneDelegate extends PracticeSceneDelegate {
-  override params(withTarget = false): CrossParams {
-    return { ...super.params(withTarget), name: this.sceneName() }
+class YumenPassSceneDelegate extends CrossSceneDelegate {
+  override cost(): number {
+    return 1
   }
 
   override serverType(): number {
@@ -132,10 +138,6 @@ class YumenPassSceneDelegate extends PracticeSceneDelegate {
 }
 
 class HeroLandSceneDelegate extends CrossSceneDelegate {
-  override params(withTarget = false): CrossParams {
-    return { ...super.params(withTarget), name: this.sceneName() }
-  }
-
   override serverType(): number {
     return CrossSocketType.heroLand
   }

@@ -77,10 +77,6 @@ export class CrossGuildBattleDelegate extends map(CrossSceneDelegate) {
     return CrossSocketType.crossGuildBattle
   }
 
-  override params(withTarget = false) {
-    return { ...super.params(withTarget), name: this.sceneName() }
-  }
-
   override sceneName(): string {
     return 'crossGuildBattle'
   }

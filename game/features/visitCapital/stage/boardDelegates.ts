@@ -72,10 +72,6 @@ export class CrossBoardDelegate extends board(CrossSceneDelegate) {
     return CrossSocketType.crossPalace
   }
 
-  override params(withTarget = false) {
-    return { ...super.params(withTarget), name: this.sceneName() }
-  }
-
   override sceneName(): string {
     return 'crossPalace'
   }
