@@ -1,5 +1,4 @@
 import { tr } from '../../../framework/data/locale'
-import { display } from '../../../framework/runtime/display'
 import { put } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { Label } from '../../../framework/ui/widgets/labels'
@@ -12,7 +11,7 @@ import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
 import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
-import { design } from '../../core/util/design'
+import { levelHeight, shownHeight } from '../../core/util/design'
 import { disposeNull } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
@@ -35,9 +34,6 @@ export interface ChatLine {
 
 // Backgrounds
 
-/** How high the picture of one level is. */
-const levelHeight = 1624
-
 export function refreshBg({ _delegate, bg_fight, bg_fight1, scaleX }: FightPanel): void {
   const ground = _delegate.isMoveScene && _delegate.isIn() ? bg_fight1 : bg_fight
   if (!ground) return
@@ -48,8 +44,7 @@ export function refreshBg({ _delegate, bg_fight, bg_fight1, scaleX }: FightPanel
 
 /** The middle of the level's picture shows; the inner one lies above the outer. */
 export function initMoveContainer({ _delegate }: FightPanel): number {
-  const height = Math.min(Math.max(display.stageH, design.height), levelHeight)
-  return (height - levelHeight) / 2 + (_delegate.isIn() ? levelHeight : 0)
+  return (shownHeight() - levelHeight) / 2 + (_delegate.isIn() ? levelHeight : 0)
 }
 
 /** Where these stand on the outer level; the inner one lies above it. */

@@ -1,21 +1,17 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import { display } from '../../../framework/runtime/display'
 import { put } from '../../../framework/runtime/events'
 import { isReply, type Outcome } from '../../core/net/requests'
 import { sectBackground, sectSceneRes } from '../../core/scenes/sectScene'
 import { getGroupMapId, getGroupMissionId } from '../../core/scenes/sects'
 import { isOver } from '../../core/time/gameDay'
-import { design } from '../../core/util/design'
+import { design, levelHeight, shownHeight } from '../../core/util/design'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { FightHeadType, type FightRole, FightType } from '../../shared/fight'
 import { allSects } from '../../shared/world/sects'
 import { getGroupWarInfo } from '../events/eventSchedule'
 import { lasting } from './fightDelegate'
 import { MissionMapDelegate } from './missionMapDelegate'
-
-/** How high the picture of one level is, and how much of it the lowest screens show. */
-const levelHeight = 1624
 
 /** The homes of all six sects. It speaks for the level that was entered last, also while nobody sees it. */
 export class GroupSceneDelegate extends MissionMapDelegate {
@@ -92,8 +88,7 @@ export class GroupSceneDelegate extends MissionMapDelegate {
 
   /** Where the levels lie so that the middle of one shows; the inner one is above the outer. */
   getMapY(isInner: boolean): number {
-    const height = Math.min(Math.max(display.stageH, design.height), levelHeight)
-    return (height - design.height) / 2 + (isInner ? levelHeight : 0)
+    return (shownHeight() - design.height) / 2 + (isInner ? levelHeight : 0)
   }
 
   getBgSource(mission: number, part: number): string | undefined {

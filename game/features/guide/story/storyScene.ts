@@ -15,8 +15,6 @@ import { design, designScale } from '../../../core/util/design'
 import { getSafeArea } from '../../../core/util/safeArea'
 import { GuideTalkView, type TalkRole } from '../../../ui/guideTalk/guideTalkView'
 
-/** The height that the pictures are made for. */
-
 type StoryStep = () => unknown
 
 export const ended = (motion: Tween) => new Promise<void>((done) => motion.call(() => done()))
