@@ -15,7 +15,6 @@ import { clipMarker, type Marker } from '../../home/worldMap/marker'
 import { FightType } from '../../shared/fight'
 import { SECT_PLACES } from '../../shared/world/scroll'
 import { gGotoAllEnd } from '../../ui/gotoPointer/gotoPointer'
-import { hideBlackLoading } from '../../ui/loading/withLoading'
 import { scheduleIdleRelease } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { attachModule, ModuleBehavior } from '../../ui/views/moduleBehavior'
@@ -43,7 +42,6 @@ export class GroupMapScene extends UIComponent {
   }
 
   override onReady(): void {
-    void hideBlackLoading()
     this.on('get_comp_by_name', this.getComp, this)
     this.on('user_group_change', this.refresh, this)
     for (const { id } of SECT_PLACES) {

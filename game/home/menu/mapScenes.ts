@@ -7,7 +7,7 @@ import { OpenModule } from '../../core/openers/openModule'
 import { whileInSession } from '../../core/session/onSessionEnd'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { callLaterTwice } from '../../core/view/delays'
-import { hideBlackLoading, withLoading } from '../../ui/loading/withLoading'
+import { withLoading } from '../../ui/loading/withLoading'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { ModuleBehavior } from '../../ui/views/moduleBehavior'
 import { closeAllPanels } from '../../ui/views/topView'
@@ -81,5 +81,4 @@ function bringForward(): void {
   closeAllPanels()
   FullViewBehavior.sceneVisible()
   ModuleBehavior.getCurModule(true)
-  void hideBlackLoading()
 }

@@ -16,7 +16,6 @@ import { addDisposableListener } from '../../core/util/disposables'
 import { getSafeArea } from '../../core/util/safeArea'
 import { disposeNull } from '../../core/view/delays'
 import { FunKey } from '../../shared/funKey'
-import { hideBlackLoading } from '../../ui/loading/withLoading'
 import { attachModule } from '../../ui/views/moduleBehavior'
 import { lockTouchFor } from '../../ui/views/touchLock'
 import type { GameScroller } from '../../ui/widgets/gameScroller'
@@ -77,7 +76,6 @@ export class WorldScene extends UIComponent {
   }
 
   override onReady(): void {
-    void hideBlackLoading()
     attachModule(this, 'world')
     // Whoever needs an answer that did not come asks again.
     cachedRequest('ach.a', 'CheckArm.getList').catch(() => {})

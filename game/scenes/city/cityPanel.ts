@@ -25,7 +25,7 @@ import { isVisibleOnStage, setShownInLayout } from '../../core/view/layout'
 import { type FighterId, FightHeadType, type FightSnapshot, FightType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
 import type { MissionRow } from '../../shared/world/rows'
-import { hideBlackLoading, withLoading } from '../../ui/loading/withLoading'
+import { withLoading } from '../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { CommonLookBox } from '../../ui/people/lookBox'
 import { attachModule } from '../../ui/views/moduleBehavior'
@@ -100,7 +100,6 @@ export class CityPanel extends FightPanel {
   }
 
   override onReady(): void {
-    void hideBlackLoading()
     super.onReady()
     if (this.g_name) this.g_name.visible = false
     if (this.grp_bottom) this.grp_bottom.bottom = aboveMenu

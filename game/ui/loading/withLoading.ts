@@ -44,10 +44,3 @@ export async function withCloudLoading(work: Work): Promise<any> {
     clouds.hide()
   }
 }
-
-/** Scenes change without darkness in between; they still tell where it would begin and end. */
-export async function withBlackLoading(action: () => unknown): Promise<void> {
-  action()
-}
-
-export async function hideBlackLoading(): Promise<void> {}

@@ -119,7 +119,3 @@ export function updateSideRedDots(
   leftRed.visible = before
   rightRed.visible = after
 }
-
-/** Features tell here that their main panel opened and closed; nobody needs to know yet. */
-export function markPanelEnter(_feature: string): void {}
-export function markPanelExit(): void {}
