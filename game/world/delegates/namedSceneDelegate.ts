@@ -10,7 +10,7 @@ export abstract class NamedSceneDelegate extends FightDelegate {
   /** Its row: who says what there, and whom it lets in. */
   abstract get c(): { plot?: PlotGroup[]; alive?: number; lv?: number } | null
 
-  private get place() {
+  protected get place() {
     return { name: this.sceneName(), cId: this.cId }
   }
 

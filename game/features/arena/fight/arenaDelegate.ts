@@ -1,23 +1,25 @@
 import { tr } from '../../../../framework/data/locale'
 import { type Payment, paidRequest } from '../../../core/net/payments'
-import { directRequest, patientRequest, socketRequest } from '../../../core/net/requests'
+import { patientRequest, socketRequest } from '../../../core/net/requests'
 import type { DuelKind } from '../../../shared/arena'
 import { type FightOverPush, type FightSnapshot, FightType } from '../../../shared/fight'
-import { FightDelegate, lasting } from '../../../world/delegates/fightDelegate'
+import { lasting } from '../../../world/delegates/fightDelegate'
+import { NamedSceneDelegate } from '../../../world/delegates/namedSceneDelegate'
 
 /** How a duel ended; with `state` 1 it already had, and the scene tells. */
 export type DuelOver = Partial<FightOverPush> & { state?: 1 }
 
 /** The ring in which two players fight, of whom one need not be there. */
-class ArenaDelegate extends FightDelegate {
+class ArenaDelegate extends NamedSceneDelegate {
   fType: DuelKind = 2
   cross = false
   tId = 0
   /** Tells one duel from the next. */
   since = 0
 
-  private get place() {
-    return { name: this.sceneName(), cId: this.cId }
+  /** Nobody speaks here, and nobody is too young. */
+  get c() {
+    return null
   }
 
   override reconnect(_isFirst = true): Promise<FightSnapshot | null> {
@@ -27,10 +29,6 @@ class ArenaDelegate extends FightDelegate {
 
   override leave(): Promise<unknown> {
     return this.end('m.b')
-  }
-
-  override selectTarget(id: number, direct = true): Promise<unknown> {
-    return (direct ? directRequest : socketRequest)('m.d', Object.assign(this.place, { id }))
   }
 
   /** Plays the rest at once. */
@@ -45,28 +43,12 @@ class ArenaDelegate extends FightDelegate {
     return paidRequest<DuelOver>(route, { ...this.place, since: this.since }, ask)
   }
 
-  fpChange(): Promise<unknown> {
-    return socketRequest('m.c', this.place)
-  }
-
   override isCross(): boolean {
     return this.cross
   }
 
-  override playerFightScene(): boolean {
-    return true
-  }
-
-  override sceneId(): string {
-    return `${this.sceneName()}_${this.cId}`
-  }
-
   override sceneName(): string {
     return this.cross ? 'crossArena' : 'arena'
-  }
-
-  override showPlace(): boolean {
-    return true
   }
 
   override name(): string {
