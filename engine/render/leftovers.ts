@@ -1,4 +1,4 @@
-import { BigPool, RenderGroup } from 'pixi.js'
+import { BatchableSprite, BigPool, RenderGroup } from 'pixi.js'
 
 /**
  * The renderer keeps its groups, and its orders of former frames, to use them again. Until then they hold whatever they
@@ -6,6 +6,7 @@ import { BigPool, RenderGroup } from 'pixi.js'
  */
 export function forgetLeftovers(stage?: RenderGroup | null): void {
   BigPool.getPool(RenderGroup).clear()
+  BigPool.getPool(BatchableSprite).clear()
   if (stage) shorten(stage)
 }
 
