@@ -1,15 +1,14 @@
-import type { Stage } from '../display/stage'
 import { TouchEvent } from '../display/touch'
 import { Event } from '../events/event'
 import { callLater } from '../time/frame'
 import { UIElement } from '../ui/uiElement'
-import { fontDefaults, fontVersion, onFont, setDefaultFamily } from './fonts'
+import { fontDefaults, fontVersion, setDefaultFamily } from './fonts'
 import { layoutText, type TextLayout } from './layout'
+import { followScreen, leaveScreen, textResolution } from './shownLabels'
 import type { TextElement, TextLine, TextStyle } from './textElement'
 import { TextNode } from './textNode'
 import {
   alignOffset,
-  dropIdlePictures,
   findRun,
   releasePicture,
   type TextAlign,
@@ -282,8 +281,7 @@ export class Label extends UIElement {
   protected override onAddToStage(): void {
     super.onAddToStage()
     this._onStage = true
-    labelsOnStage.add(this)
-    watchResolution(this.stage!)
+    followScreen(this)
     if (this._own && this._own.fonts !== fontVersion()) this.invalidateText()
     if (!this._picture) this.invalidateDisplayList()
   }
@@ -291,7 +289,7 @@ export class Label extends UIElement {
   protected override onRemoveFromStage(): void {
     super.onRemoveFromStage()
     this._onStage = false
-    labelsOnStage.delete(this)
+    leaveScreen(this)
     this.releaseUnseen()
   }
 
@@ -410,32 +408,3 @@ export class Label extends UIElement {
 
 const colours: ReadonlySet<keyof TextStyle> = new Set(['textColor', 'strokeColor'] as const)
 const noText: TextLayout = { lines: [], width: 0, height: 0 }
-
-const labelsOnStage = new Set<Label>()
-
-onFont(redrawAll)
-
-/** Fonts or the screen have changed: no picture is right any more. */
-function redrawAll(): void {
-  dropIdlePictures()
-  for (const label of labelsOnStage) label.redraw()
-}
-
-/** Picture pixels for each stage pixel, as many as the screen draws: letters stay sharp when the two agree. */
-let textResolution = 1
-let stageSeen: Stage | null = null
-
-function fitResolution(): void {
-  const next = Math.min(2, (globalThis.devicePixelRatio || 1) / (stageSeen?.pageScale || 1))
-  if (next === textResolution) return
-  textResolution = next
-  redrawAll()
-}
-
-function watchResolution(stage: Stage): void {
-  if (stage === stageSeen) return
-  // The stage fits itself to the window after the window's own event.
-  if (!stageSeen) addEventListener('resize', () => callLater(fitResolution))
-  stageSeen = stage
-  fitResolution()
-}
