@@ -51,6 +51,13 @@ test.each<Case>([
     ({ bootyList }) => bootyList.push(entry(treasure, 5)),
   ],
   [
+    'a new treasure',
+    [treasure, 1],
+    { auto: 1, tranNum: 1 },
+    ({ bootyList }) => bootyList,
+    [{ ...entry(treasure, 1, 0), isNew: 1 }],
+  ],
+  [
     'two of a new treasure',
     [treasure, 2],
     { auto: 1, toId: chip, toNum: 5, tranNum: 1 },

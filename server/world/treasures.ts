@@ -20,7 +20,8 @@ export function arriveTreasure(player: Player, id: number, num: number): Arrival
   const rest = isNew ? num - 1 : num
   const chips = rest * CHIPS_OF_TREASURE
   const [toId, toNum] = entry.lv < BOOTY_STARS ? [chipOf(id), chips] : [PropId.btc, chips]
-  return { ...(isNew && { auto: 1 }), ...(rest && became(rest, toId, toNum)) }
+  // The one that was put to use is nothing beside itself.
+  return { ...(isNew && { auto: 1, tranNum: 1 }), ...(rest && became(rest, toId, toNum)) }
 }
 
 /** Boxes activate a treasure or raise it by a star each. The answer tells what was left over and became essence. */

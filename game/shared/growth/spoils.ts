@@ -52,7 +52,7 @@ function ofPlace({ lv, drop }: Victim, random: Random): AwardRow[] {
   if (drop === 1) return [{ propId: PropId.bc, num: 2 + Math.floor(lv / 5) }]
   if (drop === 2 && random() < 1 / 2) return [{ propId: PropId.ArmIntensify, num: 1 }]
   if (drop === 3) return [{ propId: PropId.qianghuashi, num: 2 }]
-  if (drop === 4 && random() < 1 / 2) return [{ propId: herbs[weighted(rarity, random)]!, num: 1 }]
+  if (drop === 4 && random() < 1 / 4) return [{ propId: herbs[weighted(rarity, random)]!, num: 1 }]
   return []
 }
 

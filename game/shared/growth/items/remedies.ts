@@ -22,12 +22,12 @@ const pillItems = count(PILL_GRADES).flatMap((grade) =>
 /** Rare herbs become one pill of each kind by themselves. */
 const herb = (id: number, name: string, quality: number, desc: string, grade: number): ItemLine => {
   const value = kinds.map((kind) => `${pillId(grade, kind)}~1`).join('|')
-  return [id, name, 'consumables', 'several', quality, desc, { getway: '36', value }]
+  return [id, name, 'consumables', 'several', quality, desc, { getway: '36', value, lv: 15, tip: 1 }]
 }
 
 export const remedies: ItemLine[] = [
   ...pillItems,
-  [1061, '当归', 'material', 'yaocai', 1, '寻常药材，补血活血，三份可炼一颗丹药。', { getway: '36' }],
+  [1061, '当归', 'material', 'yaocai', 1, '寻常药材，补血活血。', { getway: '36' }],
   herb(1062, '灵芝', 3, '生于深山，百年一见，入炉可成三颗一级丹药。', 1),
   herb(1063, '雪莲', 5, '绝顶之上，傲雪而开，入炉可成三颗二级丹药。', 2),
   herb(1064, '千年参', 7, '参中之王，起死回生，入炉可成三颗三级丹药。', 3),

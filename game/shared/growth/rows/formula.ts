@@ -39,17 +39,13 @@ const made = (
 /** Each token that comes to one already owned adds to its durability: the fourth makes the next possible. */
 const TOKEN_DURABILITY = 300
 
-const ANGELICA = 1061
-
-/** Three of a kind make the next better one, and the first pills are made of herbs; a token gives of its durability. */
+/** Three of a kind make the next better one; a token gives of its durability. */
 export const formula = byId([
   ...gemKinds.flatMap((kind) =>
     count(2, GEM_QUALITIES).map((quality) => made(gemId(kind, quality), gemId(kind, quality - 1), 3)),
   ),
-  ...count(PILL_GRADES).flatMap((grade) =>
-    (['atk', 'def', 'hp'] as const).map((kind) =>
-      made(pillId(grade, kind), grade > 1 ? pillId(grade - 1, kind) : ANGELICA, 3),
-    ),
+  ...count(2, PILL_GRADES).flatMap((grade) =>
+    (['atk', 'def', 'hp'] as const).map((kind) => made(pillId(grade, kind), pillId(grade - 1, kind), 3)),
   ),
   ...Object.values(token)
     .filter(({ id }) => token[id - 1])
@@ -59,6 +55,6 @@ export const formula = byId([
 /** What is put together of different things: repairs of pages and spirit, the bath's powder of herbs. */
 export const formulaMultiple = byId([
   ...count(511, 514).map((id) => made(id, 185, 2, [172, 1])),
-  made(1065, ANGELICA, 5),
-  made(941, ANGELICA, 5),
+  made(1065, 1061, 5),
+  made(941, 1061, 5),
 ])
