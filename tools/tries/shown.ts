@@ -73,6 +73,7 @@ import { TowerBossDetailBox } from '../../game/features/newTower/climb/towerBoss
 import { TowerResultPanel } from '../../game/features/newTower/climb/towerResultPanel'
 import { NewTowerDailyClearPanel } from '../../game/features/newTower/daily/newTowerDailyClearPanel'
 import { TowerFloorChangeBox } from '../../game/features/newTower/panel/towerFloorChangeBox'
+import { floorRow } from '../../game/features/newTower/towerModel'
 import { WuxueBookDetailBox } from '../../game/features/newWuxue/books/wuxueBookDetailBox'
 import { MijiDetailBox } from '../../game/features/newWuxue/manuals/mijiDetailBox'
 import { MijiDurabilityBox } from '../../game/features/newWuxue/manuals/mijiDurabilityBox'
@@ -125,11 +126,9 @@ import { Gender } from '../../game/shared/avatar'
 import { FightHeadType, type FightRole } from '../../game/shared/fight'
 import { BanquetType, type CookingDish } from '../../game/shared/food'
 import { cardId } from '../../game/shared/growth/ids'
-import { groupNewTravel, type TravelMeeting } from '../../game/shared/growth/rows/travel'
 import { LEADER } from '../../game/shared/guild/roles'
 import type { Outing } from '../../game/shared/outings'
 import { type TombEvent, TombFind, TombStatus } from '../../game/shared/tomb'
-import { towerFloors } from '../../game/shared/world/tower'
 import { PropItemSource } from '../../game/ui/items/propItemData'
 
 /**
@@ -194,7 +193,7 @@ const find: TombEvent = {
   user_id: 1,
   ts: 0,
 }
-const [meeting] = groupNewTravel[1]!.npcAwards as [TravelMeeting]
+const meeting = () => getConfig('group_new_travel_json', 1)!.npcAwards[0]!
 const member = () => singleton(JinLanModel).getUser(getUserField('uId')) as GuildMember
 const first = (table: 'fashion_json' | 'tomb_forbidden_area_json') =>
   Number(Object.keys(getConfig(table) ?? {})[0])
@@ -249,7 +248,7 @@ export const shown: Record<string, () => unknown> = {
   DailyBossInfoPanel: () => DailyBossInfoPanel.show(DailyBossList.i.getList()[0]),
   DailyBossMain: () => DailyBossMain.show(1),
   DiceDrawSpecialPanel: () => DiceDrawSpecialPanel.show({ propId: 80112, num: 1, big_awards: 1 }, () => {}),
-  FateFindEventBox: () => FateFindEventBox.show(meeting, { buildingId: 1, eventId: 1, npc: meeting.npc }),
+  FateFindEventBox: () => FateFindEventBox.show(meeting(), { buildingId: 1, eventId: 1, npc: meeting().npc }),
   FateFindResultBox: () => FateFindResultBox.show([{ buildingId: 1, eventId: 1, npc: 1001, num: 1 }]),
   FateFindBuildingBox: () => FateFindBuildingBox.show(1),
   TreasureBox: () => OpenModule.openTreasure(),
@@ -266,7 +265,7 @@ export const shown: Record<string, () => unknown> = {
   CardConfirmBox: () => UI.openBox(new CardConfirmBox({ gc: 280, times: 10 })),
   MailDetailBox: () => MailDetailBox.show(1),
   NpcLetterView: () => NpcLetterView.show(1001),
-  TowerBossDetailBox: () => UI.openBox(new TowerBossDetailBox(towerFloors[1])),
+  TowerBossDetailBox: () => UI.openBox(new TowerBossDetailBox(floorRow(1))),
   TowerResultPanel: () => UI.openBox(new TowerResultPanel(), { isWin: true, towerFloor: 12 }),
   NewTowerDailyClearPanel: () => NewTowerDailyClearPanel.show(20),
   TowerFloorChangeBox: () => UI.openBox(new TowerFloorChangeBox(2)),
