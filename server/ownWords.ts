@@ -31,6 +31,14 @@ export const messageInTraditional = (json: string): string =>
 export const allInTraditional = <T>(data: T): T =>
   JSON.parse(JSON.stringify(data).replace(/\p{Script=Han}[^"\\]*/gu, toTraditional))
 
+let originals: Map<string, string> | undefined
+
+/** A name that the game gives is the same one in either script: whoever reads both must not meet two of that name. */
+export function asGiven(name: string): string {
+  originals ??= new Map([...traditional.keys()].map((words) => [inTraditional(words), words]))
+  return originals.get(name) ?? name
+}
+
 /** Whether a piece of a name leads to it, as either script writes it. */
 export const isNamed = (name: string, piece: string): boolean =>
   name.includes(piece) || inTraditional(name).includes(piece)

@@ -83,6 +83,14 @@ test('the story names the player until it is told', async () => {
   ])
 })
 
+test('a name that the game gives is the same one in either script', async () => {
+  expect(await status('u.a', name('葉長風'))).toBe(0)
+  expect(player.i.uNa).toBe('叶长风')
+  client = await BareClient.enter(game.url, 'namesake')
+  expect(await status('u.a', name('葉長風'))).toBe(Status.nameTaken)
+  expect(await status('u.a', name('葉長樂'))).toBe(0)
+})
+
 test('guides tell what is done; a gift is shown again, but not given', async () => {
   expect(await status('u.l', { step: 5 })).toBe(Status.badParams)
   const cards = () => Object.values(player.i.cards).map(({ num }) => num)

@@ -1,5 +1,6 @@
 import { functions } from '../../game/shared/growth/rows/functions'
 import { playerName, RENAME_MAX } from '../../game/shared/names'
+import { asGiven } from '../ownWords'
 import { Refusal, Status } from '../refusal'
 import { type Player, playerHas } from './player'
 import { beginSevenDays } from './sevenDays'
@@ -37,7 +38,7 @@ export function freeName(world: World, { i: { uId, sId } }: Player, sex: number)
 
 /** The name that a player asks for; it comes in the way of addresses. */
 export function chosenName(world: World, { i: { uId, sId } }: Player, sent: string): string {
-  const name = decoded(sent)
+  const name = asGiven(decoded(sent) ?? '')
   if (!name || name.length > RENAME_MAX || /[<@%]/.test(name))
     throw new Refusal(Status.badName, '名字格式不正确')
   if (isTaken(world, sId, uId, name)) throw new Refusal(Status.nameTaken, '该名字已被使用')

@@ -2,7 +2,8 @@ import { ELDER, LEADER } from '../../../game/shared/guild/roles'
 import { GUILD_FLAGS, guildTexts, notInGuildNames, RENAMING_COST } from '../../../game/shared/guild/settings'
 import { MAX_LEVEL } from '../../../game/shared/levels'
 import { PropId } from '../../../game/shared/propIds'
-import { inTraditional } from '../../ownWords'
+import { asGiven } from '../../ownWords'
+import type { Params } from '../../params'
 import { Refusal, Status } from '../../refusal'
 import { type Guild, guildNamed } from '../../world/guilds'
 import { take } from '../../world/holdings'
@@ -17,8 +18,7 @@ export const guildSettingsRoutes: Routes = {
     const settings = settingsIn(call)
     // The dialog sends it whoever has opened it.
     if (guild.members[player.i.uId] !== LEADER) delete settings.contactInfo
-    const names = [guild.name, inTraditional(guild.name)]
-    if (params.has('name') && !names.includes(params.words('name', guildTexts.name))) {
+    if (params.has('name') && nameIn(params) !== guild.name) {
       ownGuild(call, LEADER)
       settings.name = freeName(call)
       take(player, PropId.gc, RENAMING_COST)
@@ -28,9 +28,11 @@ export const guildSettingsRoutes: Routes = {
   },
 }
 
+const nameIn = (params: Params): string => asGiven(params.words('name', guildTexts.name))
+
 /** A name that no other guild of the area has. */
 export function freeName({ world, player, params }: Call): string {
-  const name = params.words('name', guildTexts.name)
+  const name = nameIn(params)
   if (!name || notInGuildNames.test(name)) throw new Refusal(Status.badName, '名字格式不正确')
   if (guildNamed(world, player.i.sId, name)) throw new Refusal(Status.nameTaken, '该名字已被使用')
   return name
