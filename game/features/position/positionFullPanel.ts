@@ -24,7 +24,7 @@ import { getPositionRow } from '../../core/player/sectPosition'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { addDisposableListener } from '../../core/util/disposables'
-import { setPaperColor, setQualityColor } from '../../core/view/format'
+import { setNightColor, setPaperColor } from '../../core/view/format'
 import { completeModOpenTask } from '../../models/quests/plots'
 import { type FightAward, FightType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
@@ -123,7 +123,7 @@ export class PositionFullPanel extends UIComponent {
     this.currentState = next ? 'normal' : 'max'
     dressFor(this.role, row.id)
     this.lbl_pos_now.text = positionTitle(row)
-    setQualityColor(this.lbl_pos_now, row.quality)
+    setNightColor(this.lbl_pos_now, row.quality)
     setListData(this.list_shuxing_now, bonusesOf(row))
     setListData(this.list_task, requirements)
     const isReady = met === positionNeeds.length

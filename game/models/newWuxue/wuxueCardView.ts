@@ -3,7 +3,7 @@ import { tr } from '../../../framework/data/locale'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { show } from '../../core/util/display'
-import { setQualityColor } from '../../core/view/format'
+import { setNightColor, setQualityColor } from '../../core/view/format'
 import { setImageSource } from '../../core/view/layout'
 import type { EquipSlotView, Part } from '../role/equipSlotView'
 import type { NewWuxueModel } from './newWuxueModel'
@@ -30,7 +30,8 @@ export function fillWuxueCard(view: WuxueCardView, card: NewWuxueModel): void {
   const { pos, lv, quality } = card
   for (const label of [view.lbl_name, view.lbl_name1]) {
     write(label, () => tr(card.c.info?.name ?? ''))
-    if (label) setQualityColor(label, quality)
+    // Lists are dark, and boxes with a single book of paper.
+    if (label) (label === view.lbl_name1 ? setNightColor : setQualityColor)(label, quality)
   }
   write(view.lbl_tianfu, () => {
     const { c: talent, p } = card.talent()
