@@ -1,10 +1,11 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Event } from '../../../../engine/events/event'
 import { ItemTapEvent } from '../../../../engine/ui/lists/listBase'
 import { cache } from '../../../../framework/data/cache'
 import { pull } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import { OpenModule } from '../../../core/openers/openModule'
 import { screens } from '../../../core/session/screens'
 import { setServerTime } from '../../../core/time/serverClock'
 import { playTypical } from '../../../models/testing'
@@ -102,6 +103,7 @@ test('the log shows what waits, the newest first, by kinds, and counts all of it
 })
 
 test('a box is opened for a key, by one request however often it is tapped, and a refused one stays', async () => {
+  const waysTo = vi.spyOn(OpenModule, 'openBag').mockResolvedValue()
   const box = await open(event(1))
   const go = () => {
     for (let n = 0; n < 2; n++) tapOn(rowOf(box, 0).btn_goto)
@@ -109,6 +111,7 @@ test('a box is opened for a key, by one request however often it is tapped, and 
   }
   await go()
   expect([told.filter((line) => line.startsWith('ac.tbob')), tips]).toEqual([[], ['藏宝钥匙不足']])
+  expect(waysTo).toHaveBeenCalledExactlyOnceWith('getway', KEY)
   cache.set('Bag.getList', { l: [{ cId: KEY, num: 2 }] })
   await go()
   expect(rowOf(box, 0).currentState).toBe('state_box_1')

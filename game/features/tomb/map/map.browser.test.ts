@@ -3,6 +3,7 @@ import { cache } from '../../../../framework/data/cache'
 import { put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import { OpenModule } from '../../../core/openers/openModule'
 import { screens } from '../../../core/session/screens'
 import { serverNow, setServerTime } from '../../../core/time/serverClock'
 import { playTypical } from '../../../models/testing'
@@ -188,11 +189,13 @@ test('what was found is told line by line; a boss can be fought at once or left 
 })
 
 test('a box opens with its movie, and only for who has a key', async () => {
+  const waysTo = vi.spyOn(OpenModule, 'openBag').mockResolvedValue()
   const box = await talk(find(5, BOX))
   await toChoice(box)
   tapOn(box.btn_yes)
   await pass(200)
   expect([tips, boxNames()]).toEqual([['藏宝钥匙不足'], ['TombTalkBox']])
+  expect(waysTo).toHaveBeenCalledExactlyOnceWith('getway', 126)
   cache.set('Bag.getList', { l: [{ cId: 126, num: 2 }] })
   answers['ac.tbob'] = () => ({
     awds: [{ propId: 109, num: 5 }],
