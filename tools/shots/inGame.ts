@@ -15,7 +15,7 @@ export const openWindow = (page: Page, opener: Opener, ...args: unknown[]): Prom
 export const waitForView = (page: Page, name: string) =>
   page.waitForFunction(
     (name) =>
-      ombrel.UI.instance._components.find((view: any) => [view.name, view.constructor.name].includes(name)),
+      ombrel.UI.instance._components.some((view: any) => [view.name, view.constructor.name].includes(name)),
     name,
   )
 

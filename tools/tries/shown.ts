@@ -130,14 +130,18 @@ import { LEADER } from '../../game/shared/guild/roles'
 import type { Outing } from '../../game/shared/outings'
 import { type TombEvent, TombFind, TombStatus } from '../../game/shared/tomb'
 import { PropItemSource } from '../../game/ui/items/propItemData'
+import { jumpTo } from '../../game/world/router/jumpTo'
 
 /**
  * Runs in the page of the game: views that have to be told what to show, each with something to show. Who tries them out has
  * opened their feature before.
  */
 
-/** Features to which the home leads only with something to show, or not by itself. */
+/** Places where players meet, and features to which the home leads only with something to show, or not by itself. */
 export const ways: Record<string, () => unknown> = {
+  city: () => jumpTo('city'),
+  map: () => jumpTo('main_602'),
+  ownSect: () => jumpTo('group_in'),
   ownPage: () => OpenModule.openMyInfo(),
   sect: () => OpenModule.openGroup(2, 'GroupBrotherChallenge'),
   sectHall: () => OpenModule.openGroupAudience(2),
