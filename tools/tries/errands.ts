@@ -70,7 +70,7 @@ export class Errands {
   private choose({ badges, offers, isBox }: Seen): Badge | undefined {
     for (const { key } of badges) if (this.visited.has(key)) this.vain.add(key)
     // A tab that says there is something means what its page offers, and so does what a badge has opened.
-    const isInvited = isBox || badges.some(({ isHere }) => isHere)
+    const isInvited = isBox || !!this.reason || badges.some(({ isHere }) => isHere)
     const offer =
       isInvited &&
       offers.find((each) => this.isWorthIt(each, /领取|确定/.test(each.name) ? MOST_CLAIMS : MOST_OFFERS))
