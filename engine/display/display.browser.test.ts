@@ -487,6 +487,20 @@ it('lets change what was drawn into a picture while its layer was hidden', () =>
   print.dispose()
 })
 
+it('lets change what was drawn into a picture without standing on the stage', () => {
+  const view = new DisplayContainer()
+  const shape = view.addChild(new Shape())
+  const fill = () => shape.rect(0, 0, 9, 9).fill(0xff0000)
+  fill()
+  const print = new RenderTexture()
+  print.draw(view, new Rect(0, 0, 20, 20))
+  currentScreen()!.forgetLeftovers()
+  fill()
+  stage.root.addChild(view)
+  expect(colourAt(stage, 2, 2)).toBe(0xff0000)
+  print.dispose()
+})
+
 it('goes on drawing after the graphics context was lost', async () => {
   stage.root.addChild(red())
   const cached = stage.root.addChild(new DisplayContainer())

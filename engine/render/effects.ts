@@ -1,7 +1,7 @@
 import { AlphaMask, ColorMatrixFilter, type Filter, StencilMask, ViewContainer } from 'pixi.js'
 import { blurResolution, SoftBlur } from './blur'
 import { noteChange } from './changes'
-import { DrawingNode, type GroupNode, type Node, newQuad, placeNode, type SpriteNode } from './node'
+import { DrawingNode, endGroup, type GroupNode, type Node, newQuad, placeNode, type SpriteNode } from './node'
 
 export type NodeFilter = Filter
 
@@ -95,12 +95,13 @@ export class MaskEffect {
  */
 export function drawApart(node: Node, apart: boolean): void {
   if (apart) node.enableRenderGroup()
-  else if (!node.isCachedAsTexture) node.disableRenderGroup()
+  else if (!node.isCachedAsTexture) endGroup(node)
 }
 
 /** Keeps what a node shows as one picture, which is drawn anew after changes inside. What is blurred needs few pixels. */
 export function keepPicture(node: Node, keep: boolean, blurred: boolean): void {
-  node.cacheAsTexture(keep && (blurred ? { resolution: blurResolution } : true))
+  if (keep) node.cacheAsTexture(blurred ? { resolution: blurResolution } : true)
+  else endGroup(node)
   // A single picture was sent to the graphics card with its old way to the screen.
   if (node instanceof ViewContainer) node.unload()
 }

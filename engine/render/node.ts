@@ -70,6 +70,15 @@ export function placeNode(
   nodeMoved(node)
 }
 
+/**
+ * Where no other group takes them, those within would go on telling this one of their changes, though it is somebody else's
+ * by then or gone.
+ */
+export function endGroup(node: Node): void {
+  if (!node.parentRenderGroup) node.renderGroup?.removeChildren(node.children)
+  node.disableRenderGroup()
+}
+
 /** The node has to be placed anew before it is drawn. */
 export function nodeMoved(node: Node): void {
   ;(node as OwnNode).moved = true

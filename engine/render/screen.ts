@@ -14,7 +14,7 @@ import { beforeDrawing, noteChange, refreshPictures, takeChanges } from './chang
 import { sendMovedPicturesOnly } from './keptPictures'
 import { forgetLeftovers } from './leftovers'
 import { drawLightWithPictures } from './light'
-import type { Node } from './node'
+import { endGroup, type Node } from './node'
 import type { NodeTexture } from './picture'
 import { QuadsPipe } from './quadsNode'
 import { keepTexturesBound } from './textureUnits'
@@ -103,7 +103,7 @@ export class Screen {
       clearColor: [0, 0, 0, 0],
     })
     node.visible = visible
-    if (!renderGroup) node.disableRenderGroup()
+    if (!renderGroup) endGroup(node)
     // Alone, all of it was to be seen. What hides it in its place has to be found anew, or changes of it would go into an
     // order that may be gone.
     node._updateFlags = EVERYTHING
