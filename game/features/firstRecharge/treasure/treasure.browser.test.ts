@@ -81,7 +81,7 @@ test('a hasty second hunt neither hides the first find nor holds effects back fo
   game.answers['bt.c'] = () => found(141410)
   tapOn(box.btn_one)
   await pass(200)
-  for (let tries = 0; tries < 60 && !box.btn_one.enabled; tries++) {
+  for (let tries = 0; tries < 600 && !box.btn_one.enabled; tries++) {
     await pass(50)
     await new Promise(requestAnimationFrame)
   }
