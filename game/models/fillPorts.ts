@@ -5,7 +5,7 @@ import { itemPorts } from '../core/items/itemPorts'
 import { openerPorts } from '../core/openers/openerPorts'
 import { playerPorts } from '../core/player/playerPorts'
 import { DoubleBuffList } from '../shared/doubleBuffs'
-import { raiseAll } from '../shared/power'
+import { applyPerBonus } from '../shared/power'
 import { ArmBookPropType } from './arm/armBookItems'
 import { ArmBookModel } from './arm/armBookModel'
 import { HechengHelper } from './bag/hechengHelper'
@@ -21,7 +21,7 @@ import { RushTopManager } from './rushTop/rushTopManager'
 /** Gives the services below what only models know. */
 openerPorts.isCollectionItem = (itemId) => ArmBookModel.getPropType(itemId) !== ArmBookPropType.OTHER
 itemPorts.isTreasure = (itemId) => ArmBookModel.getPropType(itemId) === ArmBookPropType.FULL
-itemPorts.withMasteries = (gem) => raiseAll(gem, gemMasteries())
+itemPorts.withMasteries = (gem) => applyPerBonus(gem, gemMasteries())
 openerPorts.refreshGuild = async () => void (await JinLanProxy.getInfo())
 openerPorts.martialArtCards = () => NewWuxueModel.getList().map((art) => art.propId())
 itemPorts.canMakeFrom = HechengHelper.checkCanHecheng

@@ -19,9 +19,9 @@ export type Attributes = Partial<Record<AttributeKey, number>>
 /** Rows of masteries and positions: points under an attribute's key, a percentage under the key and "Per". */
 export type BonusRow = object
 
-export const attributeKeys = Object.keys(weights) as readonly AttributeKey[]
+export const propertyKeys = Object.keys(weights) as readonly AttributeKey[]
 
-export function isAttributeKey(key: string): key is AttributeKey {
+export function isPropertyKey(key: string): key is AttributeKey {
   return Object.hasOwn(weights, key)
 }
 
@@ -33,7 +33,7 @@ export function powerOf(attributes: Attributes, floor = true): number {
 /** For what cannot be read like a record. */
 export function powerBy(read: (key: AttributeKey) => number | null | undefined, floor = true): number {
   let power = 0
-  for (const key of attributeKeys) power += weights[key] * (read(key) || 0)
+  for (const key of propertyKeys) power += weights[key] * (read(key) || 0)
   return floor ? Math.floor(power) : power
 }
 
@@ -41,7 +41,7 @@ function bonusOf(row: BonusRow | null | undefined, field: string): number {
   return Number((row as Record<string, unknown> | null | undefined)?.[field]) || 0
 }
 
-const percentFields = Object.fromEntries(attributeKeys.map((key) => [key, `${key}Per`]))
+const percentFields = Object.fromEntries(propertyKeys.map((key) => [key, `${key}Per`]))
 
 export function percentOf(key: AttributeKey, row?: BonusRow | null): number {
   return bonusOf(row, percentFields[key]!)
@@ -51,9 +51,12 @@ export function percentOf(key: AttributeKey, row?: BonusRow | null): number {
  * A copy whose attributes each row has raised in turn, cut to whole points every time. Where a figure comes about
  * by another order of steps it may differ by a point, so each has its own function.
  */
-export function raiseAll<T extends object>(record: T, rows: readonly (BonusRow | null | undefined)[]): T {
+export function applyPerBonus<T extends object>(
+  record: T,
+  rows: readonly (BonusRow | null | undefined)[],
+): T {
   const raised = { ...record } as T & Attributes
-  for (const key of attributeKeys) {
+  for (const key of propertyKeys) {
     if (raised[key] === undefined) continue
     let value: number = raised[key]
     for (const row of rows) {
@@ -81,7 +84,7 @@ export function withBonus(
   product = (a: number, b: number) => a * b,
 ): WithBonus {
   const result: WithBonus = { total: {}, base: {}, bonus: {} }
-  for (const key of attributeKeys) {
+  for (const key of propertyKeys) {
     const value = own[key] || 0
     const points = bonusOf(row, key)
     const sum = value + points

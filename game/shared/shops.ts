@@ -7,8 +7,8 @@ import {
   equipId,
   FIRST_TOKEN,
   gemId,
-  PARTNER_GIFTS,
   PARTNER_NOTES,
+  PartnerGiftItemIds,
   partnerInvitation,
 } from './growth/ids'
 import { PropId } from './propIds'
@@ -156,8 +156,8 @@ export const shops: Record<string, readonly Ware[]> = {
   ],
   npc: [
     { id: 1, itemId: GIFT, cost: 10, dl: 5 },
-    { id: 2, itemId: PARTNER_GIFTS[0]!, cost: 10, dl: 5 },
-    { id: 3, itemId: PARTNER_GIFTS[1]!, cost: 40, dl: 5 },
+    { id: 2, itemId: PartnerGiftItemIds[0]!, cost: 10, dl: 5 },
+    { id: 3, itemId: PartnerGiftItemIds[1]!, cost: 40, dl: 5 },
     { id: 4, itemId: PropId.inviteItem, cost: 10, dl: 5 },
     ...PARTNER_NOTES.map((itemId, at): Ware => ({ id: 5 + at, itemId, cost: 5, dl: 5 })),
   ],

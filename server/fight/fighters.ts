@@ -1,6 +1,6 @@
 import { type ChaseKind, FightHeadType, type FightRole } from '../../game/shared/fight'
 import { usual } from '../../game/shared/growth/usual'
-import { type Attributes, attributeKeys } from '../../game/shared/power'
+import { type Attributes, propertyKeys } from '../../game/shared/power'
 import { monsters } from '../../game/shared/world/monsters'
 import type { NpcRow } from '../../game/shared/world/rows'
 import { isResident, playersOf } from '../world/areas'
@@ -73,7 +73,7 @@ export const rested = {
 } as const
 
 export function newFighter(role: Omit<FightRole, 'id'> & { id: number }, attributes: Attributes): Fighter {
-  const body = Object.fromEntries(attributeKeys.map((key) => [key, attributes[key] ?? 0])) as Strength
+  const body = Object.fromEntries(propertyKeys.map((key) => [key, attributes[key] ?? 0])) as Strength
   const changeable = {
     isHuman: false,
     body,

@@ -8,7 +8,7 @@ import {
 } from '../../game/shared/growth/growth'
 import { writtenRows } from '../../game/shared/growth/rows/tables'
 import type { PlayerCard, PowerLines } from '../../game/shared/playerCard'
-import { attributeKeys } from '../../game/shared/power'
+import { propertyKeys } from '../../game/shared/power'
 import type { UserRecord } from '../../game/shared/userRecord'
 import { isHere } from './areas'
 import { growthOfPlayer } from './growth'
@@ -58,7 +58,7 @@ export function playerCard(player: Player, guildName = ''): PlayerCard {
       npcFate: partner.filter(({ af }) => af > 0).map(({ cId, af }) => ({ cId, af })),
       fashions: player.fashions.map(({ cId }) => cId),
     },
-    attrs: Object.fromEntries(attributeKeys.map((key) => [key, total[key] ?? 0])),
+    attrs: Object.fromEntries(propertyKeys.map((key) => [key, total[key] ?? 0])),
     moduleAttrs: Object.fromEntries(
       (['level', 'groupTeach', 'title'] as const).map((name) => [name, attributesIn(modules[name])]),
     ),

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { attributeKeys } from '../../shared/power'
+import { propertyKeys } from '../../shared/power'
 import { calcListPower, calcPower } from './power'
 import { formatPropertyValue } from './propertyRows'
 import { calcDataPower, PropertySet } from './propertySet'
 
 test('power weighs all attributes and is cut only at the end', () => {
-  const ones = Object.fromEntries(attributeKeys.map((key) => [key, 1]))
+  const ones = Object.fromEntries(propertyKeys.map((key) => [key, 1]))
   expect([new PropertySet(ones).navitePower, calcDataPower(ones), calcDataPower(null)]).toEqual([
     ...[164.25, 164, 0],
   ])

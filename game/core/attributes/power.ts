@@ -1,4 +1,4 @@
-import { isAttributeKey, powerBy, powerOf } from '../../shared/power'
+import { isPropertyKey, powerBy, powerOf } from '../../shared/power'
 
 /** Attribute sets, equipment slots and all models. */
 export interface AttributeSource {
@@ -16,7 +16,7 @@ export function calcListPower(list: readonly ListEntry[], floor = true): number 
   let power = 0
   for (const entry of list) {
     if (typeof entry.key !== 'string') power += powerBy((key) => Number(entry[key]), false)
-    else if (isAttributeKey(entry.key))
+    else if (isPropertyKey(entry.key))
       power += powerOf({ [entry.key]: Number(entry.val || entry.num) }, false)
   }
   return floor ? Math.floor(power) : power

@@ -1,12 +1,12 @@
 import { safeMultiply } from '../../shared/decimalMath'
-import { type Attributes, attributeKeys, type BonusRow, isAttributeKey, withBonus } from '../../shared/power'
+import { type Attributes, type BonusRow, isPropertyKey, propertyKeys, withBonus } from '../../shared/power'
 import { type AttributeSource, calcPower } from './power'
 import { type PropertyRowData, withNext } from './propertyRows'
 
 /** A table row, a server record or a map made by hand; or a model, which is asked for what it does not hold itself. */
 type AttributeRecord = Record<string, any>
 
-const keysWPer = attributeKeys.flatMap((key) => [key, `${key}per`])
+const keysWPer = propertyKeys.flatMap((key) => [key, `${key}per`])
 
 function read(record: AttributeRecord, key: string): number {
   const value = key in record || !record.getValue ? record[key] : record.getValue(key)
@@ -59,7 +59,7 @@ export class PropertySet implements AttributeSource {
   /** Adds the record as many times as told, raised by the bonus. `exact` reckons without the errors of binary fractions. */
   setProperty(record: AttributeRecord, times = 1, exact = false, bonus?: BonusRow | null): void {
     const own: Attributes = {}
-    for (const key of attributeKeys) own[key] = read(record, key)
+    for (const key of propertyKeys) own[key] = read(record, key)
     const sum = withBonus(own, bonus, times, exact ? safeMultiply : undefined)
     for (const [key, value] of Object.entries(sum.total)) this.add(key, value)
     if (!bonus) return
@@ -71,7 +71,7 @@ export class PropertySet implements AttributeSource {
 
   /** For effects, which also give percentages: "atkper" beside "atk". */
   setPropertyWPer(record: AttributeRecord, times = 1, exact = false): void {
-    for (const key of attributeKeys)
+    for (const key of propertyKeys)
       for (const name of [key, `${key}per`]) {
         const value = read(record, name)
         if (value) this.add(name, exact ? Math.floor(safeMultiply(times, value)) : times * value)
@@ -80,7 +80,7 @@ export class PropertySet implements AttributeSource {
 
   /** Rows to show: those that are not 0, or exactly the listed ones. */
   getPropertys(textColor?: number, keys?: readonly string[] | null): PropertyRowData[] {
-    return this.rows(attributeKeys, textColor, keys)
+    return this.rows(propertyKeys, textColor, keys)
   }
 
   getPropertysWPer(textColor?: number, keys?: readonly string[] | null): PropertyRowData[] {
@@ -89,10 +89,8 @@ export class PropertySet implements AttributeSource {
 
   /** Those of the keys, by default of the record it was made with, which the caller's list then gets. */
   getNeedProperties(keys: string[] = []): { key: string; num: number | undefined }[] {
-    if (!keys.length) keys.push(...Object.keys(this._data ?? {}).filter(isAttributeKey))
-    return attributeKeys
-      .filter((key) => keys.includes(key))
-      .map((key) => ({ key, num: this.values.get(key) }))
+    if (!keys.length) keys.push(...Object.keys(this._data ?? {}).filter(isPropertyKey))
+    return propertyKeys.filter((key) => keys.includes(key)).map((key) => ({ key, num: this.values.get(key) }))
   }
 
   /** Nothing before the first bonus. */

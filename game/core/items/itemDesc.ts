@@ -2,7 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { ItemEffectType } from '../../shared/itemKinds'
-import { isAttributeKey, percentOf } from '../../shared/power'
+import { isPropertyKey, percentOf } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
 import { formatPropertyValue } from '../attributes/propertyRows'
 import { getPositionRow } from '../player/sectPosition'
@@ -44,7 +44,7 @@ function gemEffects(id: number): string[] {
   if (!gem) return []
   const raised = itemPorts.withMasteries(gem)
   return Object.keys(gem)
-    .filter(isAttributeKey)
+    .filter(isPropertyKey)
     .map((key) => {
       const more = raised[key] - gem[key]
       return attribute(key, gem[key]) + (more ? bonus(formatPropertyValue(more, false, key, true)) : '')

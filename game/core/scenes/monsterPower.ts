@@ -1,5 +1,5 @@
 import { getConfig } from '../../../framework/data/tables'
-import { type Attributes, attributeKeys, powerOf } from '../../shared/power'
+import { type Attributes, powerOf, propertyKeys } from '../../shared/power'
 import type { MonsterRow } from '../../shared/world/rows'
 import { onSessionEnd } from '../session/onSessionEnd'
 
@@ -19,7 +19,7 @@ export function resetMonsterPower(id: number, stage = 0): number {
 
 function attributesOf(row: MonsterRow | null, stage: number): Attributes {
   const attributes: Attributes = {}
-  for (const key of attributeKeys)
+  for (const key of propertyKeys)
     if (row && key in row) attributes[key] = row[key as keyof MonsterRow] as number
   const ratios = stage > 0 && row?.stage?.[stage]
   if (ratios) {

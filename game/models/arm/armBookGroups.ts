@@ -2,7 +2,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { membersOf, suitGrowth, suitLevel } from '../../shared/growth/book'
 import type { BookRecord } from '../../shared/growth/holdings'
 import type { BootyClassifyRow } from '../../shared/growth/rows/booty'
-import { type AttributeKey, type Attributes, attributeKeys, powerOf, withBonus } from '../../shared/power'
+import { type AttributeKey, type Attributes, powerOf, propertyKeys, withBonus } from '../../shared/power'
 import { findRow, tableRows } from '../tableRows'
 import { ArmBookModel, type PowerPair } from './armBookModel'
 
@@ -116,9 +116,9 @@ export function getGroupPowerPropertys(
     const level = levelOf(group, own)
     if (!level) continue
     const grown = growthIn(group, level, recordsOf(own), master)
-    for (const key of attributeKeys) if (grown[key] !== undefined) sum.set(key, raised(key, grown[key]))
+    for (const key of propertyKeys) if (grown[key] !== undefined) sum.set(key, raised(key, grown[key]))
     const row = getClassLvConf(group, level)
-    for (const key of attributeKeys)
+    for (const key of propertyKeys)
       if (row?.[key] !== undefined) sum.set(key, (sum.get(key) ?? 0) + raised(key, row[key]))
   }
   return [...sum].map(([key, num]) => ({ key, num }))

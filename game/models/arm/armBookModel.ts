@@ -24,10 +24,10 @@ import type { BookRecord } from '../../shared/growth/holdings'
 import type { BootyRow, BootyStarRow } from '../../shared/growth/rows/booty'
 import {
   type AttributeKey,
-  attributeKeys,
-  isAttributeKey,
+  isPropertyKey,
   percentOf,
   powerOf,
+  propertyKeys,
   withBonus,
 } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
@@ -324,7 +324,7 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
   /** What its stars give. One that is not active shows what the first would. */
   getPropertys(master: number, level?: number, split = false): AttributeLine[] {
     const row = starRow(this.c ?? undefined, level || this.lv || 1)
-    return attributeKeys.flatMap((key) => {
+    return propertyKeys.flatMap((key) => {
       const num = row?.[key]
       if (num === undefined) return []
       const add = Math.floor(num * ArmBookModel.getArmFactor(master, key))
@@ -334,7 +334,7 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
 
   getPowerPropertys(level?: number, live = false, master = ArmBookModel.mmaster): AttributeLine[] {
     return Object.entries(this.attributes(level, live)).flatMap(([key, value]) =>
-      isAttributeKey(key) ? [{ key, num: value * (1 + ArmBookModel.getArmFactor(master, key)) }] : [],
+      isPropertyKey(key) ? [{ key, num: value * (1 + ArmBookModel.getArmFactor(master, key)) }] : [],
     )
   }
 

@@ -2,7 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { PropModel } from '../../core/items/propModel'
 import { safeMultiply } from '../../shared/decimalMath'
 import type { WeaponSkinRow } from '../../shared/growth/rows/shenbingSkin'
-import { type AttributeKey, attributeKeys, type WithBonus, withBonus } from '../../shared/power'
+import { type AttributeKey, propertyKeys, type WithBonus, withBonus } from '../../shared/power'
 import { tableRows } from '../tableRows'
 import { getArmMasterLevel } from './armDataManager'
 
@@ -16,7 +16,7 @@ export const skinAttributes = (skin: object): WithBonus =>
 /** The same for a list. */
 export function skinRows(skin: object): { key: AttributeKey; num: number }[] {
   const { total } = skinAttributes(skin)
-  return attributeKeys.flatMap((key) => (total[key] ? { key, num: total[key] } : []))
+  return propertyKeys.flatMap((key) => (total[key] ? { key, num: total[key] } : []))
 }
 
 const percent = ({ salaryValue = 0 }: WeaponSkinRow) => `${safeMultiply(100, salaryValue)}%`

@@ -16,7 +16,7 @@ import { FIRST_MEETING, PARTNER_NOTES } from '../../shared/growth/ids'
 import type { PartnerInviteRow, PartnerLvRow, PartnerRow } from '../../shared/growth/rows/partner'
 import type { TravelMeeting, TravelRow } from '../../shared/growth/rows/travel'
 import { outingCost } from '../../shared/outings'
-import { type Attributes, powerOf, raiseAll } from '../../shared/power'
+import { type Attributes, applyPerBonus, powerOf } from '../../shared/power'
 import type { NpcRow } from '../../shared/world/rows'
 import { tableRows } from '../tableRows'
 
@@ -118,7 +118,7 @@ export class PartnerModel extends BaseModel<PartnerRecord | null, NpcRow | null>
 
   /** What she gives at her level, raised by the player's position in the sect. */
   get addData(): Attributes {
-    return raiseAll(this.lvConf ?? {}, [getPositionRow()])
+    return applyPerBonus(this.lvConf ?? {}, [getPositionRow()])
   }
 
   get fp(): number {

@@ -10,13 +10,7 @@ import type { PieceRecord } from '../../shared/growth/holdings'
 import type { EquipRow } from '../../shared/growth/rows/equip'
 import { wearLevel } from '../../shared/growth/steps'
 import { ItemType } from '../../shared/itemKinds'
-import {
-  type AttributeKey,
-  type Attributes,
-  attributeKeys,
-  isAttributeKey,
-  powerOf,
-} from '../../shared/power'
+import { type AttributeKey, type Attributes, isPropertyKey, powerOf, propertyKeys } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
 import { tableRows } from '../tableRows'
 import { getEquipMasterLv, getEquipMasterPer } from './equipMaster'
@@ -157,12 +151,12 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
   }
 
   override getValue(key: string, def?: unknown): any {
-    return isAttributeKey(key) ? this.attribute(key, this) : super.getValue(key, def)
+    return isPropertyKey(key) ? this.attribute(key, this) : super.getValue(key, def)
   }
 
   /** Without its entries. */
   getValue1(key: string): number {
-    if (!isAttributeKey(key)) return super.getValue(key)
+    if (!isPropertyKey(key)) return super.getValue(key)
     const { isAddition, includeMaster } = this
     return this.attribute(key, { isAddition, includeMaster, includeEntry: false })
   }
@@ -216,7 +210,7 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
 
   getPropertys(includeMaster = false): { key: string; num: number }[] {
     const attributes = this.attributes({ ...noSwitches, isAddition: true, includeMaster })
-    return attributeKeys.filter((key) => attributes[key]).map((key) => ({ key, num: attributes[key]! }))
+    return propertyKeys.filter((key) => attributes[key]).map((key) => ({ key, num: attributes[key]! }))
   }
 
   getEntriesDatas(): { entryId: number; model: EquipPropModel }[] {
@@ -244,7 +238,7 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
     const own = this.p as Attributes | null
     const row = this.c
     // Lists ask hundreds of pieces, and most have one or two attributes.
-    for (const key of attributeKeys)
+    for (const key of propertyKeys)
       if (switches.includeEntry || own?.[key] || row?.[key]) attributes[key] = this.attribute(key, switches)
     return attributes
   }

@@ -10,10 +10,10 @@ import type { EquipLvRow } from '../../shared/growth/rows/equipLv'
 import {
   type AttributeKey,
   type Attributes,
-  attributeKeys,
-  isAttributeKey,
+  isPropertyKey,
   powerBy,
   powerOf,
+  propertyKeys,
 } from '../../shared/power'
 import { PropId } from '../../shared/propIds'
 import type { ItemRow } from '../../shared/tables'
@@ -198,7 +198,7 @@ export class EquipSlot {
   /** What strengthening adds. */
   getValue(key: string): number {
     const [piece, step] = [this.propModel, this.strengthC]
-    if (!piece || !step || !isAttributeKey(key)) return 0
+    if (!piece || !step || !isPropertyKey(key)) return 0
     return strengthValue(piece.getBareValue(key), step.per, getEquipMasterPer(key, this.masterLv))
   }
 
@@ -270,7 +270,7 @@ function sumWorn(power: (slot: EquipSlot) => number): number {
 /** What a position protects: the attributes of its piece, or what a piece there would have. */
 export function getSlotPropKeys(pos: number): AttributeKey[] {
   const piece = EquipSlot.get(pos).propModel
-  return piece ? attributeKeys.filter((key) => piece.getBareValue(key) > 0) : defaultKeys[pos]!
+  return piece ? propertyKeys.filter((key) => piece.getBareValue(key) > 0) : defaultKeys[pos]!
 }
 
 /** What a step of strengthening adds to each of them, as a share. */

@@ -13,7 +13,7 @@ import type { FashionRecord } from '../../shared/growth/holdings'
 import { FashionSex, FashionType, fashionPlaces } from '../../shared/growth/kinds'
 import type { FashionRow } from '../../shared/growth/rows/fashion'
 import { ItemEffectType } from '../../shared/itemKinds'
-import { type AttributeKey, attributeKeys, percentOf, powerOf, withBonus } from '../../shared/power'
+import { type AttributeKey, percentOf, powerOf, propertyKeys, withBonus } from '../../shared/power'
 import type { ItemRow } from '../../shared/tables'
 import type { PowerPair } from '../arm/armBookModel'
 import { findRow, tableRows } from '../tableRows'
@@ -167,7 +167,7 @@ export class FashionModel extends BaseModel<FashionRecord | null, FashionRow | n
   }
 
   getPropertys(masterLv = getEquipMasterLv()): { key: AttributeKey; num: number }[] {
-    return attributeKeys.flatMap((key) => {
+    return propertyKeys.flatMap((key) => {
       const value = this.c?.[key]
       if (value === undefined) return []
       return [{ key, num: value + Math.floor(value * FashionModel.getWeaponFactor(masterLv, key)) }]

@@ -1,11 +1,11 @@
 import {
   type AttributeKey,
   type Attributes,
-  attributeKeys,
+  applyPerBonus,
   type BonusRow,
   percentOf,
   powerBy,
-  raiseAll,
+  propertyKeys,
 } from '../power'
 import type { SlotRecord } from '../userRecord'
 import type { GrowthRows } from './growthRows'
@@ -83,9 +83,9 @@ export function gemAttributes(
     const id = gemIn(slot, hole)
     const gem = id ? rows.row('gem', id) : undefined
     if (!gem) continue
-    for (const key of attributeKeys) if (gem[key] !== undefined) sum[key] = (sum[key] ?? 0) + gem[key]
+    for (const key of propertyKeys) if (gem[key] !== undefined) sum[key] = (sum[key] ?? 0) + gem[key]
   }
-  return raiseAll(sum, masteries)
+  return applyPerBonus(sum, masteries)
 }
 
 /** Points that the entries of worn pieces add to a meridian. */

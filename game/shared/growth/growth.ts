@@ -6,7 +6,7 @@
  * every number that drifts.
  */
 
-import { type AttributeKey, type Attributes, attributeKeys, powerOf, raiseAll, withBonus } from '../power'
+import { type AttributeKey, type Attributes, applyPerBonus, powerOf, propertyKeys, withBonus } from '../power'
 import { bookAttributes, membersOf, suitGrowth, suitLevel } from './book'
 import { cardFactor, cardValue } from './cards'
 import {
@@ -47,7 +47,7 @@ class Sum {
   readonly module: GrowthModule = { fp: 0 }
 
   add(attributes: Attributes, fp = powerOf(attributes)): this {
-    for (const key of attributeKeys) {
+    for (const key of propertyKeys) {
       const value = attributes[key]
       if (value) this.module[key] = (this.module[key] ?? 0) + value
     }
@@ -64,7 +64,7 @@ class Sum {
 
 function each(read: (key: AttributeKey) => number): Attributes {
   const attributes: Attributes = {}
-  for (const key of attributeKeys) {
+  for (const key of propertyKeys) {
     const value = read(key)
     if (value) attributes[key] = value
   }
@@ -161,7 +161,7 @@ function partnerModule({ partner }: Holdings, position: object | undefined, rows
   const sum = new Sum()
   for (const { cId, af, lv } of partner) {
     const row = af > 0 ? rows.row('npc_partner_lv', cId)?.lv[lv - 1] : undefined
-    if (row) sum.add(raiseAll(row, [position]))
+    if (row) sum.add(applyPerBonus(row, [position]))
   }
   return sum.module
 }

@@ -25,7 +25,7 @@ export const partnerIds = [1001, 1002, 1003, 1004, 1005, 1006] as const
 export const partnerExpItem = (partner: number): number => partner + 59000
 export const partnerInvitation = (partner: number): number => partner + 59100
 /** What raises intimacy, and what teaches any partner of its own quality. */
-export const PARTNER_GIFTS = [937, 938]
+export const PartnerGiftItemIds = [937, 938]
 export const PARTNER_NOTES = [963, 964, 965]
 /** The event of journeys on which somebody is met for the first time. */
 export const FIRST_MEETING = 50

@@ -9,7 +9,7 @@ import { setQualityColor } from '../../core/view/format'
 import type { EquipSlot } from '../../models/role/equipSlot'
 import { getGemHole, getGemHoleKey } from '../../models/role/gems'
 import { findRow, tableRows } from '../../models/tableRows'
-import { raiseAll } from '../../shared/power'
+import { applyPerBonus } from '../../shared/power'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import { setListData } from '../widgets/listData'
 
@@ -42,7 +42,7 @@ export class EquipGemRowItem extends Item {
     setQualityColor(this.lbl_name, item?.quality ?? 1, true)
     this.img_gem.source = getItemIcon(gem)
     const masteries = [tableRows.row('gem_master', gemMasterLv), tableRows.row('equip_master', masterLv)]
-    const attributes = raiseAll(findRow('gem', gem) ?? {}, masteries)
+    const attributes = applyPerBonus(findRow('gem', gem) ?? {}, masteries)
     this.list_shuxing.itemRenderer = PropertyRowItem
     setListData(this.list_shuxing, new PropertySet(attributes).getPropertys())
   }

@@ -23,7 +23,7 @@ import { mergeGem } from '../../models/role/pieceRequests'
 import { tableRows } from '../../models/tableRows'
 import { FunKey } from '../../shared/funKey'
 import type { FormulaRow } from '../../shared/growth/rows/formula'
-import { raiseAll } from '../../shared/power'
+import { applyPerBonus } from '../../shared/power'
 import { PropertyRowItem } from '../items/propertyRowItem'
 import type { PropItemComp } from '../items/propItemComp'
 import { BGMoHuBehavior } from '../views/bgMoHuBehavior'
@@ -123,7 +123,7 @@ export class GemDetailPanel extends UIComponent {
     this.lbl_quality.text = getGradeName(item.quality)
     for (const label of [this.lbl_name, this.lbl_quality]) setPaperColor(label, item.quality)
     setItemDesc(this.lbl_des, item)
-    const raised = raiseAll(row, gemMasteries())
+    const raised = applyPerBonus(row, gemMasteries())
     const rows = isSet ? new PropertySet(raised).getPropertys() : comparedRows(row, raised)
     setListData(this.list_shuxing, rows)
     this.lbl_zhanli.text = String(calcDataPower(isSet ? raised : row))

@@ -1,12 +1,12 @@
 import type { PropertyRowData, PropertyRowOptions } from '../../core/attributes/propertyRows'
 import { GREEN } from '../../core/view/colours'
-import { attributeKeys, type BonusRow, percentOf } from '../../shared/power'
+import { type BonusRow, percentOf, propertyKeys } from '../../shared/power'
 
 const gain: PropertyRowOptions = { nextTextColor: GREEN, nextStrokeColor: 0x153530 }
 
 /** What a tier adds to attributes, in percent. */
 export function bonusRows(tier: BonusRow, textColor?: number): PropertyRowData[] {
-  return attributeKeys.flatMap((key) => {
+  return propertyKeys.flatMap((key) => {
     const percent = percentOf(key, tier)
     if (!percent) return []
     return [{ key, num: percent * 100, opts: { textColor, addPlusSign: true, showPercent: true } }]

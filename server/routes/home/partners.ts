@@ -1,5 +1,5 @@
 import { FunKey } from '../../../game/shared/funKey'
-import { PARTNER_GIFTS, PARTNER_NOTES } from '../../../game/shared/growth/ids'
+import { PARTNER_NOTES, PartnerGiftItemIds } from '../../../game/shared/growth/ids'
 import { item } from '../../../game/shared/growth/rows/item'
 import { npcPartnerLv } from '../../../game/shared/growth/rows/partner'
 import { writtenRows } from '../../../game/shared/growth/rows/tables'
@@ -49,7 +49,7 @@ export const partnerRoutes: Routes = {
   'nfa.b'({ player, params }) {
     const partner = partnerOf(player, params.int('cId'))
     const [gift, num] = [params.int('itemId'), params.within('num', 1, MOST_AT_ONCE)]
-    if (!PARTNER_GIFTS.includes(gift)) throw noUse()
+    if (!PartnerGiftItemIds.includes(gift)) throw noUse()
     take(player, gift, num)
     partner.af += num * Number(item[gift]!.value)
     return {}

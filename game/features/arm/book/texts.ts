@@ -4,7 +4,7 @@ import { colorHtml, getQualityColor } from '../../../core/view/format'
 import { BootySalaryType } from '../../../models/arm/armBookGroups'
 import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { suitLevel } from '../../../shared/growth/book'
-import { attributeKeys } from '../../../shared/power'
+import { propertyKeys } from '../../../shared/power'
 
 /** What the player has, and what is still missing. */
 export const colours = { reached: DEEP_GREEN, missing: 0x5f585f }
@@ -82,7 +82,7 @@ function gains(salary: string | undefined, step: SuitStep, tier: number): string
   const parts: string[] = []
   const text = salary && salaryTexts[salary]
   if (text) parts.push(tr(text, { 1: Math.floor(0.01 * (step.value ?? 0)) }))
-  const key = attributeKeys.find((each) => step[each] !== undefined)
+  const key = propertyKeys.find((each) => step[each] !== undefined)
   if (key) {
     const value = step[key]! * (1 + ArmBookModel.getArmFactor(tier, key))
     parts.push(tr(`main@${key}`) + tr('arm@plus') + rounded(value))

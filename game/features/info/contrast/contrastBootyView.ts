@@ -8,7 +8,7 @@ import { tableRows } from '../../../models/tableRows'
 import { bookAttributes } from '../../../shared/growth/book'
 import { weaponMasterOf } from '../../../shared/growth/growth'
 import type { PlayerRole } from '../../../shared/playerCard'
-import { type AttributeKey, attributeKeys, withBonus } from '../../../shared/power'
+import { type AttributeKey, propertyKeys, withBonus } from '../../../shared/power'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
 import { ContrastView, groundOf, type Shown, type Side } from './contrastView'
@@ -50,7 +50,7 @@ function gradesOf({ arm = 0, bootys = [] }: PlayerRole): Grade[] {
       // Cut to whole points one by one, as their power is reckoned.
       for (const record of members) {
         const { total } = withBonus(bookAttributes(record, tableRows.row('booty', record.id)), mastery)
-        for (const key of attributeKeys) add(key, total[key] ?? 0)
+        for (const key of propertyKeys) add(key, total[key] ?? 0)
       }
       for (const { key, num } of ArmBookModel.getGroupPowerPropertys(models, tier, group))
         add(key, Math.floor(num))

@@ -10,7 +10,7 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { formatBigNumber } from '../../../core/util/bigNumber'
 import { addDisposableListener } from '../../../core/util/disposables'
 import type { AttributeKey } from '../../../shared/power'
-import { attributeKeys } from '../../../shared/power'
+import { propertyKeys } from '../../../shared/power'
 import type { BagItem } from '../../../shared/userRecord'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
@@ -28,7 +28,7 @@ export class ContrastPillView extends ContrastView {
   protected override fill(side: Side, { role, powers }: Shown): void {
     const pill = typeof powers.pill === 'object' ? powers.pill : { fp: 0 }
     this.showPower(side, formatBigNumber(pill.fp))
-    const rows = attributeKeys.map((key) => ({ key, num: pill[key] ?? 0 }))
+    const rows = propertyKeys.map((key) => ({ key, num: pill[key] ?? 0 }))
     this.showRows(
       side,
       ContrastPillAttrRow,

@@ -4,7 +4,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import type { PropertyRowData } from '../../../core/attributes/propertyRows'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-import { attributeKeys } from '../../../shared/power'
+import { propertyKeys } from '../../../shared/power'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
 import { moduleLabel } from '../infoModules'
@@ -36,7 +36,7 @@ export class ContrastRoleView extends ContrastView {
 
 /** Percentages stand under the attribute that they raise. */
 function attributesIn(record: Record<string, number> = {}): PropertyRowData[] {
-  return attributeKeys.flatMap((key) => {
+  return propertyKeys.flatMap((key) => {
     const percent = record[`${key}Per`] ?? 0
     if (percent > 0) return { key, num: percent, specStr: `${percent}%` }
     const num = record[key] ?? 0

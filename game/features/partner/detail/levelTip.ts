@@ -14,7 +14,7 @@ import { getSessionValue, setSessionValue } from '../../../core/session/sessionV
 import { callLaterTwice } from '../../../core/view/delays'
 import type { PartnerModel } from '../../../models/partner/partnerModel'
 import type { PartnerLvRow } from '../../../shared/growth/rows/partner'
-import { raiseAll } from '../../../shared/power'
+import { applyPerBonus } from '../../../shared/power'
 import { PropertyRowItem } from '../../../ui/items/propertyRowItem'
 import { setListData } from '../../../ui/widgets/listData'
 import { tapTip } from '../../../ui/widgets/powerTip'
@@ -80,7 +80,7 @@ class PartnerLevelTipItem extends Item {
     this.img_bg.source = `box_partner_tip_${isNow ? 2 : 1}_png`
     this.lbl_now.visible = isNow
     this.lbl_lv.text = tr('main@lv', { lv: row.lv })
-    const raised = new PropertySet(raiseAll(row, [getPositionRow()]))
+    const raised = new PropertySet(applyPerBonus(row, [getPositionRow()]))
     setListData(this.list_pro, setPropertyOpts(raised.getPropertys()))
   }
 }

@@ -2,7 +2,7 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { PartnerModel } from '../../../models/partner/partnerModel'
-import { PARTNER_GIFTS } from '../../../shared/growth/ids'
+import { PartnerGiftItemIds } from '../../../shared/growth/ids'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
 import { fillPartnerPlate, type PartnerPlate } from '../../../ui/people/partnerPlate'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
@@ -43,7 +43,7 @@ export class PartnerGiftBox extends UIComponent {
     this.list.itemRenderer = PartnerGiftItem
     setListData(
       this.list,
-      PARTNER_GIFTS.map((itemId) => ({ itemId, cId: this.cId })),
+      PartnerGiftItemIds.map((itemId) => ({ itemId, cId: this.cId })),
     )
   }
 

@@ -4,7 +4,7 @@ import { getConfig } from '../../../../framework/data/tables'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { type HeadView, setHeadView } from '../../../core/view/heads'
-import { attributeKeys } from '../../../shared/power'
+import { propertyKeys } from '../../../shared/power'
 import { VisitCapitalData } from '../visit/visitCapitalData'
 
 /** As whom one may go there, and what it is good for. */
@@ -18,7 +18,7 @@ export class VisitCapitalIdentityItem extends Item {
   override onDataUpdate(entry: { buffId: number } | null): void {
     const row = entry && getConfig('visit_capital_buff_json', entry.buffId)
     if (!row) return
-    const raised = attributeKeys.find((key) => key in (row.buff ?? {})) as 'atk' | undefined
+    const raised = propertyKeys.find((key) => key in (row.buff ?? {})) as 'atk' | undefined
     this.lbl_des.text = tr(raised ? 'visitCapital@up' : 'visitCapital@nullAtt')
     this.lbl_num.text = raised ? `${row.buff![raised] / 100}%` : ''
     setHeadView(this as unknown as HeadView, { uName: tr(row.name), icon: row.icon, cShow: row.cShow })

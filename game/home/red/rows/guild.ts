@@ -13,6 +13,7 @@ import { RedDotBase, type RedRow } from '../redRow'
 const gates = { feature: 'newjinlan', fun: FunKey.guild, needs: 'guildId' } as const
 
 export const GuildManageRed = RedDotBase('guild.manage', gates)
+export const GuildBoxRed = RedDotBase('guild.box', gates)
 
 /** The leader can raise the formation that is in use. */
 export const JinLanZhenFaRed: RedRow = {

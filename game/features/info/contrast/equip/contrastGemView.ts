@@ -13,7 +13,7 @@ import { setHtmlText } from '../../../../core/view/richText'
 import { getGemHole, getGemHoleKey, getGemMasterConf, shownHoles } from '../../../../models/role/gems'
 import { tableRows } from '../../../../models/tableRows'
 import { equipMasterOf } from '../../../../shared/growth/equipment'
-import { attributeKeys, percentOf } from '../../../../shared/power'
+import { percentOf, propertyKeys } from '../../../../shared/power'
 import { setListData } from '../../../../ui/widgets/listData'
 import { ContrastView, groundOf, type Shown, type Side } from '../contrastView'
 import { getContrastSlots, positionName } from './slots'
@@ -85,7 +85,7 @@ function describe({ gem, tier }: Hole): string {
   const { name = '', quality = 1 } = getItemRow(gem) ?? {}
   const lines = [`<font color=${paperColour(quality)} size=20>${tr(name)}</font>`]
   const row = tableRows.row('gem', gem)
-  for (const key of attributeKeys) {
+  for (const key of propertyKeys) {
     const value = row?.[key]
     if (!value) continue
     const more =
