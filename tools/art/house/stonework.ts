@@ -1,13 +1,8 @@
 import { dot, EVEN, INK, ink, local, patch, polygon, ramp, soft } from '../brush/ink'
 import { through } from '../brush/points'
 import type { Pen } from '../canvas'
+import { post } from '../land/palace'
 import { paintThing } from '../things/paint'
-
-const post = (pen: Pen, x: number, y: number, scale: number) =>
-  local(pen, x, y, scale, () => {
-    polygon(pen, '-6 0, 6 0, 5 -26, -5 -26', ramp(pen, -6, 0, 6, 0, '#b9ab8a', '#fffaf0'), 1.4)
-    patch(pen, '-6 -26, -5 -34, 0 -41, 5 -34, 6 -26', '#f6ecd2', 1.3)
-  })
 
 /** A carp under the water: white and red, its fins like silk. */
 export function koi(pen: Pen, x: number, y: number, turn: number, spots: number) {

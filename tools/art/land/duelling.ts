@@ -7,14 +7,12 @@ import { blend, faint } from '../palette'
 import { duellist } from '../people/duellist'
 import { readLook } from '../people/look'
 import { random } from '../random'
+import { table } from '../table'
 import { cloud } from './clouds'
 import { HOURS } from './hours'
 import { behind, fold } from './mountains'
 
 const SUN = { x: 375, y: 320, radius: 192 }
-
-/** Rows of numbers: "1 2 3, 4 5 6". */
-const table = (text: string): number[][] => text.split(',').map((row) => row.trim().split(' ').map(Number))
 
 function duskSky(pen: Pen): void {
   const { clouds, mountains, air } = HOURS.dusk!

@@ -266,7 +266,8 @@ export function stairs(pen: Pen, x: number, top: number, foot: number, from: num
   }
 }
 
-const post = (pen: Pen, x: number, y: number, scale: number) =>
+/** One of a rail, of white stone. */
+export const post = (pen: Pen, x: number, y: number, scale: number): void =>
   local(pen, x, y, scale, () => {
     polygon(pen, '-6 0, 6 0, 5 -26, -5 -26', ramp(pen, -6, 0, 6, 0, '#b9ab8a', '#fffaf0'), 1.4)
     patch(pen, '-6 -26, -5 -34, 0 -41, 5 -34, 6 -26', '#f6ecd2', 1.3)

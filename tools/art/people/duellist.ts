@@ -1,6 +1,7 @@
 import { EVEN, ink, patch, polygon, ramp } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
+import { table } from '../table'
 import { MATERIALS } from '../things/materials'
 import { beard } from './beards'
 import { creases, fall, hem } from './cloth'
@@ -8,9 +9,6 @@ import { face, neck } from './face'
 import { frontHair, locks } from './hair'
 import { hat } from './hats'
 import type { Look } from './look'
-
-/** Rows of numbers: "1 2 3, 4 5 6". */
-const table = (text: string): number[][] => text.split(',').map((row) => row.trim().split(' ').map(Number))
 
 export interface Pose {
   legs: 'leap' | 'lunge'

@@ -9,13 +9,11 @@ import { BLUE, behind, fold, GREEN, mountain, OCHRE } from '../land/mountains'
 import { tree } from '../land/trees'
 import { faint } from '../palette'
 import { random } from '../random'
+import { table } from '../table'
 
 /** What every screen shows, and what wider ones see at both sides. */
 const [WIDTH, HEIGHT, SIDE] = [750, 1334, 125]
 const AIR = '#f3dfc2'
-
-/** Rows of numbers: "1 2 3, 4 5 6". */
-const table = (text: string): number[][] => text.split(',').map((row) => row.trim().split(' ').map(Number))
 
 /** From the meadow up to the peak. */
 const STAIR = points(
