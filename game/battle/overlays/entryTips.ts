@@ -66,6 +66,6 @@ const queue = new BannerQueue<Fighter>(
 )
 
 /** One after the other. */
-function showEntryTip(role: Fighter): void {
+export function showEntryTip(role: Fighter): void {
   queue.append(role)
 }
