@@ -22,7 +22,6 @@ import { keepTexturesBound } from './textureUnits'
 // Only what is used here: the library's own choice would also load its pointer handling and accessibility layer.
 extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, QuadsPipe)
 
-const forgetMs = 30_000
 /** Whatever a node takes from those above it. */
 const EVERYTHING = 15
 
@@ -48,7 +47,6 @@ export class Screen {
     drawLightWithPictures(screen.renderer)
     keepTexturesBound(screen.renderer)
     sendMovedPicturesOnly(screen.renderer)
-    screen.renderer.scheduler.repeat(() => screen.forgetLeftovers(), forgetMs)
     current = screen
     return screen
   }
@@ -73,7 +71,10 @@ export class Screen {
     Ticker.system.update()
   }
 
-  /** What was drawn before and is gone; this happens by itself now and then. */
+  /**
+   * What was drawn before and is gone, so that it counts for nothing when memory is measured. A running game leaves it to be
+   * used again: parts that changed their group while hidden may still write into it.
+   */
   forgetLeftovers(): void {
     forgetLeftovers(this.root?.renderGroup)
   }
