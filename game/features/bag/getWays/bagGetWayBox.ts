@@ -59,7 +59,8 @@ export class BagGetWayBox extends UIComponent {
     this.item.setProp({ propId: itemId, opts: { nameVisible: false } })
     this.lbl_name.text = row?.name ?? ''
     setQualityColor(this.lbl_name, row?.quality ?? 1, true)
-    const ways = row?.getway?.split(',').map(Number) ?? [CHANCE]
+    if (!row?.getway) console.error(`get way 未配置，proId:${itemId}`)
+    const ways = row?.getway ? row.getway.split(',').map(Number) : [CHANCE]
     this.list_way.itemRenderer = GetWayItem
     setListData(
       this.list_way,
