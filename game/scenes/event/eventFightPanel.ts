@@ -9,6 +9,7 @@ import { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { VCFightHead } from '../../battle/heads/palace'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import { moveTo, putAt } from '../../battle/panel/roster'
+import { inRow } from '../../battle/roster/slots'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { Countdown } from '../../core/time/countdown'
 import { type FighterId, FightHeadType, FightRoleAction, type FightRolePush } from '../../shared/fight'
@@ -22,8 +23,6 @@ const GROUND_MIDDLE = 812
 
 /** So long heads stay where they are while clouds close before them. */
 const PAUSE_MS = 800
-
-const IN_ROW = 5
 
 /** So many points of health has what only stands for a free seat. */
 export const SEAT_HP = 1
@@ -168,7 +167,7 @@ export abstract class EventFightPanel extends FightPanel {
   }
 
   protected inRows(anchor: Group | undefined, slot: number): HeadPlace {
-    return this.from(anchor, (slot % IN_ROW) * this.stepX, Math.floor(slot / IN_ROW) * this.stepY)
+    return this.from(anchor, (slot % inRow) * this.stepX, Math.floor(slot / inRow) * this.stepY)
   }
 
   override getPos(slot: number, _role?: Fighter): HeadPlace {

@@ -5,6 +5,7 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { Fighter, HeadPlace } from '../../../battle/fighter'
 import type { FightHeadBase } from '../../../battle/heads/fightHeadBase'
+import { inRow } from '../../../battle/roster/slots'
 import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { serverNow } from '../../../core/time/serverClock'
@@ -31,7 +32,6 @@ import { MasterArrival } from './masterArrival'
 /** Stands for the free arena among those who are there. */
 const FREE = 'djst'
 const TAKE = -1
-const IN_ROW = 5
 
 /** An arena: one stands there, and the others want his place. */
 export class GuildBattleFightScene extends GuildBattleSceneView {
@@ -53,7 +53,7 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
   }
 
   override get maxCount(): number {
-    return 2 * IN_ROW
+    return 2 * inRow
   }
 
   override get isNeedMs(): boolean {
@@ -170,8 +170,8 @@ export class GuildBattleFightScene extends GuildBattleSceneView {
 
   /** From the right, beside the way back to the plan; then above them. */
   override getNPCPos(slot: number): HeadPlace {
-    const row = slot < IN_ROW ? 2 : 1
-    const x = (IN_ROW - 1 - (slot % IN_ROW)) * this.stepX
+    const row = slot < inRow ? 2 : 1
+    const x = (inRow - 1 - (slot % inRow)) * this.stepX
     return { ...this.from(this.grp_down, x, row * this.stepY), normal: true }
   }
 
