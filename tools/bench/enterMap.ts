@@ -5,6 +5,8 @@ import type { Times } from './page'
 
 const ROUNDS = 7
 const account = 'yanshun'
+/** The look at the server's name before the tap, in which the home screen comes already. */
+const LOOK = 1500
 /** What the first screen shows of the map and around it. */
 const ofMap = /\/(map|worldMap|home|avatar)\/[^/]+\.(webp|jpg)$/
 
@@ -21,6 +23,7 @@ export async function enterMap(): Promise<Times> {
     await chooseServer(page, account)
     const times: { [side in keyof Times]: number[] } = { ours: [], reference: [] }
     for (let round = 0; round < ROUNDS; round++) {
+      await page.waitForTimeout(LOOK)
       times.ours.push(await page.evaluate(enter))
       // The bars' pictures come a moment later.
       await page.waitForTimeout(2000)
