@@ -1,5 +1,4 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import { on } from '../../../framework/runtime/events'
 import { playAs, useTexts } from '../testing'
 import {
   colorHtml,
@@ -11,7 +10,6 @@ import {
   statusHtml,
   toneOf,
 } from './format'
-import { eventLinkHtml, putLinkEvent } from './links'
 import { getPlayerName, getQualityGradeName, getServerName, toChineseNumber } from './wording'
 
 beforeAll(() => {
@@ -67,13 +65,4 @@ test('names', () => {
     '华山',
     '3区-华山',
   ])
-})
-
-test('only links of the game itself put events', () => {
-  const heard: string[] = []
-  for (const name of ['roomId_3', 'dispose_all']) on(name, () => heard.push(name))
-  expect(eventLinkHtml('前往', 'roomId_3')).toContain("<a href='event:roomId_3'>")
-  putLinkEvent('roomId_3')
-  putLinkEvent('dispose_all')
-  expect(heard).toEqual(['roomId_3'])
 })

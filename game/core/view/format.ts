@@ -162,3 +162,8 @@ export function qualityHtml(
 ): string {
   return colorHtml(text, getQualityColor(quality, dark), withStroke ? getQualityStroke(quality) : undefined)
 }
+
+/** A link whose tap tells the event's name. */
+export function eventLinkHtml(text: string, event: string): string {
+  return ` <a href='event:${event}'>${colorHtml(`<u>${text}</u>`, GREEN)}</a> `
+}

@@ -7,8 +7,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { isSelf } from '../../core/player/players'
 import { timestampFormat } from '../../core/time/timeTexts'
-import { GREEN } from '../../core/view/colours'
-import { colorHtml } from '../../core/view/format'
+import { eventLinkHtml } from '../../core/view/format'
 import { type HeadView, setHeadView } from '../../core/view/heads'
 import { escapeMarkup, setForeignText, setHtmlText } from '../../core/view/richText'
 import type { ChatRecord } from '../../models/chat/chatRecord'
@@ -54,7 +53,7 @@ export class MessageRow extends Item {
     if (!record) return
     this.currentState = isSelf(record) ? 'me' : 'he'
     setHtmlText(this.lbl_name, escapeMarkup(record.name) + origin(record))
-    if (record.roomId) setHtmlText(this.lbl_text, `${tr('main@jinlanInvate')} ${link(tr('main@linkGoto'))}`)
+    if (record.roomId) setHtmlText(this.lbl_text, invitation(record.roomId))
     else setForeignText(this.lbl_text, String(record.msg))
     this.lbl_time.text = timestampFormat(record.time)
     const { head, chenghao, lbl_level: level } = this.head
@@ -74,7 +73,7 @@ export class MessageRow extends Item {
     put('ON_TAP_CHAT_HEAD', record, isAbove ? middle - BESIDE : middle + BESIDE, isAbove)
   }
 
-  /** The line invites others to swear brotherhood. */
+  /** The line invites others to swear brotherhood. All of it answers: the link alone is small under a finger. */
   private async enterRoom(): Promise<void> {
     const { roomId } = (this.data ?? {}) as Partial<ChatRecord>
     if (!roomId || !FunUnlockManager.i.isOpen(FunKey.guild, true)) return
@@ -84,7 +83,8 @@ export class MessageRow extends Item {
   }
 }
 
-const link = (text: string) => colorHtml(`<u>${text}</u>`, GREEN)
+const invitation = (roomId: number) =>
+  tr('main@jinlanInvate') + eventLinkHtml(tr('main@linkGoto'), `roomId_${roomId}`)
 
 /** His server where several meet, else his guild. */
 function origin({ type, sId = 0, guildName }: ChatRecord): string {

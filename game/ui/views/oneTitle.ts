@@ -12,7 +12,8 @@ const STROKE = 'box_title_png'
 /** Titles lie no deeper in their views. */
 const DEEPEST = 3
 
-const hidden = new Set<DisplayObject>()
+/** Only left out of the picture: whether they are visible is the business of their views, also meanwhile. */
+const covered = new Set<DisplayObject>()
 let isPlanned = false
 
 function strokesIn(part: DisplayObject, depth = 0): Image[] {
@@ -25,7 +26,7 @@ function strokesIn(part: DisplayObject, depth = 0): Image[] {
 /** What sits on the upper edge of a page or box: its titles, and the way out. */
 function headOf(view: UIComponent & { btn_close?: DisplayObject }): DisplayObject[] {
   const { btn_close: out } = view
-  return [...strokesIn(view), ...(out?.stage && out.visible ? [out] : [])]
+  return [...strokesIn(view), ...(out?.shown ? [out] : [])]
 }
 
 function overlap(one: DisplayObject, other: DisplayObject): boolean {
@@ -35,8 +36,8 @@ function overlap(one: DisplayObject, other: DisplayObject): boolean {
 
 function refresh(): void {
   isPlanned = false
-  for (const part of hidden) part.visible = true
-  hidden.clear()
+  for (const part of covered) part.leftOut = false
+  covered.clear()
   const above: DisplayObject[] = []
   const views = [ComponentType.Box, ComponentType.Panel].flatMap((type) =>
     UI.getUIComponentAll<UIComponent>(type).toReversed(),
@@ -45,13 +46,13 @@ function refresh(): void {
     const own = headOf(view)
     for (const part of own) {
       if (!above.some((upper) => overlap(upper, part))) continue
-      hidden.add(part)
+      covered.add(part)
       const next = part.parent!.getChildAt(part.parent!.getChildIndex(part) + 1)
-      if (part instanceof Image && next?.visible && next.height <= part.height) hidden.add(next)
+      if (part instanceof Image && next?.visible && next.height <= part.height) covered.add(next)
     }
     above.push(...own)
   }
-  for (const part of hidden) part.visible = false
+  for (const part of covered) part.leftOut = true
 }
 
 /**

@@ -86,20 +86,20 @@ test('half a title is not seen above a box', () => {
   const titleAt = (view: UIComponent, y: number) => {
     const stroke = view.addChild(Object.assign(new Image('box_title_png'), { y, width: 380, height: 76 }))
     const letters = view.addChild(Object.assign(new Group(), { y, width: 100, height: 40 }))
-    return () => [stroke.visible, letters.visible]
+    return () => [stroke.leftOut, letters.leftOut]
   }
   const [above, below] = [titleAt(UI.showPanel(Panel), 20), titleAt(UI.showPanel(Panel), 100)]
   const box = UI.openBox(Box)
   const own = titleAt(box, 150)
   finger.frames(1)
   expect([above(), below(), own()]).toEqual([
-    [true, true],
     [false, false],
     [true, true],
+    [false, false],
   ])
   UI.remove(box)
   finger.frames(1)
-  expect(below()).toEqual([true, true])
+  expect(below()).toEqual([false, false])
 })
 
 test('whoever waits for the last box is told when it goes', () => {
