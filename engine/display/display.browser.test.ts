@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { Event } from '../events/event'
-import { currentScreen } from '../render/screen'
+import { forgetLeftovers } from '../render/leftovers'
 import { Group } from '../ui/group'
 import { Bitmap } from '../ui/image'
 import { DisplayContainer } from './displayContainer'
@@ -463,7 +463,7 @@ it('draws as before what comes back after the leftovers of former frames were le
   for (let time = 0; time < 2; time++) {
     stage.root.removeChild(kept)
     expect(colours()).toEqual([0, 0, 0x00ff00])
-    currentScreen()!.forgetLeftovers()
+    forgetLeftovers(stage.node)
     stage.root.addChild(kept)
     expect(colours()).toEqual([0xff0000, 0, 0x00ff00])
   }
@@ -479,7 +479,7 @@ it('lets change what was drawn into a picture while its layer was hidden', () =>
   const print = new RenderTexture()
   print.draw(view, new Rect(0, 0, 20, 20))
   stage.render()
-  currentScreen()!.forgetLeftovers()
+  forgetLeftovers(stage.node)
   part.x = 30
   expect(colourAt(stage, 32, 2)).toBe(0)
   layer.visible = true
@@ -494,7 +494,7 @@ it('lets change what was drawn into a picture without standing on the stage', ()
   fill()
   const print = new RenderTexture()
   print.draw(view, new Rect(0, 0, 20, 20))
-  currentScreen()!.forgetLeftovers()
+  forgetLeftovers(stage.node)
   fill()
   stage.root.addChild(view)
   expect(colourAt(stage, 2, 2)).toBe(0xff0000)

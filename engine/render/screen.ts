@@ -12,7 +12,6 @@ import {
 } from 'pixi.js'
 import { beforeDrawing, noteChange, refreshPictures, takeChanges } from './changes'
 import { sendMovedPicturesOnly } from './keptPictures'
-import { forgetLeftovers } from './leftovers'
 import { drawLightWithPictures } from './light'
 import { endGroup, type Node } from './node'
 import type { NodeTexture } from './picture'
@@ -28,7 +27,6 @@ const EVERYTHING = 15
 /** The canvas and what draws on it. There is one at a time. */
 export class Screen {
   private readonly renderer = new WebGLRenderer()
-  private root: Node | null = null
 
   static async create(canvas: HTMLCanvasElement, background: number): Promise<Screen> {
     const screen = new Screen()
@@ -66,17 +64,8 @@ export class Screen {
     for (const step of beforeDrawing) step()
     if (!takeChanges(root.renderGroup) && !always) return
     if (root.renderGroup) refreshPictures(root.renderGroup)
-    this.root = root
     this.renderer.render({ container: root })
     Ticker.system.update()
-  }
-
-  /**
-   * What was drawn before and is gone, so that it counts for nothing when memory is measured. A running game leaves it to be
-   * used again: parts that changed their group while hidden may still write into it.
-   */
-  forgetLeftovers(): void {
-    forgetLeftovers(this.root?.renderGroup)
   }
 
   /** Large pictures hold up the first frame that shows them, unless they are there by then. */

@@ -1,4 +1,5 @@
 import { Texture } from '../../engine/display/texture'
+import { forgetLeftovers } from '../../engine/render/leftovers'
 import { currentScreen } from '../../engine/render/screen'
 import { resources } from '../../engine/resource/resourceManager'
 import { tickNames } from '../../engine/time/frame'
@@ -6,6 +7,7 @@ import { pendingTimers } from '../../engine/time/timers'
 import { activeTweenCount } from '../../engine/time/tween'
 import { cache } from '../../framework/data/cache'
 import { skeletons } from '../../framework/movie/skeletons'
+import { display } from '../../framework/runtime/display'
 import { type Boardcast, bus } from '../../framework/runtime/events'
 import { UI } from '../../framework/ui/ui'
 import type { UIComponent } from '../../framework/ui/uiComponent'
@@ -53,7 +55,7 @@ export function forgetDrawn(): void {
   gc.maxUnusedTime = 1
   gc.run()
   gc.maxUnusedTime = maxUnusedTime
-  currentScreen()!.forgetLeftovers()
+  forgetLeftovers(display.stage.node)
 }
 
 /** Pictures that were loaded stay a while for whoever shows them next: there is one of each. */
