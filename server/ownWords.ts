@@ -16,7 +16,7 @@ function ownWords(): string[] {
 const traditional = new Map<string, string | undefined>(ownWords().map((each) => [each, undefined]))
 
 /** How those who read the traditional script see a name: what somebody has typed stays as it is. */
-export function inTraditional(words: string): string {
+function inTraditional(words: string): string {
   if (!traditional.has(words)) return words
   const written = traditional.get(words) ?? toTraditional(words)
   traditional.set(words, written)

@@ -45,7 +45,7 @@ export const sheetType: Processor = {
  * File: a description text of lines with key=value, or a record of BitmapFontData with `file`. Where `file` is a font's own,
  * the record says how its signs look.
  */
-export const fontType: Processor = {
+const fontType: Processor = {
   async load(host, entry) {
     const text: string = await host.load(entry, 'text')
     const description: string | ((BitmapFontData | Lettering) & { file: string }) = /^\s*\{/.test(text)

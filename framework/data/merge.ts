@@ -6,7 +6,7 @@ import { inKindOf, isNumeric } from './kinds'
 export type Delta = Record<string, any>
 
 /** Records, and lists that hold a record at any depth: what a change walks into instead of replacing. */
-export function isRecordLike(value: unknown): value is Delta {
+function isRecordLike(value: unknown): value is Delta {
   if (typeof value !== 'object' || value === null) return false
   return !Array.isArray(value) || value.some(isRecordLike)
 }

@@ -1,7 +1,7 @@
 const secret = /token|pass|pwd|hash|crypto|secret|sign|session|^h$|^code$/i
 
 /** Whether a field must not show. `p` is a password where it is a text; elsewhere it holds a call's parameters. */
-export function isSecret(name: string, field: unknown): boolean {
+function isSecret(name: string, field: unknown): boolean {
   return !!field && (secret.test(name) || (name === 'p' && typeof field === 'string'))
 }
 

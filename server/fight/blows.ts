@@ -1,7 +1,7 @@
 import { type FightLog, FightLogKind } from '../../game/shared/fight'
 import type { Blow, Body, Fighter } from './place'
 
-export const INTERVAL = 2000
+const INTERVAL = 2000
 /** This sect strikes faster, and each time less. */
 const FAST_SECT = 4
 const FAST = 4

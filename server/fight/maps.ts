@@ -77,7 +77,7 @@ export function mapOf(missionId: number, sId: number): Place {
 }
 
 /** Everybody who helped wins something; the piece of equipment that a boss always wears is his owner's. */
-export function mapShares({ scene, boss, owner, hurt }: BossKill): Share[] {
+function mapShares({ scene, boss, owner, hurt }: BossKill): Share[] {
   return [...hurt.keys()].map((to) => {
     const awards = worth(scene, to, boss)
     const worn = awards.findIndex(({ propId }) => equip[propId])

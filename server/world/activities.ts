@@ -210,7 +210,7 @@ export function activityBlock(world: World, player: Player): Fields {
 const levels = [...new Set(Object.values(entrances).map(({ lv }) => lv!))]
 
 /** Also another one whenever the player has grown old enough for more. */
-export const activitiesVersion = ({ activities }: World, { i, ownRounds }: Player): number =>
+const activitiesVersion = ({ activities }: World, { i, ownRounds }: Player): number =>
   activities.version + ownRounds.version + levels.filter((lv) => lv <= i.mlv).length
 
 /**

@@ -67,7 +67,7 @@ export function areaOf(world: World, sId: number): AreaState {
   return world.areaStates.get(sId)!
 }
 
-export function newAreaState(): AreaState {
+function newAreaState(): AreaState {
   return together(features.map(({ start }) => start())) as AreaState
 }
 

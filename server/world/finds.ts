@@ -7,7 +7,7 @@ import { announce } from './chat'
 const PRECIOUS = 8
 
 /** What everybody should hear of, as the chat's templates take it. */
-export const preciousOf = (won: readonly WonRow[]): string =>
+const preciousOf = (won: readonly WonRow[]): string =>
   won
     .map(({ propId, num }) => ({ row: item[propId]!, num }))
     .filter(({ row }) => row.quality >= PRECIOUS)

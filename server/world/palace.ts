@@ -117,7 +117,7 @@ export function sweepVisit({ world, clock }: Game, player: Player, kind: PalaceK
 }
 
 /** The gate has let him in with his key, and the box has taken it. */
-export const hasOpenedBox = (kind: PalaceKind, { progress, boxKey }: PalaceVisit): boolean =>
+const hasOpenedBox = (kind: PalaceKind, { progress, boxKey }: PalaceVisit): boolean =>
   stageOf(kind, progress) === PalaceStage.treasure && !boxKey
 
 /** Players of the same strength meet in a stage, those of one area or of all that share it. */

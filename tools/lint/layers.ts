@@ -92,7 +92,7 @@ export function objection(file: string, target: string, typeOnly: boolean, isPac
   if (own && other && own !== other) return 'a feature may not import another: open it through its entry'
 }
 
-export function checkFile(root: string, file: string): string[] {
+function checkFile(root: string, file: string): string[] {
   return importsOf(file, readFileSync(join(root, file), 'utf8')).flatMap(({ line, target, typeOnly }) => {
     const isPackage = !target.startsWith('.')
     const path = isPackage

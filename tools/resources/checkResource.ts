@@ -45,7 +45,7 @@ export function listed(url: string): ListedResource {
 }
 
 /** Every resource below a folder of the resource folder ("" for all of it). */
-export function listFolder(root: string, folder = ''): ListedResource[] {
+function listFolder(root: string, folder = ''): ListedResource[] {
   return readdirSync(join(root, folder), { withFileTypes: true }).flatMap((entry) => {
     const path = folder + entry.name
     if (entry.isDirectory()) return folder || !apart.includes(entry.name) ? listFolder(root, `${path}/`) : []

@@ -6,7 +6,7 @@ import { isScript } from './script'
 const skinClass = /[^a-zA-Z0-9_]<e:Skin class=['"]+([^'"]+)['"]+/i
 
 /** The skin sources below a folder, by their address from the game's root; each file name counts once. */
-export function listSkins(root: string): string[] {
+function listSkins(root: string): string[] {
   const names = new Set<string>()
   const walk = (folder: string): string[] =>
     readdirSync(join(root, folder), { withFileTypes: true }).flatMap((entry) => {

@@ -19,7 +19,7 @@ interface PlacedReference extends Reference {
 }
 
 /** Skins that must stand before the game's own theme is loaded, in the file that the page takes in first. */
-export const bootTheme = 'default.thm'
+const bootTheme = 'default.thm'
 /** The skins of all features that are opened without a theme of their own. */
 const mainTheme = 'theme'
 

@@ -23,7 +23,7 @@ type ChartTable = Record<string, Record<string, Record<string, ChartPoints>>>
 
 const books = 6
 
-export function readChartPoints(skin: string): ChartPoints {
+function readChartPoints(skin: string): ChartPoints {
   const root = new DOMParser().parseFromString(skin, 'text/xml').documentElement
   if (root?.tagName !== 'e:Skin') throw new Error('The chart skin must begin with <e:Skin>.')
   const [lines, ...points] = groupsIn(groupsIn(groupsIn(root)[0])[0])
@@ -48,7 +48,7 @@ function place(element: Element): Point {
 }
 
 /** Puts a figure's points into the table; all other figures stay as they are. */
-export function setChartPoints(table: ChartTable, points: ChartPoints, figure: ChartFigure): void {
+function setChartPoints(table: ChartTable, points: ChartPoints, figure: ChartFigure): void {
   if (figure.kind === 'sect') {
     table[figure.sect] ??= {}
     table[figure.sect]![figure.position] ??= {}

@@ -2,7 +2,7 @@ import { beforeAll, test } from 'vitest'
 import { pageGame } from '../../../server/testing/page'
 import { getUserField } from '../../core/player/userField'
 import { session } from '../../core/session/currentSession'
-import { findRoad, welcomeNewcomers } from './newcomer'
+import { findRoad, welcomeNewcomers } from './testNewcomer'
 
 const game = pageGame('road')
 

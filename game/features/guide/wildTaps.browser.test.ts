@@ -1,8 +1,8 @@
 import { beforeAll, test } from 'vitest'
 import { display } from '../../../framework/runtime/display'
 import { pageGame } from '../../../server/testing/page'
-import { findRoad, logInIfAsked, welcomeNewcomers } from './newcomer'
 import { pause, press } from './testing'
+import { findRoad, logInIfAsked, welcomeNewcomers } from './testNewcomer'
 
 const game = pageGame('wild')
 

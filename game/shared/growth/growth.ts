@@ -166,7 +166,7 @@ function partnerModule({ partner }: Holdings, position: object | undefined, rows
   return sum.module
 }
 
-export function pillAttributes({ takePill }: Pick<Holdings, 'takePill'>, rows: GrowthRows): Attributes {
+function pillAttributes({ takePill }: Pick<Holdings, 'takePill'>, rows: GrowthRows): Attributes {
   const sum: Attributes = {}
   for (const { cId, num } of takePill)
     for (const { type, value } of rows.row('pill', cId)?.attr ?? [])

@@ -318,7 +318,6 @@ function covered(pen: Pen): void {
 }
 
 const DISHES: Record<string, (pen: Pen) => void> = { noodles, pork, fish, meatballs, jar, covered }
-export const dishNames = Object.keys(DISHES)
 
 /** On the table: each is about 180 wide, its steam rises above it. */
 export function dish(pen: Pen, width: number, height: number, { shape = 'pork' }: PictureRecipe): void {

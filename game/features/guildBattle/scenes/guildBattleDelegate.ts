@@ -72,7 +72,7 @@ export class GuildBattleDelegate extends map(NamedSceneDelegate) {
 }
 
 /** Maps that several servers share. */
-export class CrossGuildBattleDelegate extends map(CrossSceneDelegate) {
+class CrossGuildBattleDelegate extends map(CrossSceneDelegate) {
   override serverType(): number {
     return CrossSocketType.crossGuildBattle
   }

@@ -63,7 +63,7 @@ export class VCSceneBoardDelegate extends board(NamedSceneDelegate) {
 }
 
 /** Stages that several servers share. */
-export class CrossBoardDelegate extends board(CrossSceneDelegate) {
+class CrossBoardDelegate extends board(CrossSceneDelegate) {
   get row(): PalaceStageRow | null {
     return this.stageRow
   }

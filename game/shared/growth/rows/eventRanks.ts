@@ -24,7 +24,7 @@ export interface EventDesign {
 /** The last places that are rewarded alike, with what they get, and what each member does where guilds are ranked. */
 type Places = readonly (readonly [last: number, awards: string, ofMembers?: string])[]
 
-export const placeRewards = (places: Places): RankReward[] =>
+const placeRewards = (places: Places): RankReward[] =>
   places.map(([last, awards, ofMembers], at) => ({
     id: at + 1,
     rankMin: 1 + (places[at - 1]?.[0] ?? 0),
@@ -34,7 +34,7 @@ export const placeRewards = (places: Places): RankReward[] =>
   }))
 
 /** The table of one event. */
-export const eventRank = (row: Omit<EventRankRow, 'list'>, detail: RankReward[]) =>
+const eventRank = (row: Omit<EventRankRow, 'list'>, detail: RankReward[]) =>
   byId([{ ...row, list: [{ round: 1, detail }] }])
 
 /** Players and servers each have their own rewards. */

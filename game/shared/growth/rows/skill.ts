@@ -41,7 +41,7 @@ export const skillPositions = count(6)
 
 const levelNeeded = (skillLv: number) => (skillLv <= 3 ? 1 : Math.ceil(skillLv / 1.2))
 
-export function skillQuality(skillLv: number): number {
+function skillQuality(skillLv: number): number {
   if (skillLv <= SECTLESS_SKILL_MAX) return 1
   const span = SKILL_MAX - SECTLESS_SKILL_MAX
   return 2 + Math.floor((9 * (skillLv - SECTLESS_SKILL_MAX - 1)) / span)
