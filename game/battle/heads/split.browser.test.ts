@@ -160,13 +160,16 @@ test('all follow when the ground moves under them', () => {
 })
 
 test('a boss rises behind all others, lies there grey when he has fallen, and leaves nothing for the next fighter', () => {
-  const head = kit.scene.add({ type: FightHeadType.Boss, icon: 137 }, 200, 300, FightHeadSplit)
+  const head = kit.scene.add({ type: FightHeadType.Boss, icon: 137 }, 120, 300, FightHeadSplit)
   head.life.towers = true
   pass(100)
   head.refresh()
   pass(100)
   const bust = head.bust!
   expect([bust.parent, head.cmp_playerhead.visible]).toEqual([kit.scene.layer_afterHeads, false])
+  head.oneTalk('main@mmxk')
+  pass(400)
+  expect(Math.round(head.cop_left!.toGlobal(0, 0).x)).toBe(8)
   head.setUserInfo({ hp: 0, nextTime: 5100 })
   expect([head.bust, bust.img_role.filters?.length]).toEqual([bust, 1])
   FightHead.recycle(head)

@@ -28,6 +28,9 @@ const longSides: Record<string, BubbleName> = { left: 'cop_left', right: 'cop_ri
 /** What pops up takes this time to grow. */
 const GROW = 300
 
+/** Free between words and the screen's edge. */
+const RIM = 8
+
 /** What is said, and what follows it. */
 export interface Talking {
   text: Talk
@@ -85,7 +88,16 @@ function pop(head: FightHeadBase, name: BubbleName, text: Talk, ms: number): voi
   if (!part) return
   write(part, text)
   lift(head)
+  if (head.bust) keepOnScreen(head, part)
   popInThenHide(part, head.talkScale, ms)
+}
+
+/** Words of a great one at the left rim come nearer to him, over his hair. */
+function keepOnScreen({ grp_talk: group, talkScale }: FightHeadBase, bubble: Bubble): void {
+  if (!group) return
+  bubble.validateNow()
+  const left = group.x + (group.width - bubble.right - bubble.width * talkScale) * group.scaleX
+  if (left < RIM) group.x += RIM - left
 }
 
 /** Most heads never say a word: their bubbles are dressed for the first one. */
