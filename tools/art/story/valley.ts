@@ -1,18 +1,41 @@
-import { EVEN, ink, patch, ramp, soft } from '../brush/ink'
+import { EVEN, ink, patch, polygon, ramp, soft } from '../brush/ink'
 import { write } from '../brush/letters'
+import { mist } from '../brush/mist'
 import type { Pen } from '../canvas'
+import { faint } from '../palette'
 import { cliff, figure, grove, vista } from './vista'
+
+const HORIZON = 520
+
+/** A road that winds towards the eye: wider and with longer bends, the nearer it comes. */
+function way(pen: Pen, x: number, far: number, near: number): void {
+  const steps = Array.from({ length: 41 }, (_, i) => i / 40)
+  const bed = (wide: number, side = 0) => {
+    const rim = (edge: number) =>
+      steps.map((step) => {
+        const depth = step ** 2.2
+        const bend = Math.sin(9.2 * step ** 0.8) * (14 + 210 * depth)
+        return [x + bend + (edge * wide + side) * (3 + 150 * depth), far + (near - far) * depth]
+      })
+    return [...rim(-1), ...rim(1).reverse()].flat()
+  }
+  polygon(pen, bed(1.16), ramp(pen, 0, far, 0, near, '#b9b98a', '#6f7a4a'))
+  polygon(pen, bed(1), ramp(pen, 0, far, 0, near, '#f6e6c4', '#e2c794', '#b8945e'))
+  for (const side of [-0.45, 0.45])
+    polygon(pen, bed(0.07, side), ramp(pen, 0, far, 0, near, faint('#a8865a', 0), faint('#8a6a40', 0.55)))
+}
 
 /** Down from the cliff: a valley, and a road that comes nearer. */
 export function valley(pen: Pen, width: number, height: number): void {
-  vista(pen, width, height, { hour: 'dawn', horizon: 520, sun: [300, 360, 90], ground: 'grass', seed: 12 })
-  patch(
-    pen,
-    `${width * 0.46} 530, ${width * 0.5} 530, ${width * 0.62} 700, ${width * 0.48} 900, ${width * 0.74} ${height}, ${width * 0.2} ${height}, ${width * 0.36} 900, ${width * 0.54} 700`,
-    ramp(pen, 0, 530, 0, height, '#f2dfb8', '#c9aa78'),
-    3,
-    '#7a6a4a',
-  )
+  vista(pen, width, height, {
+    hour: 'dawn',
+    horizon: HORIZON,
+    sun: [300, 360, 90],
+    ground: 'grass',
+    seed: 12,
+  })
+  way(pen, width * 0.5, HORIZON + 24, height)
+  mist(pen, 0, HORIZON, width, 120, 0.9, 7, '#fbe9d2')
   grove(
     pen,
     [
