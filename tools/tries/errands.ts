@@ -1,11 +1,13 @@
 import type { Page } from 'playwright'
-import { type Badge, leave, look, type Seen } from './badges'
+import { type Badge, leave, look, type Seen } from './builtPage'
 
-const MOST_TAPS = 500
+const MOST_TAPS = 1500
 /** So often a day a badge may lead to something, and a button be of use. */
 const MOST_VISITS = 3
 const MOST_CLAIMS = 40
-const MOST_OFFERS = 5
+const MOST_OFFERS = 15
+/** There is one for each reward, letter or thing. */
+const claims = /领取|确定|未读|合成/
 /** Looks in a row that found nothing to go on with, each a step further along the map; after these the day is over. */
 const MOST_IDLE = 5
 /** Looks in a row that show the same, after which nothing more is to come; scenes take longer than boxes. */
@@ -67,16 +69,20 @@ export class Errands {
     for (const key of this.vain) knownVain.add(key)
   }
 
-  private choose({ badges, offers, isBox }: Seen): Badge | undefined {
+  private choose({ badges, offers, beyond, isBox }: Seen): Badge | undefined {
     for (const { key } of badges) if (this.visited.has(key)) this.vain.add(key)
     // A tab that says there is something means what its page offers, and so does what a badge has opened.
     const isInvited = isBox || !!this.reason || badges.some(({ isHere }) => isHere)
     const offer =
       isInvited &&
-      offers.find((each) => this.isWorthIt(each, /领取|确定/.test(each.name) ? MOST_CLAIMS : MOST_OFFERS))
+      offers.find((each) => this.isWorthIt(each, claims.test(each.name) ? MOST_CLAIMS : MOST_OFFERS))
     const worthy = badges.filter((each) => this.isWorthIt(each, MOST_VISITS))
     // What a tab has brought up comes before the next tab.
-    const next = offer || worthy.find(({ key }) => !this.former.has(key)) || worthy[0]
+    const next =
+      offer ||
+      worthy.find(({ key }) => !this.former.has(key)) ||
+      worthy[0] ||
+      beyond.find((each) => this.isWorthIt(each, MOST_VISITS))
     // What is chosen already may still have to be tapped.
     return next || badges.find(({ key, isHere }) => isHere && !this.isTried(key) && !knownVain.has(key))
   }
@@ -119,9 +125,17 @@ export class Errands {
   }
 
   /** Until the screen has answered. */
-  private async tap({ places }: Badge, before: Seen): Promise<Seen> {
-    for (const [x, y] of places) {
-      await this.page.mouse.click(x, y)
+  private async tap(badge: Badge, before: Seen): Promise<Seen> {
+    const { mouse } = this.page
+    if (before.most && before.offers.includes(badge)) {
+      await mouse.click(...before.most)
+      await this.page.waitForTimeout(300)
+    }
+    for (const [x, y] of badge.places) {
+      if (badge.wheel) {
+        await mouse.move(x, y)
+        await mouse.wheel(...badge.wheel)
+      } else await mouse.click(x, y)
       for (let wait = 0; wait < 12; wait++) {
         await this.page.waitForTimeout(120)
         const after = await look(this.page)
@@ -134,14 +148,14 @@ export class Errands {
     return before
   }
 
-  /** What was opened may still load, and somebody may still speak. */
+  /** What was opened may still load or begin with a picture that moves, and somebody may still speak. */
   private async wait(seen: Seen): Promise<Seen> {
     for (let time = 0, calm = 0; time < (seen.isLocked ? 60 : 10) && !this.choose(seen); time++) {
       await this.page.waitForTimeout(300)
       const next = await look(this.page)
       calm = next.state === seen.state ? calm + 1 : 0
       seen = next
-      if (calm >= CALM[seen.isBox ? 'box' : 'scene'] && !seen.isLocked) break
+      if (calm >= CALM[seen.isBox ? 'box' : 'scene'] && !seen.isLocked && !seen.isEmpty) break
     }
     return seen
   }

@@ -11,7 +11,7 @@ import { openBrowser, openGame } from '../gamePage'
 import { logIn, logInAgain } from '../shots/login'
 import { closeBoxes, tapPart } from '../shots/player'
 import { buildGame } from '../site.mjs'
-import { countRequests, litRules } from './badges'
+import { litRules, openEyes } from './builtPage'
 import { Errands } from './errands'
 import { serveOwnGame } from './ownGame'
 
@@ -77,7 +77,7 @@ async function enter(page: Page, isFirst: boolean): Promise<void> {
   await tapPart(page, 'enterGame')
   await waitForViews(page, 'MenuView', 'LoginScene')
   await page.waitForTimeout(3000)
-  await countRequests(page)
+  await openEyes(page)
 }
 
 for (let day = 1; day < first; day++) {
