@@ -30,6 +30,7 @@ const GROW = 300
 
 /** Free between words and the screen's edge. */
 const RIM = 8
+const [LINE, SHORT_LINE] = [200, 130]
 
 /** What is said, and what follows it. */
 export interface Talking {
@@ -92,12 +93,18 @@ function pop(head: FightHeadBase, name: BubbleName, text: Talk, ms: number): voi
   popInThenHide(part, head.talkScale, ms)
 }
 
-/** Words of a great one at the left rim come nearer to him, over his hair. */
+/** Words of a great one at the left rim stand in shorter lines, and come nearer to him, but not before his face. */
 function keepOnScreen({ grp_talk: group, talkScale }: FightHeadBase, bubble: Bubble): void {
   if (!group) return
-  bubble.validateNow()
-  const left = group.x + (group.width - bubble.right - bubble.width * talkScale) * group.scaleX
-  if (left < RIM) group.x += RIM - left
+  const { lbl_talk: label } = bubble
+  const overhang = () => {
+    bubble.validateNow()
+    const right = group.x + (group.width - bubble.right) * group.scaleX
+    return RIM + bubble.width * talkScale * group.scaleX - right
+  }
+  label.maxWidth = LINE
+  if (overhang() > 0) label.maxWidth = SHORT_LINE
+  group.x += Math.max(0, overhang())
 }
 
 /** Most heads never say a word: their bubbles are dressed for the first one. */
