@@ -12,6 +12,7 @@ import { inSession, whileInSession } from '../../core/session/onSessionEnd'
 import { loadLocaleTheme } from '../../core/util/localeTheme'
 import { reachEdges } from '../../core/view/layout'
 import type { MapRow, MissionRow } from '../../shared/world/rows'
+import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { lockTouch } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { hasShown, setShown } from './firstViewMarks'
@@ -69,6 +70,7 @@ export class FirstViewMissionEntrance extends UIComponent {
   }
 
   override onReady(): void {
+    this.addBehavior(new FullViewBehavior('box'))
     this.fallback.dispose()
     reachEdges(this.img_bg)
     const { name = '', desc2 = '' } = this.map ?? {}
