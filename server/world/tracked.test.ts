@@ -112,3 +112,11 @@ test('a thing put into a list is found there', () => {
   bag.push(item)
   expect([bag.indexOf(item), bag.includes(bag[2]!), bag.indexOf({ cId: 1, num: 1 })]).toEqual([2, true, -1])
 })
+
+test('a field that a request names leads to no prototype, which all data would share', () => {
+  const parts = tracked<Record<string, object>>({ arena: { num: 1 } })
+  const name = '__proto__'
+  expect(parts[name]).toBeUndefined()
+  expect(() => Object.assign(parts, JSON.parse('{"__proto__":{"num":9}}'))).toThrow()
+  expect([plain({ num: 2 }), plain(parts)]).toEqual([{ num: 2 }, { arena: { num: 1 } }])
+})

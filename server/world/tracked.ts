@@ -37,6 +37,8 @@ class Notebook implements ProxyHandler<Data> {
 
   get(data: Data, field: PropertyKey): unknown {
     if (field === NOTES) return this
+    // Requests name fields. With a notebook of its own the prototype would pass for data, and with it all that has it.
+    if (field === '__proto__') return undefined
     const value = data[field as string]
     if (reader) this.noteField(data, field)
     if (typeof value === 'object' && value !== null) return tracked(value)
@@ -54,6 +56,7 @@ class Notebook implements ProxyHandler<Data> {
   }
 
   set(data: Data, field: string, value: unknown): boolean {
+    if (field === '__proto__') return false
     const next = bare(value)
     if (data[field] === next && Object.hasOwn(data, field)) return true
     this.write(data, field)
