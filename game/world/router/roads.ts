@@ -8,6 +8,7 @@ import { getUserField } from '../../core/player/userField'
 import { getGroupMissionId } from '../../core/scenes/sects'
 import type { Condition } from '../../core/types/records'
 import { FightType } from '../../shared/fight'
+import { lockTouchFor } from '../../ui/views/touchLock'
 import type { FightDelegate } from '../delegates/fightDelegate'
 import { groupSceneDelegate } from '../delegates/groupSceneDelegate'
 import { missionRoad } from './missionRoad'
@@ -73,7 +74,11 @@ function sectRoad(jump: Jump): Road {
   return {
     scenes: 'sect',
     // Nobody leaves his place for one where he is not let in yet.
-    check: () => !groupSceneDelegate.cding(getGroupMissionId(sect, isInner)),
+    check() {
+      // The map of the sects would take further taps until the scene is there.
+      lockTouchFor(500)
+      return !groupSceneDelegate.cding(getGroupMissionId(sect, isInner))
+    },
     isHere: (now) =>
       now.fightType() === FightType.group &&
       now.groupId === sect &&
