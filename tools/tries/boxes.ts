@@ -23,11 +23,14 @@ import { ReviveRemindBox } from '../../game/home/reminders/reviveRemindBox'
 import { EquipSlot } from '../../game/models/role/equipSlot'
 import { FightType } from '../../game/shared/fight'
 import { FunKey } from '../../game/shared/funKey'
+import { PropId } from '../../game/shared/propIds'
 import { BossReminderBox } from '../../game/ui/bosses/bossReminderBox'
 import { ArmAchievementPanel } from '../../game/ui/details/armAchievementPanel'
 import { ArmSkinTipView } from '../../game/ui/details/armSkinTipView'
 import { EquipDetailPanel } from '../../game/ui/details/equipDetailPanel'
+import { MijiTipView } from '../../game/ui/details/mijiTipView'
 import { MissionAniView } from '../../game/ui/details/missionAniView'
+import { RelationshipCardBox } from '../../game/ui/details/relationshipCardBox'
 import { TitleRushTopBox } from '../../game/ui/details/titleRushTopBox'
 import { KillRecordBox } from '../../game/ui/feuds/killRecordBox'
 import { KillValueReduceBox } from '../../game/ui/feuds/killValueReduceBox'
@@ -41,6 +44,7 @@ import { CommonLookBox } from '../../game/ui/people/lookBox'
 import { RushTopRankView } from '../../game/ui/rankBar/rushTopRankView'
 import { CommonRewardPanel } from '../../game/ui/rewards/commonRewardPanel'
 import { CashExchangeBox } from '../../game/ui/shop/cashExchangeBox'
+import { CommonBuyBox } from '../../game/ui/shop/commonBuyBox'
 import { StaminaExchangeBox } from '../../game/ui/shop/staminaExchangeBox'
 import { TicketBuyBox } from '../../game/ui/shop/ticketBuyBox'
 import { HelpBox } from '../../game/ui/views/helpBox'
@@ -75,6 +79,7 @@ export const boxes: Record<string, () => unknown> = {
   BossViolentTip: () => UI.openBox(new BossViolentTip()),
   CashExchangeBox: () => UI.openBox(new CashExchangeBox()),
   CommonLookBox: () => CommonLookBox.show({ uId: 1 }, 'look', display.stage!),
+  CommonBuyBox: () => CommonBuyBox.show(PropId.armSkin1),
   CommonRewardPanel: () => CommonRewardPanel.show(rewards),
   CommunityChooseBox: () => UI.openBox(new CommunityChooseBox()),
   DuiZhangView: () => DuiZhangView.show(),
@@ -107,6 +112,7 @@ export const boxes: Record<string, () => unknown> = {
   MainTaskDetailView: () => MainTaskDetailView.show(),
   MapInfoPanel: () => MapInfoPanel.show(getConfig('mission_region_json', 3)!),
   MapTabView: () => MapTabView.show(),
+  MijiTipView: () => MijiTipView.show(1510612),
   MissionAniView: () => MissionAniView.play('mission_map_4_2_ske_json'),
   NameBox: () => UI.openBox(new NameBox()),
   NoticeAllServerView: () => NoticeAllServerView.show(true),
@@ -114,6 +120,7 @@ export const boxes: Record<string, () => unknown> = {
   PanelPatternSetSkin: () => PanelPatternSetSkin.show('city', FightType.city, cityDelegate),
   PkWarningBox: () => UI.openBox(new PkWarningBox()),
   RedNamePanel: () => UI.openBox(new RedNamePanel()),
+  RelationshipCardBox: () => RelationshipCardBox.show({ propId: 508 }),
   RescueView: () => openRescue(() => {}),
   ReviveRemindBox: () =>
     CallBox.openOverGuides(new ReviveRemindBox(), {

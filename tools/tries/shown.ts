@@ -9,6 +9,7 @@ import { AchievementDetailView } from '../../game/features/achievement/achieveme
 import { ArenaResultBox } from '../../game/features/arena/fight/arenaResultBox'
 import { ArenaChallengeConfirmBox } from '../../game/features/arena/search/arenaChallenge'
 import { ArenaReadyView } from '../../game/features/arena/search/arenaReadyView'
+import { ArenaSearchView } from '../../game/features/arena/search/arenaSearchView'
 import { ArmBookDetailPanel } from '../../game/features/arm/detail/armBookDetailPanel'
 import { ArmBookGuidePanel } from '../../game/features/arm/guide/armBookGuidePanel'
 import { ArmSkinDetailBox } from '../../game/features/arm/skins/armSkinDetailBox'
@@ -122,6 +123,7 @@ import { PartnerModel } from '../../game/models/partner/partnerModel'
 import { EquipSlot } from '../../game/models/role/equipSlot'
 import { RushTopManager } from '../../game/models/rushTop/rushTopManager'
 import { SystemPreviewModel } from '../../game/models/systemPreview'
+import { DuelKind } from '../../game/shared/arena'
 import { Gender } from '../../game/shared/avatar'
 import { FightHeadType, type FightRole } from '../../game/shared/fight'
 import { BanquetType, type CookingDish } from '../../game/shared/food'
@@ -212,6 +214,8 @@ export const shown: Record<string, () => unknown> = {
   AchievementDetailView: () => AchievementDetailView.show(1),
   ArenaReadyView: () =>
     UI.openBox(new ArenaReadyView(), { tId: 1, op: { ...somebody, rank: 9, score: 900 } }, 1),
+  ArenaSearchView: () =>
+    UI.openBox(new ArenaSearchView(), { tId: 1, op: { ...somebody, rank: 9, score: 900 } }, DuelKind.free),
   ArenaResultBox: () =>
     UI.openBox(
       new ArenaResultBox(),
@@ -260,7 +264,7 @@ export const shown: Record<string, () => unknown> = {
   GroupBrotherResultBox: () => GroupBrotherResultBox.show(true, 3, 20),
   GroupNpcFightBox: () => GroupNpcFightBox.show({ id: 42, name: '清风', icon: 42, sex: 1 }),
   GroupAttendConfirm: () => GroupAttendConfirm.show(2),
-  GroupRankPanel: () => GroupRankPanel.show('group'),
+  GroupRankPanel: () => GroupRankPanel.show('groupFp', { gId: 3 }, 'r.j'),
   NameBox: () => UI.openBox(new NameBox()),
   ExchangeCodeBox: () => UI.openBox(new ExchangeCodeBox()),
   SetPanel: () => UI.openBox(new SetPanel()),

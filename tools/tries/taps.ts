@@ -13,8 +13,8 @@ import { call } from './inPage'
 import type { Writing } from './writing'
 
 /**
- * Taps each control of each view once: `npm run taps [part of an opener's name…]`, with `--high 1624` on a high screen,
- * with `--locate zh_hant` in the other language. A line for each says what the player noticed:
+ * Taps each control of each view once: `npm run taps [part of an opener's name, or a view's whole name…]`, with `--high 1624`
+ * on a high screen, with `--locate zh_hant` in the other language. A line for each says what the player noticed:
  *
  *     ✓ something    ∅ nothing    ░ nothing, and it is switched off    ? nothing, but the server was asked
  *     ✗ an error     ▒ it can't be reached, and what lies over it       ✎ a text that can't be read
@@ -176,7 +176,10 @@ async function tryOut(name: string, work: () => Promise<void>): Promise<boolean>
   return !failure
 }
 
-async function tryOpeners(queue: string[], game: GamePage): Promise<void> {
+/** Openers, and views of a feature after its opener. */
+type Queue = [opener: string, view?: string][]
+
+async function tryOpeners(queue: Queue, game: GamePage): Promise<void> {
   const tryView = async (...names: string[]) => {
     // Some open over others only.
     const open = async () => {
@@ -189,11 +192,13 @@ async function tryOpeners(queue: string[], game: GamePage): Promise<void> {
     await game.page.close().catch(() => {})
     game = await begin()
   }
-  for (let name = queue.shift(); name; name = queue.shift()) {
-    await tryView(name)
+  for (let next = queue.shift(); next; next = queue.shift()) {
+    const [name, wanted] = next
+    if (!wanted) await tryView(name)
     if (name === HOME) continue
     // A control rarely leads to these in one visit, or only on some days.
-    for (const view of await call<string[]>(game.page, 'views', 'addOpeners', name)) await tryView(name, view)
+    const views = await call<string[]>(game.page, 'views', 'addOpeners', name)
+    for (const view of wanted ? [wanted] : views) await tryView(name, view)
   }
 }
 
@@ -201,8 +206,16 @@ async function tryAllOpeners(): Promise<void> {
   const first = await begin()
   const ways = await call<string[]>(first.page, 'views', 'addWays')
   const openers = new Set([...(await openersOf(first.page)), ...ways, HOME])
-  const isWanted = (name: string) => !positionals.length || positionals.some((part) => name.includes(part))
-  const queue = [...openers].filter(isWanted)
+  const queue: Queue = []
+  for (const part of positionals.length ? positionals : ['']) {
+    const found = [...openers].filter((name) => name.includes(part))
+    queue.push(...found.map((name): Queue[0] => [name]))
+    const opener = found.length
+      ? undefined
+      : await call<string | undefined>(first.page, 'views', 'openerOf', part)
+    if (opener) queue.push([opener, part])
+    else if (!found.length) tell('✗', part, 'There is no such view.')
+  }
   const more = Math.min(queue.length, Number(values.pages)) - 1
   const others = Array.from({ length: more }, () => begin().then((game) => tryOpeners(queue, game)))
   await Promise.all([tryOpeners(queue, first), ...others])

@@ -61,6 +61,16 @@ export async function addOpeners(opener: string): Promise<string[]> {
   return added
 }
 
+/** An opener of the feature that has the view, if what it could show is known. */
+export async function openerOf(view: string): Promise<string | undefined> {
+  const file = `/${view[0]!.toLowerCase()}${view.slice(1)}.ts`
+  const source = Object.keys(sources).find((source) => source.endsWith(file))
+  const folder = source?.split('/')[4]
+  for (const name of Object.keys(openers))
+    if (folder && name.startsWith('open') && (await bundleOf(name)) === folder) return name
+  return undefined
+}
+
 /** As if the player had tapped the next tab. */
 function turnPages(to: number): void {
   const turn = (part: DisplayObject) => {
