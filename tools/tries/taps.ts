@@ -21,7 +21,7 @@ import type { Writing } from './writing'
  *
  * Those that kept the page busy for too long say so. `--after file` leaves out what the lines in that file name, and
  * `--pictures` keeps one of each view in `.cache/taps`. With `--screens` the names are those of `npm run shots`, and what
- * shows there is tried out.
+ * lies in front there is tried out.
  */
 
 const { values, positionals } = parseArgs({
@@ -230,7 +230,8 @@ async function tryScreens(): Promise<void> {
     const work = async () => {
       await steps?.(game.page)
       await call(game.page, 'finger', 'followRequests')
-      await explore(game, undefined, true)
+      const { view } = await call<Front>(game.page, 'finger', 'look')
+      await explore(game, undefined, !view)
     }
     await tryOut(name, work)
     await game.page.close()
