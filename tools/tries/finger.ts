@@ -1,3 +1,4 @@
+import { Shape } from '../../engine/display/shape'
 import { getSocket } from '../../framework/net/socket'
 import { display } from '../../framework/runtime/display'
 import { UI } from '../../framework/ui/ui'
@@ -20,9 +21,12 @@ const isMask = (view: object) => /Loading|Wait/.test(nameOf(view))
 const isWaiting = () =>
   pending.size > 0 || UI.instance._components.some((view) => isMask(view) && view.visible)
 
+/** Something moves, and swallows all taps meanwhile. */
+const isLocked = () => display.stage!.children.some((part) => part instanceof Shape && part.visible)
+
 /** What there is to tap, as soon as all has come to rest. */
 export async function look(): Promise<Front> {
-  for (let waits = 0; isWaiting() && waits < 30; waits++) await pause(200)
+  for (let waits = 0; (isWaiting() || isLocked()) && waits < 30; waits++) await pause(200)
   await settle(inFront()[0]!)
   return findControls()
 }
