@@ -1,6 +1,7 @@
 import type { Group } from '../../../engine/ui/group'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { fightClock } from '../../core/fight/fightClock'
+import { getSessionValue } from '../../core/session/sessionValues'
 import { Countdown } from '../../core/time/countdown'
 import { setDisposableTimeout } from '../../core/util/disposables'
 import { FightHeadType } from '../../shared/fight'
@@ -82,20 +83,23 @@ export function checkDeadEffect(head: FightHeadBase): void {
   else standUp(head)
 }
 
+/** Not in tests of how much a device can draw. */
+const turnsGrey = () => !getSessionValue('noGreyHeads')
+
 function showFallen(head: FightHeadBase, fallen: boolean, timed = false): void {
   const { grp_dead: mark, g_time: time, grp_head: group } = head
   head.thisEnough(!fallen)
   if (mark) mark.visible = fallen
   if (time) time.visible = timed
   group.visible = !fallen
-  if (head.bust) head.bust.isGrey = fallen
+  if (head.bust) head.bust.isGrey = fallen && turnsGrey()
   else head.life.held.follow('fallen', fallen && !!mark, () => lay(head, mark!))
 }
 
 /** Who it was is seen under the seal. */
 function lay(head: FightHeadBase, mark: Group): Disposable {
   const portrait = copyPortrait(head)
-  setGrey(portrait, false)
+  setGrey(portrait, !turnsGrey())
   mark.addChildAt(portrait, 0)
   return { dispose: () => void portrait.parent?.removeChild(portrait) }
 }
@@ -137,7 +141,7 @@ function standUp(head: FightHeadBase): void {
 }
 
 export function thisEnough(head: FightHeadBase, enabled: boolean): void {
-  setGrey(head.grp_head, enabled)
+  setGrey(head.grp_head, enabled || !turnsGrey())
   if (enabled) head.enabled = true
 }
 

@@ -35,7 +35,10 @@ export async function createMainScene(run: LoginRun): Promise<void> {
   try {
     if (getPlatformInfo().name === 'zorbit' || deployment.figureTesters.includes(getUserField('uId')))
       setSessionValue('MergeImage', true)
-    if (String(getOption('gVer')) === '999999') Movie.fakeDB = () => true
+    if (String(getOption('gVer')) === '999999') {
+      setSessionValue('noGreyHeads', true)
+      Movie.fakeDB = () => true
+    }
     applyEditionConfigs()
     const [home, activities] = await run.wait(
       Promise.all([
