@@ -26,7 +26,7 @@ beforeEach(() => {
   useTexts()
   testClock.set(1000)
   playAs({ uId: 5, attr: { atk: 1000, hp: 9000 } })
-  screens.tooltip = itemPorts.showFlyingText = (text) => void tips.push(text)
+  screens.tooltip = screens.tellSuccess = itemPorts.showFlyingText = (text) => void tips.push(text)
   tips.length = 0
 })
 

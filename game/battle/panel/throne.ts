@@ -70,7 +70,7 @@ function tellSuccess(panel: FightPanel): void {
   const { _delegate: delegate } = panel
   const { drop = 1 } = getConfig('mission_json', delegate.cId) ?? {}
   const num = Math.trunc(100 * paramNumber('crossThreadPosition'))
-  screens.tooltip(tr('main@pickCrossThreadSuccess', { name: tr(`main@${gifts[drop - 1]}`), num }))
+  screens.tellSuccess(tr('main@pickCrossThreadSuccess', { name: tr(`main@${gifts[drop - 1]}`), num }))
   void panel.selectTarget(0, delegate.sceneId())
   panel.refreshFightInfo()
 }

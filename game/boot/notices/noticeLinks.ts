@@ -1,6 +1,6 @@
 import { type Label, LinkEvent } from '../../../engine/text/label'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { addDisposableListener } from '../../core/util/disposables'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { openPage } from '../platforms/openPage'
 import { getClipboard } from '../platforms/registry'
 
@@ -13,7 +13,7 @@ function followLink(target: string): void {
   if (text.includes(copyMark)) {
     text = text.replace(copyMark, '')
     getClipboard()?.copy(text)
-    tooltipTR('common@copy')
+    tellSuccess('common@copy')
   }
   if (text.includes(openMark)) openPage(text.replace(openMark, ''))
 }

@@ -38,6 +38,7 @@ import { confirmWithCost } from '../../ui/views/confirms'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { setEnabled } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { type FaceChoice, FacePartItem, isLocked, PartTabItem } from './faceItems'
 
 interface AvatarSceneOptions {
@@ -235,7 +236,7 @@ export class AvatarScene extends UIComponent {
       return
     }
     if (!(await this.isPaid()) || !isReply(await this.send())) return
-    tooltipTR('create@change')
+    tellSuccess('create@change')
     UI.remove(this)
   })
 

@@ -1,7 +1,5 @@
-import { tr } from '../../../framework/data/locale'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
-import { tooltip } from '../../../framework/ui/tooltip'
 import { funOpen } from '../../core/gates/funOpen'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
@@ -13,6 +11,7 @@ import type { RewardEntry } from '../../core/types/records'
 import { FightPushType } from '../../shared/fight'
 import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
 import { UIOpen } from '../../ui/views/uiOpen'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { CallBox } from '../reminders/callBox'
 import { type FightInvitation, InviteBox } from '../reminders/inviteBox'
 import { ArenaMessage, CrossArenaMessage } from './arenaMessages'
@@ -26,7 +25,7 @@ import { showSceneNotice } from './sceneNotices'
 function showTreasure({ awds }: { awds?: RewardEntry[] }): void {
   if (!awds?.length) return
   CommonRewardPanel.show(awds)
-  tooltip(tr('main@cwbTip8'))
+  tellSuccess('main@cwbTip8')
 }
 
 function invite(push: FightInvitation): void {

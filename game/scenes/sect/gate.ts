@@ -5,6 +5,7 @@ import { TalkAction, type TalkAnswer, type TalkOptions } from '../../core/flow/t
 import { isReply, singly, socketRequest } from '../../core/net/requests'
 import type { SectRow } from '../../shared/tables'
 import { closeTalk, standingPage } from '../../ui/talk/talkPanel'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { isInLanJieCd, setLanJieCd } from '../../world/talk/gateCoolDown'
 import { talkToNpc } from '../../world/talk/talkToNpc'
 import type { GroupPanel } from './groupPanel'
@@ -47,7 +48,7 @@ const sneakPast = singly(async (panel: GroupPanel, sect: number, page: TalkOptio
     setLanJieCd(sect)
     return
   }
-  tooltipTR('main@duoBiSuccess')
+  tellSuccess('main@duoBiSuccess')
   if (page) closeTalk(page)
   // He may have been taken elsewhere, or inside, before the answer came.
   if (panel.isEnter && panel.isBefore(sect)) void panel.switchScene()

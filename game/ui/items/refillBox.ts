@@ -1,6 +1,5 @@
 import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
-import { tooltip } from '../../../framework/ui/tooltip'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import { Item } from '../../../framework/ui/widgets/item'
@@ -13,6 +12,7 @@ import { setStatusColor } from '../../core/view/format'
 import { setHtmlText } from '../../core/view/richText'
 import { BGMoHuBehavior } from '../views/bgMoHuBehavior'
 import { setListData } from '../widgets/listData'
+import { tellSuccess } from '../widgets/tellSuccess'
 import type { PropItemComp } from './propItemComp'
 
 export interface Refill {
@@ -71,7 +71,7 @@ export abstract class RefillBox extends UIComponent {
     const done = await this.refill(propId)
     if (!done) return
     const { name, color, durability: v } = done
-    tooltip(tr('main@tip12', { name, color, v }))
+    tellSuccess('main@tip12', { name, color, v })
     if (this.isEnter) this.refresh()
   })
 }

@@ -5,6 +5,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import { playSound } from '../../core/audio/sounds'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { playMovie } from '../../ui/widgets/playMovie'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
 /** Two palms meet before the temple: the abbot lets the player in, or he does not. */
 export class DuiZhangView extends UIComponent {
@@ -22,7 +23,8 @@ export class DuiZhangView extends UIComponent {
   override onReady(success: boolean): void {
     playSound('map_9_187_sp_1_mp3')
     const completeFunc = () => {
-      tooltipTR(success ? 'main@tianlongshi_win' : 'main@tianlongshi_fail')
+      if (success) tellSuccess('main@tianlongshi_win')
+      else tooltipTR('main@tianlongshi_fail')
       UI.remove(this)
     }
     playMovie({

@@ -80,12 +80,15 @@ export async function checkWeapon(door: MissionEntranceView): Promise<void> {
   if (isDue && !isReply(await socketRequest('ach.c', {}))) return
   const hasPassed = isDue || functions.isOpen2(FunKey.yanbing)
   const end = inSession(() => {
-    tooltipTR(hasPassed ? 'main@yanbingSuc1' : 'main@yanbingFail1')
-    if (hasPassed) door.sayBoss('main@yanbingSuc')
-    else if (!door.isBossDead()) {
-      door.sayBoss('main@yanbingFail')
-      door.provoke()
+    if (hasPassed) {
+      tellSuccess('main@yanbingSuc1')
+      door.sayBoss('main@yanbingSuc')
+      return
     }
+    tooltipTR('main@yanbingFail1')
+    if (door.isBossDead()) return
+    door.sayBoss('main@yanbingFail')
+    door.provoke()
   })
   MissionAniView.showYanbing().exit(end)
 }

@@ -81,7 +81,7 @@ async function isConfirmed({ key, target, btype, name = '' }: Chase): Promise<bo
 export function tellCaught(name?: string): void {
   if (!name) return
   UI.clearBox()
-  screens.tooltip(tr('main@chase3', { name: escapeMarkup(name) }))
+  screens.tellSuccess(tr('main@chase3', { name: escapeMarkup(name) }))
 }
 
 function toMission(chase: Chase): Outcome | Promise<Outcome> {

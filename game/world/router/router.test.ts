@@ -106,7 +106,7 @@ beforeEach(() => {
     return answer as any
   })
   openerPorts.findBundle = (name) => (bundles[name] ? async () => bundles[name] : undefined)
-  screens.tooltip = (text) => void seen.push(text)
+  screens.tooltip = screens.tellSuccess = (text) => void seen.push(text)
   useTexts()
   setServerTime(now)
   answers = { 'm.a': { ps: [], ms: [] }, 'm.b': {}, 'm.by': {} }

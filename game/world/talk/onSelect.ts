@@ -16,6 +16,7 @@ import { SERIES_DONE } from '../../shared/growth/sectSeries'
 import type { SectRow } from '../../shared/tables'
 import { startGGoto, startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { closeTalk } from '../../ui/talk/talkPanel'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { MissionBossList } from '../bosses/missionBossList'
 import { TimedEventList } from '../events/timedEventList'
 import { enterTraining } from '../getWayJump'
@@ -103,5 +104,5 @@ async function acceptSectTask(): Promise<void> {
 
 async function takePatrolGift(): Promise<void> {
   if (!MissionBossList.i.curBrotherMissionId) tooltipTR('main@actIsEnd')
-  else if (isReply(await socketRequest('gp.ab'))) tooltipTR('main@groupSTTL')
+  else if (isReply(await socketRequest('gp.ab'))) tellSuccess('main@groupSTTL')
 }

@@ -5,10 +5,8 @@ import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
 import { getPositionRow } from '../../../core/player/sectPosition'
 import { getUserField } from '../../../core/player/userField'
-import { screens } from '../../../core/session/screens'
 import type { RewardEntry } from '../../../core/types/records'
-import { GREEN } from '../../../core/view/colours'
-import { colorHtml, qualityHtml } from '../../../core/view/format'
+import { qualityHtml } from '../../../core/view/format'
 import { PartnerModel } from '../../../models/partner/partnerModel'
 import { tableRows } from '../../../models/tableRows'
 import { ItemEffectType } from '../../../shared/itemKinds'
@@ -102,7 +100,7 @@ function showPill({ row, num }: Use): void {
 }
 
 function showRecipe({ row }: Use): void {
-  screens.tooltip(colorHtml(tr('main@prescrUseDesc2', { value: tr(row.name) }), GREEN))
+  tellSuccess('main@prescrUseDesc2', { value: tr(row.name) })
 }
 
 function usePartnerItem({ value }: ItemRow): ((use: Use) => void) | undefined {
