@@ -36,13 +36,15 @@ test('markup carries its colours as decimal numbers; a count of nothing is never
 })
 
 test('bright words in dark text take their dark forms', () => {
-  const [onPaper, outlined, onLacquer] = [
-    { textColor: 0x3a2c22, stroke: 0 },
-    { textColor: 0x3a2c22, stroke: 2 },
-    { textColor: 0xfff3d8, stroke: 0 },
+  const [onPaper, inLight, outlined, onLacquer] = [
+    { textColor: 0x3a2c22, stroke: 0, strokeColor: 0 },
+    { textColor: 0x3a2c22, stroke: 2, strokeColor: 0xfff3d8 },
+    { textColor: 0x3a2c22, stroke: 2, strokeColor: 0x1b1512 },
+    { textColor: 0xfff3d8, stroke: 0, strokeColor: 0 },
   ]
   const green = 0x58b431
-  expect([onPaper, outlined, onLacquer].map((label) => toneOf(label, green))).toEqual([
+  expect([onPaper, inLight, outlined, onLacquer].map((label) => toneOf(label, green))).toEqual([
+    0x016b08,
     0x016b08,
     green,
     green,

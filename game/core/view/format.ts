@@ -137,11 +137,14 @@ const nightForms = new Map(
 const brightness = (colour: number): number =>
   0.3 * (colour >> 16) + 0.6 * ((colour >> 8) & 255) + 0.1 * (colour & 255)
 
-/** A quality's words stand in dark text, which is always on paper, and in bright one on dark ground: each has its own form. */
+const isBright = (colour: number): boolean => brightness(colour) > 125
+
+/** A quality's words stand on paper, in dark text, and on dark ground, in bright or darkly outlined one: each has its own form. */
 export const toneOf = (
-  { textColor, stroke }: { textColor: number; stroke: number },
+  { textColor, stroke, strokeColor }: { textColor: number; stroke: number; strokeColor: number },
   colour: number,
-): number => (stroke || brightness(textColor) > 125 ? nightForms : paperForms).get(colour) ?? colour
+): number =>
+  (isBright(textColor) || (stroke && !isBright(strokeColor)) ? nightForms : paperForms).get(colour) ?? colour
 
 export function setPaperColor(label: ColouredLabel, quality: number): void {
   setQualityColor(label, quality, true)
