@@ -108,6 +108,8 @@ test('free seats can be taken, but not from within, nor out of breath', async ()
   expect(asked).toEqual([-4, -4])
   sit(4)
   await take()
+  // A touch of the own head asks for no fight with oneself.
+  await panel.selectTarget(5, scene(), panel._meInfo)
   sit(0, START + 9)
   await take()
   expect([asked.length, tips.length]).toEqual([2, 2])

@@ -174,9 +174,9 @@ export class VisitCapitalCartScene extends VisitCapitalStageView {
   }
 
   override async selectTarget(...tap: Tap): Promise<void> {
-    const [, sceneId, role] = tap
+    const [id, sceneId, role] = tap
     const { status: seat = 0, maxHp } = role ?? {}
-    if (!seat || sceneId !== this._delegate.sceneId()) return super.selectTarget(...tap)
+    if (!seat || id === this._myId || sceneId !== this._delegate.sceneId()) return super.selectTarget(...tap)
     if (maxHp !== SEAT_HP)
       return this.seat ? screens.tooltip(tr('visitCapital@tip3')) : super.selectTarget(...tap)
     const wait = leftSeconds(this.seatTime)
