@@ -5,7 +5,7 @@ import { awardItem, sortAwards } from '../../ui/bosses/bossAwards'
 export const GWNPropItem = awardItem({
   1: { isOwners: true },
   2: { isOwners: true, chance: 'main@hPro' },
-  3: { chance: 'main@pro' },
+  3: { chance: 'main@hPro' },
   4: { chance: 'main@pro' },
 })
 
