@@ -17,7 +17,8 @@ export const args: Record<string, unknown[]> = {
 /** They lead out of the home, or need to know more. */
 const isElsewhere = (name: string) =>
   /Fight$|Info|Unlock|Group|Rank$|FundTip|CommActPart|Face|jump|Guide/.test(name)
-const isMissing = (failure: string) => failure.includes('This build has no feature')
+/** Openers may name features that no build has. */
+export const isMissing = (failure: string) => failure.includes('This build has no feature')
 
 /** All that the home leads to. */
 export async function openersOf(page: Page): Promise<string[]> {

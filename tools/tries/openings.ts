@@ -2,7 +2,7 @@ import { openBrowser, openGame } from '../gamePage'
 import { waitForView } from '../shots/inGame'
 import { closeBoxes, command, goGrown } from '../shots/player'
 import { serveSources } from '../site.mjs'
-import { args, openersOf, openView } from '../smoke/features'
+import { args, isMissing, openersOf, openView } from '../smoke/features'
 import { call } from './inPage'
 import type { Left } from './left'
 import { more } from './more'
@@ -10,16 +10,17 @@ import { more } from './more'
 declare const ombrel: any
 
 /**
- * Opens each view again and again: `npm run openings [times] [part of an opener's name]`. Some are closed while they still
- * come, and opened while they still go; in the end the connection is lost for a moment, and then for good: somebody of the
- * other sex comes after. Nothing may go wrong, and after the first times nothing may be left that was not there before.
+ * Opens each view again and again: `npm run openings [times] [part of an opener's name] [players]`. Some are closed while they
+ * still come, and opened while they still go; in the end the connection is lost for a moment. Then many stand open when it is
+ * lost, for a moment and for good, and somebody of the other sex comes after, so many players one after the other. Nothing may
+ * go wrong, and after the first times nothing may be left that was not there before.
  */
 
-const [times = '20', part = ''] = process.argv.slice(2)
+const [times = '20', part = '', lastPlayer = '4'] = process.argv.slice(2)
 const FIRST = 4
 const LEVEL = 90
 /** So many stand open when the next player comes. */
-const AT_ONCE = 8
+const AT_ONCE = 24
 /** What may stay in memory, once and after each opening: the compiler and the browser keep some for themselves. */
 const [MOST_KB, MOST_KB_EACH] = [500, 30]
 const isConnected = () => ombrel.getSocket().connected
@@ -91,7 +92,7 @@ async function tryOut(name: string): Promise<void> {
     const added = await addedBy(name)
     tell(name, added.length && !errors.length ? await addedBy(name) : added)
   } catch (error) {
-    tell(name, [String(error)])
+    if (!isMissing(String(error))) tell(name, [String(error)])
   }
 }
 
@@ -111,6 +112,7 @@ async function leaveOpen(names: string[]): Promise<Left> {
     const failure = await openView(page, name, 0)
     if (failure) errors.push(`${name}: ${failure}`)
   }
+  await loseConnection()
   await command(page, { dropSockets: true })
   await page.evaluate(() => (globalThis as any).reload(true))
   await waitForView(page, 'AccountLoginBox')
@@ -139,7 +141,7 @@ while (openers.length) {
   const tried: string[] = []
   for (const name of openers.splice(0, AT_ONCE)) tried.push(...(await tryFeature(name)))
   const visits: Left[] = []
-  for (let player = 0; player < 4; player++) visits.push(await leaveOpen(tried))
-  tell(`the next player after ${tried.join(', ')}`, more(visits[1]!, visits[3]!, 2))
+  for (let player = 0; player < Number(lastPlayer); player++) visits.push(await leaveOpen(tried))
+  tell(`${lastPlayer} players, each after ${tried.join(', ')}`, more(visits[1]!, visits.at(-1)!, 2))
 }
 await Promise.all([browser.close(), site.close()])

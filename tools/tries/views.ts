@@ -88,7 +88,8 @@ export async function repeat(name: string, args: unknown[], times: number): Prom
     const late = new Promise((_, fail) => {
       timer = window.setTimeout(fail, PATIENCE, new Error('It did not open.'))
     })
-    await Promise.race([show(...args), late]).finally(() => clearTimeout(timer))
+    const opening = (async () => show(...args))()
+    await Promise.race([opening, late]).finally(() => clearTimeout(timer))
     if (time % 5 === 0) {
       turnPages(time / 5)
       await new Promise((done) => setTimeout(done, REST))
