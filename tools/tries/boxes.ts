@@ -7,6 +7,7 @@ import { openBossChest } from '../../game/battle/overlays/bossChest'
 import { openRescue } from '../../game/battle/overlays/rescueView'
 import { FightReplayPanel } from '../../game/battle/replay/fightReplayPanel'
 import { FightResultEmptyPanel, FightResultPanel } from '../../game/battle/results/fightResultPanel'
+import { PvpLosePanel } from '../../game/battle/results/pvpLosePanel'
 import { NoticeAllServerView } from '../../game/boot/notices/noticeAllServerView'
 import { NoticeView } from '../../game/boot/notices/noticeView'
 import { getUserField } from '../../game/core/player/userField'
@@ -24,10 +25,14 @@ import { EquipSlot } from '../../game/models/role/equipSlot'
 import { FightType } from '../../game/shared/fight'
 import { FunKey } from '../../game/shared/funKey'
 import { PropId } from '../../game/shared/propIds'
+import type { ShopRow } from '../../game/shared/shops'
 import { BossReminderBox } from '../../game/ui/bosses/bossReminderBox'
+import { GuildBossAwardBox } from '../../game/ui/bosses/guildBossAwardBox'
 import { ArmAchievementPanel } from '../../game/ui/details/armAchievementPanel'
 import { ArmSkinTipView } from '../../game/ui/details/armSkinTipView'
 import { EquipDetailPanel } from '../../game/ui/details/equipDetailPanel'
+import { FashionTipView } from '../../game/ui/details/fashionTipView'
+import { GemDetailPanel } from '../../game/ui/details/gemDetailPanel'
 import { MijiTipView } from '../../game/ui/details/mijiTipView'
 import { MissionAniView } from '../../game/ui/details/missionAniView'
 import { RelationshipCardBox } from '../../game/ui/details/relationshipCardBox'
@@ -43,10 +48,17 @@ import { AddFriendBox } from '../../game/ui/people/addFriendBox'
 import { CommonLookBox } from '../../game/ui/people/lookBox'
 import { RushTopRankView } from '../../game/ui/rankBar/rushTopRankView'
 import { CommonRewardPanel } from '../../game/ui/rewards/commonRewardPanel'
+import { IdleRewardPanel } from '../../game/ui/rewards/idleRewardPanel'
 import { CashExchangeBox } from '../../game/ui/shop/cashExchangeBox'
 import { CommonBuyBox } from '../../game/ui/shop/commonBuyBox'
+import { CommonBuyCountPanel } from '../../game/ui/shop/commonBuyCountPanel'
+import { EquipShopBuyBox } from '../../game/ui/shop/equipShopBuyBox'
+import { ShopBuyBox } from '../../game/ui/shop/shopBuyBox'
+import { ShopItem } from '../../game/ui/shop/shopItem'
+import { ShopMainPanel } from '../../game/ui/shop/shopMainPanel'
 import { StaminaExchangeBox } from '../../game/ui/shop/staminaExchangeBox'
 import { TicketBuyBox } from '../../game/ui/shop/ticketBuyBox'
+import { talk } from '../../game/ui/talk/talkPanel'
 import { HelpBox } from '../../game/ui/views/helpBox'
 import { KillConfirmBox } from '../../game/ui/views/killConfirmBox'
 import { BossViolentTip } from '../../game/world/boxes/bossViolentTip'
@@ -67,6 +79,8 @@ function duel() {
   return { fightResult: { ps, ms: [], logs: [[blow(ps[0]!.id, 7, 780)], [blow(7, ps[0]!.id, 840)]] } }
 }
 
+const goods = (itemId: number) => new ShopItem('normal', (): ShopRow => ({ id: 1, itemId, cost: 20, dl: 5 }))
+
 /** Runs in the page of the game: boxes that belong to no feature, or come by themselves. */
 export const boxes: Record<string, () => unknown> = {
   AddFriendBox: () => UI.openBox(new AddFriendBox()),
@@ -78,18 +92,22 @@ export const boxes: Record<string, () => unknown> = {
   BossReviveRemindPanel: () => BossReviveRemindPanel.show('main'),
   BossViolentTip: () => UI.openBox(new BossViolentTip()),
   CashExchangeBox: () => UI.openBox(new CashExchangeBox()),
+  CommonBuyCountPanel: () => CommonBuyCountPanel.show({ type: 'power' }),
   CommonLookBox: () => CommonLookBox.show({ uId: 1 }, 'look', display.stage!),
   CommonBuyBox: () => CommonBuyBox.show(PropId.armSkin1),
   CommonRewardPanel: () => CommonRewardPanel.show(rewards),
   CommunityChooseBox: () => UI.openBox(new CommunityChooseBox()),
   DuiZhangView: () => DuiZhangView.show(),
   EquipDetailPanel: () => EquipDetailPanel.show(EquipSlot.get(1).propModel!),
+  EquipShopBuyBox: () => UI.openBox(new EquipShopBuyBox(), goods(20114)),
+  FashionTipView: () => FashionTipView.show(250001),
   FightLostPanel: () => UI.openBox(new FightResultPanel()),
   FightReplayPanel: () => void FightReplayPanel.show(FightType.arena, duel(), () => {}),
   FightResultEmptyPanel: () => UI.openBox(new FightResultEmptyPanel()),
   FightResultPanel: () => UI.openBox(new FightResultPanel(), { awds: rewards }),
   FriendInvitePanel: () => FriendInvitePanel.show('cook', getUserField('guildId')),
   FunUnlockPanel: () => UI.openBox(new FunUnlockPanel(), FunKey.guild),
+  GemDetailPanel: () => GemDetailPanel.show(EquipSlot.get(1).getGem(1), { operable: true, pos: 1, grid: 1 }),
   GradeUpProgressBox: () =>
     UI.openBox(new GradeUpProgressBox(), 'equip', {
       need: 6,
@@ -97,12 +115,15 @@ export const boxes: Record<string, () => unknown> = {
       pre: 0,
       c: { name: '二阶装备大师', lv: 2 },
     }),
+  GuildBossAwardBox: () =>
+    UI.openBox(new GuildBossAwardBox({ bossId: 137, time: 0, first: '沈青', po: [], pa: rewards }, '铁臂')),
   GuideClick1View: () => {
     const view = UI.addTooltip(new GuideClick1View({ opacity: 0.4, force: false }))
     view.show('btn_shop', '')
   },
   GuideTalkView: () => UI.openBox(new GuideTalkView(), ['江湖路远。', '后会有期。']),
   HelpBox: () => HelpBox.show('角色'),
+  IdleRewardPanel: () => IdleRewardPanel.show(rewards, 27_184, [{ propId: 105, num: 12 }]),
   InviteBox: () => UI.openBox(new InviteBox(), { scene: 'main_301', name: '沈青' }),
   KillConfirmBox: () => void KillConfirmBox.ask('main_301', '沈青'),
   KillRecordBox: () => KillRecordBox.show(),
@@ -119,6 +140,16 @@ export const boxes: Record<string, () => unknown> = {
   NoticeView: () => NoticeView.show(true),
   PanelPatternSetSkin: () => PanelPatternSetSkin.show('city', FightType.city, cityDelegate),
   PkWarningBox: () => UI.openBox(new PkWarningBox()),
+  PvpLosePanel: () =>
+    UI.openBox(
+      new PvpLosePanel(),
+      { t: 1, fId: 1, tId: 7, pushTime: 0, awds: rewards },
+      somebody,
+      false,
+      null,
+      somebody,
+      FightType.worldboss,
+    ),
   RedNamePanel: () => UI.openBox(new RedNamePanel()),
   RelationshipCardBox: () => RelationshipCardBox.show({ propId: 508 }),
   RescueView: () => openRescue(() => {}),
@@ -131,7 +162,11 @@ export const boxes: Record<string, () => unknown> = {
     }),
   RushTopRankView: () => RushTopRankView.show(competition().id),
   SceneCurtainView: () => SceneCurtainView.show(),
+  ShopBuyBox: () => UI.openBox(new ShopBuyBox(), goods(175)),
+  ShopMainPanel: () => ShopMainPanel.show(),
   StaminaExchangeBox: () => UI.openBox(new StaminaExchangeBox()),
+  TalkPanel: () =>
+    talk({ info: { id: 12, name: '清虚真人', groupIcon: '清虚真人', icon: 12 }, talk: '江湖路远。' }),
   TaskDetailView: () => TaskDetailView.show(),
   TicketBuyBox: () => TicketBuyBox.show(903),
   TimedEventList: () => TimedEventList.show(),

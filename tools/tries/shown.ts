@@ -132,6 +132,7 @@ import { LEADER } from '../../game/shared/guild/roles'
 import type { Outing } from '../../game/shared/outings'
 import { type TombEvent, TombFind, TombStatus } from '../../game/shared/tomb'
 import { PropItemSource } from '../../game/ui/items/propItemData'
+import { enterTraining } from '../../game/world/getWayJump'
 import { jumpTo } from '../../game/world/router/jumpTo'
 
 /**
@@ -145,6 +146,8 @@ export const ways: Record<string, () => unknown> = {
   map: () => jumpTo('main_602'),
   ownSect: () => jumpTo('group_in'),
   ownPage: () => OpenModule.openMyInfo(),
+  sectMap: () => OpenModule.openGroupMap(),
+  training: () => enterTraining(),
   sect: () => OpenModule.openGroup(2, 'GroupBrotherChallenge'),
   sectHall: () => OpenModule.openGroupAudience(2),
   sectWar: () => OpenModule.openGroupWar('detail', 2),
