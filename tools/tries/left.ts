@@ -74,6 +74,9 @@ function held(): string[] {
   return names
 }
 
+/** Those without a name are told by their first words. */
+const nameOf = (fn: { name: string }) => fn.name || `${fn}`.replace(/\s+/g, ' ').slice(0, 60)
+
 /** Runs in the game's page: all that views could leave behind there. */
 export function left(): Left {
   // Those that are gone leave their places empty for a while. What it draws masks and filters in, the renderer keeps.
@@ -82,7 +85,7 @@ export function left(): Left {
     ...named('listeners of', heard(bus.lists)),
     ...named('listeners of the block', heard(cache._updateBoardcast.lists)),
     ...tally(held()),
-    ...tally(pendingTimers().map(({ fn }) => `timers "${fn.name}"`)),
+    ...tally(pendingTimers().map(({ fn }) => `timers "${nameOf(fn)}"`)),
     ...tally(tickNames().map((name) => `ticks "${name}"`)),
     ...named('movies', Object.entries(skeletons.clock.runningNames())),
     'listeners of all views': UI.instance.listenerCount,
