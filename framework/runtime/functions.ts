@@ -35,6 +35,15 @@ export const functions = {
     return new Promise((resolve) => setTimeout(resolve, null, ms))
   },
 
+  /** What it answers, or nothing if that takes longer. No timer outlives the answer. */
+  within<T>(answer: Promise<T>, ms: number): Promise<T | undefined> {
+    let timer = 0
+    const silence = new Promise<undefined>((resolve) => {
+      timer = setTimeout(() => resolve(undefined), null, ms)
+    })
+    return Promise.race([answer, silence]).finally(() => clearTimeout(timer))
+  },
+
   throttle,
 }
 

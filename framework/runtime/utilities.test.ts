@@ -1,8 +1,10 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
+import { pendingTimers } from '../../engine/time/timers'
 import { arrays } from './arrays'
 import { ColorValue, HSLA, RGBA } from './colour'
 import { controller, createTryDecorator, notice } from './controllers'
 import { put } from './events'
+import { functions } from './functions'
 import { numbers } from './numbers'
 import { objects } from './objects'
 import { pool } from './pool'
@@ -33,6 +35,12 @@ describe('time', () => {
     )
     expect(time.format(Date.UTC(2020, 1, 29, 0, 0, 1), 'isoUtcDateTime')).toBe('2020-02-29T00:00:01Z')
   })
+})
+
+it('waits for an answer only so long, and no longer than for the answer', async () => {
+  expect(await functions.within(Promise.resolve(5), 9000)).toBe(5)
+  expect(pendingTimers()).toEqual([])
+  expect(await functions.within(new Promise(() => {}), 1)).toBeUndefined()
 })
 
 describe('records and lists', () => {

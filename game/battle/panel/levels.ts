@@ -132,7 +132,7 @@ export function onMissionCrossChange(panel: FightPanel): void {
   const region = getConfig('mission_region_json', mission.groupId)
   const outer = (delegate.isIn() && region?.missionId[0]?.missionId) || delegate.cId
   screens.tooltip(tr(delegate.isCross() ? 'main@crossMissionClose' : 'main@crossMissionOpen'))
-  void withCloudLoading(Promise.race([jumpTo(`main_${outer}`), functions.delay(patienceMs)]))
+  void withCloudLoading(functions.within(jumpTo(`main_${outer}`), patienceMs))
 }
 
 // Peace

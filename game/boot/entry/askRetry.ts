@@ -8,7 +8,10 @@ const patienceMs = 3000
 
 /** Tells the player that the start hangs. Any answer means another try. */
 export async function askRetry(): Promise<void> {
-  const ask = await Promise.race([loadDialog().catch(() => null), functions.delay(patienceMs)])
+  const ask = await functions.within(
+    loadDialog().catch(() => null),
+    patienceMs,
+  )
   // One question is enough, and the player may take time for it.
   closeBootWatchdog()
   if (ask) await ask()

@@ -15,8 +15,11 @@ const reachMs = 3000
 
 /** Without a network the browser's own error page would take the game's place. */
 async function isPageReachable(): Promise<boolean> {
-  const answer = fetch(location.href, { cache: 'no-store' }).then(({ ok }) => ok)
-  return Promise.race([answer.catch(() => false), functions.delay(reachMs).then(() => false)])
+  const answer = fetch(location.href, { cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+  return (await functions.within(answer, reachMs)) ?? false
 }
 
 /** The client's entry: the root layer of the stage, whose first moments set everything going. */

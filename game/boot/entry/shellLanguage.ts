@@ -8,7 +8,7 @@ const patienceMs = 3000
 /** One edition speaks the phone's language, which only its app shell knows. A silent shell holds nobody up. */
 export async function askShellLanguage(): Promise<void> {
   if (getOption('pf') !== 'nuvahk' || !canAnswer()) return
-  const language = await Promise.race([getPlatform().getInfo('getLanguage'), functions.delay(patienceMs)])
+  const language = await functions.within(getPlatform().getInfo('getLanguage'), patienceMs)
   console.log('getLanguage', language)
 }
 

@@ -62,7 +62,7 @@ export async function LoginFlow(): Promise<void> {
     statEvent({ type: LoginStatEvent.gongao1 })
     // The dialogs that follow take their words from this file.
     const texts = getLocale().init('ui')
-    const dialogs = Promise.race([preload('loginDialogs'), functions.delay(pictureMs)])
+    const dialogs = functions.within(preload('loginDialogs'), pictureMs)
     await run.guard(LoginStatEvent.gongao1Fail, () => fetchNotices(true))
     await run.wait(Promise.all([texts, dialogs]))
     showNotices()
@@ -85,7 +85,7 @@ export async function LoginFlow(): Promise<void> {
     if (mustAwaitUpdate()) await run.wait(UI.addTooltip(HotUpdateView).promise)
 
     // Publishers' logins take no time in which it could have come.
-    await run.wait(Promise.race([background, functions.delay(pictureMs)]))
+    await run.wait(functions.within(background, pictureMs))
 
     // Otherwise the boot picture stands until the next view does.
     if (!goesStraightIn) await run.wait(chooseServer())

@@ -22,7 +22,7 @@ export const credentialStore: CredentialStore = {
   async read(account) {
     if (!account || !externalInterface.available) return undefined
     const answer = getPlatform().getInfo('readCredential', account)
-    return (await Promise.race([answer, functions.delay(patienceMs)])) || undefined
+    return (await functions.within(answer, patienceMs)) || undefined
   },
 
   async store(account, password) {

@@ -18,7 +18,7 @@ export async function fetchNotices(report: boolean): Promise<void> {
     const url = SessionManager.inst.getUrl(centrePath('center/gongGaoList'))
     // No spinner may stand over the login when nobody waits for it any more.
     const asked = request({ url, query: { locate: getLocaleType() } }, { mask: false })
-    const reply = await Promise.race([asked, functions.delay(patienceMs)])
+    const reply = await functions.within(asked, patienceMs)
     if (!reply) throw new Error('timeout')
     notices = reply.gonggao
   } catch {

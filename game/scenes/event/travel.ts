@@ -21,5 +21,5 @@ export async function travel(module: string, type: FightType, id: number): Promi
 
 async function go(key: string): Promise<void> {
   await whileInSession(functions.delay(CLOSING))
-  await Promise.race([jumpTo(key), functions.delay(PATIENCE)])
+  await functions.within(jumpTo(key), PATIENCE)
 }

@@ -52,7 +52,7 @@ export class Journey {
   ): Promise<T | undefined> {
     while (asked && this.isWanted()) {
       const former = asked
-      await Promise.race([former, functions.delay(patienceMs)])
+      await functions.within(former, patienceMs)
       if (asked === former) asked = undefined
     }
     if (!this.isWanted()) return undefined
