@@ -1,3 +1,4 @@
+import { DuelKind } from '../../game/shared/arena'
 import type { Quest } from '../../game/shared/world/quests'
 import { isAlive, isBoss } from '../fight/fighters'
 import { dailyPlace } from '../fight/trials/daily'
@@ -11,6 +12,11 @@ const HOUR = 60
 const MOST_DEATHS = 2
 /** Seconds after which he leaves a boss alone. */
 const PATIENCE = 200
+/** Duels here, and with those of other servers. */
+const ladders = [
+  { name: 'arena', finds: 'nar.b', skips: 'nar.f' },
+  { name: 'crossArena', finds: 'ac.caa', skips: 'ac.cad' },
+]
 
 /**
  * Somebody who comes back every day, and knows by now how masters hide, who protects them, and what power they take. An
@@ -29,10 +35,16 @@ export class Regular extends Newcomer {
   /** A whole day, all by requests. */
   async live(): Promise<void> {
     await this.takeAll()
+    await this.goOut()
+    await this.takeAll()
+  }
+
+  /** His hour, and the trials that wait each day. */
+  async goOut(): Promise<void> {
     await this.play(this.minute + HOUR)
     await this.climb()
     await this.meetBosses()
-    await this.takeAll()
+    await this.duel()
   }
 
   protected override dares({ power = 0 }: Quest): boolean {
@@ -70,6 +82,19 @@ export class Regular extends Newcomer {
       const [me, boss] = [scene.get(player.i.uId)!, scene.all().find(isBoss)!]
       await this.game.ask('m.d', { ...place, id: boss.id })
       for (let left = PATIENCE; left > 0 && isAlive(me) && isAlive(boss); left--) this.pass(1)
+    }
+  }
+
+  /** As long as it costs nothing. */
+  private async duel(): Promise<void> {
+    const { game } = this
+    for (const { name, finds, skips } of ladders) {
+      const place = { name, cId: game.player.i.uId }
+      const find = () => game.ask(finds, { type: DuelKind.free })
+      for (let rival = await find(); !rival.s; rival = await find()) {
+        await game.ask('m.a', { ...place, tId: rival.tId, fType: DuelKind.free })
+        await game.ask(skips, place)
+      }
     }
   }
 }

@@ -62,6 +62,11 @@ export class Errands {
       }
       seen = await this.wait(seen)
       if (this.choose(seen)) continue
+      const hidden = seen.beyond.find((each) => this.isWorthIt(each, MOST_VISITS))
+      if (hidden) {
+        seen = await this.follow(hidden, seen)
+        continue
+      }
       const isAtHome = !seen.front
       seen = await this.turnBack(seen)
       if (isAtHome || this.held) idle++
@@ -69,7 +74,7 @@ export class Errands {
     for (const key of this.vain) knownVain.add(key)
   }
 
-  private choose({ badges, offers, beyond, isBox }: Seen): Badge | undefined {
+  private choose({ badges, offers, isBox }: Seen): Badge | undefined {
     for (const { key } of badges) if (this.visited.has(key)) this.vain.add(key)
     // A tab that says there is something means what its page offers, and so does what a badge has opened.
     const isInvited = isBox || !!this.reason || badges.some(({ isHere }) => isHere)
@@ -78,11 +83,7 @@ export class Errands {
       offers.find((each) => this.isWorthIt(each, claims.test(each.name) ? MOST_CLAIMS : MOST_OFFERS))
     const worthy = badges.filter((each) => this.isWorthIt(each, MOST_VISITS))
     // What a tab has brought up comes before the next tab.
-    const next =
-      offer ||
-      worthy.find(({ key }) => !this.former.has(key)) ||
-      worthy[0] ||
-      beyond.find((each) => this.isWorthIt(each, MOST_VISITS))
+    const next = offer || worthy.find(({ key }) => !this.former.has(key)) || worthy[0]
     // What is chosen already may still have to be tapped.
     return next || badges.find(({ key, isHere }) => isHere && !this.isTried(key) && !knownVain.has(key))
   }
@@ -106,14 +107,18 @@ export class Errands {
   private async follow(badge: Badge, before: Seen): Promise<Seen> {
     const after = await this.tap(badge, before)
     this.former = new Set(before.badges.map(({ key }) => key))
-    const isFruitful = after !== before && !LACKS.includes(after.front)
+    const isLacking = LACKS.includes(after.front)
+    const isFruitful = after !== before && !isLacking
     const tries = this.triesOf(badge.key)
     tries[isFruitful ? 'fruitful' : 'vain']++
     // A button may only have been deaf for a moment.
     if (isFruitful) tries.vain = 0
     this.reports.note(`${isFruitful ? ' ' : '✗'} ${badge.key}`)
-    if (!isFruitful) this.vain.add(badge.key)
-    else if (before.offers.includes(badge)) {
+    const isOffer = before.offers.includes(badge)
+    // A button may well say what is missing; a badge promises that nothing is.
+    if (!isFruitful) {
+      if (!isOffer || !isLacking) this.vain.add(badge.key)
+    } else if (isOffer) {
       this.done.push(`${this.done.at(-1)?.split('›')[0] ?? ''}›${badge.name}`)
       this.reason = undefined
     } else {

@@ -19,7 +19,7 @@ declare const ombrel: any
 
 /**
  * One player lives a month by the server's clock, in the built game: `npm run month [days] [first day]`. Each morning he
- * has an hour for quests and fights, by requests alone; then he logs in, follows every badge until none is left that
+ * has his hour for quests and fights, by requests alone; then he logs in, follows every badge until none is left that
  * leads to something, and sleeps. Printed is what he did, what was new to him, and which badges led to nothing. Pictures
  * of where they led lie in `.cache/month`, where each day's taps stand too.
  *
@@ -30,7 +30,6 @@ const [days = 28, first = 1] = process.argv.slice(2).map(Number)
 const HOUR = 3_600_000
 /** Ten past nine in the morning of a Monday: what begins at ten is under way when he comes to look. */
 const begin = Date.UTC(2027, 1, 8, 1, 10)
-const MINUTES = 60
 const FOLDER = '.cache/month'
 const outDir = `${FOLDER}/game-${first}`
 
@@ -91,7 +90,7 @@ page.setDefaultTimeout(90_000)
 const known = new Set<string>()
 for (let day = first; day < first + days; day++) {
   await wakeUp(day)
-  await regular.play(regular.minute + MINUTES)
+  await regular.goOut()
   await enter(page, day === first)
   await closeBoxes(page)
   const steps: string[] = []

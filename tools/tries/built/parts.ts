@@ -21,7 +21,9 @@ export const openViews = (): Part[] =>
 
 /** Boxes lie over all panels, whichever came last. */
 export function frontOf(views: Part[]): Part | undefined {
-  const over = views.filter((view) => isOver(view) && !isNamed(view, 'TooltipStack', 'EntryBanner'))
+  const over = views.filter(
+    (view) => isOver(view) && !isNamed(view, 'TooltipStack', 'EntryBanner', 'MapTitle'),
+  )
   return over.findLast(isBox) ?? over.at(-1)
 }
 
@@ -32,9 +34,9 @@ function pathTo(part: Part | null, view?: Part): Part[] {
 
 export const isAmong = (part: Part, is: (part: Part) => boolean) => pathTo(part).some(is)
 const isWithin = (part: Part, whole: Part) => isAmong(part, (at) => at === whole)
-/** Tabs are selected, and places for equipment show a frame. */
+/** Tabs are selected or down, and places for equipment show a frame. */
 export const isSelected = (part: Part, view: Part) =>
-  pathTo(part, view).some((at) => at.selected === true || at.choose?.visible === true)
+  pathTo(part, view).some((at) => at.selected || at.currentState === 'down' || at.choose?.visible)
 export const closest = (part: Part, name: string) => pathTo(part).find((at) => isNamed(at, name))
 /** Where a finger moves the part. */
 export const scrollerOf = (part: Part) => pathTo(part).find(({ touchScroll }) => touchScroll)

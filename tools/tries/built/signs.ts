@@ -30,6 +30,7 @@ export interface Badge {
   places: Place[]
   /** It is on the tab that shows already: what it means lies beside it. */
   isHere: boolean
+  isTab?: boolean
   /** So far the wheel has to be turned there until it comes into sight. */
   wheel?: Place
 }
@@ -58,7 +59,7 @@ declare const ombrel: any
 
 /** Words of buttons that do something for the player at once. */
 const inviting =
-  /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|出锅|随机邀约|游历|未读|确定)$/
+  /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|食用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|出锅|启程押镖|随机邀约|游历|未读|确定)$/
 
 /** What they say who have no words. */
 const pictures: Record<string, string> = {
@@ -86,6 +87,14 @@ function seenIn(part: Part): Part[] {
   return isBadge(part) ? [part] : [part, ...(part.children ?? []).flatMap(seenIn)]
 }
 
+const isTab = (part: Part) => isAmong(part, (at) => isNamed(at, 'TabBar', 'RadioButton'))
+
+/** What a page offers comes before its neighbours. */
+function badgesIn(view: Part): Badge[] {
+  const lit = seenIn(view).flatMap((part) => badgeAt(part, view) ?? [])
+  return [...lit.filter(({ isTab }) => !isTab), ...lit.filter(({ isTab }) => isTab)]
+}
+
 function badgeAt(part: Part, view: Part): Badge | undefined {
   if (isRule(part)) return ruleAt(part, view)
   if (isBadge(part)) return plainBadgeAt(part, view)
@@ -98,7 +107,7 @@ function ruleAt(badge: Part, view: Part): Badge | undefined {
   // Of the last row in a list only a strip may show.
   const wished: Place[] = [middleOf(owner), [x - 30, y + 30], [x, y]]
   const places = wished.filter((place) => isReached(owner, view, place))
-  return nameBadge(badge, view, places, [])
+  return nameBadge(badge, view, places, isTab(owner) ? [] : pagesOf(view))
 }
 
 /** Plain ones lie on a corner of what they mean, which lists may draw without a control for each row. */
@@ -116,7 +125,8 @@ function nameBadge(badge: Part, view: Part, places: Place[], where: unknown[]): 
   const { funName } = badge
   const [control, text] = [nameIn(owner, view), textOf(owner)]
   const key = [nameOf(view), control, funName, text, where.join()].filter(Boolean).join(' ')
-  return { name: funName || text || control, key, places, isHere: isSelected(owner, view) }
+  const name = funName || text || control
+  return { name, key, places, isHere: isSelected(owner, view), isTab: isTab(owner) }
 }
 
 /** It calls the player, but is scrolled out of sight. */
@@ -198,8 +208,8 @@ export function look(): Seen {
   const views = openViews()
   const front = frontOf(views)
   // What lies in front comes first.
-  const lit = views.toReversed().flatMap((view) => seenIn(view).map((part) => badgeAt(part, view)))
-  const badges = [...views.map(foldedBarIn), ...lit].flatMap((badge) => badge ?? [])
+  const lit = views.toReversed().flatMap(badgesIn)
+  const badges = [...views.flatMap((view) => foldedBarIn(view) ?? []), ...lit]
   const beyond = front ? seenIn(front).map((part) => beyondAt(part, front)) : []
   const { stage } = ombrel.display
   const most = front?.btn_max
