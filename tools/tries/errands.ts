@@ -111,7 +111,7 @@ export class Errands {
     const isFruitful = after !== before && !isLacking
     const tries = this.triesOf(badge.key)
     tries[isFruitful ? 'fruitful' : 'vain']++
-    // A button may only have been deaf for a moment.
+    // It may only have been covered for a moment.
     if (isFruitful) tries.vain = 0
     this.reports.note(`${isFruitful ? ' ' : '✗'} ${badge.key}`)
     const isOffer = before.offers.includes(badge)
@@ -136,7 +136,8 @@ export class Errands {
       await mouse.click(...before.most)
       await this.page.waitForTimeout(300)
     }
-    for (const [x, y] of badge.places) {
+    // The button of a dialogue is deaf for a second, though it means something else by then.
+    for (const [x, y] of [...badge.places, badge.places[0]!]) {
       if (badge.wheel) {
         await mouse.move(x, y)
         await mouse.wheel(...badge.wheel)
@@ -145,7 +146,7 @@ export class Errands {
         await this.page.waitForTimeout(120)
         const after = await look(this.page)
         if (after.state === before.state) continue
-        // A button just tapped is deaf for a moment, and what was won flies in.
+        // What was won flies in.
         await this.page.waitForTimeout(300)
         return look(this.page)
       }
