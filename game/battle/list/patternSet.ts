@@ -101,7 +101,7 @@ export class PanelPatternSetSkin extends UIComponent {
   /** Told is what the server has noted. */
   private async save(set: keyof PvpSets, value: number, tips: readonly string[]): Promise<void> {
     if (!isReply(await this.delegate.fightSet(set, value))) return
-    screens.tooltip(tr(tips[getUserField('pvpSets')[set]] ?? ''))
+    screens.tellSuccess(tr(tips[getUserField('pvpSets')[set]] ?? ''))
     if (this.isEnter) this.refreshView()
   }
 }

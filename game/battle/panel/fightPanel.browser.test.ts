@@ -28,7 +28,7 @@ const tips: string[] = []
 beforeAll(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   finger = await startFights()
-  screens.tooltip = (text) => tips.push(text)
+  screens.tooltip = screens.tellSuccess = (text) => tips.push(text)
   for (const event of ['leave_fight', 'leave_fight_scene', 'exit_wb_fight', 'goto_module'] as const)
     on(event, (...args: unknown[]) => events.push([event, ...args].join(' ')))
   // The home takes the scene away.

@@ -103,7 +103,7 @@ export async function modeChange(panel: FightPanel): Promise<void> {
   const value = 1 - (getUserField('pvpSets')?.auto ?? 0)
   // The record says what holds, also after a refusal.
   if (!isReply(await panel._delegate.fightSet('auto', value))) return panel.atkModeChange()
-  screens.tooltip(tr(value ? 'main@fightMode3' : 'main@fightMode4'))
+  screens.tellSuccess(tr(value ? 'main@fightMode3' : 'main@fightMode4'))
   if (value) spotStat({ type: SpotStatEvent.autoFight })
 }
 

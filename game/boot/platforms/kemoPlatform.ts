@@ -18,6 +18,7 @@ import {
   setGameChannel,
 } from '../../core/session/loginResult'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { deployment } from '../config/deployment'
 import { isTaOpen } from '../session/loginSwitches'
 import { SessionManager } from '../session/sessionManager'
@@ -327,7 +328,7 @@ export class KemoPlatform extends NativePlatform {
 
   async copy(text: string): Promise<void> {
     const answer = await this._kemosdk!.copy(text).catch(this._errHandler)
-    if (answer?.status === 'success' && !answer.hasTip) tooltipTR('common@copy')
+    if (answer?.status === 'success' && !answer.hasTip) tellSuccess('common@copy')
   }
 
   openURL(url: string): void {

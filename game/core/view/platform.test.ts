@@ -6,15 +6,18 @@ import { preloadRes } from './loading'
 import { copyToClipboard } from './platform'
 
 test('only a copy that worked is announced', () => {
-  screens.tooltip = vi.fn()
+  screens.tellSuccess = vi.fn()
   let result = 'fail'
   const copy = vi.fn((_text: string, done: (result: string) => void) => done(result))
   platformPort.getPlatComp = () => ({ copy })
   copyToClipboard(17)
-  expect(screens.tooltip).not.toHaveBeenCalled()
+  expect(screens.tellSuccess).not.toHaveBeenCalled()
   result = 'succes'
   copyToClipboard(17)
-  expect([copy.mock.calls[0][0], vi.mocked(screens.tooltip).mock.calls]).toEqual(['17', [['common@copy']]])
+  expect([copy.mock.calls[0][0], vi.mocked(screens.tellSuccess).mock.calls]).toEqual([
+    '17',
+    [['common@copy']],
+  ])
 })
 
 test('what cannot be loaded ahead is left out', async () => {

@@ -15,6 +15,6 @@ export function copyToClipboard(text: unknown): void {
     return
   }
   platformPort.getPlatComp('clipboard')?.copy(String(text), (result: string) => {
-    if (result === 'succes') screens.tooltip(tr('common@copy'))
+    if (result === 'succes') screens.tellSuccess(tr('common@copy'))
   })
 }

@@ -90,6 +90,6 @@ export class GuildBossMessage implements MessageHandler {
     if (mtype === News.bossOpened) {
       tooltip(tr('main@guildBoss', { name: named(name) }))
       put('guild_boss_open', cId)
-    } else if (mtype === News.joined) tooltip(tr('main@joinjianlan', { name: named(name) }))
+    } else if (mtype === News.joined) tellSuccess('main@joinjianlan', { name: named(name) })
   }
 }

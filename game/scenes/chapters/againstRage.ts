@@ -56,7 +56,7 @@ export class AgainstRage {
     const { panel, tool, taking } = this
     if (head.cId !== tool.cId) return false
     const held = panel.my?.getBuff(sure)
-    if (!held || taking.isBusy) taking.begin(head, () => screens.tooltip(tr(tool.taken)))
+    if (!held || taking.isBusy) taking.begin(head, () => screens.tellSuccess(tr(tool.taken)))
     else screens.tooltip(tr(tool.held, { time: Math.max(0, (held.duration ?? 0) - serverNow()) }))
     return true
   }

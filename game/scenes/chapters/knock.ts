@@ -18,7 +18,8 @@ export async function knock(panel: FightPanel): Promise<void> {
     if (!reply || !panel.isEnter || delegate.cId !== cId) return
     const isIn = reply.success === 1
     if (isIn) put('fight_switch_scene')
-    screens.tooltip(tr(isIn ? 'main@gyzTip1' : 'main@gyzTip2'))
+    if (isIn) screens.tellSuccess(tr('main@gyzTip1'))
+    else screens.tooltip(tr('main@gyzTip2'))
   } catch (error) {
     errorHandler(error)
   }

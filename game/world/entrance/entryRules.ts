@@ -9,6 +9,7 @@ import { getEquipMasterLv } from '../../models/role/equipMaster'
 import { FunKey } from '../../shared/funKey'
 import type { MissionRow } from '../../shared/world/rows'
 import { MissionAniView } from '../../ui/details/missionAniView'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { DuiZhangView } from './duiZhangView'
 import type { MissionEntranceView } from './missionEntranceView'
 
@@ -73,7 +74,8 @@ async function pastArrows(door: MissionEntranceView, inner: MissionRow): Promise
   const sight = MissionAniView.play('mission_map_4_2_ske_json')
   if (mayPass) setGameSetValue('main_als_feijian', 1)
   await new Promise<void>((resolve) => sight.exit(inSession(resolve)))
-  tooltipTR(mayPass ? 'main@als_tip2' : 'main@als_tip1')
+  if (mayPass) tellSuccess('main@als_tip2')
+  else tooltipTR('main@als_tip1')
   return mayPass || door.provoke()
 }
 

@@ -2,7 +2,6 @@ import type { DisplayContainer } from '../../../../engine/display/displayContain
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { tr } from '../../../../framework/data/locale'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { tooltip } from '../../../../framework/ui/tooltip'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
@@ -29,6 +28,7 @@ import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
 import type { MovieView } from '../../../ui/widgets/movieView'
 import { showStars } from '../../../ui/widgets/stars'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { useArmPictures } from '../armPictures'
 import { nameOf } from '../book/texts'
 import { watchBook } from '../book/watchBook'
@@ -251,7 +251,7 @@ function boxesOf(entry: ArmBookModel): number {
 
 function tellStar(text: string, id: number): void {
   const entry = ArmBookModel.get(id)
-  if (entry) tooltip(tr(text, { ...nameOf(entry), num: entry.lv }))
+  if (entry) tellSuccess(text, { ...nameOf(entry), num: entry.lv })
 }
 
 /** Levels and power that the request has brought show now. */

@@ -6,13 +6,13 @@ import { isNative } from '../../../../framework/runtime/is'
 import { getOption } from '../../../../framework/runtime/options'
 import { platformPort } from '../../../../framework/runtime/platformPort'
 import { setTimeout } from '../../../../framework/runtime/timers'
-import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { audioPorts } from '../../../core/audio/audioPorts'
 import { stopStoryVoice } from '../../../core/audio/sounds'
 import { funOpen } from '../../../core/gates/funOpen'
 import { NewbieStatEvent, SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat, statEvent } from '../../../core/report/statReport'
 import { addDisposableListener } from '../../../core/util/disposables'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { GuideStep } from '../steps/guideStep'
 import { loadAhead } from '../story/storyScene'
 
@@ -35,7 +35,7 @@ export class OpeningVideoStep extends GuideStep {
       this.dispose()
     } else if (getOption('pf') === 'traxo') this.dispose()
     else if (!isNative()) {
-      tooltipTR('guide@video')
+      tellSuccess('guide@video')
       this.hold(setTimeout(this.dispose, this, tipMs))
     } else {
       const film = findFilm()
