@@ -24,7 +24,8 @@ export const activityRoutes: Routes = {
   'ac.u': ({ world, params }) => {
     const [name, idx, salt] = [params.text('name'), params.int('idx'), params.text('salt')]
     for (const byActivity of Object.values(world.activities.configs)) {
-      const round = byActivity[name]?.find((config) => config.idx === idx && config.salt === salt)
+      const rounds = Object.hasOwn(byActivity, name) ? byActivity[name]! : []
+      const round = rounds.find((config) => config.idx === idx && config.salt === salt)
       if (round) return { conf: params.isTraditional ? allInTraditional(round.conf) : round.conf }
     }
     throw new Refusal(Status.failed, '活动配置不存在')

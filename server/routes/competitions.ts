@@ -5,7 +5,7 @@ import { runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { happens } from '../world/calendar'
 import { playerRow } from '../world/cards'
-import { competitionScore } from '../world/competitions'
+import { competitionOf, competitionScore } from '../world/competitions'
 import { buyDoubles, buyOffer, claimGoal, memberProgress, showGoals, watchAdvert } from '../world/goals'
 import { findGuild, matesOf } from '../world/guilds'
 import { buyPack, openChest } from '../world/packs'
@@ -57,7 +57,7 @@ export const competitionRoutes: Routes = {
     const round = world.activities.list.find((each) => each.id === id)
     const guild = findGuild(world, params.int('guild'))
     const isNear = guild && matesOf(world, guild).some(({ i }) => i.sId === player.i.sId)
-    if (!round || !guild || !isNear) throw new Refusal(Status.failed, '帮会不存在')
+    if (!round || !competitionOf(id) || !guild || !isNear) throw new Refusal(Status.failed, '帮会不存在')
     const rows = matesOf(world, guild).map((mate) => {
       const score = competitionScore(world, mate, id, round.idx)
       return { ...playerRow(world, mate), score, voteNum: votesFor(guild, round, mate.i.uId) }
