@@ -6,6 +6,7 @@ import { put } from '../../../framework/runtime/events'
 import { tooltip } from '../../../framework/ui/tooltip'
 import { FightEvents } from '../../core/fight/fightEvents'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
 /** Something that happened around the player, told in passing. Names and words are other people's. */
 interface SceneNotice {
@@ -24,7 +25,7 @@ const notices: Record<string, (notice: SceneNotice) => void> = {
     const map = mapName(getConfig<{ mapid: number } | null>('escort_json', cart)?.mapid)
     tooltip(tr('main@escortAttacked', { map, name: escapeMarkup(name) }))
   },
-  finishEscort: ({ mapId }) => tooltip(tr('main@escortFinish', { map: mapName(mapId) })),
+  finishEscort: ({ mapId }) => tellSuccess('main@escortFinish', { map: mapName(mapId) }),
   box: ({ name = '' }) => tooltip(escapeMarkup(name) + tr('main@tzfTip3')),
   bossTalk: (notice) => put(FightEvents.fight_boss_talk, notice),
   tip: ({ msg = '' }) => tooltip(escapeMarkup(msg)),

@@ -52,14 +52,14 @@ export class ChapterPanel12 extends ChapterPanel {
     if (head.id !== 'disguise_npc') return false
     this.isDisguised = true
     this.my?.setUserInfo({ disguiseId: woman })
-    screens.tooltip(tr('main@yhgTip2'))
+    screens.tellSuccess(tr('main@yhgTip2'))
     void this.actOn(head)
     return true
   }
 
   override onFightDataChange(push: FightTimerPush): void {
     super.onFightDataChange(push)
-    if (this.isMine(push) && this.helpEnd) screens.tooltip(tr('main@yhgTip3'))
+    if (this.isMine(push) && this.helpEnd) screens.tellSuccess(tr('main@yhgTip3'))
   }
 
   override look(): void {

@@ -32,7 +32,7 @@ export class ChapterPanel14 extends ChapterPanel {
 
   override fell(cId: number): void {
     if (cId !== sword) return
-    screens.tooltip(tr('main@zlsTip1'))
+    screens.tellSuccess(tr('main@zlsTip1'))
     this.sayAs(smith, 'main@zlsTip3')
   }
 }

@@ -45,7 +45,7 @@ export class ChapterPanel17 extends ChapterPanel {
     if (userType !== CommonNpc || this.isIn || this._hasTrans) return false
     this._hasTrans = true
     this.my?.setUserInfo({ disguiseId: disciple })
-    screens.tooltip(tr('main@gf_tip2'))
+    screens.tellSuccess(tr('main@gf_tip2'))
     return true
   }
 

@@ -34,7 +34,7 @@ export class ChapterPanel18 extends ChapterPanel {
     else if (lost.length && !now.others.length && !boss.target)
       this.later(() => {
         this.say(boss.cId!, 'main@jqgTalk2', { time: 2500 })
-        screens.tooltip(tr('main@jqgtip2'))
+        screens.tellSuccess(tr('main@jqgtip2'))
       })
   }
 

@@ -52,7 +52,7 @@ export class ChapterPanel22 extends ChapterPanel {
     chains.sceneId = this._delegate.sceneId()
     if (!chains.parent && ground && storyNode) ground.addChildAt(chains, ground.getChildIndex(storyNode))
     if (chains.chainCount > count && isStanding(this.boss))
-      screens.tooltip(tr(count ? 'main@lhzTip1' : 'main@lhzTip2'))
+      screens.tellSuccess(tr(count ? 'main@lhzTip1' : 'main@lhzTip2'))
     chains.chainCount = count
     return chains
   }

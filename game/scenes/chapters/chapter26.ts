@@ -48,7 +48,7 @@ export class ChapterPanel26 extends ChapterPanel {
     else
       this.gathering.begin(head, () => {
         this.readyAt = now + pause
-        screens.tooltip(tr('main@ghlcBuffTip'))
+        screens.tellSuccess(tr('main@ghlcBuffTip'))
         this.my?.setUserInfo({ firstAtk: 1, nextAoeTime: serverNow() + strong })
       })
     return true

@@ -6,6 +6,6 @@ const goldenSword = 308
 
 export class ChapterPanel29 extends ChapterPanel {
   override fell(cId: number): void {
-    if (cId === goldenSword) screens.tooltip(tr('main@hsTip1'))
+    if (cId === goldenSword) screens.tellSuccess(tr('main@hsTip1'))
   }
 }

@@ -58,7 +58,7 @@ export class ChapterPanel31 extends ChapterPanel {
     for (const head of [...this.playerList, this.my]) if (head) show(head, mark)
     if (isPoisoned && !wasPoisoned) screens.tooltip(tr('main@taishanTip2'))
     else if (wasPoisoned && hasShield) screens.tooltip(tr('main@taishanTip3'))
-    else if (wasPoisoned && curtainEnd) screens.tooltip(tr('main@taishanTip4'))
+    else if (wasPoisoned && curtainEnd) screens.tellSuccess(tr('main@taishanTip4'))
   }
 
   private lookOutside(): void {

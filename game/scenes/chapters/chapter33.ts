@@ -46,8 +46,10 @@ export class ChapterPanel33 extends ChapterPanel {
   override onMonsterPropertyChange(change: FightChangePush): boolean {
     const isShown = super.onMonsterPropertyChange(change)
     const role = this.record(guest)
-    if (this.isMine(change) && role?.id === change.id && change.hp !== undefined)
-      screens.tooltip(tr(isStanding(role) ? 'main@blc_tip2' : 'main@blc_tip3', { name: monsterName(guest) }))
+    if (!this.isMine(change) || role?.id !== change.id || change.hp === undefined) return isShown
+    const name = monsterName(guest)
+    if (isStanding(role)) screens.tooltip(tr('main@blc_tip2', { name }))
+    else screens.tellSuccess(tr('main@blc_tip3', { name }))
     return isShown
   }
 

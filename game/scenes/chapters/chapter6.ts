@@ -7,7 +7,7 @@ import { ChapterPanel } from './chapterPanel'
 export class ChapterPanel6 extends ChapterPanel {
   override fell(_cId: number, type: FightHeadType): void {
     if (!this.isIn || type !== FightHeadType.SpecialMonster) return
-    screens.tooltip(tr('main@xiaolongnvYifuDie'))
+    screens.tellSuccess(tr('main@xiaolongnvYifuDie'))
     if (this.boss) this.say(this.boss.cId!, 'main@xiaolongnvGuangLiuLiu', { res: 'map_6_39_sp_1' })
   }
 }

@@ -76,7 +76,7 @@ export class ChapterPanel8 extends TimedWeaknessPanel {
   override tell(end: number): void {
     this.mark(end)
     this.head(15)?.longTalk(end ? 'main@qulingerTalk2' : 'main@qulingerTalk')
-    if (end) screens.tooltip(tr('main@zqjxutuoTip'))
+    if (end) screens.tellSuccess(tr('main@zqjxutuoTip'))
   }
 
   override look(): void {
@@ -97,7 +97,7 @@ export class ChapterPanel25 extends TimedWeaknessPanel {
   }
 
   override tell(end: number): void {
-    if (end) screens.tooltip(tr('main@qcgtip1'))
+    if (end) screens.tellSuccess(tr('main@qcgtip1'))
   }
 }
 
