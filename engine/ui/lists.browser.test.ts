@@ -55,6 +55,18 @@ const shown = (list: List) =>
   (list.children as Row[]).filter((row) => row.visible).map((row) => [row.itemIndex, row.data?.id, row.y])
 
 describe('rows', () => {
+  it('get no items any more once their list has gone, and the right ones when it comes back', () => {
+    const list = newList(items(2), false)
+    list.dataProvider!.replaceAll(items(5))
+    stage.root.removeChild(list)
+    updates = 0
+    finger.frames(2)
+    expect(updates).toBe(0)
+    stage.root.addChild(list)
+    finger.frames(1)
+    expect(shown(list).map(([, id]) => id)).toEqual([0, 1, 2, 3, 4])
+  })
+
   it('exist only in view, wherever a long list stands', () => {
     const list = newList(items(10_000))
     expect(list.numChildren).toBeLessThan(11)

@@ -47,7 +47,8 @@ export const maxRounds = 20
 
 /**
  * Settles everything that is invalid: properties from the top down, sizes from the bottom up, places from the top
- * down, and again while a later step made an earlier one invalid.
+ * down, and again while a later step made an earlier one invalid. What has left the stage meanwhile waits until it comes back:
+ * rows that a list made then would never hear that they may go.
  */
 export function validateAll(): void {
   for (let round = 0, any = true; any && round < maxRounds; round++) {
@@ -56,15 +57,15 @@ export function validateAll(): void {
     guard(() => {
       for (let each = waitingProps.takeTop(); each; each = waitingProps.takeTop()) {
         any = true
-        each.validateProps()
+        if (each.hasEntered) each.validateProps()
       }
       for (let each = waitingSizes.takeBottom(); each; each = waitingSizes.takeBottom()) {
         any = true
-        each.validateSize()
+        if (each.hasEntered) each.validateSize()
       }
       for (let each = waitingPlaces.takeTop(); each; each = waitingPlaces.takeTop()) {
         any = true
-        each.validatePlaces()
+        if (each.hasEntered) each.validatePlaces()
       }
     })
   }
