@@ -217,8 +217,9 @@ async function tryAllOpeners(): Promise<void> {
     else if (!found.length) tell('✗', part, 'There is no such view.')
   }
   const more = Math.min(queue.length, Number(values.pages)) - 1
-  const others = Array.from({ length: more }, () => begin().then((game) => tryOpeners(queue, game)))
-  await Promise.all([tryOpeners(queue, first), ...others])
+  // On a busy machine one page may do it all.
+  const help = () => tryOut('another page', async () => tryOpeners(queue, await begin()))
+  await Promise.all([tryOpeners(queue, first), ...Array.from({ length: more }, help)])
 }
 
 /** Where pictures are taken: in fights, before the login, in the middle of a guide. */
