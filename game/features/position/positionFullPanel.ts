@@ -92,7 +92,9 @@ export class PositionFullPanel extends UIComponent {
     this.list_task.itemRenderer = PositionRequirementItem
     this.tap(this.btn_fight, this.fight, this)
     this.tap(this.btn_yulan, () => PositionPreviewBox.show())
-    this.tap(this.new_form, () => getOption('pf') === 'zorbit' && PositionTestPreviewBox.show())
+    // For players it is a mark, and no button.
+    this.new_form.touchEnabled = getOption('pf') === 'zorbit'
+    this.tap(this.new_form, () => PositionTestPreviewBox.show())
     this.tap(this.btn_rank, this.openRank, this)
     this.disposeArr.push(
       tapTip(this, this.btn_tip, this.g_tip),
