@@ -15,8 +15,9 @@ const pause = 30
 
 /** Announces the best fighter of a sect, each sect at most once in half a minute. `next`: from when on, by sect. */
 export function offerEntryTip(next: Map<number, number>, role: Fighter): void {
-  const { group = 0 } = role
-  if (FullViewBehavior.fullBoxes.length || serverNow() < (next.get(group) ?? 0)) return
+  const { group } = role
+  // The player may have left his sect since he came as its best.
+  if (!group || FullViewBehavior.fullBoxes.length || serverNow() < (next.get(group) ?? 0)) return
   next.set(group, serverNow() + pause)
   showEntryTip(role)
 }

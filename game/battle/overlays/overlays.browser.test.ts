@@ -13,6 +13,7 @@ import type { Fighter } from '../fighter'
 import type { FightPanel } from '../panel/fightPanel'
 import { openFightWith, pass, playFights, TestPlace, testPlayer } from '../panel/testing'
 import { openBossChest } from './bossChest'
+import { offerEntryTip } from './entryTips'
 import { showKillTip } from './killTips'
 
 const game = playFights(
@@ -74,6 +75,12 @@ test('a banner that plays goes as soon as the menus come back', async () => {
   put(UIEvents.show_hide_top_bottom, true)
   expect(boxes('ViewMainFightInfoSkin')).toEqual([])
   answer.dispose()
+})
+
+test('nobody without a sect is announced as its best', () => {
+  const announced = new Map<number, number>()
+  for (const group of [0, 2]) offerEntryTip(announced, { ...fighter('甲'), group })
+  expect([...announced.keys()]).toEqual([2])
 })
 
 test('a chest opens by itself after three seconds; a tap while it opens does nothing', () => {
