@@ -1,16 +1,12 @@
 import { TouchEvent } from '../../../engine/display/touch'
 import { display } from '../../../framework/runtime/display'
 import { setTimeout } from '../../../framework/runtime/timers'
-import { type Outcome, socketRequest } from '../../core/net/requests'
 import { setDoingTask } from '../../models/quests/doingTask'
+import { reportQuest } from '../../models/quests/reportQuest'
 import type { TaskType } from '../../shared/world/taskType'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import type { FightHeadBase } from '../heads/fightHeadBase'
 import type { QuestHere } from './questHere'
-
-/** Something was done for a quest. */
-export const reportQuest = ({ kind, model }: QuestHere): Promise<Outcome> =>
-  socketRequest(kind === 'main' ? 'tk.e' : 'gp.tc', { cId: model.questId })
 
 export type Work = 'pickItem' | 'treat'
 
@@ -34,7 +30,7 @@ export class QuestWork {
         const quest = find()
         if (quest?.row.type !== type || quest.model.questId !== id) return
         if (quest.row.tipText) tellSuccess(quest.row.tipText)
-        void reportQuest(quest)
+        void reportQuest(quest.kind, quest.model.questId)
       },
       null,
       workMs,

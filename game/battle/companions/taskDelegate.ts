@@ -9,6 +9,7 @@ import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat } from '../../core/report/statReport'
 import { setDoingTask } from '../../models/quests/doingTask'
 import { getQuest, playTaskPlot } from '../../models/quests/plots'
+import { reportQuest } from '../../models/quests/reportQuest'
 import type { FighterId } from '../../shared/fight'
 import { TaskType } from '../../shared/world/taskType'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
@@ -29,7 +30,7 @@ import {
   questKinds,
 } from './questHere'
 import { fightMarkOf, markOf, type QuestMark } from './questMarks'
-import { QuestWork, reportQuest, type Work } from './questWork'
+import { QuestWork, type Work } from './questWork'
 
 const { PickItem4, Treat7, ClickToTalk6, TalkToNpc1 } = TaskType
 
@@ -143,7 +144,7 @@ export class TaskDelegate {
     if (!quest) return false
     const { model } = quest
     const { questId } = model
-    void reportQuest(quest).then((reply) => {
+    void reportQuest('main', questId).then((reply) => {
       if (isReply(reply) && head?.id === 'main_reduceHp' && model.questId === questId)
         head.hp = model.maxNum - model.progress
     })
@@ -154,7 +155,7 @@ export class TaskDelegate {
   private rescue(): true {
     openRescue(async () => {
       const quest = questHere('main', this.delegate.cId)
-      if (quest && isRescue(quest.row) && isReply(await reportQuest(quest))) tellSuccess('main@xuezhuTip')
+      if (quest && isRescue(quest.row) && isReply(await reportQuest('main', quest.model.questId))) tellSuccess('main@xuezhuTip')
     })
     return true
   }

@@ -1,6 +1,6 @@
 import { tr } from '../../../framework/data/locale'
 import { type SpokenLine, talks } from '../../core/flow/talks'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { isReply } from '../../core/net/requests'
 import { tellMissing } from '../../core/openers/bundles'
 import { isNpcId } from '../../core/player/players'
 import { getUserField } from '../../core/player/userField'
@@ -10,6 +10,7 @@ import type { RewardEntry } from '../../core/types/records'
 import type { MonsterRow, NpcRow, QuestPlotLine } from '../../shared/world/rows'
 import { modelPorts } from '../modelPorts'
 import type { QuestKind } from './claimQuest'
+import { reportQuest } from './reportQuest'
 
 export type Speaker = NpcRow | MonsterRow
 
@@ -73,10 +74,8 @@ function spokenLine(line: QuestPlotLine, speaker: Speaker | null, brother: Broth
 const isBrother = (speaker: Speaker | null) =>
   !!speaker && 'position' in speaker && speaker.position === NpcPosition.DaShiXiong
 
-const reports = { main: 'tk.e', group: 'gp.tc' }
-
 /** Tells the game server which line an answer led to, or that all was said. */
 export async function reportQuestAnswer(kind: QuestKind, cId: number, pg?: number): Promise<void> {
-  const reply = await socketRequest<{ awds?: RewardEntry[] }>(reports[kind], pg ? { cId, pg } : { cId })
+  const reply = await reportQuest(kind, cId, pg)
   if (pg && isReply(reply)) won.push(...(reply.awds ?? []))
 }

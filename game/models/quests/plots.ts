@@ -1,6 +1,5 @@
 import { getConfig } from '../../../framework/data/tables'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
-import { socketRequest } from '../../core/net/requests'
 import { isSameMission } from '../../core/scenes/missions'
 import { getGroupNpc } from '../../core/scenes/sects'
 import { FunKey } from '../../shared/funKey'
@@ -9,6 +8,7 @@ import { TaskType } from '../../shared/world/taskType'
 import type { QuestKind } from './claimQuest'
 import { GroupTaskModel } from './groupTaskModel'
 import { MainTaskModel } from './mainTaskModel'
+import { reportQuest } from './reportQuest'
 
 const gates = { main: FunKey.task, group: FunKey.groupTask }
 
@@ -66,5 +66,5 @@ function findNpc(id: number, position?: number): NpcRow | null {
 export function completeModOpenTask(key: FunKey): void {
   const quest = MainTaskModel.i
   const isAsked = quest.c?.type === TaskType.PickItem4 && quest.c.value1 === `mod_open|${key}`
-  if (isAsked && !quest.isDone) void socketRequest('tk.e', { cId: quest.id })
+  if (isAsked && !quest.isDone) void reportQuest('main', quest.id)
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { runFrame } from '../../../engine/time/frame'
 import { cache } from '../../../framework/data/cache'
+import { NetError } from '../../../framework/net/netError'
 import { getSocket } from '../../../framework/net/socket'
 import { on, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
@@ -231,6 +232,20 @@ test('people are about the quest before they are about themselves', async () => 
   completeModOpenTask(FunKey.equip)
   completeModOpenTask(FunKey.dsxFight)
   expect(told).toEqual(['tk.e 6'])
+})
+
+test('what was done for a quest is told again, as the same deed, when its answer is lost', async () => {
+  play({ mainTask: { id: 6, do: 0 } })
+  let lost = 2
+  reply = () => {
+    if (lost--) throw new NetError(10001)
+    return { s: 0 }
+  }
+  ask.mockClear()
+  completeModOpenTask(FunKey.dsxFight)
+  await settled()
+  const deeds = ask.mock.calls.map(([call]) => (call as { p: Record<string, number> }).p.once)
+  expect([deeds.length, new Set(deeds).size]).toEqual([3, 1])
 })
 
 test('a monster that did not come makes the scene enter again, once', () => {

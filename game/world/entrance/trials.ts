@@ -6,6 +6,7 @@ import { isReply, socketRequest } from '../../core/net/requests'
 import { tellMissing } from '../../core/openers/bundles'
 import { getUserField } from '../../core/player/userField'
 import { inSession } from '../../core/session/onSessionEnd'
+import { reportQuest } from '../../models/quests/reportQuest'
 import { FunKey } from '../../shared/funKey'
 import { MissionAniView } from '../../ui/details/missionAniView'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
@@ -59,7 +60,7 @@ async function drawSword(
     if (reason) tooltip(reason)
     return
   }
-  if (!isReply(await socketRequest('tk.e', { cId: getUserField('mainTask.id') }))) return
+  if (!isReply(await reportQuest('main', getUserField('mainTask.id')))) return
   drawn?.()
   playSound(sound)
   const end = inSession(() => {

@@ -3,6 +3,7 @@ import { errorHandler } from '../../../framework/net/errorHandler'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { TalkAction, type TalkAnswer } from '../../core/flow/talks'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { paidRequest } from '../../core/net/payments'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import { isNpcId } from '../../core/player/players'
@@ -104,5 +105,5 @@ async function acceptSectTask(): Promise<void> {
 
 async function takePatrolGift(): Promise<void> {
   if (!MissionBossList.i.curBrotherMissionId) tooltipTR('main@actIsEnd')
-  else if (isReply(await socketRequest('gp.ab'))) tellSuccess('main@groupSTTL')
+  else if (isReply(await paidRequest('gp.ab'))) tellSuccess('main@groupSTTL')
 }
