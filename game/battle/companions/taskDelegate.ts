@@ -155,7 +155,8 @@ export class TaskDelegate {
   private rescue(): true {
     openRescue(async () => {
       const quest = questHere('main', this.delegate.cId)
-      if (quest && isRescue(quest.row) && isReply(await reportQuest('main', quest.model.questId))) tellSuccess('main@xuezhuTip')
+      if (quest && isRescue(quest.row) && isReply(await reportQuest('main', quest.model.questId)))
+        tellSuccess('main@xuezhuTip')
     })
     return true
   }

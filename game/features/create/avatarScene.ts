@@ -12,7 +12,8 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
 import { PropModel } from '../../core/items/propModel'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply, singly } from '../../core/net/requests'
 import { canChangeSex, getSectName } from '../../core/player/players'
 import { getUserField } from '../../core/player/userField'
 import { LoginStatEvent } from '../../core/report/statEvents'
@@ -214,7 +215,7 @@ export class AvatarScene extends UIComponent {
     this.btn_sure.whyNot = 'create@sameFace'
   }
 
-  private send = () => socketRequest('u.f', { sex: this.sex, skin: this.face })
+  private send = () => paidRequest('u.f', { sex: this.sex, skin: this.face })
 
   private readonly create = singly(async () => {
     try {

@@ -3,7 +3,8 @@ import { put } from '../../../framework/runtime/events'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { openScene } from '../../core/fight/fightScene'
 import type { TalkOptions } from '../../core/flow/talks'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { paidRequest } from '../../core/net/payments'
+import { isReply, singly } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { loadGroupTimeInfo } from '../../core/scenes/sects'
@@ -41,7 +42,7 @@ export const joinSect = singly(async (master: object, sect: SectRow, callBk: Tal
   const page = standingPage()
   const text = tr('main@AddGroupConfirm', { s: name })
   if (!page || (await screens.confirm({ text })) !== 'yes') return
-  const hasJoined = isReply(await socketRequest('gp.a', { gId: sect.id }))
+  const hasJoined = isReply(await paidRequest('gp.a', { gId: sect.id }))
   const isStillHere = standingPage() === page
   if (!hasJoined) {
     closeTalk(page)

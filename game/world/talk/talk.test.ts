@@ -50,13 +50,15 @@ vi.mock('../events/eventSchedule', () => ({
 }))
 /** The server says yes, no, or makes the player wait. */
 let serve: () => unknown
+async function ask(route: string, p = {}): Promise<unknown> {
+  told.push([route, p])
+  return serve()
+}
 vi.mock('../../core/net/requests', async (original) => ({
   ...(await original<object>()),
-  socketRequest: async (route: string, p = {}) => {
-    told.push([route, p])
-    return serve()
-  },
+  socketRequest: ask,
 }))
+vi.mock('../../core/net/payments', () => ({ paidRequest: ask }))
 
 const menus = await import('./sectMenus')
 const { onSelect } = await import('./onSelect')

@@ -4,7 +4,7 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { isReply, singly } from '../../../core/net/requests'
 import { loadGroupTimeInfo } from '../../../core/scenes/sects'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver, leftSeconds } from '../../../core/time/gameDay'
@@ -56,6 +56,6 @@ export class GroupAttendConfirm extends UIComponent {
     UI.remove(this)
     closeTalk()
     if (!isOver(wait.ts)) await paidRequest('gp.p')
-    if (isReply(await socketRequest('gp.a', { gId: this.sect }))) tellJoined()
+    if (isReply(await paidRequest('gp.a', { gId: this.sect }))) tellJoined()
   })
 }
