@@ -122,7 +122,7 @@ export class Errands {
       this.done.push(`${this.done.at(-1)?.split('›')[0] ?? ''}›${badge.name}`)
       this.reason = undefined
     } else {
-      this.done.push(badge.name)
+      if (badge.name) this.done.push(badge.name)
       this.reason = badge
     }
     // What came to its place meanwhile is tapped there.

@@ -23,7 +23,7 @@ import {
 
 /** Something that asks to be tapped: a lit badge, or what a view offers. */
 export interface Badge {
-  /** As the player would call it. */
+  /** As the player would call it; empty where nothing is written. */
   name: string
   /** The view it is in, and the control there. */
   key: string
@@ -119,13 +119,16 @@ function plainBadgeAt(badge: Part, view: Part): Badge | undefined {
   return nameBadge(badge, view, places, [...pagesOf(view), Math.round(x), Math.round(y)])
 }
 
+/** What rules are called can be read too, unless it ends with an id. */
+const isWritten = (name = '') => /^[^|_]*[\u4e00-\u9fff][^|_]*$/.test(name)
+
 function nameBadge(badge: Part, view: Part, places: Place[], where: unknown[]): Badge | undefined {
   if (!places.length) return undefined
   const owner = badge.parent as Part
   const { funName } = badge
   const [control, text] = [nameIn(owner, view), textOf(owner)]
   const key = [nameOf(view), control, funName, text, where.join()].filter(Boolean).join(' ')
-  const name = funName || text || control
+  const name = [funName, text].find(isWritten) ?? ''
   return { name, key, places, isHere: isSelected(owner, view), isTab: isTab(owner) }
 }
 
