@@ -3,10 +3,13 @@ import { WebSocket } from 'ws'
 
 export type Reply = Record<string, any>
 
+/** A server that simulates days between two requests would break off a connection that is kept for the next one. */
+const headers = { connection: 'close' }
+
 /** A GET of an HTTP service with its query, answered as parsed JSON. */
 export async function get(url: string, query: Record<string, string | number> = {}): Promise<Reply> {
   const search = new URLSearchParams(Object.entries(query).map(([name, value]) => [name, String(value)]))
-  return (await (await fetch(`${url}?${search}`)).json()) as Reply
+  return (await (await fetch(`${url}?${search}`, { headers })).json()) as Reply
 }
 
 /** The way to the session hash: login list, user centre, login centre. */
