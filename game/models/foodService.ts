@@ -46,11 +46,11 @@ export class FoodService {
   }
 
   static reqGetFood(id: number) {
-    return askFor('food.c', { id })
+    return pay('food.c', { id })
   }
 
   static reqEatFood(id: number) {
-    return askFor('food.d', { id })
+    return pay('food.d', { id })
   }
 
   static reqGetEatenList(): Promise<EatenDish[]> {
