@@ -30,7 +30,12 @@ async function tapTip(page: Page, name: string, x: number, y: number): Promise<v
 export const screens: Screen[] = [
   { name: 'item-cells', shows: 'PropItemComp', steps: itemCells, isLast: true },
   { name: 'flying-items', shows: 'FlyPropItem', steps: flyingItems, isLast: true },
-  { name: 'tip-words', shows: 'RewardTipView', steps: (page) => tapTip(page, 'guansheng', 690, 230) },
+  {
+    name: 'tip-words',
+    shows: 'RewardTipView',
+    steps: (page) => tapTip(page, 'guansheng', 690, 230),
+    isLast: true,
+  },
   {
     name: 'tip-rewards',
     shows: 'RewardTipView',
@@ -43,6 +48,6 @@ export const screens: Screen[] = [
     steps: (page) => tapTip(page, 'huarong2', 70, 890),
     size: [750, 1000],
   },
-  { name: 'tabs', shows: 'Shelf', steps: tabs },
+  { name: 'tabs', shows: 'Shelf', steps: tabs, isLast: true },
   { name: 'clouds', shows: 'CloudLoadingView', steps: clouds, size: [750, 1624] },
 ]
