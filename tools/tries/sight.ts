@@ -8,6 +8,7 @@ import { childrenOf, inFront, isOver, isSeen, nameOf, type Part, textOf, views }
 export const isWords = (view: object) => nameOf(view) === 'TooltipStack'
 
 export const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
+const nextFrame = () => new Promise(requestAnimationFrame)
 
 type Sight = Map<Part, string>
 
@@ -54,6 +55,8 @@ export async function settle(view: object): Promise<void> {
   const moves = new Map<Part, number>()
   for (let times = 0, calm = 0; times < 12 && calm < 3; times++) {
     await pause(150)
+    // On a busy machine nothing may have moved since, or found its place.
+    await nextFrame()
     const moved = differences(before, see())
     // What only comes late moves once or twice.
     for (const part of new Set(moved.map((part) => (before.has(part) ? part : (part.parent as Part))))) {
