@@ -23,6 +23,8 @@ const LEVEL = 90
 const AT_ONCE = 24
 /** What may stay in memory, once and after each opening: the compiler and the browser keep some for themselves. */
 const [MOST_KB, MOST_KB_EACH] = [500, 30]
+/** Some faults need a moment that only every tenth opening meets; one or two more come with time: news, guides. */
+const LEAST = 3
 const isConnected = () => ombrel.getSocket().connected
 
 const site = await serveSources()
@@ -32,7 +34,14 @@ page.setDefaultTimeout(120_000)
 
 const meter = await page.context().newCDPSession(page)
 
-const left = () => call<Left>(page, 'left', 'left')
+/** The most of each thing that the view tried now has found: fights in the scene below come and go. */
+let most: Left = {}
+
+async function left(): Promise<Left> {
+  const now = await call<Left>(page, 'left', 'left')
+  for (const [name, count] of Object.entries(now)) most[name] = Math.max(count, most[name] ?? 0)
+  return now
+}
 
 async function collect(): Promise<void> {
   await call(page, 'left', 'forgetDrawn')
@@ -74,17 +83,19 @@ function tell(name: string, added: string[]): void {
 const repeat = (name: string, times: number) => call(page, 'views', 'repeat', name, args[name] ?? [], times)
 
 async function addedBy(name: string): Promise<string[]> {
-  const before = await left()
+  await left()
+  const before = { ...most }
   const usedBefore = await memory()
   await repeat(name, Number(times))
   await loseConnection()
-  const added = await addedTo(before, Number(times) / 2)
+  const added = await addedTo(before, Math.max(LEAST, Number(times) / 10))
   const used = Math.round((await memory()) - usedBefore)
   return used > MOST_KB + MOST_KB_EACH * Number(times) ? [...added, `${used} KB more`] : added
 }
 
 /** What only the first visits to its pages bring does not come again. */
 async function tryOut(name: string): Promise<void> {
+  most = {}
   try {
     await call(page, 'views', 'stayHere')
     await repeat(name, FIRST)
@@ -142,6 +153,7 @@ while (openers.length) {
   for (const name of openers.splice(0, AT_ONCE)) tried.push(...(await tryFeature(name)))
   const visits: Left[] = []
   for (let player = 0; player < Number(lastPlayer); player++) visits.push(await leaveOpen(tried))
-  tell(`${lastPlayer} players, each after ${tried.join(', ')}`, more(visits[1]!, visits.at(-1)!, 2))
+  const added = more(visits[1]!, visits.at(-1)!, Math.max(2, visits.length / 10))
+  tell(`${visits.length} players, each after ${tried.join(', ')}`, added)
 }
 await Promise.all([browser.close(), site.close()])
