@@ -13,10 +13,12 @@ const MOST_IDLE = 5
 /** Looks in a row that show the same, after which nothing more is to come; scenes take longer than boxes. */
 const CALM = { box: 2, scene: 4 }
 const MOST_HELD = 3
+/** Some things on the screen never stand still. */
+const MOST_MOVES = 5
 /** They say that something is missing for what was tapped, or ask for a price. */
 const LACKS = ['BagGetWayBox', 'ConfirmDialog']
-/** Shows what was won. */
-const GAIN = 'CommonRewardPanel'
+/** They come by themselves, over what a badge has led to. */
+const NEWS = ['CommonRewardPanel', 'FirstRechargePanel', 'FundTipPanel', 'FunUnlockPanel', 'LevelUpPanel']
 
 interface Reports {
   /** Hears of each tap. */
@@ -146,17 +148,31 @@ export class Errands {
         await this.page.waitForTimeout(120)
         const after = await look(this.page)
         if (after.state === before.state) continue
-        // What was won flies in.
-        await this.page.waitForTimeout(300)
-        return look(this.page)
+        return this.settle()
       }
     }
     return before
   }
 
+  /** Parts of what has just opened stand elsewhere at first, and what was won flies in. */
+  private async settle(): Promise<Seen> {
+    const placesIn = ({ badges, offers }: Seen) => JSON.stringify([badges, offers])
+    let seen = await look(this.page)
+    for (let times = 0, before = ''; times < MOST_MOVES && placesIn(seen) !== before; times++) {
+      before = placesIn(seen)
+      await this.page.waitForTimeout(200)
+      seen = await look(this.page)
+    }
+    return seen
+  }
+
   /** What was opened may still load or begin with a picture that moves, and somebody may still speak. */
   private async wait(seen: Seen): Promise<Seen> {
-    for (let time = 0, calm = 0; time < (seen.isLocked ? 60 : 10) && !this.choose(seen); time++) {
+    for (
+      let time = 0, calm = 0;
+      time < (seen.isLocked || seen.isEmpty ? 60 : 10) && !this.choose(seen);
+      time++
+    ) {
       await this.page.waitForTimeout(300)
       const next = await look(this.page)
       calm = next.state === seen.state ? calm + 1 : 0
@@ -178,7 +194,7 @@ export class Errands {
     const place = [seen.front || 'home', reason?.name].filter(Boolean).join(' ')
     if (isNew || isDeadEnd) await this.reports.picture(place)
     for (const { key } of lit) this.vain.add(`${key}*`)
-    if (reason && seen.front !== GAIN) this.visited.add(reason.key)
+    if (reason && !NEWS.includes(seen.front)) this.visited.add(reason.key)
     this.reason = undefined
     if (!seen.front) await this.goAlongMap()
     else if (await leave(this.page)) this.held = 0

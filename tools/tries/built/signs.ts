@@ -166,7 +166,7 @@ const tapOn = (view: Part, name: string, place: Place): Badge => ({
 })
 
 function offerAt(part: Part, view: Part): Badge | undefined {
-  const isChest = /Chest/.test(nameOf(part)) && part.currentState === 'have'
+  const isChest = /Chest|PointBox/.test(nameOf(part)) && part.currentState === 'have'
   const written = typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : ''
   const text = isChest ? '打开' : (pictures[part.source] ?? written)
   if (!inviting.test(text) || isAmong(part, isNoOffer) || isOut(part, text)) return undefined
