@@ -61,10 +61,12 @@ export async function addOpeners(opener: string): Promise<string[]> {
   return added
 }
 
-/** An opener of the feature that has the view, if what it could show is known. */
+/** An opener of the feature that has the view. Names of files may lack the feature's. */
 export async function openerOf(view: string): Promise<string | undefined> {
-  const file = `/${view[0]!.toLowerCase()}${view.slice(1)}.ts`
-  const source = Object.keys(sources).find((source) => source.endsWith(file))
+  const fileOf = (source: string) => source.split('/').at(-1)!.slice(0, -3).toLowerCase()
+  const [source] = Object.keys(sources)
+    .filter((source) => view.toLowerCase().endsWith(fileOf(source)))
+    .sort((one, other) => fileOf(other).length - fileOf(one).length)
   const folder = source?.split('/')[4]
   for (const name of Object.keys(openers))
     if (folder && name.startsWith('open') && (await bundleOf(name)) === folder) return name
