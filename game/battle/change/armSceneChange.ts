@@ -92,6 +92,7 @@ export class ArmSceneChangeSkin extends UIComponent {
     const rows = wardrobe.list()
     btn_off.img_bg.source = `btn_arm_fight_off_${wardrobe.isWorn() ? 'light' : 'dark'}_png`
     setEnabled(btn_off, !wardrobe.isFixed)
+    btn_off.whyNot = wardrobe.refuseOff() ?? ''
     this.lbl_no_wear.visible = !rows.length
     this.lbl_no_wear.text = tr(wardrobe.empty)
     scr_wear.maxHeight = rows.length > inView ? 450 : 430
