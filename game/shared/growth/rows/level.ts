@@ -57,8 +57,8 @@ const firsts: Record<number, [propId: number, num: number][]> = {
 
 /** The first treasures come earlier, and a quest has the first manual. */
 const FIRST_MANUAL = 1510403
-/** A weapon's look and a token. */
-const LAST = [80113, 81006]
+/** A weapon's look, a token and a mask: with them all lasts for a month. */
+const LAST = [80113, 81006, 230002]
 const rarities = [
   ...Object.values(booty)
     .map(({ id }) => boxOf(id))
@@ -67,7 +67,7 @@ const rarities = [
   ...LAST,
 ]
 /** By then all functions are open. From here on a day's play brings something that was never there before. */
-const RARITIES_FROM = 66
+const RARITIES_FROM = 69
 const LEVELS_A_DAY = 3
 
 function rarityAt(lv: number): number | undefined {
