@@ -278,7 +278,7 @@ test('who comes back to a map that has changed servers meanwhile goes after it',
   put('socket_connected')
   await pass(2000)
   expect([place.asked, panel.isEnter]).toEqual([['enter 201', 'leave 201'], false])
-  expect(tips).toEqual(['跨服已结束，正返回本服地图'])
+  expect(tips).toEqual(['跨服冲榜已结束'])
 })
 
 test('auto fight shows what the server says', async () => {
