@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
+import { MOST_APPLICATIONS } from '../../game/shared/guild/settings'
 import type { ControlAnswer, ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
 import type { Guild } from '../../server/world/guilds'
@@ -37,6 +38,7 @@ export async function goGuild(page: Page, name: string, standing: Standing = {})
     .map((one) => one.uId)
   const applications = mates
     .splice(Math.min(MOST_MATES, mates.length - APPLICANTS))
+    .slice(0, MOST_APPLICATIONS)
     .map((one) => ({ uId: one, time: 0 }))
   for (const one of [uId, ...mates]) await control({ player: { uId: one, guild } })
   const members = Object.fromEntries(mates.map((one, at) => [one, [2, 3, MEMBER][Math.min(at, 2)] as Role]))
