@@ -11,11 +11,11 @@ export type Opener = keyof typeof Openers
 export const openWindow = (page: Page, opener: Opener, ...args: unknown[]): Promise<void> =>
   page.evaluate(([opener, args]) => void OpenModule[opener]!(...args), [opener, args] as const)
 
-/** Until a view stands there that has this name, or whose class has it. */
+/** The view that has this name, or whose class has it, as soon as it stands there. */
 export const waitForView = (page: Page, name: string) =>
   page.waitForFunction(
     (name) =>
-      ombrel.UI.instance._components.some((view: any) => [view.name, view.constructor.name].includes(name)),
+      ombrel.UI.instance._components.find((view: any) => [view.name, view.constructor.name].includes(name)),
     name,
   )
 

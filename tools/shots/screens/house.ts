@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { waitForView } from '../inGame'
 import { tapPage } from '../login'
 import { goGrown, openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
@@ -11,7 +12,8 @@ const atHome =
   async (page: Page): Promise<void> => {
     await goGrown(page, name, grow)
     await page.evaluate(() => ombrel.put('goto_module', 'myHome', true))
-    await page.waitForTimeout(4000)
+    await waitForView(page, 'HomePanel')
+    await page.waitForTimeout(2000)
     if (x) await page.evaluate((x) => ombrel.put('myHomeScrollTo', x), x)
     await page.waitForTimeout(1000)
   }
