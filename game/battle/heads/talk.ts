@@ -30,7 +30,6 @@ const GROW = 300
 
 /** Free between words and the screen's edge. */
 const RIM = 8
-const [LINE, SHORT_LINE] = [200, 130]
 
 /** What is said, and what follows it. */
 export interface Talking {
@@ -89,21 +88,20 @@ function pop(head: FightHeadBase, name: BubbleName, text: Talk, ms: number): voi
   if (!part) return
   write(part, text)
   lift(head)
-  if (head.bust) keepOnScreen(head, part)
+  if (name === 'cop_left') keepOnScreen(head, part)
   popInThenHide(part, head.talkScale, ms)
 }
 
-/** Words of a great one at the left rim stand in shorter lines, and come nearer to him, but not before his face. */
-function keepOnScreen({ grp_talk: group, talkScale }: FightHeadBase, bubble: Bubble): void {
+/** Words at the left rim stand in shorter lines, and come nearer to whoever says them, but not before his face. */
+function keepOnScreen({ grp_talk: group }: FightHeadBase, bubble: Bubble): void {
   if (!group) return
-  const { lbl_talk: label } = bubble
+  // On the screen a bubble is as large as it is made, whatever the size of its head.
   const overhang = () => {
     bubble.validateNow()
-    const right = group.x + (group.width - bubble.right) * group.scaleX
-    return RIM + bubble.width * talkScale * group.scaleX - right
+    return RIM + bubble.width - group.toGlobal(group.width - bubble.right, 0).x
   }
-  label.maxWidth = LINE
-  if (overhang() > 0) label.maxWidth = SHORT_LINE
+  bubble.currentState = 'left'
+  if (overhang() > 0) bubble.currentState = 'near'
   group.x += Math.max(0, overhang())
 }
 
