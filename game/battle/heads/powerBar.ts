@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { removeTweens, tween } from '../../../engine/time/tween'
+import { partOf } from '../../../engine/ui/partOf'
 import type { Component } from '../../../framework/ui/component'
 import { setDisposableTimeout } from '../../core/util/disposables'
 import { getJueXueReleaseNum } from '../../models/newWuxue/jueXueRules'
@@ -27,9 +28,7 @@ export function refreshJuexueProgress(head: FightHeadBase): void {
   bar.visible = true
   bar.currentState = `state_${charges}`
   segments.forEach(({ fill, isFull }, at) => {
-    const { thumbClip, light, white } = (bar as unknown as Record<string, Segment>)[
-      `pro_${charges}_${at + 1}`
-    ]!
+    const { thumbClip, light, white } = partOf<Segment>(bar, `pro_${charges}_${at + 1}`)!
     thumbClip.width = widths[charges]![at]! * fill
     if (isFull) head.addJuexueLightTween(life.charges > at ? 0 : head.addJuexueWhiteTween(white), light)
     else for (const shine of [light, white]) endShine(head, shine)

@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Stage } from '../../../engine/display/stage'
 import { TouchEvent } from '../../../engine/display/touch'
+import { partOf } from '../../../engine/ui/partOf'
 import { SkinComponent } from '../../../engine/ui/skinComponent'
 
 /** Tells developers on the console what they have tapped. */
@@ -35,9 +36,7 @@ function describe(object: DisplayObject): string {
 /** The name under which the nearest view with a skin holds the object. */
 function partName(object: DisplayObject): string | undefined {
   const holder = getParent(object)
-  return holder?.skin?.partNames.find(
-    (name) => (holder as unknown as Record<string, unknown>)[name] === object,
-  )
+  return holder?.skin?.partNames.find((name) => partOf(holder, name) === object)
 }
 
 function getParent(object: DisplayObject): SkinComponent | null {

@@ -1,3 +1,4 @@
+import { partOf } from '../../../engine/ui/partOf'
 import { display } from '../../../framework/runtime/display'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { design } from './design'
@@ -33,9 +34,13 @@ export function fitBackground(_picture: unknown): void {}
 /** Stretches a view's `commonBg` and those numbered from 2 to 10 that follow without a gap. */
 export function adaptCommonBg(view: UIComponent): void {
   view.runOnSkinLoad(() => {
-    const parts = view as unknown as Record<string, MaybeBackground>
-    if (!parts.commonBg) return
-    stretchFullWidth(parts.commonBg)
-    for (let i = 2; i <= 10 && parts[`commonBg${i}`]; i++) stretchFullWidth(parts[`commonBg${i}`])
+    const first = partOf<MaybeBackground>(view, 'commonBg')
+    if (!first) return
+    stretchFullWidth(first)
+    for (let i = 2; i <= 10; i++) {
+      const next = partOf<MaybeBackground>(view, `commonBg${i}`)
+      if (!next) return
+      stretchFullWidth(next)
+    }
   })
 }

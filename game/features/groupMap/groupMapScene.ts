@@ -1,4 +1,5 @@
 import { callLater } from '../../../engine/time/frame'
+import { partOf } from '../../../engine/ui/partOf'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
@@ -56,7 +57,7 @@ export class GroupMapScene extends UIComponent {
   }
 
   private pointOf(sect: number): SectPoint {
-    return (this as unknown as Record<string, SectPoint>)[`boss_${getGroupMapId(sect)}`]!
+    return this.pointAt(`${getGroupMapId(sect)}`)!
   }
 
   /** Who stands in a sect stays there while he looks at the map. */
@@ -99,7 +100,7 @@ export class GroupMapScene extends UIComponent {
   }
 
   private pointAt(map: string): SectPoint | undefined {
-    return (this as unknown as Record<string, SectPoint | undefined>)[`boss_${map}`]
+    return partOf(this, `boss_${map}`)
   }
 
   override onExit(): void {

@@ -1,3 +1,4 @@
+import { partOf } from '../../../engine/ui/partOf'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
@@ -111,7 +112,7 @@ export class HomeMapView extends Component {
   }
 
   private building(name: string): Building {
-    return (this as unknown as Record<string, Building>)[name]!
+    return partOf<Building>(this, name)!
   }
 
   get buildings(): Building[] {

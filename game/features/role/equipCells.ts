@@ -1,3 +1,4 @@
+import { partOf } from '../../../engine/ui/partOf'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Component } from '../../../framework/ui/component'
 import type { Label } from '../../../framework/ui/widgets/labels'
@@ -10,7 +11,7 @@ export type EquipCell = Component & EquipSlotView & { choose: Part; img_tip_up: 
 
 /** Those of a view whose six places are numbered. */
 export const slotCells = (view: object, prefix: string): EquipCell[] =>
-  EquipSlot.getList().map(({ pos }) => (view as Record<string, EquipCell>)[prefix + pos]!)
+  EquipSlot.getList().map(({ pos }) => partOf<EquipCell>(view, prefix + pos)!)
 
 const paper = 0xf6ecd5
 

@@ -2,6 +2,7 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { callLater } from '../../../engine/time/frame'
 import { pauseTweens, resumeTweens } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
+import { partOf } from '../../../engine/ui/partOf'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { display } from '../../../framework/runtime/display'
@@ -91,10 +92,10 @@ export class WorldMapView extends Component {
   override onReady(): void {
     const rows = Object.values(getConfig('map_json') ?? {})
     this.places = rows.flatMap((row) => {
-      const point = this.part<MapPoint>(`boss_${row.id}`)
+      const point = partOf<MapPoint>(this, `boss_${row.id}`)
       return point ? [{ row, point, isOpen: true }] : []
     })
-    this.lazyImages = Array.from({ length: pictures }, (_, i) => this.part<LazyImage>(`lazyImg${i + 1}`)!)
+    this.lazyImages = Array.from({ length: pictures }, (_, i) => partOf<LazyImage>(this, `lazyImg${i + 1}`)!)
     for (const { row, point } of this.places) {
       this.tap(point, () => enterPlace(row))
       point.tip1.funName = `地图|${row.id}`
@@ -128,10 +129,6 @@ export class WorldMapView extends Component {
         this.checkVisible()
       }),
     )
-  }
-
-  private part<T>(name: string): T | undefined {
-    return (this as unknown as Record<string, T | undefined>)[name]
   }
 
   // What shows
@@ -204,7 +201,7 @@ export class WorldMapView extends Component {
       [FightType.worldboss]: fight?.groupId,
       [FightType.guildBoss]: GUILD,
     }
-    return fight ? this.part(`boss_${ids[fight.fightType()]}`) : undefined
+    return fight ? partOf(this, `boss_${ids[fight.fightType()]}`) : undefined
   }
 
   // What moves
@@ -212,7 +209,7 @@ export class WorldMapView extends Component {
   showMv(): void {
     const { life } = this
     life.addMovie('map_2', this.g_5)
-    for (let i = 1; i <= 5; i++) life.addMovie('map_3', this.part<Group>(`g_6_${i}`)!)
+    for (let i = 1; i <= 5; i++) life.addMovie('map_3', partOf<Group>(this, `g_6_${i}`)!)
     life.addMovie('map_1', this.g_4, 450, 700)
     life.addMovie('map_1', this.g_4, 950, 1050)
     life.addMovie('map_ship', this.boss_treasure.g_ship)
@@ -262,7 +259,7 @@ export class WorldMapView extends Component {
   getComp(name: string): string | MapPoint {
     if (!isVisibleOnStage(this)) return name
     const region = name.startsWith?.(regionGuide) && `boss_${name.slice(regionGuide.length)}`
-    const point = this.part<MapPoint>(region || guided[name] || '')
+    const point = partOf<MapPoint>(this, region || guided[name] || '')
     if (!point) return name
     put('scroll_world', this.getScrollX(point), false)
     if (name !== sectGuide) return point

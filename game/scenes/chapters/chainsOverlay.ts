@@ -1,4 +1,5 @@
 import type { Image } from '../../../engine/ui/image'
+import { partOf } from '../../../engine/ui/partOf'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { put } from '../../../framework/runtime/events'
 import type { Fighter } from '../../battle/fighter'
@@ -47,8 +48,7 @@ export class ChainsOverlay extends HeadOverlayBase {
 
   onUpDateInfo(): void {
     if (!this.isSetSkin) return
-    const images = this as unknown as Record<string, Image>
-    for (const link of links) images[`img_chains_${link}`]!.visible = this.count >= link
+    for (const link of links) partOf<Image>(this, `img_chains_${link}`)!.visible = this.count >= link
     this.img_shizhu.visible = !this.count
     this.btn_click.visible = this.count > 0
   }

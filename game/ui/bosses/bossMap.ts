@@ -1,3 +1,4 @@
+import { partOf } from '../../../engine/ui/partOf'
 import { display } from '../../../framework/runtime/display'
 import { setInterval } from '../../../framework/runtime/timers'
 import { Component } from '../../../framework/ui/component'
@@ -33,9 +34,9 @@ export class BossMap<Boss extends ShownBoss> extends Component {
   }
 
   private get slots(): DailyBossItem<Boss>[] {
-    const parts = this as unknown as Record<string, DailyBossItem<Boss> | undefined>
     const found: DailyBossItem<Boss>[] = []
-    for (let slot = parts.boss_1, n = 1; slot; slot = parts[`boss_${++n}`]) found.push(slot)
+    const next = () => partOf<DailyBossItem<Boss>>(this, `boss_${found.length + 1}`)
+    for (let slot = next(); slot; slot = next()) found.push(slot)
     return found
   }
 

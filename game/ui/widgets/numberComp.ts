@@ -1,4 +1,5 @@
 import type { Image } from '../../../engine/ui/image'
+import { partOf } from '../../../engine/ui/partOf'
 import { Component } from '../../../framework/ui/component'
 import { setShownInLayout } from '../../core/view/layout'
 
@@ -27,7 +28,7 @@ export class NumberComp extends Component {
     if (!this.numberFun) return
     let rest = this.number
     for (const place of places) {
-      const image = (this as unknown as Record<string, Image | undefined>)[place]
+      const image = partOf<Image>(this, place)
       if (!image) return
       const isShown = rest > 0 || place === 'm1'
       setShownInLayout(image, isShown)

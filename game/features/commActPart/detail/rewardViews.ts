@@ -1,6 +1,7 @@
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
 import type { TileLayout } from '../../../../engine/ui/layouts/tileLayout'
+import { partOf } from '../../../../engine/ui/partOf'
 import { Component } from '../../../../framework/ui/component'
 import { setSkin } from '../../../../framework/ui/setSkin'
 import { Item } from '../../../../framework/ui/widgets/item'
@@ -37,9 +38,8 @@ class CommonActivityRewardItem extends Item {
 
   /** Digit by digit. */
   private showNumber(name: string, text: string): void {
-    const parts = this as unknown as Record<string, Image>
     for (let at = 0; at < DIGITS; at++) {
-      const image = parts[`img_${name}_${at}`]!
+      const image = partOf<Image>(this, `img_${name}_${at}`)!
       setShownInLayout(image, !!text[at])
       if (text[at]) image.source = `tip_common_activity_num_${text[at]}_png`
     }

@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { removeTweens, tween } from '../../../../engine/time/tween'
 import type { Group } from '../../../../engine/ui/group'
+import { partOf } from '../../../../engine/ui/partOf'
 import { Component } from '../../../../framework/ui/component'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import { setCenterAnchor } from '../../../core/view/layout'
@@ -58,7 +59,7 @@ export class FateFindMapView extends Component {
   }
 
   building(id: number): Button {
-    return (this as unknown as Record<string, Button>)[`btn_build_${id}`]!
+    return partOf<Button>(this, `btn_build_${id}`)!
   }
 
   /** Shows where the journey has led. */

@@ -1,5 +1,6 @@
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
+import { partOf } from '../../../../engine/ui/partOf'
 import { tr } from '../../../../framework/data/locale'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { put } from '../../../../framework/runtime/events'
@@ -80,9 +81,8 @@ export class GuildBattleMainPanel extends UIComponent {
   override onReady(): void {
     const { actType, isCross, endScore, mapIds, baseData } = this.battle
     this.currentState = isCross ? 'state_cross' : 'state_local'
-    const parts = this as unknown as Record<string, MapButton>
     this.maps = mapIds.map((id, at) => {
-      const button = parts[`btn_${isCross ? 'cross_' : ''}${at}`]!
+      const button = partOf<MapButton>(this, `btn_${isCross ? 'cross_' : ''}${at}`)!
       button.lbl_name.text = baseData[id]?.name ?? ''
       this.tap(button, () => this.go(at))
       return button

@@ -1,4 +1,5 @@
 import type { Image } from '../../../../engine/ui/image'
+import { partOf } from '../../../../engine/ui/partOf'
 import { getConfig } from '../../../../framework/data/tables'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getSectName, isNpcId } from '../../../core/player/players'
@@ -15,7 +16,7 @@ interface SectParts {
 
 /** One of the two at the top of the comparison, whose parts end in the number of his side. */
 export function fillContrastHeader(panel: object, record: PlayerRole, side: Side): void {
-  const part = (name: string) => (panel as Record<string, any>)[`${name}_${side}`]
+  const part = (name: string) => partOf<any>(panel, `${name}_${side}`)
   const names = ['cop_head', 'lbl_name', 'lbl_level', 'lbl_zhanli', 'g_name', 'g_menpai']
   const header: PlayerHeader = Object.fromEntries(
     [...names, 'img_menpai_type', 'img_menpai_pos'].map((name) => [name, part(name)]),

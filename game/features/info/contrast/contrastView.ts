@@ -1,5 +1,6 @@
 import type { BitmapLabel } from '../../../../engine/text/bitmapLabel'
 import type { ItemRenderer } from '../../../../engine/ui/lists'
+import { partOf } from '../../../../engine/ui/partOf'
 import type { Scroller } from '../../../../engine/ui/scroller'
 import type { Component } from '../../../../framework/ui/component'
 import type { List } from '../../../../framework/ui/widgets/lists'
@@ -44,7 +45,7 @@ export abstract class ContrastView extends TabPage {
   }
 
   protected part<T>(name: string, side: Side): T {
-    return (this as unknown as Record<string, T>)[`${name}_${side}`]!
+    return partOf<T>(this, `${name}_${side}`)!
   }
 
   protected showPower(side: Side, power: string | number): void {

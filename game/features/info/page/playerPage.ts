@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import type { ProgressBar } from '../../../../engine/ui/controls/progressBar'
 import type { Image } from '../../../../engine/ui/image'
+import { partOf } from '../../../../engine/ui/partOf'
 import type { Scroller } from '../../../../engine/ui/scroller'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
@@ -81,8 +82,7 @@ export abstract class PlayerPage extends TabPage {
   }
 
   private get cells(): Cell[] {
-    const parts = this as unknown as Record<string, Cell>
-    return Array.from({ length: EquipSlot.MaxPos }, (_, at) => parts[`cop_item_${at + 1}`]!)
+    return Array.from({ length: EquipSlot.MaxPos }, (_, at) => partOf<Cell>(this, `cop_item_${at + 1}`)!)
   }
 
   private choose(tab: TabName): void {

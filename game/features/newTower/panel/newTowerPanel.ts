@@ -1,6 +1,7 @@
 import { PropertyEvent } from '../../../../engine/events/event'
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
+import { partOf } from '../../../../engine/ui/partOf'
 import type { Scroller } from '../../../../engine/ui/scroller'
 import { cache } from '../../../../framework/data/cache'
 import { UI } from '../../../../framework/ui/ui'
@@ -37,7 +38,6 @@ const HEIGHT = 2446
 const PAIR = 398
 const [RIGHT, LEFT] = [526, -530]
 const grounds = [1, 2, 3, 4, 5, 6] as const
-type Ground = `bg_${(typeof grounds)[number]}`
 
 /** The tower from within: the ten floors of the player's storey, each with whoever keeps it. */
 export class NewTowerPanel extends UIComponent {
@@ -138,7 +138,7 @@ export class NewTowerPanel extends UIComponent {
     for (const at of grounds) {
       const picture = `bg_tower_${bg}_${at === 1 ? 1 : at === 6 ? 3 : 2}_jpg`
       this.pictures.add(picture)
-      ;(this as unknown as Record<Ground, Image>)[`bg_${at}`].source = picture
+      partOf<Image>(this, `bg_${at}`)!.source = picture
     }
     const below = stageOf(floor) - 1
     const rise = below % 2 ? ((below - 1) / 2) * PAIR + 191 : (below / 2) * PAIR + 10

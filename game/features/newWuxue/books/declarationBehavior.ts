@@ -1,5 +1,6 @@
 import { callLater } from '../../../../engine/time/frame'
 import { TweenGroup, TweenItem, type TweenStep } from '../../../../engine/time/tweenGroup'
+import { partOf } from '../../../../engine/ui/partOf'
 import { getConfig } from '../../../../framework/data/tables'
 import { getOption } from '../../../../framework/runtime/options'
 import { BaseBehavior } from '../../../../framework/ui/behaviors/behavior'
@@ -46,7 +47,7 @@ const plain = (text: string | null) => (text ?? '').replace(/[{}]/g, '')
 
 function itemsIn(group: Element, host: UIComponent): TweenItem[] {
   return [...group.children].flatMap((item) => {
-    const part = (host as unknown as Record<string, unknown>)[plain(item.getAttribute('target'))]
+    const part = partOf(host, plain(item.getAttribute('target')))
     return part && typeof part === 'object' ? [new TweenItem(part, [...item.children].flatMap(stepOf))] : []
   })
 }

@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { TileLayout } from '../../../../engine/ui/layouts/tileLayout'
+import { partOf } from '../../../../engine/ui/partOf'
 import { tr } from '../../../../framework/data/locale'
 import type { BitmapLabel } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
@@ -32,8 +33,7 @@ export class JinLanShopView extends TabPage {
   }
 
   override onReady(): void {
-    const parts = this as unknown as Record<string, DisplayObject>
-    for (const name of unused) parts[name]!.visible = false
+    for (const name of unused) partOf<DisplayObject>(this, name)!.visible = false
     this.lbl_tit.text = tr('main@guildShop')
     Object.assign(this.coinItem, { propId: PropId.jinlanbi, showPlus: false })
     this.list_1.itemRenderer = ShopItemRenderer
