@@ -3,7 +3,7 @@ import { type Badge, leave, look, type Seen } from './builtPage'
 
 const MOST_TAPS = 1500
 /** So often a day a badge may lead to something, and a button be of use. */
-const MOST_VISITS = 3
+const MOST_VISITS = 6
 const MOST_CLAIMS = 40
 const MOST_OFFERS = 15
 /** There is one for each reward, letter or thing. */

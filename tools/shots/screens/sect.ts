@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import type { Opener } from '../inGame'
 import { skipFight } from '../maps'
-import { goGrown, openGrown } from '../player'
+import { goGrown, openGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
 declare const ombrel: any
@@ -62,12 +62,13 @@ async function watchBlows(page: Page): Promise<void> {
 const brother = { shows: 'GroupBrotherChallengePanel', steps: openSect('luzhibai', 'GroupBrotherChallenge') }
 
 const day = 86_400
-const justLeft = () => ({
-  group: 0,
-  pos: 0,
-  hangId: 0,
-  groupTime: { ts: Math.floor(Date.now() / 1000) + day, cost: 20 },
-})
+
+/** Whoever has just left his sect waits a day for the next. */
+async function waitForSect(page: Page): Promise<void> {
+  const groupTime = { ts: (await serverTime(page)) + day, cost: 20 }
+  const set = { group: 0, pos: 0, hangId: 0, groupTime }
+  await openGrown('yuelingshan', 'openGroup', 20, [3, 'Attend'], { set })(page)
+}
 
 export const screens: Screen[] = [
   {
@@ -76,11 +77,7 @@ export const screens: Screen[] = [
     steps: lookFor('linpingzhi', 'openGroup', 0, 'GroupInfo'),
   },
   { name: 'sect-choice-blows', shows: 'SelectGroupFightPanel', steps: watchBlows },
-  {
-    name: 'sect-wait',
-    shows: 'GroupAttendConfirm',
-    steps: openGrown('yuelingshan', 'openGroup', 20, [3, 'Attend'], { set: justLeft() }),
-  },
+  { name: 'sect-wait', shows: 'GroupAttendConfirm', steps: waitForSect },
   {
     name: 'sect-hall',
     shows: 'GroupAudienceView',

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { openWindow } from '../inGame'
 import { tapPage } from '../login'
-import { change, command, goGrown, openGrown } from '../player'
+import { change, command, goGrown, openGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
 /** Somebody who has done some of it, and taken a few rewards. */
@@ -12,33 +12,33 @@ const busy = {
 const open = (name: string, tab?: string) => openGrown(name, 'openAchievement', 30, tab ? [tab] : [], busy)
 
 const DAY = 86_400
-const round = (id: string, daysAgo: number) => {
-  const now = Math.floor(Date.now() / 1000)
+async function roundOf(page: Page, id: string, daysAgo: number) {
+  const now = await serverTime(page)
   return { id, idx: 1, cId: 1, start: now - daysAgo * DAY, end: now + (8 - daysAgo) * DAY }
 }
 
 /** On the third day, with some of it taken. */
 const newcomer = {
-  ownRounds: [round('sevenDayTask', 2)],
   parts: { sevenDayTask: { l: [111, 112, 113, 121, 122, 131, 211], bl: [] } },
   counts: { monster: 130, boss: 12, mainTask: 12 },
+}
+
+async function openFirstDays(page: Page): Promise<void> {
+  const ownRounds = [await roundOf(page, 'sevenDayTask', 2)]
+  await openGrown('chuchu', 'openSevenDayTask', 25, [], { ...newcomer, ownRounds })(page)
 }
 
 /** The week in which everybody has seven days once more. */
 async function openWeek(page: Page): Promise<void> {
   await goGrown(page, 'daxia', 40, { counts: { login: 3, monster: 130, boss: 2, costPhy: 70 } })
-  await command(page, { activities: [round('sevenDayTaskAgain', 1)] })
+  await command(page, { activities: [await roundOf(page, 'sevenDayTaskAgain', 1)] })
   await page.waitForTimeout(3000)
   await openWindow(page, 'openDxzl')
   await page.waitForTimeout(5000)
 }
 
 export const screens: Screen[] = [
-  {
-    name: 'seven-days',
-    shows: 'SevenDayTaskView',
-    steps: openGrown('chuchu', 'openSevenDayTask', 25, [], newcomer),
-  },
+  { name: 'seven-days', shows: 'SevenDayTaskView', steps: openFirstDays },
   { name: 'seven-days-again', shows: 'SevenDayTaskAgainView', steps: openWeek },
   { name: 'tasks', shows: 'AchievementMainView', steps: open('renwu') },
   {

@@ -36,7 +36,7 @@ export const isAmong = (part: Part, is: (part: Part) => boolean) => pathTo(part)
 const isWithin = (part: Part, whole: Part) => isAmong(part, (at) => at === whole)
 /** Tabs are selected or down, and places for equipment show a frame. */
 export const isSelected = (part: Part, view: Part) =>
-  pathTo(part, view).some((at) => at.selected || at.currentState === 'down' || at.choose?.visible)
+  pathTo(part, view).some((at) => at.selected === true || at.currentState === 'down' || at.choose?.visible)
 export const closest = (part: Part, name: string) => pathTo(part).find((at) => isNamed(at, name))
 /** Where a finger moves the part. */
 export const scrollerOf = (part: Part) => pathTo(part).find(({ touchScroll }) => touchScroll)

@@ -168,10 +168,17 @@ const tapOn = (view: Part, name: string, place: Place): Badge => ({
 function offerAt(part: Part, view: Part): Badge | undefined {
   const isChest = /Chest|PointBox/.test(nameOf(part)) && part.currentState === 'have'
   const written = typeof part.text === 'string' ? part.text.replaceAll(/\s/g, '') : ''
-  const text = isChest ? '打开' : (pictures[part.source] ?? written)
-  if (!inviting.test(text) || isAmong(part, isNoOffer) || isOut(part, text)) return undefined
+  const text = isChest ? '打开' : isBook(part) ? '兑换' : (pictures[part.source] ?? written)
+  if (!(isBook(part) || inviting.test(text)) || isAmong(part, isNoOffer) || isOut(part, text))
+    return undefined
   const place = middleOf(part)
   return isReached(part.parent as Part, view, place) ? tapOn(view, text, place) : undefined
+}
+
+/** The library's badge means what coins buy there, too. */
+function isBook(part: Part): boolean {
+  const goods = part.parent as Part | null
+  return goods?.btn_buy === part && isNamed(goods, 'ShopTapItemRenderer')
 }
 
 /** Grey buttons would only say why not, tabs lead to other pages, and bars say how far something is. */
