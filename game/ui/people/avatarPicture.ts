@@ -53,14 +53,24 @@ function show(image: Image | undefined, source: string): void {
   if (source) image.source = source
 }
 
+/** Lists put many heads together at once, and mostly from the same parts: each name is made once. */
+const names: Record<string, Map<number, string>> = {}
+
 /** Small heads have pictures of their own where a part would stand out of the frame. */
-const pictures =
-  (sex: Sex, isHead: boolean, small: boolean) =>
-  (part: number, id: number, behind = ''): string => {
+function pictures(sex: Sex, isHead: boolean, small: boolean) {
+  const nameOf = (part: number, id: number, behind: string) => {
     const name = `${sex}_${part}_${id}${behind}_png`
     if (!small) return name
     return isHead && resources.knows(`s_c_${name}`) ? `s_c_${name}` : `s_${name}`
   }
+  const known = (names[`${sex}${isHead}${small}`] ??= new Map())
+  return (part: number, id: number, behind = ''): string => {
+    const key = id * 100 + part * 10 + behind.length
+    let name = known.get(key)
+    if (!name) known.set(key, (name = nameOf(part, id, behind)))
+    return name
+  }
+}
 
 export function isBound(sex: Sex, hair: number): boolean {
   return hair > COSTUMES ? String(costume(hair)?.skin) === '1' : bound[sex].includes(hair)
