@@ -18,7 +18,11 @@ const MOST_MOVES = 5
 /** They say that something is missing for what was tapped, or ask for a price. */
 const LACKS = ['BagGetWayBox', 'ConfirmDialog']
 /** They come by themselves, over what a badge has led to. */
-const NEWS = ['CommonRewardPanel', 'FirstRechargePanel', 'FundTipPanel', 'FunUnlockPanel', 'LevelUpPanel']
+const NEWS = [
+  ...['CommonActivityDetailPanel', 'CommonRewardPanel', 'EquipAppraiseBox', 'EquipMasterPromotionView'],
+  ...['FirstRechargePanel', 'FundTipPanel', 'FunUnlockPanel', 'JuexueLevelUpBox', 'LevelUpPanel'],
+  ...['MijiTipView', 'TalentExpBox', 'WuxuePromotionView'],
+]
 
 interface Reports {
   /** Hears of each tap. */

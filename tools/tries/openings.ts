@@ -126,7 +126,8 @@ async function leaveOpen(names: string[]): Promise<Left> {
   await loseConnection()
   await command(page, { dropSockets: true })
   await page.evaluate(() => (globalThis as any).reload(true))
-  await waitForView(page, 'AccountLoginBox')
+  // What is held from here stays in the page's memory.
+  await (await waitForView(page, 'AccountLoginBox')).dispose()
   await page.waitForTimeout(3000)
   await collect()
   const nobody = await left()

@@ -59,7 +59,7 @@ declare const ombrel: any
 
 /** Words of buttons that do something for the player at once. */
 const inviting =
-  /^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|食用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|出锅|启程押镖|随机邀约|游历|未读|确定)$/
+  /^一键升星$|^(一键|免费)?(领取|免费|强化|升级|提升|打开|开启|使用|服用|食用|佩戴|接受|可?签到|祭拜|膜拜|修炼|突破|激活|观看|晋升考核|镶嵌|保存|合成|选取|出锅|启程押镖|随机邀约|游历|未读|确定)$/
 
 /** What they say who have no words. */
 const pictures: Record<string, string> = {
@@ -107,8 +107,12 @@ function ruleAt(badge: Part, view: Part): Badge | undefined {
   // Of the last row in a list only a strip may show.
   const wished: Place[] = [middleOf(owner), [x - 30, y + 30], [x, y]]
   const places = wished.filter((place) => isReached(owner, view, place))
-  return nameBadge(badge, view, places, isTab(owner) ? [] : pagesOf(view))
+  return nameBadge(badge, view, places, isTab(owner) ? [] : [...pagesOf(view), ...rowOf(badge)])
 }
+
+/** Many have no name of their own. */
+const rowOf = (badge: Part) =>
+  [badge.funName, textOf(badge.parent as Part)].some(isWritten) ? [] : middleOf(badge).map(Math.round)
 
 /** Plain ones lie on a corner of what they mean, which lists may draw without a control for each row. */
 function plainBadgeAt(badge: Part, view: Part): Badge | undefined {
