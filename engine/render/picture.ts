@@ -10,9 +10,12 @@ const isCanvas = (picture: Picture): picture is HTMLCanvasElement | OffscreenCan
 
 export function newSource(picture: Picture): TextureSource {
   // Sized by hand, since a canvas source would otherwise write its own idea of the size back to the canvas.
-  return isCanvas(picture)
-    ? new CanvasSource({ resource: picture as HTMLCanvasElement, resolution: 1 })
-    : new ImageSource({ resource: picture })
+  if (isCanvas(picture)) return new CanvasSource({ resource: picture as HTMLCanvasElement, resolution: 1 })
+  const source = new ImageSource({ resource: picture })
+  // The renderer would forget what was covered for a minute, and hold up the player's way back by sending all of it anew.
+  // Who loaded a picture frees it.
+  source.autoGarbageCollect = false
+  return source
 }
 
 export function sourceSize(picture: Picture): { width: number; height: number } {

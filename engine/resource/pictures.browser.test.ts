@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { newTestStage } from '../display/testStage'
 import { Texture } from '../display/texture'
 import type { BitmapFont } from '../text/bitmapFont'
+import { Bitmap } from '../ui/image'
 import './pictureTypes'
 import { resources } from './resourceManager'
 
@@ -12,7 +14,10 @@ beforeEach(async () => {
     url in files ? new Response(files[url]) : new Response('', { status: 404 }),
   )
 })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
 
 function picture(): Promise<Blob> {
   const canvas = new OffscreenCanvas(40, 20)
@@ -55,4 +60,28 @@ test('pictures, sheets and fonts load, serve their parts and free their memory',
   expect([frame.bitmap, resources.get('num_png'), Texture.liveCount]).toEqual([null, undefined, before])
   expect((await resources.load('btn_png')).bitmap).toBeTruthy()
   resources.destroy('all_json')
+})
+
+test('a picture goes to the graphics card once: before it shows, and not again after minutes out of sight', async () => {
+  const stage = await newTestStage()
+  const upload = vi.spyOn(WebGL2RenderingContext.prototype, 'texImage2D')
+  const sent = () => upload.mock.calls.filter((args) => args.some((arg) => arg instanceof ImageBitmap)).length
+  resources.addConfig({ groups: [], resources: [{ name: 'late_png', url: 'ui/all.png' }] }, 'r/')
+  const image = new Bitmap(await resources.load('late_png'))
+  expect(sent()).toBe(1)
+
+  stage.root.addChild(image)
+  stage.render()
+  stage.root.removeChildren()
+  const now = performance.now()
+  for (let minute = 1; minute < 4; minute++) {
+    vi.spyOn(performance, 'now').mockReturnValue(now + minute * 60_000)
+    stage.root.addChild(new Bitmap(Texture.EMPTY))
+    stage.render()
+  }
+  stage.root.addChild(image)
+  stage.render()
+  expect(sent()).toBe(1)
+  stage.dispose()
+  resources.destroy('late_png')
 })

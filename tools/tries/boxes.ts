@@ -160,7 +160,7 @@ export const boxes: Record<string, () => unknown> = {
       bId: 137,
       nextTime: serverNow() + 20,
     }),
-  RushTopRankView: () => RushTopRankView.show(competition().id),
+  RushTopRankView: () => RushTopRankView.show(competition().id, getUserField('guildId')),
   SceneCurtainView: () => SceneCurtainView.show(),
   ShopBuyBox: () => UI.openBox(new ShopBuyBox(), goods(175)),
   ShopMainPanel: () => ShopMainPanel.show(),

@@ -4,18 +4,10 @@ import { display } from '../../framework/runtime/display'
 import { UI } from '../../framework/ui/ui'
 import type { UIComponent } from '../../framework/ui/uiComponent'
 import { type Front, findControls, inFront, nameOf } from './controls'
+import { OWN_WORK } from './inPage'
 import { isWords, noticed, pause, remember, settle } from './sight'
 
 /** Runs in the game's page: a person's finger, and what comes of its taps. */
-
-export interface Answer {
-  /** Empty when the player noticed nothing. */
-  did: string
-  /** The longest time that the page had for nothing else, in milliseconds. */
-  busy: number
-  /** How long the trial itself worked. */
-  own: number
-}
 
 const isMask = (view: object) => /Loading|Wait/.test(nameOf(view))
 const isWaiting = () =>
@@ -64,51 +56,27 @@ function send(type: string, x: number, y: number): void {
   canvas.dispatchEvent(new PointerEvent(type, { ...place, pointerId: 1, bubbles: true }))
 }
 
-type Span = readonly [from: number, to: number]
-
-/** Notes what keeps the page busy from now on. Answers the longest of it, but for what the trial itself did. */
-function watchWork(): (own: Span[]) => number {
-  const tasks: PerformanceEntry[] = []
-  const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries()))
-  observer.observe({ type: 'longtask' })
-  const begin = performance.now() - 1
-  return (own) => {
-    observer.disconnect()
-    const theirs = tasks.filter(
-      ({ startTime: from, duration }) =>
-        from >= begin && !own.some(([time]) => time >= from && time < from + duration),
-    )
-    return Math.round(Math.max(0, ...theirs.map(({ duration }) => duration)))
-  }
-}
-
-/** Taps, and waits until the player notices something. */
-export async function tap(x: number, y: number, patience = 1400): Promise<Answer> {
+/** Taps, and waits until the player notices something; empty when he noticed nothing. */
+export async function tap(x: number, y: number, patience = 1400): Promise<string> {
   for (const words of UI.instance._components.filter(isWords)) UI.remove(words)
   const before = remember()
+  performance.mark(OWN_WORK)
   await pause(0)
   asked = []
   pending.clear()
-  const longestWork = watchWork()
   send('pointerdown', x, y)
   await pause(50)
   send('pointerup', x, y)
-  const own: Span[] = []
   let did = ''
   const isDone = (passed: number) => did || (passed > patience && !isWaiting()) || passed > 6000
   for (let passed = 150; !isDone(passed); passed += 150) {
     await pause(150)
-    const from = performance.now()
+    performance.mark(OWN_WORK)
     did = noticed(before, passed > 400)
-    own.push([from, performance.now()])
   }
   for (let waits = 0; isWaiting() && waits < 30; waits++) await pause(200)
   await pause(200)
-  return {
-    did: did || (asked[0] ? `asked ${asked[0]}` : ''),
-    busy: longestWork(own),
-    own: own.reduce((sum, [from, to]) => sum + to - from, 0),
-  }
+  return did || (asked[0] ? `asked ${asked[0]}` : '')
 }
 
 /** Closes what is in front. */

@@ -1,5 +1,8 @@
 import type { Page } from 'playwright'
 
+/** The page marks each task of which the trial itself did a part. */
+export const OWN_WORK = 'own work'
+
 /** Calls what one of the modules beside this one has that run in the page. */
 export function call<T>(
   page: Page,

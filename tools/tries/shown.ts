@@ -169,7 +169,11 @@ export const ways: Record<string, () => unknown> = {
   },
 }
 
-export const somebody: FightRole = { ...getCache('User.getInfo', 'i'), type: FightHeadType.Player }
+export const somebody: FightRole = {
+  ...getCache('User.getInfo', 'i'),
+  name: '沈青',
+  type: FightHeadType.Player,
+}
 const cards = [1, 2, 3, 4].map((place) => ({ propId: cardId(1, place, 3), num: 2 }))
 export const rewards = [101, 102, 172, 80112].map((propId) => ({ propId, num: 3 }))
 const dish = { id: 1, fId: 1, hp: 90 }

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { parseArgs } from 'node:util'
-import type { CDPSession, Page } from 'playwright'
+import type { Page } from 'playwright'
 import { type GamePage, openBrowser, openGame } from '../gamePage'
 import { converter } from '../resources/texts'
 import { allScreens } from '../shots/allScreens'
@@ -8,8 +8,8 @@ import { closeBoxes, command, goGrown } from '../shots/player'
 import { serveSources } from '../site.mjs'
 import { openersOf, openView } from '../smoke/features'
 import type { Control, Front } from './controls'
-import type { Answer } from './finger'
 import { call } from './inPage'
+import { SLOW_MS, watchWork } from './work'
 import type { Writing } from './writing'
 
 /**
@@ -20,8 +20,8 @@ import type { Writing } from './writing'
  *     ✗ an error     ▒ it can't be reached, and what lies over it       ✎ a text that can't be read
  *
  * Those that kept the page busy for too long say so. `--after file` leaves out what the lines in that file name, and
- * `--pictures` keeps one of each view in `.cache/taps`. With `--screens` the names are those of `npm run shots`, and what
- * lies in front there is tried out.
+ * `--pictures` keeps one of each view in `.cache/taps`, `--traces` what the page did in those slow taps. With `--screens` the
+ * names are those of `npm run shots`, and what lies in front there is tried out.
  */
 
 const { values, positionals } = parseArgs({
@@ -32,11 +32,11 @@ const { values, positionals } = parseArgs({
     pages: { type: 'string', default: '3' },
     after: { type: 'string' },
     pictures: { type: 'boolean' },
+    traces: { type: 'boolean' },
     screens: { type: 'boolean' },
   },
   allowPositionals: true,
 })
-const SLOW_MS = 100
 /** For each opener; what it leads to has others. */
 const MOST_TAPS = 400
 const HOME = 'home'
@@ -49,17 +49,19 @@ const covered = new Set<string>()
 const leaders = new Map<string, string>()
 
 const site = await serveSources()
-const browser = await openBrowser()
 
 let players = 0
 
 async function openPage(options = '', size = [750, Number(values.high)]): Promise<GamePage> {
   const url = `${site.url}?frameRate=10&locate=${values.locate}&${options}`
-  const game = await openGame(browser, url, size)
+  // A browser measures one page at a time.
+  const game = await openGame(await openBrowser(), url, size)
   game.page.setDefaultTimeout(200_000)
   game.page.on('popup', (other) => other.close())
   return game
 }
+
+const close = ({ page }: GamePage) => page.context().browser()!.close()
 
 async function begin(): Promise<GamePage> {
   const game = await openPage()
@@ -110,17 +112,6 @@ function next({ view, controls }: Front): Control | undefined {
   return left.find((control) => !leadsAway(control)) ?? left[0]
 }
 
-const meters = new Map<Page, CDPSession>()
-
-/** How long the page's processor has worked. Other programs keep it waiting, and that is no fault of the game. */
-async function workOf(page: Page): Promise<number> {
-  const meter = meters.get(page) ?? (await page.context().newCDPSession(page))
-  if (!meters.has(page)) await meter.send('Performance.enable', { timeDomain: 'threadTicks' })
-  meters.set(page, meter)
-  const { metrics } = await meter.send('Performance.getMetrics')
-  return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value
-}
-
 function markOf(did: string, { isEnabled, isSelected, name }: Control): string {
   // Whoever taps the tab that he is on expects nothing, and "已领取" or "未达成" on a grey button says why.
   if (isSelected || / [已未]/.test(name)) return '✓'
@@ -131,13 +122,12 @@ function markOf(did: string, { isEnabled, isSelected, name }: Control): string {
 async function tapIt({ page, errors }: GamePage, { view }: Front, control: Control): Promise<string> {
   const key = keyOf(view, control)
   tried.add(key)
-  const before = await workOf(page)
-  const { did, busy, own } = await call<Answer>(page, 'finger', 'tap', ...control.place!)
-  const work = (await workOf(page)) - before - own
-  const slowness = Math.round(Math.min(busy, work))
+  const longestWork = await watchWork(page, values.traces)
+  const did = await call<string>(page, 'finger', 'tap', ...control.place!)
+  const busy = await longestWork(`.cache/taps/${key.replace(/[\s/]+/g, ' ')}.json`)
   for (const [, name] of did.matchAll(/\+(\w+)/g)) leaders.set(name!, key)
   for (const error of new Set(errors.splice(0))) tell('✗', key, error)
-  tell(markOf(did, control), key, slowness > SLOW_MS ? `${did} (busy for ${slowness} ms)` : did)
+  tell(markOf(did, control), key, busy > SLOW_MS ? `${did} (busy for ${busy} ms)` : did)
   return did
 }
 
@@ -189,7 +179,7 @@ async function tryOpeners(queue: Queue, game: GamePage): Promise<void> {
       }
     }
     if (await tryOut(names.at(-1)!, () => explore(game, open, names[0] === HOME))) return
-    await game.page.close().catch(() => {})
+    await close(game)
     game = await begin()
   }
   for (let next = queue.shift(); next; next = queue.shift()) {
@@ -235,9 +225,11 @@ async function tryScreens(): Promise<void> {
       await explore(game, undefined, !view)
     }
     await tryOut(name, work)
-    await game.page.close()
+    await close(game)
   }
 }
 
 await (values.screens ? tryScreens() : tryAllOpeners())
-await Promise.all([browser.close(), site.close()])
+await site.close()
+// The browsers end with it.
+process.exit()

@@ -1,4 +1,3 @@
-import { Texture } from '../../../engine/display/texture'
 import { type GroupProgress, resources } from '../../../engine/resource/resourceManager'
 import { getLocale } from '../../../framework/data/locale'
 import { getConfig, isTableOpen } from '../../../framework/data/tables'
@@ -43,7 +42,7 @@ export function loadGameAhead(): void {
       loadGameSkins(),
       getLocale().init('main'),
     ]).then(([home]) => home.prepareHome()),
-    ...['map', 'bars'].map((group) => resources.loadGroup(group).then(() => sendPictures(group))),
+    ...['map', 'bars'].map((group) => resources.loadGroup(group)),
   ]
   for (const part of parts) part.catch(console.warn)
 }
@@ -52,15 +51,6 @@ export function loadGameAhead(): void {
 async function openTables(): Promise<void> {
   for (const name of tables) {
     getConfig(`${name}_json`)
-    await functions.delay(0)
-  }
-}
-
-async function sendPictures(group: string): Promise<void> {
-  for (const name of resources.groupKeys(group)) {
-    const picture = resources.get(name)
-    if (!(picture instanceof Texture)) continue
-    picture.send()
     await functions.delay(0)
   }
 }

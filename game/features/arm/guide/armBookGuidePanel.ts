@@ -9,6 +9,7 @@ import { ArmBookModel } from '../../../models/arm/armBookModel'
 import { BootyGuideTasks, BootyGuideType } from '../../../models/arm/bootyGuideTasks'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
+import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { useArmPictures } from '../armPictures'
 import { watchBook } from '../book/watchBook'
 import { GuideList } from './guideList'
@@ -54,7 +55,10 @@ export class ArmBookGuidePanel extends UIComponent {
     this.list = new GuideList(this.scr, this.grp)
     this.disposeArr.push(this.list, useArmPictures())
     this.change(this.tab_quality, this.chooseTab, this)
-    this.tap(this.btn_all, this.refresh, this)
+    this.tap(this.btn_all, () => {
+      this.refresh()
+      tellSuccess('main@refreshDone')
+    })
     watchBook(this, () => this.refresh())
     this.type = tasksByType().find(({ tasks }) => tasks.includes(taskId ?? 0))?.type
     this.refresh()
