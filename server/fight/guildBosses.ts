@@ -74,7 +74,8 @@ export function openBoss(game: Game, guild: Guild, row: GuildBossRow, by: Player
   state.isOpen = 1
   const { name } = monsters[row.bossId]!
   tellGuild(game, guild, 'push.msg', { mtype: MemberNews.bossOpened, msg: { name, cId: row.id } }, by)
-  sayToGuild(game, guild, SystemText.guildBossOpened, { name })
+  const boss = { conf: 'monster', cId: row.bossId, field: 'name' }
+  sayToGuild(game, guild, SystemText.guildBossOpened, { name: boss })
 }
 
 /** Nobody watches longer. */

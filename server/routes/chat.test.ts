@@ -110,12 +110,15 @@ test('the game itself tells an area and a guild, and whoever comes later reads i
   const { host, world } = game.server
   for (const client of [one, mate]) control(game.server, { player: { uId: ids.get(client)!, guild: '青云' } })
   const guild = guildOf(world, world.players.get(ids.get(one)!)!)!
-  const found = { name: '<b>one', reward: '剑,1,8' }
-  host.act(() => announce(host, 1, 5, found, ids.get(one)))
+  const found = { name: '<b>one' }
+  const reward = { awd: [{ propId: 172, num: 1 }] }
+  host.act(() => announce(host, 1, 5, { ...found, reward }, ids.get(one)))
   host.act(() => sayToGuild(host, guild, 21, { name: 'mate' }, ids.get(mate)))
   await vi.waitFor(() => expect(heard(one)).toEqual([found, { name: 'mate' }]))
   expect(heard(far)).toEqual([])
-  expect((await mate.request('c.j', { type: 1 })).l).toMatchObject([{ type: 2, mtype: 5, msg: found }])
+  expect((await mate.request('c.j', { type: 1 })).l).toMatchObject([
+    { type: 2, msg: found, params2: { reward } },
+  ])
   expect((await mate.request('c.i')).l).toMatchObject([{ type: 4, mtype: 21, uId: ids.get(mate) }])
   expect((await far.request('c.j', { type: 1 })).l).toEqual([])
 })

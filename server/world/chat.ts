@@ -1,4 +1,5 @@
 import { type ChatLine, ChatType, FIGHT_LOG_LINES, SystemText } from '../../game/shared/chat'
+import type { AwardRow } from '../../game/shared/tables'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, residentsOf } from './areas'
 import { type Guild, guildHas, guildOf } from './guilds'
@@ -134,19 +135,29 @@ export function mute({ world, clock, push }: Game, player: Player): void {
 export const areaMates = (world: World, sId: number): number[] =>
   [...world.online].filter((uId) => world.players.get(uId)?.i.sId === sId)
 
-type Values = Record<string, string | number>
+type Values = Record<
+  string,
+  string | number | { awd: AwardRow[] } | { conf: string; cId: number; field: string }
+>
 
-/** A template of the game's own words, filled in by the clients. `uId`: whom it is about, who need not read it himself. */
+/**
+ * A template of the game's own words, filled in by the clients: names of people as they stand, everything else by its row,
+ * since not all read the same language. `uId`: whom it is about, who need not read it himself.
+ */
 const told = (type: number, mtype: number, values: Values, uId: number, time: number): ChatLine => ({
   type,
   mtype,
   uId,
   name: '',
-  msg: values,
+  msg: only(values, false),
+  params2: only(values, true),
   time,
 })
 
-/** Tells everybody of an area. Names stand in `values` as they are, things as "name,count,quality;…". */
+const only = (values: Values, areRows: boolean) =>
+  Object.fromEntries(Object.entries(values).filter(([, value]) => (typeof value === 'object') === areRows))
+
+/** Tells everybody of an area. */
 export function announce(game: Game, sId: number, mtype: number, values: Values, uId = 0): void {
   const { world, clock } = game
   const line = told(ChatType.notices, mtype, values, uId, clock.seconds)

@@ -1,5 +1,6 @@
 import { escapeMarkup } from '../../../engine/text/htmlTextParser'
 import { tr } from '../../../framework/data/locale'
+import { getConfig } from '../../../framework/data/tables'
 import type { MessageHandler } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
@@ -8,6 +9,7 @@ import { tooltip } from '../../../framework/ui/tooltip'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { JinLanProxy } from '../../models/guild/jinLanProxy'
+import { guildBosses } from '../../shared/guild/bosses'
 import { FormationNews, MemberNews as News } from '../../shared/guild/guild'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
@@ -86,9 +88,10 @@ export class GuildBossMessage implements MessageHandler {
 
   execute(push: object): void {
     const { mtype, msg = {} } = push as MemberNews
-    const { name, cId } = msg
+    const { name, cId = 0 } = msg
     if (mtype === News.bossOpened) {
-      tooltip(tr('main@guildBoss', { name: named(name) }))
+      const boss = getConfig('monster_json', guildBosses[cId]?.bossId ?? 0)?.name
+      tooltip(tr('main@guildBoss', { name: boss ?? named(name) }))
       put('guild_boss_open', cId)
     } else if (mtype === News.joined) tellSuccess('main@joinjianlan', { name: named(name) })
   }
