@@ -17,8 +17,6 @@ export const imageType: Processor = {
     })
     const texture = Texture.fromImage(picture)
     texture.scale9Grid = parseGrid(entry.scale9grid)
-    // One at a time as they come: a new view's pictures together would hold up its first frame.
-    texture.send()
     return texture
   },
   remove: (host, entry) => (host.get(entry) as Texture | undefined)?.dispose(),

@@ -2,6 +2,7 @@ import { type GroupProgress, resources } from '../../../engine/resource/resource
 import { getLocale } from '../../../framework/data/locale'
 import { getConfig, isTableOpen } from '../../../framework/data/tables'
 import { functions } from '../../../framework/runtime/functions'
+import { loadPictures } from '../../core/util/loadPictures'
 import { loadLocaleTheme } from '../../core/util/localeTheme'
 import { shareLoad } from '../../core/util/shareLoad'
 import { ChunkLoaders } from '../entry/chunkLoaders'
@@ -42,7 +43,7 @@ export function loadGameAhead(): void {
       loadGameSkins(),
       getLocale().init('main'),
     ]).then(([home]) => home.prepareHome()),
-    ...['map', 'bars'].map((group) => resources.loadGroup(group)),
+    ...['map', 'bars'].map(loadPictures),
   ]
   for (const part of parts) part.catch(console.warn)
 }

@@ -6,6 +6,7 @@ import { whileInSession } from '../session/onSessionEnd'
 import { isOver } from '../time/gameDay'
 import { serverNow } from '../time/serverClock'
 import type { ModuleOpenOptions, PreRequest } from '../types/moduleOpenOptions'
+import { loadPictures } from '../util/loadPictures'
 import { loadLocaleTheme } from '../util/localeTheme'
 import { whileLoading } from './loading'
 
@@ -33,7 +34,7 @@ async function loadParts<T>(options: ModuleOpenOptions<T>): Promise<T> {
     source(),
     ...localeFiles(locale).map((file) => getLocale().init(file)),
     ...[getInfo].flat().map(haveBlock),
-    ...names(resGroup).map((group) => resources.loadGroup(group)),
+    ...names(resGroup).map(loadPictures),
     theme && loadLocaleTheme(`theme_${theme}_json`),
   ])
   return module

@@ -1,4 +1,3 @@
-import { resources } from '../../../engine/resource/resourceManager'
 import type { Group } from '../../../engine/ui/group'
 import type { Scroller } from '../../../engine/ui/scroller'
 import { tooltipTR } from '../../../framework/ui/tooltip'
@@ -16,6 +15,7 @@ import { statClick } from '../../core/report/statReport'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { Countdown } from '../../core/time/countdown'
 import { timeMask } from '../../core/time/timeTexts'
+import { loadPictures } from '../../core/util/loadPictures'
 import { requestFunds } from '../../models/offers/fund'
 import type { FundType } from '../../shared/offers/funds'
 import { PaperPropItem } from '../../ui/items/propItem'
@@ -48,7 +48,7 @@ export class FundTipPanel extends UIComponent {
   declare btn_go: Button
 
   static async show(kind: FundType): Promise<void> {
-    await withLoading([resources.loadGroup('fundTip'), checkRes('fund_json'), requestFunds()])
+    await withLoading([loadPictures('fundTip'), checkRes('fund_json'), requestFunds()])
     offerLater(`fundTip_${kind}`, () => {
       if (FundModel.get(kind) && !FundModel.isEnd(kind)) UIOpen.openBox(new FundTipPanel(kind))
     })

@@ -1,4 +1,3 @@
-import { resources } from '../../../engine/resource/resourceManager'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { reportLoginError } from '../../boot/login/loginErrors'
@@ -6,6 +5,7 @@ import { login } from '../../boot/login/state'
 import { OpenModule } from '../../core/openers/openModule'
 import { whileInSession } from '../../core/session/onSessionEnd'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
+import { loadPictures } from '../../core/util/loadPictures'
 import { callLaterTwice } from '../../core/view/delays'
 import { withLoading } from '../../ui/loading/withLoading'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
@@ -32,7 +32,7 @@ export class MapScenes {
     }
     this.shown = 'world'
     try {
-      await withLoading(resources.loadGroup('map'))
+      await withLoading(loadPictures('map'))
     } catch (error) {
       this.forget('world')
       // Without a first scene the login would stay on the screen for good.

@@ -20,6 +20,7 @@ import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { uploadLog } from '../../core/report/uploadLog'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
+import { loadPictures } from '../../core/util/loadPictures'
 import { callLaterTwice, isThrottled } from '../../core/view/delays'
 import { isVisibleOnStage, setShownInLayout } from '../../core/view/layout'
 import { type FighterId, FightHeadType, type FightSnapshot, FightType } from '../../shared/fight'
@@ -66,7 +67,7 @@ export class CityPanel extends FightPanel {
     let snapshot: FightSnapshot | undefined
     try {
       resources.defineGroup(pictures, [cityDelegate.res()])
-      await withLoading(resources.loadGroup(pictures))
+      await withLoading(loadPictures(pictures))
       snapshot = await journey.enter(
         () => cityDelegate.reconnect(true),
         () => cityDelegate.leave(),

@@ -16,6 +16,7 @@ import { UserInfoService } from '../../core/player/userInfoService'
 import { getGroupMissionId, loadGroupTimeInfo, NpcPosition } from '../../core/scenes/sects'
 import { getSessionValue, setSessionValue } from '../../core/session/sessionValues'
 import { isOver, leftSeconds } from '../../core/time/gameDay'
+import { loadPictures } from '../../core/util/loadPictures'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { callLaterTwice } from '../../core/view/delays'
 import { isVisibleOnStage } from '../../core/view/layout'
@@ -67,7 +68,7 @@ export class GroupPanel extends SectLevels {
     try {
       resources.defineGroup(picturesOf(sect), groupSceneDelegate.loadRes(sect))
       // A picture that is missing keeps nobody out.
-      const pictures = resources.loadGroup(picturesOf(sect)).catch(() => {})
+      const pictures = loadPictures(picturesOf(sect)).catch(() => {})
       await withLoading([pictures, loadGroupTimeInfo()])
       snapshot = await journey.enter(ask, () => groupSceneDelegate.leave())
     } catch (error) {

@@ -1,6 +1,5 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import { Event } from '../../../engine/events/event'
-import { resources } from '../../../engine/resource/resourceManager'
 import type { Label } from '../../../engine/text/label'
 import type { Group } from '../../../engine/ui/group'
 import type { Scroller } from '../../../engine/ui/scroller'
@@ -23,6 +22,7 @@ import { setSessionValue } from '../../core/session/sessionValues'
 import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
 import { addDisposableListener } from '../../core/util/disposables'
+import { loadPictures } from '../../core/util/loadPictures'
 import { disposeNull } from '../../core/view/delays'
 import { getVipValue } from '../../models/offers/vip'
 import { FunKey } from '../../shared/funKey'
@@ -103,7 +103,7 @@ export class ShopMainPanel extends UIComponent {
       tooltipTR('main@kickUserTip')
       return
     }
-    await withLoading([resources.loadGroup('shop'), ShopService.i.getShopData(type)])
+    await withLoading([loadPictures('shop'), ShopService.i.getShopData(type)])
     // A way to what is missing may lead from one shop to the next.
     UI.remove(ShopMainPanel)
     UI.openBox(new ShopMainPanel(), type)

@@ -1,12 +1,12 @@
 import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { resources } from '../../../engine/resource/resourceManager'
 import type { Group } from '../../../engine/ui/group'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { TabBar } from '../../../framework/ui/widgets/lists'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { adaptCommonBg } from '../../core/util/backgrounds'
+import { loadPictures } from '../../core/util/loadPictures'
 import { withLoading } from '../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
@@ -31,7 +31,7 @@ export class MapTabView extends UIComponent {
 
   static async show(kind = MapTabKind.map): Promise<void> {
     UI.remove('MapTabView')
-    await withLoading(resources.loadGroup(pictures))
+    await withLoading(loadPictures(pictures))
     UIOpen.openBox(new MapTabView(kind))
   }
 

@@ -1,4 +1,3 @@
-import { resources } from '../../../../engine/resource/resourceManager'
 import type { Group } from '../../../../engine/ui/group'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
@@ -6,6 +5,7 @@ import { playBgm } from '../../../core/audio/music'
 import { isGuildBossOpen } from '../../../core/gates/funRules'
 import type { DailyBossTab } from '../../../core/openers/viewTypes'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
+import { loadPictures } from '../../../core/util/loadPictures'
 import { callLaterTwice } from '../../../core/view/delays'
 import { withLoading } from '../../../ui/loading/withLoading'
 import { releaseFeatureRes, scheduleIdleRelease } from '../../../ui/memory/resourceRelease'
@@ -80,7 +80,7 @@ export class DailyBossPanel extends UIComponent {
     this.rest()
     this.floor = floor
     const group = groupOf(floor)
-    const isLoaded = await withLoading(resources.loadGroup(group)).then(
+    const isLoaded = await withLoading(loadPictures(group)).then(
       () => true,
       () => false,
     )

@@ -1,4 +1,3 @@
-import { resources } from '../../../../engine/resource/resourceManager'
 import { cache } from '../../../../framework/data/cache'
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
@@ -9,6 +8,7 @@ import { tryOpenFundTip } from '../../../core/activity/recharge'
 import { playSound } from '../../../core/audio/sounds'
 import { PropModel } from '../../../core/items/propModel'
 import { singly } from '../../../core/net/requests'
+import { loadPictures } from '../../../core/util/loadPictures'
 import { NewWuxueModel, WuxueLack } from '../../../models/newWuxue/newWuxueModel'
 import type { WuxueCardView } from '../../../models/newWuxue/wuxueCardView'
 import { WuxueMasterModel } from '../../../models/newWuxue/wuxueMasterModel'
@@ -96,7 +96,7 @@ export class WuxueBooksView extends LivePage {
 
   private readonly open = singly(async (at: number) => {
     if (at === 0) put('btn_click', { name: 'guide_wuxue_item1' })
-    await withLoading(resources.loadGroup('wuxueDetail'))
+    await withLoading(loadPictures('wuxueDetail'))
     if (!this.isEnter) return
     singleton(WuxueMasterModel).before()
     await closed(UIOpen.openBox(new WuxueBookDetailBox(), NewWuxueModel.getList()[at]))

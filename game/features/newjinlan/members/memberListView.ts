@@ -1,4 +1,3 @@
-import { resources } from '../../../../engine/resource/resourceManager'
 import type { ProgressBar } from '../../../../engine/ui/controls'
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
@@ -16,6 +15,7 @@ import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { screens } from '../../../core/session/screens'
+import { loadPictures } from '../../../core/util/loadPictures'
 import { setGuildFlag } from '../../../core/view/guildFlag'
 import { setShownInLayout } from '../../../core/view/layout'
 import { setForeignText } from '../../../core/view/richText'
@@ -66,7 +66,7 @@ export class JinLanMemberListView extends UIComponent {
   private isManaging = false
 
   static async show(): Promise<void> {
-    await withLoading([resources.loadGroup(pictures), knowRelations()])
+    await withLoading([loadPictures(pictures), knowRelations()])
     if ((await JinLanProxy.getMembers()) && !UI.hasUIComponent(JinLanMemberListView))
       UIOpen.openBox(new JinLanMemberListView())
   }
