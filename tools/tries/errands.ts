@@ -4,10 +4,8 @@ import { type Badge, leave, look, type Seen } from './builtPage'
 const MOST_TAPS = 1500
 /** So often a day a badge may lead to something, and a button be of use. */
 const MOST_VISITS = 6
-const MOST_CLAIMS = 40
-const MOST_OFFERS = 15
-/** There is one for each reward, letter or thing. */
-const claims = /领取|确定|未读|合成/
+const MOST_OFFERS = 40
+const MOST_DEAD_ENDS = 2
 /** Looks in a row that found nothing to go on with, each a step further along the map; after these the day is over. */
 const MOST_IDLE = 5
 /** Looks in a row that show the same, after which nothing more is to come; scenes take longer than boxes. */
@@ -19,9 +17,10 @@ const MOST_MOVES = 5
 const LACKS = ['BagGetWayBox', 'ConfirmDialog']
 /** They come by themselves, over what a badge has led to. */
 const NEWS = [
-  ...['CommonActivityDetailPanel', 'CommonRewardPanel', 'EquipAppraiseBox', 'EquipMasterPromotionView'],
-  ...['FirstRechargePanel', 'FundTipPanel', 'FunUnlockPanel', 'JuexueLevelUpBox', 'LevelUpPanel'],
-  ...['MijiTipView', 'TalentExpBox', 'WuxuePromotionView'],
+  ...['CardShowPanel', 'CommonActivityDetailPanel', 'CommonRewardPanel', 'EquipAppraiseBox'],
+  ...['EquipMasterPromotionView', 'FirstRechargePanel', 'FundTipPanel', 'FunUnlockPanel'],
+  ...['JuexueLevelUpBox', 'LevelUpPanel', 'MijiTipView', 'ReviveRemindBox', 'TalentExpBox', 'TeachExpBox'],
+  'WuxuePromotionView',
 ]
 
 interface Reports {
@@ -44,8 +43,8 @@ export class Errands {
   private readonly tries = new Map<string, { fruitful: number; vain: number }>()
   /** The badge that led here, as long as nothing was done. */
   private reason: Badge | undefined
-  /** Those behind which nothing could be done; they should be out by now. */
-  private readonly visited = new Set<string>()
+  /** How often nothing could be done behind a badge. The first time somebody may only have said good day. */
+  private readonly deadEnds = new Map<string, number>()
   /** What was lit before the last tap. */
   private former = new Set<string>()
   /** So many times in a row there was no way out. */
@@ -60,19 +59,14 @@ export class Errands {
     let seen = await look(this.page)
     let idle = 0
     for (let taps = 0; taps < MOST_TAPS && idle < MOST_IDLE; taps++) {
-      const next = this.choose(seen)
+      const next = this.nextIn(seen)
       if (next) {
         idle = 0
         seen = await this.follow(next, seen)
         continue
       }
       seen = await this.wait(seen)
-      if (this.choose(seen)) continue
-      const hidden = seen.beyond.find((each) => this.isWorthIt(each, MOST_VISITS))
-      if (hidden) {
-        seen = await this.follow(hidden, seen)
-        continue
-      }
+      if (this.nextIn(seen)) continue
       const isAtHome = !seen.front
       seen = await this.turnBack(seen)
       if (isAtHome || this.held) idle++
@@ -80,13 +74,18 @@ export class Errands {
     for (const key of this.vain) knownVain.add(key)
   }
 
+  /** What lies further down in the view in front comes before all that would lead away from it. */
+  private nextIn(seen: Seen): Badge | undefined {
+    const next = this.choose(seen)
+    if (next && (!seen.front || next.key.startsWith(seen.front))) return next
+    return seen.beyond.find((each) => this.isWorthIt(each, MOST_VISITS)) ?? next
+  }
+
   private choose({ badges, offers, isBox }: Seen): Badge | undefined {
-    for (const { key } of badges) if (this.visited.has(key)) this.vain.add(key)
+    for (const { key } of badges) if (this.isDeadEnd(key)) this.vain.add(key)
     // A tab that says there is something means what its page offers, and so does what a badge has opened.
     const isInvited = isBox || !!this.reason || badges.some(({ isHere }) => isHere)
-    const offer =
-      isInvited &&
-      offers.find((each) => this.isWorthIt(each, claims.test(each.name) ? MOST_CLAIMS : MOST_OFFERS))
+    const offer = isInvited && offers.find((each) => this.isWorthIt(each, MOST_OFFERS))
     const worthy = badges.filter((each) => this.isWorthIt(each, MOST_VISITS))
     // What a tab has brought up comes before the next tab.
     const next = offer || worthy.find(({ key }) => !this.former.has(key)) || worthy[0]
@@ -96,8 +95,12 @@ export class Errands {
 
   private isWorthIt({ key, isHere }: Badge, most: number): boolean {
     const { fruitful, vain } = this.triesOf(key)
-    if (isHere || this.visited.has(key) || isHuntingGround(key)) return false
+    if (isHere || this.isDeadEnd(key) || isHuntingGround(key)) return false
     return fruitful < most && vain < (knownVain.has(key) ? 1 : 2)
+  }
+
+  private isDeadEnd(key: string): boolean {
+    return (this.deadEnds.get(key) ?? 0) >= MOST_DEAD_ENDS
   }
 
   private isTried(key: string): boolean {
@@ -198,7 +201,8 @@ export class Errands {
     const place = [seen.front || 'home', reason?.name].filter(Boolean).join(' ')
     if (isNew || isDeadEnd) await this.reports.picture(place)
     for (const { key } of lit) this.vain.add(`${key}*`)
-    if (reason && !NEWS.includes(seen.front)) this.visited.add(reason.key)
+    if (reason && !NEWS.includes(seen.front))
+      this.deadEnds.set(reason.key, (this.deadEnds.get(reason.key) ?? 0) + 1)
     this.reason = undefined
     if (!seen.front) await this.goAlongMap()
     else if (await leave(this.page)) this.held = 0

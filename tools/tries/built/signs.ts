@@ -79,7 +79,9 @@ const pictures: Record<string, string> = {
 const shining = ['ani_preview', 'ani_taskOverMain', 'ani_taskOverGroup', 'ani_taskOverBooty']
 
 const isRule = (part: Part) => part instanceof ombrel.RedPointView
-const isBadge = (part: Part) => isRule(part) || part.source === 'icon_red_png'
+/** On cards a star twinkles instead. */
+const isBadge = (part: Part) =>
+  isRule(part) || part.source === 'icon_red_png' || part.file === 'partner_tip_ske_json'
 
 /** All that can be seen of a part; badges are whole. */
 function seenIn(part: Part): Part[] {

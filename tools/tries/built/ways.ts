@@ -5,7 +5,17 @@ import { frontOf, isOver, middleOf, nameOf, openViews, type Part, type Place } f
 declare const ombrel: any
 
 /** Names of controls that close what they are in. */
-const closing = ['noBtn', 'btn_close', 'btn_back', 'btn_exit', 'btn_return', 'closeBtn', 'btn_ok', 'btn_skip']
+const closing = [
+  'noBtn',
+  'btn_no',
+  'btn_close',
+  'btn_back',
+  'btn_exit',
+  'btn_return',
+  'closeBtn',
+  'btn_ok',
+  'btn_skip',
+]
 
 const closerIn = (part: Part): Part | undefined =>
   part.notice === 'common.close' ? part : (part.children ?? []).map(closerIn).find(Boolean)
