@@ -273,7 +273,11 @@ export abstract class SevenDaysPanel extends UIComponent {
   private openBox({ item }: ItemTapEvent): void {
     const { id, state } = item as DayChest
     if (state !== 'have') return
-    void claim(this.kind.openBox, id, 'cId').then((awards) => CommonRewardPanel.show(awards))
+    void claim(this.kind.openBox, id, 'cId').then((awards) => {
+      // It would wait for the next refresh, and ask to be opened again.
+      if (this.isEnter) this.showBoxes()
+      CommonRewardPanel.show(awards)
+    })
   }
 
   // Who stands behind it

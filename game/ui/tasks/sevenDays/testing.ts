@@ -116,12 +116,16 @@ export function testSevenDays({ event, open, claim, openBox, rows, design }: Eve
     cache.update({ [event.boxBlock]: { '@s.boxActive': 40 } })
     await pass(5200)
     expect(box(0).currentState).toBe('have')
-    game.answers[openBox] = () => ({ awds: [{ propId: 102, num: 20 }] })
+    game.answers[openBox] = () => {
+      cache.update({ [event.boxBlock]: { l: { '@f_cId_@1': { '@s.award': 1 } } } })
+      return { awds: [{ propId: 102, num: 20 }] }
+    }
     const { x, y } = box(0).toGlobal(30, 50)
     game.finger.tap(x, y)
     await pass(300)
     expect(game.told).toEqual([`${openBox} {"cId":1}`])
     expect(boxNames()).toContain('CommonRewardPanel')
+    expect(box(0).currentState).toBe('open')
   })
 
   test('it closes in the night in which its round leaves the list', async () => {
