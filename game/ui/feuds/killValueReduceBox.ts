@@ -1,6 +1,7 @@
 import { TouchEvent } from '../../../engine/display/touch'
 import { Event } from '../../../engine/events/event'
 import { tr } from '../../../framework/data/locale'
+import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
@@ -37,8 +38,8 @@ export class KillValueReduceBox extends UIComponent {
 
   override onReady(): void {
     const { HS_bar: bar, disposeArr } = this
-    this.tap(this.btn_reduce, () => this.choose(this.chosen - 1))
-    this.tap(this.btn_add, () => this.choose(this.chosen + 1))
+    this.tap(this.btn_reduce, () => this.step(-1))
+    this.tap(this.btn_add, () => this.step(1))
     this.tap(
       this.btn_yes,
       singly(() => this.pay()),
@@ -64,6 +65,13 @@ export class KillValueReduceBox extends UIComponent {
         )
       }),
     )
+  }
+
+  private step(by: number): void {
+    const points = this.chosen + by
+    if (points < 1) tooltipTR('main@minNumTip')
+    else if (points > this.most) tooltipTR('main@maxNumTip')
+    this.choose(points)
   }
 
   private choose(points: number): void {
