@@ -217,6 +217,7 @@ test('names that the game has given show in the script of who reads them, those 
   await reader.request('u.y', { locate: 'zh_hant' })
   expect(await find('长')).toEqual(['长乐', '葉長風'])
   expect(await find('葉')).toEqual(['葉長風'])
+  expect((await reader.request('gp.j', { gId: 2 })).l.name).toBe('陸知白')
 })
 
 test('members of a guild hear what changes in it', async () => {

@@ -1,4 +1,6 @@
 import { nameParts } from '../game/shared/names'
+import { monsters } from '../game/shared/world/monsters'
+import { sectPeople } from '../game/shared/world/sects'
 import { toTraditional } from './traditional'
 import { areaNames, guildNames } from './world/names'
 import { agreement, gossip, greeting, reply } from './world/smallTalk'
@@ -9,7 +11,8 @@ function ownWords(): string[] {
   const families = new Set(parts.map(({ name1 }) => name1))
   const given = new Set(parts.flatMap(({ name_m, name_f }) => [name_m, name_f]))
   const people = [...families].flatMap((family) => [...given].map((name) => family + name))
-  return [people, areaNames, guildNames, agreement, gossip, greeting, reply].flat()
+  const figures = [...sectPeople, ...Object.values(monsters)].map(({ name }) => name)
+  return [people, figures, areaNames, guildNames, agreement, gossip, greeting, reply].flat()
 }
 
 /** In the other script, as soon as somebody has read them there. */
