@@ -2,6 +2,7 @@ import { Texture } from '../../engine/display/texture'
 import { forgetLeftovers } from '../../engine/render/leftovers'
 import { currentScreen } from '../../engine/render/screen'
 import { resources } from '../../engine/resource/resourceManager'
+import { dropIdlePictures } from '../../engine/text/textPicture'
 import { tickNames } from '../../engine/time/frame'
 import { pendingTimers } from '../../engine/time/timers'
 import { activeTweenCount } from '../../engine/time/tween'
@@ -48,8 +49,9 @@ export function follow(): void {
   })
 }
 
-/** The renderer keeps what was drawn for a minute more. */
+/** The renderer keeps what was drawn for a minute more, and texts may come back: more of them with each player's words. */
 export function forgetDrawn(): void {
+  dropIdlePictures()
   const { gc } = renderer()
   const { maxUnusedTime } = gc
   gc.maxUnusedTime = 1
