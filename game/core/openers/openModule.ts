@@ -1,9 +1,9 @@
-import { resources } from '../../../engine/resource/resourceManager'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { FunKey } from '../../shared/funKey'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { getUserField } from '../player/userField'
+import { loadPictures } from '../util/loadPictures'
 import { preloadRes } from '../view/loading'
 import { bagOpener } from './bagOpener'
 import { bossOpeners } from './bossOpeners'
@@ -42,7 +42,7 @@ const jumps = {
     const region = regionRow(regionId)
     if (!region) return
     const picture = `bg_mission_${region.missionId[0]?.missionId}_jpg`
-    await whileLoading(Promise.all([resources.loadGroup('mapPanel'), preloadRes(picture)]))
+    await whileLoading(Promise.all([loadPictures('mapPanel'), preloadRes(picture)]))
     await whileLoading(openerPorts.showRegion(region), withoutWheel)
   },
 

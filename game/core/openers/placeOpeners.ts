@@ -9,6 +9,7 @@ import { ModuleClickEvent } from '../report/statEvents'
 import { statClick } from '../report/statReport'
 import { screens } from '../session/screens'
 import { setSessionValue } from '../session/sessionValues'
+import { loadPictures } from '../util/loadPictures'
 import { bundleLoader, openFeature } from './bundles'
 import { whileLoading } from './loading'
 import { martialArtPictures, privilegePictures, travelPictures } from './pictureGroups'
@@ -114,7 +115,7 @@ export const placeOpeners = {
       locale: 'cook',
       theme: 'cook',
     })
-    await whileLoading(resources.loadGroup(tab === ECookMainType.COOKING_MAIN ? 'cook' : 'banquet'))
+    await whileLoading(loadPictures(tab === ECookMainType.COOKING_MAIN ? 'cook' : 'banquet'))
     CookMainPanel.show(tab, ...args)
   },
 
