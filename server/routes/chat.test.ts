@@ -117,7 +117,7 @@ test('the game itself tells an area and a guild, and whoever comes later reads i
   await vi.waitFor(() => expect(heard(one)).toEqual([found, { name: 'mate' }]))
   expect(heard(far)).toEqual([])
   expect((await mate.request('c.j', { type: 1 })).l).toMatchObject([
-    { type: 2, msg: found, params2: { reward } },
+    { type: 2, mtype: 5, msg: found, params2: { reward } },
   ])
   expect((await mate.request('c.i')).l).toMatchObject([{ type: 4, mtype: 21, uId: ids.get(mate) }])
   expect((await far.request('c.j', { type: 1 })).l).toEqual([])

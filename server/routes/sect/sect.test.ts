@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { allSects } from '../../../game/shared/world/sects'
 import { enterGame, type GrowthTest } from '../../testing/growth'
+import { passTime } from '../../world/player'
 import { nameBrother } from '../../world/sects'
 
 let game: GrowthTest
@@ -114,10 +115,10 @@ test('a day in the sect: its series and the lottery, guidance at noon, mates in 
   clock.advance(((36 - noon()) % 24) * 3_600_000 - 60_000)
   expect(await status('gp.ab')).toBe(1)
   clock.advance(60_000)
+  // One may grow back in that minute.
+  passTime(game.player, clock.seconds)
   const stamina = i.phyInfo.phy
-  expect([await status('gp.ab'), await status('gp.ab')]).toEqual([0, 1])
-  // One may have grown back in that minute.
-  expect([30, 31]).toContain(i.phyInfo.phy - stamina)
+  expect([await status('gp.ab'), await status('gp.ab'), i.phyInfo.phy - stamina]).toEqual([0, 1, 30])
 
   const { ps } = await game.ask('h.ah', { hId: i.hangId, gId: 2 })
   expect(ps[0]).toMatchObject({ uId: i.uId, group: 2, attr: { atk: i.attr.atk } })
