@@ -1,7 +1,6 @@
 import { TouchEvent } from '../../../engine/display/touch'
 import { Event } from '../../../engine/events/event'
 import { tr } from '../../../framework/data/locale'
-import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
@@ -14,6 +13,7 @@ import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice } from '../../core/view/delays'
+import { mayChoose } from '../widgets/countChooser'
 import type { Words } from './huntRow'
 
 const ownKills = (): number => getUserField('kill') ?? 0
@@ -69,9 +69,7 @@ export class KillValueReduceBox extends UIComponent {
 
   private step(by: number): void {
     const points = this.chosen + by
-    if (points < 1) tooltipTR('main@minNumTip')
-    else if (points > this.most) tooltipTR('main@maxNumTip')
-    this.choose(points)
+    if (mayChoose(points, this.most)) this.choose(points)
   }
 
   private choose(points: number): void {

@@ -13,6 +13,14 @@ interface CountView {
   tap(part: DisplayObject, fn: () => unknown, receiver?: unknown): unknown
 }
 
+/** Where it may not be so many, the player is told why. */
+export function mayChoose(count: number, most: number): boolean {
+  if (count < 1) tooltipTR('main@minNumTip')
+  else if (count > most) tooltipTR('main@maxNumTip')
+  else return true
+  return false
+}
+
 /** One more, one less, a good piece less, or as many as there may be. */
 export class CountChooser {
   private chosen = 1
@@ -47,9 +55,7 @@ export class CountChooser {
 
   private add(more: number): void {
     const count = this.chosen + more
-    if (count < 1) tooltipTR('main@minNumTip')
-    else if (count > this.max()) tooltipTR('main@maxNumTip')
-    else this.set(count)
+    if (mayChoose(count, this.max())) this.set(count)
   }
 
   private set(count: number): void {
