@@ -6,11 +6,11 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import { guildOf } from './features/guilds'
 import { Refusal, Status } from './refusal'
 import { routes } from './routes'
 import { startTestServer, type TestServer } from './testing'
 import { BareClient, frame, get, login, type Reply, socketUrl } from './testing/bareClient'
-import { guildOf } from './world/guilds'
 import { addItem } from './world/player'
 
 let game: TestServer

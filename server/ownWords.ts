@@ -1,9 +1,9 @@
 import { nameParts } from '../game/shared/names'
 import { monsters } from '../game/shared/world/monsters'
 import { sectPeople } from '../game/shared/world/sects'
+import { areaNames, guildNames } from './features/names'
+import { agreement, gossip, greeting, reply } from './features/smallTalk'
 import { toTraditional } from './traditional'
-import { areaNames, guildNames } from './world/names'
-import { agreement, gossip, greeting, reply } from './world/smallTalk'
 
 /** Names that the game gives, and all that its own people say. */
 function ownWords(): string[] {

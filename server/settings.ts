@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { developmentKeys } from '../game/shared/services'
-import type { NewRoleKind } from './world/birth'
+import type { NewRoleKind } from './features/birth'
 
 export interface GameServerOptions {
   /** Opens the control address for tests. Never on where others can reach the server. */

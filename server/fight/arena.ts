@@ -3,12 +3,7 @@ import { anyOf } from '../../game/shared/chance'
 import { FightType, SkillKind } from '../../game/shared/fight'
 import { challengePrice, freeDuelPeriod, freeDuels, ticketPrice } from '../../game/shared/growth/rows/arena'
 import { HOUR } from '../../game/shared/time'
-import { badParam, Refusal, Status } from '../refusal'
-import type { Call, Game } from '../routes/route'
-import { Agenda } from '../world/agenda'
-import { isResident, residentsOf } from '../world/areas'
-import { crossLadder } from '../world/crossLadder'
-import { owned, take } from '../world/holdings'
+import { crossLadder } from '../features/crossLadder'
 import {
   arenaLadder,
   type DuelResult,
@@ -16,7 +11,12 @@ import {
   type Ladder,
   type Standing,
   settleDuel,
-} from '../world/ladder'
+} from '../features/ladder'
+import { badParam, Refusal, Status } from '../refusal'
+import type { Call, Game } from '../routes/route'
+import { Agenda } from '../world/agenda'
+import { isResident, residentsOf } from '../world/areas'
+import { owned, take } from '../world/holdings'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import { duel } from './duel'

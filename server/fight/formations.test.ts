@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { guildOf, joinGuild } from '../world/guilds'
+import { guildOf, joinGuild } from '../features/guilds'
 import { mapOf } from './maps'
 import { TestFights } from './testing'
 

@@ -10,10 +10,10 @@ import { MemberNews } from '../../game/shared/guild/guild'
 import type { AwardRow } from '../../game/shared/tables'
 import { monsters } from '../../game/shared/world/monsters'
 import { dayStart, ZONE } from '../clock'
+import { sayToGuild } from '../features/chat'
+import { type Guild, guildHas, tellGuild } from '../features/guilds'
 import { Refusal, Status } from '../refusal'
 import type { Game } from '../routes/route'
-import { sayToGuild } from '../world/chat'
-import { type Guild, guildHas, tellGuild } from '../world/guilds'
 import { give } from '../world/holdings'
 import { type Player, playerHas } from '../world/player'
 import { duel } from './duel'
@@ -27,7 +27,7 @@ export interface GuildBossState {
   hurt: Record<string, number>
 }
 
-declare module '../world/guilds' {
+declare module '../features/guilds' {
   interface Guild {
     /** By their numbers; each waits until those before him have fallen. */
     bosses: Record<string, GuildBossState>

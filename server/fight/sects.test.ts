@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { FightHeadType } from '../../game/shared/fight'
+import { enrol, nameBrother } from '../features/sects'
 import type { Game } from '../routes/route'
-import { enrol, nameBrother } from '../world/sects'
 import { coolingOf } from './coolings'
 import { mapOf } from './maps'
 import { sectOf } from './sects'

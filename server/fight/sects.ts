@@ -9,10 +9,10 @@ import {
   sectOfLevel,
   sects,
 } from '../../game/shared/world/sects'
+import { brotherOf, hearOfBrothers } from '../features/sects'
+import { hearOfWars } from '../features/sectWar'
 import { Refusal, Status } from '../refusal'
 import type { Player } from '../world/player'
-import { brotherOf, hearOfBrothers } from '../world/sects'
-import { hearOfWars } from '../world/sectWar'
 import { beginChallenge, callAttacker, countBlow, holderOf, winGate } from './attackers'
 import { coolDown } from './coolings'
 import { newFighter, rowFighter } from './fighters'

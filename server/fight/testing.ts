@@ -1,6 +1,6 @@
 import type { UserRecord } from '../../game/shared/userRecord'
 import { ServerClock } from '../clock'
-import { grow } from '../world/grow'
+import { grow } from '../features/grow'
 import type { Player } from '../world/player'
 import { settle } from '../world/settle'
 import { copyOf } from '../world/tracked'

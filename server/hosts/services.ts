@@ -1,10 +1,10 @@
 import { createHmac, timingSafeEqual } from 'node:crypto'
+import { surveyDone } from '../features/benefits'
+import { communityCodes } from '../features/codes'
 import type { GameHost } from '../gameHost'
 import type { Services } from '../http/service'
 import type { Params } from '../params'
 import { badParam, Refusal, Status } from '../refusal'
-import { surveyDone } from '../world/benefits'
-import { communityCodes } from '../world/codes'
 
 const kinds = new Set(['xiaoyouxi', 'ttxyx', 'baiduxyx', 'qqxyx'])
 

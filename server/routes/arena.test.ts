@@ -3,9 +3,9 @@ import { DuelKind } from '../../game/shared/arena'
 import { freeDuels } from '../../game/shared/growth/rows/arena'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
+import { findRival } from '../features/ladder'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { areaOf } from '../world/areas'
-import { findRival } from '../world/ladder'
 
 let game: GrowthTest
 let server: GrowthTest['test']['server']

@@ -2,15 +2,9 @@ import { DuelKind } from '../../game/shared/arena'
 import { weekAwards } from '../../game/shared/growth/rows/arena'
 import { eventDesigns } from '../../game/shared/growth/rows/eventRanks'
 import { parsePrizes } from '../../game/shared/prizes'
-import { checkPrice, skipDuel } from '../fight/arena'
-import { Refusal, Status } from '../refusal'
-import { areaOf } from '../world/areas'
-import { hasBadges } from '../world/badges'
-import { happens } from '../world/calendar'
-import { playerRow } from '../world/cards'
-import { crossLadder } from '../world/crossLadder'
-import { guildOf } from '../world/guilds'
-import { give } from '../world/holdings'
+import { playerRow } from '../features/cards'
+import { crossLadder } from '../features/crossLadder'
+import { guildOf } from '../features/guilds'
 import {
   arenaLadder,
   findRival,
@@ -20,7 +14,13 @@ import {
   remember,
   rivalsOf,
   scoreOf,
-} from '../world/ladder'
+} from '../features/ladder'
+import { checkPrice, skipDuel } from '../fight/arena'
+import { Refusal, Status } from '../refusal'
+import { areaOf } from '../world/areas'
+import { hasBadges } from '../world/badges'
+import { happens } from '../world/calendar'
+import { give } from '../world/holdings'
 import type { Player } from '../world/player'
 import { hasBoard } from './ranks'
 import type { Call, Route, Routes } from './route'

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { control } from '../control'
+import { announce, sayToGuild } from '../features/chat'
+import { guildOf } from '../features/guilds'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
-import { announce, sayToGuild } from '../world/chat'
-import { guildOf } from '../world/guilds'
 
 let game: TestServer
 const ids = new Map<BareClient, number>()

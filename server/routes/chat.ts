@@ -1,9 +1,5 @@
 import { CHAT_COOLDOWN, ChatType, LONGEST_MESSAGE } from '../../game/shared/chat'
-import { Refusal, Status } from '../refusal'
-import { isRunning } from '../world/activities'
-import { areaOf } from '../world/areas'
-import { hasBadges } from '../world/badges'
-import { playerRow } from '../world/cards'
+import { playerRow } from '../features/cards'
 import {
   areaMates,
   hasUnread,
@@ -14,10 +10,14 @@ import {
   sayInGuild,
   sayToFriend,
   worldChat,
-} from '../world/chat'
-import { guildOf } from '../world/guilds'
+} from '../features/chat'
+import { guildOf } from '../features/guilds'
+import { considerReply, overhear } from '../features/neighbours'
+import { Refusal, Status } from '../refusal'
+import { isRunning } from '../world/activities'
+import { areaOf } from '../world/areas'
+import { hasBadges } from '../world/badges'
 import { opens } from '../world/modules'
-import { considerReply, overhear } from '../world/neighbours'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import type { Call, Routes } from './route'

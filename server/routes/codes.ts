@@ -1,6 +1,6 @@
 import { systemPreview } from '../../game/shared/growth/rows/systemPreview'
+import { codes } from '../features/codes'
 import { checkClaim, Refusal, Status } from '../refusal'
-import { codes } from '../world/codes'
 import { give } from '../world/holdings'
 import type { Routes } from './route'
 

@@ -2,11 +2,11 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { ROBBERIES } from '../../game/shared/escort'
 import { escortOrders, levelOfOrder, questOfOrder } from '../../game/shared/growth/rows/escort'
 import { PropId } from '../../game/shared/propIds'
+import { robCart } from '../features/escort'
 import { cartOf } from '../fight/carts'
 import { mapOf } from '../fight/maps'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { isCounted } from '../world/counters'
-import { robCart } from '../world/escort'
 
 let game: GrowthTest
 const order = escortOrders[4]!

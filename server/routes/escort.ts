@@ -1,10 +1,10 @@
 import { LOSSES } from '../../game/shared/escort'
 import { FightPushType } from '../../game/shared/fight'
 import { escortOrders, levelOfOrder } from '../../game/shared/growth/rows/escort'
+import { cartArrives, claimCart, hurryCart, readBook, robberOf, robCart, sendCart } from '../features/escort'
 import { bringCart, cartOf } from '../fight/carts'
 import { mapOf } from '../fight/maps'
 import { Agenda } from '../world/agenda'
-import { cartArrives, claimCart, hurryCart, readBook, robberOf, robCart, sendCart } from '../world/escort'
 import type { Player } from '../world/player'
 import type { Game, Routes } from './route'
 

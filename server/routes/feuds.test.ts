@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { ChaseKind } from '../../game/shared/fight'
+import { killed } from '../features/feuds'
 import { type Fellow, GuildTest } from '../testing/guild'
-import { killed } from '../world/feuds'
 
 let game: GuildTest
 let victim: Fellow

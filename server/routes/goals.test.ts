@@ -2,11 +2,11 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { RushTopTaskType as Kind } from '../../game/shared/goals'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
+import { guildOf } from '../features/guilds'
+import { deliver } from '../features/purchases'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { residentsOf } from '../world/areas'
 import { count } from '../world/counters'
-import { guildOf } from '../world/guilds'
-import { deliver } from '../world/purchases'
 
 let game: GrowthTest
 let server: GrowthTest['test']['server']

@@ -2,11 +2,11 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { type BattleId, WINNING_SCORE } from '../../game/shared/events/guildBattle'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
+import { joinBattle, openBattle, winPoints } from '../features/guildBattle'
+import { waiting } from '../features/payouts'
 import { passTime, startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
 import { residentsOf } from '../world/areas'
-import { joinBattle, openBattle, winPoints } from '../world/guildBattle'
-import { waiting } from '../world/payouts'
 
 let game: TestServer
 let client: BareClient

@@ -3,11 +3,11 @@ import { MemberTask } from '../../game/shared/goals'
 import { LEADER, MEMBER } from '../../game/shared/guild/roles'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
+import { countIslandKill } from '../features/island'
 import { Status } from '../refusal'
 import { BareClient } from '../testing/bareClient'
 import { type Fellow, GuildTest } from '../testing/guild'
 import { count } from '../world/counters'
-import { countIslandKill } from '../world/island'
 
 let game: GuildTest
 let leader: Fellow

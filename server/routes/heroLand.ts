@@ -1,8 +1,5 @@
 import { MemberTask } from '../../game/shared/goals'
 import { islandTrials } from '../../game/shared/trials'
-import { islandPlace } from '../fight/trials/island'
-import { roleOf } from '../fight/view'
-import { runningRound } from '../world/activities'
 import {
   claimIslandShare,
   ISLAND,
@@ -11,7 +8,10 @@ import {
   islandScores,
   newsOfGoals,
   watchIslandAdvert,
-} from '../world/island'
+} from '../features/island'
+import { islandPlace } from '../fight/trials/island'
+import { roleOf } from '../fight/view'
+import { runningRound } from '../world/activities'
 import { meetingRecords } from './eventTrials'
 import { crossLists } from './missions'
 import { answers } from './perActivity'

@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { EntryRefusal } from '../../game/shared/fight'
 import { control } from '../control'
+import { guildOf } from '../features/guilds'
 import { EventDay, timeOf } from '../testing/eventDay'
 import { count } from '../world/counters'
-import { guildOf } from '../world/guilds'
 
 const BOSS = 61701
 

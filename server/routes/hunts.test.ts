@@ -3,8 +3,8 @@ import { bootyDraw, bootySeniorDraw } from '../../game/shared/growth/rows/bootyD
 import { equipDraw } from '../../game/shared/growth/rows/equipDraw'
 import { item } from '../../game/shared/growth/rows/item'
 import { DAY } from '../../game/shared/time'
+import { drawEquipment, hunt } from '../features/hunts'
 import { enterGame, type GrowthTest } from '../testing/growth'
-import { drawEquipment, hunt } from '../world/hunts'
 import { addItem, newPlayer } from '../world/player'
 
 let game: GrowthTest

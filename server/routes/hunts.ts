@@ -1,9 +1,9 @@
 import { FunKey } from '../../game/shared/funKey'
 import type { WonRow } from '../../game/shared/tables'
+import { announceFinds } from '../features/finds'
+import { drawEquipment, hunt } from '../features/hunts'
 import { hasBadges } from '../world/badges'
-import { announceFinds } from '../world/finds'
 import { hasFunction, needFunction } from '../world/functions'
-import { drawEquipment, hunt } from '../world/hunts'
 import type { Call, Routes } from './route'
 
 hasBadges((_world, player) => {

@@ -4,8 +4,8 @@ import { cardPrice, cardTicket } from '../../game/shared/growth/cardDraws'
 import { cardDraw } from '../../game/shared/growth/rows/cardDraw'
 import { item } from '../../game/shared/growth/rows/item'
 import { DAY } from '../../game/shared/time'
+import { drawCards } from '../features/cardDraws'
 import { enterGame, type GrowthTest } from '../testing/growth'
-import { drawCards } from '../world/cardDraws'
 
 const [DIAMONDS, GIFT] = [102, 124]
 const SECT = 2

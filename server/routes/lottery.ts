@@ -1,8 +1,8 @@
 import { cardDraw } from '../../game/shared/growth/rows/cardDraw'
+import { drawCards } from '../features/cardDraws'
+import { announceFinds } from '../features/finds'
 import { badParam } from '../refusal'
 import { hasBadges } from '../world/badges'
-import { drawCards } from '../world/cardDraws'
-import { announceFinds } from '../world/finds'
 import { hasFunction, needFunction } from '../world/functions'
 import type { Routes } from './route'
 

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { LetterThread, Mail } from '../../game/shared/letters'
 import { PropId } from '../../game/shared/propIds'
+import { sendMail } from '../features/mail'
 import { enterGame, type GrowthTest } from '../testing/growth'
-import { sendMail } from '../world/mail'
 
 let game: GrowthTest
 beforeAll(async () => {

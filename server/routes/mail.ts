@@ -1,8 +1,8 @@
 import { letterTexts, type Mail, NO_ANSWER } from '../../game/shared/letters'
 import { PropId } from '../../game/shared/propIds'
+import { isClaimable } from '../features/mail'
 import { checkClaim, Refusal, Status } from '../refusal'
 import { give } from '../world/holdings'
-import { isClaimable } from '../world/mail'
 import type { Player } from '../world/player'
 import type { Call, Routes } from './route'
 

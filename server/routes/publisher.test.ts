@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { PropId } from '../../game/shared/propIds'
+import { findGood } from '../features/purchases'
 import { Refusal, Status } from '../refusal'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient, get, type Reply } from '../testing/bareClient'
 import { addItem, type Player, passTime } from '../world/player'
-import { findGood } from '../world/purchases'
 import { sells } from '../world/sales'
 import { World } from '../world/world'
 

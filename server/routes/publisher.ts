@@ -1,8 +1,8 @@
 import { PropId } from '../../game/shared/propIds'
 import { vipExpOf } from '../../game/shared/purchases'
+import { deliver, findGood } from '../features/purchases'
 import { Refusal, Status } from '../refusal'
 import { addItem } from '../world/player'
-import { deliver, findGood } from '../world/purchases'
 import type { Buyer } from '../world/sales'
 import type { Call, Routes } from './route'
 

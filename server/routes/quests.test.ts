@@ -5,10 +5,10 @@ import type { UserRecord } from '../../game/shared/userRecord'
 import { quests } from '../../game/shared/world/quests'
 import type { QuestRow } from '../../game/shared/world/rows'
 import { control } from '../control'
+import { hearLine } from '../features/quests'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
 import type { Player } from '../world/player'
-import { hearLine } from '../world/quests'
 
 let game: TestServer
 let client: BareClient

@@ -1,11 +1,11 @@
 import { BONE_SWORD, shenbingSkin } from '../../game/shared/growth/rows/shenbingSkin'
 import type { QuestRow } from '../../game/shared/world/rows'
 import { TaskType } from '../../game/shared/world/taskType'
+import { advance, complete, hearLine, isReached, type QuestKind, questOf } from '../features/quests'
+import { ownSkin } from '../features/wearables'
 import { Refusal, Status } from '../refusal'
 import { give } from '../world/holdings'
 import { opens } from '../world/modules'
-import { advance, complete, hearLine, isReached, type QuestKind, questOf } from '../world/quests'
-import { ownSkin } from '../world/wearables'
 import type { Call, Routes } from './route'
 
 opens('juqing')

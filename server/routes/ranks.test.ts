@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
+import { compete } from '../features/competitions'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
 import { residentsOf } from '../world/areas'
-import { compete } from '../world/competitions'
 import { give } from '../world/holdings'
 
 let game: TestServer

@@ -1,14 +1,11 @@
 /**
  * A ranking: `hasBoard`, beside the feature's routes; the places of a competition come from
- * `server/world/competitions.ts`. The client asks through `RankDataCache`.
+ * `server/features/competitions.ts`. The client asks through `RankDataCache`.
  */
 
 import { isCrossId } from '../../game/shared/entrances'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { Refusal, Status } from '../refusal'
-import { isRunning } from '../world/activities'
-import { areaOf, playersOf } from '../world/areas'
-import { playerRow } from '../world/cards'
+import { playerRow } from '../features/cards'
 import {
   competitionOf,
   competitionScores,
@@ -16,10 +13,13 @@ import {
   ranked,
   type Score,
   turnCompetitions,
-} from '../world/competitions'
-import { guildOf } from '../world/guilds'
+} from '../features/competitions'
+import { guildOf } from '../features/guilds'
+import { guildStandings, standings } from '../features/standings'
+import { Refusal, Status } from '../refusal'
+import { isRunning } from '../world/activities'
+import { areaOf, playersOf } from '../world/areas'
 import type { Player } from '../world/player'
-import { guildStandings, standings } from '../world/standings'
 import type { World } from '../world/world'
 import { perActivity } from './perActivity'
 import type { Call, Routes } from './route'

@@ -1,7 +1,7 @@
+import { closeTalks, worldChat } from '../features/chat'
+import { guildHome } from '../features/guilds'
+import { idleRewards } from '../features/idle'
 import { enterReply } from '../world/blocks'
-import { closeTalks, worldChat } from '../world/chat'
-import { guildHome } from '../world/guilds'
-import { idleRewards } from '../world/idle'
 import type { Routes } from './route'
 
 export const sessionRoutes: Routes = {

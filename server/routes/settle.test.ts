@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { groupTrainroom } from '../../game/shared/growth/rows/groupTrainroom'
+import { enrol, expel } from '../features/sects'
 import { enterGame, type GrowthTest } from '../testing/growth'
-import { enrol, expel } from '../world/sects'
 
 let game: GrowthTest
 let pass: (seconds: number) => void

@@ -1,5 +1,12 @@
+import {
+  claimIdle,
+  freeSettles,
+  hourOfTraining,
+  idleRewards,
+  settleHour,
+  settlePrice,
+} from '../features/idle'
 import { hasBadges } from '../world/badges'
-import { claimIdle, freeSettles, hourOfTraining, idleRewards, settleHour, settlePrice } from '../world/idle'
 import type { Routes } from './route'
 
 hasBadges((_world, player) => ({ quickHang: { state: player.i.hangId ? freeSettles(player) : 0 } }))

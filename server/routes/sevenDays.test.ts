@@ -8,10 +8,10 @@ import {
 import { DAY } from '../../game/shared/time'
 import { nextDay, ZONE } from '../clock'
 import { control } from '../control'
+import { beginSevenDays } from '../features/sevenDays'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { roundsAt } from '../world/calendar'
 import { count } from '../world/counters'
-import { beginSevenDays } from '../world/sevenDays'
 
 let game: GrowthTest
 beforeEach(async () => {

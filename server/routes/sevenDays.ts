@@ -1,5 +1,5 @@
+import { claimDayTask, openDayBox } from '../features/sevenDays'
 import { opens } from '../world/modules'
-import { claimDayTask, openDayBox } from '../world/sevenDays'
 import type { Routes } from './route'
 
 opens('sevenDayTaskOnoff')

@@ -1,15 +1,9 @@
 import { LONGEST_MESSAGE } from '../../game/shared/chat'
 import { Answer, MOST_FRIENDS } from '../../game/shared/friends'
-import { isNamed } from '../ownWords'
-import { Refusal, Status } from '../refusal'
-import { areaHas, areaOf, playersOf } from '../world/areas'
-import { hasBadges } from '../world/badges'
-import { playerCard, playerRow, playerRows } from '../world/cards'
-import { guildOf } from '../world/guilds'
-import { opens } from '../world/modules'
-import { considerFriend } from '../world/neighbours'
-import { personCard } from '../world/people'
-import type { Player } from '../world/player'
+import { playerCard, playerRow, playerRows } from '../features/cards'
+import { guildOf } from '../features/guilds'
+import { considerFriend } from '../features/neighbours'
+import { personCard } from '../features/people'
 import {
   apply,
   areFriends,
@@ -19,7 +13,13 @@ import {
   hasBlocked,
   part,
   withdraw,
-} from '../world/relations'
+} from '../features/relations'
+import { isNamed } from '../ownWords'
+import { Refusal, Status } from '../refusal'
+import { areaHas, areaOf, playersOf } from '../world/areas'
+import { hasBadges } from '../world/badges'
+import { opens } from '../world/modules'
+import type { Player } from '../world/player'
 import type { Call, Routes } from './route'
 
 /** Words that somebody found improper. */

@@ -1,6 +1,6 @@
+import { claimAchievement, claimTask } from '../features/tasks'
 import { achievementsOf } from '../world/counters'
 import { opens } from '../world/modules'
-import { claimAchievement, claimTask } from '../world/tasks'
 import type { Routes } from './route'
 
 opens('dailyTask', 'weekTask', 'achievement')

@@ -5,10 +5,10 @@ import { LEADER, MEMBER } from '../../game/shared/guild/roles'
 import { PropId } from '../../game/shared/propIds'
 import { type TombEvent, TombFind, TombStatus } from '../../game/shared/tomb'
 import { control } from '../control'
+import { enterGuild, leaveGuild } from '../features/guilds'
 import { Status } from '../refusal'
 import { type Fellow, GuildTest } from '../testing/guild'
 import { areaOf } from '../world/areas'
-import { enterGuild, leaveGuild } from '../world/guilds'
 import { owned } from '../world/holdings'
 import { addItem } from '../world/player'
 
@@ -174,7 +174,7 @@ test('where several servers search, everybody sees what was found, and the list 
   // Clients end there by themselves what they have opened: changes would come on top.
   await stranger.ask('ac.tbet', { isCross: 1 })
   await stranger.forget()
-  const { search } = await import('../world/tombs')
+  const { search } = await import('../features/tombs')
   game.server.host.act(() => search(game.server.host, member.player, 'crossTomb'))
   await stranger.ask('u.c')
   expect(JSON.stringify(stranger.client.pushes)).not.toContain('TombFind')

@@ -5,10 +5,10 @@ import { LEADER, MEMBER } from '../../game/shared/guild/roles'
 import { PropId } from '../../game/shared/propIds'
 import { DAY } from '../../game/shared/time'
 import { control } from '../control'
+import { enterGuild, leaveGuild } from '../features/guilds'
+import { countGuildKill } from '../features/trials'
 import { Status } from '../refusal'
 import { type Fellow, GuildTest } from '../testing/guild'
-import { enterGuild, leaveGuild } from '../world/guilds'
-import { countGuildKill } from '../world/trials'
 
 let game: GuildTest
 let leader: Fellow

@@ -1,11 +1,11 @@
 import { dailyTrials, guildTrials, type Trial } from '../../game/shared/trials'
+import { buyDailyFight, claimGuildKill, guildKills } from '../features/trials'
 import { coolingOf } from '../fight/coolings'
 import type { Place } from '../fight/place'
 import { dailyPlace } from '../fight/trials/daily'
 import { guildPlace } from '../fight/trials/guild'
 import { memberRanks } from '../fight/trials/ranked'
 import { areaOf } from '../world/areas'
-import { buyDailyFight, claimGuildKill, guildKills } from '../world/trials'
 import type { Call, Routes } from './route'
 
 /** Clients ask for all of them, or for some by their numbers. */

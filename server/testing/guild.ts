@@ -1,6 +1,6 @@
 import type { Role } from '../../game/shared/guild/roles'
+import { enterGuild, foundGuild, type Guild, guildNamed, guildOf, leaveGuild } from '../features/guilds'
 import { areaOf } from '../world/areas'
-import { enterGuild, foundGuild, type Guild, guildNamed, guildOf, leaveGuild } from '../world/guilds'
 import type { Player } from '../world/player'
 import { startTestServer, type TestServer } from '.'
 import { BareClient, type Reply } from './bareClient'

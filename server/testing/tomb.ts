@@ -1,5 +1,5 @@
 import type { TombForm } from '../../game/shared/tomb'
-import { tombIn } from '../world/tombs'
+import { tombIn } from '../features/tombs'
 import type { World } from '../world/world'
 
 type Round = Parameters<typeof tombIn>[3]

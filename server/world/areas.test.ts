@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { DAY } from '../../game/shared/time'
 import { ServerClock } from '../clock'
+import { type Guild, guildHas, guildHome, guildOf, joinGuild } from '../features/guilds'
 import type { Game } from '../routes/route'
 import { type AreaState, areaHas, areaOf } from './areas'
-import { type Guild, guildHas, guildHome, guildOf, joinGuild } from './guilds'
 import { World } from './world'
 
 const restored = (former: World, clock: ServerClock) => {

@@ -5,8 +5,8 @@
  */
 
 import { DAY } from '../../game/shared/time'
+import { areaNames } from '../features/names'
 import { Agenda } from './agenda'
-import { areaNames } from './names'
 import type { Player } from './player'
 import { together } from './together'
 import type { World } from './world'

@@ -1,5 +1,5 @@
 import { type EventChest, type EventDesign, eventDesigns } from '../../game/shared/growth/rows/eventRanks'
-import type { compete } from './competitions'
+import type { compete } from '../features/competitions'
 
 /**
  * What events have in common: their rewards, their packs, and chests for spent stamina. Where servers meet these are ranked

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { boxOf, cardId, chipOf } from '../../game/shared/growth/ids'
 import { level } from '../../game/shared/growth/rows/level'
+import { grow } from '../features/grow'
 import { Status } from '../refusal'
-import { grow } from './grow'
 import { give, owned, take } from './holdings'
 import { newPlayer, type Player } from './player'
 

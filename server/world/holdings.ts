@@ -5,11 +5,11 @@ import { ItemType } from '../../game/shared/itemKinds'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import { PropId } from '../../game/shared/propIds'
 import type { AwardRow, WonRow } from '../../game/shared/tables'
+import { arrive } from '../features/homes'
+import { findPieces } from '../features/pieces'
 import { Refusal, Status } from '../refusal'
 import { addAmount, amountIn } from './amounts'
 import { count, counts } from './counters'
-import { arrive } from './homes'
-import { findPieces } from './pieces'
 import type { Player } from './player'
 
 counts('gainBc', 'costPhy', 'costGc')

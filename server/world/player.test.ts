@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { DAY } from '../../game/shared/time'
-import { grow } from './grow'
+import { grow } from '../features/grow'
 import { newPlayer, passTime, playerHas } from './player'
 import { settle } from './settle'
 

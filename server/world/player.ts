@@ -7,8 +7,8 @@ import { collectionTitles } from '../../game/shared/growth/titles'
 import { levelGrowth } from '../../game/shared/levels'
 import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/userRecord'
 import { dayStart, nextDay, weekOf, ZONE } from '../clock'
+import type { Feud } from '../features/feuds'
 import { isRecord } from '../params'
-import type { Feud } from './feuds'
 import { together } from './together'
 
 /** Records of a feature that does not tell their type. One that does declares its field of `Player` anew. */

@@ -1,12 +1,12 @@
 import { KITCHEN_LEVEL } from '../../game/shared/growth/rows/kitchen'
 import { questAt } from '../../game/shared/world/quests'
-import { priceNextLevel } from './cardDraws'
-import { offerFunds } from './funds'
-import { refreshGrowth } from './growth'
-import { markGuide } from './guide'
+import { priceNextLevel } from '../features/cardDraws'
+import { offerFunds } from '../features/funds'
+import { refreshGrowth } from '../features/growth'
+import { markGuide } from '../features/guide'
+import { countTasks } from '../features/tasks'
+import { offerTimedGifts } from '../features/timedGifts'
 import type { Player } from './player'
-import { countTasks } from './tasks'
-import { offerTimedGifts } from './timedGifts'
 
 /** What follows from a player's data, in this order, after every request and whatever else changed them. */
 const steps: ((player: Player) => void)[] = [

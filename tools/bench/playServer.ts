@@ -1,9 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { grow } from '../../server/features/grow'
 import { routes } from '../../server/routes'
 import { startTestServer } from '../../server/testing'
-import { grow } from '../../server/world/grow'
 import { gainExp } from '../../server/world/holdings'
 import { addItem } from '../../server/world/player'
 

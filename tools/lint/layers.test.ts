@@ -39,7 +39,7 @@ test.each([
   ['game/models/gems', 'game/shared/growth/equipment', true],
   ['game/models/gems', 'game/shared/growth/rows/gem', false],
   ['game/shared/growth/growth.ts', 'game/shared/growth/typical', false],
-  ['server/world/growth', 'game/shared/growth/rows/gem', true],
+  ['server/features/growth', 'game/shared/growth/rows/gem', true],
   ['framework/net/socket', 'server/gameServer', false],
   ['framework/net/socket.test.ts', 'server/testing', true],
   ['framework/net/socket', 'server/testing', false],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BattleId } from '../../../game/shared/events/guildBattle'
+import { joinGuild } from '../../features/guilds'
 import type { Call } from '../../routes/route'
-import { joinGuild } from '../../world/guilds'
 import type { Player } from '../../world/player'
 import { coolingOf } from '../coolings'
 import { places } from '../place'

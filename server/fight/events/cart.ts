@@ -6,7 +6,7 @@ import {
   SEATS,
   stageId,
 } from '../../../game/shared/events/palace'
-import { goOn } from '../../world/palace'
+import { goOn } from '../../features/palace'
 import { refuse } from '../chapters/common'
 import { isHuman } from '../fighters'
 import type { Fighter, LevelScene, SceneScript } from '../place'

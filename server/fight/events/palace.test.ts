@@ -8,8 +8,8 @@ import {
   stageId,
   VISIT_TIME,
 } from '../../../game/shared/events/palace'
+import { endVisit } from '../../features/palace'
 import type { Call } from '../../routes/route'
-import { endVisit } from '../../world/palace'
 import type { Player } from '../../world/player'
 import { isAlive, isBoss, isCommon } from '../fighters'
 import { places } from '../place'

@@ -1,7 +1,7 @@
 import { FightType } from '../../../game/shared/fight'
 import { dailyTrials } from '../../../game/shared/trials'
+import { useDailyFight } from '../../features/trials'
 import { areaOf } from '../../world/areas'
-import { useDailyFight } from '../../world/trials'
 import { join } from '../chapters/common'
 import { isBoss } from '../fighters'
 import { type Place, places, type SceneScript } from '../place'

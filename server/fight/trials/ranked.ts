@@ -1,5 +1,5 @@
 import type { DamageRank, DamageRanks } from '../../../game/shared/fight'
-import { guildOf } from '../../world/guilds'
+import { guildOf } from '../../features/guilds'
 import { bossOf } from '../chapters/common'
 import { isAlive } from '../fighters'
 import type { Fighter, LevelScene, SceneScript } from '../place'

@@ -4,11 +4,11 @@ import { boxOf } from '../../../game/shared/growth/ids'
 import { BOOTY_STARS, booty } from '../../../game/shared/growth/rows/booty'
 import { PropId } from '../../../game/shared/propIds'
 import type { AwardRow, WonRow } from '../../../game/shared/tables'
+import { meltChips, openTreasure, raiseTreasure } from '../../features/treasures'
 import { Refusal, Status } from '../../refusal'
 import { counted } from '../../world/counters'
 import { owned, take } from '../../world/holdings'
 import { type Player, playerHas } from '../../world/player'
-import { meltChips, openTreasure, raiseTreasure } from '../../world/treasures'
 import type { Routes } from '../route'
 
 playerHas(() => ({}), { day: claimAnew })

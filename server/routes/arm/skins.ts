@@ -1,9 +1,9 @@
 import { skinWear } from '../../../game/shared/growth/kinds'
 import { shenbingSkin, type WeaponSkinRow } from '../../../game/shared/growth/rows/shenbingSkin'
 import { ItemEffectType } from '../../../game/shared/itemKinds'
+import { checkWearable, mend, unpack } from '../../features/wearables'
 import { Refusal, Status } from '../../refusal'
 import type { Player } from '../../world/player'
-import { checkWearable, mend, unpack } from '../../world/wearables'
 import type { Routes } from '../route'
 
 export const skinRoutes: Routes = {

@@ -1,12 +1,12 @@
 import { item } from '../../../game/shared/growth/rows/item'
 import { RENAME_COST } from '../../../game/shared/names'
 import { PropId } from '../../../game/shared/propIds'
+import { chosenName } from '../../features/birth'
+import { noteName } from '../../features/guildPrefix'
+import { checkReached, useItem } from '../../features/useItem'
 import { badParam, Refusal, Status } from '../../refusal'
-import { chosenName } from '../../world/birth'
-import { noteName } from '../../world/guildPrefix'
 import { owned, take } from '../../world/holdings'
 import { opens } from '../../world/modules'
-import { checkReached, useItem } from '../../world/useItem'
 import type { Routes } from '../route'
 
 opens('bag', 'rename')

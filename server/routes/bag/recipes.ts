@@ -3,12 +3,12 @@ import { item } from '../../../game/shared/growth/rows/item'
 import { pill } from '../../../game/shared/growth/rows/pill'
 import { ItemType } from '../../../game/shared/itemKinds'
 import type { AwardRow, WonRow } from '../../../game/shared/tables'
+import { takePills } from '../../features/useItem'
 import type { Params } from '../../params'
 import { badParam, Refusal, Status } from '../../refusal'
 import { count, counts } from '../../world/counters'
 import { give, owned, take } from '../../world/holdings'
 import type { Player } from '../../world/player'
-import { takePills } from '../../world/useItem'
 import type { Routes } from '../route'
 
 counts('formulaPill')

@@ -4,8 +4,8 @@ import { ELDER, LEADER, MEMBER } from '../../../game/shared/guild/roles'
 import { PropId } from '../../../game/shared/propIds'
 import { DAY } from '../../../game/shared/time'
 import { control } from '../../control'
+import type { Guild } from '../../features/guilds'
 import { type Fellow, GuildTest } from '../../testing/guild'
-import type { Guild } from '../../world/guilds'
 
 let game: GuildTest
 let leader: Fellow

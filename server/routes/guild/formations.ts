@@ -1,9 +1,9 @@
 import { formationLevels, formationUnlocks } from '../../../game/shared/guild/formations'
 import { FormationNews } from '../../../game/shared/guild/guild'
 import { LEADER } from '../../../game/shared/guild/roles'
+import { areaMates } from '../../features/chat'
+import { type Guild, matesOf } from '../../features/guilds'
 import { badParam, Refusal, Status } from '../../refusal'
-import { areaMates } from '../../world/chat'
-import { type Guild, matesOf } from '../../world/guilds'
 import type { Call, Routes } from '../route'
 import { ownGuild } from './ownGuild'
 

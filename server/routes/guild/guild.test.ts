@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { DEPUTY, ELDER, LEADER, MEMBER } from '../../../game/shared/guild/roles'
 import { control } from '../../control'
+import { earn, type Guild, matesOf } from '../../features/guilds'
 import { type Fellow, GuildTest } from '../../testing/guild'
 import { areaOf } from '../../world/areas'
-import { earn, type Guild, matesOf } from '../../world/guilds'
 
 let game: GuildTest
 let leader: Fellow

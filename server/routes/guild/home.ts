@@ -1,4 +1,4 @@
-import { guildHome, guildOf } from '../../world/guilds'
+import { guildHome, guildOf } from '../../features/guilds'
 import type { Routes } from '../route'
 import { memberRows } from './rows'
 

@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { DEPUTY, ELDER, LEADER, MEMBER } from '../../../game/shared/guild/roles'
 import { control } from '../../control'
+import type { Guild } from '../../features/guilds'
 import { Status } from '../../refusal'
 import { type Fellow, GuildTest } from '../../testing/guild'
-import type { Guild } from '../../world/guilds'
 
 let game: GuildTest
 let leader: Fellow

@@ -1,6 +1,6 @@
 import { MEMBER, type Role } from '../../../game/shared/guild/roles'
+import { type Guild, guildOf } from '../../features/guilds'
 import { Refusal, Status } from '../../refusal'
-import { type Guild, guildOf } from '../../world/guilds'
 import type { Player } from '../../world/player'
 import type { Call } from '../route'
 

@@ -2,10 +2,10 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { guildBosses } from '../../../game/shared/guild/bosses'
 import { formationLevels } from '../../../game/shared/guild/formations'
 import { DEPUTY, ELDER, LEADER, MEMBER } from '../../../game/shared/guild/roles'
+import type { Guild } from '../../features/guilds'
+import { callToRoom } from '../../features/rooms'
 import { type Fellow, GuildTest } from '../../testing/guild'
 import { areaOf } from '../../world/areas'
-import type { Guild } from '../../world/guilds'
-import { callToRoom } from '../../world/rooms'
 import { guildRoutes } from '.'
 
 const names = ['leader', 'elder', 'member', 'deputy', 'stranger', 'guest', 'rival'] as const

@@ -1,9 +1,9 @@
 import { battles } from '../../../game/shared/events/guildBattle'
 import { LEADER, type Role } from '../../../game/shared/guild/roles'
 import { HOUR } from '../../../game/shared/time'
+import { appoint, type Guild, leaveGuild, matesOf, quitGuild, tellGuild } from '../../features/guilds'
 import { Refusal, Status } from '../../refusal'
 import { findRunning } from '../../world/activities'
-import { appoint, type Guild, leaveGuild, matesOf, quitGuild, tellGuild } from '../../world/guilds'
 import type { Call, Routes } from '../route'
 import { mateIn, ownGuild } from './ownGuild'
 

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { LEADER } from '../../../game/shared/guild/roles'
+import type { Guild } from '../../features/guilds'
+import { callToRoom } from '../../features/rooms'
 import { type Fellow, GuildTest } from '../../testing/guild'
-import type { Guild } from '../../world/guilds'
-import { callToRoom } from '../../world/rooms'
 
 let game: GuildTest
 let host: Fellow

@@ -1,6 +1,6 @@
+import { playerRows } from '../../features/cards'
+import { enterRoom, leaveRoom, sendAway } from '../../features/rooms'
 import { Refusal, Status } from '../../refusal'
-import { playerRows } from '../../world/cards'
-import { enterRoom, leaveRoom, sendAway } from '../../world/rooms'
 import type { Routes } from '../route'
 import { checkFree } from './joining'
 

@@ -1,6 +1,6 @@
 import { guildLevels } from '../../../game/shared/guild/levels'
-import { playerRow } from '../../world/cards'
-import { type Guild, leaderOf, matesOf } from '../../world/guilds'
+import { playerRow } from '../../features/cards'
+import { type Guild, leaderOf, matesOf } from '../../features/guilds'
 import type { Player } from '../../world/player'
 import type { World } from '../../world/world'
 

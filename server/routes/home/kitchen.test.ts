@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Banquet, BanquetInviteState, type CookedDish } from '../../../game/shared/food'
 import { control } from '../../control'
+import { cook } from '../../features/dishes'
+import { befriend } from '../../features/relations'
 import { enterGame } from '../../testing/growth'
 import { type Fellow, GuildTest } from '../../testing/guild'
 import { residentsOf } from '../../world/areas'
-import { cook } from '../../world/dishes'
 import { owned } from '../../world/holdings'
-import { befriend } from '../../world/relations'
 import { settle } from '../../world/settle'
 
 const [HAN_YAN, CHARCOAL, CARD] = [1001, 940, 941]

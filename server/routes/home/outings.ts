@@ -7,11 +7,11 @@ import { npcPartnerInvite, npcPartnerLv } from '../../../game/shared/growth/rows
 import { ONE_KEY_PATRON, type Outing, outingCost } from '../../../game/shared/outings'
 import { PropId } from '../../../game/shared/propIds'
 import type { AwardRow } from '../../../game/shared/tables'
+import { cook, freePit } from '../../features/dishes'
+import { metOf, partnerOf, qualityOf } from '../../features/partners'
 import { Refusal, Status } from '../../refusal'
-import { cook, freePit } from '../../world/dishes'
 import { needFunction } from '../../world/functions'
 import { give, take } from '../../world/holdings'
-import { metOf, partnerOf, qualityOf } from '../../world/partners'
 import type { Call, Routes } from '../route'
 
 /** Of what she needs for her next level. */

@@ -1,8 +1,8 @@
 import { type ManualRow, uniqueSkinSkill } from '../../../game/shared/growth/rows/uniqueSkinSkill'
 import { ItemEffectType } from '../../../game/shared/itemKinds'
+import { checkWearable, mend, unpack } from '../../features/wearables'
 import { Refusal, Status } from '../../refusal'
 import type { Player } from '../../world/player'
-import { checkWearable, mend, unpack } from '../../world/wearables'
 import type { Routes } from '../route'
 
 export const manualRoutes: Routes = {

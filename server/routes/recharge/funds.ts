@@ -1,4 +1,4 @@
-import { claimStep, fundsOf } from '../../world/funds'
+import { claimStep, fundsOf } from '../../features/funds'
 import type { Routes } from '../route'
 
 /** What pays out step by step, as its owner grows. */

@@ -1,5 +1,5 @@
 import type { PackSeller } from '../../../game/shared/offers/rows/packs'
-import { takePack } from '../../world/giftPacks'
+import { takePack } from '../../features/giftPacks'
 import type { Route, Routes } from '../route'
 
 const free =

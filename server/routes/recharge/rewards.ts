@@ -1,8 +1,8 @@
 import type { FirstRechargeId } from '../../../game/shared/offers/firstRecharge'
+import { claimDailyWelfare, claimFirstRecharge } from '../../features/firstRecharges'
+import { claimCost, claimTier, type TierActivity } from '../../features/rechargeTiers'
 import { happens } from '../../world/calendar'
-import { claimDailyWelfare, claimFirstRecharge } from '../../world/firstRecharges'
 import { opens } from '../../world/modules'
-import { claimCost, claimTier, type TierActivity } from '../../world/rechargeTiers'
 import type { Route, Routes } from '../route'
 
 opens('firstRechargeOnoff')

@@ -5,7 +5,7 @@ import { Refusal, Status } from '../../refusal'
 import { give } from '../../world/holdings'
 import { opens } from '../../world/modules'
 import { sells } from '../../world/sales'
-import '../../world/cardOffers'
+import '../../features/cardOffers'
 import type { Routes } from '../route'
 
 opens('recharge', 'privilegeCard', 'timePushGift')

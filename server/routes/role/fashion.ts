@@ -2,9 +2,9 @@ import type { FashionRecord } from '../../../game/shared/growth/holdings'
 import { FashionSex, FashionType, fashionPlaces } from '../../../game/shared/growth/kinds'
 import { type FashionRow, fashion } from '../../../game/shared/growth/rows/fashion'
 import { ItemEffectType } from '../../../game/shared/itemKinds'
+import { checkWearable, mend, unpack } from '../../features/wearables'
 import { badParam, Refusal, Status } from '../../refusal'
 import { type Player, playerHas } from '../../world/player'
-import { checkWearable, mend, unpack } from '../../world/wearables'
 import type { Routes } from '../route'
 
 // Who was away at the end of a costume's time has no clock running for it.

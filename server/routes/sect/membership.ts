@@ -3,10 +3,10 @@ import type { SectRow } from '../../../game/shared/tables'
 import { HOUR } from '../../../game/shared/time'
 import { quests } from '../../../game/shared/world/quests'
 import { JOIN_LEVEL, sects, sectsFor } from '../../../game/shared/world/sects'
+import { joinSect, leaveSect, ownSect } from '../../features/sects'
 import { badParam, Refusal, Status } from '../../refusal'
 import { take } from '../../world/holdings'
 import type { Player } from '../../world/player'
-import { joinSect, leaveSect, ownSect } from '../../world/sects'
 import type { Call, Routes } from '../route'
 
 /** When the main road comes to the sects. */

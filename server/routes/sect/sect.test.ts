@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { allSects } from '../../../game/shared/world/sects'
+import { nameBrother } from '../../features/sects'
 import { enterGame, type GrowthTest } from '../../testing/growth'
 import { passTime } from '../../world/player'
-import { nameBrother } from '../../world/sects'
 
 let game: GrowthTest
 let clock: GrowthTest['test']['server']['clock']

@@ -1,5 +1,5 @@
-import { chooseService, claimAccountReward, claimSurvey, surveyStates } from '../../world/benefits'
-import { codes, communityCodes } from '../../world/codes'
+import { chooseService, claimAccountReward, claimSurvey, surveyStates } from '../../features/benefits'
+import { codes, communityCodes } from '../../features/codes'
 import { opens } from '../../world/modules'
 import type { Routes } from '../route'
 

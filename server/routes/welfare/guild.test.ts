@@ -2,10 +2,10 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { LEADER, MEMBER } from '../../../game/shared/guild/roles'
 import { ZONE } from '../../clock'
 import { control } from '../../control'
+import { enterGuild, leaveGuild } from '../../features/guilds'
 import { type Fellow, GuildTest } from '../../testing/guild'
 import { activitiesOf } from '../../world/activities'
 import { mondayOf } from '../../world/calendar'
-import { enterGuild, leaveGuild } from '../../world/guilds'
 
 let game: GuildTest
 let leader: Fellow

@@ -3,10 +3,10 @@ import { PropId } from '../../../game/shared/propIds'
 import { DAY } from '../../../game/shared/time'
 import { ZONE } from '../../clock'
 import { control } from '../../control'
+import { guildsOf } from '../../features/guilds'
 import { enterGame, type GrowthTest } from '../../testing/growth'
 import { activitiesOf } from '../../world/activities'
 import { mondayOf } from '../../world/calendar'
-import { guildsOf } from '../../world/guilds'
 
 /** The second week of four, early on Monday. */
 const MONDAY = mondayOf(2981, ZONE) + 3600

@@ -1,0 +1,59 @@
+import { functions } from '../../game/shared/growth/rows/functions'
+import { playerName, RENAME_MAX } from '../../game/shared/names'
+import { asGiven } from '../ownWords'
+import { Refusal, Status } from '../refusal'
+import { type Player, playerHas } from '../world/player'
+import type { World } from '../world/world'
+import { beginSevenDays } from './sevenDays'
+
+declare module '../world/player' {
+  interface Player {
+    /** 0 has no face of his own yet, 1 no past, 2 is complete. */
+    born: number
+  }
+}
+
+playerHas(() => ({ born: 2 }))
+
+/** Who makes his own face, answers for his past and is led through the first minutes, or has all that behind him. */
+export type NewRoleKind = 'fresh' | 'complete'
+
+export function begin(player: Player, kind: NewRoleKind): void {
+  const { i } = player
+  if (kind === 'fresh') {
+    player.born = 0
+    i.guide = 0
+    beginSevenDays(player)
+    // The functions' own guides would come up before whoever has seen everything.
+  } else i.gameData = Object.fromEntries(Object.keys(functions).map((id) => [`guide_${id}`, 1]))
+}
+
+/** A name that nobody in the player's area has. */
+export function freeName(world: World, { i: { uId, sId } }: Player, sex: number): string {
+  for (let n = uId >> 1; ; n++) {
+    const name = playerName(n, sex)
+    if (!isTaken(world, sId, uId, name)) return name
+  }
+}
+
+/** The name that a player asks for; it comes in the way of addresses. */
+export function chosenName(world: World, { i: { uId, sId } }: Player, sent: string): string {
+  const name = asGiven(decoded(sent) ?? '')
+  if (!name || name.length > RENAME_MAX || /[<@%]/.test(name))
+    throw new Refusal(Status.badName, '名字格式不正确')
+  if (isTaken(world, sId, uId, name)) throw new Refusal(Status.nameTaken, '该名字已被使用')
+  return name
+}
+
+export function isTaken(world: World, sId: number, own: number, name: string): boolean {
+  return [...world.players.values()].some(({ i }) => i.sId === sId && i.uId !== own && i.uNa === name)
+}
+
+/** Half a character cannot be read. */
+function decoded(text: string): string | undefined {
+  try {
+    return decodeURIComponent(text).trim()
+  } catch {
+    return undefined
+  }
+}
