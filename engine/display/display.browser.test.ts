@@ -98,8 +98,12 @@ describe('coming to the stage and leaving it', () => {
     expect(() => stage.root.addChild(root)).toThrow('broken view')
     expect(() => stage.root.removeChild(root)).toThrow('broken view')
     expect(log).toEqual([
-      ...['enter broken', 'added broken', 'enter next', 'added next'],
-      ...['removed broken', 'removed next'],
+      'enter broken',
+      'added broken',
+      'enter next',
+      'added next',
+      'removed broken',
+      'removed next',
     ])
     expect([stage.root.numChildren, root.stage, broken.stage]).toEqual([0, null, null])
   })

@@ -163,7 +163,10 @@ export const isCommon = ({ type }: Kind): boolean => type === FightHeadType.Mons
 export const isHuman = ({ own }: Fighter): boolean => own.isHuman
 
 const people: readonly FightHeadType[] = [
-  ...[FightHeadType.CommonNpc, FightHeadType.Npc, FightHeadType.Monster_Npc],
-  ...[FightHeadType.HELP_NPC, FightHeadType.ROLE_PATROL_NPC],
+  FightHeadType.CommonNpc,
+  FightHeadType.Npc,
+  FightHeadType.Monster_Npc,
+  FightHeadType.HELP_NPC,
+  FightHeadType.ROLE_PATROL_NPC,
 ]
 export const isPerson = ({ type }: Kind): boolean => people.includes(type)

@@ -10,8 +10,19 @@ export type PushType = (typeof Type)[keyof typeof Type] | 'push.chat'
 
 /** Who is there, then the blows, then what they led to; results last, since they take the screen. */
 const order: readonly PushType[] = [
-  ...[Type.role, Type.logs, Type.player, Type.appear, Type.monster, Type.several, Type.dropped, Type.timer],
-  ...[Type.anger, Type.notice, Type.bounty, Type.lock, Type.over],
+  Type.role,
+  Type.logs,
+  Type.player,
+  Type.appear,
+  Type.monster,
+  Type.several,
+  Type.dropped,
+  Type.timer,
+  Type.anger,
+  Type.notice,
+  Type.bounty,
+  Type.lock,
+  Type.over,
   'push.chat',
 ]
 

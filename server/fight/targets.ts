@@ -15,8 +15,13 @@ const OPEN = 30_000
 
 /** Never strike back. */
 const harmless: readonly FightHeadType[] = [
-  ...[FightHeadType.PickMonster, FightHeadType.PickItem, FightHeadType.TaskItem, FightHeadType.Biaoche],
-  ...[FightHeadType.No_Attack_Monster, FightHeadType.PickCrossThread, FightHeadType.Alien_Monster],
+  FightHeadType.PickMonster,
+  FightHeadType.PickItem,
+  FightHeadType.TaskItem,
+  FightHeadType.Biaoche,
+  FightHeadType.No_Attack_Monster,
+  FightHeadType.PickCrossThread,
+  FightHeadType.Alien_Monster,
 ]
 
 /** Sets to whom the next blows go; nobody gains a blow by changing targets. */

@@ -17,9 +17,20 @@ const MOST_MOVES = 5
 const LACKS = ['BagGetWayBox', 'ConfirmDialog']
 /** They come by themselves, over what a badge has led to. */
 const NEWS = [
-  ...['CardShowPanel', 'CommonActivityDetailPanel', 'CommonRewardPanel', 'EquipAppraiseBox'],
-  ...['EquipMasterPromotionView', 'FirstRechargePanel', 'FundTipPanel', 'FunUnlockPanel'],
-  ...['JuexueLevelUpBox', 'LevelUpPanel', 'MijiTipView', 'ReviveRemindBox', 'TalentExpBox', 'TeachExpBox'],
+  'CardShowPanel',
+  'CommonActivityDetailPanel',
+  'CommonRewardPanel',
+  'EquipAppraiseBox',
+  'EquipMasterPromotionView',
+  'FirstRechargePanel',
+  'FundTipPanel',
+  'FunUnlockPanel',
+  'JuexueLevelUpBox',
+  'LevelUpPanel',
+  'MijiTipView',
+  'ReviveRemindBox',
+  'TalentExpBox',
+  'TeachExpBox',
   'WuxuePromotionView',
 ]
 

@@ -34,8 +34,12 @@ const tabs = [
 
 /** What the player wears has changed, or the fight is over for him. */
 const endings = [
-  ...['user_armSkin_change', 'user_fashion_change', 'user_token_change', 'user_cardEsoSkin_change'],
-  ...['leave_fight_scene', 'my_die'],
+  'user_armSkin_change',
+  'user_fashion_change',
+  'user_token_change',
+  'user_cardEsoSkin_change',
+  'leave_fight_scene',
+  'my_die',
 ]
 
 const rowHeight = 138

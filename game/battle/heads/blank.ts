@@ -7,8 +7,20 @@ import { SkinComponent } from '../../../engine/ui/skinComponent'
 import type { UIElement } from '../../../engine/ui/uiElement'
 
 const looks = [
-  ...['visible', 'alpha', 'scaleX', 'scaleY', 'rotation', 'anchorOffsetX', 'anchorOffsetY'],
-  ...['touchEnabled', 'touchChildren', 'enabled', 'explicitWidth', 'explicitHeight', 'value', 'currentState'],
+  'visible',
+  'alpha',
+  'scaleX',
+  'scaleY',
+  'rotation',
+  'anchorOffsetX',
+  'anchorOffsetY',
+  'touchEnabled',
+  'touchChildren',
+  'enabled',
+  'explicitWidth',
+  'explicitHeight',
+  'value',
+  'currentState',
 ]
 const places = ['x', 'y']
 

@@ -233,7 +233,9 @@ test('a mask is put on and off behind a cloud, and its bearer is told how long i
   expect(head.img_click!.touchEnabled).toBe(false)
   pass(1100)
   expect([head.pro_hp.lbl_name.text, head.g_level.visible, head.img_click!.touchEnabled]).toEqual([
-    ...['蒙面侠客', false, true],
+    '蒙面侠客',
+    false,
+    true,
   ])
   pass(420_000)
   expect(tips).toEqual(['蒙面状态剩余5分钟', '蒙面状态剩余1分钟'])

@@ -150,7 +150,7 @@ test('in the palace nobody sees the level of others, and the fallen wait where t
   head.setUserInfo({ hp: 100, maxHp: 100, status: 1, boxKey: 1, openDoor: 1 })
   pass(60)
   expect([head.lbl_level.text, head.getUserInfo!.lv, head.img_key!.visible, head.img_guaji!.visible]).toEqual(
-    [...['???', '???', true, true]],
+    ['???', '???', true, true],
   )
   head.setUserInfo({ hp: 0, nextTime: NOW + 30 })
   pass(60)

@@ -98,7 +98,8 @@ test('the bar of whoever is chosen lies above all, also when he was chosen befor
   expect(children.indexOf(head.pro_hp.bg)).toBeLessThan(children.indexOf(head.pro_hp))
   head.choose = false
   expect([head.pro_hp.parent, head.pro_hp.lbl_name.parent]).toEqual([
-    ...[kit.scene.layer_containerAfterLabel, kit.scene.layer_label],
+    kit.scene.layer_containerAfterLabel,
+    kit.scene.layer_label,
   ])
 })
 

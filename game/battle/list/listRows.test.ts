@@ -37,7 +37,15 @@ test('everybody stands under the title of his kind, carts only while they are wo
   ]
   const isHidden = (id: unknown) => id === 4
   expect(ids(listRows(input(ms, { isHidden })))).toEqual([
-    ...['kind 12', 9, 'kind 2', 3, 'kind 3', 2, 1, 'kind 6', 6],
+    'kind 12',
+    9,
+    'kind 2',
+    3,
+    'kind 3',
+    2,
+    1,
+    'kind 6',
+    6,
   ])
   const elsewhere = { isHidden, type: FightType.dailyBoss, cId: 3102, hasEscorts: false }
   expect(ids(listRows(input(ms, elsewhere)))).toEqual(['kind 2', 3, 'kind 3', 1])

@@ -36,8 +36,12 @@ export function getPlayerByUID(panel: FightPanel, uId: number): FightHeadBase | 
 const kinds: Record<'npc' | 'monster', readonly Kind[]> = {
   npc: [Kind.CommonNpc, Kind.ROLE_PATROL_NPC, Kind.Monster_Npc],
   monster: [
-    ...[Kind.Monster, Kind.Boss, Kind.ZhenfaMonster],
-    ...[Kind.GroupDefMonster_Npc, Kind.SpecialMonster, Kind.Top_Monster],
+    Kind.Monster,
+    Kind.Boss,
+    Kind.ZhenfaMonster,
+    Kind.GroupDefMonster_Npc,
+    Kind.SpecialMonster,
+    Kind.Top_Monster,
   ],
 }
 

@@ -96,14 +96,12 @@ test('people stand in their row, the way between the levels keeps its place, and
   const panel = openWith([player(10, { guild: 7 }), player(11)], [...people, boss], new Inner())
   const at = (id: number) => placeOf(panel.getFighter(id)!)
   expect([101, 102, 10, 11, 200].map(at)).toEqual([
-    ...[
-      [235, 1014],
-      [5, 1014],
-      // One of the own guild takes what is left beside the people.
-      [-225, 1014],
-      [-225, 252],
-      [5, 60],
-    ],
+    [235, 1014],
+    [5, 1014],
+    // One of the own guild takes what is left beside the people.
+    [-225, 1014],
+    [-225, 252],
+    [5, 60],
   ])
   expect(panel.getFighter(200)!.scaleX).toBe(2)
 })

@@ -23,9 +23,22 @@ import { FightDelegate } from '../../world/delegates/fightDelegate'
 import { FightPanel } from './fightPanel'
 
 const tables = [
-  ...['level_json', 'open_level_json', 'kill_title_json', 'group_position_json', 'param_json', 'item_json'],
-  ...['mission_json', 'mission_region_json', 'map_json', 'monster_json', 'npc_json', 'main_task_json'],
-  ...['faction_zf_json', 'faction_zf_lv_json', 'fashion_json', 'mission_buff_json'],
+  'level_json',
+  'open_level_json',
+  'kill_title_json',
+  'group_position_json',
+  'param_json',
+  'item_json',
+  'mission_json',
+  'mission_region_json',
+  'map_json',
+  'monster_json',
+  'npc_json',
+  'main_task_json',
+  'faction_zf_json',
+  'faction_zf_lv_json',
+  'fashion_json',
+  'mission_buff_json',
 ]
 
 /** The stage, texts and skins that fights without a server need. */

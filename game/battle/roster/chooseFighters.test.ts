@@ -111,7 +111,11 @@ test('a seat shows while nobody else stands for it', () => {
   const shows = (holder: number, ps = [player(7)]) =>
     show({ ms: [monster(1, { type: Kind.PickCrossThread, holder })], ps }).includes(1)
   expect([shows(0), shows(me), shows(8), shows(7), shows(7, [player(7, { hp: 0 })])]).toEqual([
-    ...[true, true, true, false, true],
+    true,
+    true,
+    true,
+    false,
+    true,
   ])
 })
 
@@ -133,20 +137,16 @@ test('an owner is named as the kind of scene needs it', () => {
 test('rows of five, and below them the people from the right', () => {
   const at = ({ x, y }: { x: number; y: number }) => [x, y]
   expect([0, 4, 9, 10, 15].map((slot) => at(gridPlace(slot)))).toEqual([
-    ...[
-      [-455, 252],
-      [465, 252],
-      [465, 466],
-      [-455, 740],
-      [-455, 954],
-    ],
+    [-455, 252],
+    [465, 252],
+    [465, 466],
+    [-455, 740],
+    [-455, 954],
   ])
   expect([0, 4, 5, 9].map((slot) => at(peoplePlace(slot, 15)))).toEqual([
-    ...[
-      [465, 1014],
-      [-455, 1014],
-      [465, 740],
-      [-455, 740],
-    ],
+    [465, 1014],
+    [-455, 1014],
+    [465, 740],
+    [-455, 740],
   ])
 })

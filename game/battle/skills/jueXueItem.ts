@@ -151,7 +151,11 @@ class JueXueItem extends Component implements SkillButton {
     if (isCharged)
       put(
         isManual ? FightEvents.act_miJi : FightEvents.act_skill,
-        ...[sideOf(this.entry), d.id, head.sceneId, d, head],
+        sideOf(this.entry),
+        d.id,
+        head.sceneId,
+        d,
+        head,
       )
     else screens.tooltip(tr(isManual ? 'main@juexueTip2' : 'main@juexueTip1'))
   }

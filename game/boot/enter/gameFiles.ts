@@ -25,10 +25,32 @@ export const loadGameSkins = shareLoad(() => loadLocaleTheme('theme_json'))
 
 /** What the home screen reads as soon as it is built. */
 const tables = [
-  ...['item', 'title_new', 'activity', 'kill_title', 'activity_rank', 'param', 'map', 'mission', 'npc'],
-  ...['open_level', 'token', 'vip', 'open_question', 'main_task', 'group', 'mission_region', 'skill_talent'],
-  ...['skill', 'unique_skin_skill', 'skill_master', 'yaoyu', 'open_entrance', 'level', 'system_preview'],
-  ...['pill', 'formula'],
+  'item',
+  'title_new',
+  'activity',
+  'kill_title',
+  'activity_rank',
+  'param',
+  'map',
+  'mission',
+  'npc',
+  'open_level',
+  'token',
+  'vip',
+  'open_question',
+  'main_task',
+  'group',
+  'mission_region',
+  'skill_talent',
+  'skill',
+  'unique_skin_skill',
+  'skill_master',
+  'yaoyu',
+  'open_entrance',
+  'level',
+  'system_preview',
+  'pill',
+  'formula',
 ]
 
 /**

@@ -10,7 +10,10 @@ import { loginBackground, loginLogo } from '../bootView/loginArt'
 import { closeLoginScene } from '../login/state'
 
 const loginMovies = [
-  ...['start_1', 'start_1_1', 'landing_eng_1', 'login_preload'],
+  'start_1',
+  'start_1_1',
+  'landing_eng_1',
+  'login_preload',
   ...[1, 2, 3, 5].map((n) => `login_env_${n}`),
 ]
 

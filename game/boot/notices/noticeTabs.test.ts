@@ -11,8 +11,14 @@ const notice = (type: number | string, sort: number, icon?: string): Notice => (
 
 test('updates come first, then events by their most urgent entry, then the game; other types are left out', () => {
   const list = [
-    ...[notice(1, 2), notice('1', 1), notice(3, 9, 'moon'), notice(3, 5, 'moon'), notice(3, 2, 'lake')],
-    ...[notice(3, 5, '7'), notice(2, 1), notice(4, 0)],
+    notice(1, 2),
+    notice('1', 1),
+    notice(3, 9, 'moon'),
+    notice(3, 5, 'moon'),
+    notice(3, 2, 'lake'),
+    notice(3, 5, '7'),
+    notice(2, 1),
+    notice(4, 0),
   ]
   expect(
     noticeTabs(list).map(({ name, icon, content }) => [name, icon, ...content.map((n) => n.title)]),

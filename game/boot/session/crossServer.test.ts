@@ -55,7 +55,9 @@ describe('a cross server', () => {
     await Promise.all([...left, back])
     await play.wait(3)
     expect([isCrossConnected(target), play.asked('ctr.enter'), events]).toEqual([
-      ...[true, 2, ['cross_socket_connected']],
+      true,
+      2,
+      ['cross_socket_connected'],
     ])
     // Of two who enter at once both are in, and who leaves on the way is out.
     await leaveCrossServer(target)

@@ -32,8 +32,19 @@ const originals = new Map<Conf, Conf>()
 /** These are kept whole, beside the tables. */
 const held = new Map<string, Conf | null>(
   [
-    ...['sevenDayTask', 'sevenDayTaskAgain', 'knightOrder', 'guildBattle', 'crossGuildBattle', 'palace'],
-    ...['crossPalace', 'practice', 'yumenPass', 'tomb', 'crossTomb', 'heroLand', 'crossArena'],
+    'sevenDayTask',
+    'sevenDayTaskAgain',
+    'knightOrder',
+    'guildBattle',
+    'crossGuildBattle',
+    'palace',
+    'crossPalace',
+    'practice',
+    'yumenPass',
+    'tomb',
+    'crossTomb',
+    'heroLand',
+    'crossArena',
   ].map((id) => [id, null]),
 )
 

@@ -7,7 +7,7 @@ import { calcDataPower, PropertySet } from './propertySet'
 test('power weighs all attributes and is cut only at the end', () => {
   const ones = Object.fromEntries(propertyKeys.map((key) => [key, 1]))
   expect([new PropertySet(ones).navitePower, calcDataPower(ones), calcDataPower(null)]).toEqual([
-    ...[164.25, 164, 0],
+    164.25, 164, 0,
   ])
   const weak = new PropertySet({ hp: 3 })
   expect([weak.power, weak.navitePower, calcPower({ getValue: () => null })]).toEqual([0, 0.75, 0])
@@ -29,7 +29,9 @@ test('bonuses raise the sum, and their own share as well', () => {
   expect(parts()).toEqual([232, 100, 34])
   set.setProperty({ atk: 0 }, 1, false, {})
   expect([parts(), set.getBasePropertyPower(), set.getMasterPropertyPower()]).toEqual([
-    ...[[232, 100, 34], 400, 136],
+    [232, 100, 34],
+    400,
+    136,
   ])
 })
 
@@ -77,7 +79,10 @@ test('a set comes back from the pool empty, and only once', () => {
   PropertySet.recyle(set)
   const taken = [0, 1, 2, 3].map(() => PropertySet.create())
   expect([new Set(taken).size, taken[0], set.getNeedProperties(), set.getBaseProperty()]).toEqual([
-    ...[4, set, [], null],
+    4,
+    set,
+    [],
+    null,
   ])
   expect(taken.every((each) => each.power === 0)).toBe(true)
 })

@@ -8,9 +8,23 @@ import { Pool } from '../../../framework/runtime/pool'
 /** Listeners that are always there tell nothing. */
 const cacheRegulars = new Set(['Data', 'UserData'])
 const busRegulars = new Set([
-  ...['TaskView', 'ModuleOpen', 'GGoto', 'GroupGetPosSarary', 'MenuView', 'ProfileView', 'ActivityView'],
-  ...['ButtonView', 'PeaceMapPanel', 'ChatView', 'ChatPanel', 'FunctionItem', 'SystemInfoComp', 'CoinItem'],
-  ...['FpTip', 'GroupPanel', 'World1View'],
+  'TaskView',
+  'ModuleOpen',
+  'GGoto',
+  'GroupGetPosSarary',
+  'MenuView',
+  'ProfileView',
+  'ActivityView',
+  'ButtonView',
+  'PeaceMapPanel',
+  'ChatView',
+  'ChatPanel',
+  'FunctionItem',
+  'SystemInfoComp',
+  'CoinItem',
+  'FpTip',
+  'GroupPanel',
+  'World1View',
 ])
 
 const commands: Record<string, () => void> = {

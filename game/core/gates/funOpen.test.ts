@@ -61,7 +61,8 @@ test('the server switches modules off by their place from the right', () => {
   ])
   playAs({ lv: 2, moduleOff: '', certification: 2, account: 1 })
   expect(open('yuanbaopu', 'levelGift', 'verify', 'bindAccount', 'question', 'rename')).toEqual([
-    ...['bindAccount', 'question'],
+    'bindAccount',
+    'question',
   ])
   cache.set('Common.getSurveyList', { l: [{ state: 2 }, { state: 2 }] })
   expect(open('question')).toEqual([])
@@ -93,7 +94,9 @@ test('a window closes with its activity, tells so, and leaves the rewards open',
   playAs({ lv: 10, moduleOff: off(19) })
   expect(open('practice', 'practiceAwd', 'tomb')).toEqual(['practice', 'practiceAwd'])
   expect([funOpen.isOpen('sign'), funOpen.isOpen1('sign'), funOpen.isOpen1('practice')]).toEqual([
-    ...[true, false, true],
+    true,
+    false,
+    true,
   ])
   testClock.ms = 100_100
   vi.advanceTimersByTime(100_100)
@@ -119,7 +122,10 @@ test('offers follow one another', () => {
     return funOpen.isOpen('dailyWelfare')
   }
   expect([later(0, now), later(0, now - 90_000), later(3, now - 90_000), later(0, 0)]).toEqual([
-    ...[false, true, false, false],
+    false,
+    true,
+    false,
+    false,
   ])
   firstRechargePorts.isFirstDayReceived = () => true
   expect(later(0, 0)).toBe(true)
@@ -173,7 +179,9 @@ test('competitions join with the round that the tables know', () => {
   expect(open('rush', 'ranks')).toEqual([])
   playAs({ lv: 20, mlv: 20 })
   expect([open('rush', 'ranks'), funOpen.isInAct('ranks' as string), funOpen.isInAct('sign')]).toEqual([
-    ...[['rush', 'ranks'], true, false],
+    ['rush', 'ranks'],
+    true,
+    false,
   ])
   list(listed('rush', { cId: 3 }))
   expect(open('rush')).toEqual([])

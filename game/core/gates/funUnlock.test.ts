@@ -87,7 +87,9 @@ test('some quests before it opens the level does not count yet', () => {
 test('the daily fights are open with those of the guild, for its members', () => {
   reach({ lv: 3 })
   expect([unlocks.isOpen(menuDaily), unlocks.isOpen(menuDaily, true), tips]).toEqual([
-    ...[false, false, ['你未加入帮会']],
+    false,
+    false,
+    ['你未加入帮会'],
   ])
   reach({ guildId: 7 })
   expect(unlocks.isOpen(menuDaily)).toBe(true)
@@ -153,7 +155,10 @@ test('who comes back hears nothing of old functions, nor of the former player', 
   unlocks.init()
   put('main_task_progress')
   expect([boxes.length, unlocks.isGuiding(), unlocks.isOpen1(wuxue), unlocks.isOpen1(chat)]).toEqual([
-    ...[1, false, true, false],
+    1,
+    false,
+    true,
+    false,
   ])
 })
 

@@ -179,7 +179,13 @@ const composed = (isOpen: IsOpen): Record<ComposedSwitch, SwitchEntry> => ({
   monthlyGift: gift('monthlyGift'),
   rechargeMain: groupEntry(
     [
-      ...['yuanbaopu', 'privilegeCard', 'knightOrder', 'ingotFund', 'skillFund', 'killFund', 'giftShop'],
+      'yuanbaopu',
+      'privilegeCard',
+      'knightOrder',
+      'ingotFund',
+      'skillFund',
+      'killFund',
+      'giftShop',
       ...packSellers,
     ],
     isOpen,

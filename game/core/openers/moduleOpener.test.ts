@@ -50,15 +50,13 @@ test('all parts are loaded at once, each file once', async () => {
     resGroup: 'bag&icons',
   })
   expect(events.splice(0)).toEqual([
-    ...[
-      'texts bag',
-      'texts main',
-      'texts bag2',
-      'group bag',
-      'group icons',
-      'skins theme_bag_json',
-      'wait 100',
-    ],
+    'texts bag',
+    'texts main',
+    'texts bag2',
+    'group bag',
+    'group icons',
+    'skins theme_bag_json',
+    'wait 100',
   ])
   expect([await opening, events]).toEqual(['bundle', ['go']])
 })

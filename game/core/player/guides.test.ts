@@ -61,7 +61,10 @@ test('a function guides once', () => {
   vi.spyOn(openerPorts, 'findBundle').mockReturnValue(async () => ({}))
   const started = vi.spyOn(guideOpeners, 'FunGuide').mockResolvedValue()
   expect([false, false, true, true].map((save) => showFunGuideOnce(FunKey.gem, save))).toEqual([
-    ...[true, true, true, false],
+    true,
+    true,
+    true,
+    false,
   ])
   expect(started).toHaveBeenCalledTimes(3)
   expect(showFunGuideOnce(FunKey.fate)).toBe(false)

@@ -52,8 +52,20 @@ export function isInFriendList(id: number | string, { tipTrue, tipFalse }: Frien
 }
 
 const sameFields = [
-  ...['arm', 'cShow', 'group', 'equipMaster', 'fp', 'kill', 'lv', 'pos', 'sex'],
-  ...['token', 'skin', 'uId', 'fashion', 'cardEso'],
+  'arm',
+  'cShow',
+  'group',
+  'equipMaster',
+  'fp',
+  'kill',
+  'lv',
+  'pos',
+  'sex',
+  'token',
+  'skin',
+  'uId',
+  'fashion',
+  'cardEso',
 ] as const
 
 /** The player as a fighter of a scene that the server has not told of. */

@@ -64,14 +64,21 @@ test('each change is told in its order, once it is whole', () => {
   listener.dispose()
   expect(level).toEqual([11])
   expect(events).toEqual([
-    ...['user_sc_change', 'user_sc_add', 'user_lv_change', 'client_task_change', 'fight_myinfo_change'],
+    'user_sc_change',
+    'user_sc_add',
+    'user_lv_change',
+    'client_task_change',
+    'fight_myinfo_change',
     'group_task_change',
   ])
   events.length = 0
   change({ sc: -3, '@s.cards': { 2: { num: 1, lv: 1 } }, mainTask: { id: 1 } })
   expect(events).toEqual([
-    ...['user_sc_change', ...Array(6).fill('card_num_change')],
-    ...['main_task_change', 'main_task_id_change', 'main_task_progress'],
+    'user_sc_change',
+    ...Array(6).fill('card_num_change'),
+    'main_task_change',
+    'main_task_id_change',
+    'main_task_progress',
   ])
 })
 

@@ -2,8 +2,15 @@ import { getConfig } from '../../../framework/data/tables'
 
 /** Keys of scenes begin with their kind, followed by the id of a row: "main_100101", "mission_100101_2". */
 const fightScenes = [
-  ...['main_', 'mission_', 'dailyFb_', 'tomb_', 'crossTomb_'],
-  ...['practice_', 'yumenPass_', 'heroLand_', 'guildFb_'],
+  'main_',
+  'mission_',
+  'dailyFb_',
+  'tomb_',
+  'crossTomb_',
+  'practice_',
+  'yumenPass_',
+  'heroLand_',
+  'guildFb_',
 ]
 
 type ReadId = (key: string) => string

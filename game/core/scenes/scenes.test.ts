@@ -43,12 +43,10 @@ beforeEach(() => {
 test('a scene’s key leads to its row', () => {
   const keys = ['main_1001', 'mission_1001_2', 'yumenPass_5', 'crossTomb_5', 'city']
   expect(keys.map((key) => [isFightSceneKey(key), getSceneConfig(key)?.id])).toEqual([
-    ...[
-      [true, 1001],
-      [true, 1001],
-      [true, 5],
-      [true, undefined],
-    ],
+    [true, 1001],
+    [true, 1001],
+    [true, 5],
+    [true, undefined],
     [false, undefined],
   ])
   expect([5, 205, 2003].map(npcSceneToMapId)).toEqual([205, 205, 2003])

@@ -96,8 +96,16 @@ test('durations and ages', () => {
     TimeUtil.lotteryTime(3599.7),
   ]
   expect(texts).toEqual([
-    ...['0秒', '59秒', '1时0分', '1时2分', '1天0时'],
-    ...['1时', '1小时2分钟', '25时1分1秒', '02:05.5', '01:00:00'],
+    '0秒',
+    '59秒',
+    '1时0分',
+    '1时2分',
+    '1天0时',
+    '1时',
+    '1小时2分钟',
+    '25时1分1秒',
+    '02:05.5',
+    '01:00:00',
   ])
   testClock.set(at('2026-03-04T12:00+08:00'))
   const ago = [59, 60, 3600, 86_400].map((seconds) => TimeUtil.getNow() - seconds)
@@ -109,8 +117,13 @@ test('moments in all forms', () => {
   const moment = at('2026-03-04T05:06:07+08:00')
   const kinds = ['MOUTH', 'HOURS', 'ACT_TIME2', 'ALL_CN_DHMS', 'CN-HMS', 'LOG', 'DATE'] as const
   expect(kinds.map((kind) => TimeUtil.timeStamp(moment, kind))).toEqual([
-    ...['2026-03', '2026-03-04 05时', '03月04日05时06分', '04天05时06分07秒'],
-    ...['2026年03月04日05:06', '2026/03/04 05:06', '20260304'],
+    '2026-03',
+    '2026-03-04 05时',
+    '03月04日05时06分',
+    '04天05时06分07秒',
+    '2026年03月04日05:06',
+    '2026/03/04 05:06',
+    '20260304',
   ])
   testClock.set(moment)
   expect([TimeUtil.isToday2('20260304'), TimeUtil.nowDay()]).toEqual([true, '2026-03-04'])

@@ -26,7 +26,13 @@ test('large amounts never look larger than they are', () => {
   getLocale().add({ module: 'main', wan: '万', yi: '亿' })
   const amounts = [undefined, 999_999, 1_000_000, 1_200_000, 1_239_999, 12_345_678_900, -1_234_567]
   expect(amounts.map((amount) => formatBigNumber(amount))).toEqual([
-    ...['0', '999999', '100万', '120万', '123.99万', '123.45亿', '-123.45万'],
+    '0',
+    '999999',
+    '100万',
+    '120万',
+    '123.99万',
+    '123.45亿',
+    '-123.45万',
   ])
   expect(formatBigNumber(1_234_567, 0)).toBe('123万')
   expect(formatBigNumber(99_999_999, 2, ['', '', '亿'])).toBe('99999999')

@@ -49,8 +49,7 @@ export type HeadView = DisplayObject & {
 
 const hiddenFrame = 101001
 const frames = [
-  ...[101000, 101001, 101002, 101003, 101004, 101005],
-  ...[101006, 101007, 101008, 101009, 101010, 100011],
+  101000, 101001, 101002, 101003, 101004, 101005, 101006, 101007, 101008, 101009, 101010, 100011,
 ]
 /** The only card whose frame has a part that lies over the head. */
 const frontedCard = 1510602

@@ -9,8 +9,18 @@ import '../../home/index'
 import { openGameStage } from '../../ui/testing'
 
 const tables = [
-  ...['item', 'level', 'open_level', 'kill_title', 'group', 'shenbing', 'shenbing_master', 'shenbing_skin'],
-  ...['booty', 'booty_classify', 'booty_guide', 'achievement'],
+  'item',
+  'level',
+  'open_level',
+  'kill_title',
+  'group',
+  'shenbing',
+  'shenbing_master',
+  'shenbing_skin',
+  'booty',
+  'booty_classify',
+  'booty_guide',
+  'achievement',
 ]
 
 /** A stage with all that the pages of the weapon show, for somebody to whom everything is open. */

@@ -42,9 +42,27 @@ vi.mocked(tooltipTR).mockImplementation(tell)
 
 beforeAll(async () => {
   const tables = [
-    ...['item', 'equip', 'equip_entry', 'equip_master', 'level', 'pill', 'formula', 'formula_multiple'],
-    ...['getway', 'optional_box', 'npc_fate', 'npc', 'open_level', 'group_position', 'cook_private_banquet'],
-    ...['booty', 'fashion', 'token', 'gem', 'skill_talent', 'main_task'],
+    'item',
+    'equip',
+    'equip_entry',
+    'equip_master',
+    'level',
+    'pill',
+    'formula',
+    'formula_multiple',
+    'getway',
+    'optional_box',
+    'npc_fate',
+    'npc',
+    'open_level',
+    'group_position',
+    'cook_private_banquet',
+    'booty',
+    'fashion',
+    'token',
+    'gem',
+    'skill_talent',
+    'main_task',
   ]
   ;({ finger } = await openGameStage(['main', 'common', 'ui', 'base', 'item', 'bag'], tables))
   JSONParseClass.setData(await resources.load('theme_bag_json'))

@@ -20,18 +20,16 @@ vi.mocked(jumpTo).mockImplementation(async (key) => {
 })
 
 const tables = [
-  ...[
-    'npc',
-    'group',
-    'map',
-    'mission_region',
-    'mission',
-    'monster',
-    'group_new_event',
-    'item',
-    'equip',
-    'gem',
-  ],
+  'npc',
+  'group',
+  'map',
+  'mission_region',
+  'mission',
+  'monster',
+  'group_new_event',
+  'item',
+  'equip',
+  'gem',
 ]
 const { answers, pass } = testFeature(null, ['groupWar', 'npc', 'gp', 'mission'], tables)
 

@@ -14,19 +14,26 @@ import './controller'
 import type { JinLanMainPanel } from './hall/mainPanel'
 
 const tables = [
-  ...[
-    'param',
-    'open_level',
-    'level',
-    'main_task',
-    'item',
-    'getway',
-    'fashion',
-    'kill_title',
-    'group_position',
-  ],
-  ...['brother_contract', 'brother_contract_build', 'brother_contract_queue', 'faction_zf', 'faction_zf_lv'],
-  ...['mission', 'mission_region', 'map', 'monster', 'npc', 'mission_buff'],
+  'param',
+  'open_level',
+  'level',
+  'main_task',
+  'item',
+  'getway',
+  'fashion',
+  'kill_title',
+  'group_position',
+  'brother_contract',
+  'brother_contract_build',
+  'brother_contract_queue',
+  'faction_zf',
+  'faction_zf_lv',
+  'mission',
+  'mission_region',
+  'map',
+  'monster',
+  'npc',
+  'mission_buff',
 ]
 const feature = testFeature('jinlanpu', ['jinlan'], tables)
 const { answers, pass } = feature

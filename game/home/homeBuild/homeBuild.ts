@@ -20,8 +20,13 @@ import { EmptyScene } from './emptyScene'
 
 /** The bars around the scene, from the lowest to the topmost. */
 const menus: (new () => UIComponent)[] = [
-  ...[ChatView, MenuView, ActivityView, ButtonView],
-  ...[NewEventReminder, ProfileView, TaskView],
+  ChatView,
+  MenuView,
+  ActivityView,
+  ButtonView,
+  NewEventReminder,
+  ProfileView,
+  TaskView,
 ]
 
 /** What needs no player, and would only hold up his first look. */

@@ -35,8 +35,21 @@ let answer: ((reply?: object) => void) | null = null
 
 beforeAll(async () => {
   const tables = [
-    ...['main_task', 'group_task', 'group_task_awards', 'group_trainroom', 'open_level', 'item', 'level'],
-    ...['kill_title', 'booty', 'booty_guide', 'achievement', 'system_preview', 'equip', 'fashion', 'goto'],
+    'main_task',
+    'group_task',
+    'group_task_awards',
+    'group_trainroom',
+    'open_level',
+    'item',
+    'level',
+    'kill_title',
+    'booty',
+    'booty_guide',
+    'achievement',
+    'system_preview',
+    'equip',
+    'fashion',
+    'goto',
   ]
   ;({ finger } = await openGameStage(['main', 'common', 'base', 'ui', 'item', 'booty', 'maintask'], tables))
   installLaterAfterReward()

@@ -39,8 +39,16 @@ test('what is known only in the game joins once, and the switches of competition
   put('game_inited')
   const born = names().slice(before)
   expect(born).toEqual([
-    ...['levelRank', 'levelCrossRank', '地图|2', '地图|2001', '新令牌|81001', '令牌|81001'],
-    ...['npc红点|11', 'npc红点|12', 'npc红点|30', '背包令牌合成2'],
+    'levelRank',
+    'levelCrossRank',
+    '地图|2',
+    '地图|2001',
+    '新令牌|81001',
+    '令牌|81001',
+    'npc红点|11',
+    'npc红点|12',
+    'npc红点|30',
+    '背包令牌合成2',
   ])
   expect(funOpen.has('rankActivity')).toBe(true)
   changePlayer()

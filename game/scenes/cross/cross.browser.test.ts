@@ -41,7 +41,8 @@ test('who has hurt the boss most shows at once, and goes on to the result', asyn
   await HeroLandPanel.enter(2, 3, undefined, undefined, entered)
   const panel = opened()!
   expect([heroLandDelegate.groupId, entered.mock.calls.length, panel.getPos(9)]).toEqual([
-    ...[3, 1],
+    3,
+    1,
     { x: 465, y: 526 },
   ])
   expect([panel.cop_top?.lbl_num1?.text, panel.cop_top?.lbl_num2?.text]).toEqual(['1', '4'])

@@ -28,9 +28,25 @@ vi.mock('../../models/role/pieceRequests', { spy: true })
 
 let finger: TestFinger
 const tables = [
-  ...['item', 'equip', 'equip_entry', 'equip_lv', 'equip_master', 'gem', 'gem_position', 'gem_master'],
-  ...['formula', 'fashion', 'booty', 'npc', 'title_new', 'shenbing', 'shenbing_skin', 'shenbing_master'],
-  ...['unique_skin_skill', 'icon_adjust', 'skill_talent'],
+  'item',
+  'equip',
+  'equip_entry',
+  'equip_lv',
+  'equip_master',
+  'gem',
+  'gem_position',
+  'gem_master',
+  'formula',
+  'fashion',
+  'booty',
+  'npc',
+  'title_new',
+  'shenbing',
+  'shenbing_skin',
+  'shenbing_master',
+  'unique_skin_skill',
+  'icon_adjust',
+  'skill_talent',
 ]
 
 beforeAll(async () => {
@@ -116,7 +132,10 @@ test('a worn piece shows its strength and its gems, the odd hole last, and can o
   expect(grids).toEqual([1, 2, 3, 5, 6, 7, 4])
   const { btn_change, btn_wear, btn_melting, lbl_unlevel } = panel
   expect([btn_change, btn_wear, btn_melting, lbl_unlevel].map(({ visible }) => visible)).toEqual([
-    ...[true, false, false, false],
+    true,
+    false,
+    false,
+    false,
   ])
   expect(rows(panel.list_strengthen)[0]!.lbl_icon_num.text).toMatch(/^\d+\(\+\d+(\.\d+)?%\)$/)
 })

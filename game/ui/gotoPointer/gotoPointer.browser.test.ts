@@ -205,7 +205,10 @@ test('ways are written as rows of a table, and expand for sects', () => {
   expect(way('|2|2', 0)).toEqual(['menu_group', 'btn_map|1002', 'enter_mission|202'])
   expect(way('|1', 1)).toEqual(['menu_group', 'enter_mission|101'])
   expect(way('|2|2', 1)).toEqual([
-    ...['menu_group', 'enter_mission|101', 'group_map_btn'],
-    ...['btn_map|1002', 'enter_mission|202'],
+    'menu_group',
+    'enter_mission|101',
+    'group_map_btn',
+    'btn_map|1002',
+    'enter_mission|202',
   ])
 })

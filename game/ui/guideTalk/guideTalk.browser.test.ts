@@ -24,8 +24,12 @@ test('each line has its speaker, and the last tap tells once that all is said', 
   playAs({ uId: 100_001, uNa: '燕小乙', sex: 1, skin: [1, 1, 1, 1, 1, 1] })
   setTable('monster', { 2001: { id: 2001, name: '恶虎', icon: 4 } })
   const roles = [
-    ...[{ t: 4 }, { t: 4, name: '蒙面人' }, { t: -1 }, { t: -2, name: '故人', skin: [2, 1], sex: 2 }],
-    ...[{ t: 2001 }, { t: 5, isRight: true }],
+    { t: 4 },
+    { t: 4, name: '蒙面人' },
+    { t: -1 },
+    { t: -2, name: '故人', skin: [2, 1], sex: 2 },
+    { t: 2001 },
+    { t: 5, isRight: true },
   ]
   const { view, done, line } = await open(['{name}！', 'b', 'c', 'd', 'e', 'f', 'g'], roles)
   const drawn = vi.spyOn(view.role_left, 'setRoleData')

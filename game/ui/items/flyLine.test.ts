@@ -55,8 +55,10 @@ test('what was won twice tells what it has become, and what cannot is reported',
     { propId: 101, num: 1 },
   ]).map((entry) => lineOf(entry).text.replaceAll(/<[^>]*>/g, ''))
   expect(lines).toEqual([
-    ...['重复获得赤霄，已自动转化为30点耐久', '获得断水砚，已自动分解为天运银币x30'],
-    ...['暂无法习得的武学已转化为武学币', 'x1'],
+    '重复获得赤霄，已自动转化为30点耐久',
+    '获得断水砚，已自动分解为天运银币x30',
+    '暂无法习得的武学已转化为武学币',
+    'x1',
   ])
   expect(upload).toHaveBeenCalledTimes(1)
 })

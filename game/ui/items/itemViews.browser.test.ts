@@ -48,7 +48,9 @@ test.each<[string, string, Omit<PropertyRowData, 'key'>]>([
   row.onDataUpdate({ key: 'atk', ...data }, 'data')
   row.onDataUpdate(null, 'data')
   expect([row.img_icon!.source, row.lbl_icon_name!.text, row.lbl_icon_num!.text]).toEqual([
-    ...['icon_atk_png', name, value],
+    'icon_atk_png',
+    name,
+    value,
   ])
   const { textColor, nextTextColor } = data.opts ?? {}
   if (textColor !== undefined)

@@ -1,8 +1,23 @@
 import type { ItemOptions, ItemRecord, PropItemData } from './propItemData'
 
 const fields = [
-  ...['propId', 'cId', 'toId', 'showPropId', 'toNum', 'num', 'number', 'quality', 'lv', 'coe', 'source'],
-  ...['double', 'isKillAwd', 'belong', 'special', 'isNew', 'isGet'],
+  'propId',
+  'cId',
+  'toId',
+  'showPropId',
+  'toNum',
+  'num',
+  'number',
+  'quality',
+  'lv',
+  'coe',
+  'source',
+  'double',
+  'isKillAwd',
+  'belong',
+  'special',
+  'isNew',
+  'isGet',
 ] satisfies (keyof PropItemData)[]
 const options = ['nameVisible', 'numVisible', 'chooseVisible', 'levelVisible'] satisfies (keyof ItemOptions)[]
 

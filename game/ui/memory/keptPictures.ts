@@ -2,13 +2,26 @@
 
 /** Spared by the full pass. */
 export const keptPictures = new Set([
-  ...['box_tip_png', 'box_dayanta_2_png', 'bg_mission_401_1_png', 'fight_font_png'],
-  ...['bg_main_map_2_1_png', 'bg_main_map_2_2_png', 'bg_main_map_2_3_png'],
-  ...['bg_main_map_1_1_png', 'bg_main_map_1_2_png', 'bg_main_map_1_3_png', 'bg_main_map_1_4_png'],
-  ...['bg_main_map_sky_jpg', 'bg_menpai_total_jpg'],
+  'box_tip_png',
+  'box_dayanta_2_png',
+  'bg_mission_401_1_png',
+  'fight_font_png',
+  'bg_main_map_2_1_png',
+  'bg_main_map_2_2_png',
+  'bg_main_map_2_3_png',
+  'bg_main_map_1_1_png',
+  'bg_main_map_1_2_png',
+  'bg_main_map_1_3_png',
+  'bg_main_map_1_4_png',
+  'bg_main_map_sky_jpg',
+  'bg_menpai_total_jpg',
   // The box that tells of a lost connection: it could not be loaded then.
-  ...['rect_1_png', 'box_panel_3_png', 'line_common_panel_2_png', 'btn_close_3_png'],
-  ...['btn_green_png', 'btn_yellow_png'],
+  'rect_1_png',
+  'box_panel_3_png',
+  'line_common_panel_2_png',
+  'btn_close_3_png',
+  'btn_green_png',
+  'btn_yellow_png',
 ])
 
 /** Pictures whose names contain one of these are never freed. */

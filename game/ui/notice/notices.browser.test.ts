@@ -137,7 +137,8 @@ test('levels gained are summed up, one box after the other', () => {
   finger.frames(2)
   const attack = box.list_next.getChildAt(0) as PropertyRowItem
   expect([attack.lbl_icon_name?.text, Number(attack.lbl_icon_num?.text)]).toEqual([
-    ...['攻击', getConfig('level_json', '13.atk')],
+    '攻击',
+    getConfig('level_json', '13.atk'),
   ])
   const total = (awards: { propId: number; num: number }[]) => awards.reduce((sum, { num }) => sum + num, 0)
   const single = [11, 12, 13].flatMap((level) => levelAwards(level - 1, level))

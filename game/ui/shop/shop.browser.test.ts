@@ -37,8 +37,21 @@ let asked: { route: string; p: any; answer(reply: object): void; refuse(): void 
 
 beforeAll(async () => {
   const tables = [
-    ...['item', 'level', 'kill_title', 'open_level', 'vip', 'count', 'brother_contract_store', 'param'],
-    ...['equip', 'skill', 'skill_master', 'skill_talent', 'equip_master', 'group_position', 'cheer'],
+    'item',
+    'level',
+    'kill_title',
+    'open_level',
+    'vip',
+    'count',
+    'brother_contract_store',
+    'param',
+    'equip',
+    'skill',
+    'skill_master',
+    'skill_talent',
+    'equip_master',
+    'group_position',
+    'cheer',
   ]
   ;({ stage, finger } = await openGameStage(['main', 'common', 'base', 'item', 'equip'], tables))
   assetAdapter.getAsset = () => {}

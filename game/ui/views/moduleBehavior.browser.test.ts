@@ -56,8 +56,12 @@ test('every change is told, and a listener may ask for the top view at once', ()
   UI.openBox(view('myHome'))
   listener.dispose()
   expect(heard).toEqual([
-    ...['show_hide_top_bottom', 'fight_btn_visible', 'event_reminder_visible'],
-    ...['HIDE_TASK_COMP', 'SHOW_TASK_COMP', 'cur_module_change'],
+    'show_hide_top_bottom',
+    'fight_btn_visible',
+    'event_reminder_visible',
+    'HIDE_TASK_COMP',
+    'SHOW_TASK_COMP',
+    'cur_module_change',
   ])
   expect(tops).toEqual(['myHome'])
 })

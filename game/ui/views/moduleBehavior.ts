@@ -14,8 +14,18 @@ import { isVisibleOnStage } from '../../core/view/layout'
 import { forgetTopView, getTopView } from './topView'
 
 const hidingTasks = new Set([
-  ...['guildBossMain', 'dailyBossMain', 'dailyBossList', 'dailyBossPanel', 'cityWarMap'],
-  ...['equip', 'skill', 'arm', 'guild', 'fate', 'treasure', 'myHome'],
+  'guildBossMain',
+  'dailyBossMain',
+  'dailyBossList',
+  'dailyBossPanel',
+  'cityWarMap',
+  'equip',
+  'skill',
+  'arm',
+  'guild',
+  'fate',
+  'treasure',
+  'myHome',
 ])
 /** Home stands among both: its own tasks take the place of the others. */
 const showingTasks = new Set(['world', 'groupMap', 'myHome'])

@@ -97,7 +97,13 @@ test('some hosts want every page to hear of every choice', async () => {
   tap(1)
   host.selectByName('gems')
   expect(await heard()).toEqual([
-    ...['new bag', 'show bag', 'new gems', 'hide bag', 'show gems', 'hide bag', 'show gems'],
+    'new bag',
+    'show bag',
+    'new gems',
+    'hide bag',
+    'show gems',
+    'hide bag',
+    'show gems',
   ])
 })
 

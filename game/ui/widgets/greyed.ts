@@ -8,9 +8,7 @@ import { functions } from '../../../framework/runtime/functions'
 
 const grey = [0.3, 0.6, 0, 0, 0]
 /** The one that all greyed pictures share. */
-const getGrayFilter = functions.once(
-  () => new ColorMatrixFilter([...grey, ...grey, ...grey, ...[0, 0, 0, 1, 0]]),
-)
+const getGrayFilter = functions.once(() => new ColorMatrixFilter([...grey, ...grey, ...grey, 0, 0, 0, 1, 0]))
 
 /** Otherwise the first greyed picture holds up its frame until the graphics card has learnt how. */
 export function prepareGrey(): void {

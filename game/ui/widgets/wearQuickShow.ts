@@ -84,8 +84,14 @@ class ArmFashionWearItemRenderer extends Item {
 }
 
 const events = [
-  ...['current_armSkinDu_change', 'user_armSkin_change', 'user_fashion_change', 'user_cardEsoSkin_change'],
-  ...['onUpDateTacticsAddInfo', 'cur_module_change', 'user_guild_change', 'my_fashion_change'],
+  'current_armSkinDu_change',
+  'user_armSkin_change',
+  'user_fashion_change',
+  'user_cardEsoSkin_change',
+  'onUpDateTacticsAddInfo',
+  'cur_module_change',
+  'user_guild_change',
+  'my_fashion_change',
 ]
 
 /** Lies over a fight and says how worn the player's things are. */

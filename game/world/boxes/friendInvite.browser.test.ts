@@ -85,8 +85,12 @@ test('only friends who play and have come that far are called to a map, each onc
   await box.onInvite()
   await box.onInvite()
   expect(events).toEqual([
-    ...['f.p 2', 'main@invited', 'main@inviteOften'],
-    ...['f.p 2,3', 'main@invited', 'main@inviteDes1'],
+    'f.p 2',
+    'main@invited',
+    'main@inviteOften',
+    'f.p 2,3',
+    'main@invited',
+    'main@inviteDes1',
   ])
 })
 

@@ -277,7 +277,11 @@ test('others are followed only where both can fight, into maps that the player k
   expect(await chase('main_301', 7, 1, '甲')).toEqual([])
   owned.mockReturnValue(true)
   expect(await chase('mission_301_4', 7, 2, '甲')).toEqual([
-    ...['m.a 301 7 2', 'no boxes', '已追上甲', 'no boxes', 'in 3: 301'],
+    'm.a 301 7 2',
+    'no boxes',
+    '已追上甲',
+    'no boxes',
+    'in 3: 301',
   ])
   expect(ask).toHaveBeenCalledTimes(2)
 })

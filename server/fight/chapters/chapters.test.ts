@@ -144,7 +144,8 @@ test('empty cabinets hold a dart, and the thief turns on whoever finds him', () 
   fell(thief)
   game.pass(181)
   expect([all(Alien_Monster).filter(isTaken).length, all(Alien_Monster).length, scene.find(157)]).toEqual([
-    ...[1, 5],
+    1,
+    5,
     undefined,
   ])
   // Whoever has stayed finds him where others do who have just come.

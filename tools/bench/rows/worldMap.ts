@@ -16,8 +16,21 @@ const START = 500
 /** Pixels that the map moves in a frame. */
 const STEP = 40
 const tables = [
-  ...['open_level', 'open_entrance', 'level', 'group_position', 'param', 'item', 'activity', 'system_info'],
-  ...['main_task', 'map', 'mission', 'mission_region', 'group', 'system_preview', 'kill_title'],
+  'open_level',
+  'open_entrance',
+  'level',
+  'group_position',
+  'param',
+  'item',
+  'activity',
+  'system_info',
+  'main_task',
+  'map',
+  'mission',
+  'mission_region',
+  'group',
+  'system_preview',
+  'kill_title',
 ]
 
 const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))

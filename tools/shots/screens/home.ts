@@ -32,11 +32,13 @@ async function fullBars(page: Page, name: string): Promise<void> {
     set: { group: 2, pos: 3, moduleOff: '0', mainTask: { id: 40, do: 0 } },
     ownRounds: [
       ...recharges.map((id) => round(id, unpaid)),
-      ...[round('sevenDayTask', { l: [], bl: [] }), round('limitRecharge')],
+      round('sevenDayTask', { l: [], bl: [] }),
+      round('limitRecharge'),
       round('timePushGift', { l: [{ num: 1, ext: now + 3720 }] }),
       round('palace', { start: now + 600 }),
       round('tomb', { mapType: 109, start: now + 3000 }),
-      ...[round('crossArena', { servers: [1, 2, 3] }), round('heroLand', { end: now - 1 })],
+      round('crossArena', { servers: [1, 2, 3] }),
+      round('heroLand', { end: now - 1 }),
       round('crossTomb', { servers: [1, 2, 3, 4, 5, 6, 7, 8], mapType: 172 }),
     ],
   })

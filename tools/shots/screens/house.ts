@@ -65,7 +65,9 @@ const gains = async (page: Page): Promise<void> => {
       FateFindResultBox.show(gains)
     },
     [
-      ...[newcomer, friend, { ...friend, npc: 1002, toHc: 10 }],
+      newcomer,
+      friend,
+      { ...friend, npc: 1002, toHc: 10 },
       { propId: 937, num: 1 },
       { propId: 941, num: 2 },
       { propId: 955, num: 1 },

@@ -21,26 +21,20 @@ import { TextTabItem } from '../../../game/ui/widgets/textTabItem'
 const cells: PropItemData[] = [
   ...[101, 175, 1015, 7103, 20114, 1104, 141601, 140601, 80112, 100031].map((propId) => ({ propId, num: 1 })),
   ...[504, 507, 508, 505, 230002].map((propId) => ({ propId, num: 1 })),
-  ...[
-    { propId: 101, num: 1_500_000 },
-    { propId: 101, num: -1_500_000 },
-    { propId: 20134, num: 1, coe: 120, qlty: 8 },
-    { propId: 173, toId: 109, toNum: 5 },
-    { propId: -1 },
-  ],
-  ...[
-    { propId: 503, num: 2, isNew: 1 },
-    { propId: 506, num: 2, double: 1 },
-    { propId: 511, num: 2, belong: 1 },
-    { propId: 512, num: 2, isGet: 1 },
-    { propId: 513, num: 12, opts: { chooseVisible: true } },
-  ],
+  { propId: 101, num: 1_500_000 },
+  { propId: 101, num: -1_500_000 },
+  { propId: 20134, num: 1, coe: 120, qlty: 8 },
+  { propId: 173, toId: 109, toNum: 5 },
+  { propId: -1 },
+  { propId: 503, num: 2, isNew: 1 },
+  { propId: 506, num: 2, double: 1 },
+  { propId: 511, num: 2, belong: 1 },
+  { propId: 512, num: 2, isGet: 1 },
+  { propId: 513, num: 12, opts: { chooseVisible: true } },
   ...[1, 4, 6, 8, 10].map((quality) => ({ propId: 7201 + (quality % 5), num: quality, quality })),
-  ...[
-    { propId: 140602, num: 1, source: PropItemSource.ARM_TREASURE_VIEW },
-    { propId: 81002, num: 1, lv: 2 },
-    { propId: 185, num: 1, opts: { nameVisible: false } },
-  ],
+  { propId: 140602, num: 1, source: PropItemSource.ARM_TREASURE_VIEW },
+  { propId: 81002, num: 1, lv: 2 },
+  { propId: 185, num: 1, opts: { nameVisible: false } },
 ]
 
 export function showItemSheet(): void {

@@ -4,13 +4,23 @@ import type { Fighter } from '../../fighter'
 export type BarColour = 'frend_green' | 'enemy_red' | 'enemy_blue'
 
 const enemies: readonly Kind[] = [
-  ...[Kind.Boss, Kind.Monster, Kind.EliteMonster, Kind.ZhenfaMonster],
-  ...[Kind.SpecialMonster, Kind.Top_Monster, Kind.Copy],
+  Kind.Boss,
+  Kind.Monster,
+  Kind.EliteMonster,
+  Kind.ZhenfaMonster,
+  Kind.SpecialMonster,
+  Kind.Top_Monster,
+  Kind.Copy,
 ]
 /** Peaceful until they strike. */
 const neutral: readonly Kind[] = [
-  ...[Kind.CommonNpc, Kind.ROLE_TOWER, Kind.ROLE_BOSS_TOWER, Kind.Monster_Npc],
-  ...[Kind.HELP_NPC, Kind.PickMonster, Kind.GroupDefMonster_Npc],
+  Kind.CommonNpc,
+  Kind.ROLE_TOWER,
+  Kind.ROLE_BOSS_TOWER,
+  Kind.Monster_Npc,
+  Kind.HELP_NPC,
+  Kind.PickMonster,
+  Kind.GroupDefMonster_Npc,
 ]
 
 /** How the fighter stands to the player, and whom the player has chosen to spare. */

@@ -15,7 +15,9 @@ export const searchEnd = ({ huntTime }: Fighter): number => (huntTime ? huntTime
 export function nextEnd(fighter: Fighter, buffs: readonly FightBuff[], now: number): number | null {
   const { bountyTs, hideTs, skill = {}, dieDelay = 0 } = fighter
   const seconds = [
-    ...[bountyTs, hideTs, searchEnd(fighter)],
+    bountyTs,
+    hideTs,
+    searchEnd(fighter),
     ...Object.values(skill).map((state) => state?.ts),
     ...buffs.map(({ duration }) => duration),
   ]

@@ -21,8 +21,21 @@ vi.mocked(tooltip).mockImplementation(tell)
 vi.mocked(tooltipTR).mockImplementation(tell)
 
 const tables = [
-  ...['item', 'param', 'monster', 'npc', 'brother_contract_boss', 'open_level', 'level', 'icon_adjust'],
-  ...['kill_title', 'group_position', 'mission', 'faction_zf', 'faction_zf_lv', 'fashion', 'mission_buff'],
+  'item',
+  'param',
+  'monster',
+  'npc',
+  'brother_contract_boss',
+  'open_level',
+  'level',
+  'icon_adjust',
+  'kill_title',
+  'group_position',
+  'mission',
+  'faction_zf',
+  'faction_zf_lv',
+  'fashion',
+  'mission_buff',
 ]
 const { answers, told, pass } = testFeature(
   'jinlanpu',

@@ -29,8 +29,14 @@ interface Side {
 }
 
 const parts = [
-  ...['zb', 'lbl_name', 'lbl_quality', 'lbl_pingfen'],
-  ...['list_shuxing', 'g_citiao', 'list_citiao', 'lbl_des'],
+  'zb',
+  'lbl_name',
+  'lbl_quality',
+  'lbl_pingfen',
+  'list_shuxing',
+  'g_citiao',
+  'list_citiao',
+  'lbl_des',
 ]
 
 interface ComparedRow extends PropertyRowData {

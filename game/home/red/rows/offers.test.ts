@@ -134,7 +134,10 @@ test('the gift of the day and the welfare of three days', async () => {
     return lit(welfare)
   }
   expect([await got(1), await got(1, 1), await got(9, 1, 2), await got(9, 1, 2, 3)]).toEqual([
-    ...[true, false, true, false],
+    true,
+    false,
+    true,
+    false,
   ])
 })
 
@@ -224,7 +227,9 @@ test('the chivalry order: what its level gives, for those who bought it more', a
   }
   const first = { 1: ['awards1'] }
   expect([await order({ exp: 99 }), await order({}), await order({ awardIndexes: first })]).toEqual([
-    ...[false, true, false],
+    false,
+    true,
+    false,
   ])
   expect(await order({ awardIndexes: first, isBuy: 1 })).toBe(true)
 })
