@@ -14,6 +14,7 @@ import '../models/register'
 import './fillPorts'
 import './registerViews'
 import { openGameStage } from './testing'
+import { ask } from './views/confirms'
 
 /**
  * For tests of a feature's windows: its skins on a stage, and a server that answers as the test says. Shared views need no
@@ -41,6 +42,7 @@ export function testFeature(theme: string | null, texts: string[], tables: strin
     if (theme) JSONParseClass.setData(await resources.load(`theme_${theme}_json`))
     screens.isOpen = UI.hasUIComponent
     screens.tooltip = screens.tellSuccess = () => {}
+    screens.confirm = ask
   })
 
   beforeEach(() => {

@@ -16,6 +16,7 @@ import { setServerTime } from '../../core/time/serverClock'
 import { FightHeadType, type FightRole, type FightSnapshot, FightType } from '../../shared/fight'
 import type { UserRecord } from '../../shared/userRecord'
 import { installUi } from '../../ui/installUi'
+import { ask } from '../../ui/views/confirms'
 import '../../ui/fillPorts'
 import '../../ui/registerViews'
 import '../../ui/widgets/registerWidgets'
@@ -57,6 +58,7 @@ export async function startFights(): Promise<TestFinger> {
   JSONParseClass.setData(skins)
   screens.isOpen = UI.hasUIComponent
   screens.tooltip = () => {}
+  screens.confirm = ask
   installCore()
   installUi()
   return new TestFinger(stage)

@@ -4,7 +4,8 @@ import { Skin } from '../../../engine/ui/skin'
 import { style } from '../../../framework/ui/style'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import { screens } from '../../core/session/screens'
+import { beginSession, stopSession } from '../../core/session/onSessionEnd'
+import { type ConfirmOptions, screens } from '../../core/session/screens'
 import { connectScreens } from './connectScreens'
 
 class EmptySkin extends Skin {}
@@ -24,15 +25,29 @@ beforeAll(async () => {
 })
 
 const open = () => UI.instance._components.length
+const settle = () => new Promise((resolve) => setTimeout(resolve))
 
-test('a question goes away without an answer', () => {
+test('a question that goes without an answer was closed, so that its asker goes on while his player is there', async () => {
   const question = { text: 'a' }
-  screens.confirm(question)
-  screens.confirm({ text: 'b' })
+  const answers: string[] = []
+  const asked = (options: ConfirmOptions) =>
+    void screens.confirm(options).then((answer) => answers.push(`${options.text} ${answer}`))
+  asked(question)
+  asked({ text: 'b' })
+  asked({ text: 'c' })
   screens.closeConfirm(question)
+  expect(open()).toBe(2)
+  // Its own answer takes a question away, too.
+  UI.getUIComponentAll<any>('ConfirmSkin').at(-1).callback('yes')
   expect(open()).toBe(1)
+  await settle()
+  expect(answers.sort()).toEqual(['a close', 'c yes'])
+  stopSession()
   screens.closeConfirm()
   expect(open()).toBe(0)
+  await settle()
+  expect(answers.length).toBe(2)
+  beginSession()
 })
 
 test('nothing of the old game stays open for the next login', () => {

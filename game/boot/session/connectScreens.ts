@@ -1,11 +1,12 @@
 import { ports } from '../../../framework/net/ports'
 import { RotationBehavior } from '../../../framework/ui/behaviors/rotationBehavior'
-import { type ConfirmDialog, confirm } from '../../../framework/ui/confirm'
+import type { ConfirmDialog } from '../../../framework/ui/confirm'
 import { nameTable } from '../../../framework/ui/nameTable'
 import { tooltip } from '../../../framework/ui/tooltip'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { type Answer, type ConfirmOptions, type Screens, screens } from '../../core/session/screens'
+import { ask } from '../../ui/views/confirms'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
@@ -21,8 +22,8 @@ interface OwnScreens {
 /** Gives the sessions and the network their dialogs, messages and loading view. Called once at start. */
 export function connectScreens(own: OwnScreens): void {
   Object.assign(screens, {
-    confirm,
-    platformConfirm: confirm,
+    confirm: ask,
+    platformConfirm: ask,
     tooltip,
     tellSuccess,
     closeConfirm,

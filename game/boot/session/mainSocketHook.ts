@@ -92,8 +92,7 @@ export class MainSocketHook extends ReconnectingHook<EnterReply> {
   }
 
   protected async onLost(): Promise<void> {
-    await this.ask(screens.confirm)
-    await session.reload(false)
+    if (await this.ask(screens.confirm)) await session.reload(false)
   }
 }
 

@@ -185,11 +185,14 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     if (!isPointless()) this.socket!.reconnect()
   }
 
-  /** A connection that comes back meanwhile takes the question away. */
-  protected async ask(dialog: (options: ConfirmOptions) => Promise<unknown>): Promise<void> {
-    this.question = { ...reconnectQuestion }
-    await dialog(this.question)
+  /** A connection that comes back meanwhile takes the question away: false then, for nothing follows from it. */
+  protected async ask(dialog: (options: ConfirmOptions) => Promise<unknown>): Promise<boolean> {
+    const question = { ...reconnectQuestion }
+    this.question = question
+    await dialog(question)
+    if (this.question !== question) return false
     this.question = null
+    return true
   }
 
   private dropQuestion(): void {

@@ -151,6 +151,7 @@ describe('a drop', () => {
     expect(player.locked).toBe(false)
     play.game.server.dropSockets()
     await play.until(() => player.dialogs.length < 2)
+    await play.wait(2)
     expect([getSocket().connected, player.dialogs[0]?.text]).toEqual([true, '买下吗'])
   })
 

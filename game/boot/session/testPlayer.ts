@@ -1,6 +1,7 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { bus } from '../../../framework/runtime/events'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
+import { isInSession } from '../../core/session/onSessionEnd'
 import { type Answer, type ConfirmOptions, screens } from '../../core/session/screens'
 
 interface Dialog {
@@ -23,7 +24,9 @@ export class TestPlayer {
       platformConfirm: confirm,
       tooltip: (text: string) => this.events.push(`tip ${text}`),
       closeConfirm: (asked?: ConfirmOptions) => {
-        this.dialogs = this.dialogs.filter(({ options }) => asked && options !== asked)
+        const gone = this.dialogs.filter(({ options }) => !asked || options === asked)
+        this.dialogs = this.dialogs.filter((dialog) => !gone.includes(dialog))
+        if (isInSession()) for (const { answer } of gone) answer('close')
       },
       showLock: () => {
         this.locked = true

@@ -79,6 +79,6 @@ export class BloodyBattleMainPanel extends EventMapPanel {
 
   private async end(): Promise<void> {
     await screens.confirm({ text: 'main@actIsEnd', showNo: false })
-    UI.clearBox()
+    if (this.isEnter) UI.clearBox()
   }
 }

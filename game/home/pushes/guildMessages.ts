@@ -4,10 +4,10 @@ import { getConfig } from '../../../framework/data/tables'
 import type { MessageHandler } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
-import { confirm } from '../../../framework/ui/confirm'
 import { tooltip } from '../../../framework/ui/tooltip'
 import { getUserField } from '../../core/player/userField'
 import { UserInfoService } from '../../core/player/userInfoService'
+import { screens } from '../../core/session/screens'
 import { JinLanProxy } from '../../models/guild/jinLanProxy'
 import { guildBosses } from '../../shared/guild/bosses'
 import { FormationNews, MemberNews as News } from '../../shared/guild/guild'
@@ -39,7 +39,7 @@ const named = (name = '') => escapeMarkup(name)
 function leave(news: GuildNews, text: string): void {
   JinLanProxy.clearInfo()
   put('ON_ENTER_GROUP_CHANNEL', news)
-  void confirm({ text: tr(text), showNo: false })
+  void screens.confirm({ text: tr(text), showNo: false })
 }
 
 const newsOf: Record<string, (news: GuildNews) => void> = {

@@ -68,11 +68,18 @@ test('it is left by the button only after a question, and by itself when its tim
   pass(6000)
   expect([ended.mock.calls.length, tips]).toEqual([1, []])
   const leave = vi.spyOn(panel, 'leaveBattle')
-  const ask = vi.spyOn(ConfirmDialog.prototype, 'promise')
-  for (const answer of ['no', 'yes'] as const) {
-    ask.mockClear().mockResolvedValue(answer)
-    expect([panel.onBack(true), panel.onBack(true), ask.mock.calls.length]).toEqual([false, false, 1])
+  const answers = {
+    no: (question: any) => question.callback('no'),
+    // As the phone's back key does, or a boss's end.
+    none: (question: any) => UI.remove(question),
+    yes: (question: any) => question.callback('yes'),
+  }
+  for (const [name, answer] of Object.entries(answers)) {
+    expect([panel.onBack(true), panel.onBack(true)]).toEqual([false, false])
+    const questions = UI.getUIComponentAll(ConfirmDialog)
+    expect(questions.length).toBe(1)
+    answer(questions[0])
     await vi.advanceTimersByTimeAsync(50)
-    expect(leave.mock.calls.length).toBe(answer === 'yes' ? 1 : 0)
+    expect(leave.mock.calls.length).toBe(name === 'yes' ? 1 : 0)
   }
 })

@@ -3,7 +3,6 @@ import type { Group } from '../../../engine/ui/group'
 import { cache } from '../../../framework/data/cache'
 import { dispose } from '../../../framework/runtime/disposable'
 import { setTimeout } from '../../../framework/runtime/timers'
-import { getConfirm } from '../../../framework/ui/confirm'
 import type { Fighter, HeadPlace } from '../../battle/fighter'
 import { FightHeadBase } from '../../battle/heads/fightHeadBase'
 import { VCFightHead } from '../../battle/heads/palace'
@@ -11,6 +10,7 @@ import { FightPanel } from '../../battle/panel/fightPanel'
 import { moveTo, putAt } from '../../battle/panel/roster'
 import { inRow } from '../../battle/roster/slots'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
+import { screens } from '../../core/session/screens'
 import { Countdown } from '../../core/time/countdown'
 import { type FighterId, FightHeadType, FightRoleAction, type FightRolePush } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
@@ -101,7 +101,7 @@ export abstract class EventFightPanel extends FightPanel {
 
   private async askToLeave(keepResult: boolean, jump: boolean): Promise<void> {
     this.isAsking = true
-    const answer = await getConfirm(this.question).promise()
+    const answer = await screens.confirm({ text: this.question })
     this.isAsking = false
     if (answer === 'yes' && this.isEnter) this.giveUp(keepResult, jump)
   }

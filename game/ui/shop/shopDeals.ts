@@ -10,7 +10,7 @@ import type { RewardEntry } from '../../core/types/records'
 import { PropId } from '../../shared/propIds'
 import type { ShopType } from '../../shared/shops'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
-import { askWithCost } from '../views/confirms'
+import { ask, askWithCost } from '../views/confirms'
 import { tellSuccess } from '../widgets/tellSuccess'
 import { shopLooks } from './shopLooks'
 import { priceOfAll, restockPrice } from './shopRules'
@@ -36,7 +36,7 @@ export class ShopDeals {
     if (price > 0) {
       const cash = PropModel.getName(PropId.gc)
       this.question = getConfirm(tr('main@shopTip4', { num: price, cash }))
-      const answer = await this.question.promise()
+      const answer = await ask(this.question)
       if (answer !== 'yes' || !PropModel.hasEnoughGc(price, true)) return
     }
     this.restock(type)
@@ -65,7 +65,7 @@ export class ShopDeals {
       return
     }
     this.question = askWithCost('main@shopOneBuy', coin, total)
-    const answer = await this.question.promise()
+    const answer = await ask(this.question)
     if (answer === 'yes' && PropModel.hasEnough(coin, total, true)) this.buyAll(type)
   }
 

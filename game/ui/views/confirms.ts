@@ -3,11 +3,17 @@ import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import { BasicLayout } from '../../../engine/ui/layout'
 import { tr } from '../../../framework/data/locale'
-import { type ConfirmAnswer, ConfirmDialog, getConfirm } from '../../../framework/ui/confirm'
+import {
+  type ConfirmAnswer,
+  ConfirmDialog,
+  type ConfirmOptions,
+  getConfirm,
+} from '../../../framework/ui/confirm'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { DEEP_RED, INK } from '../../core/view/colours'
 import { callLaterTwice } from '../../core/view/delays'
 import { setHtmlText } from '../../core/view/richText'
+import { closed } from '../growth/closed'
 import { EmojiLabel } from '../widgets/emojiLabel'
 
 type GameDialog = ConfirmDialog & {
@@ -18,13 +24,23 @@ type GameDialog = ConfirmDialog & {
   textnum: Label
 }
 
+/**
+ * The player's answer. A question may go without one, by the back key or with all that stands open: then he has closed it,
+ * and whoever asked can ask again.
+ */
+export function ask(question: ConfirmOptions | string | ConfirmDialog): Promise<ConfirmAnswer> {
+  const dialog = question instanceof ConfirmDialog ? question : getConfirm(question)
+  // An answer takes the dialog away as well, and comes first.
+  return Promise.race([dialog.promise(), closed(dialog).then(() => 'close' as const)])
+}
+
 /** A question whose answer costs items, which the dialog shows. */
 export function confirmWithCost(
   question: string | ConfirmDialog,
   item: number,
   count: number,
 ): Promise<ConfirmAnswer> {
-  return askWithCost(question, item, count).promise()
+  return ask(askWithCost(question, item, count))
 }
 
 /** The same for callers who follow the dialog themselves. */
@@ -64,7 +80,7 @@ export function confirmRichText(
       showRichText(dialog.g_content, tr(text), layout)
     })
   })
-  return dialog.promise()
+  return ask(dialog)
 }
 
 function showRichText(content: Group, text: string, { percentWidth = 1, ...place }: RichTextLayout): void {

@@ -1,6 +1,5 @@
 import { tr } from '../../../../framework/data/locale'
 import { getOption } from '../../../../framework/runtime/options'
-import { confirm } from '../../../../framework/ui/confirm'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
@@ -9,6 +8,7 @@ import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { NewbieStatEvent, SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat, statEvent } from '../../../core/report/statReport'
+import { screens } from '../../../core/session/screens'
 import { RENAME_MAX } from '../../../shared/names'
 import { lockTouch } from '../../../ui/views/touchLock'
 import { randomName, readName } from '../../../ui/widgets/nameEntry'
@@ -43,7 +43,7 @@ export class NameBox extends UIComponent {
     const typed = readName(this.input.text, RENAME_MAX)
     if (!typed) return
     if (getOption('testGuide')) UI.remove(this)
-    else if ((await confirm(tr('guide@nameTip3', { name: typed.name }))) === 'yes')
+    else if ((await screens.confirm({ text: tr('guide@nameTip3', { name: typed.name }) })) === 'yes')
       await this.tell(typed.sent)
   }
 

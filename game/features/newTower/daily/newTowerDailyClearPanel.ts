@@ -3,7 +3,6 @@ import type { Image } from '../../../../engine/ui/image'
 import type { UIElement } from '../../../../engine/ui/uiElement'
 import { tr } from '../../../../framework/data/locale'
 import { put } from '../../../../framework/runtime/events'
-import { getConfirm } from '../../../../framework/ui/confirm'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
@@ -14,6 +13,7 @@ import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { checkDayChange, isReply, singly } from '../../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
+import { screens } from '../../../core/session/screens'
 import { isToday } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
 import type { RewardEntry } from '../../../core/types/records'
@@ -94,7 +94,7 @@ export class NewTowerDailyClearPanel extends UIComponent {
     const isPaid = isToday(getGameSetValue(claimed, 0))
     const answer = isPaid
       ? await confirmWithCost('main@towerClear', ...price())
-      : await getConfirm('main@towerClear').promise()
+      : await screens.confirm({ text: 'main@towerClear' })
     if (answer !== 'yes' || (isPaid && !PropModel.hasEnough(...price(), true))) return
     const reply = await paidRequest<{ awds: RewardEntry[] }>('dy.b')
     if (!isReply(reply)) return

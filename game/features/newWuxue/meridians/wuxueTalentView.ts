@@ -8,7 +8,6 @@ import { RedPointManager } from '../../../../framework/data/redPoint/redPointMan
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { Component } from '../../../../framework/ui/component'
-import { getConfirm } from '../../../../framework/ui/confirm'
 import { tooltip, tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
@@ -18,6 +17,7 @@ import { singly } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat } from '../../../core/report/statReport'
+import { screens } from '../../../core/session/screens'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { getQualityColor, ItemQuality } from '../../../core/view/format'
 import { setHtmlText } from '../../../core/view/richText'
@@ -218,7 +218,7 @@ export class WuxueTalentView extends Component {
       return
     }
     const question = tr('wuxue@talentTip5', { need: RESET_PRICE, num })
-    if ((await getConfirm(question).promise()) !== 'yes') return
+    if ((await screens.confirm({ text: question })) !== 'yes') return
     if (!PropModel.hasEnoughGc(RESET_PRICE, true)) return
     const reply = await singleton(WuxueService).talentReset()
     if (reply) CommonRewardPanel.show(reply.awds)

@@ -235,7 +235,7 @@ export class TombMapPanel extends EventMapPanel {
     if (this.hasEnded) return
     this.hasEnded = true
     await screens.confirm({ text: 'main@actIsEnd', showNo: false })
-    UI.clearBox()
+    if (this.isEnter) UI.clearBox()
   }
 }
 

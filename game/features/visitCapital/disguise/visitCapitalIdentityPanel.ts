@@ -1,7 +1,6 @@
 import { Ease, removeTweens, tween } from '../../../../engine/time/tween'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
-import { getConfirm } from '../../../../framework/ui/confirm'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
@@ -115,7 +114,7 @@ export class VisitCapitalIdentityPanel extends UIComponent {
     const { palace, ids } = this
     if (this.lit >= 0 || !PropModel.hasEnoughGc(this.price, true)) return
     const before = palace.actData.buff ?? 0
-    if (before === this.strongest && (await getConfirm('visitCapital@tip16').promise()) !== 'yes') return
+    if (before === this.strongest && (await screens.confirm({ text: 'visitCapital@tip16' })) !== 'yes') return
     // Refused, he is who he was.
     if (!isReply(await paidRequest(palace.visits.route('d'))) || !this.isEnter) return
     this.lit = this.wheel.at = Math.max(0, ids.indexOf(before))
@@ -143,7 +142,7 @@ export class VisitCapitalIdentityPanel extends UIComponent {
   }
 
   private async giveUp(): Promise<void> {
-    if ((await getConfirm('visitCapital@tip1').promise()) !== 'yes') return
+    if ((await screens.confirm({ text: 'visitCapital@tip1' })) !== 'yes') return
     leaveVisit()
     UI.remove(this)
     UI.remove('VisitCapitalMainPanel')

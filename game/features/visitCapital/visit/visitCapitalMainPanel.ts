@@ -2,7 +2,6 @@ import { Event } from '../../../../engine/events/event'
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
 import type { Disposable } from '../../../../framework/runtime/disposable'
-import { getConfirm } from '../../../../framework/ui/confirm'
 import type { RedPointView } from '../../../../framework/ui/redPointView'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
@@ -136,7 +135,7 @@ export class VisitCapitalMainPanel extends UIComponent {
   }
 
   private async tellEnd(): Promise<void> {
-    await getConfirm({ text: 'main@eventCloseCon', showNo: false, showClose: false }).promise()
-    UI.clearBox()
+    await screens.confirm({ text: 'main@eventCloseCon', showNo: false, showClose: false })
+    if (this.isEnter) UI.clearBox()
   }
 }

@@ -4,7 +4,6 @@ import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { confirm } from '../../../../framework/ui/confirm'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
@@ -189,7 +188,8 @@ export class LeagueRenameView extends GuildEventPage {
       tooltipTR('welfare@prefixLimitTip', { 1: PREFIX_MAX })
       return
     }
-    const answer = await confirm(tr('welfare@modifyPreConfirm', { 1: escapeMarkup(text) }))
+    const question = tr('welfare@modifyPreConfirm', { 1: escapeMarkup(text) })
+    const answer = await screens.confirm({ text: question })
     if (answer !== 'yes' || !isReply(await paidRequest('ac.am', { pre }))) return
     this.lbl_editor.text = ''
     tellSuccess(tr('welfare@prefixModified', { name: text }))

@@ -16,6 +16,7 @@ import { colorHtml, getQualityColor } from '../../../core/view/format'
 import { isSigned, signDay } from '../../../shared/signs'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
+import { ask } from '../../../ui/views/confirms'
 import { LivePage } from '../../../ui/views/livePage'
 import { setListData } from '../../../ui/widgets/listData'
 import { LeiJiSignItem, type SignDay } from './leiJiSignItem'
@@ -96,7 +97,7 @@ export class LeiJiSignView extends LivePage {
     this.withdraw()
     const question = getConfirm(tr('welfare@extSignConfirm', { cost, reward: reward.join(',') }))
     this.question = question
-    void question.promise().then(async (answer) => {
+    void ask(question).then(async (answer) => {
       if (answer !== 'yes' || !PropModel.hasEnoughGc(cost, true)) return
       const reply = await paidRequest('s.b', { day })
       if (isReply(reply)) CommonRewardPanel.show2(reply.awds)
