@@ -109,7 +109,10 @@ const ways: Record<number, Way | undefined> = {
   44: switchedOn('firstRecharge', () =>
     OpenModule.openFirstRecharge({ pageType: FirstRechargeType.THIRD, dayType: RechargeDayType.FIRST }),
   ),
-  45: (itemId) => OpenModule.openCommActPart('gift', giftOf(itemId)),
+  45: (itemId) => {
+    const activity = giftOf(itemId)
+    return activity && OpenModule.openCommActPart('gift', activity)
+  },
   46: switchedOn('rechargeMonth', () => OpenModule.openDailyWelfare(DailyWelfareType.rechargeMonth)),
   47: () => FunUnlockManager.i.isOpen(FunKey.dailyBoss) && leaveFor('dailyBossList'),
   48: unlocked(FunKey.guild, inGuild(goToGuildBosses)),

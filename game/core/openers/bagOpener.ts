@@ -5,15 +5,13 @@ import { funOpen } from '../gates/funOpen'
 import { getRefuseEnd } from '../gates/moduleSwitches'
 import { screens } from '../session/screens'
 import { timeStamp } from '../time/timeTexts'
-import { openFeature } from './bundles'
+import { type Bundles, openFeature } from './bundles'
 import { growthOpeners } from './catalogue'
 import { openerPorts } from './openerPorts'
 
-type Bag = typeof import('../../features/bag')
-
 type BagPage =
   | [kind?: 'bag']
-  | [kind: 'bagdetail', record: Parameters<Bag['BagDetailBox']['show']>[0]]
+  | [kind: 'bagdetail', record: Parameters<Bundles['bag']['BagDetailBox']['show']>[0]]
   | [kind: 'getway', itemId: number]
 
 export const bagOpener = {
@@ -27,7 +25,7 @@ export const bagOpener = {
       }
       if (openerPorts.showCostume(id)) return
     }
-    const { BagDetailBox, BagGetWayBox, BagMainPanel }: Bag = await openFeature({
+    const { BagDetailBox, BagGetWayBox, BagMainPanel } = await openFeature({
       bundle: 'bag',
       locale: 'bag&main&base',
       theme: 'bag',

@@ -8,12 +8,12 @@ import { ModuleClickEvent } from '../report/statEvents'
 import { statClick } from '../report/statReport'
 import { whileInSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
-import { bundleLoader, type Feature, openFeature } from './bundles'
+import { type Bundles, bundleLoader, type Feature, openFeature } from './bundles'
 import { ModuleOpener } from './moduleOpener'
 import { type BossList, openerPorts } from './openerPorts'
 import { DailyBossTab } from './viewTypes'
 
-const bosses: Feature = {
+const bosses: Feature<'dailyboss'> = {
   bundle: 'dailyboss',
   name: 'dailyBoss',
   theme: 'dailyBoss',
@@ -21,14 +21,14 @@ const bosses: Feature = {
   resGroup: 'dailyBoss',
   noRecord: true,
 }
-const tomb: Feature = { bundle: 'tomb', locale: 'tomb&tomb1' }
+const tomb: Feature<'tomb'> = { bundle: 'tomb', locale: 'tomb&tomb1' }
 
 /** The clicks on the kinds of daily bosses, in the order of their numbers. */
 const { lilian1, lilian2, lilian3 } = ModuleClickEvent
 const bossClicks = [0, lilian1, lilian2, lilian3]
 
-/** A boss, the figure that is attacked, its type, and what follows once the fight stands. */
-type FightArgs = [scene?: unknown, target?: unknown, type?: unknown, done?: unknown]
+type Bosses = Bundles['dailyboss']
+type Tomb = Bundles['tomb']
 
 async function bossesWithList(list: BossList) {
   const bundle = await openFeature(bosses)
@@ -44,13 +44,13 @@ function clearWay(): void {
 
 /** Whoever leaves a fight waits for the list behind it with all touches locked: what fails there has to reach him. */
 export const bossOpeners = {
-  async openDailyBoss(type?: number | null, callback?: unknown): Promise<void> {
+  async openDailyBoss(type?: number | null, callback?: () => void): Promise<void> {
     const { DailyBossPanel } = await bossesWithList('daily')
     if (type) statClick(bossClicks[type])
     await DailyBossPanel.show(DailyBossTab.daily, callback)
   },
 
-  async openGuildBoss(_ignored?: unknown, callback?: unknown): Promise<void> {
+  async openGuildBoss(_ignored?: unknown, callback?: () => void): Promise<void> {
     const { DailyBossPanel } = await bossesWithList('guild')
     await DailyBossPanel.show(DailyBossTab.guild, callback)
   },
@@ -65,44 +65,46 @@ export const bossOpeners = {
     GuildBossInfoBox.show(openerPorts.bossModel('guild', bossId))
   },
 
-  async openDailyBossFight(...args: FightArgs): Promise<void> {
+  async openDailyBossFight(...args: Parameters<Bosses['DailyBossFightPanel']['enter']>): Promise<void> {
     const { DailyBossFightPanel } = await openFeature(bosses)
     console.log('进日常历练')
     clearWay()
     await DailyBossFightPanel.enter(...args)
   },
 
-  async openGuildBossFight(...args: FightArgs): Promise<void> {
+  async openGuildBossFight(...args: Parameters<Bosses['GuildBossFightPanel']['enter']>): Promise<void> {
     const { GuildBossFightPanel } = await openFeature(bosses)
     clearWay()
     await GuildBossFightPanel.enter(...args)
   },
 
-  async openTomb(_ignored?: unknown, arg?: unknown): Promise<void> {
+  async openTomb(_ignored?: unknown, callback?: () => void): Promise<void> {
     const { TombMapPanel } = await openFeature({ ...tomb, resGroup: 'tomb' })
-    await TombMapPanel.show(arg)
+    await TombMapPanel.show(callback)
   },
 
-  async openTombFight(...args: FightArgs): Promise<void> {
+  async openTombFight(...args: Parameters<Tomb['TombBossFightPanel']['enter']>): Promise<void> {
     const { TombBossFightPanel } = await openFeature(tomb)
     await TombBossFightPanel.enter(...args)
   },
 
-  async enterTombFight(info: { cId: number; id: number }): Promise<void> {
+  async enterTombFight(...info: Parameters<Tomb['TombBossInfoPanel']['show']>): Promise<void> {
     const { TombBossInfoPanel } = await openFeature(tomb)
-    TombBossInfoPanel.show(info)
+    TombBossInfoPanel.show(...info)
   },
 
   /** Who enters a round for the first time needs the guild as it is now. */
-  async openHeroLand(bossId?: number | null, model?: unknown, callback?: unknown): Promise<void> {
+  async openHeroLand(bossId?: number | null, isAtOnce?: boolean, callback?: () => void): Promise<void> {
     const { HeroLandMainPanel } = await openFeature({ bundle: 'heroLand', theme: 'heroLand' })
     const isNewRound = getGameSetValue('heroLand_start') !== ActivityManager.getActivity('heroLand')?.start
     if (isNewRound && getUserField('guildId')) await whileInSession(openerPorts.refreshGuild())
-    await (bossId ? HeroLandMainPanel.show1(bossId) : HeroLandMainPanel.show(model, callback))
+    await (bossId ? HeroLandMainPanel.show1(bossId) : HeroLandMainPanel.show(isAtOnce, callback))
   },
 
   /** Leads back to the world when the arena cannot be had. */
-  async openArena(kind = 'local'): Promise<void> {
+  async openArena(
+    ...[kind = 'local']: Parameters<Bundles['arena']['ArenaMainPanel']['show']>
+  ): Promise<void> {
     if (!funOpen.isOpen('arena')) {
       screens.tooltip(tr('main@permissionDenied'))
       return

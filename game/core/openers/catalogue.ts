@@ -3,16 +3,15 @@ import { ModuleClickEvent as click, SpotStatEvent } from '../report/statEvents'
 import { spotStat, statClick } from '../report/statReport'
 import { inSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
-import { type Feature, openFeature } from './bundles'
-import type { Exports } from './openerPorts'
+import { type Bundles, type Feature, openFeature } from './bundles'
 import { ArmTabType, type DailyWelfareType, EquipOpenType, type WelfareType } from './viewTypes'
 
 type Opener<Args extends unknown[]> = (...args: Args) => Promise<void>
 
 /** An opener that only loads the feature and then shows one of its views. What fails in showing it fails the opener. */
-function plain<Args extends unknown[]>(
-  feature: Feature,
-  show: (bundle: Exports, ...args: Args) => unknown,
+function plain<Name extends keyof Bundles, Args extends unknown[]>(
+  feature: Feature<Name>,
+  show: (bundle: Bundles[Name], ...args: Args) => unknown,
 ): Opener<Args> {
   return async (...args) => {
     await show(await openFeature(feature), ...args)
@@ -22,16 +21,14 @@ function plain<Args extends unknown[]>(
 /** Views that release their pictures when they close are loaded anew each time, and the player sees that. */
 const noRecord = true
 
-type Arm = typeof import('../../features/arm')
-
 export const growthOpeners = {
   openArm: plain(
     { bundle: 'arm', locale: 'arm', theme: 'arm', resGroup: 'arm', noRecord },
     (
-      { ArmMainPanel, ArmBookDetailPanel, ArmBookGuidePanel }: Arm,
+      { ArmMainPanel, ArmBookDetailPanel, ArmBookGuidePanel },
       ...[kind, what, source]:
         | [kind?: 'main', tab?: ArmTabType]
-        | [kind: 'detail', ...treasure: Partial<Parameters<Arm['ArmBookDetailPanel']['show']>>]
+        | [kind: 'detail', ...treasure: Partial<Parameters<Bundles['arm']['ArmBookDetailPanel']['show']>>]
         | [kind: 'guide', taskId?: number]
     ) => {
       if (kind !== 'detail' && kind !== 'guide') return ArmMainPanel.show(what || ArmTabType.ARM)
@@ -42,7 +39,7 @@ export const growthOpeners = {
   openEquip: plain(
     { bundle: 'role', name: 'equip', theme: 'equip', resGroup: 'equip', noRecord },
     (
-      bundle: typeof import('../../features/role'),
+      bundle,
       ...[kind, place, grid]:
         | [kind?: EquipOpenType.main, tab?: number]
         | [kind: EquipOpenType.break | EquipOpenType.gemExchange | EquipOpenType.equipExchange]
@@ -57,24 +54,18 @@ export const growthOpeners = {
       else bundle.EquipPanel.show(place || 1)
     },
   ),
-  openTeach: plain(
-    { bundle: 'teach', locale: 'teach', resGroup: 'teach' },
-    ({ TeachMainPanel }: typeof import('../../features/teach')) => TeachMainPanel.show(),
+  openTeach: plain({ bundle: 'teach', locale: 'teach', resGroup: 'teach' }, ({ TeachMainPanel }) =>
+    TeachMainPanel.show(),
   ),
-  openTitle: plain({ bundle: 'title' }, ({ TitleView1 }: typeof import('../../features/title')) =>
-    TitleView1.show(),
-  ),
+  openTitle: plain({ bundle: 'title' }, ({ TitleView1 }) => TitleView1.show()),
   openTitleUnlock: plain(
     { bundle: 'title', resGroup: 'titleUnlock', noRecord },
-    (
-      { TitleActivateView }: typeof import('../../features/title'),
-      titleId: number,
-      playLight: boolean = false,
-    ) => TitleActivateView.show(titleId, playLight),
+    ({ TitleActivateView }, titleId: number, playLight: boolean = false) =>
+      TitleActivateView.show(titleId, playLight),
   ),
   openToken: plain(
     { bundle: 'token', locale: 'token', theme: 'token', resGroup: 'token' },
-    ({ TokenMain2Panel }: typeof import('../../features/token')) => TokenMain2Panel.show(),
+    ({ TokenMain2Panel }) => TokenMain2Panel.show(),
   ),
   openSysPreview: plain(
     { bundle: 'systempreview', name: 'systemPreview', locale: 'systemPreview', resGroup: 'systemPreview' },
@@ -89,8 +80,8 @@ export const socialOpeners = {
   openChat: plain(
     { bundle: 'chat', locale: 'chat', resGroup: 'chat' },
     (
-      { ChatPanel }: typeof import('../../features/chat'),
-      channel: Parameters<typeof ChatPanel.show>[0] = 'WORLD',
+      { ChatPanel },
+      channel: Parameters<Bundles['chat']['ChatPanel']['show']>[0] = 'WORLD',
       options: { talkNow?: boolean; reqFriend?: boolean } = {},
     ) => ChatPanel.show(channel, options),
   ),
@@ -100,43 +91,47 @@ export const socialOpeners = {
   ),
   openNewFriend: plain(
     { bundle: 'newfriend', locale: 'newfriend', theme: 'newfriend', resGroup: 'newfriend', noRecord },
-    (
-      { NewFriendMainPanel }: typeof import('../../features/newfriend'),
-      tab?: Parameters<typeof NewFriendMainPanel.show>[0],
-    ) => NewFriendMainPanel.show(tab),
+    ({ NewFriendMainPanel }, tab?: Parameters<Bundles['newfriend']['NewFriendMainPanel']['show']>[0]) =>
+      NewFriendMainPanel.show(tab),
   ),
   openMail: plain(
     { bundle: 'mail', resGroup: 'mail', locale: 'mail', theme: 'letter' },
-    ({ MailView }: typeof import('../../features/mail'), tab: string = 'mail') => MailView.show(tab),
+    ({ MailView }, tab: string = 'mail') => MailView.show(tab),
   ),
-  openMyHome: plain(
-    { bundle: 'home', theme: 'home', resGroup: 'home', noRecord },
-    ({ HomePanel }: typeof import('../../features/home')) => HomePanel.show(),
+  openMyHome: plain({ bundle: 'home', theme: 'home', resGroup: 'home', noRecord }, ({ HomePanel }) =>
+    HomePanel.show(),
   ),
   openPartner: plain(
     { bundle: 'partner', theme: 'partner', resGroup: 'partner', noRecord },
-    ({ PartnerMainPanel }: typeof import('../../features/partner')) => PartnerMainPanel.show(),
+    ({ PartnerMainPanel }) => PartnerMainPanel.show(),
   ),
   openFateNpcGet: plain(
     { bundle: 'fateFind', theme: 'fateFind' },
-    ({ FateFindNpcView }: typeof import('../../features/fateFind'), npcId: number, callback?: () => void) => {
+    ({ FateFindNpcView }, npcId: number, callback?: () => void) => {
       const box = screens.openBox(new FateFindNpcView(npcId))
       if (callback) box.exit(inSession(callback))
     },
   ),
 }
 
-type Police = typeof import('../../features/police')
+type Sect = Bundles['group']
+
+/** A page of the sect and what it shows. */
+type SectPage =
+  | [kind?: '' | 'GroupBrotherChallenge' | 'Quit' | 'Attend']
+  | [kind: 'NpcFight', ...Parameters<Sect['GroupNpcFightBox']['show']>]
+  | [kind: 'GroupRank', ...Parameters<Sect['GroupRankPanel']['show']>]
+  | [kind: 'GroupInfo', ...Parameters<Sect['SelectGroupFightPanel']['enter']>]
 
 export const sectOpeners = {
   openGroup: plain(
     { bundle: 'group', locale: 'group' },
-    (bundle, groupId: number, kind: string = '', ...args: unknown[]) => {
-      if (kind === 'NpcFight') bundle.GroupNpcFightBox.show(args[0])
+    (bundle, groupId: number, ...[kind, what, params, route]: SectPage) => {
+      if (kind === 'NpcFight') bundle.GroupNpcFightBox.show(what)
       else if (kind === 'GroupBrotherChallenge') bundle.GroupBrotherChallengePanel.show()
-      else if (kind === 'GroupRank') bundle.GroupRankPanel.show(...args)
-      else if (kind === 'Quit') bundle.GroupQuitConfirm.show(...args)
-      else if (kind === 'GroupInfo') bundle.SelectGroupFightPanel.enter(...args)
+      else if (kind === 'GroupRank') bundle.GroupRankPanel.show(what, params, route)
+      else if (kind === 'Quit') bundle.GroupQuitConfirm.show()
+      else if (kind === 'GroupInfo') bundle.SelectGroupFightPanel.enter(what)
       else if (kind === 'Attend') bundle.GroupAttendConfirm.show(groupId)
     },
   ),
@@ -150,29 +145,36 @@ export const sectOpeners = {
   ),
   openGroupWar: plain(
     { bundle: 'groupWar', locale: 'groupWar', resGroup: 'groupWar' },
-    ({ GroupWarNewDetail2View }, _kind = 'detail', ...args: unknown[]) =>
-      GroupWarNewDetail2View.show(args[0]),
+    ({ GroupWarNewDetail2View }, _kind: string = 'detail', sect?: number) =>
+      GroupWarNewDetail2View.show(sect),
   ),
   openPolice: plain(
     { bundle: 'police', resGroup: 'police', locale: 'police', noRecord },
-    ({ show }: Police, direct: boolean = true, tab?: Parameters<Police['show']>[1]) => show(direct, tab),
+    ({ show }, direct: boolean = true, tab?: Parameters<Bundles['police']['show']>[1]) => show(direct, tab),
   ),
   openPosition: plain(
     { bundle: 'position', resGroup: 'position', locale: 'position' },
-    ({ PositionFullPanel }: typeof import('../../features/position')) => PositionFullPanel.show(),
+    ({ PositionFullPanel }) => PositionFullPanel.show(),
   ),
 }
+
+type Pass = Bundles['crosstoken']['CrossTokenManager']
+type GuildWar = Bundles['guildBattle']['GuildBattleManager']
 
 export const battleOpeners = {
   openBloodyBattle: plain(
     { bundle: 'bloodybattle', theme: 'bloodybattle', resGroup: 'bloodybattle' },
-    ({ BloodyBattleMainPanel }, bossId?: unknown, model?: unknown, callback?: unknown) =>
-      bossId ? BloodyBattleMainPanel.show1(bossId) : BloodyBattleMainPanel.show(model, callback),
+    ({ BloodyBattleMainPanel }, bossId?: number | null, isAtOnce?: boolean, callback?: () => void) =>
+      bossId ? BloodyBattleMainPanel.show1(bossId) : BloodyBattleMainPanel.show(isAtOnce, callback),
   ),
   openCrossToken: plain(
     { bundle: 'crosstoken', locale: 'crosstoken', theme: 'crosstoken', resGroup: 'crosstoken' },
-    ({ CrossTokenManager }, mode: 'begin' | 'jumpChase', a?: unknown, b?: unknown) =>
-      mode === 'begin' ? CrossTokenManager.begin(a, b) : CrossTokenManager.jumpChase(a),
+    (
+      { CrossTokenManager },
+      ...[mode, what, done]:
+        | [mode: 'begin', ...Parameters<Pass['begin']>]
+        | [mode: 'jumpChase', ...Parameters<Pass['jumpChase']>]
+    ) => (mode === 'begin' ? CrossTokenManager.begin(what, done) : CrossTokenManager.jumpChase(what)),
   ),
   openEscort: plain(
     { bundle: 'escort', locale: 'escort', resGroup: 'escort', theme: 'escort', noRecord },
@@ -183,12 +185,16 @@ export const battleOpeners = {
   ),
   openGuildBattle: plain(
     { bundle: 'guildBattle', locale: 'guildBattle', resGroup: 'guildBattle' },
-    ({ GuildBattleManager }, mode: 'begin' | 'jump', arg?: unknown) =>
-      mode === 'begin' ? GuildBattleManager.begin(arg) : GuildBattleManager.enter(arg),
+    (
+      { GuildBattleManager },
+      ...[mode, what]:
+        | [mode: 'begin', ...Parameters<GuildWar['begin']>]
+        | [mode: 'jump', ...Parameters<GuildWar['enter']>]
+    ) => (mode === 'begin' ? GuildBattleManager.begin(what) : GuildBattleManager.enter(what)),
   ),
   openNewTower: plain(
     { bundle: 'newTower', theme: 'newTower', resGroup: 'newTower', noRecord },
-    async ({ NewTowerPanel }: typeof import('../../features/newTower')) => {
+    async ({ NewTowerPanel }) => {
       await NewTowerPanel.show()
       statClick(click.dayanta)
     },
@@ -196,7 +202,7 @@ export const battleOpeners = {
   openVisitCapital: plain(
     { bundle: 'visitCapital', locale: 'visitCapital&guide', theme: 'visitCapital', resGroup: 'visitCapital' },
     (
-      { VisitCapitalManager }: typeof import('../../features/visitCapital'),
+      { VisitCapitalManager },
       ...[mode, arg]:
         | [mode: 'begin', kind?: 'palace' | 'crossPalace']
         | [mode: 'jump', stage: string | undefined]
@@ -210,44 +216,56 @@ export const battleOpeners = {
 
 const rankKinds = new Set(['GroupRank', 'groupPro', 'arena', 'dyTower', 'svFp', 'guild2'])
 
+type EventParts = Bundles['commActPart']
+
 export const rankOpeners = {
   openCommActPart: plain(
     { bundle: 'commActPart', theme: 'commActPart', locale: 'commActPart', noRecord },
-    (bundle, kind: 'rank' | 'detail' | 'gift', ...args: unknown[]) => {
-      if (kind === 'rank') bundle.CommonActivityRankPanel.show(args[0], args[1])
-      else if (kind === 'detail') bundle.CommonActivityDetailPanel.show(args[0])
-      else if (kind === 'gift') bundle.CommonActivityGiftPacksPanel.show(args[0])
+    (
+      bundle,
+      ...[kind, activity, tab]:
+        | [kind: 'rank', ...Parameters<EventParts['CommonActivityRankPanel']['show']>]
+        | [kind: 'detail', ...Parameters<EventParts['CommonActivityDetailPanel']['show']>]
+        | [kind: 'gift', ...Parameters<EventParts['CommonActivityGiftPacksPanel']['show']>]
+    ) => {
+      if (kind === 'rank') bundle.CommonActivityRankPanel.show(activity, tab)
+      else if (kind === 'detail') bundle.CommonActivityDetailPanel.show(activity)
+      else if (kind === 'gift') bundle.CommonActivityGiftPacksPanel.show(activity)
     },
   ),
   /** The arguments: the rank's type, its parameters and its route. */
   openRank: plain(
     { bundle: 'newRank' },
     (
-      { NewRankPanel }: typeof import('../../features/newRank'),
+      { NewRankPanel },
       _ignored: unknown,
       kind: string,
-      ...args: Parameters<(typeof NewRankPanel)['show']>
+      ...args: Parameters<Bundles['newRank']['NewRankPanel']['show']>
     ) => (rankKinds.has(kind) ? NewRankPanel.show(...args) : undefined),
   ),
   openRankActivity: plain(
     { bundle: 'rankActivity', locale: 'activity', resGroup: 'rankAct', theme: 'rushtop', noRecord },
-    ({ NewRankActivityPanel, NewRushTopMainPanel }, kind: string = 'list', a?: unknown, b?: unknown) => {
-      if (kind !== 'list' && kind !== 'cross') return NewRushTopMainPanel.show(a, b)
-      NewRankActivityPanel.show(kind === 'list' ? 'normal' : 'cross')
+    (
+      { NewRankActivityPanel, NewRushTopMainPanel },
+      ...[kind, id, toDoubles]:
+        | [kind?: 'list' | 'cross']
+        | [kind: 'info', ...Parameters<Bundles['rankActivity']['NewRushTopMainPanel']['show']>]
+    ) => {
+      if (kind === 'info') return NewRushTopMainPanel.show(id, toDoubles)
+      NewRankActivityPanel.show(kind === 'cross' ? kind : 'normal')
       return statClick(click.wulinkuishou)
     },
   ),
   openRewardPreview: plain(
     { bundle: 'rewardPreview', locale: 'rewardPreview' },
-    ({ RewardPreview2 }: typeof import('../../features/rewardPreview'), kind: string) =>
-      RewardPreview2.show(kind),
+    ({ RewardPreview2 }, kind: string) => RewardPreview2.show(kind),
   ),
 }
 
 export const offerOpeners = {
   openDailyWelfare: plain(
     { bundle: 'dailyWelfare', resGroup: 'dailyWelfare' },
-    ({ DailyWelfareMainPanel }: typeof import('../../features/dailyWelfare'), tab?: DailyWelfareType) => {
+    ({ DailyWelfareMainPanel }, tab?: DailyWelfareType) => {
       statClick(click.chongzhijiangli)
       return DailyWelfareMainPanel.show(tab)
     },
@@ -255,34 +273,30 @@ export const offerOpeners = {
   openFirstRecharge: plain(
     { bundle: 'firstRecharge', resGroup: 'firstRecharge', locale: 'frecharge', noRecord },
     (
-      { FirstRechargePanel }: typeof import('../../features/firstRecharge'),
-      choice?: Parameters<typeof FirstRechargePanel.show>[0],
+      { FirstRechargePanel },
+      choice?: Parameters<Bundles['firstRecharge']['FirstRechargePanel']['show']>[0],
     ) => FirstRechargePanel.show(choice),
   ),
   openFundTip: plain(
     { bundle: 'fund', resGroup: 'fund', locale: 'fund', noRecord },
-    ({ FundTipPanel }: typeof import('../../features/fund'), kind: FundType) => FundTipPanel.show(kind),
+    ({ FundTipPanel }, kind: FundType) => FundTipPanel.show(kind),
   ),
   openLimitActivity: plain(
     { bundle: 'limitActivity', locale: 'limitActivity' },
-    (
-      { LimitRechargePanel, LimitCostPanel }: typeof import('../../features/limitActivity'),
-      kind: string = 'recharge',
-    ) => (kind === 'recharge' ? LimitRechargePanel : LimitCostPanel).show(),
+    ({ LimitRechargePanel, LimitCostPanel }, kind: string = 'recharge') =>
+      (kind === 'recharge' ? LimitRechargePanel : LimitCostPanel).show(),
   ),
   openWelfare: plain(
     { bundle: 'welfare', theme: 'fuli', locale: 'welfare' },
-    ({ WelfareMainPanel }: typeof import('../../features/welfare'), tab?: WelfareType) => {
+    ({ WelfareMainPanel }, tab?: WelfareType) => {
       spotStat({ type: SpotStatEvent.fuliClick })
       return WelfareMainPanel.show(tab)
     },
   ),
   openXSLUnlock: plain(
     { bundle: 'xslNew' },
-    (
-      { XSLUnlockPanel }: typeof import('../../features/xslNew'),
-      rewards: Parameters<typeof XSLUnlockPanel.show>[0],
-    ) => XSLUnlockPanel.show(rewards),
+    ({ XSLUnlockPanel }, rewards?: Parameters<Bundles['xslNew']['XSLUnlockPanel']['show']>[0]) =>
+      XSLUnlockPanel.show(rewards),
   ),
 }
 
@@ -295,18 +309,14 @@ export const eventOpeners = {
       theme: 'achievement',
       noRecord,
     },
-    (
-      { Achievement2View, AchievementMainView }: typeof import('../../features/achievement'),
-      tab?: 'achievement' | 'dailyTask' | 'weekTask',
-    ) => (tab === 'achievement' ? Achievement2View.show() : AchievementMainView.show(tab)),
+    ({ Achievement2View, AchievementMainView }, tab?: 'achievement' | 'dailyTask' | 'weekTask') =>
+      tab === 'achievement' ? Achievement2View.show() : AchievementMainView.show(tab),
   ),
   openDiceDraw: plain({ bundle: 'diceDraw', theme: 'fuli', resGroup: 'dice' }, ({ DiceDrawMainPanel }) => {
     DiceDrawMainPanel.show()
     statClick(click.tinayunmingzhu)
   }),
-  openDxzl: plain({ bundle: 'dxzl' }, ({ SevenDayTaskAgainView }: typeof import('../../features/dxzl')) =>
-    SevenDayTaskAgainView.show(),
-  ),
+  openDxzl: plain({ bundle: 'dxzl' }, ({ SevenDayTaskAgainView }) => SevenDayTaskAgainView.show()),
   openEquipTreasure: plain(
     {
       bundle: 'equipTreasure',
@@ -314,7 +324,7 @@ export const eventOpeners = {
       locale: 'treasure',
       getInfo: { route: 'e.i', cache: 'Equip.getDrawInfo', invalid: () => true },
     },
-    ({ EquipTreasurePanel }: typeof import('../../features/equipTreasure')) => EquipTreasurePanel.show(),
+    ({ EquipTreasurePanel }) => EquipTreasurePanel.show(),
   ),
   openLottery: plain(
     {
@@ -323,23 +333,19 @@ export const eventOpeners = {
       getInfo: { route: 'cdn.d', cache: 'Card.getDrawInfo' },
       noRecord,
     },
-    ({ LotteryPanel }: typeof import('../../features/lottery'), sect: number) =>
-      screens.openBox(new LotteryPanel(sect)),
+    ({ LotteryPanel }, sect: number) => screens.openBox(new LotteryPanel(sect)),
   ),
   openSettle: plain(
     { bundle: 'settle', locale: 'settle', resGroup: 'settle' },
     (
-      { SettleChangeView, SettleRewardView }: typeof import('../../features/settle'),
+      { SettleChangeView, SettleRewardView },
       ...[kind, group]: [kind: 'change', group: number] | [kind: 'reward']
     ) => (kind === 'change' ? SettleChangeView.show(group) : SettleRewardView.show()),
   ),
-  openSevenDayTask: plain(
-    { bundle: 'sevendaytask' },
-    ({ SevenDayTaskView }: typeof import('../../features/sevendaytask')) => SevenDayTaskView.show(),
-  ),
+  openSevenDayTask: plain({ bundle: 'sevendaytask' }, ({ SevenDayTaskView }) => SevenDayTaskView.show()),
   openTreasure: plain(
     { bundle: 'firstRecharge', name: 'treasure', locale: 'treasure', noRecord },
-    ({ TreasureBox }: typeof import('../../features/firstRecharge')) => {
+    ({ TreasureBox }) => {
       statClick(click.xunbao)
       return TreasureBox.show()
     },

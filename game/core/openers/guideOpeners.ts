@@ -1,11 +1,9 @@
 import { FunKey } from '../../shared/funKey'
 import { isNewPlayerGuide } from '../player/guideProgress'
 import { getUserField } from '../player/userField'
-import { openFeature } from './bundles'
+import { type Feature, openFeature } from './bundles'
 
-type Bundle = typeof import('../../features/guide')
-
-const guide = { bundle: 'guide', locale: 'guide' }
+const guide: Feature<'guide'> = { bundle: 'guide', locale: 'guide' }
 
 export const guideOpeners = {
   /** Goes on with the new player's guide. */
@@ -14,7 +12,7 @@ export const guideOpeners = {
     buildHome?: (storyEnded?: boolean) => unknown,
     before?: () => void,
   ): Promise<void> {
-    const { Guide }: Bundle = await openFeature({
+    const { Guide } = await openFeature({
       ...guide,
       resGroup: 'guide',
       theme: isNewPlayerGuide() ? 'juqing' : undefined,
@@ -25,12 +23,12 @@ export const guideOpeners = {
 
   /** A function's first guide. */
   async FunGuide(key: FunKey): Promise<void> {
-    const { FunGuide }: Bundle = await openFeature(guide)
+    const { FunGuide } = await openFeature(guide)
     await (key === FunKey.tujian ? FunGuide.qizhen() : FunGuide.show(key))
   },
 
   async testGuide(id: number): Promise<void> {
-    const { Guide }: Bundle = await openFeature(guide)
+    const { Guide } = await openFeature(guide)
     Guide.test(id)
   },
 }

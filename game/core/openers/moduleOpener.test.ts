@@ -117,6 +117,6 @@ test('a feature that this build does not have says so and loads nothing', async 
   useTexts()
   const tips: string[] = []
   screens.tooltip = (text) => tips.push(text)
-  await expect(openFeature({ bundle: 'nowhere', locale: 'main', resGroup: 'x' })).rejects.toThrow('nowhere')
+  await expect(openFeature({ bundle: 'friend', locale: 'main', resGroup: 'x' })).rejects.toThrow('friend')
   expect([tips, events]).toEqual([['该功能尚未开放'], []])
 })

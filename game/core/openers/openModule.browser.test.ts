@@ -98,6 +98,8 @@ test('all that features name for their opening exists', async () => {
 
 const { openArm, openBag, openEquip, openGroup, openGroupWar, openRank, openRankActivity } = OpenModule
 
+const rival = { id: 12, name: '', icon: 12, sex: 1 } as const
+
 test.each<[string, () => unknown, unknown[] | undefined]>([
   ['the first page', () => openArm(), ['ArmMainPanel.show', 0]],
   ['a treasure', () => openArm('detail', 409), ['ArmBookDetailPanel.show', 409, undefined]],
@@ -118,7 +120,7 @@ test.each<[string, () => unknown, unknown[] | undefined]>([
   ['the banquet', () => OpenModule.openCook(ECookMainType.COOKING_BANQUET), ['CookMainPanel.show', 1]],
   ['treasures guide', () => OpenModule.FunGuide(FunKey.tujian), ['FunGuide.qizhen']],
   ['other guides', () => OpenModule.FunGuide(FunKey.arm), ['FunGuide.show', FunKey.arm]],
-  ['the own sect', () => OpenModule.goto('NpcFight', 12), ['GroupNpcFightBox.show', 12]],
+  ['the own sect', () => OpenModule.goto('NpcFight', rival), ['GroupNpcFightBox.show', rival]],
 ])('%s', async (_name, open, expected) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await open()

@@ -7,6 +7,7 @@ import { loadPictures } from '../util/loadPictures'
 import { preloadRes } from '../view/loading'
 import { bagOpener } from './bagOpener'
 import { bossOpeners } from './bossOpeners'
+import type { Bundles } from './bundles'
 import {
   battleOpeners,
   eventOpeners,
@@ -25,6 +26,11 @@ import { placeOpeners } from './placeOpeners'
 const withoutWheel = 60_000
 
 const regionRow = (id: number) => getConfig('mission_region_json', id)
+
+type Target =
+  | [target: 'group', sect?: number]
+  | [target: 'NpcFight', ...Parameters<Bundles['group']['GroupNpcFightBox']['show']>]
+  | [target: 'bag' | 'world' | 'GroupBrotherChallenge']
 
 /** Ways to places that have no bundle of their own. */
 const jumps = {
@@ -50,11 +56,11 @@ const jumps = {
     return placeOpeners.openNewJinLan()
   },
 
-  async goto(target: string, ...args: unknown[]): Promise<void> {
+  async goto(...[target, what]: Target): Promise<void> {
     const ownSect = getUserField('group')
-    if (target === 'group') await sectOpeners.openGroup((args[0] as number | undefined) ?? ownSect)
+    if (target === 'group') await sectOpeners.openGroup(what ?? ownSect)
     else if (target === 'bag') await bagOpener.openBag()
-    else if (target === 'NpcFight') await sectOpeners.openGroup(ownSect, target, ...args)
+    else if (target === 'NpcFight') await sectOpeners.openGroup(ownSect, target, what)
     else if (target === 'GroupBrotherChallenge') await sectOpeners.openGroup(ownSect, target)
   },
 }

@@ -10,7 +10,7 @@ import { statClick } from '../report/statReport'
 import { screens } from '../session/screens'
 import { setSessionValue } from '../session/sessionValues'
 import { loadPictures } from '../util/loadPictures'
-import { bundleLoader, openFeature } from './bundles'
+import { type Bundles, bundleLoader, openFeature } from './bundles'
 import { whileLoading } from './loading'
 import { martialArtPictures, privilegePictures, travelPictures } from './pictureGroups'
 import { ECookMainType, RechargeTabType } from './viewTypes'
@@ -19,14 +19,11 @@ export type GuildPlace = 'shop' | 'build' | 'boss' | unknown[] | undefined
 
 const noRecord = true
 
-type Create = typeof import('../../features/create')
-type Guild = typeof import('../../features/newjinlan')
-
 /** Features whose way in depends on the player or the moment. What changes anything comes after the bundle is found. */
 export const placeOpeners = {
   async openWuxue(): Promise<void> {
     bundleLoader('newWuxue')
-    const { NewWuxuePanel }: typeof import('../../features/newWuxue') = await openFeature({
+    const { NewWuxuePanel } = await openFeature({
       bundle: 'newWuxue',
       name: 'wuxue',
       locale: 'wuxue',
@@ -39,7 +36,7 @@ export const placeOpeners = {
 
   async openFateFind(): Promise<void> {
     bundleLoader('fateFind')
-    const { FateFindPanel }: typeof import('../../features/fateFind') = await openFeature({
+    const { FateFindPanel } = await openFeature({
       bundle: 'fateFind',
       theme: 'fateFind',
       noRecord,
@@ -52,7 +49,7 @@ export const placeOpeners = {
   /** One of the two privilege cards, "tq1" and "tq2". */
   async openTequanPush(kind: string): Promise<void> {
     bundleLoader('tequanPush')
-    const { TequanPushView }: typeof import('../../features/tequanPush') = await openFeature({
+    const { TequanPushView } = await openFeature({
       bundle: 'tequanPush',
       theme: 'recharge',
       noRecord,
@@ -67,7 +64,7 @@ export const placeOpeners = {
     const block = 'Player.getInfo'
     if (record) cache.set(block, record)
     const fId = playerId === getUserField('uId') ? null : playerId
-    const { OtherPersonPanel }: typeof import('../../features/info') = await openFeature({
+    const { OtherPersonPanel } = await openFeature({
       bundle: 'info',
       resGroup: 'info&role',
       theme: 'info',
@@ -78,8 +75,8 @@ export const placeOpeners = {
   },
 
   /** Where a role that there is already gets another face. */
-  async openFace(options: ConstructorParameters<Create['AvatarScene']>[0]): Promise<void> {
-    const { AvatarScene }: Create = await openFeature({
+  async openFace(options: ConstructorParameters<Bundles['create']['AvatarScene']>[0]): Promise<void> {
+    const { AvatarScene } = await openFeature({
       bundle: 'create',
       locale: 'create',
       theme: 'create',
@@ -93,7 +90,7 @@ export const placeOpeners = {
   },
 
   async openNewJinLan(place?: GuildPlace): Promise<void> {
-    const { JinlanBaokuPanel, JinLanBuildView, JinLanDetailView }: Guild = await openFeature({
+    const { JinlanBaokuPanel, JinLanBuildView, JinLanDetailView } = await openFeature({
       bundle: 'newjinlan',
       name: 'jinlan',
       resGroup: 'jinlan',
@@ -110,7 +107,7 @@ export const placeOpeners = {
   },
 
   async openCook(tab?: ECookMainType, ...args: unknown[]): Promise<void> {
-    const { CookMainPanel }: typeof import('../../features/cook') = await openFeature({
+    const { CookMainPanel } = await openFeature({
       bundle: 'cook',
       locale: 'cook',
       theme: 'cook',
@@ -124,7 +121,7 @@ export const placeOpeners = {
       screens.tooltip(tr('main@kickUserTip'))
       return
     }
-    const { RechargePanel }: typeof import('../../features/recharge') = await openFeature({
+    const { RechargePanel } = await openFeature({
       bundle: 'recharge',
       resGroup: 'recharge',
       theme: 'recharge',
@@ -136,7 +133,7 @@ export const placeOpeners = {
   async openVIP(): Promise<void> {
     bundleLoader('vip')
     screens.lockTouchBriefly()
-    const { VipView }: typeof import('../../features/vip') = await openFeature({ bundle: 'vip' })
+    const { VipView } = await openFeature({ bundle: 'vip' })
     VipView.show()
   },
 
@@ -145,7 +142,7 @@ export const placeOpeners = {
     bundleLoader('timepush')
     setSessionValue('timePush_load', 1)
     const opening = openFeature({ bundle: 'timepush' }).finally(() => setSessionValue('timePush_load', 0))
-    const { TimePushGiftView }: typeof import('../../features/timepush') = await opening
+    const { TimePushGiftView } = await opening
     await TimePushGiftView.show(flag)
   },
 

@@ -1,3 +1,4 @@
+import type { Bundles } from '../../core/openers/bundles'
 /**
  * A badge: a `RedRow` in `rows` says when it shows, `tree.ts` gives it its name, and a skin the same name as `funName`.
  * What a badge remembers stands in `keepers`.
@@ -40,7 +41,7 @@ type CacheKey = `${string}.${string}`
 /** When a badge shows, and after what it asks again. */
 export interface RedRow {
   /** The bundle without which the player can do nothing about it; a build that lacks the bundle hides the badge. */
-  feature?: string
+  feature?: keyof Bundles
   /** It is off, without asking, while one of these functions is locked, … */
   fun?: FunKey | readonly FunKey[]
   /** … one of these switches is closed, … */

@@ -1,3 +1,4 @@
+import type { Bundles } from '../../core/openers/bundles'
 import { dayStart } from '../../core/time/gameDay'
 import { dayOfSeven } from '../../shared/sevenDays'
 import { SevenDayTaskBoxAgainModel, SevenDayTaskBoxModel } from './sevenDayBoxes'
@@ -11,7 +12,7 @@ export interface SevenDays {
   /** Of its badges: the group of all, the tabs of its days, those of its task groups, and its boxes. */
   name: '初入江湖' | '大侠之路'
   act: 'sevenDayTask' | 'sevenDayTaskAgain'
-  feature: string
+  feature: keyof Bundles
   block: `SevenDayTask${string}.getList`
   tasks(): SevenDayTask[]
   taskGroups(): number[]

@@ -5,7 +5,8 @@ import { CloudLoadingView } from './cloudLoadingView'
 
 /** Waits that the player must not interfere with. None of them goes on once its player has left. */
 
-type Work = Promise<any> | Promise<any>[]
+/** The empty list lets each result keep the type of its place. */
+type Work = Promise<any> | Promise<any>[] | []
 
 type Result<W extends Work> = W extends Promise<infer T> ? T : { [Key in keyof W]: Awaited<W[Key]> }
 

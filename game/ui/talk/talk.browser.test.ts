@@ -149,8 +149,8 @@ test('a story goes on by taps, waits at a choice, and tells each choice once', (
 
 test('a story waits until the player has looked at the sects', () => {
   let goOn = () => {}
-  vi.spyOn(OpenModule, 'openGroup').mockImplementation(async (_sect, _kind, then) => {
-    goOn = then as () => void
+  vi.spyOn(OpenModule, 'openGroup').mockImplementation(async (...[, kind, then]) => {
+    if (kind === 'GroupInfo') goOn = then!
   })
   play([
     { pid: 1, type: 3, nextPid: 2 },

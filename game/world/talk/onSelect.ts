@@ -15,6 +15,7 @@ import { GroupTaskModel } from '../../models/quests/groupTaskModel'
 import { FunKey } from '../../shared/funKey'
 import { SERIES_DONE } from '../../shared/growth/sectSeries'
 import type { SectRow } from '../../shared/tables'
+import type { NpcRow } from '../../shared/world/rows'
 import { startGGoto, startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { closeTalk } from '../../ui/talk/talkPanel'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
@@ -27,8 +28,11 @@ import { joinSect } from './joinSect'
 import { talkToNpc } from './talkToNpc'
 
 /** Who spoke: somebody of the tables, or a player by his card. */
-type Speaker = { id?: number; uId?: number; position?: number }
+type Speaker = Partial<NpcRow> & { uId?: number }
 type Deed = (speaker: Speaker, sect: SectRow) => unknown
+
+/** Only people of the tables have a position in their sect. */
+const isJunior = (speaker: Speaker): speaker is NpcRow => speaker.position === NpcPosition.XiaoShiDi
 
 /** What is done while the dialogue stands: it may go on, or closes by itself. */
 const overDialogue: Record<string, Deed | undefined> = {
@@ -44,9 +48,7 @@ const overDialogue: Record<string, Deed | undefined> = {
 
 const afterDialogue: { readonly [Action in TalkAction]?: Deed } = {
   [TalkAction.challenge1]: (speaker) =>
-    speaker.position === NpcPosition.XiaoShiDi
-      ? OpenModule.goto('NpcFight', speaker)
-      : OpenModule.goto('GroupBrotherChallenge'),
+    isJunior(speaker) ? OpenModule.goto('NpcFight', speaker) : OpenModule.goto('GroupBrotherChallenge'),
   [TalkAction.shou_tu]: (_speaker, sect) => OpenModule.openGroupAudience(sect.id),
   [TalkAction.group_task_goto]: () => startGGoto(GroupTaskModel.i.c?.goto),
   [TalkAction.accept_quest]: acceptSectTask,

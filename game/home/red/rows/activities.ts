@@ -12,7 +12,7 @@ import { type RedRow, returns } from '../redRow'
 
 /** What the events between guilds and servers have in common: gifts, chests for stamina spent, rewards for places. */
 
-const gates = (act: string) => ({ feature: 'commActPart', fun: getActFunKey(act), act, later: true })
+const gates = (act: string) => ({ feature: 'commActPart', fun: getActFunKey(act), act, later: true }) as const
 
 function running(act: string): ActivityRecord | undefined {
   const event = ActivityManager.getActivity(act)

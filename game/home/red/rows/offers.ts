@@ -7,6 +7,7 @@ import { getActivityRoundDetail } from '../../../core/activity/activityTables'
 import type { SwitchName } from '../../../core/const/switches'
 import { funOpen } from '../../../core/gates/funOpen'
 import { isConnected } from '../../../core/net/requests'
+import type { Bundles } from '../../../core/openers/bundles'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
@@ -50,7 +51,7 @@ interface TierRow {
 
 interface Offer {
   act: SwitchName
-  feature: string
+  feature: keyof Bundles
   hears: readonly EventName[]
   /** Fields of the player's record of it: how much there is, and which rewards were taken. */
   sum: 'vipExp' | 'num'
