@@ -123,7 +123,8 @@ export class DisplayObject extends Looks {
    * is not.
    */
   hit(parentX: number, parentY: number): DisplayObject | null {
-    if (!this.visible || this.isMask) return null
+    // A part that is drawn elsewhere than in its own parent may be hidden by that one, and visible by itself.
+    if (!this.node.visible || this.isMask) return null
     const { x, y } = this.fromParent(parentX, parentY, hitPoint)
     return this.isCutOff(x, y) ? null : this.hitInside(x, y)
   }

@@ -57,6 +57,22 @@ beforeEach(async () => {
   root.updateAll()
 })
 
+test('an object in a layer takes touches only while its own parent shows it', () => {
+  part.width = part.height = 20
+  const [x, y] = globalOf(part)
+  const met = () => layer.hit(x + 2, y + 2)
+  // Areas for fingers are drawn with next to nothing.
+  for (const [visible, alpha, found] of [
+    [true, 1, part],
+    [false, 1, null],
+    [true, 0.01, part],
+  ] as const) {
+    Object.assign(inner, { visible, alpha })
+    frame()
+    expect(met()).toBe(found)
+  }
+})
+
 test('an object in a layer stands, grows, fades and hides as in its own parent', () => {
   expect([part.parent, globalOf(part)]).toEqual([layer, [80, 112]])
   expect([part.x, part.scaleX]).toEqual([50, 1])
