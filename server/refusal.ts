@@ -48,7 +48,7 @@ export function checkClaim(isTaken: boolean, isReached = true): void {
  * The reply to a request that failed, in the script of whoever asked. A fault of the server's own is told to its operator,
  * not to the player.
  */
-export function failureReply(error: unknown, isTraditional = false): Record<string, unknown> {
+export function failureReply(error: unknown, isTraditional = false) {
   const isRefusal = error instanceof Refusal
   if (!isRefusal) console.error(error)
   const { status, message, mp } = isRefusal ? error : new Refusal(Status.failed, '服务器繁忙，请稍后再试')

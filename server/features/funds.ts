@@ -46,16 +46,16 @@ export function offerFunds(player: Player): void {
 }
 
 /** Those on offer and those that were bought, as the client keeps them. */
-export function fundsOf({ funds, i }: Player): object {
+export function fundsOf({ funds, i }: Player) {
   const shown = kinds.filter((kind) => i.fund[kind] && funds[kind])
-  return Object.fromEntries(
-    shown.map((kind) => {
-      const { buy, buyTime, taken } = funds[kind]!
-      const { id, detail } = rowOf(kind)
-      const info = detail.map(({ uniqId }) => ({ id: uniqId, awd: Number(taken.includes(uniqId)) }))
-      return [kind, { id, buy, buyTime, info }]
-    }),
-  )
+  const rows = shown.map((kind) => [kind, ownFund(kind, funds[kind]!)] as const)
+  return Object.fromEntries(rows) as Partial<Record<FundType, ReturnType<typeof ownFund>>>
+}
+
+function ownFund(kind: FundType, { buy, buyTime, taken }: HeldFund) {
+  const { id, detail } = rowOf(kind)
+  const info = detail.map(({ uniqId }) => ({ id: uniqId, awd: Number(taken.includes(uniqId)) }))
+  return { id, buy, buyTime, info }
 }
 
 for (const { id, activityName: kind, recharge } of rows)

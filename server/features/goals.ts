@@ -171,7 +171,7 @@ export function watchAdvert({ world, player }: Call, activity: string): void {
 }
 
 /** How far the members of the player's guild are, the best first. */
-export function memberProgress({ world, player }: Call, activity: string, kind: Kind): object[] {
+export function memberProgress({ world, player }: Call, activity: string, kind: Kind) {
   const round = world.activities.list.find((each) => each.id === activity)
   const guild = guildOf(world, player)
   if (!round || !competitionOf(activity) || !guild) throw new Refusal(Status.failed, '帮会不存在')

@@ -10,7 +10,6 @@ import { guildLevels, TOP_GUILD_LEVEL } from '../../game/shared/guild/levels'
 import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, playersOf } from '../world/areas'
-import type { Fields } from '../world/delta'
 import type { Player } from '../world/player'
 import { hearOfPlayers } from '../world/presence'
 import { together } from '../world/together'
@@ -196,22 +195,21 @@ export function withdraw(guild: Guild, uId: number): void {
   if (at >= 0) guild.applications.splice(at, 1)
 }
 
-/** What members are told. Other fields are the server's own, or told by the feature that keeps them. */
-const told = [
-  ...(['name', 'notice', 'declaration', 'contactInfo', 'icon', 'lv', 'exp', 'open', 'limitLv'] as const),
-  ...(['wealth', 'hlToken', 'tactics'] as const),
-]
-
-/** The guild as a member's client keeps it: with the own role, and the leader's looks. */
-export function guildHome(world: World, player: Player): Fields {
+/**
+ * The guild as a member's client keeps it: with the own role, and the leader's looks. Other fields are the server's own, or
+ * told by the feature that keeps them.
+ */
+export function guildHome(world: World, player: Player) {
   const guild = guildOf(world, player)
   if (!guild) return { guildId: 0, lv: 0, name: '' }
-  const { id, members, lv } = guild
-  const home = Object.fromEntries(told.map((field) => [field, guild[field]]))
+  const { id, members, name, notice, declaration, contactInfo, icon, lv, exp, open, limitLv } = guild
+  const { wealth, hlToken, tactics } = guild
+  const words = { name, notice, declaration, contactInfo }
+  const state = { icon, lv, exp, open, limitLv, wealth, hlToken, tactics }
   const leader = leaderOf(world, guild)?.i
   const looks = leader && { uSkin: leader.skin, group: leader.group, position: leader.pos }
   const room = { mNum: Object.keys(members).length, mMaxNum: guildLevels[lv]!.member }
-  return { guildId: id, ...home, ...room, role: members[player.i.uId], ...looks }
+  return { guildId: id, ...words, ...state, ...room, role: members[player.i.uId], ...looks }
 }
 
 function newGuild(id: number, name: string): Guild {

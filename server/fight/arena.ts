@@ -139,7 +139,7 @@ function rules(game: Game, { player, rival, type, ladder }: Match): SceneScript 
 }
 
 /** Plays the rest of it at once. Whoever asks when it is over hears of the end as all do. */
-export function skipDuel({ player, fights }: Call, ladder: Ladder): object {
+export function skipDuel({ player, fights }: Call, ladder: Ladder) {
   const scene = fights.find(sceneOf(player, ladder))
   const who = scene?.get(player.i.uId)
   if (!scene || !who) throw new Refusal(Status.failed, '切磋已结束')

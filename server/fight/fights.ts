@@ -1,5 +1,6 @@
 import { FightPushType, FightRoleAction, type FightSnapshot, type SkillKind } from '../../game/shared/fight'
 import type { ServerClock } from '../clock'
+import type { DuelResult } from '../features/ladder'
 import { Refusal, Status } from '../refusal'
 import type { Player } from '../world/player'
 import { whenWritten } from '../world/tracked'
@@ -14,7 +15,7 @@ import { leaveLevel } from './doors'
 import { growFighter, isAlive, playerFighter, roleAt } from './fighters'
 import { formUp } from './formations'
 import { News } from './news'
-import type { Fighter, Place } from './place'
+import type { Deed, Fighter, Place } from './place'
 import { bringOwnMonster } from './quests'
 import { bringResident, callChased, callResidents, makeWay, residentsFor, sendAway } from './residents'
 import { Scene } from './scene'
@@ -108,7 +109,7 @@ export class Fights {
   }
 
   /** Never refused, and the same however often it is asked. With a name only out of that place. */
-  leave(player: Player, name?: string): object {
+  leave(player: Player, name?: string): { cd: number } & Partial<DuelResult> {
     const { uId } = player.i
     const scene = this.sceneAt(uId)
     const fighter = scene?.get(uId)
@@ -149,7 +150,7 @@ export class Fights {
     return answer
   }
 
-  select(player: Player, id: number): object {
+  select(player: Player, id: number): Deed {
     return this.act(player, (scene, fighter) => choose(scene, fighter, id))
   }
 

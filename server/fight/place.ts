@@ -5,8 +5,9 @@
 
 import type { Random } from '../../game/shared/chance'
 import type { FightOverPush, FightRole, FightType } from '../../game/shared/fight'
-import type { AwardRow } from '../../game/shared/tables'
+import type { AwardRow, WonRow } from '../../game/shared/tables'
 import type { Spawn } from '../../game/shared/world/chapters'
+import type { DuelResult } from '../features/ladder'
 import type { Call } from '../routes/route'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
@@ -138,6 +139,15 @@ export interface Change {
   taken?: number
 }
 
+/** What a player hears of what he has done to a place, or to who stands there. */
+export interface Deed {
+  success?: number
+  status?: number
+  /** Until when it lasts. */
+  ts?: number
+  awds?: WonRow[]
+}
+
 /** The rules of one place: plain functions over the scene, which keeps their state. */
 export interface SceneScript {
   /** Before the first one comes, and when a boss is back. */
@@ -145,11 +155,11 @@ export interface SceneScript {
   /** Also after a broken connection: the client knows then only what the snapshot says. */
   came?(scene: LevelScene, who: Fighter, again: boolean): void
   /** In the middle of a fight, or in peace. What it answers joins the answer to the leaving. */
-  left?(scene: LevelScene, who: Fighter, isFleeing: boolean): object | void
+  left?(scene: LevelScene, who: Fighter, isFleeing: boolean): Partial<DuelResult> | void
   /** What a player does to the place itself, as a target below 0. It refuses where nothing is to be done. */
-  action?(scene: LevelScene, who: Fighter, id: number): object
+  action?(scene: LevelScene, who: Fighter, id: number): Deed
   /** For who is picked up or talked to; without an answer the common rules go on. */
-  chosen?(scene: LevelScene, who: Fighter, target: Fighter): object | undefined
+  chosen?(scene: LevelScene, who: Fighter, target: Fighter): Deed | undefined
   struck?(scene: LevelScene, blow: Blow): void
   fell?(scene: LevelScene, dead: Fighter, by: Fighter | null): void
   /** Every so many seconds the boss strikes at all who fight him, which they see coming. */

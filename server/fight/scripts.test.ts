@@ -64,7 +64,7 @@ test('a script rules its place: what is done to it, who can be hit, and what com
         scene.add({ cId: 5021, kind: Monster })
       },
     },
-    left: () => ({ farewell: 1 }),
+    left: () => ({ addScore: 1 }),
     extra: (_scene, { id }) => ({ self: { id } }),
   }
   const player = game.player(10)
@@ -106,7 +106,7 @@ test('a script rules its place: what is done to it, who can be hit, and what com
   game.pass(31)
   // Away from the maps clients have forgotten the fallen: they come under new numbers.
   expect(scene.find(5063)!.hp).toBeGreaterThan(0)
-  expect(fights.leave(player)).toMatchObject({ farewell: 1 })
+  expect(fights.leave(player)).toMatchObject({ addScore: 1 })
 })
 
 test('courage is bought step by step and ends with the boss', () => {

@@ -24,7 +24,7 @@ function deedsOf(player: Player) {
     .map(({ id }) => ({ id, aw: player.armDeeds.some((taken) => taken.id === id) ? 1 : 2 }))
 }
 
-export const achievementRoutes: Routes = {
+export const achievementRoutes = {
   'ach.a': ({ player, view }) => view.follow('CheckArm.getList', () => ({ l: deedsOf(player) })),
   'ach.b': ({ player, params }) => {
     const id = params.int('id')
@@ -33,4 +33,4 @@ export const achievementRoutes: Routes = {
     player.armDeeds.push({ id, aw: 1 })
     return { awds: give(player, deeds.find((each) => each.id === id)!.awards) }
   },
-}
+} satisfies Routes

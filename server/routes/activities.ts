@@ -8,7 +8,7 @@ import { scheduleOf } from '../world/schedule'
 import { crossAddress } from './missions'
 import type { Routes } from './route'
 
-export const activityRoutes: Routes = {
+export const activityRoutes = {
   'ac.a': (call) => {
     const { world, player, clock, view } = call
     turnArea(world, player.i.sId, clock.seconds)
@@ -50,7 +50,7 @@ export const activityRoutes: Routes = {
   },
 
   'gw.b': ({ world, player }) => ({ i: scheduleOf(world, player) }),
-}
+} satisfies Routes
 
 function withoutTables(configs: Activities['configs']): unknown {
   return JSON.parse(JSON.stringify(configs, (key, value) => (key === 'conf' ? undefined : value)))

@@ -23,7 +23,7 @@ import { happens } from '../world/calendar'
 import { give } from '../world/holdings'
 import type { Player } from '../world/player'
 import { hasBoard } from './ranks'
-import type { Call, Route, Routes } from './route'
+import type { Call, Routes } from './route'
 
 hasBadges((_world, { arena, crossArena }) => ({
   newArena: { state: arena.num > 0 ? 1 : arena.nextTime },
@@ -60,25 +60,23 @@ function rivalFor({ world, player, params }: Call, type: DuelKind, ladder: Ladde
 }
 
 /** Finds a rival. The duel is paid for when it begins. */
-const matches =
-  (ladder: Ladder): Route =>
-  (call) => {
-    const { world, player, params } = call
-    if (!ladder.isOpen(world)) throw new Refusal(Status.failed, '活动已结束')
-    const type = params.within('type', DuelKind.free, DuelKind.challenge) as DuelKind
-    const standing = ladder.standing(world, player)
-    checkPrice(standing, player, type)
-    const rival = rivalFor(call, type, ladder)
-    remember(standing, rival, type)
-    const guildName = guildOf(world, rival)?.name
-    const stand = { rank: rankOf(world, rival, ladder), score: scoreOf(world, rival, ladder), guildName }
-    return { tId: rival.i.uId, op: Object.assign(playerRow(world, rival), stand) }
-  }
+const matches = (ladder: Ladder) => (call: Call) => {
+  const { world, player, params } = call
+  if (!ladder.isOpen(world)) throw new Refusal(Status.failed, '活动已结束')
+  const type = params.within('type', DuelKind.free, DuelKind.challenge) as DuelKind
+  const standing = ladder.standing(world, player)
+  checkPrice(standing, player, type)
+  const rival = rivalFor(call, type, ladder)
+  remember(standing, rival, type)
+  const guildName = guildOf(world, rival)?.name
+  const stand = { rank: rankOf(world, rival, ladder), score: scoreOf(world, rival, ladder), guildName }
+  return { tId: rival.i.uId, op: Object.assign(playerRow(world, rival), stand) }
+}
 
 /** What everybody talks about, or the player's own duels since the last one that he knows. */
 const tells =
-  (ladder: Ladder): Route =>
-  ({ world, player, params }) => {
+  (ladder: Ladder) =>
+  ({ world, player, params }: Call) => {
     if (params.int('sv', 0)) return { l: areaOf(world, player.i.sId)[ladder.news] }
     const since = params.int('time', 0)
     const standing = ladder.standing(world, player)
@@ -86,7 +84,7 @@ const tells =
     return { l: standing.log.filter(({ time }) => time > since) }
   }
 
-export const arenaRoutes: Routes = {
+export const arenaRoutes = {
   'nar.a': ({ world, player, view }) => {
     const { arena } = player
     scoreOf(world, player)
@@ -115,4 +113,4 @@ export const arenaRoutes: Routes = {
   'ac.caa': matches(crossLadder),
   'ac.cab': tells(crossLadder),
   'ac.cad': (call) => skipDuel(call, crossLadder),
-}
+} satisfies Routes

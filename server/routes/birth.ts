@@ -26,7 +26,7 @@ const shaolin = 1
 
 opens('guide')
 
-export const birthRoutes: Routes = {
+export const birthRoutes = {
   /** A face: free for who is just being made, and for who has it already. */
   'u.f': ({ player, params, world }) => {
     const { i } = player
@@ -73,7 +73,7 @@ export const birthRoutes: Routes = {
   },
 
   'u.l': ({ player, params }) => ({ awards: reportGuide(player, params.int('step')) }),
-}
+} satisfies Routes
 
 /** The sex and the eight parts; whatever stands behind them is nothing that players choose. */
 function faceIn({ i }: Player, params: Params, sex: Gender): AvatarSkin {

@@ -3,7 +3,7 @@ import { badParam } from '../refusal'
 import type { Player } from '../world/player'
 import type { Routes } from './route'
 
-export const bossRoutes: Routes = {
+export const bossRoutes = {
   'u.gns': ({ player, params }) => ({ l: remindersOf(player, kindOf(params)) }),
 
   /** Puts a reminder on a boss's return, or takes it off. */
@@ -14,7 +14,7 @@ export const bossRoutes: Routes = {
     player.reminders[kind] = params.flag('isCheck') ? [...others, boss] : others
     return undefined
   },
-}
+} satisfies Routes
 
 function kindOf(params: Params): string {
   const kind = params.text('type', { max: 20 })

@@ -53,7 +53,7 @@ function friendOf({ world, player, params }: Call): Player {
   return friend
 }
 
-export const chatRoutes: Routes = {
+export const chatRoutes = {
   'c.a': ({ world, player, clock }) => ({ l: worldChat(world, player.i.sId, clock.seconds) }),
   /** Of the own area, and of all together, which nobody has told anything yet. */
   'c.j': ({ world, player, params }) => ({
@@ -121,4 +121,4 @@ export const chatRoutes: Routes = {
     delete player.talks[friend]
     return {}
   },
-}
+} satisfies Routes

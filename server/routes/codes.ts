@@ -5,7 +5,7 @@ import { give } from '../world/holdings'
 import type { Routes } from './route'
 
 /** Gifts that players ask for by what they know or have reached. */
-export const codeRoutes: Routes = {
+export const codeRoutes = {
   'code.a': ({ player, params }) => {
     const code = params.text('code', { max: 32 }).trim().toUpperCase()
     const awards = codes.get(code)
@@ -24,4 +24,4 @@ export const codeRoutes: Routes = {
     moAwds.push(row.id)
     return { awds: give(player, row.awards) }
   },
-}
+} satisfies Routes

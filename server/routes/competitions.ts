@@ -12,7 +12,7 @@ import { runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { happens } from '../world/calendar'
 import { perActivity } from './perActivity'
-import type { Route, Routes } from './route'
+import type { Call, Routes } from './route'
 
 /** From the first hour of a day until 22 h of the last; settled at once, and claimed until the next day is over. */
 const rounds: [id: string, from: number, days: number][] = [
@@ -34,11 +34,11 @@ for (const [id, from, days] of rounds) {
   showGoals(id, isCrossId(id) ? (_, { i }) => ({ servers: meetingAreas(i.sId) }) : undefined)
 }
 
-const sells: Route = (call) => ({
+const sells = (call: Call) => ({
   awards: buyPack(call, call.params.text('type'), call.params.int('gId')),
 })
 
-export const competitionRoutes: Routes = {
+export const competitionRoutes = {
   'ac.l': perActivity('ac.l', (call) => {
     const { params } = call
     return { awards: claim(call, params.text('type'), params.int('isPs', 0) ? 'ps' : 'own') }
@@ -103,4 +103,4 @@ export const competitionRoutes: Routes = {
     buyDoubles(call, call.params.text('type'))
     return {}
   },
-}
+} satisfies Routes

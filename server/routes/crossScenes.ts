@@ -3,7 +3,7 @@ import type { Routes } from './route'
 import { change, chase, enterNamed, leaveBy, placeNamed, reborn, refresh, select, skill } from './scenes'
 
 /** What players do where several areas meet, on a connection of its own. */
-export const crossSceneRoutes: Routes = {
+export const crossSceneRoutes = {
   'ctr.a': (call) => enterNamed(call, `cross ${call.params.text('name', { fallback: 'practice' })}`),
   'ctr.b': leaveBy('heroLand'),
   'ctr.c': refresh,
@@ -19,4 +19,4 @@ export const crossSceneRoutes: Routes = {
     }
   },
   'ctr.ux': change,
-}
+} satisfies Routes

@@ -46,7 +46,7 @@ export function throwDice(isSure: boolean, random: Random = Math.random): Landin
   )
 }
 
-export const diceRoutes: Routes = {
+export const diceRoutes = {
   'ac.dca': ({ world, player, params }) => {
     const num = params.among('num', 1, 10)
     const round = runningRound(world, player, 'dice')
@@ -67,4 +67,4 @@ export const diceRoutes: Routes = {
       ),
     }
   },
-}
+} satisfies Routes

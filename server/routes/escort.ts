@@ -50,7 +50,7 @@ function planRobberies({ world, clock }: Game, uId: number, at: number): void {
     world.agenda.at(now + Math.floor((at - now) * Math.random()), 'escortRobbed', { uId, at })
 }
 
-export const escortRoutes: Routes = {
+export const escortRoutes = {
   'm.j'(call) {
     const { player, params, clock, world, fights } = call
     const id = params.int('id')
@@ -71,4 +71,4 @@ export const escortRoutes: Routes = {
   },
   'm.r': ({ player }) => ({ awards: claimCart(player) }),
   'm.m': ({ player }) => ({ l: readBook(player) }),
-}
+} satisfies Routes

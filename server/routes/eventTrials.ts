@@ -10,7 +10,7 @@ import { happens } from '../world/calendar'
 import { counted } from '../world/counters'
 import { eventRules } from '../world/events'
 import { crossAddress, crossLists } from './missions'
-import type { Call, Route, Routes } from './route'
+import type { Call, Routes } from './route'
 import { recordOf, wantedOf } from './trials'
 
 /** From ten until the evening, then half a day for the awards. */
@@ -78,23 +78,23 @@ export function meetingRecords(
 }
 
 const giftsOf =
-  (activity: EventTrial, key: string): Route =>
-  ({ world, player, view }) =>
+  (activity: EventTrial, key: string) =>
+  ({ world, player, view }: Call) =>
     view.follow(key, () => packsBought(world, player, activity))
 
-const sells =
-  (activity: EventTrial): Route =>
-  (call) => ({ awards: buyPack(call, activity, call.params.int('gId')) })
+const sells = (activity: EventTrial) => (call: Call) => ({
+  awards: buyPack(call, activity, call.params.int('gId')),
+})
 
-const opens =
-  (activity: EventTrial): Route =>
-  (call) => ({ awards: openChest(call, activity, call.params.int('num')) })
+const opens = (activity: EventTrial) => (call: Call) => ({
+  awards: openChest(call, activity, call.params.int('num')),
+})
 
-export const eventTrialRoutes: Routes = {
+export const eventTrialRoutes = {
   'ac.xa': sells('practice'),
   'ac.xb': giftsOf('practice', 'Practice.getInfo'),
   'ac.xc': opens('practice'),
   'ac.ya': opens('yumenPass'),
   'ac.yb': sells('yumenPass'),
   'ac.yc': giftsOf('yumenPass', 'YumenPass.getInfo'),
-}
+} satisfies Routes

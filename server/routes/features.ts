@@ -23,8 +23,8 @@ opens('ingotFund', 'skillFund', 'killFund', 'levelFund', 'equipFund', 'levelGift
 opens('patrolBrother', 'guildInfoEdit')
 
 /** What screens ask for when they open; the actions on them come with the features. */
-export const featureRoutes: Routes = {
+export const featureRoutes = {
   /** What waits for the player, feature by feature. */
   'u.q': ({ world, player, view }) => view.follow('RedDot.getInfo', () => badgesOf(world, player)),
   'u.i': ({ world }) => ({ l: world.gameNotices }),
-}
+} satisfies Routes

@@ -16,7 +16,7 @@ const huntRow = (world: World, other: Player) => ({
 })
 
 /** Who kills whom, who may be paid back for it, and who is wanted for it. */
-export const feudRoutes: Routes = {
+export const feudRoutes = {
   'uem.a': ({ player }) => ({ l: player.deaths }),
 
   'uem.c': ({ world, player, clock, view }) => {
@@ -62,4 +62,4 @@ export const feudRoutes: Routes = {
     player.i.kill -= points
     return {}
   },
-}
+} satisfies Routes

@@ -58,9 +58,9 @@ crossLists.crossGuildBattle = (call) => ({
   l: battleMapIds.map((id) => ({ id, gId: groupOf(call.player.i.sId), ...crossAddress(call) })),
 })
 
-export const guildBattleRoutes: Routes = {
+export const guildBattleRoutes = {
   /** Which guilds hold the arenas. Where several servers meet the client names their group. */
   'ac.at': (call) => ({
     l: arenaHolders(call, call.player.i.sId, call.params.has('gId') ? 'crossGuildBattle' : 'guildBattle'),
   }),
-}
+} satisfies Routes

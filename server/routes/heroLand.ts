@@ -41,7 +41,7 @@ answers('ac.rk', ISLAND, ({ world, player, params }) => {
   return { l: scores.map(({ mate, score }, at) => ({ name: mate.i.uNa, score, rank: at + 1 })) }
 })
 
-export const islandRoutes: Routes = {
+export const islandRoutes = {
   'ac.au': ({ world, player, params }) => {
     claimIslandShare(world, player, { bossId: params.int('bossId'), time: params.int('time') })
     return {}
@@ -57,4 +57,4 @@ export const islandRoutes: Routes = {
       }),
     })),
   }),
-}
+} satisfies Routes

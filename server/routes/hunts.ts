@@ -17,12 +17,12 @@ hasBadges((_world, player) => {
   }
 })
 
-function found(call: Call, awards: WonRow[]): object {
+function found(call: Call, awards: WonRow[]) {
   announceFinds(call, awards)
   return { awards }
 }
 
-export const huntRoutes: Routes = {
+export const huntRoutes = {
   'bt.d': ({ player, view }) => view.follow('Booty.getDrawInfo', player.bootyDraw),
   'bt.c'(call) {
     const { player, params, clock } = call
@@ -42,4 +42,4 @@ export const huntRoutes: Routes = {
     const times = params.flag('isTen') ? 10 : 1
     return found(call, drawEquipment(player, times, clock.seconds, params.flag('useGc')))
   },
-}
+} satisfies Routes

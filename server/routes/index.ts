@@ -62,8 +62,7 @@ import { trialRoutes } from './trials'
 import { palaceRoutes } from './visitCapital'
 import { welfareRoutes } from './welfare'
 
-/** Every request a player in the game can make. */
-export const routes: Routes = {
+const own = {
   ...sessionRoutes,
   ...birthRoutes,
   ...codeRoutes,
@@ -125,7 +124,17 @@ export const routes: Routes = {
   ...welfareRoutes,
   ...palaceRoutes,
   ...featureRoutes,
-}
+} satisfies Routes
+
+const cross = { ...crossSceneRoutes, ...crossTombRoutes } satisfies Routes
+
+/** Every request a player in the game can make. */
+export const routes: Routes = own
 
 /** Every request on a connection to a cross server. */
-export const crossRoutes: Routes = { ...crossSceneRoutes, ...crossTombRoutes }
+export const crossRoutes: Routes = cross
+
+type All = typeof own & typeof cross
+
+/** What each of them is answered, for the client's code. */
+export type Served = { [R in keyof All]: ReturnType<All[R]> }

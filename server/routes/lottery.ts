@@ -17,7 +17,7 @@ hasBadges((_world, player) => {
 })
 
 /** The library of the player's sect. */
-export const lotteryRoutes: Routes = {
+export const lotteryRoutes = {
   'cdn.d': ({ player, view }) => view.follow('Card.getDrawInfo', () => ({ l: player.cardDraws })),
   'cdn.c'(call) {
     const { player, params, clock } = call
@@ -29,4 +29,4 @@ export const lotteryRoutes: Routes = {
     announceFinds(call, drawn.award)
     return drawn
   },
-}
+} satisfies Routes

@@ -29,7 +29,7 @@ function claim(player: Player, mails: Mail[]) {
   return { awds: give(player, awards) }
 }
 
-export const mailRoutes: Routes = {
+export const mailRoutes = {
   'ml.a': ({ player, view }) => view.follow('Mail.getList', () => ({ l: player.mails, sl: player.letters })),
 
   'ml.b': (call) => {
@@ -73,4 +73,4 @@ export const mailRoutes: Routes = {
     world.agenda.at(clock.seconds + PATIENCE, 'npcWrites', { uId: player.i.uId, cId, mId: Number(nextId) })
     return { awds: give(player, KINDNESS) }
   },
-}
+} satisfies Routes

@@ -22,7 +22,7 @@ declare module '../world/agenda' {
 
 const missionIds = chapters.flatMap(({ levels }) => levels.map(({ id }) => id))
 
-export const missionRoutes: Routes = {
+export const missionRoutes = {
   /** How the bosses of the world's maps are, and whether the player may come back there. */
   'm.e': (call) => {
     const wanted = idsIn(call.params, 'mId') ?? missionIds
@@ -62,7 +62,7 @@ export const missionRoutes: Routes = {
     mainTask.do = 1
     return {}
   },
-}
+} satisfies Routes
 
 /** Names the second server in addresses. */
 const CROSS_PORT = 9100

@@ -26,7 +26,7 @@ hasBoard(
   inArea((player) => (isResident(player) ? usualFloor(player.i) : player.i.dyFloor)),
 )
 
-export const towerRoutes: Routes = {
+export const towerRoutes = {
   'dy.a': ({ player, view }) =>
     view.follow('Tower.getInfo', () => ({ i: player.tower, ext: player.i.nextDayTime })),
 
@@ -55,4 +55,4 @@ export const towerRoutes: Routes = {
     tower.t++
     return { awds: give(player, towerFloors[tower.f]!.dailyAwards) }
   },
-}
+} satisfies Routes

@@ -1,6 +1,6 @@
-import type { Route } from './route'
+import type { Call, Route } from './route'
 
-/** Requests that events share, each with its own answer: the client names the activity as `type`. */
+/** Requests that events share, each with an answer of its own but the same fields: the client names the activity as `type`. */
 const special = new Map<string, Route>()
 
 /** Says how an activity answers a shared request; called once, beside the feature's routes. */
@@ -10,6 +10,6 @@ export function answers(route: string, activity: string | readonly string[], han
 
 /** The shared request itself: whoever has not said otherwise is answered as competitions are. */
 export const perActivity =
-  (route: string, others: Route): Route =>
-  (call) =>
-    (special.get(`${route} ${call.params.text('type')}`) ?? others)(call)
+  <A extends object>(route: string, others: (call: Call) => A) =>
+  (call: Call): A =>
+    ((special.get(`${route} ${call.params.text('type')}`) as typeof others) ?? others)(call)

@@ -7,7 +7,7 @@ import type { Buyer } from '../world/sales'
 import type { Call, Routes } from './route'
 
 /** What publishers and runtimes bring about: purchases, proven names, bound accounts. */
-export const publisherRoutes: Routes = {
+export const publisherRoutes = {
   /** With a purchase it is paid with vouchers; without one a mini game asks what the player has in its currency. */
   'pay.b': (call) =>
     call.params.has('id') ? payWithVouchers(call) : { balance: accountOf(call).balance ?? 0 },
@@ -25,13 +25,13 @@ export const publisherRoutes: Routes = {
     player.i.account ||= 1
     return undefined
   },
-}
+} satisfies Routes
 
 function buyerOf({ world, player, params, clock }: Call): Buyer {
   return { world, player, now: clock.seconds, giftId: params.int('giftId', params.int('gId', 0)) }
 }
 
-function payWithVouchers(call: Call): object {
+function payWithVouchers(call: Call) {
   const { player, params } = call
   const buyer = buyerOf(call)
   const good = findGood(params.int('id'), buyer)
@@ -42,7 +42,7 @@ function payWithVouchers(call: Call): object {
   return { awards: deliver(buyer, good) }
 }
 
-function openOrder(call: Call): object {
+function openOrder(call: Call) {
   const { world, params, base } = call
   const buyer = buyerOf(call)
   const good = findGood(params.int('id'), buyer)
@@ -51,7 +51,7 @@ function openOrder(call: Call): object {
 }
 
 /** The runtime sells its currency one unit for one yuan. */
-function payFromBalance(call: Call): object {
+function payFromBalance(call: Call) {
   const account = accountOf(call)
   const buyer = buyerOf(call)
   const good = findGood(call.params.int('id'), buyer)

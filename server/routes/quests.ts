@@ -10,12 +10,12 @@ import type { Call, Routes } from './route'
 
 opens('juqing')
 
-export const questRoutes: Routes = {
+export const questRoutes = {
   'tk.e': (call) => report(call, 'main'),
   'tk.f': (call) => claim(call, 'main'),
   'gp.tc': (call) => report(call, 'group'),
   'gp.tb': (call) => claim(call, 'group'),
-}
+} satisfies Routes
 
 const { TalkToNpc1, PickItem4, ClickToTalk6, Treat7, OpenBook9, ClickToReduceHp10, special12 } = TaskType
 /** The game cannot see these happen; the client tells of them, some from wherever the player is. */
@@ -25,7 +25,7 @@ const onItsMap = [PickItem4, Treat7, ClickToReduceHp10, special12]
 const weaponCheck = 'yanbing'
 
 /** The player has done something that a quest asks for, or has come by a line of its dialogue. */
-function report(call: Call, kind: QuestKind): object {
+function report(call: Call, kind: QuestKind) {
   const { player, params } = call
   const row = currentQuest(call, kind)
   if (params.has('pg')) return { awds: give(player, hearLine(player, kind, row, params.int('pg'))) }
@@ -43,7 +43,7 @@ function canTellOf({ fights, player }: Call, { type, value1, missionId }: QuestR
   return onItsMap.includes(type) && value1 !== weaponCheck && isThere
 }
 
-function claim(call: Call, kind: QuestKind): object {
+function claim(call: Call, kind: QuestKind) {
   const { player } = call
   const row = currentQuest(call, kind)
   if (!isReached(player, kind, row)) throw new Refusal(Status.failed, '任务尚未完成')

@@ -169,7 +169,7 @@ function answerGuilds(call: Call) {
   return { l: first(call, rows), self, ext: clock.seconds + FRESH }
 }
 
-export const rankRoutes: Routes = {
+export const rankRoutes = {
   'r.a': answerBoard,
   /** The same of a sect. */
   'r.j': answerBoard,
@@ -195,4 +195,4 @@ export const rankRoutes: Routes = {
     if (competitionOf(round.id)!.by === 'guild') return answer(call, round, guildRanks(call, round))
     return answerPlayers(call, round, standings(world, round, 'player', sId))
   }),
-}
+} satisfies Routes

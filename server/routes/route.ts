@@ -33,3 +33,9 @@ export interface Call extends Game {
 export type Route = (call: Call) => object | undefined
 
 export type Routes = Record<string, Route>
+
+/** Routes whose names begin with `prefix`. */
+export function under<P extends string, R extends Routes>(prefix: P, routes: R) {
+  const named = Object.entries(routes).map(([name, route]) => [prefix + name, route])
+  return Object.fromEntries(named) as { [Name in keyof R & string as `${P}${Name}`]: R[Name] }
+}

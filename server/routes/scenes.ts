@@ -5,7 +5,7 @@ import { checkEntry } from '../fight/entry'
 import { type Place, places } from '../fight/place'
 import type { Params } from '../params'
 import { badParam, Refusal, Status } from '../refusal'
-import type { Call, Route, Routes } from './route'
+import type { Call, Routes } from './route'
 
 /** Maps of the world are asked for without a name, all other kinds of scenes by theirs. */
 export function placeNamed(call: Call, name: string): Place {
@@ -14,7 +14,7 @@ export function placeNamed(call: Call, name: string): Place {
   return makePlace(call, call.params.int('cId'))
 }
 
-export function enterNamed(call: Call, name: string): object {
+export function enterNamed(call: Call, name: string) {
   const { player, params, fights } = call
   const place = placeNamed(call, name)
   const chase = chaseIn(params)
@@ -31,36 +31,36 @@ function chaseIn(params: Params): Chase | undefined {
 
 /** Out of the place that is named, however late: never out of the next one. One kind goes without its name. */
 export const leaveBy =
-  (fallback: string): Route =>
-  ({ player, params, fights }) =>
+  (fallback: string) =>
+  ({ player, params, fights }: Call) =>
     fights.leave(player, `${params.text('name', { fallback })}_${params.int('cId')}`)
 
 /** The player has grown or dressed anew. */
-export const refresh: Route = ({ player, fights }) => {
+export const refresh = ({ player, fights }: Call) => {
   fights.refresh(player)
   return undefined
 }
 
-export const select: Route = ({ player, params, fights }) => fights.select(player, params.int('id'))
+export const select = ({ player, params, fights }: Call) => fights.select(player, params.int('id'))
 
-export const chase: Route = ({ player, params, fights }) => {
+export const chase = ({ player, params, fights }: Call) => {
   const after = chaseIn(params)
   if (after) fights.chase(player, after)
   return {}
 }
 
-export const reborn: Route = ({ player, fights }) => {
+export const reborn = ({ player, fights }: Call) => {
   fights.reborn(player)
   return {}
 }
 
-export const skill: Route = ({ player, params, fights }) => {
+export const skill = ({ player, params, fights }: Call) => {
   const kind = params.int('skill')
   if (!(kind in SkillKind)) throw badParam('skill')
   return { ts: fights.skill(player, kind) }
 }
 
-const inspire: Route = ({ player, params, fights }) => ({
+const inspire = ({ player, params, fights }: Call) => ({
   inspire: fights.inspire(player, params.int('times'), params.int('type') === 1 ? 1 : 2),
 })
 
@@ -74,7 +74,7 @@ const settings: { readonly [Name in keyof PvpSets]: number } = {
   autoDefSkill: 1,
 }
 
-export const change: Route = ({ player, params, fights }) => {
+export const change = ({ player, params, fights }: Call) => {
   const name = params.text('set')
   const value = params.int('val')
   if (!Object.hasOwn(settings, name) || value < 0 || value > settings[name as keyof PvpSets])
@@ -84,7 +84,7 @@ export const change: Route = ({ player, params, fights }) => {
   return {}
 }
 
-export const sceneRoutes: Routes = {
+export const sceneRoutes = {
   'm.a': (call) => enterNamed(call, call.params.text('name', { fallback: '' })),
   'm.b': leaveBy('main'),
   'm.c': refresh,
@@ -96,4 +96,4 @@ export const sceneRoutes: Routes = {
   'u.x': change,
   /** The client tells its own server where it is on another. All servers are one here, so that is known. */
   'm.p': () => ({}),
-}
+} satisfies Routes

@@ -4,7 +4,7 @@ import { idleRewards } from '../features/idle'
 import { enterReply } from '../world/blocks'
 import type { Routes } from './route'
 
-export const sessionRoutes: Routes = {
+export const sessionRoutes = {
   /** The player's whole starting state. */
   'u.b': ({ world, player, clock, view }) => {
     // The client begins with it switched off.
@@ -41,4 +41,4 @@ export const sessionRoutes: Routes = {
     player.i.gameData = params.record('gameData')
     return undefined
   },
-}
+} satisfies Routes

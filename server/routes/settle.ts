@@ -11,7 +11,7 @@ import type { Routes } from './route'
 
 hasBadges((_world, player) => ({ quickHang: { state: player.i.hangId ? freeSettles(player) : 0 } }))
 
-export const settleRoutes: Routes = {
+export const settleRoutes = {
   'h.ae': ({ player }) => ({ settleX: idleRewards(player) }),
   'h.ab': ({ player }) => ({ award: claimIdle(player), settleTs: player.i.nowTime }),
 
@@ -24,4 +24,4 @@ export const settleRoutes: Routes = {
     ts: player.i.nextDayTime,
   }),
   'h.ad': ({ player, params }) => ({ award: settleHour(player, params.int('useItem', 0) === 1) }),
-}
+} satisfies Routes

@@ -18,7 +18,7 @@ const MOST_AT_ONCE = 9999
 /** Only the market is restocked at will. The others tell what they offer by now, and their limits hold for the day. */
 const MARKET = 'normal'
 
-export const shopRoutes: Routes = {
+export const shopRoutes = {
   'shop.md': (call) => showShop(call),
   'shop.mf'(call) {
     const { player } = call
@@ -76,11 +76,11 @@ export const shopRoutes: Routes = {
     take(player, PropId.gc, num * cost)
     return { awards: give(player, [{ propId: id, num }]) }
   },
-}
+} satisfies Routes
 
 const keyOf = (type: string) => `${type}Shop.getList`
 
-function showShop({ player, params, view }: Call): object {
+function showShop({ player, params, view }: Call) {
   const type = params.text('type')
   // A key of the client's cache is made of it.
   shopBlock(player, type)

@@ -59,7 +59,7 @@ function otherIn({ world, player, params }: Call, field = 'fId'): Player {
 const othersIn = ({ world, params }: Call): Player[] =>
   params.ints('fIds', MOST_FRIENDS).flatMap((uId) => world.players.get(uId) ?? [])
 
-export const socialRoutes: Routes = {
+export const socialRoutes = {
   'f.a': ({ world, player, view }) =>
     view.follow('Friend.getList', () => ({ l: playerRows(world, player.friends) })),
 
@@ -163,4 +163,4 @@ export const socialRoutes: Routes = {
     if (!f) throw unknown()
     return { u: card(player), f }
   },
-}
+} satisfies Routes

@@ -10,7 +10,7 @@ import { benefits } from './shop'
 
 playerHas(() => ({ i: { phyAd: 0 } }), { day: () => ({ i: { phyAd: 0 } }) })
 
-export const staminaRoutes: Routes = {
+export const staminaRoutes = {
   'u.w'({ player, params }) {
     const { phyInfo } = player.i
     checkRoom(player)
@@ -32,7 +32,7 @@ export const staminaRoutes: Routes = {
     give(player, [{ propId: PropId.tili, num: Number(param.adphy!.value) }])
     return undefined
   },
-}
+} satisfies Routes
 
 function checkRoom({ i }: Player): void {
   const { phy } = i.phyInfo

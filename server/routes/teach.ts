@@ -9,7 +9,7 @@ import type { Routes } from './route'
 const FULL = 500
 const EXP_A_SALT = 100
 
-export const teachRoutes: Routes = {
+export const teachRoutes = {
   /** Asked whenever the bath opens. */
   'gp.xl': ({ player }) => {
     const addVal = Math.floor(player.i.teachExp / FULL)
@@ -27,4 +27,4 @@ export const teachRoutes: Routes = {
     i.teachExp += EXP_A_SALT * step!.costs.reduce((sum, { num }) => sum + num, 0)
     return {}
   },
-}
+} satisfies Routes

@@ -1,7 +1,7 @@
 import { Refusal, Status } from '../refusal'
 import type { Routes } from './route'
 
-export const titleRoutes: Routes = {
+export const titleRoutes = {
   'sh.c': ({ player, params }) => {
     const cId = params.int('cId')
     if (!player.titleList.some((title) => title.cId === cId && title.get))
@@ -10,4 +10,4 @@ export const titleRoutes: Routes = {
     player.i.title = cId
     return {}
   },
-}
+} satisfies Routes

@@ -2,7 +2,7 @@ import { token } from '../../game/shared/growth/rows/token'
 import { Refusal, Status } from '../refusal'
 import type { Routes } from './route'
 
-export const tokenRoutes: Routes = {
+export const tokenRoutes = {
   't.c': ({ player, params }) => {
     const tId = params.int('tId')
     if (!player.tokenList.some(({ cId }) => cId === tId)) throw new Refusal(Status.failed, '尚未获得该令牌')
@@ -11,4 +11,4 @@ export const tokenRoutes: Routes = {
     player.i.token.cId = tId
     return {}
   },
-}
+} satisfies Routes

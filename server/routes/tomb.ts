@@ -40,7 +40,7 @@ activityHas('crossTomb', { read: (_world, { i }) => ({ servers: meetingAreas(i.s
 
 const formOf = ({ params }: Call): TombForm => (params.int('isCross', 0) ? 'crossTomb' : 'tomb')
 
-export const tombRoutes: Routes = {
+export const tombRoutes = {
   'ac.tb': (call) => {
     const { world, player, view } = call
     const form = formOf(call)
@@ -96,15 +96,15 @@ export const tombRoutes: Routes = {
     buySearch(call.world, call.player, formOf(call), call.params.int('num'))
     return {}
   },
-}
+} satisfies Routes
 
 /** The same where several servers search together. */
-export const crossTombRoutes: Routes = {
+export const crossTombRoutes = {
   'ctr.tbfd': (call) => ({ ...search(call, call.player, 'crossTomb') }),
   'ctr.tbob': (call) => openedBox(call, 'crossTomb'),
-}
+} satisfies Routes
 
-function openedBox({ world, player, params }: Call, form: TombForm): object {
+function openedBox({ world, player, params }: Call, form: TombForm) {
   const awds = openBox(world, player, form, params.int('id'))
   const { endTime, endUser, endUserName } = tombEvent(world, player, form, params.int('id'))
   return { awds, endTime, endUser, endUserName }

@@ -23,7 +23,7 @@ export function recordOf({ world, fights, player }: Call, place: Place, area: nu
   }
 }
 
-export const trialRoutes: Routes = {
+export const trialRoutes = {
   'md.a': (call) => {
     const { player, view } = call
     const { sId } = player.i
@@ -64,4 +64,4 @@ export const trialRoutes: Routes = {
     const scene = fights.find(guildPlace(params.int('cId'), player.i.sId).key)
     return { l: memberRanks(scene, params.int('guild')) }
   },
-}
+} satisfies Routes

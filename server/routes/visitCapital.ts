@@ -15,7 +15,7 @@ import { Refusal, Status } from '../refusal'
 import { activityHas, runningRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { crossAddress, crossLists } from './missions'
-import type { Call, Routes } from './route'
+import { type Call, type Routes, under } from './route'
 
 /** From the morning on until late, and the awards until the next morning. */
 const [FROM, HOURS, SETTLED, AWARDS] = [8, 14, 1 / 6, 10]
@@ -75,34 +75,35 @@ function nameIn({ params }: Call): string {
 const keys: Record<PalaceKind, string> = { palace: 'Palace.getInfo', crossPalace: 'CrossPalace.getInfo' }
 
 /** The same requests for both kinds, under their own names. */
-const routesOf = (kind: PalaceKind, prefix: string): Routes => ({
-  [`${prefix}a`]: ({ world, player, view }) => {
-    runningRound(world, player, kind, true)
-    return view.follow(keys[kind], () => ({ ...packsBought(world, player, kind), ...player[kind] }))
-  },
-  [`${prefix}b`]: (call) => {
-    startVisit(call, call.player, kind)
-    return {}
-  },
-  [`${prefix}c`]: (call) => {
-    visitOf(call.player, kind, call.clock.seconds).name = nameIn(call)
-    return {}
-  },
-  [`${prefix}d`]: ({ player, clock }) => {
-    drawDisguise(player, kind, clock.seconds)
-    return {}
-  },
-  [`${prefix}e`]: (call) => ({ awds: sweepVisit(call, call.player, kind) }),
-  [`${prefix}f`]: (call) => {
-    endVisit(call, call.player, kind)
-    return {}
-  },
-  [`${prefix}h`]: (call) => ({ awards: openChest(call, kind, call.params.int('num')) }),
-})
+const routesOf = (kind: PalaceKind) =>
+  ({
+    a: ({ world, player, view }) => {
+      runningRound(world, player, kind, true)
+      return view.follow(keys[kind], () => ({ ...packsBought(world, player, kind), ...player[kind] }))
+    },
+    b: (call) => {
+      startVisit(call, call.player, kind)
+      return {}
+    },
+    c: (call) => {
+      visitOf(call.player, kind, call.clock.seconds).name = nameIn(call)
+      return {}
+    },
+    d: ({ player, clock }) => {
+      drawDisguise(player, kind, clock.seconds)
+      return {}
+    },
+    e: (call) => ({ awds: sweepVisit(call, call.player, kind) }),
+    f: (call) => {
+      endVisit(call, call.player, kind)
+      return {}
+    },
+    h: (call) => ({ awards: openChest(call, kind, call.params.int('num')) }),
+  }) satisfies Routes
 
-export const palaceRoutes: Routes = {
-  ...routesOf('palace', 'ac.p'),
-  ...routesOf('crossPalace', 'ac.cp'),
+export const palaceRoutes = {
+  ...under('ac.p', routesOf('palace')),
+  ...under('ac.cp', routesOf('crossPalace')),
   // Those of several servers are sold as all others are.
   'ac.pg': (call) => ({ awards: buyPack(call, 'palace', call.params.int('gId')) }),
-}
+} satisfies Routes

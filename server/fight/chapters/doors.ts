@@ -1,9 +1,9 @@
 import { openDoor } from '../doors'
-import type { Fighter, LevelScene, SceneScript } from '../place'
+import type { Deed, Fighter, LevelScene, SceneScript } from '../place'
 import { livingBoss } from './common'
 
 /** Whoever tries a door that is closed to him has the boss on his neck. */
-function callBoss(scene: LevelScene, who: Fighter): object {
+function callBoss(scene: LevelScene, who: Fighter): Deed {
   const boss = livingBoss(scene)
   scene.turn(boss, who)
   scene.blow(scene.aim(boss, who))

@@ -13,7 +13,7 @@ import type { Routes } from '../route'
 
 playerHas(() => ({}), { day: claimAnew })
 
-export const treasureRoutes: Routes = {
+export const treasureRoutes = {
   /** Activates a treasure or raises it by a star. */
   'bt.a': ({ player, params }) => {
     const entry = knownEntry(player, params.int('id'))
@@ -62,7 +62,7 @@ export const treasureRoutes: Routes = {
     entry.todayNum++
     return {}
   },
-}
+} satisfies Routes
 
 function knownEntry({ bootyList }: Player, id: number): BookRecord {
   const entry = bootyList.find((each) => each.id === id)

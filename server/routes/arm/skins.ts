@@ -6,7 +6,7 @@ import { Refusal, Status } from '../../refusal'
 import type { Player } from '../../world/player'
 import type { Routes } from '../route'
 
-export const skinRoutes: Routes = {
+export const skinRoutes = {
   'arm.a': ({ player, params }) => {
     const row = rowOf(params.int('id'))
     const find = () => player.armSkins.find(({ id }) => id === row.id)
@@ -32,7 +32,7 @@ export const skinRoutes: Routes = {
     skin.du = mend(player, worn, params.int('pId'))
     return {}
   },
-}
+} satisfies Routes
 
 function rowOf(id: number): WeaponSkinRow & { propId: number } {
   const row = shenbingSkin[id]

@@ -10,7 +10,7 @@ import type { Routes } from '../route'
 
 playerHas(() => ({}), { passing: coolDown })
 
-export const weaponRoutes: Routes = {
+export const weaponRoutes = {
   'u.v': ({ player, clock }) => {
     const { i } = player
     pay(player, weaponStep(i.arm, writtenRows))
@@ -18,7 +18,7 @@ export const weaponRoutes: Routes = {
     i.armTs = weaponGrades[i.arm]!.countDown ? clock.seconds : 0
     return { awds: give(player, parsePrizes(shenbingMaster[i.arm]?.award ?? '')) }
   },
-}
+} satisfies Routes
 
 /** A great weapon does not wait for ever: unspent spirit is lost after each of its periods. */
 function coolDown(player: Player, now: number): void {

@@ -11,7 +11,7 @@ import type { Routes } from '../route'
 
 opens('bag', 'rename')
 
-export const itemRoutes: Routes = {
+export const itemRoutes = {
   /** The whole list anew, for a client whose own got out of step. */
   'cm.d': ({ player, params }) => {
     if (params.text('field') !== 'props') throw badParam('field')
@@ -36,4 +36,4 @@ export const itemRoutes: Routes = {
     noteName(world, player)
     return {}
   },
-}
+} satisfies Routes

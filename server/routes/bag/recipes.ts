@@ -15,7 +15,7 @@ counts('formulaPill')
 
 const MOST = 1_000_000
 
-export const recipeRoutes: Routes = {
+export const recipeRoutes = {
   /** Tokens and whatever has a recipe of one material. */
   'b.f': ({ player, params }) => {
     const id = params.int('cId')
@@ -41,7 +41,7 @@ export const recipeRoutes: Routes = {
     for (const { propId, num } of pillsIn(params)) make(player, formula, propId, num)
     return {}
   },
-}
+} satisfies Routes
 
 function make(player: Player, recipes: typeof formula, id: number, num: number): WonRow[] {
   const row = recipes[id]

@@ -11,7 +11,7 @@ import { headRow } from './rows'
 
 hasBadges((world, player) => ({ guild: { manage: applicationsFor(world, player).length } }))
 
-export const guildApplicationRoutes: Routes = {
+export const guildApplicationRoutes = {
   'lg.r': (call) => {
     const { world, player, view } = call
     ownGuild(call, ELDER)
@@ -38,7 +38,7 @@ export const guildApplicationRoutes: Routes = {
     }
     return { alreadyGuild }
   },
-}
+} satisfies Routes
 
 /** They wait for those who run the guild. */
 function applicationsFor(world: World, player: Player): Guild['applications'] {

@@ -16,7 +16,7 @@ hasBoard('guildBoss', ({ world, player, params }) => {
   return guild ? ranked(matesOf(world, guild), ({ i }) => hurt[i.uId] ?? 0) : []
 })
 
-export const guildBossRoutes: Routes = {
+export const guildBossRoutes = {
   'lg.fd': ({ world, player, view }) =>
     view.follow('GuildBoss.getInfo', () => {
       const guild = guildOf(world, player)
@@ -33,7 +33,7 @@ export const guildBossRoutes: Routes = {
     const guild = ownGuild(call)
     return challenge(call, guild, bossIn(call, guild), call.player)
   },
-}
+} satisfies Routes
 
 function statesOf(guild: Guild) {
   const { id: pg } = currentBoss(guild)

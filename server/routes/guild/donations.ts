@@ -11,7 +11,7 @@ import type { World } from '../../world/world'
 import type { Routes } from '../route'
 import { ownGuild } from './ownGuild'
 
-export const guildDonationRoutes: Routes = {
+export const guildDonationRoutes = {
   'lg.g': (call) => {
     const { world, player, view } = call
     ownGuild(call)
@@ -30,7 +30,7 @@ export const guildDonationRoutes: Routes = {
     contribute(call, guild, player, row)
     return { awds: give(player, [{ propId: PropId.jinlanbi, num: row.contribution }]) }
   },
-}
+} satisfies Routes
 
 /** Today, in whatever guild: one who changes guilds gives nothing twice. */
 function hasGiven(world: World, { i }: Player): boolean {

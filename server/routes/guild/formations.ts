@@ -7,7 +7,7 @@ import { badParam, Refusal, Status } from '../../refusal'
 import type { Call, Routes } from '../route'
 import { ownGuild } from './ownGuild'
 
-export const guildFormationRoutes: Routes = {
+export const guildFormationRoutes = {
   'lg.mc': (call) => {
     const guild = ownGuild(call, LEADER)
     const id = formationIn(call)
@@ -35,7 +35,7 @@ export const guildFormationRoutes: Routes = {
     tell(call, guild, { type: FormationNews.which, to: id, lv: guild.tactics[id] })
     return {}
   },
-}
+} satisfies Routes
 
 function formationIn({ params }: Call): number {
   const id = params.int('cId')

@@ -9,7 +9,7 @@ import { guildRoleRoutes } from './roles'
 import { guildRoomRoutes } from './rooms'
 import { guildSettingsRoutes } from './settings'
 
-export const guildRoutes: Routes = {
+export const guildRoutes = {
   ...guildHomeRoutes,
   ...guildJoiningRoutes,
   ...guildApplicationRoutes,
@@ -19,4 +19,4 @@ export const guildRoutes: Routes = {
   ...guildRoleRoutes,
   ...guildRoomRoutes,
   ...guildSettingsRoutes,
-}
+} satisfies Routes

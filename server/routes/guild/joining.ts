@@ -15,7 +15,7 @@ import { freeName, settingsIn } from './settings'
 const MOST_SHOWN = 20
 
 /** For everybody who has no guild yet. */
-export const guildJoiningRoutes: Routes = {
+export const guildJoiningRoutes = {
   'lg.al': (call) => {
     const { world, player } = call
     seek(call, player)
@@ -81,7 +81,7 @@ export const guildJoiningRoutes: Routes = {
     enterGuild(call, guild, player, LEADER)
     return {}
   },
-}
+} satisfies Routes
 
 function showGuilds({ world, player }: Call, guilds: Guild[]) {
   const sorted = guilds.sort((a, b) => Number(isFull(a)) - Number(isFull(b)))

@@ -26,7 +26,7 @@ function give(call: Call, guild: Guild, role: Role): void {
       call.push(Number(uId), 'upush.uc', { role })
 }
 
-export const guildRoleRoutes: Routes = {
+export const guildRoleRoutes = {
   'lg.m': (call) => {
     const { player, clock } = call
     const guild = ownGuild(call)
@@ -65,4 +65,4 @@ export const guildRoleRoutes: Routes = {
     give(call, ownGuild(call, LEADER), LEADER)
     return {}
   },
-}
+} satisfies Routes

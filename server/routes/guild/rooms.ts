@@ -5,7 +5,7 @@ import type { Routes } from '../route'
 import { checkFree } from './joining'
 
 /** Where players swear brotherhood; who stays to the end is in the guild of whoever has called him. */
-export const guildRoomRoutes: Routes = {
+export const guildRoomRoutes = {
   'lg.nb': (call) => {
     const { world, player, params } = call
     if (!params.flag('isJoin')) {
@@ -25,4 +25,4 @@ export const guildRoomRoutes: Routes = {
     if (!isHost || !sendAway(call, player, params.int('kickId'))) throw new Refusal(Status.failed, '权限不足')
     return {}
   },
-}
+} satisfies Routes

@@ -10,7 +10,7 @@ import { take } from '../../world/holdings'
 import type { Call, Routes } from '../route'
 import { ownGuild } from './ownGuild'
 
-export const guildSettingsRoutes: Routes = {
+export const guildSettingsRoutes = {
   /** What is not named stays as it is. */
   'lg.n': (call) => {
     const { player, params } = call
@@ -26,7 +26,7 @@ export const guildSettingsRoutes: Routes = {
     Object.assign(guild, settings)
     return {}
   },
-}
+} satisfies Routes
 
 const nameIn = (params: Params): string => asGiven(params.words('name', guildTexts.name))
 

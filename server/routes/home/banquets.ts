@@ -26,7 +26,7 @@ function priceIn({ params }: Call, fId: number): AwardRow {
   return parsePrizes(establishBanquetCost)[0]!
 }
 
-export const banquetRoutes: Routes = {
+export const banquetRoutes = {
   /** What the player is called to, or the tables of everybody, which clients ask for every few seconds. */
   'food.g'(call) {
     const { player, world, params, view } = call
@@ -80,4 +80,4 @@ export const banquetRoutes: Routes = {
     endBanquet(call, world.players.get(banquet.uId)!, banquet.id, BanquetInviteState.REJECT)
     return {}
   },
-}
+} satisfies Routes

@@ -11,7 +11,7 @@ import type { Routes } from '../route'
 
 const MOST_AT_ONCE = 999
 
-export const kitchenRoutes: Routes = {
+export const kitchenRoutes = {
   /** One more place to cook. */
   'food.a'({ player: { i }, player }) {
     const next = cookPositionCost[i.cookNum + 1]
@@ -57,7 +57,7 @@ export const kitchenRoutes: Routes = {
     if (dish) dish.new = 0
     return {}
   },
-}
+} satisfies Routes
 
 function byKind({ eaten }: Player) {
   const kinds = new Map<number, { fId: number; num: number; hp: number }>()

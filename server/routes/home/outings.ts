@@ -33,7 +33,7 @@ function goOut(call: Call, partner: PartnerRecord, cooks: boolean): Outing {
   return { npc, ...find, ...(time && { time }) }
 }
 
-export const outingRoutes: Routes = {
+export const outingRoutes = {
   /** With whoever has time, or with `quick` as often as there are points; then nobody cooks. */
   'nfa.k'(call) {
     const { player, params } = call
@@ -59,4 +59,4 @@ export const outingRoutes: Routes = {
     else take(player, PropId.gc, outingCost(npcPartnerInvite[partner.cId]!.cost, partner.af))
     return { npcs: [goOut(call, partner, true)] }
   },
-}
+} satisfies Routes

@@ -15,7 +15,7 @@ const MOST_AT_ONCE = 9999
 
 const noUse = () => new Refusal(Status.failed, '该物品无法使用')
 
-export const partnerRoutes: Routes = {
+export const partnerRoutes = {
   /** Letters that win somebody over, one or a list of them. */
   'nfa.o'({ player, params }) {
     needFunction(player, FunKey.fate)
@@ -60,4 +60,4 @@ export const partnerRoutes: Routes = {
     player.i.npcWife = partnerOf(player, params.int('cId')).cId
     return {}
   },
-}
+} satisfies Routes

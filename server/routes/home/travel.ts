@@ -67,7 +67,7 @@ export function travel(player: Player, random: Random = Math.random): TravelGain
 
 const placed = ({ buildingId, eventId, npc }: TravelMeeting): TravelGain => ({ buildingId, eventId, npc })
 
-export const travelRoutes: Routes = {
+export const travelRoutes = {
   /** One journey, or with `quick` as many as there are points for. */
   'nfa.a'({ player, params }) {
     needFunction(player, FunKey.youli)
@@ -79,4 +79,4 @@ export const travelRoutes: Routes = {
     take(player, PropId.tourPoint, journeys * cost)
     return { awds: Array.from({ length: journeys }, () => travel(player)) }
   },
-}
+} satisfies Routes

@@ -9,7 +9,7 @@ import type { Player } from '../../world/player'
 import { pay, whyNot } from '../../world/steps'
 import type { Routes } from '../route'
 
-export const bookRoutes: Routes = {
+export const bookRoutes = {
   /** One martial art a level further, or all of them as far as it goes. */
   'cdn.a': ({ player, params }) => {
     if (params.says('pos', 'all')) studyAll(player)
@@ -27,7 +27,7 @@ export const bookRoutes: Routes = {
     player.showList.push({ cId: awards })
     return { awds: give(player, parsePrizes(award)) }
   },
-}
+} satisfies Routes
 
 const stepOf = ({ i }: Player, position: number) =>
   cardStep(i.cards[position]!, position, i.group, writtenRows)

@@ -5,7 +5,7 @@ import { Refusal, Status } from '../../refusal'
 import type { Player } from '../../world/player'
 import type { Routes } from '../route'
 
-export const manualRoutes: Routes = {
+export const manualRoutes = {
   'cde.a': ({ player, params }) => {
     const row = rowOf(params.int('cId'))
     const find = () => player.cardEsos.find(({ id }) => id === row.id)
@@ -31,7 +31,7 @@ export const manualRoutes: Routes = {
     manual.durability = mend(player, worn, params.int('propId', row.propId))
     return {}
   },
-}
+} satisfies Routes
 
 function rowOf(id: number): ManualRow {
   const row = uniqueSkinSkill[id]

@@ -8,7 +8,7 @@ import type { Routes } from '../route'
 
 const RESET_PRICE = 500
 
-export const talentRoutes: Routes = {
+export const talentRoutes = {
   /** Points for the meridians, by position. */
   'cdn.f': ({ player, params }) => {
     const points = Object.entries(params.record('pos')).map(([pos, num]) => [Number(pos), num] as const)
@@ -41,4 +41,4 @@ export const talentRoutes: Routes = {
     player.i.cardSkillExp += times * point!.num
     return {}
   },
-}
+} satisfies Routes

@@ -8,7 +8,7 @@ import type { Routes } from '../route'
 
 const kinds = { atk: uniqueSkill, def: uniqueDefenseSkill }
 
-export const ultimateRoutes: Routes = {
+export const ultimateRoutes = {
   /** An ultimate of the sect, learnt or a level further. */
   'cdn.e': ({ player, params }) => {
     const { i } = player
@@ -33,4 +33,4 @@ export const ultimateRoutes: Routes = {
     give(player, [{ ...book!, num: times * book!.num }])
     return {}
   },
-}
+} satisfies Routes

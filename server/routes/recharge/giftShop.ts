@@ -56,7 +56,7 @@ for (const { giftId, rechargeId, awards } of giftShopRows(0))
       },
     })
 
-export const giftShopRoutes: Routes = {
+export const giftShopRoutes = {
   'ac.af': ({ world, player, params, clock }) => {
     const [row, round] = findOffer(world, player, clock.seconds, params.int('gId'))
     if (row.propId === MONEY) throw new Refusal(Status.failed, '礼包不存在')
@@ -64,4 +64,4 @@ export const giftShopRoutes: Routes = {
     note(player, round, row.giftId)
     return { awards: give(player, row.awards) }
   },
-}
+} satisfies Routes

@@ -8,7 +8,7 @@ import { shopRoutes } from './shop'
 import { vipRoutes } from './vip'
 
 /** All that money buys, and what comes with it. */
-export const rechargeRoutes: Routes = {
+export const rechargeRoutes = {
   ...shopRoutes,
   ...vipRoutes,
   ...packRoutes,
@@ -16,4 +16,4 @@ export const rechargeRoutes: Routes = {
   ...passRoutes,
   ...rewardRoutes,
   ...fundRoutes,
-}
+} satisfies Routes

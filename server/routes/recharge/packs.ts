@@ -1,19 +1,19 @@
 import type { PackSeller } from '../../../game/shared/offers/rows/packs'
 import { takePack } from '../../features/giftPacks'
-import type { Route, Routes } from '../route'
+import type { Call, Routes } from '../route'
 
 const free =
-  (id: PackSeller): Route =>
-  ({ player, params }) => ({ awards: takePack(player, id, params.int('gId'), true) })
+  (id: PackSeller) =>
+  ({ player, params }: Call) => ({ awards: takePack(player, id, params.int('gId'), true) })
 
 const paid =
-  (id: PackSeller): Route =>
-  ({ player, params }) => ({ awards: takePack(player, id, params.int('gId'), false) })
+  (id: PackSeller) =>
+  ({ player, params }: Call) => ({ awards: takePack(player, id, params.int('gId'), false) })
 
 /** Whose day or week has turned has new offers before any request is heard: all that is left is to tell him. */
-const renew: Route = () => ({})
+const renew = () => ({})
 
-export const packRoutes: Routes = {
+export const packRoutes = {
   'ac.q': free('dailyGift'),
   'ac.s': free('weeklyGift'),
   'ac.t': free('monthlyGift'),
@@ -23,4 +23,4 @@ export const packRoutes: Routes = {
   'ac.w': renew,
   'ac.x': renew,
   'ac.y': renew,
-}
+} satisfies Routes

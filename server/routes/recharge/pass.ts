@@ -90,7 +90,7 @@ sells(GOOD, {
   },
 })
 
-export const passRoutes: Routes = {
+export const passRoutes = {
   /** All that the player's levels have brought. */
   'ac.ag': ({ world, player }) => {
     const round = runningRound(world, player, PASS, true)
@@ -131,4 +131,4 @@ export const passRoutes: Routes = {
     raise(player, round, EXTRA_LEVELS)
     return {}
   },
-}
+} satisfies Routes

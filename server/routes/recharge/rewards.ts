@@ -3,7 +3,7 @@ import { claimDailyWelfare, claimFirstRecharge } from '../../features/firstRecha
 import { claimCost, claimTier, type TierActivity } from '../../features/rechargeTiers'
 import { happens } from '../../world/calendar'
 import { opens } from '../../world/modules'
-import type { Route, Routes } from '../route'
+import type { Call, Routes } from '../route'
 
 opens('firstRechargeOnoff')
 happens({ id: 'dailyRecharge', days: [1], at: [0], hours: 7 * 24 })
@@ -14,17 +14,17 @@ happens({ id: 'rechargeMonth', weeks: [1], days: [1], at: [0], hours: 27 * 24 })
 happens({ id: 'rechargeDay', weeks: [3], days: [1], at: [0], hours: 14 * 24 })
 
 const day =
-  (id: FirstRechargeId): Route =>
-  ({ player, params, clock }) => ({
+  (id: FirstRechargeId) =>
+  ({ player, params, clock }: Call) => ({
     awards: claimFirstRecharge(player, clock.seconds, id, params.within('day', 1, 3)),
   })
 
-const tier =
-  (id: TierActivity): Route =>
-  (call) => ({ awards: claimTier(call, id, call.params.int('awardExp')) })
+const tier = (id: TierActivity) => (call: Call) => ({
+  awards: claimTier(call, id, call.params.int('awardExp')),
+})
 
 /** What paying brings besides. */
-export const rewardRoutes: Routes = {
+export const rewardRoutes = {
   'ac.h': day('firstRecharge'),
   'ac.ah': day('secondRecharge'),
   'ac.ai': day('thirdRecharge'),
@@ -36,4 +36,4 @@ export const rewardRoutes: Routes = {
   'ac.as': tier('rechargeMonth'),
   'ac.ac': tier('limitRecharge'),
   'ac.aw': (call) => ({ awards: claimCost(call, call.params.int('index')) }),
-}
+} satisfies Routes

@@ -20,7 +20,7 @@ for (const { id, key, days } of Object.values(privilegeCard))
   })
 
 /** The shop for money: ingots and cards. Its other pages have routes of their own. */
-export const shopRoutes: Routes = {
+export const shopRoutes = {
   /** What the goods of a kind bring now, in the order of their rows. */
   'pay.a': ({ player, params, view }) => {
     const type = params.int('type')
@@ -42,4 +42,4 @@ export const shopRoutes: Routes = {
     i[card.key].awardTs = clock.seconds
     return { awards: give(player, card.dailyAwards) }
   },
-}
+} satisfies Routes

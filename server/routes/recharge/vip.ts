@@ -3,7 +3,7 @@ import { checkClaim, Refusal, Status } from '../../refusal'
 import { give } from '../../world/holdings'
 import type { Routes } from '../route'
 
-export const vipRoutes: Routes = {
+export const vipRoutes = {
   /** The reward of a level of patrons, once. */
   'u.va': ({ player, params }) => {
     const { i } = player
@@ -14,4 +14,4 @@ export const vipRoutes: Routes = {
     i.vipAward |= taken
     return { awds: give(player, vip[level]!.awards) }
   },
-}
+} satisfies Routes

@@ -21,7 +21,7 @@ import type { Routes } from '../route'
 /** The classes that players may have smelted as they find them. */
 const CLASSES = 6
 
-export const equipmentRoutes: Routes = {
+export const equipmentRoutes = {
   /** Puts on a piece, or with 0 the best of everything. */
   'e.a': ({ player, params }) => {
     const cId = params.int('cId')
@@ -82,7 +82,7 @@ export const equipmentRoutes: Routes = {
     const { cId, eId, coe, qlty } = receivePiece(player, rollPiece(tier, grade, other, Math.random))
     return { cId, awds: [{ propId: eId, num: 1, coe, qlty }] }
   },
-}
+} satisfies Routes
 
 const tooHigh = () => new Refusal(Status.levelLack, '等级不足，无法穿戴')
 

@@ -10,7 +10,7 @@ import type { Routes } from '../route'
 // Who was away at the end of a costume's time has no clock running for it.
 playerHas(() => ({}), { passing: dropExpired })
 
-export const fashionRoutes: Routes = {
+export const fashionRoutes = {
   'fs.a': ({ player, params, clock }) => {
     const row = rowFor(player, params.int('cId'))
     const find = () => player.fashions.find(({ cId }) => cId === row.id)
@@ -54,7 +54,7 @@ export const fashionRoutes: Routes = {
 
   /** A costume's time is over. What passes with time has passed before any request is answered. */
   'fs.d': () => ({}),
-}
+} satisfies Routes
 
 /** Costumes are made for men, for women or for both. */
 function rowFor({ i }: Player, id: number): FashionRow {

@@ -14,7 +14,7 @@ const fits = (id: number, hole: GemHoleRow) => gem[id]?.type1 === hole.type
 const qualityOf = (id: number) => item[id]?.quality ?? 0
 const alike = (a: number, b: number) => gem[a]?.type === gem[b]?.type && qualityOf(a) === qualityOf(b)
 
-export const gemRoutes: Routes = {
+export const gemRoutes = {
   /** Puts a gem into a hole, or with 0 takes it out; all zeros puts the best gems everywhere. */
   'e.e': ({ player, params }) => {
     const cId = params.int('cId')
@@ -48,7 +48,7 @@ export const gemRoutes: Routes = {
     take(player, cId, 2 * num)
     return { awds: give(player, [{ propId: tId, num }]) }
   },
-}
+} satisfies Routes
 
 interface Place {
   position: number

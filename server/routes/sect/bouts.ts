@@ -26,7 +26,7 @@ const COINS_A_LEVEL = 50
 /** Of what is usual at a level: whoever has earned a position can win it. */
 const GUARD = 0.8
 
-export const boutRoutes: Routes = {
+export const boutRoutes = {
   /** A bout with somebody of a sect; the first victory of a day is paid. */
   'gp.r': ({ world, player, params }) => {
     const id = params.int('npcId')
@@ -51,7 +51,7 @@ export const boutRoutes: Routes = {
     enrol(player, sect, next.id)
     return { ...record, award: give(player, next.awards) }
   },
-}
+} satisfies Routes
 
 function guardOf(group: number, lv: number): Fighter {
   const { defender: id } = allSects[group - 1]!

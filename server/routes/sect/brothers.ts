@@ -29,7 +29,7 @@ const RESPECTS = [{ propId: PropId.respect, num: 10 }]
 const WORSHIP_LEVEL = 18
 const CHALLENGE_LEVEL = 19
 
-export const brotherRoutes: Routes = {
+export const brotherRoutes = {
   /** A sect's first disciple. Its dialogues begin with this card, so there always is one. */
   'gp.j': ({ world, player, params }) => {
     const sect = params.within('gId', 1, allSects.length)
@@ -77,13 +77,13 @@ export const brotherRoutes: Routes = {
     const rank = 1 + quickest(call).findIndex(({ uId }) => uId === player.i.uId)
     return { ...record, isWin, rank, timeConsume }
   },
-}
+} satisfies Routes
 
 type Brother = ReturnType<typeof brotherOf>
 
 const idOf = (brother: Brother): number => ('i' in brother ? brother.i.uId : brother.id)
 
-function cardOf(world: World, brother: Brother): object {
+function cardOf(world: World, brother: Brother) {
   if (!('i' in brother)) {
     const { name, sex, group, icon } = brother
     return { name, sex, group, pic: icon }

@@ -29,7 +29,7 @@ playerHas(() => ({}), {
 const chances = [10, 4, 1]
 const TRAINERS = 9
 
-export const dutyRoutes: Routes = {
+export const dutyRoutes = {
   /** Past the defenders of a gate, with luck. */
   'gp.s': ({ params }) => {
     params.within('groupId', 1, allSects.length)
@@ -89,4 +89,4 @@ export const dutyRoutes: Routes = {
     })
     return { ps }
   },
-}
+} satisfies Routes

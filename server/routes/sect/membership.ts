@@ -12,7 +12,7 @@ import type { Call, Routes } from '../route'
 /** When the main road comes to the sects. */
 const JOIN_QUEST = quests.find(({ value1 }) => value1 === 'joinGroup')!.id
 
-export const membershipRoutes: Routes = {
+export const membershipRoutes = {
   /** The sect that the player means to join. Who has not heard the answer chooses the same one again. */
   'gp.d': (call) => {
     const { i } = call.player
@@ -51,7 +51,7 @@ export const membershipRoutes: Routes = {
     leaveSect(call, player)
     return {}
   },
-}
+} satisfies Routes
 
 function openSect({ player, params }: Call): SectRow {
   const sect = sects[params.int('gId')]

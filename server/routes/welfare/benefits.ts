@@ -8,7 +8,7 @@ opens('question')
 const rewardsOf = (place: keyof typeof communityCodes) => codes.get(communityCodes[place])
 
 /** For what players do outside the game. */
-export const benefitRoutes: Routes = {
+export const benefitRoutes = {
   /** Where they meet. The codes that they find there bring what is shown here. */
   'cm.a': ({ base }) => ({
     i: {
@@ -29,4 +29,4 @@ export const benefitRoutes: Routes = {
     chooseService(player, params.says('type', 'line') ? 'line' : 'wechat')
     return undefined
   },
-}
+} satisfies Routes

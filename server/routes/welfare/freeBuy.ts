@@ -32,7 +32,7 @@ function find({ world, player, params }: Call, withAwards: boolean) {
   return { l, pack, bought }
 }
 
-export const freeBuyRoutes: Routes = {
+export const freeBuyRoutes = {
   'ac.fb': (call) => {
     const { l, pack, bought } = find(call, false)
     if (bought.status) throw new Refusal(Status.failed, '礼包已购买')
@@ -51,4 +51,4 @@ export const freeBuyRoutes: Routes = {
     bought.status = 2
     return { awards: give(call.player, [{ propId: PropId.gc, num: pack.price }]) }
   },
-}
+} satisfies Routes

@@ -46,7 +46,7 @@ function ownPrefix(call: Call, lowest?: typeof LEADER) {
   return { guild, prefix: prefixIn(guild, runningRound(call.world, call.player, PREFIX_ROUND)) }
 }
 
-export const guildWelfareRoutes: Routes = {
+export const guildWelfareRoutes = {
   'ac.ao': (call) => {
     const { world, player, params } = call
     const round = runningRound(world, player, ASSEMBLY)
@@ -97,4 +97,4 @@ export const guildWelfareRoutes: Routes = {
     remind(call, guild, call.player)
     return {}
   },
-}
+} satisfies Routes

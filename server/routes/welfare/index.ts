@@ -6,10 +6,10 @@ import { levelGiftRoutes } from './levels'
 import { signRoutes } from './signs'
 
 /** What the game gives its players. */
-export const welfareRoutes: Routes = {
+export const welfareRoutes = {
   ...signRoutes,
   ...freeBuyRoutes,
   ...guildWelfareRoutes,
   ...levelGiftRoutes,
   ...benefitRoutes,
-}
+} satisfies Routes

@@ -21,7 +21,7 @@ areaHas(() => ({ levelGifts: {} }))
 playerHas(() => ({ levelGifts: [] }))
 
 /** Gifts for levels: of some there are only so many in an area. */
-export const levelGiftRoutes: Routes = {
+export const levelGiftRoutes = {
   'kg.a': ({ world, player, view }) =>
     view.follow('greatKnight.getInfo', () => ({
       i: player.levelGifts,
@@ -39,4 +39,4 @@ export const levelGiftRoutes: Routes = {
     player.levelGifts.push(lv)
     return { awards: give(player, gift.awards) }
   },
-}
+} satisfies Routes

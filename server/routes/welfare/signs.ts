@@ -43,7 +43,7 @@ function sign({ world, player, clock }: Call, pick: (today: number) => number) {
   return { awds: give(player, days[day - 1]!.awards) }
 }
 
-export const signRoutes: Routes = {
+export const signRoutes = {
   's.c': ({ player, clock }) => {
     const { sevenDaySign: signs } = player
     const row = firstDays[signs.days]
@@ -57,4 +57,4 @@ export const signRoutes: Routes = {
   },
   's.a': (call) => sign(call, (today) => today),
   's.b': (call) => sign(call, (today) => call.params.within('day', 1, today - 1)),
-}
+} satisfies Routes
