@@ -38,7 +38,6 @@ const reactions: Record<string, News> = {
     if (!role) return
     guildHome().role = role
     tellSuccess('jinlan@roleChange', { name: getGuildRoleName(role) })
-    void JinLanProxy.getMembers().then(() => put('g_role_change'))
   },
   'upush.ue': ({ guildId }: { guildId: number }) => put('guild_refuse', guildId),
 
