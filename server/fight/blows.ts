@@ -1,14 +1,15 @@
 import { type FightLog, FightLogKind } from '../../game/shared/fight'
+import { SectId } from '../../game/shared/sectId'
 import type { Blow, Body, Fighter } from './place'
 
 const INTERVAL = 2000
-/** This sect strikes faster, and each time less. */
-const FAST_SECT = 4
+/** How much faster beggars strike, and each time less. */
 const FAST = 4
 
-export const intervalOf = ({ group }: Fighter): number => (group === FAST_SECT ? INTERVAL / FAST : INTERVAL)
+export const intervalOf = ({ group }: Fighter): number =>
+  group === SectId.beggars ? INTERVAL / FAST : INTERVAL
 /** What an ordinary blow of his counts beside those of others. */
-export const weightOf = ({ group }: Fighter): number => (group === FAST_SECT ? 1 / FAST : 1)
+export const weightOf = ({ group }: Fighter): number => (group === SectId.beggars ? 1 / FAST : 1)
 
 const between = (low: number, value: number, high: number): number => Math.min(high, Math.max(low, value))
 
@@ -61,16 +62,16 @@ export function landBlow(
 function shape(log: FightLog, random: () => number, by: Fighter, before: number, shielded: number): void {
   const damage = log.ht!
   const wounded = by.hp < by.maxHp
-  if (by.group === 1 && wounded && random() < 1 / 10) log.ahp = regain(by, by.maxHp * 0.01)
-  else if (by.group === 2 && random() < 1 / 6 && !shielded) {
+  if (by.group === SectId.shaolin && wounded && random() < 1 / 10) log.ahp = regain(by, by.maxHp * 0.01)
+  else if (by.group === SectId.wudang && random() < 1 / 6 && !shielded) {
     const first = Math.floor(damage / 2)
     const ct = log.ct && { ct: log.ct }
     log.muiltHt = [
       { ht: first, hp: Math.max(0, before - first), ...ct },
       { ht: damage - first, hp: log.hp!, ...ct },
     ]
-  } else if (by.group === 3 && wounded && log.ct) log.rhp = regain(by, damage * 0.03)
-  else if (by.group === 4 && random() < 1 / 8) {
+  } else if (by.group === SectId.emei && wounded && log.ct) log.rhp = regain(by, damage * 0.03)
+  else if (by.group === SectId.beggars && random() < 1 / 8) {
     const third = Math.floor(damage / 3)
     log.cht = [{ ht: third }, { ht: third }, { ht: damage - 2 * third }]
   }

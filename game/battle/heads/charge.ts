@@ -1,16 +1,15 @@
 import { put } from '../../../framework/runtime/events'
 import { FightEvents } from '../../core/fight/fightEvents'
 import { setDisposableTimeout } from '../../core/util/disposables'
+import { SectId } from '../../shared/sectId'
 import type { FightHeadBase } from './fightHeadBase'
 import { playOn } from './headMovie'
 
 /** Milliseconds after a blow at which the six sects begin to gather for the next one; it plays until then. */
 const starts = [1300, 800, 650, 0, 650, 1300]
 const rates = [24, 20, 20, 24, 20, 24]
-/** This sect gathers without a pause, as long as blows follow each other. */
-const RESTLESS = 4
+/** Beggars gather without a pause, as long as blows follow each other. */
 const REST = 700
-const EMEI = 3
 
 /** The attacker gathers for the next blow: by the rhythm of the sect, or once for an ultimate. */
 export function showCD(head: FightHeadBase, bySect: boolean): void {
@@ -25,7 +24,7 @@ export function showCD(head: FightHeadBase, bySect: boolean): void {
 export function showCD1(head: FightHeadBase): void {
   const { group, life } = head
   if (!group) return
-  if (group === RESTLESS) {
+  if (group === SectId.beggars) {
     life.held.set(
       'rest',
       setDisposableTimeout(() => head.removeCD(), REST),
@@ -35,7 +34,7 @@ export function showCD1(head: FightHeadBase): void {
   }
   wait(head, starts[group - 1]!, () => {
     play(head, 1, rates[group - 1]!)
-    if (group === EMEI && head.isMe) put(FightEvents.fight_juexue_xuli_emei)
+    if (group === SectId.emei && head.isMe) put(FightEvents.fight_juexue_xuli_emei)
   })
 }
 

@@ -32,6 +32,7 @@ import {
   SHAVEN,
 } from '../../shared/avatar'
 import { PropId } from '../../shared/propIds'
+import { SectId } from '../../shared/sectId'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { AvatarCloth, AvatarEye, AvatarMode, composeAvatar } from '../../ui/people/composeAvatar'
 import { SexTabItem } from '../../ui/people/sexTabItem'
@@ -65,7 +66,6 @@ const parts = [
   AvatarPart.beard,
   AvatarPart.decorate,
 ]
-const shaolin = 1
 const either = 3
 const look = {
   inAvatarScene: true,
@@ -179,7 +179,7 @@ export class AvatarScene extends UIComponent {
   private showChoices(): void {
     const { part, sex, face } = this
     const { group } = this.options
-    const isMonk = group === shaolin && part === AvatarPart.hair
+    const isMonk = group === SectId.shaolin && part === AvatarPart.hair
     if (isMonk) face[part] = SHAVEN
     const ids = isMonk
       ? [SHAVEN, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12]
@@ -202,7 +202,7 @@ export class AvatarScene extends UIComponent {
 
   private chooseAtRandom(): void {
     const face = randomSkin(this.sex)
-    if (this.options.group === shaolin) face[AvatarPart.hair] = SHAVEN
+    if (this.options.group === SectId.shaolin) face[AvatarPart.hair] = SHAVEN
     this.faces[this.sex] = face
     this.showChoices()
     this.draw()

@@ -2,6 +2,7 @@ import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { Item, TabItem } from '../../../framework/ui/widgets/item'
 import { AvatarPart, Gender, SHAVEN } from '../../shared/avatar'
+import { SectId } from '../../shared/sectId'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -9,8 +10,6 @@ declare module '../../../framework/runtime/events' {
     face_select: true
   }
 }
-
-const shaolin = 1
 
 /** One of the parts that a face can have. */
 export interface FaceChoice {
@@ -22,7 +21,7 @@ export interface FaceChoice {
 
 /** Monks are shaven, whatever they wish. */
 export const isLocked = ({ pos, id, group }: Omit<FaceChoice, 'grade'>): boolean =>
-  pos === AvatarPart.hair && group === shaolin && id !== SHAVEN
+  pos === AvatarPart.hair && group === SectId.shaolin && id !== SHAVEN
 
 export class FacePartItem extends Item {
   /** The one that the face has, for all cells. */

@@ -9,12 +9,11 @@ import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { randomItem } from '../../core/util/lists'
 import { type FightChangePush, FightHeadType, FightRoleAction } from '../../shared/fight'
+import { SectId } from '../../shared/sectId'
 import { BossViolentTip } from '../../world/boxes/bossViolentTip'
 import { ChapterPanel } from './chapterPanel'
 
 const { Boss, CommonNpc, PickMonster } = FightHeadType
-/** The sect whose clothes everybody wears here. */
-const kunlun = 5
 const disciple = 235
 const prince = 209
 
@@ -27,8 +26,9 @@ export class ChapterPanel17 extends ChapterPanel {
   /** The last known share of health of each boss. */
   private readonly shares = new Map<Fighter['id'], number>()
 
+  /** Everybody wears the clothes of Kunlun here. */
   canSwitch(): boolean {
-    return this._hasTrans || this._meInfo?.group === kunlun
+    return this._hasTrans || this._meInfo?.group === SectId.kunlun
   }
 
   override addPlayer(role: Fighter, asPlayer = true): FightHeadBase | undefined {
