@@ -3,11 +3,34 @@ import type { BookRecord, PartnerRecord, PieceRecord } from './growth/holdings'
 import type { Attributes } from './power'
 import type { BagItem, SlotRecord, UserRecord } from './userRecord'
 
-type RowField = 'uId' | 'sId' | 'fp' | 'lv' | 'sex' | 'skin' | 'cShow' | 'cardEso' | 'group' | 'fashion'
-type PageField = 'uNa' | 'pos' | 'arm' | 'armSkin' | 'cardTalents' | 'cardAc' | 'equipMaster' | 'gemMaster'
+/** What others may see of a player's record in lists. */
+export const rowFields = [
+  'uId',
+  'sId',
+  'fp',
+  'lv',
+  'sex',
+  'skin',
+  'cShow',
+  'cardEso',
+  'group',
+  'fashion',
+] as const
+/** And on the player's page. */
+export const pageFields = [
+  ...rowFields,
+  'uNa',
+  'pos',
+  'arm',
+  'armSkin',
+  'cardTalents',
+  'cardAc',
+  'equipMaster',
+  'gemMaster',
+] as const
 
 /** What everybody may know of a player. People of the tables have an icon in place of a face. */
-export interface PlayerRole extends Partial<Pick<UserRecord, RowField | PageField>> {
+export interface PlayerRole extends Partial<Pick<UserRecord, (typeof pageFields)[number]>> {
   icon?: number | string
   position?: number
   /** The guild's name, empty without one. */

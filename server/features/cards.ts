@@ -7,7 +7,7 @@ import {
   weaponMasterOf,
 } from '../../game/shared/growth/growth'
 import { writtenRows } from '../../game/shared/growth/rows/tables'
-import type { PlayerCard, PowerLines } from '../../game/shared/playerCard'
+import { type PlayerCard, type PowerLines, pageFields, rowFields } from '../../game/shared/playerCard'
 import { propertyKeys } from '../../game/shared/power'
 import type { UserRecord } from '../../game/shared/userRecord'
 import { isHere } from '../world/areas'
@@ -15,21 +15,12 @@ import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import { growthOfPlayer } from './growth'
 
-type Field = keyof UserRecord
-
-/** What others may see of a player's record, in lists and on the player's page. */
-const rowFields: Field[] = 'uId sId fp lv sex skin cShow cardEso group fashion'.split(' ') as Field[]
-const pageFields: Field[] = [
-  ...rowFields,
-  ...('uNa pos arm armSkin cardTalents cardAc equipMaster gemMaster'.split(' ') as Field[]),
-]
-
 /** A player as lists of friends, foes and ranks show one. */
 export function playerRow(world: World, { i, lastPlay }: Player) {
   const online = isHere(world, i.uId) ? 1 : 0
   const shown = { name: i.uNa, position: i.pos, online, acTime: lastPlay }
   // Maps let in whoever has come so far.
-  return { ...pick(i, rowFields), uId: i.uId, mainTaskId: i.mainTask.id, ...shown }
+  return { ...pick(i, rowFields), mainTaskId: i.mainTask.id, ...shown }
 }
 
 /** Those of the players who are still there. */
@@ -98,6 +89,6 @@ function powerLines({ i }: Player, modules: Growth['modules']): PowerLines {
   )
 }
 
-function pick(record: UserRecord, fields: Field[]): Partial<UserRecord> {
-  return Object.fromEntries(fields.map((field) => [field, record[field]]))
+function pick<Field extends keyof UserRecord>(record: UserRecord, fields: readonly Field[]) {
+  return Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<UserRecord, Field>
 }
