@@ -2,7 +2,6 @@ import { type FirstRechargeId, firstRecharges, rewardOpens } from '../../game/sh
 import { activity } from '../../game/shared/offers/rows/activity'
 import { firstRecharge } from '../../game/shared/offers/rows/firstRecharge'
 import type { AwardRow } from '../../game/shared/tables'
-import type { ActivityRecord } from '../../game/shared/userRecord'
 import { checkClaim, Refusal, Status } from '../refusal'
 import { activityHas, doneIn, partOf } from '../world/activities'
 import { happens } from '../world/calendar'
@@ -19,13 +18,10 @@ declare module '../world/player' {
   }
 }
 
-/** The player's part in one of the four: the days taken, and when enough was paid. */
-interface Part {
-  days: number[]
-  ts: number
+declare module '../world/activities' {
+  /** In each of the four: the days taken, and when enough was paid. */
+  interface Parts extends Record<FirstRechargeId, { days: number[]; ts: number }> {}
 }
-
-const partIn = (player: Player, round: ActivityRecord) => partOf(player, round) as unknown as Part
 
 playerHas(() => ({ dailyWelfare: { since: null, taken: [] } }))
 
@@ -37,7 +33,7 @@ onPaid(({ player, now }) => {
   for (const id of firstRecharges) {
     const round = ownRound(player, id)
     if (!round || doneIn(player, round, 'recharge') < firstRecharge[id].vipExp) continue
-    const part = partIn(player, round)
+    const part = partOf(player, round)
     part.ts ||= now
     player.i.firstRecharge ||= 1
   }
@@ -52,7 +48,7 @@ export function claimFirstRecharge(
   const round = ownRound(player, id)
   const reward = firstRecharge[id].list[0]!.detail.find((each) => each.id === day)
   if (!round || !reward) throw new Refusal(Status.badParams, '没有这个奖励')
-  const part = partIn(player, round)
+  const part = partOf(player, round)
   if (!part.ts || now < rewardOpens(part.ts, day, player.i.zone)) throw new Refusal(Status.failed, '尚未开启')
   checkClaim(part.days.includes(day))
   part.days.push(day)

@@ -62,6 +62,12 @@ export function prefixIn(guild: Guild, { idx }: ActivityRecord): Prefix {
 export const countTaken = (guild: Guild, round: ActivityRecord): number =>
   seen(guild, round).taken.filter((uId) => guild.members[uId]).length
 
+declare module '../world/activities' {
+  interface Parts {
+    /** The goals whose reward was taken, and whether the player has had the guild's own name. */
+    leagueRename: { awardNum: number[]; rename: boolean }
+  }
+}
 activityHas(PREFIX_ROUND, {
   start: { awardNum: [], rename: false, renameNum: 0, pre: '', msg: '' },
   read(world, player, round) {

@@ -2,9 +2,16 @@ import { type AchievementRow, MemberTask } from '../../game/shared/goals'
 import { islandGoals, islandLists, sharesLeft } from '../../game/shared/heroLand'
 import { HOUR } from '../../game/shared/time'
 import { islandChest, islandGem, islandTrials } from '../../game/shared/trials'
-import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
-import { activityHas, doneIn, findRunning, runningRound, setPart } from '../world/activities'
+import {
+  activityHas,
+  doneIn,
+  findRunning,
+  partHeld,
+  partOf,
+  type Round,
+  runningRound,
+} from '../world/activities'
 import { Agenda } from '../world/agenda'
 import { isResident, meetingAreas } from '../world/areas'
 import { hasBadges } from '../world/badges'
@@ -20,6 +27,7 @@ import { type Claim, claimShare, unclaimedOf } from './trials'
  * boss that it wins costs one, and leaves something for all members.
  */
 export const ISLAND = 'heroLand'
+type IslandRound = Round<typeof ISLAND>
 
 interface Reached {
   type: MemberTask
@@ -65,6 +73,12 @@ happens({
   awards: 12,
   design: () => ({ hero_land_cross: islandGoals }),
 })
+declare module '../world/activities' {
+  interface Parts {
+    /** Adverts watched. */
+    heroLand: { adNum: number }
+  }
+}
 activityHas(ISLAND, {
   start: { adNum: 0 },
   deed: ['costPhy', 'recharge'],
@@ -83,17 +97,17 @@ hasBadges((world, player) => {
   return { heroLand: { state: waits ? 1 : 0 }, heroLandTask: { state: reached.length > seen ? 1 : 0 } }
 })
 
-const wonIn = ({ island }: Guild, { idx }: ActivityRecord): Guild['island'] =>
+const wonIn = ({ island }: Guild, { idx }: IslandRound): Guild['island'] =>
   island.idx === idx ? island : nothing
-const hadBy = ({ island }: Player, { idx }: ActivityRecord): Player['island'] =>
+const hadBy = ({ island }: Player, { idx }: IslandRound): Player['island'] =>
   island.idx === idx ? island : nothing
 
 /** To be written to; what an earlier round left there goes. */
-function keptBy(player: Player, { idx }: ActivityRecord): Player['island'] {
+function keptBy(player: Player, { idx }: IslandRound): Player['island'] {
   if (player.island.idx !== idx) player.island = { idx, claims: [], seen: 0 }
   return player.island
 }
-function keptIn(guild: Guild, { idx }: ActivityRecord): Guild['island'] {
+function keptIn(guild: Guild, { idx }: IslandRound): Guild['island'] {
   if (guild.island.idx !== idx) guild.island = { idx, kills: [], reached: [] }
   return guild.island
 }
@@ -103,11 +117,10 @@ function keptIn(guild: Guild, { idx }: ActivityRecord): Guild['island'] {
 /** Residents spend half of the stamina that players get. */
 const SPENT_AN_HOUR = 3
 
-const adverts = ({ parts }: Player, { idx }: ActivityRecord): number =>
-  parts[ISLAND]?.idx === idx ? Number(parts[ISLAND].adNum) : 0
+const adverts = (player: Player, round: IslandRound): number => partHeld(player, round)?.adNum ?? 0
 
 /** How far a member is with what one kind of goals asks for. */
-function scoreOf(world: World, player: Player, round: ActivityRecord, kind: MemberTask): number {
+function scoreOf(world: World, player: Player, round: IslandRound, kind: MemberTask): number {
   if (kind === MemberTask.ad) return adverts(player, round)
   if (kind === MemberTask.recharge) return doneIn(player, round, 'recharge')
   if (!isResident(player)) return doneIn(player, round, 'costPhy')
@@ -122,7 +135,7 @@ export function islandScores(world: World, player: Player, kind: MemberTask) {
   return guild ? scoresIn(world, guild, round, kind) : []
 }
 
-function scoresIn(world: World, guild: Guild, round: ActivityRecord, kind: MemberTask) {
+function scoresIn(world: World, guild: Guild, round: IslandRound, kind: MemberTask) {
   const scores = matesOf(world, guild).map((mate) => ({ mate, score: scoreOf(world, mate, round, kind) }))
   return scores.sort((a, b) => b.score - a.score)
 }
@@ -135,7 +148,7 @@ const able = (scores: Scores, { value, nums }: AchievementRow) =>
   scores.filter(({ score }) => score >= (nums ? value : 1))
 
 /** Every field from the start: later only changes travel. */
-function progress(world: World, player: Player, round: ActivityRecord): Fields {
+function progress(world: World, player: Player, round: IslandRound): Fields {
   const guild = guildOf(world, player)
   const reached = guild ? wonIn(guild, round).reached : []
   const part: Fields = { achieveNum: 0 }
@@ -152,7 +165,7 @@ function progress(world: World, player: Player, round: ActivityRecord): Fields {
 }
 
 /** A guild has its letters as soon as it has reached a goal: nobody needs to ask for them. */
-function rewardGoals(world: World, guild: Guild, round: ActivityRecord): void {
+function rewardGoals(world: World, guild: Guild, round: IslandRound): void {
   for (const { kind, rows } of islandLists) {
     const open = islandGoals[rows].filter(
       (row) => !wonIn(guild, round).reached.some(({ id }) => id === row.id),
@@ -195,9 +208,9 @@ export function watchIslandAdvert(world: World, player: Player): void {
   const round = runningRound(world, player, ISLAND)
   const guild = guildOf(world, player)
   if (!guild) throw new Refusal(Status.failed, '尚未加入帮会')
-  const adNum = adverts(player, round) + 1
-  if (adNum > MOST_ADVERTS) throw new Refusal(Status.failed, '已达观看上限')
-  setPart(player, round, { adNum })
+  const part = partOf(player, round)
+  if (part.adNum >= MOST_ADVERTS) throw new Refusal(Status.failed, '已达观看上限')
+  part.adNum++
   rewardGoals(world, guild, round)
 }
 

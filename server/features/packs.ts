@@ -6,7 +6,7 @@ import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
-import { doneIn, isRunning, partOf, runningRound } from '../world/activities'
+import { doneIn, isRunning, partHeld, partOf, runningRound } from '../world/activities'
 import { give, take } from '../world/holdings'
 import type { Player } from '../world/player'
 import { sells } from '../world/sales'
@@ -30,14 +30,21 @@ export function buyPack({ world, player }: Call, id: string, pack: number): Awar
   return give(player, sold.awards)
 }
 
-/** How often the player has had each pack of a round; to be written to. */
-const boughtIn = (player: Player, round: ActivityRecord) =>
-  (partOf(player, round).gifts ??= {}) as Record<string, number>
+declare module '../world/activities' {
+  interface ActivityPart {
+    /** How often the player has had each pack. */
+    gifts?: Record<string, number>
+    /** The chests that he has opened. */
+    awardNode?: number[]
+  }
+}
+
+const boughtIn = (player: Player, round: ActivityRecord) => (partOf(player, round).gifts ??= {})
 
 /** What clients ask for before they show an event's packs: how often the player has had each, and until when they are sold. */
-export function packsBought({ activities }: World, { parts }: Player, id: string) {
+export function packsBought({ activities }: World, player: Player, id: string) {
   const round = activities.list.find((each) => each.id === id)
-  const part = parts[id]?.idx === round?.idx ? parts[id] : undefined
+  const part = round && partHeld(player, round)
   return { gifts: part?.gifts ?? {}, giftsExpire: round?.end ?? 0 }
 }
 
@@ -60,7 +67,7 @@ sells(COMPETITION_GOOD, {
     const round = roundWith(world, giftId)
     if (!round || now >= round.end) throw new Refusal(Status.failed, '活动已结束')
     const sold = giftPacks.find(({ id }) => id === giftId)!
-    const bought = (player.parts[round.id]?.idx === round.idx && boughtIn(player, round)[giftId]) || 0
+    const bought = partHeld(player, round)?.gifts?.[giftId] ?? 0
     if (sold.recharge_id !== COMPETITION_GOOD || bought >= packLimit(sold.limit_content, player.i.vipExp))
       throw new Refusal(Status.failed, '已达购买上限')
   },
@@ -78,8 +85,7 @@ export function openChest({ world, player }: Call, id: string, at: number): Awar
   const round = runningRound(world, player, id)
   const chest = competitionOf(id)?.chests?.[at]
   if (!chest) throw new Refusal(Status.failed, '宝箱不存在')
-  const part = partOf(player, round)
-  const opened = (part.awardNode ??= []) as number[]
+  const opened = (partOf(player, round).awardNode ??= [])
   if (opened.includes(at)) throw new Refusal(Status.failed, '宝箱已领取')
   if (doneIn(player, round, 'costPhy') < chest.cost) throw new Refusal(Status.failed, '消耗体力不足')
   opened.push(at)

@@ -8,7 +8,7 @@ import type { AwardRow } from '../../game/shared/tables'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
-import { hears, partOf } from '../world/activities'
+import { hears, partHeld, partOf } from '../world/activities'
 import { hasBadges } from '../world/badges'
 import { give } from '../world/holdings'
 import type { Player } from '../world/player'
@@ -53,8 +53,7 @@ function rewardFor(world: World, player: Player, round: ActivityRecord, which: C
   if (!competition || now >= Number(awardEnd ?? 0)) return []
   const isSettled = now >= Number(awardStart ?? round.end)
   if (!isSettled && !competition.isDecided?.(world, player.i.sId, idx)) return []
-  const part = player.parts[id]
-  if ((part?.idx === idx && part[takenIn[which]]) || !hears(player, round)) return []
+  if (partHeld(player, round)?.[takenIn[which]] || !hears(player, round)) return []
   const rewards = rewardsOf(round, which)
   if (!rewards.length) return []
   if (which === 'own' && competition.by === 'guild') return shareOf(world, player, round, rewards)

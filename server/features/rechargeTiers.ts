@@ -18,6 +18,12 @@ const deeds = {
 
 export type TierActivity = keyof typeof deeds
 
+declare module '../world/activities' {
+  interface Parts extends Record<TierActivity, { awardExp: number[] }> {
+    limitCost: { awards: number[] }
+  }
+}
+
 /** It begins anew every day. */
 const DAILY = 'dailyRecharge'
 
@@ -44,7 +50,7 @@ export function claimTier({ world, player }: Call, id: TierActivity, value: numb
   const row = rows.find(({ value1 }) => value1 === value)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
   const paid = id === DAILY ? paidToday(player) : doneIn(player, round, deeds[id])
-  const taken = partOf(player, round).awardExp as number[]
+  const taken = partOf(player, round).awardExp
   checkClaim(taken.includes(value), paid >= Math.max(row.value1, row.unlock))
   taken.push(value)
   return give(
@@ -62,7 +68,7 @@ export function claimCost({ world, player }: Call, id: number): AwardRow[] {
   const round = runningRound(world, player, COST, true)
   const row = activity.limitCost.list[0]!.detail.find((each) => each.id === id)
   if (!row) throw new Refusal(Status.badParams, '没有这个奖励')
-  const taken = partOf(player, round).awards as number[]
+  const taken = partOf(player, round).awards
   checkClaim(taken.includes(id), doneIn(player, round, 'costGc') >= row.unlock)
   taken.push(id)
   return give(player, row.awards)

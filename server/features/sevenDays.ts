@@ -20,12 +20,23 @@ import type { ActivityRecord } from '../../game/shared/userRecord'
 import { dayStart, nextDay } from '../clock'
 import { checkClaim, Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
-import { activitiesOf, activityHas, doneIn, isRunning, partOf, setOwnRounds } from '../world/activities'
+import {
+  activitiesOf,
+  activityHas,
+  activityOf,
+  doneIn,
+  isRunning,
+  partHeld,
+  partOf,
+  type Round,
+  setOwnRounds,
+} from '../world/activities'
 import { happens } from '../world/calendar'
 import { counts, isCounted } from '../world/counters'
 import type { Fields } from '../world/delta'
 import { give } from '../world/holdings'
 import type { Player } from '../world/player'
+import type { World } from '../world/world'
 
 const newcomers = 'sevenDayTask'
 const repeated = 'sevenDayTaskAgain'
@@ -33,8 +44,10 @@ export type SevenDays = typeof newcomers | typeof repeated
 
 counts('login')
 
-/** What was taken, in the player's part of a round. */
-type Taken = Record<'l' | 'bl', number[]>
+declare module '../world/activities' {
+  /** The tasks and the boxes whose rewards were taken. */
+  interface Parts extends Record<SevenDays, Record<'l' | 'bl', number[]>> {}
+}
 
 // What there is to do
 
@@ -55,19 +68,16 @@ const boxesOf = (id: SevenDays): readonly SevenDayBoxRow[] =>
 /** The second time only deeds of these days count: what somebody is he was before. */
 const isDeed = (id: SevenDays, { value1 }: SevenDayTaskRow) => id === repeated || !isMeasured(value1)
 
-function progress(player: Player, round: ActivityRecord, task: SevenDayTaskRow): number {
-  if (isDeed(round.id as SevenDays, task)) return doneIn(player, round, task.value1 as Deed)
+function progress(player: Player, round: Round<SevenDays>, task: SevenDayTaskRow): number {
+  if (isDeed(round.id, task)) return doneIn(player, round, task.value1 as Deed)
   return conditionValue(task, player, writtenRows)
 }
 
-const takenIn = ({ parts }: Player, { id, idx }: ActivityRecord): Taken | undefined =>
-  parts[id]?.idx === idx ? (parts[id] as unknown as Taken) : undefined
-
 // As the client has it
 
-function recordOf(player: Player, round: ActivityRecord): Fields {
-  const id = round.id as SevenDays
-  const { l: tasks = [], bl: boxes = [] } = takenIn(player, round) ?? {}
+function recordOf(player: Player, round: Round<SevenDays>): Fields {
+  const { id } = round
+  const { l: tasks = [], bl: boxes = [] } = partHeld(player, round) ?? {}
   const l = tasksOf(id).map((task) => {
     // Clients measure by themselves what the player has become. Beyond its goal a task stands still.
     const num = isDeed(id, task) ? Math.min(Number(task.value), progress(player, round, task)) : 0
@@ -77,12 +87,31 @@ function recordOf(player: Player, round: ActivityRecord): Fields {
   return { l, bl, boxActive: SEVEN_DAYS_POINTS * tasks.length }
 }
 
+const endings: Record<SevenDays, string> = { [newcomers]: '', [repeated]: 'Again' }
+const both = Object.keys(endings) as SevenDays[]
+
+/** Clients keep what there is to do, and the boxes for it, in blocks of their own. */
+export function sevenDayBlocks(world: World, player: Player): [key: string, read: () => Fields][] {
+  const tasks = ({ l }: Fields) => ({ l })
+  const boxes = ({ bl, boxActive }: Fields) => ({ l: bl, boxActive })
+  return both.flatMap((id): [string, () => Fields][] => {
+    const part = () => activityOf(world, player, id)
+    if (!part()) return []
+    const none = { l: [], bl: [], boxActive: 0 }
+    return [
+      [`SevenDayTask${endings[id]}.getList`, () => tasks(part() ?? none)],
+      [`SevenDayBox${endings[id]}.getList`, () => boxes(part() ?? none)],
+    ]
+  })
+}
+
 const deeds: Deed[] = ['login', 'costPhy', 'monster', ...dailyDeeds.map(([, deed]) => deed), 'mainTask']
-for (const id of [newcomers, repeated])
+for (const id of both)
   activityHas(id, {
     start: { l: [], bl: [] },
     deed: deeds,
     read: (_world, player, round) => recordOf(player, round),
+    apart: ['l', 'bl', 'boxActive'],
   })
 
 // When
@@ -106,9 +135,10 @@ export function beginSevenDays(player: Player): void {
 // Claims
 
 /** The one that runs, be it the player's own or everybody's. */
-function roundOf({ world, player, clock }: Call, id: SevenDays): ActivityRecord {
+function roundOf({ world, player, clock }: Call, id: SevenDays): Round<SevenDays> {
   const now = clock.seconds
-  const round = activitiesOf(world, player).find((one) => one.id === id && isRunning(one, now))
+  const isMeant = (one: ActivityRecord): one is Round<SevenDays> => one.id === id && isRunning(one, now)
+  const round = activitiesOf(world, player).find(isMeant)
   if (!round) throw new Refusal(Status.failed, '活动未开启')
   return round
 }
@@ -126,7 +156,7 @@ export function claimDayTask(call: Call, id: SevenDays, tId: number): WonRow[] {
   if (!task) throw new Refusal(Status.badParams, '没有这个任务')
   const today = dayStart(clock.seconds, player.i.zone)
   if (task.day > dayOfSeven(round.start, today)) throw new Refusal(Status.failed, '尚未开启')
-  const { l } = partOf(player, round) as unknown as Taken
+  const { l } = partOf(player, round)
   checkClaim(l.includes(tId), progress(player, round, task) >= Number(task.value))
   l.push(tId)
   return pay(player, task.awards)
@@ -137,7 +167,7 @@ export function openDayBox(call: Call, id: SevenDays, cId: number): WonRow[] {
   const round = roundOf(call, id)
   const box = boxesOf(id).find((one) => one.id === cId)
   if (!box) throw new Refusal(Status.badParams, '没有这个宝箱')
-  const { l, bl } = partOf(player, round) as unknown as Taken
+  const { l, bl } = partOf(player, round)
   checkClaim(bl.includes(cId), SEVEN_DAYS_POINTS * l.length >= (box.integration ?? box.score ?? 0))
   bl.push(cId)
   return pay(player, box.awards)

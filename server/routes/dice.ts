@@ -16,6 +16,11 @@ happens({
   hours: 168,
   fields: () => ({ list: { luckyValue: [{ value: DICE_LUCK }], detail: diceCells } }),
 })
+declare module '../world/activities' {
+  interface Parts {
+    dice: { rollTimes: number }
+  }
+}
 activityHas('dice', { start: { rollTimes: 0 } })
 
 /** Where the dice stop, and which of the prizes there it is. */
@@ -52,7 +57,7 @@ export const diceRoutes = {
     const round = runningRound(world, player, 'dice')
     take(player, PropId.tianyun1, num * DICE_COST)
     const part = partOf(player, round)
-    let luck = Number(part.rollTimes)
+    let luck = part.rollTimes
     const randCell = Array.from({ length: num }, () => {
       const isSure = luck >= DICE_LUCK
       luck = isSure ? 0 : luck + DICE_COST

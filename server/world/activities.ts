@@ -17,6 +17,16 @@ export interface ActivityPart {
   [field: string]: unknown
 }
 
+/** Those that features write to, by activity; each names its own beside its `activityHas`. */
+// biome-ignore lint/suspicious/noEmptyInterface: features fill it
+export interface Parts {}
+
+type Own<Id extends string> = Id extends keyof Parts ? Parts[Id] : unknown
+type Part<Id extends string> = ActivityPart & Own<Id>
+
+/** A round of which the compiler knows whose it is, and so what players do in it. */
+export type Round<Id extends string> = ActivityRecord & { id: Id }
+
 /** What a player had done when a round began, and in the end what he has done in it. */
 interface Mark {
   idx: number
@@ -49,21 +59,23 @@ declare module './agenda' {
 }
 
 /** What a feature has in each player's part of its activity. */
-interface Feature {
+interface Feature<Id extends string = string> {
   /** Fields as they are at first. Views and changes need all of them from the start. */
-  start?: Fields
+  start?: Fields & Own<Id>
   /** What counts from the round's start to its end; `doneIn` tells how much. */
   deed?: Deed | readonly Deed[]
   /** Where clients read how much that is; of several deeds the first. */
   field?: string
   /** What is reckoned anew each time, from the world's own data. */
-  read?(world: World, player: Player, round: ActivityRecord): Fields
+  read?(world: World, player: Player, round: Round<Id>): Fields
+  /** Fields that the client keeps in blocks of their own, apart from the list of activities. */
+  apart?: readonly string[]
 }
 
 const features = new Map<string, Feature>()
 
 /** Says what players have in an activity; called once, beside the feature's routes. */
-export function activityHas(id: string, feature: Feature): void {
+export function activityHas<Id extends string>(id: Id, feature: Feature<Id>): void {
   features.set(id, feature)
 }
 
@@ -87,17 +99,24 @@ export const isRunning = (
 ): boolean => start <= now && now < (withAwards ? awardEnd : end)
 
 /** The activity's round that runs now, `withAwards` also while it still has some to give. */
-export function findRunning(
+export function findRunning<Id extends string>(
   { activities, clock }: World,
-  id: string,
+  id: Id,
   withAwards = false,
-): ActivityRecord | undefined {
+): Round<Id> | undefined {
   const now = clock.seconds
-  return activities.list.find((round) => round.id === id && isRunning(round, now, withAwards))
+  return activities.list.find(
+    (round): round is Round<Id> => round.id === id && isRunning(round, now, withAwards),
+  )
 }
 
 /** The same for a player: refused when there is none, and when he is too young for it. */
-export function runningRound(world: World, player: Player, id: string, withAwards = false): ActivityRecord {
+export function runningRound<Id extends string>(
+  world: World,
+  player: Player,
+  id: Id,
+  withAwards = false,
+): Round<Id> {
   const round = findRunning(world, id, withAwards)
   if (!round) throw new Refusal(Status.failed, '活动已结束')
   if (!hears(player, round)) throw new Refusal(Status.levelLack, '人物等级不足')
@@ -109,15 +128,27 @@ export function activitiesOf(world: World, player: Player): ActivityRecord[] {
   return roundsOf(world, player).map((round) => ({ ...round, ...partIn(world, player, round) }))
 }
 
-/** The player's part in a round, to be written to; what an earlier round left there goes. */
-export function partOf(player: Player, { id, idx }: ActivityRecord): ActivityPart {
-  if (player.parts[id]?.idx !== idx) {
+/** The same of one activity. */
+export function activityOf<Id extends string>(world: World, player: Player, id: Id): Round<Id> | undefined {
+  const round = roundsOf(world, player).find((each): each is Round<Id> => each.id === id)
+  return round && { ...round, ...partIn(world, player, round) }
+}
+
+/** The player's part in a round as it is, if he has done anything in it. */
+export function partHeld<Id extends string>({ parts }: Player, { id, idx }: Round<Id>): Part<Id> | undefined {
+  return parts[id]?.idx === idx ? (parts[id] as Part<Id>) : undefined
+}
+
+/** The same to be written to; what an earlier round left there goes. */
+export function partOf<Id extends string>(player: Player, round: Round<Id>): Part<Id> {
+  const { id, idx } = round
+  if (!partHeld(player, round)) {
     const { start, field = '' } = features.get(id) ?? {}
     player.parts[id] = { ...copyOf(start), idx }
     // What is counted is not kept here.
     delete player.parts[id][field]
   }
-  return player.parts[id]!
+  return player.parts[id] as Part<Id>
 }
 
 export function setPart(player: Player, round: ActivityRecord, fields: object): void {
@@ -130,16 +161,16 @@ export function setOwnRounds(player: Player, list: ActivityRecord[]): void {
 }
 
 function partIn(world: World, player: Player, round: ActivityRecord): Fields {
-  const { id, idx } = round
+  const { id } = round
   const { start, field, read } = features.get(id) ?? {}
-  const { idx: held, ...done } = player.parts[id] ?? {}
+  const { idx: _, ...done } = partHeld(player, round) ?? {}
   const [deed] = deedsOf(id)
   return {
     ...start,
     ...competitionPart(round),
     ...(deed && field && { [field]: doneIn(player, round, deed) }),
     // Whatever is written there counts, so that tests can say how far somebody is.
-    ...(held === idx && done),
+    ...done,
     ...read?.(world, player, round),
   }
 }
@@ -173,26 +204,6 @@ Agenda.on('roundTurns', (_, { world, clock }) => {
   for (const player of world.players.values()) markRounds(player, world.activities.list, clock.seconds)
 })
 
-/** The seven-day events keep their tasks and boxes in blocks of their own; the names of these end so. */
-const sevenDays: Record<string, string | undefined> = { sevenDayTask: '', sevenDayTaskAgain: 'Again' }
-
-/** What a player has to do in the seven-day events that he has, and the boxes for it, as his client keeps them. */
-export function sevenDayBlocks(world: World, player: Player): [key: string, read: () => Fields][] {
-  const find = (id: string) => roundsOf(world, player).find((round) => round.id === id)
-  return Object.entries(sevenDays).flatMap(([id, name]): [string, () => Fields][] => {
-    if (!find(id)) return []
-    const part = (): Fields => {
-      const round = find(id)
-      return round ? { ...round, ...partIn(world, player, round) } : {}
-    }
-    const boxes = ({ bl = [], boxActive = 0 }: Fields) => ({ l: bl, boxActive })
-    return [
-      [`SevenDayTask${name}.getList`, () => ({ l: part().l ?? [] })],
-      [`SevenDayBox${name}.getList`, () => boxes(part())],
-    ]
-  })
-}
-
 /**
  * What the client is told of while it holds the list: its version, and the player's part by activity. Where rounds of one
  * activity overlap, its deltas reach the first one only.
@@ -201,8 +212,8 @@ export function activityBlock(world: World, player: Player): Fields {
   const parts: Record<string, Fields> = {}
   for (const round of roundsOf(world, player)) {
     const part = partIn(world, player, round)
-    const { l, bl, boxActive, ...others } = part
-    parts[round.id] ??= sevenDays[round.id] === undefined ? part : others
+    for (const field of features.get(round.id)?.apart ?? []) delete part[field]
+    parts[round.id] ??= part
   }
   return { v: activitiesVersion(world, player), parts }
 }

@@ -1,6 +1,6 @@
 import { activityLevel } from '../../game/shared/entrances'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { setOwnRounds } from './activities'
+import { type Round, setOwnRounds } from './activities'
 import { ENDLESS } from './calendar'
 import type { Player } from './player'
 import { hearOfPlayers } from './presence'
@@ -23,8 +23,8 @@ export function eachHas(...rounds: OwnRound[]): void {
   kinds.push(...rounds)
 }
 
-export const ownRound = ({ ownRounds }: Player, id: string): ActivityRecord | undefined =>
-  ownRounds.list.find((round) => round.id === id)
+export const ownRound = <Id extends string>({ ownRounds }: Player, id: Id): Round<Id> | undefined =>
+  ownRounds.list.find((round): round is Round<Id> => round.id === id)
 
 export function beginOwnRounds(player: Player, now: number): void {
   const missing = kinds.filter(({ id, isDue }) => !ownRound(player, id) && isDue?.(player) !== false)

@@ -1,8 +1,7 @@
 import { type GiftShopRow, giftShopRows, INGOTS, MONEY } from '../../../game/shared/offers/rows/giftShop'
 import { PropId } from '../../../game/shared/propIds'
-import type { ActivityRecord } from '../../../game/shared/userRecord'
 import { Refusal, Status } from '../../refusal'
-import { activityHas, findRunning, partOf } from '../../world/activities'
+import { activityHas, findRunning, partOf, type Round } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give, take } from '../../world/holdings'
 import type { Player } from '../../world/player'
@@ -22,21 +21,26 @@ happens({
 })
 activityHas(SHOP, { start: { l: [] } })
 
-type Bought = { id: number; buyNum: number }[]
+declare module '../../world/activities' {
+  interface Parts {
+    giftShop: { l: { id: number; buyNum: number }[] }
+  }
+}
+type ShopRound = Round<typeof SHOP>
 
 /** Refuses what this player cannot have now. */
-function findOffer(world: World, player: Player, now: number, giftId: number): [GiftShopRow, ActivityRecord] {
+function findOffer(world: World, player: Player, now: number, giftId: number): [GiftShopRow, ShopRound] {
   const round = findRunning(world, SHOP)
   const row = round && giftShopRows(round.start).find((each) => each.giftId === giftId)
   if (!row || now < row.startTs || now >= row.endTs) throw new Refusal(Status.failed, '礼包已下架')
   if (player.i.vip < row.vipLv) throw new Refusal(Status.failed, '贵客等级不足')
-  const bought = (partOf(player, round).l as Bought).find(({ id }) => id === giftId)?.buyNum ?? 0
+  const bought = partOf(player, round).l.find(({ id }) => id === giftId)?.buyNum ?? 0
   if (row.totalLimit >= 0 && bought >= row.totalLimit) throw new Refusal(Status.failed, '已达购买上限')
   return [row, round]
 }
 
-function note(player: Player, round: ActivityRecord, giftId: number): void {
-  const list = partOf(player, round).l as Bought
+function note(player: Player, round: ShopRound, giftId: number): void {
+  const list = partOf(player, round).l
   const entry = list.find(({ id }) => id === giftId)
   if (entry) entry.buyNum++
   else list.push({ id: giftId, buyNum: 1 })

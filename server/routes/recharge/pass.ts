@@ -11,9 +11,17 @@ import {
 import { PropId } from '../../../game/shared/propIds'
 import { goods } from '../../../game/shared/purchases'
 import type { AwardRow } from '../../../game/shared/tables'
-import type { ActivityRecord } from '../../../game/shared/userRecord'
 import { Refusal, Status } from '../../refusal'
-import { activityHas, doneIn, findRunning, partOf, runningRound } from '../../world/activities'
+import {
+  activityHas,
+  doneIn,
+  findRunning,
+  type Parts,
+  partHeld,
+  partOf,
+  type Round,
+  runningRound,
+} from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give, take } from '../../world/holdings'
 import { type Player, playerHas } from '../../world/player'
@@ -23,22 +31,26 @@ import type { Routes } from '../route'
 const PASS = 'knightOrder'
 const GOOD = 2101
 
-/** The player's part in a season. */
-interface Part {
-  isBuy: 0 | 1
-  big: 0 | 1
-  /** 1: levels were bought today. */
-  buyExp: 0 | 1
-  /** Experience that was bought, besides the stamina spent. */
-  extra: number
-  awardIndexes: Record<string, PassLine[]>
+declare module '../../world/activities' {
+  interface Parts {
+    knightOrder: {
+      isBuy: 0 | 1
+      big: 0 | 1
+      /** 1: levels were bought today. */
+      buyExp: 0 | 1
+      /** Experience that was bought, besides the stamina spent. */
+      extra: number
+      awardIndexes: Record<string, PassLine[]>
+      /** Tests say how far somebody is. */
+      exp?: number
+    }
+  }
 }
-
-const start = { isBuy: 0, big: 0, buyExp: 0, extra: 0, awardIndexes: {} }
+type Season = Round<typeof PASS>
 
 happens({ id: PASS, weeks: [1], days: [1], at: [0], hours: 25 * 24, awards: 3 * 24 })
 activityHas(PASS, {
-  start,
+  start: { isBuy: 0, big: 0, buyExp: 0, extra: 0, awardIndexes: {} },
   deed: 'costPhy',
   read: (_world, player, round) => ({ exp: expOf(player, round) }),
 })
@@ -49,32 +61,28 @@ playerHas(() => ({}), {
   },
 })
 
-const partIn = (player: Player, round: ActivityRecord) => partOf(player, round) as unknown as Part
-
-function expOf(player: Player, round: ActivityRecord): number {
-  const held = player.parts[PASS]
-  const { exp, extra = 0 } = held?.idx === round.idx ? (held as { exp?: number; extra?: number }) : {}
-  // Tests say how far somebody is.
+function expOf(player: Player, round: Season): number {
+  const { exp, extra = 0 } = partHeld(player, round) ?? {}
   return (exp ?? doneIn(player, round, 'costPhy')) + extra
 }
 
-function raise(player: Player, round: ActivityRecord, levels: number): void {
+function raise(player: Player, round: Season, levels: number): void {
   const exp = expOf(player, round)
-  partIn(player, round).extra += raisedExp(pass, exp, levels) - exp
+  partOf(player, round).extra += raisedExp(pass, exp, levels) - exp
 }
 
-function takeLine({ awardIndexes }: Part, id: number, line: PassLine): void {
+function takeLine({ awardIndexes }: Parts['knightOrder'], id: number, line: PassLine): void {
   awardIndexes[id] = [...(awardIndexes[id] ?? []), line]
 }
 
 sells(GOOD, {
   check({ world, player }) {
-    if (partIn(player, runningRound(world, player, PASS)).isBuy)
+    if (partOf(player, runningRound(world, player, PASS)).isBuy)
       throw new Refusal(Status.failed, '已购买侠士令')
   },
   deliver({ world, player }) {
     const round = findRunning(world, PASS, true)
-    const part = round && partIn(player, round)
+    const part = round && partOf(player, round)
     // Nobody pays for nothing: whose money came too late, or twice, has ingots for it.
     if (!part || part.isBuy) {
       player.i.gc += goods.find(({ id }) => id === GOOD)!.num
@@ -94,7 +102,7 @@ export const passRoutes = {
   /** All that the player's levels have brought. */
   'ac.ag': ({ world, player }) => {
     const round = runningRound(world, player, PASS, true)
-    const part = partIn(player, round)
+    const part = partOf(player, round)
     const lines: PassLine[] = part.isBuy ? ['awards1', 'awards2'] : ['awards1']
     const won: AwardRow[] = []
     for (const row of pass.activity) {
@@ -111,7 +119,7 @@ export const passRoutes = {
 
   'ac.ax': ({ world, player }) => {
     const round = runningRound(world, player, PASS, true)
-    const part = partIn(player, round)
+    const part = partOf(player, round)
     const [big] = pass.big
     if (!big || !part.isBuy || part.big || passLevel(pass, expOf(player, round)) < big.level)
       throw new Refusal(Status.failed, '没有可领取的奖励')
@@ -121,7 +129,7 @@ export const passRoutes = {
 
   'ac.ab': ({ world, player }) => {
     const round = runningRound(world, player, PASS)
-    const part = partIn(player, round)
+    const part = partOf(player, round)
     if (!part.isBuy) throw new Refusal(Status.failed, '请先购买侠士令')
     if (part.buyExp) throw new Refusal(Status.failed, '今日已购买过侠士令等级')
     if (passLevel(pass, expOf(player, round)) >= pass.activity.length)

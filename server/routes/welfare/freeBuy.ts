@@ -19,12 +19,15 @@ interface Bought {
 
 // Whoever buys in the last minute has the whole time to fetch his price.
 happens({ id: FREE_BUY, weeks: [2], days: [1], at: [0], hours: 7 * 24, awards: 14 * 24 })
+declare module '../../world/activities' {
+  interface Parts {
+    freeBuy: { l: Bought[] }
+  }
+}
 activityHas(FREE_BUY, { start: { l: packs.map(({ id }): Bought => ({ id, status: 0, rebate: 0 })) } })
 
 function find({ world, player, params }: Call, withAwards: boolean) {
-  const { l } = partOf(player, runningRound(world, player, FREE_BUY, withAwards)) as unknown as {
-    l: Bought[]
-  }
+  const { l } = partOf(player, runningRound(world, player, FREE_BUY, withAwards))
   const gId = params.int('gId')
   const pack = packs.find(({ id }) => id === gId)
   const bought = l.find(({ id }) => id === gId)

@@ -3,11 +3,10 @@ import { PREFIX_MAX, PREFIX_NOTE_MAX } from '../../../game/shared/names'
 import { activity } from '../../../game/shared/offers/rows/activity'
 import { awards } from '../../../game/shared/offers/rows/gifts'
 import type { AwardRow } from '../../../game/shared/tables'
-import type { ActivityRecord } from '../../../game/shared/userRecord'
 import { countTaken, PREFIX_ROUND, prefixIn, remind } from '../../features/guildPrefix'
 import { guildOf } from '../../features/guilds'
 import { checkClaim, Refusal, Status } from '../../refusal'
-import { activityHas, partOf, runningRound } from '../../world/activities'
+import { activityHas, partOf, type Round, runningRound } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give } from '../../world/holdings'
 import type { Player } from '../../world/player'
@@ -15,6 +14,13 @@ import { ownGuild } from '../guild/ownGuild'
 import type { Call, Routes } from '../route'
 
 const ASSEMBLY = 'leagueAssemble'
+
+declare module '../../world/activities' {
+  interface Parts {
+    /** The goals whose reward was taken. */
+    leagueAssemble: { awardNum: number[] }
+  }
+}
 
 happens({ id: ASSEMBLY, weeks: [1, 3], days: [1], at: [0], hours: 7 * 24 })
 happens({ id: PREFIX_ROUND, weeks: [2, 4], days: [1], at: [0], hours: 7 * 24 })
@@ -27,8 +33,14 @@ activityHas(ASSEMBLY, {
 })
 
 /** Each goal pays once in a round, whatever guild reached it. */
-function claim(player: Player, round: ActivityRecord, goal: number, isReached: boolean, gifts: AwardRow[]) {
-  const taken = partOf(player, round).awardNum as number[]
+function claim(
+  player: Player,
+  round: Round<typeof ASSEMBLY | typeof PREFIX_ROUND>,
+  goal: number,
+  isReached: boolean,
+  gifts: AwardRow[],
+) {
+  const taken = partOf(player, round).awardNum
   checkClaim(taken.includes(goal), isReached)
   taken.push(goal)
   return give(player, gifts)
@@ -62,7 +74,7 @@ export const guildWelfareRoutes = {
     const guild = ownGuild(call)
     const goal = params.int('awardNum')
     if (!goal) {
-      const hasTaken = partOf(player, round).rename === true
+      const hasTaken = partOf(player, round).rename
       return { awards: claim(player, round, goal, hasTaken, awards.leagueRename!.awards) }
     }
     const row = find(activity.leagueRename.list[0]!.detail, ({ value }) => value === goal)
