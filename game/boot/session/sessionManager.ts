@@ -11,11 +11,7 @@ import { is } from '../../../framework/runtime/is'
 import { objects } from '../../../framework/runtime/objects'
 import { getOption, getWebOption } from '../../../framework/runtime/options'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import { singleton } from '../../../framework/runtime/singleton'
 import { getLocalStorage } from '../../../framework/runtime/storage'
-import { paidRequest } from '../../core/net/payments'
-import { isReply } from '../../core/net/requests'
-import { UserInfoService } from '../../core/player/userInfoService'
 import { type StatInfo, setStatConfig } from '../../core/report/statReport'
 import { setOpsType, setReviewMode } from '../../core/session/accountFlags'
 import { type SessionPort, session } from '../../core/session/currentSession'
@@ -264,17 +260,4 @@ function givenCentre(): string | undefined {
   const linked = getWebOption('gsUrl')
   const origin = URL.canParse(linked) ? new URL(linked).origin : ''
   return deployment.loginCentres.includes(origin) ? linked : undefined
-}
-
-/** A payment whose changes to the player record wait until the caller has shown what led to them. */
-export async function lockedRequest<T = any>(
-  route: string,
-  p: Record<string, unknown> = {},
-): Promise<(T & Reply) | undefined> {
-  const user = singleton(UserInfoService)
-  user.lockChange(true)
-  const reply = await paidRequest<T>(route, p)
-  if (isReply(reply)) return reply
-  user.lockChange(false)
-  return undefined
 }

@@ -7,11 +7,10 @@ import { put } from '../../../framework/runtime/events'
 import { session } from '../session/currentSession'
 import { beginSession, stopSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
-import { changePlayer, playAs, testClock } from '../testing'
+import { changePlayer, testClock } from '../testing'
 import {
   askCachedAgain,
   cachedRequest,
-  checkDayChange,
   expiringCachedRequest,
   guideReq,
   keepBlock,
@@ -224,15 +223,4 @@ test('blocks that came with one answer come again with one', async () => {
     expect([cache.get('DailyBoss.getInfo'), cache.get('DailyBoss.getList')]).toEqual([{ info }, { l: info }])
     expect(sent()).toHaveLength(1)
   }
-})
-
-test('a new game day comes before whatever the player wanted', async () => {
-  playAs({ nextDayTime: 500 })
-  testClock.set(500)
-  expect(checkDayChange()).toBe(false)
-  testClock.set(501)
-  const synced = vi.fn()
-  expect(checkDayChange(synced)).toBe(true)
-  await vi.advanceTimersByTimeAsync(0)
-  expect([told, sent()[0].route, synced.mock.calls.length]).toEqual([['main@dataChange'], 'u.c', 1])
 })

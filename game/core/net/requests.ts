@@ -4,15 +4,10 @@ import type { Reply } from '../../../framework/net/request'
 import { getSocket } from '../../../framework/net/socket'
 import { functions } from '../../../framework/runtime/functions'
 import { objects } from '../../../framework/runtime/objects'
-import { singleton } from '../../../framework/runtime/singleton'
-import { getUserField } from '../player/userField'
-import { UserInfoService } from '../player/userInfoService'
 import { session } from '../session/currentSession'
 import { tellEnd } from '../session/lastWord'
 import { isInSession, onSessionEnd, whileInSession } from '../session/onSessionEnd'
-import { screens } from '../session/screens'
 import { isOver } from '../time/gameDay'
-import { serverNow } from '../time/serverClock'
 
 type Params = Record<string, unknown>
 
@@ -221,15 +216,6 @@ function keep<T>(key: CacheKey, outcome: Outcome<T>, route: string, p?: Params):
   if (!isReply(outcome)) throw { err: 400 }
   keepBlock(key, outcome, route, p)
   return outcome as T
-}
-
-/** True when the player's day ended since the last sync; then nothing of the old day may be claimed any more. */
-export function checkDayChange(callback?: () => unknown): boolean {
-  if (!(serverNow() > getUserField('nextDayTime'))) return false
-  void screens
-    .confirm({ text: 'main@dataChange', no: '' })
-    .then(() => singleton(UserInfoService).doSync(callback))
-  return true
 }
 
 function pause(ms: number): Promise<void> {

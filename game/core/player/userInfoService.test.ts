@@ -13,6 +13,7 @@ import { ActListVersion } from '../session/actListVersion'
 import { screens } from '../session/screens'
 import { playAs, setTable, testClock, useTexts } from '../testing'
 import { serverNow } from '../time/serverClock'
+import { checkDayChange } from './dayChange'
 import { isGameSetDirty, setGameSetValue } from './gameSet'
 import { playerPorts } from './playerPorts'
 import { UserInfoService } from './userInfoService'
@@ -233,4 +234,17 @@ test('client and server stay in step', async () => {
   setGameSetValue('b', 2)
   put('dispose_game')
   expect(ask.mock.lastCall![0]).toEqual({ route: 'g.info', p: { gameData: { a: 1, b: 2 } } })
+})
+
+test('a new game day comes before whatever the player wanted', async () => {
+  const told: string[] = []
+  screens.confirm = async ({ text }) => (told.push(text), 'yes')
+  playAs({ nextDayTime: 1000 })
+  expect(checkDayChange()).toBe(false)
+  testClock.set(1001)
+  const synced = vi.fn()
+  expect(checkDayChange(synced)).toBe(true)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([told, synced.mock.calls.length]).toEqual([['main@dataChange'], 1])
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ route: 'u.c' }), expect.anything())
 })

@@ -1,6 +1,6 @@
 import { singleton } from '../../../framework/runtime/singleton'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
-import { lockedRequest } from '../../boot/session/sessionManager'
+import { lockedRequest } from '../../core/player/lockedRequest'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { whileInSession } from '../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../core/types/records'

@@ -1,7 +1,7 @@
 import { tr } from '../../../../framework/data/locale'
 import { singleton } from '../../../../framework/runtime/singleton'
-import { lockedRequest } from '../../../boot/session/sessionManager'
 import { singly } from '../../../core/net/requests'
+import { lockedRequest } from '../../../core/player/lockedRequest'
 import { UserInfoService } from '../../../core/player/userInfoService'
 import { whileInSession } from '../../../core/session/onSessionEnd'
 import type { RewardEntry } from '../../../core/types/records'
