@@ -112,10 +112,19 @@ export interface TrialTimesRow {
   cost: string
 }
 
+export enum FunGuideKind {
+  line = 1,
+  control = 2,
+  event = 3,
+  /** Boxes have to be closed. */
+  boxes = 4,
+  /** A cook whose dish is done leaves out what follows. */
+  cooked = 5,
+}
+
 /** One thing that a function's first guide says, points at or waits for. */
 export interface FunGuideEntry {
-  /** 1 a line, 2 a control, 3 an event, 4 boxes to be closed, 5 what a cook who is quick needs no more. */
-  type: 1 | 2 | 3 | 4 | 5
+  type: FunGuideKind
   talk?: string
   /** Who speaks, by number; beside a control it is the companion unless somebody else is named. */
   role?: number

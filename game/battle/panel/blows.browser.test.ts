@@ -175,12 +175,12 @@ test('nothing of a blow is left when the scene closes in its middle', () => {
 })
 
 test('recorded blows follow each other', () => {
-  class Record extends TestPlace {
+  class Recording extends TestPlace {
     override isReplay = () => true
     override sceneId = () => ''
   }
   UI.remove(panel)
-  panel = open(new Record(FightType.arena))
+  panel = open(new Recording(FightType.arena))
   const starts: number[] = []
   vi.spyOn(panel, 'actAttackItem').mockImplementation((_log, delay) => void starts.push(delay))
   panel.oneFight({ logs: [blow(ME, MONSTER, 40), blow(MONSTER, ME, 90), blow(ME, MONSTER, 30)] })

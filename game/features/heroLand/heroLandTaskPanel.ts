@@ -25,7 +25,7 @@ interface Progress {
   award: 0 | 1
 }
 
-type Event = ActivityRecord &
+type Round = ActivityRecord &
   Partial<Record<(typeof islandLists)[number]['progress'], Progress[]>> & {
     achieveNum?: number
     adNum?: number
@@ -37,7 +37,7 @@ const ACTIVITY = 'heroLand'
 /** From one piece of good news to the next. */
 const PAUSE = 300
 
-const event = () => ActivityManager.getActivity(ACTIVITY) as Event | undefined
+const event = () => ActivityManager.getActivity(ACTIVITY) as Round | undefined
 const design = () => getHeroLandConfig() as Partial<IslandGoals> | null
 
 const adverts = new AdvertOffer(() => [12060, 12061, 12062, 12063])
@@ -89,7 +89,7 @@ export class HeroLandTaskPanel extends UIComponent {
 }
 
 /** What is still to be reached comes first. */
-function tasksOf(event: Event | undefined): Task[] {
+function tasksOf(event: Round | undefined): Task[] {
   if (!event) return []
   const tasks = islandLists.flatMap(({ kind, rows, progress }) =>
     (design()?.[rows] ?? []).map(

@@ -1,15 +1,7 @@
 import { ActivityManager } from '../../core/activity/activityManager'
 import { getGameSetValue } from '../../core/player/gameSet'
 import { isOver } from '../../core/time/gameDay'
-
-/** A purchase whose price is paid back later. */
-export interface FreeBuyRow {
-  id: number
-  /** 1 bought, 2 paid back. */
-  status: 0 | 1 | 2
-  /** From when on the price can be drawn; 0 at once. */
-  rebate: number
-}
+import { type FreeBuyRow, FreeBuyStatus } from '../../shared/offers/freeBuy'
 
 /** Rows that the player has looked at, by their ids. */
 function lookedAt(): object {
@@ -22,12 +14,13 @@ function lookedAt(): object {
 
 export const FreeBuyRedHelper = {
   /** The price can be drawn. */
-  btnRed: ({ status, rebate }: FreeBuyRow): boolean => status === 1 && (!rebate || isOver(rebate)),
+  btnRed: ({ status, rebate }: FreeBuyRow): boolean =>
+    status === FreeBuyStatus.bought && (!rebate || isOver(rebate)),
 
   /** Also calls to what is new, for as long as it is sold. */
   tabRed(row: FreeBuyRow): boolean {
     if (FreeBuyRedHelper.btnRed(row)) return true
     const isSold = !isOver(ActivityManager.getActivity('freeBuy')?.end ?? Infinity)
-    return isSold && row.status !== 2 && !Object.hasOwn(lookedAt(), row.id)
+    return isSold && row.status !== FreeBuyStatus.paidBack && !Object.hasOwn(lookedAt(), row.id)
   },
 }

@@ -1,13 +1,18 @@
 import { FunKey } from '../../shared/funKey'
 import { functions } from '../../shared/growth/rows/functions'
-import type { FunGuideEntry, OpenRow } from '../../shared/tables'
+import { type FunGuideEntry, FunGuideKind, type OpenRow } from '../../shared/tables'
 
 const companion = 34
 
-const line = (talk: string): FunGuideEntry => ({ type: 1, talk, role: companion })
+const line = (talk: string): FunGuideEntry => ({ type: FunGuideKind.line, talk, role: companion })
 /** Whoever has other plans just goes on with them. */
-const tap = (btn: string, talk: string): FunGuideEntry => ({ type: 2, btn, talk, ruo: 1 })
-const area = (btn: string, talk: string): FunGuideEntry => ({ type: 2, btn, talk, square: 1 })
+const tap = (btn: string, talk: string): FunGuideEntry => ({ type: FunGuideKind.control, btn, talk, ruo: 1 })
+const area = (btn: string, talk: string): FunGuideEntry => ({
+  type: FunGuideKind.control,
+  btn,
+  talk,
+  square: 1,
+})
 
 /** What is shown when a function is first used. */
 const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
@@ -49,7 +54,7 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
   [FunKey.youli]: [tap('guide_item_youli_index1', '四方游历，常有奇遇。先去见见这一位。')],
   // Whoever waits for his dish at the third step goes on when it is done.
   [FunKey.cooking]: [
-    { type: 5, step: 3 },
+    { type: FunGuideKind.cooked, step: 3 },
     area('guide_rect_cphy', '灶上的火候，要看这里。'),
     area('guide_rect_cplist', '每口锅里都能做一道菜。'),
     tap('guide_rect_cphy', '菜要慢慢做，等它出锅。'),

@@ -11,7 +11,7 @@ import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { openEventPage } from './eventPages'
 import { type ServerLine, serversOf, showServerLine } from './serverLine'
 
-interface Event {
+interface EventLook {
   skin: string
   /** Locale key of its name, under which the rules stand too. */
   name: string
@@ -21,7 +21,7 @@ interface Event {
   packs: string
 }
 
-type EventMap = Event &
+type EventMap = EventLook &
   (
     | {
         activity: 'practice' | 'yumenPass'

@@ -9,8 +9,8 @@ declare const ombrel: any
 const HOUR = 3600
 const LEVEL = 80
 
-type Event = 'practice' | 'yumenPass' | 'crossArena' | 'guildBattle'
-const openers: Record<Event, [opener: Opener, ...args: unknown[]]> = {
+type EventName = 'practice' | 'yumenPass' | 'crossArena' | 'guildBattle'
+const openers: Record<EventName, [opener: Opener, ...args: unknown[]]> = {
   practice: ['openBloodyBattle'],
   yumenPass: ['openCrossToken', 'begin'],
   crossArena: ['openArena', 'cross'],
@@ -27,7 +27,7 @@ interface Visit {
 
 /** An event that has been going on for two hours, and on by taps. */
 const visit =
-  (name: string, event: Event, { over, closes, taps = [] }: Visit = {}) =>
+  (name: string, event: EventName, { over, closes, taps = [] }: Visit = {}) =>
   async (page: Page): Promise<void> => {
     await goGrown(page, name, LEVEL, { guild: '听雨楼' })
     const now = await serverTime(page)
@@ -58,7 +58,7 @@ const visit =
   }
 
 /** Into a fight by taps, and out of it: the map is there again. */
-async function thereAndBack(page: Page, name: string, event: Event): Promise<void> {
+async function thereAndBack(page: Page, name: string, event: EventName): Promise<void> {
   await visit(name, event, { closes: true, taps: ['boss_1', 'btn_go'] })(page)
   await awaitFight(page)
   await leaveFight(page)

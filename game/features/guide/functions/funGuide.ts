@@ -4,7 +4,7 @@ import { isInWorldbossScene } from '../../../core/fight/fightScene'
 import { setGameSetValue } from '../../../core/player/gameSet'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { FunKey } from '../../../shared/funKey'
-import type { FunGuideEntry } from '../../../shared/tables'
+import { type FunGuideEntry, FunGuideKind as Kind } from '../../../shared/tables'
 import { inMyGroupOut } from '../novice/ways'
 import { CleanBoxClickStep, ClickStep } from '../steps/clickStep'
 import { ConditionStep, FinishStep } from '../steps/flowSteps'
@@ -52,25 +52,27 @@ function talkStep(lines: readonly FunGuideEntry[]): TalkStep {
 export function stepsOf(key: FunKey, entries: readonly FunGuideEntry[]): GuideStep[] {
   const steps: GuideStep[] = []
   let lines: FunGuideEntry[] = []
+  /** Where it goes on when entries are left out. */
+  let next = 0
   const endTalk = () => {
     if (lines.length) steps.push(talkStep(lines))
     lines = []
   }
-  for (let at = 0; at < entries.length; at++) {
-    const entry = entries[at]!
-    if (entry.type === 1) {
+  for (const [at, entry] of entries.entries()) {
+    if (at < next) continue
+    if (entry.type === Kind.line) {
       lines.push(entry)
       continue
     }
     endTalk()
-    if (entry.type === 2) {
+    if (entry.type === Kind.control) {
       const step = clickStep(key, entry).setStat(entry.ckStat ?? 0)
       steps.push(key === FunKey.role ? step.setBox() : step)
-    } else if (entry.type === 3) steps.push(new EventWaitStep(entry.event ?? ''))
-    else if (entry.type === 4) steps.push(new DelayStep(boxPauseMs), new WaitBoxesStep(entry.num))
+    } else if (entry.type === Kind.event) steps.push(new EventWaitStep(entry.event ?? ''))
+    else if (entry.type === Kind.boxes) steps.push(new DelayStep(boxPauseMs), new WaitBoxesStep(entry.num))
     else if (key === FunKey.cooking && getSessionValue('cookdone')) {
       console.log('跳过', entry.step)
-      at += entry.step ?? 0
+      next = at + 1 + (entry.step ?? 0)
     } else console.log('正常引导')
   }
   endTalk()

@@ -5,7 +5,8 @@ import type { MoviePlayer } from '../../../../framework/movie/moviePlayer'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { callLaterTwice } from '../../../core/view/delays'
-import { FreeBuyRedHelper, type FreeBuyRow } from '../../../models/offers/freeBuyRed'
+import { FreeBuyRedHelper } from '../../../models/offers/freeBuyRed'
+import type { FreeBuyRow } from '../../../shared/offers/freeBuy'
 import { findPack } from './packs'
 
 /** A board with a pack's name; it swings when it is chosen. */

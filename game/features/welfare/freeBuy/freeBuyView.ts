@@ -22,7 +22,8 @@ import { addDisposableListener } from '../../../core/util/disposables'
 import { GREEN } from '../../../core/view/colours'
 import { callLaterTwice } from '../../../core/view/delays'
 import { colorHtml } from '../../../core/view/format'
-import { FreeBuyRedHelper, type FreeBuyRow } from '../../../models/offers/freeBuyRed'
+import { FreeBuyRedHelper } from '../../../models/offers/freeBuyRed'
+import { type FreeBuyRow, FreeBuyStatus } from '../../../shared/offers/freeBuy'
 import type { FreeBuyPack } from '../../../shared/offers/rows/freeBuy'
 import type { ActivityRecord } from '../../../shared/userRecord'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
@@ -39,7 +40,7 @@ const ACTIVITY = 'freeBuy'
 const SEEN = 'freeBuyDailyMap'
 const TAB_ITEM_WIDTH = 134
 
-type Record = ActivityRecord & { l: FreeBuyRow[] }
+type Round = ActivityRecord & { l: FreeBuyRow[] }
 
 /** Packs whose price comes back some days later. */
 export class FreeBuyView extends TabPage {
@@ -98,8 +99,8 @@ export class FreeBuyView extends TabPage {
     releaseFeatureRes('freeBuy')
   }
 
-  private get record(): Record | undefined {
-    return ActivityManager.getActivity(ACTIVITY) as Record | undefined
+  private get record(): Round | undefined {
+    return ActivityManager.getActivity(ACTIVITY) as Round | undefined
   }
 
   /** The pack that is looked at, as it is now. */
@@ -166,13 +167,13 @@ export class FreeBuyView extends TabPage {
   }
 
   /** Some wait for another one; nothing is known of those whose table and record differ. */
-  private isUnlocked({ pre }: FreeBuyPack, { l }: Record): boolean {
+  private isUnlocked({ pre }: FreeBuyPack, { l }: Round): boolean {
     const first = pre && findPack(pre)
     const bought = l.find(({ id }) => id === pre)
     if (pre && !first) console.error('pre buy condition item in free_buy_json not find!', pre)
     else if (pre && !bought) console.error('pre buy condition item in server response not find!')
     if (pre && !(first && bought)) return false
-    const isOpen = !first || bought!.status > 0
+    const isOpen = !first || bought!.status !== FreeBuyStatus.offered
     this.g_buy.visible = isOpen
     this.g_tip3.visible = !isOpen
     if (!isOpen) this.g_time.visible = false
@@ -188,9 +189,9 @@ export class FreeBuyView extends TabPage {
       this.g_time.visible = waits
       if (waits) this.countRefund(rebate)
     }
-    if (!status) set(hasEnded ? 'main@timePast' : 'main@buy', !hasEnded)
-    else if (status === 1) set('welfare@drawReturn', true, !isOver(rebate))
-    else if (status === 2) set('main@awded', false)
+    if (status === FreeBuyStatus.offered) set(hasEnded ? 'main@timePast' : 'main@buy', !hasEnded)
+    else if (status === FreeBuyStatus.bought) set('welfare@drawReturn', true, !isOver(rebate))
+    else if (status === FreeBuyStatus.paidBack) set('main@awded', false)
     else console.error('status not allow, check buy status:', status)
   }
 
@@ -219,8 +220,8 @@ export class FreeBuyView extends TabPage {
     }
     this.isBusy = true
     try {
-      if (row.status === 0) await this.buy(row.id, record.end)
-      else if (row.status === 1) await this.fetchBack(row)
+      if (row.status === FreeBuyStatus.offered) await this.buy(row.id, record.end)
+      else if (row.status === FreeBuyStatus.bought) await this.fetchBack(row)
     } finally {
       this.isBusy = false
     }
@@ -243,14 +244,14 @@ export class FreeBuyView extends TabPage {
 }
 
 /** What can be fetched, else what can be bought. */
-function firstOf({ l, end }: Record): number {
+function firstOf({ l, end }: Round): number {
   const due = l.findIndex((row) => FreeBuyRedHelper.btnRed(row))
   if (due >= 0) return due
   return isOver(end)
     ? 0
     : Math.max(
         0,
-        l.findIndex(({ status }) => status === 0),
+        l.findIndex(({ status }) => status === FreeBuyStatus.offered),
       )
 }
 

@@ -25,7 +25,7 @@ interface GoalRow {
   awards: RewardEntry[]
 }
 
-interface Event {
+interface GuildEvent {
   activity: 'leagueAssemble' | 'leagueRename'
   skin: string
   /** Remembers the last round whose page was seen, and tells its badge. */
@@ -38,7 +38,7 @@ export abstract class GuildEventPage extends LivePage {
   declare list_1: List
   private isLoading = false
 
-  constructor(private readonly event: Event) {
+  constructor(private readonly event: GuildEvent) {
     super()
     this.skinName = event.skin
   }

@@ -1,7 +1,6 @@
 import type { RewardEntry } from '../../../core/types/records'
 
-/** 0 not yet, 1 to be claimed, 2 claimed. */
-type TaskStatus = 0 | 1 | 2
+type TaskStatus = 'open' | 'reached' | 'claimed'
 
 /** What a guild has to reach, or one of its members. */
 export interface GuildTask {
@@ -25,10 +24,13 @@ export function progressOf(
   isTaken: boolean,
 ): Pick<GuildTask, 'value' | 'status'> {
   const isReached = reached !== undefined && reached >= goal
-  return { value: isReached ? goal : (reached ?? 0), status: isTaken ? 2 : isReached ? 1 : 0 }
+  return {
+    value: isReached ? goal : (reached ?? 0),
+    status: isTaken ? 'claimed' : isReached ? 'reached' : 'open',
+  }
 }
 
-const order: readonly TaskStatus[] = [1, 0, 2]
+const order: readonly TaskStatus[] = ['reached', 'open', 'claimed']
 
 export const sortTasks = (tasks: readonly GuildTask[]): GuildTask[] =>
   order.flatMap((status) => tasks.filter((task) => task.status === status))

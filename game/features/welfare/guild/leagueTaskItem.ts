@@ -56,7 +56,8 @@ export class LeagueTaskItem extends Item {
   override onDataUpdate(task: GuildTask | null): void {
     if (!task) return
     const { name, max, status, tasktype, funName, awards } = task
-    const value = status === 2 ? max : task.value
+    const isTaken = status === 'claimed'
+    const value = isTaken ? max : task.value
     const { achievement_title: title, btn_get: button } = this
     setHtmlText(title, name)
     showCount(this.progreess_achievement, value, max)
@@ -69,21 +70,20 @@ export class LeagueTaskItem extends Item {
       awards.map((award) => ({ ...award, opts })),
     )
     button.tip.funName = funName
-    const isTaken = status === 2
     const canAct = hasGuilds() && !!getUserField('guildId')
     this.img_get.visible = isTaken
     this.btn_goto.visible = !isTaken && !canAct
     this.btn_goto.label = tr('main@go')
     button.visible = !isTaken && canAct
-    button.label = tr(status === 1 ? 'main@awd' : 'welfare@canntGet')
-    setEnabled(button, status === 1, false)
+    button.label = tr(status === 'reached' ? 'main@awd' : 'welfare@canntGet')
+    setEnabled(button, status === 'reached', false)
   }
 
   private async claim(): Promise<void> {
     const { status, claim } = this.data as GuildTask
     if (!hasGuilds(true)) return
     if (!getUserField('guildId')) tooltipTR('main@needGuild')
-    else if (status !== 1) tooltipTR(status ? 'main@awded' : 'welfare@canntGet')
+    else if (status !== 'reached') tooltipTR(status === 'claimed' ? 'main@awded' : 'welfare@canntGet')
     else {
       const reply = await paidRequest(...claim)
       if (isReply(reply)) CommonRewardPanel.show(reply.awds ?? reply.awards)

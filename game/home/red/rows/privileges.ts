@@ -6,9 +6,10 @@ import { ActivityManager } from '../../../core/activity/activityManager'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { isOver, isToday } from '../../../core/time/gameDay'
-import { FreeBuyRedHelper, type FreeBuyRow } from '../../../models/offers/freeBuyRed'
+import { FreeBuyRedHelper } from '../../../models/offers/freeBuyRed'
 import { hasFundReward, ownFunds } from '../../../models/offers/fund'
 import { KnightOrderModel } from '../../../models/offers/knightOrderModel'
+import type { FreeBuyRow } from '../../../shared/offers/freeBuy'
 import type { RedRow } from '../redRow'
 
 /** What is paid for already: cards, levels of patrons, the chivalry order, funds, and prices that come back. */

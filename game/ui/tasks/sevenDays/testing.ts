@@ -13,7 +13,7 @@ import type { SevenDaysPanel } from './sevenDaysPanel'
 /** Midnight of the player's zone. */
 const START = 20_000 * DAY - 8 * 3600
 
-interface Event {
+interface Tried {
   event: SevenDays
   open: () => Promise<void>
   claim: string
@@ -24,7 +24,7 @@ interface Event {
 }
 
 /** The same for newcomers and for everybody. */
-export function testSevenDays({ event, open, claim, openBox, rows, design }: Event) {
+export function testSevenDays({ event, open, claim, openBox, rows, design }: Tried) {
   const tables = ['sevenday_task', 'sevenday_task_box', 'activity', 'item', 'npc', 'open_level', 'goto']
   const game = testFeature(null, [], tables)
   const record = ({ id: cId }: { id: number }) => ({ cId, num: 0, award: 0 })
