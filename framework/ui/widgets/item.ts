@@ -7,13 +7,17 @@ import { hooks, invokeHook } from '../../runtime/hooks'
 import { withComponentMembers } from '../componentMembers'
 import { PressLight } from '../press'
 
-/** A row of a list. */
-export class Item extends withComponentMembers(ItemRenderer) {
+/** A row of a list. `View` is what its skin gives it, where a function fills rows and other views alike. */
+export class Item<View extends object = object> extends withComponentMembers(ItemRenderer) {
   /** What the taps of all items do; the start-up puts its own here. */
   static onTouchTap = (_item: Item, _event: TouchEvent): void => {}
 
   /** Kept for owners. */
   notice: string | null = null
+
+  get view(): this & View {
+    return this as this & View
+  }
 
   onTouchTap(event: TouchEvent): void {
     Item.onTouchTap(this, event)

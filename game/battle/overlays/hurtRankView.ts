@@ -30,9 +30,9 @@ function showRow(row: Row, rank: DamageRank, isCross: boolean): void {
   row.lbl_score.text = formatBigNumber(rank.score)
 }
 
-class HurtRankItem extends Item {
+class HurtRankItem extends Item<Row> {
   override onDataUpdate(shown: { rank: DamageRank; isCross: boolean } | null): void {
-    if (shown) showRow(this as unknown as Row, shown.rank, shown.isCross)
+    if (shown) showRow(this.view, shown.rank, shown.isCross)
   }
 }
 

@@ -14,7 +14,7 @@ import type { DamageRank } from '../../shared/fight'
 import { lockTouchBriefly } from '../../ui/views/touchLock'
 import { setListData } from '../../ui/widgets/listData'
 
-class GuildScoreDetailItem extends Item {
+class GuildScoreDetailItem extends Item<RankItemView> {
   declare lbl_guildName: Label
   declare lbl_score: Label
 
@@ -22,7 +22,7 @@ class GuildScoreDetailItem extends Item {
     if (!row) return
     setForeignText(this.lbl_guildName, row.name)
     this.lbl_score.text = formatBigNumber(row.score)
-    setRankItemView(this as unknown as RankItemView, row)
+    setRankItemView(this.view, row)
   }
 }
 

@@ -49,9 +49,9 @@ function showRank(row: RankParts, { rank, isCross, isGuild }: Shown, plate: numb
   if (isCross && row.lbl_service) row.lbl_service.text = tr('main@serverShow1', { v: rank.sId })
 }
 
-class HurtRankResultItem extends Item {
+class HurtRankResultItem extends Item<RankParts> {
   override onDataUpdate(shown: Shown | null): void {
-    if (shown) showRank(this as unknown as RankParts, shown, plateOf(shown.rank.rank))
+    if (shown) showRank(this.view, shown, plateOf(shown.rank.rank))
   }
 }
 

@@ -44,8 +44,8 @@ export interface RankItemData {
   type: string
 }
 
-export class NewRankItem extends Item {
+export class NewRankItem extends Item<RankRowView> {
   override onDataUpdate(data: RankItemData | null): void {
-    if (data) fillRankRow(this as unknown as RankRowView, data.row, data.type)
+    if (data) fillRankRow(this.view, data.row, data.type)
   }
 }

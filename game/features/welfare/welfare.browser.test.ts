@@ -173,9 +173,9 @@ test('a guild gathers: what can be claimed stands first, and who has left it kee
   const assembly = { id: 'leagueAssemble', members: 5, awardNum: [1] }
   const panel = await open(Tab.leagueAssemble, [assembly], { guildId: 9 })
   expect(sheet(panel)).toEqual([
-    [4, 4, 1],
-    [6, 5, 0],
-    [2, 2, 2],
+    [4, 4, 'reached'],
+    [6, 5, 'open'],
+    [2, 2, 'claimed'],
   ])
   answers['ac.ao'] = () => ({ awds: [] })
   const [first] = page(panel).list_1.children
@@ -186,7 +186,7 @@ test('a guild gathers: what can be claimed stands first, and who has left it kee
   cache.update({ 'User.getInfo': { i: { '@s.guildId': 0 } } })
   run({ ...assembly, members: 0 })
   await pass(100)
-  expect(sheet(panel).map(([, , status]: number[]) => status)).toEqual([0, 0, 2])
+  expect(sheet(panel).map(([, , status]: unknown[]) => status)).toEqual(['open', 'open', 'claimed'])
   expect(page(panel).list_1.children[0].btn_goto.visible).toBe(true)
 })
 
@@ -222,9 +222,9 @@ test('the guild’s name: given once by its leader, then taken by everybody', as
     false,
   ])
   expect(sheet(panel)).toEqual([
-    [1, 1, 1],
-    [1, 1, 1],
-    [3, 2, 0],
-    [5, 2, 0],
+    [1, 1, 'reached'],
+    [1, 1, 'reached'],
+    [3, 2, 'open'],
+    [5, 2, 'open'],
   ])
 })

@@ -51,9 +51,9 @@ function fillHeadItem(view: HeadItemView, record: HeadData | null | undefined): 
   view.disposeArr.push(clock)
 }
 
-export class HeadItem extends Item {
+export class HeadItem extends Item<HeadItemView> {
   override onDataUpdate(record: HeadData | null): void {
-    fillHeadItem(this as HeadItemView, record)
+    fillHeadItem(this.view, record)
   }
 }
 

@@ -78,8 +78,8 @@ export interface ActivityRankData {
   kind: RankKind
 }
 
-export class ActivityRankRow extends Item {
+export class ActivityRankRow extends Item<RankRowView> {
   override onDataUpdate(data: ActivityRankData | null): void {
-    if (data) fillRankRow(this as unknown as RankRowView, data.row, data.kind)
+    if (data) fillRankRow(this.view, data.row, data.kind)
   }
 }

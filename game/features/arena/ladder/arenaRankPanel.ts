@@ -58,9 +58,9 @@ export class ArenaRankPanel extends UIComponent {
   }
 }
 
-class ArenaRankItem extends Item {
+class ArenaRankItem extends Item<RowView> {
   override onReady(): void {
-    const { head } = this as unknown as RowView
+    const { head } = this.view
     this.disposeArr.push(
       addDisposableListener(head, TouchEvent.TAP, () => {
         const { uId } = this.data as RankRow
@@ -70,7 +70,7 @@ class ArenaRankItem extends Item {
   }
 
   override onDataUpdate(row: RankRow | null): void {
-    if (row) fillRow(this as unknown as RowView, row)
+    if (row) fillRow(this.view, row)
   }
 }
 

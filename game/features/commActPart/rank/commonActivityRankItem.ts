@@ -29,13 +29,13 @@ export function fillCommActRankRow(view: OwnRowView, row: RankRow, kind: RankKin
   if (!lacksGuild) fillRankRow(view, row, kind, onPaper)
 }
 
-export class CommonActivityRankItem extends Item {
+export class CommonActivityRankItem extends Item<OwnRowView> {
   override onReady(): void {
     this.tap(this, this.look, this)
   }
 
   override onDataUpdate(data: ActivityRankData | null): void {
-    if (data) fillCommActRankRow(this as unknown as OwnRowView, data.row, data.kind)
+    if (data) fillCommActRankRow(this.view, data.row, data.kind)
   }
 
   private look(): void {

@@ -34,10 +34,10 @@ export function fillEntry(view: RankEntryView, { row, type, sect }: RankItemData
   for (const [at, label] of [view.lbl_1, view.lbl_2, view.lbl_3].entries()) setForeignText(label, cells[at])
 }
 
-export class GroupRankItem extends Item {
+export class GroupRankItem extends Item<RankEntryView> {
   override onDataUpdate(data: RankItemData | null): void {
     if (!data) return
     const row = personOf(data.row)
-    fillEntry(this as unknown as RankEntryView, Object.assign({}, data, { row }))
+    fillEntry(this.view, Object.assign({}, data, { row }))
   }
 }

@@ -51,8 +51,8 @@ export function fillGuildRow(row: GuildRow, place: GuildPlace): void {
   row.lbl_hurt.text = String(score)
 }
 
-export class GuildRowItem extends Item {
+export class GuildRowItem extends Item<GuildRow> {
   override onDataUpdate(place: GuildPlace | null): void {
-    if (place) fillGuildRow(this as unknown as GuildRow, place)
+    if (place) fillGuildRow(this.view, place)
   }
 }

@@ -41,9 +41,9 @@ function fill(row: Row, place: GuildPlace): void {
   row.lbl_score.text = String(score)
 }
 
-class LiveRankItem extends Item {
+class LiveRankItem extends Item<Row> {
   override onDataUpdate(place: GuildPlace | null): void {
-    if (place) fill(this as unknown as Row, place)
+    if (place) fill(this.view, place)
   }
 }
 

@@ -63,8 +63,8 @@ export class GuildBossRankingBox extends UIComponent {
   }
 }
 
-class GuildBossRankItem extends Item {
+class GuildBossRankItem extends Item<RankParts> {
   override onDataUpdate(row: RankRow | null): void {
-    if (row) fillBossRankRow(this as unknown as RankParts, row)
+    if (row) fillBossRankRow(this.view, row)
   }
 }

@@ -90,7 +90,7 @@ function showValue(view: RushTopRowView, { lv, score = 0 }: RushTopRow): void {
   addTapTip(view.btn_tip, tip ?? null, false, 'up', { x: 0, y: -10 })
 }
 
-export class RushTopRankListItem extends Item {
+export class RushTopRankListItem extends Item<RushTopRowView> {
   override onReady(): void {
     this.disposeArr.push(addDisposableListener(this, TouchEvent.TAP, this.look, this))
   }
@@ -98,12 +98,12 @@ export class RushTopRankListItem extends Item {
   override onDataUpdate(row: RushTopRow | null): void {
     if (!row) return
     const isGuild = isGuildId(activity())
-    fillRushTopRankRow(this as unknown as RushTopRowView, row, { kind: getRankingKind(), isGuild })
+    fillRushTopRankRow(this.view, row, { kind: getRankingKind(), isGuild })
   }
 
   private look({ target }: TouchEvent): void {
     const row = this.data as RushTopRow | null
-    const { btn_tip: tip } = this as unknown as RushTopRowView
+    const { btn_tip: tip } = this.view
     if (row && !(tip.visible && isDescendantOf(target as Group, tip))) lookAt(row, activity())
   }
 }

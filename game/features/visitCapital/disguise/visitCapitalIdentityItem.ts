@@ -8,7 +8,7 @@ import { propertyKeys } from '../../../shared/power'
 import { VisitCapitalData } from '../visit/visitCapitalData'
 
 /** As whom one may go there, and what it is good for. */
-export class VisitCapitalIdentityItem extends Item {
+export class VisitCapitalIdentityItem extends Item<HeadView> {
   declare lbl_des: Label
   declare lbl_num: Label
   /** The light that goes round, and the mark of whom he has. */
@@ -21,7 +21,7 @@ export class VisitCapitalIdentityItem extends Item {
     const raised = propertyKeys.find((key) => key in (row.buff ?? {})) as 'atk' | undefined
     this.lbl_des.text = tr(raised ? 'visitCapital@up' : 'visitCapital@nullAtt')
     this.lbl_num.text = raised ? `${row.buff![raised] / 100}%` : ''
-    setHeadView(this as unknown as HeadView, { uName: tr(row.name), icon: row.icon, cShow: row.cShow })
+    setHeadView(this.view, { uName: tr(row.name), icon: row.icon, cShow: row.cShow })
     this.choose.visible = this.choose1.visible = VisitCapitalData.Instance.actData.buff === row.id
   }
 
