@@ -6,6 +6,7 @@ import { DAY } from '../../game/shared/time'
 import { checkClaim, Refusal, Status } from '../refusal'
 import { hasBadges } from '../world/badges'
 import { give } from '../world/holdings'
+import { opens } from '../world/modules'
 import { type Player, playerHas } from '../world/player'
 import { sells } from '../world/sales'
 
@@ -27,6 +28,7 @@ const kinds = Object.keys(FundType) as FundType[]
 const rows = Object.values(funds)
 const rowOf = (kind: FundType) => rows.find(({ activityName }) => activityName === kind)!
 
+opens(...kinds)
 playerHas(() => ({ funds: {} }), { passing: endOffers })
 
 /** Whoever did not buy in time does not hear of it again. */

@@ -10,6 +10,7 @@ import { Refusal, Status } from '../refusal'
 import { activityHas } from '../world/activities'
 import { happens, mondayOf } from '../world/calendar'
 import { give, take } from '../world/holdings'
+import { opens } from '../world/modules'
 import { type Player, playerHas } from '../world/player'
 import { sells } from '../world/sales'
 
@@ -46,6 +47,7 @@ playerHas(() => ({ packs: { dailyGift: unopened(), weeklyGift: unopened(), month
   },
 })
 
+opens('dailyGiftOnoff', 'weeklyGiftOnoff', 'monthlyGiftOnoff')
 for (const id of packSellers) {
   happens({ id })
   activityHas(id, {

@@ -5,6 +5,7 @@ import type { Call } from '../routes/route'
 import { activityHas, doneIn, partOf, runningRound } from '../world/activities'
 import { countedSince } from '../world/counters'
 import { give } from '../world/holdings'
+import { opens } from '../world/modules'
 import { type Player, playerHas } from '../world/player'
 
 /** Rewards for what was paid while a round runs, or on how many days. */
@@ -32,10 +33,10 @@ const paidToday = (player: Player) => countedSince(player, player.spans.day ?? {
 playerHas(() => ({}), {
   day({ parts }) {
     if (parts[DAILY]) parts[DAILY].awardExp = []
-    return {}
   },
 })
 
+opens('dailyRechargeOnoff', 'rechargeDayOnoff', 'totalRechargeOnoff', 'rechargeMonthOnoff')
 for (const [id, deed] of Object.entries(deeds))
   activityHas(id, {
     start: { awardExp: [] },

@@ -16,11 +16,6 @@ opens(
   'vipService',
 )
 opens('verify', 'bindAccount')
-// Rounds, funds and rows say when these are there: the switch only takes them away.
-opens('signOnoff', 'sevenDayLoginOnoff', 'dailyRechargeOnoff', 'rechargeDayOnoff', 'totalRechargeOnoff')
-opens('rechargeMonthOnoff', 'knightOrderOnoff', 'dailyGiftOnoff', 'weeklyGiftOnoff', 'monthlyGiftOnoff')
-opens('ingotFund', 'skillFund', 'killFund', 'levelFund', 'equipFund', 'levelGift', 'freeBuy', 'yuanbaopu')
-opens('patrolBrother', 'guildInfoEdit')
 
 /** What screens ask for when they open; the actions on them come with the features. */
 export const featureRoutes = {

@@ -11,8 +11,21 @@ import { Refusal, Status } from '../refusal'
 import { isResident } from '../world/areas'
 import { needFunction } from '../world/functions'
 import { give, owned, take } from '../world/holdings'
+import { playerHas } from '../world/player'
 import { hasBoard, inArea } from './ranks'
 import type { Routes } from './route'
+
+declare module '../world/player' {
+  interface Player {
+    /** Highest floor cleared and ever reached, daily rewards taken. */
+    tower: { f: number; mf: number; t: number }
+  }
+}
+playerHas(() => ({ tower: { f: 0, mf: 0, t: 0 } }), {
+  day({ tower }) {
+    tower.t = 0
+  },
+})
 
 /** Nobody of this level has come far yet. */
 const SOONEST = 14

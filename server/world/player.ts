@@ -23,18 +23,13 @@ interface Start extends Holdings, FeatureLists {
   props: BagItem[]
   /** Tokens that the player has ever had. */
   tokenObtained: number[]
-  /** Signed in today, and on how many of the first days. */
-  sevenDaySign: { in: number; days: number; [field: string]: unknown }
   awardBuff: Record<string, number>
-  heartList: FeatureList
   /** Bosses whose return the player wants to hear of, by kind. */
   reminders: Record<string, string[]>
   friends: number[]
   blacklist: number[]
   /** Who killed the player lately. */
   enemies: Feud[]
-  /** Highest floor cleared and ever reached, daily rewards taken. */
-  tower: { f: number; mf: number; t: number }
 }
 
 /**
@@ -66,8 +61,8 @@ type Fields = Record<string, unknown> & { i?: Partial<UserRecord> }
 
 interface Feature {
   start: (role: NewRole) => Fields
-  day?: (player: Player) => Fields
-  week?: (player: Player) => Fields
+  day?: (player: Player) => Fields | undefined
+  week?: (player: Player) => Fields | undefined
   passing?: (player: Player, now: number) => void
 }
 
@@ -81,7 +76,7 @@ export function playerHas(start: Feature['start'], later: Omit<Feature, 'start'>
   features.push({ start, ...later })
 }
 
-function set(player: Player, { i, ...fields }: Fields): void {
+function set(player: Player, { i, ...fields }: Fields = {}): void {
   Object.assign(player, fields)
   Object.assign(player.i, i)
 }
@@ -221,14 +216,11 @@ export function newPlayer(role: NewRole): Player {
     ],
     titleList: collectionTitles(),
     partner: withUnmet([]),
-    sevenDaySign: { in: 0, days: 0 },
     awardBuff: { exp: 0, bc: 0, killGas: 0, stone: 0 },
-    heartList: [],
     reminders: {},
     friends: [],
     blacklist: [],
     enemies: [],
-    tower: { f: 0, mf: 0, t: 0 },
   }
   const player = start as Player
   const fields = features.map((feature) => feature.start(role))
@@ -283,10 +275,7 @@ export function passTime(player: Player, now: number): void {
     const weekBegins = weekOf(i.nextDayTime - 1, i.zone) < weekOf(now, i.zone)
     i.nextDayTime = nextDay(now, i.zone)
     i.loginDays++
-    i.worship = []
-    i.npcDate.times = 0
     stamina.payPhy = 0
-    player.tower.t = 0
     for (const { day, week } of features) {
       if (day) set(player, day(player))
       if (week && weekBegins) set(player, week(player))

@@ -7,8 +7,11 @@ import { asGiven } from '../../ownWords'
 import type { Params } from '../../params'
 import { Refusal, Status } from '../../refusal'
 import { take } from '../../world/holdings'
+import { opens } from '../../world/modules'
 import type { Call, Routes } from '../route'
 import { ownGuild } from './ownGuild'
+
+opens('guildInfoEdit')
 
 export const guildSettingsRoutes = {
   /** What is not named stays as it is. */

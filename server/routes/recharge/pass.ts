@@ -24,6 +24,7 @@ import {
 } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give, take } from '../../world/holdings'
+import { opens } from '../../world/modules'
 import { type Player, playerHas } from '../../world/player'
 import { sells } from '../../world/sales'
 import type { Routes } from '../route'
@@ -48,6 +49,7 @@ declare module '../../world/activities' {
 }
 type Season = Round<typeof PASS>
 
+opens('knightOrderOnoff')
 happens({ id: PASS, weeks: [1], days: [1], at: [0], hours: 25 * 24, awards: 3 * 24 })
 activityHas(PASS, {
   start: { isBuy: 0, big: 0, buyExp: 0, extra: 0, awardIndexes: {} },
@@ -57,7 +59,6 @@ activityHas(PASS, {
 playerHas(() => ({}), {
   day({ parts }) {
     if (parts[PASS]) parts[PASS].buyExp = 0
-    return {}
   },
 })
 

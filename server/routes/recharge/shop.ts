@@ -8,7 +8,7 @@ import { sells } from '../../world/sales'
 import '../../features/cardOffers'
 import type { Routes } from '../route'
 
-opens('recharge', 'privilegeCard', 'timePushGift')
+opens('recharge', 'privilegeCard', 'timePushGift', 'yuanbaopu')
 
 for (const { id, key, days } of Object.values(privilegeCard))
   sells(id, {

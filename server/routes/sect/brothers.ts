@@ -22,7 +22,7 @@ declare module '../../world/player' {
     brotherTime: number
   }
 }
-playerHas(() => ({ likedBrothers: [], brotherTime: 0 }))
+playerHas(() => ({ likedBrothers: [], brotherTime: 0 }), { day: () => ({ i: { worship: [] } }) })
 
 const THANKS = [{ propId: PropId.respect, num: 5 }]
 const RESPECTS = [{ propId: PropId.respect, num: 10 }]

@@ -12,11 +12,13 @@ import { roleAt } from '../../fight/fighters'
 import { Refusal, Status } from '../../refusal'
 import { playersOf } from '../../world/areas'
 import { give } from '../../world/holdings'
+import { opens } from '../../world/modules'
 import { playerHas } from '../../world/player'
 import type { Routes } from '../route'
 
 const GUIDANCE = [{ propId: PropId.tili, num: 30 }]
 
+opens('patrolBrother')
 playerHas(() => ({}), {
   day: () => ({ i: { patrolTimes: 0 } }),
   passing({ i }, now) {

@@ -6,6 +6,7 @@ import { Refusal, Status } from '../../refusal'
 import { activityHas, partOf, runningRound } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give, hold } from '../../world/holdings'
+import { opens } from '../../world/modules'
 import type { Call, Routes } from '../route'
 
 const FREE_BUY = 'freeBuy'
@@ -18,6 +19,7 @@ declare module '../../world/activities' {
     freeBuy: { l: FreeBuyRow[] }
   }
 }
+opens('freeBuy')
 activityHas(FREE_BUY, {
   start: { l: packs.map(({ id }): FreeBuyRow => ({ id, status: FreeBuyStatus.offered, rebate: 0 })) },
 })

@@ -2,6 +2,7 @@ import { greatKnight } from '../../../game/shared/offers/rows/gifts'
 import { checkClaim, Refusal, Status } from '../../refusal'
 import { areaHas, areaOf } from '../../world/areas'
 import { give } from '../../world/holdings'
+import { opens } from '../../world/modules'
 import { playerHas } from '../../world/player'
 import type { Routes } from '../route'
 
@@ -17,6 +18,7 @@ declare module '../../world/player' {
     levelGifts: number[]
   }
 }
+opens('levelGift')
 areaHas(() => ({ levelGifts: {} }))
 playerHas(() => ({ levelGifts: [] }))
 

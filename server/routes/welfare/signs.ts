@@ -7,6 +7,7 @@ import { Refusal, Status } from '../../refusal'
 import { runningRound } from '../../world/activities'
 import { happens } from '../../world/calendar'
 import { give, take } from '../../world/holdings'
+import { opens } from '../../world/modules'
 import { eachHas, endOwnRound, ownRound } from '../../world/ownRounds'
 import { playerHas } from '../../world/player'
 import type { Call, Routes } from '../route'
@@ -16,6 +17,16 @@ import type { Call, Routes } from '../route'
 const FIRST_DAYS = 'sevenDayLogin'
 const firstDays = activity.sevenDayLogin.list[0]!.detail
 
+declare module '../../world/player' {
+  interface Player {
+    /** Signed in today, and on how many of the first days. */
+    sevenDaySign: { in: 0 | 1; days: number }
+  }
+}
+playerHas(() => ({ sevenDaySign: { in: 0, days: 0 } }), {
+  day: ({ sevenDaySign }) => ({ sevenDaySign: { ...sevenDaySign, in: 0 } }),
+})
+opens('sevenDayLoginOnoff')
 eachHas({ id: FIRST_DAYS, isDue: ({ sevenDaySign }) => sevenDaySign.days < firstDays.length })
 
 // Every day, in rounds that each player begins on his own day
@@ -23,9 +34,9 @@ eachHas({ id: FIRST_DAYS, isDue: ({ sevenDaySign }) => sevenDaySign.days < first
 const DAILY = 'sign'
 const days = activity.sign.list[0]!.detail
 
+opens('signOnoff')
 happens({ id: DAILY })
 playerHas(() => ({}), {
-  day: ({ sevenDaySign }) => ({ sevenDaySign: { ...sevenDaySign, in: 0 } }),
   passing({ i }, now) {
     if (signDay(now, i.signIn.initTime) > days.length)
       i.signIn = { data: '', initTime: dayStart(now, i.zone) }
