@@ -1,6 +1,13 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import { type Canvas, createCanvas, GlobalFonts, Path2D, type SKRSContext2D } from '@napi-rs/canvas'
+import {
+  type Canvas,
+  createCanvas,
+  GlobalFonts,
+  Path2D,
+  PngFilter,
+  type SKRSContext2D,
+} from '@napi-rs/canvas'
 import { OWN_ICONS } from './brush/ownIcons'
 
 export type { Canvas }
@@ -30,6 +37,10 @@ export function sheet(width: number, height: number): { canvas: Canvas; pen: Pen
   const canvas = createCanvas(Math.ceil(width), Math.ceil(height))
   return { canvas, pen: canvas.getContext('2d') }
 }
+
+/** Written quickly rather than small: players get WebP in its place. */
+export const asPng = (canvas: Canvas): Promise<Buffer> =>
+  canvas.encode('png', { compressionLevel: 1, filters: PngFilter.Sub })
 
 /** Draws on a sheet of its own and lays that down, so that erasing and blending don't touch what is below. */
 export function onLayer(

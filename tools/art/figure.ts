@@ -9,7 +9,7 @@ import type {
   SkeletonFile,
   SlotData,
 } from '../../engine/movie/format'
-import { type Pen, sheet } from './canvas'
+import { asPng, type Pen, sheet } from './canvas'
 import { pack } from './pack'
 
 export interface MovieFiles {
@@ -145,6 +145,12 @@ export class Figure {
     return slot
   }
 
+  /** Of the sheet that all its pictures lie on. */
+  get size(): [width: number, height: number] {
+    const { width, height } = pack(this.pictures)
+    return [width, height]
+  }
+
   /** `plays` gives the only animation other names, each the same moves. */
   async files(name: string, plays?: string[]): Promise<MovieFiles> {
     if (plays && this.animations.length > 1) throw new Error('this kind names its animations itself')
@@ -166,7 +172,7 @@ export class Figure {
     return {
       ske: { format: 'skeleton', version: 1, name, frameRate: this.rate, armatures: rounded(armatures) },
       tex: { name, imagePath: `${name}_tex.png`, width, height, pictures },
-      png: await canvas.encode('png'),
+      png: await asPng(canvas),
     }
   }
 }

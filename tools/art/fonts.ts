@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import subset from 'subset-font'
 import { drawLetter, letterHeight, letterMargin } from '../../engine/text/lettering'
-import { sheet, useFonts } from './canvas'
+import { asPng, sheet, useFonts } from './canvas'
 import { pack } from './pack'
 import type { FontRecipe } from './recipes'
 
@@ -28,13 +28,10 @@ interface GlyphPlace {
   advance: number
 }
 
-/** Lettering that no plain font gives: light falling down its face, an outline, a shadow. */
-export async function drawBitmapFont(
-  name: string,
-  recipe: FontRecipe,
-): Promise<{ fnt: FontDescription; png: Buffer }> {
+/** How large its signs are, and the sheet that they lie on. */
+export function layFont(recipe: FontRecipe) {
   useFonts()
-  const { size, spacing = 0 } = recipe
+  const { size } = recipe
   const family = `${recipe.family}, Body`
   const margin = letterMargin(recipe)
   const lineHeight = letterHeight(recipe)
@@ -45,7 +42,16 @@ export async function drawBitmapFont(
     return { sign, advance, width: Math.ceil(advance) + margin * 2, height: lineHeight }
   })
   const inked = signs.filter(({ sign }) => sign.trim())
-  const { width, height, places } = pack(inked, 2048)
+  return { family, margin, lineHeight, signs, inked, ...pack(inked, 2048) }
+}
+
+/** Lettering that no plain font gives: light falling down its face, an outline, a shadow. */
+export async function drawBitmapFont(
+  name: string,
+  recipe: FontRecipe,
+): Promise<{ fnt: FontDescription; png: Buffer }> {
+  const { size, spacing = 0 } = recipe
+  const { family, margin, lineHeight, signs, inked, width, height, places } = layFont(recipe)
   const { canvas, pen } = sheet(width, height)
   const chars: FontDescription['chars'] = {}
   for (const { sign, advance } of signs)
@@ -56,5 +62,5 @@ export async function drawBitmapFont(
     chars[sign] = { x, y, width, height, offX: -margin, offY: 0, advance: advance + spacing }
   })
   const file = name.replace(/\.fnt$/, '.png')
-  return { fnt: { file, size, lineHeight, chars }, png: await canvas.encode('png') }
+  return { fnt: { file, size, lineHeight, chars }, png: await asPng(canvas) }
 }

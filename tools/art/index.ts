@@ -7,8 +7,7 @@ import { seedOf } from './random'
 import type { MovieRecipe, PictureRecipe } from './recipes'
 
 export { type ArtKind, checkRecipe } from './check'
-export { asWebp } from './encode'
-export { drawBitmapFont, subsetFont } from './fonts'
+export { drawBitmapFont, layFont, subsetFont } from './fonts'
 export { painterOf } from './kinds'
 export type { ArtFile, FontRecipe, MovieRecipe, PictureRecipe, SoundRecipe } from './recipes'
 export { expand } from './recipes'
@@ -27,7 +26,11 @@ export async function drawPicture(name: string, recipe: PictureRecipe): Promise<
   return encode(name, canvas)
 }
 
+const figureOf = (recipe: MovieRecipe) => MOVIE_KINDS[recipe.kind]!.make(recipe)
+
 /** The three files of a skeletal movie. */
-export function makeMovie(name: string, recipe: MovieRecipe): Promise<MovieFiles> {
-  return MOVIE_KINDS[recipe.kind]!.make(recipe).files(name, recipe.plays)
-}
+export const makeMovie = (name: string, recipe: MovieRecipe): Promise<MovieFiles> =>
+  figureOf(recipe).files(name, recipe.plays)
+
+/** How large its picture is going to be. */
+export const movieSize = (recipe: MovieRecipe) => figureOf(recipe).size

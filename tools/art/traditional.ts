@@ -1,4 +1,5 @@
 import { createRequire } from 'node:module'
+import { GlobalFonts } from '@napi-rs/canvas'
 import { FONT_FILES, type Pen, sheet } from './canvas'
 
 const { resolve } = createRequire(import.meta.url)
@@ -21,14 +22,23 @@ const forms = new Map(`${olderForms} ${engraved}`.split(' ').map(([sign, form]) 
 
 const inForms = (words: string) => [...words].map((sign) => forms.get(sign) ?? sign).join('')
 
-/** From now on this thread writes so. */
-export function writeTraditional(): void {
-  Object.assign(FONT_FILES, TRADITIONAL_FILES)
-  const pen: Pen = Object.getPrototypeOf(sheet(1, 1).pen)
-  for (const name of ['fillText', 'strokeText'] as const) {
-    const write = pen[name]
-    pen[name] = function (this: Pen, words, ...place) {
-      write.call(this, this.font.includes('Brush') ? inForms(words) : words, ...place)
-    }
+const pens: Pen = Object.getPrototypeOf(sheet(1, 1).pen)
+const { fillText, strokeText } = pens
+
+/** Signs that the font for these lacks are written in the one for simplified signs. */
+const traditionally = (write: Pen['fillText']): Pen['fillText'] =>
+  function (this: Pen, words, ...place) {
+    const { font } = this
+    this.font = font.replace(/Brush|Title/, '$&Traditional, $&')
+    write.call(this, font.includes('Brush') ? inForms(words) : words, ...place)
+    this.font = font
   }
+
+/** Whether pens write so from now on. */
+export function writeTraditional(isOn: boolean): void {
+  if (isOn && !GlobalFonts.has('BrushTraditional'))
+    for (const name of ['Brush', 'Title'] as const)
+      GlobalFonts.registerFromPath(TRADITIONAL_FILES[name], `${name}Traditional`)
+  const own = { fillText: traditionally(fillText), strokeText: traditionally(strokeText) }
+  Object.assign(pens, isOn ? own : { fillText, strokeText })
 }

@@ -1,12 +1,11 @@
 import { existsSync } from 'node:fs'
 import { mkdir, readdir, readFile, rm, stat, utimes } from 'node:fs/promises'
-import { availableParallelism } from 'node:os'
 import { basename, join } from 'node:path'
-import { Worker } from 'node:worker_threads'
 import { resourceName } from '../../engine/resource/resourceNames'
 import { type ArtFile, type ArtKind, checkRecipe, expand, type FontRecipe, painterOf } from '../art/index'
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
+import { painters } from './painters'
 import { artCache, artFolder, artSources } from './places'
 import { converter, type Language } from './texts'
 
@@ -140,39 +139,20 @@ function filesOf(kind: ArtKind, name: string, recipe: object): string[] {
   return kind === 'font' && !(recipe as FontRecipe).late ? [name, name.replace(/\.fnt$/, '.png')] : [name]
 }
 
-/** Gives the folders of what could not be drawn. All threads share their fonts, so one language follows the other. */
+/** Gives the folders of what could not be drawn. */
 async function draw(tasks: DrawTask[], faults: Faults): Promise<Set<string>> {
-  const failed = await drawIn(undefined, tasks, faults)
-  return new Set([...failed, ...(await drawIn('zh_hant', tasks, faults))])
-}
-
-/** Draws on all cores. */
-async function drawIn(language: Language | undefined, all: DrawTask[], faults: Faults): Promise<Set<string>> {
   const failed = new Set<string>()
-  const tasks = all.filter((task) => task.language === language)
-  if (!tasks.length) return failed
   await mkdir(artCache, { recursive: true })
   // Backgrounds take longest, so they begin.
-  const waiting = tasks.sort((a, b) => weight(a) - weight(b))
-  const crew = Array.from(
-    { length: Math.min(availableParallelism(), Math.ceil(tasks.length / 4)) },
-    async () => {
-      const worker = new Worker(new URL('./drawWorker.mjs', import.meta.url), { workerData: language })
-      for (let task = waiting.pop(); task; task = waiting.pop()) {
-        const current = task
-        const fault = await new Promise<string | null>((resolve, reject) => {
-          worker.removeAllListeners()
-          worker.once('message', resolve).once('error', reject)
-          worker.postMessage(current)
-        })
-        if (fault === null) continue
-        failed.add(current.folder)
-        faults.add('game/resource/art', undefined, `${current.name} could not be drawn: ${fault}`)
-      }
-      await worker.terminate()
-    },
+  const sorted = tasks.sort((a, b) => weight(a) - weight(b))
+  await Promise.all(
+    sorted.map((task) =>
+      painters.ask('draw', task).catch(({ message }: Error) => {
+        failed.add(task.folder)
+        faults.add('game/resource/art', undefined, `${task.name} could not be drawn: ${message}`)
+      }),
+    ),
   )
-  await Promise.all(crew)
   return failed
 }
 

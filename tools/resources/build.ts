@@ -40,8 +40,11 @@ async function build(production: boolean): Promise<{ faults: string[]; summary: 
     .then(JSON.parse)
     .catch(() => null)
   if (last?.stamp === stamp) return { faults: last.faults, summary: 'nothing new' }
-  const { makeResources } = await import('./makeResources')
-  const made = await makeResources(production)
+  const [{ makeResources }, { painters }] = await Promise.all([
+    import('./makeResources'),
+    import('./painters'),
+  ])
+  const made = await makeResources(production).finally(() => painters.dismiss())
   await writeFile(record, JSON.stringify({ stamp, faults: made.faults }))
   return made
 }

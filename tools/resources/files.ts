@@ -12,6 +12,8 @@ export interface BuiltFile {
   /** The part of a picture that stretches. */
   grid?: string
   size?: [width: number, height: number]
+  /** Where a painter left it. */
+  drawn?: string
 }
 
 /** A file in one language's folder takes the place of the one that all others get. */

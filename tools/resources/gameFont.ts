@@ -1,11 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import { FONT_FILES } from '../art/canvas'
-import { type FontRecipe, subsetFont } from '../art/index'
+import type { FontRecipe } from '../art/index'
 import { TRADITIONAL_FILES } from '../art/traditional'
 import type { Drawing } from './art'
 import { codeHash, hashOf } from './codeHash'
 import { allFiles, type BuiltFile, placeOf } from './files'
+import { painters } from './painters'
 import { artFolder, root } from './places'
 import { converter, type Language, type Texts } from './texts'
 
@@ -45,7 +46,7 @@ function fontFile(name: string, file: string, signs: Set<string>, language?: Lan
   return {
     path: placeOf(`font/${name}.ttf`, language),
     key: hashOf(codeHash(join(artFolder, 'fonts.ts')), basename(file), text),
-    make: () => subsetFont(file, text),
+    make: () => painters.ask('subsetFont', file, text),
   }
 }
 

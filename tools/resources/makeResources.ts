@@ -64,6 +64,7 @@ const drawnFile = ({ feature, file, key, path, grid, size, language }: Drawing):
   path: placeOf(`${feature}/${file}`, language),
   key: hashOf(key, file),
   make: () => readFile(path),
+  drawn: path,
   grid,
   size,
 })

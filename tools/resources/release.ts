@@ -1,13 +1,11 @@
-import { loadImage } from '@napi-rs/canvas'
 import { MaxRectsPacker } from 'maxrects-packer/dist/maxrects-packer.mjs'
 import { resourceName } from '../../engine/resource/resourceNames'
 import type { FrameTable } from '../../engine/resource/spriteSheet'
-import { sheet } from '../art/canvas'
-import { asWebp } from '../art/index'
 import { hashOf } from './codeHash'
 import type { BuiltFile } from './files'
 import { isLike, type ResourceGroup } from './groups'
 import { byAddress, jsonFile, publish } from './lists'
+import { painters } from './painters'
 import { languages } from './texts'
 
 /** A picture with more points than this lies on a page of its own, so that nobody loads it for a button beside it. */
@@ -191,9 +189,11 @@ async function packedContent(file: BuiltFile): Promise<unknown> {
 
 const nameOf = ({ path }: Pick<BuiltFile, 'path'>) => resourceName(path)
 
-async function drawPage(width: number, height: number, places: Placed[], quality: number): Promise<Buffer> {
-  const { canvas, pen } = sheet(width, height)
-  for (const { x, y, data } of places)
-    pen.drawImage(await loadImage((await data.picture.make()) as Buffer), x, y)
-  return asWebp(await canvas.encode('png'), quality)
-}
+const drawPage = (width: number, height: number, places: Placed[], quality: number): Promise<Buffer> =>
+  painters.ask(
+    'drawPage',
+    width,
+    height,
+    places.map(({ x, y, data }) => ({ x, y, file: data.picture.drawn! })),
+    quality,
+  )
