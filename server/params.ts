@@ -1,5 +1,7 @@
 import { badParam, Refusal, Status } from './refusal'
 
+const MOST_LEVELS = 10
+
 /** Reads the fields of a request; whatever has not the asked form is refused with the field's name. */
 export class Params {
   constructor(private readonly fields: Record<string, unknown>) {}
@@ -92,6 +94,14 @@ export class Params {
     return value as Record<string, unknown>
   }
 
+  /** A record that is kept as it came. One without an end to its depth could not be written down again. */
+  keepsake(name: string, mostBytes: number): Record<string, unknown> {
+    const record = this.record(name)
+    if (isDeeper(record, MOST_LEVELS) || Buffer.byteLength(JSON.stringify(record)) > mostBytes)
+      throw badParam(name)
+    return record
+  }
+
   private raw(name: string): unknown {
     const value = Object.hasOwn(this.fields, name) ? this.fields[name] : undefined
     return value === null ? undefined : value
@@ -105,6 +115,11 @@ export class Params {
     }
   }
 }
+
+const isDeeper = (value: unknown, levels: number): boolean =>
+  typeof value === 'object' &&
+  value !== null &&
+  (!levels || Object.values(value).some((each) => isDeeper(each, levels - 1)))
 
 /** What a request line asks for, or nothing when it is no address at all. */
 export function parseAddress(path = ''): URL | undefined {

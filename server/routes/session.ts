@@ -4,6 +4,10 @@ import { idleRewards } from '../features/idle'
 import { enterReply } from '../world/blocks'
 import type { Routes } from './route'
 
+/** In bytes; those of a player who has seen everything take a thirtieth. */
+const MOST_SETTINGS = 20_000
+
+/** What keeps a player in the game. Nothing is paid or won by it. */
 export const sessionRoutes = {
   /** The player's whole starting state. */
   'u.b': ({ world, player, clock, view }) => {
@@ -38,7 +42,7 @@ export const sessionRoutes = {
 
   /** The client's own settings, handed back to it at the next start. */
   'g.info': ({ player, params }) => {
-    player.i.gameData = params.record('gameData')
+    player.i.gameData = params.keepsake('gameData', MOST_SETTINGS)
     return undefined
   },
 } satisfies Routes

@@ -6,6 +6,7 @@ import { Params } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
 import { crossRoutes, routes } from '../routes'
 import type { Call } from '../routes/route'
+import { sessionRoutes } from '../routes/session'
 import { toTraditional } from '../traditional'
 import { once } from '../world/once'
 import type { Player } from '../world/player'
@@ -186,7 +187,8 @@ export class Connection {
       crossToken: () => host.crossToken(player),
     }
     const act = () => handler(call)
-    return host.act(() => (params.has('once') ? once(player, route, params.int('once'), act) : act()))
+    const isPayment = params.has('once') && !Object.hasOwn(sessionRoutes, route)
+    return host.act(() => (isPayment ? once(player, route, params.int('once'), act) : act()))
   }
 
   private enter(params: Params): object {

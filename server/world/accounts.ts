@@ -26,6 +26,8 @@ const OWN = 'vandok:'
 export const isOwnAccount = (id: string): boolean => id.startsWith(OWN)
 
 const NAME_LENGTH = 64
+/** Logins of one account that hold at the same time: the oldest goes first. */
+const MOST_SESSIONS = 20
 
 /**
  * Accounts of the user centre and the logins opened with them. Of passwords and session hashes only
@@ -72,7 +74,11 @@ export class Accounts {
 
   openSession(account: Account): string {
     const now = this.seconds()
-    for (const [digest, session] of this.sessions) if (session.until < now) this.sessions.delete(digest)
+    const own: string[] = []
+    for (const [digest, session] of this.sessions)
+      if (session.until < now) this.sessions.delete(digest)
+      else if (session.account === account.id) own.push(digest)
+    if (own.length >= MOST_SESSIONS) this.sessions.delete(own[0]!)
     const hash = randomBytes(16).toString('hex')
     const digest = digestOf(hash)
     this.sessions.set(digest, { digest, account: account.id, until: now + DAY })

@@ -176,6 +176,9 @@ export function wholly<T>(action: () => T): T {
   }
 }
 
+/** Whether the action under way has changed anything so far. */
+export const hasWritten = (): boolean => !!undo?.size
+
 function restorer(data: Data): () => void {
   const former = Array.isArray(data) ? data.slice() : { ...data }
   return () => {
