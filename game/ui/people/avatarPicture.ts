@@ -12,6 +12,8 @@ const HAIR = 2
 const PARTS = 8
 /** Costumes of the hair are numbered from here on. */
 const COSTUMES = 250_000
+/** More robes than any sect has: whatever rank a server tells, looking for its robe ends soon. */
+const MOST_ROBES = 20
 /** Short and bound hair is seen in front only. */
 const bound = { male: [1, 3, 4, 5, 8, 11, 12], female: [1, 2, 3, 4, 11] }
 
@@ -102,7 +104,7 @@ function bodyName(
   if (!groupId) return `${sex}_group_0_body_png`
   if (specialIcon) return `${sex}_${specialIcon}_png`
   const robe = (tier: number) => `${sex}_group_${groupId}_${tier}_body_png`
-  let tier = Math.ceil(position / 3)
+  let tier = Math.min(MOST_ROBES, Math.ceil(position / 3))
   while (tier > 1 && !resources.knows(robe(tier))) tier--
   return robe(Math.max(1, tier))
 }
