@@ -1,4 +1,4 @@
-import { INK, ink, pulls } from '../brush/ink'
+import { dot, INK, ink, local, pulls, ramp, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { faint } from '../palette'
 import { bead, board, gleam, MATERIALS, type Material, part, shade, type Thing, turned } from './materials'
@@ -174,6 +174,29 @@ export const armour: Record<string, Thing> = {
       part(pen, '-16 19, 0 17, 16 19, 9 29, 0 31, -9 29', MATERIALS.white, 2)
       ink(pen, '-14 24, 0 24, 14 24', 1.6, INK, { from: 1, to: 1 })
       gleam(pen, '18 -30, 27 -18', 3)
+    },
+  },
+  /** Petals beside a closed eye, as the mirror shows them. */
+  makeup: {
+    of: ['rose', 'gold'],
+    paint(pen, { main, trim }) {
+      dot(pen, 0, 0, 44, ramp(pen, 24, -34, -24, 36, ...trim), 3)
+      dot(pen, 0, 0, 37, ramp(pen, 24, -30, -20, 34, '#fff1de', '#fbdcc2', '#e6b094'), 2.4)
+      soft(pen, 4, 14, 22, '#e8604e', 0.42)
+      ink(pen, '-31 -14, -17 -23, 0 -19', 4.2, INK, { from: 0.4, to: 0.2 })
+      ink(pen, '-31 1, -18 7, -4 4, 6 -4', 4.4, INK, { from: 0.3, to: 0.3 })
+      pulls(pen, '2.2: -24 5, -27 11\n2.2: -15 7, -16 14\n2.2: -5 5, -2 12', INK)
+      for (const [x, y, size] of [
+        [17, 5, 0.92],
+        [2, 24, 0.5],
+      ] as const)
+        local(pen, x, y, size, () => {
+          for (let petal = 0; petal < 5; petal++)
+            turned(pen, petal * 1.2566, () =>
+              part(pen, '0 -1, -8 -10, -6 -19, 0 -16, 6 -19, 8 -10', main, 1.8),
+            )
+          bead(pen, 0, 0, 3.6, trim)
+        })
     },
   },
   veil: {

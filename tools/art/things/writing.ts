@@ -1,4 +1,4 @@
-import { EVEN, INK, ink } from '../brush/ink'
+import { EVEN, INK, ink, local, patch, pulls, ramp } from '../brush/ink'
 import { write } from '../brush/letters'
 import type { Pen } from '../canvas'
 import { bead, board, gleam, MATERIALS, part, type Thing, turned } from './materials'
@@ -170,16 +170,22 @@ export const writing: Record<string, Thing> = {
   },
   inkstone: {
     of: ['black', 'gold'],
-    paint(pen, { main, trim }) {
-      part(pen, '-38 -20, 0 -30, 38 -20, 42 10, 34 30, 0 36, -34 30, -42 10', main)
-      pen.beginPath()
-      pen.ellipse(0, 8, 26, 17, 0, 0, 7)
-      pen.fillStyle = '#0e0a0c'
-      pen.fill()
-      ink(pen, '-18 4, 0 -4, 18 2', 3, 'rgba(255,255,255,.4)')
-      for (const x of [-22, 0, 22])
-        ink(pen, [x - 9, -14, x, -20, x + 9, -14], 3, trim[1], { from: 0.6, to: 0.6 })
-    },
+    paint: (pen, { main, trim }) =>
+      turned(pen, -0.22, () => {
+        part(pen, '-42 -26, 0 -30, 42 -26, 46 12, 42 34, 0 38, -42 34, -46 12', main)
+        patch(pen, '-35 -20, 0 -24, 35 -20, 38 8, 30 17, 0 20, -30 17, -38 8', '#0e0a0c')
+        // Water stands in its deep end, ground ink beside it.
+        patch(
+          pen,
+          '-35 -19, -6 -23, 4 -12, -4 2, 6 18, -29 16, -37 8',
+          ramp(pen, -36, -20, 0, 18, '#cfeaf0', '#5f9fb8', '#2c5c7a'),
+          1.6,
+        )
+        ink(pen, '-29 -10, -20 -13, -11 -10', 2.4, '#ffffff', { from: 0.5 })
+        // one wave along the rim
+        ink(pen, '-34 28, -16 31, 2 29, 16 22, 27 22, 30 28, 24 30', 3.2, trim[1], { from: 0.3, to: 0.7 })
+        gleam(pen, '30 -25, 38 -23', 2.6)
+      }),
   },
   inkstick: {
     of: ['black', 'gold'],
@@ -209,7 +215,21 @@ export const writing: Record<string, Thing> = {
       pen.strokeStyle = trim[1]
       pen.lineWidth = 3
       pen.strokeRect(-41, -17, 82, 34)
-      const signs = [...(words || '称号')]
+      // Without words it is one that notices hang on.
+      if (!words) {
+        for (const [x, turn] of [
+          [-21, -0.06],
+          [19, 0.08],
+        ] as const)
+          local(pen, x, 1, 1, () =>
+            turned(pen, turn, () => {
+              board(pen, '-15 -14, 15 -14, 15 14, -15 14', paper, 1.6)
+              pulls(pen, '2.2: -9 -6, 9 -6\n2.2: -9 0, 9 0\n2.2: -9 6, 3 6', INK, EVEN)
+              bead(pen, 0, -13, 2.6, red)
+            }),
+          )
+      }
+      const signs = [...words]
       const size = Math.min(30, 74 / signs.length)
       signs.forEach((each, i) => {
         sign(pen, each, (i - (signs.length - 1) / 2) * size * 1.06, 0, size, trim[0])
