@@ -18,14 +18,18 @@ export function partnerFigure(
 ): void {
   const scale = height / 760
   const figure = sheet(width, height)
-  figure.pen.translate(width * 0.5, 168 * scale)
+  figure.pen.translate(width * 0.5, 196 * scale)
   figure.pen.scale(scale, scale)
-  portrait(figure.pen, readLook(recipe.look ?? '', seed), true)
+  portrait(figure.pen, readLook(recipe.look ?? '', seed), 'bust')
   figure.pen.resetTransform()
   // Her robe goes over into the card's foot, where her name lies.
   figure.pen.globalCompositeOperation = 'destination-in'
   figure.pen.fillStyle = ramp(figure.pen, 0, height * 0.8, 0, height, '#000000', 'rgba(0,0,0,0)')
   figure.pen.fillRect(0, 0, width, height)
+  // Whatever she holds stays within the frame.
+  pen.beginPath()
+  pen.roundRect(7, 7, width - 14, height - 14, 10)
+  pen.clip()
   pen.drawImage(figure.canvas, 0, 0)
 }
 

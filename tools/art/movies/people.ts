@@ -161,7 +161,7 @@ export function master(recipe: MovieRecipe): Figure {
       (pen) => {
         pen.translate(0, -size / 2 + (172 * size) / 1300)
         pen.scale(size / 1300, size / 1300)
-        portrait(pen, readLook(recipe.look ?? 'man old white paper long calm', 5), true)
+        portrait(pen, readLook(recipe.look ?? 'man old white paper long calm', 5), 'whole')
       },
       1.25,
     )

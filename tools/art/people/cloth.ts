@@ -38,14 +38,6 @@ export function fall(pen: Pen, places: Points, colour: string, hang: Hang = {}):
   contour(pen, places, line, INK, true, places.length % 13)
 }
 
-/** Cloth of which only some edges are drawn: where it grows out of another there is no line. */
-export function sewn(pen: Pen, places: Points, edges: string[], colour: string, hang: Required<Hang>): void {
-  trace(pen, through(places, true, 8))
-  pen.fillStyle = ramp(pen, 0, hang.from, 40, hang.to, colour, hang.into)
-  pen.fill()
-  for (const [i, edge] of edges.entries()) contour(pen, edge, hang.line, INK, false, i * 3 + 1)
-}
-
 /** Folds, a line of text each: "width: x y, x y …". */
 export const creases = (pen: Pen, lines: string, colour: string, strength = 0.5): void =>
   pulls(pen, lines, faint(blend(colour, '#120c14', 0.6), strength), { from: 0.3 })

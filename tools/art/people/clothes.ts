@@ -27,7 +27,7 @@ function band(
 /** What of the collar lies behind the neck. */
 export const collarBehind = (pen: Pen, { trim, dress, woman }: Look) => {
   if (dress === 'monk') return
-  const behind = woman ? '-14 144, 0 128, 30 118' : '-18 144, -2 122, 30 110, 58 106, 78 122'
+  const behind = woman ? '6 150, 16 140, 34 130' : '-18 144, -2 122, 30 110, 58 106, 78 122'
   band(pen, behind, blend(trim, '#2a1a1c', 0.35), '', [0, 0], 17)
 }
 

@@ -4,10 +4,17 @@ import { blend, faint } from '../palette'
 import { table } from '../table'
 import { MATERIALS } from '../things/materials'
 import { beard } from './beards'
+import { cloth as stuff } from './cast/cloth'
+import { throat } from './cast/fair'
+import { feathers, saber } from './cast/gate'
+import { tailBehind } from './cast/hairdos'
+import { hand } from './cast/limbs'
+import { SOMEBODIES } from './cast/somebodies'
 import { creases, fall, hem } from './cloth'
 import { face, neck } from './face'
-import { frontHair, locks } from './hair'
+import { frontHair } from './hair'
 import { hat } from './hats'
+import { litHair } from './light'
 import type { Look } from './look'
 
 export interface Pose {
@@ -38,8 +45,11 @@ export function duellist(pen: Pen, look: Look, pose: Pose = { legs: 'leap', isAr
   const under = '#2f3a52'
   const silk = blend(accent, '#c8432f', 0.5)
   const cloth = (places: string, colour: string, into: string, from: number, to: number) =>
-    fall(pen, places, colour, { into, from, to, line: 5 })
-  windy(pen, look)
+    stuff(pen, places, [blend(colour, '#ffe4c0', 0.12), colour, into], {
+      line: 4.8,
+      axis: [120, from, -20, to],
+    })
+  tailBehind(pen, { colour: look.hairColour, light: look.hairLight })
   turned(pen, 104, 176, far, () => {
     // far arm, thrown back, two fingers up
     cloth(
@@ -58,11 +68,7 @@ export function duellist(pen: Pen, look: Look, pose: Pose = { legs: 'leap', isAr
       0.5,
     )
     ink(pen, '396 60, 410 134, 454 228, 472 302', 13, trim, { from: 0.9, to: 0.6 })
-    patch(pen, '360 44, 372 10, 392 4, 408 20, 404 48, 388 62', skin[0], 3.4, '#4a2a1e')
-    for (const finger of ['384 10, 398 -26, 408 -50', '396 14, 412 -18, 424 -38']) {
-      ink(pen, finger, 15, '#4a2a1e', { from: 1, to: 0.6 })
-      ink(pen, finger, 9, skin[0], { from: 1, to: 0.6 })
-    }
+    hand(pen, 'sword', 382, 46, 2.9, skin, 0.98)
   })
   cloth(
     '50 470, 130 480, 260 640, 392 770, 470 850, 436 888, 330 830, 180 730, 70 620',
@@ -144,7 +150,7 @@ export function duellist(pen: Pen, look: Look, pose: Pose = { legs: 'leap', isAr
     0.5,
   )
   patch(pen, '-8 134, 56 116, 50 176, 20 240, 4 200', '#fbf5e8')
-  for (const edge of ['60 116, 60 170, 16 250, -40 330, -84 396', '-12 132, -4 180, 24 236, 60 310, 96 400'])
+  for (const edge of ['-12 132, -4 180, 18 226', '60 116, 60 170, 16 250, -40 330, -84 396'])
     hem(pen, edge, 25, trim, thread, [8, 3])
   cloth(
     '60 440, 150 470, 260 440, 380 470, 520 420, 500 470, 380 520, 250 500, 140 530',
@@ -174,15 +180,11 @@ export function duellist(pen: Pen, look: Look, pose: Pose = { legs: 'leap', isAr
       pen.save()
       pen.translate(-336, 178)
       pen.rotate(2.24)
-      sword(pen)
+      if (look.as === 'tyrant') saber(pen, 0, 0, 0, 0.98)
+      else sword(pen)
       pen.restore()
-    } else
-      for (const finger of openHand) {
-        ink(pen, finger, 19, '#4a2a1e', { from: 1, to: 0.7 })
-        ink(pen, finger, 13, skin[0], { from: 1, to: 0.7 })
-      }
-    patch(pen, '-372 172, -352 146, -316 148, -300 176, -318 204, -356 204', skin[0], 3.6, '#4a2a1e')
-    if (isArmed) for (const y of [164, 178, 191]) ink(pen, [-368, y, -350, y + 4, -334, y], 3, '#4a2a1e')
+    }
+    hand(pen, isArmed ? 'fist' : 'open', -312, 176, 1.62, skin, 1.1)
     cloth(
       '-40 138, -104 152, -200 168, -300 138, -322 150, -322 204, -306 280, -330 380, -350 450, -280 420, -220 360, -150 340, -90 330, -60 250',
       pale,
@@ -200,33 +202,20 @@ export function duellist(pen: Pen, look: Look, pose: Pose = { legs: 'leap', isAr
     )
     ink(pen, '-322 152, -322 206, -306 282, -330 382, -348 448', 15, trim, { from: 0.8, to: 0.7 })
   })
+  if (look.as !== 'anybody') {
+    const { stand, dye, head } = SOMEBODIES[look.as]
+    throat(pen, !look.woman, dye.skin)
+    if (stand === 'gate') feathers(pen, dye.mantle)
+    head(pen, true)
+    return
+  }
   neck(pen, look)
   face(pen, look)
-  beard(pen, look)
-  frontHair(pen, look)
+  litHair(pen, look, (pen) => {
+    beard(pen, look)
+    frontHair(pen, look)
+  })
   hat(pen, look)
-}
-
-const openHand = [
-  '-352 170, -376 140, -382 104',
-  '-342 166, -364 126, -364 92',
-  '-330 164, -348 126, -346 94',
-  '-322 180, -318 150, -328 128',
-]
-
-/** Hair in the wind. */
-function windy(pen: Pen, { hairColour, hairLight }: Look): void {
-  locks(
-    pen,
-    `34: 50 -96, 150 -128, 262 -84, 372 -120
-    28: 56 -80, 160 -92, 280 -40, 400 -62
-    22: 60 -60, 150 -50, 236 6, 330 2
-    12: 60 -96, 170 -150, 300 -130`,
-    hairColour,
-    0.6,
-  )
-  for (const line of ['60 -96, 160 -118, 262 -78, 350 -106', '64 -76, 166 -82, 280 -34, 372 -52'])
-    ink(pen, line, 3, hairLight)
 }
 
 function boot(pen: Pen, x: number, y: number, turn: number): void {

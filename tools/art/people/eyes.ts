@@ -1,7 +1,8 @@
 import { dot, INK, ink, patch, pulls, ramp, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
-import { LINE, type Look } from './look'
+import { fairBrows, fairEyes } from './cast/fair'
+import { isFair, LINE, type Look } from './look'
 
 interface Eye {
   /** The upper lid towards the nose, in the middle, towards the ear; the lower lid the same way. */
@@ -88,6 +89,10 @@ function eye(pen: Pen, look: Look, far: boolean): void {
 }
 
 export function eyes(pen: Pen, look: Look): void {
+  if (isFair(look)) {
+    fairEyes(pen, look)
+    return
+  }
   for (const [x, wide] of [
     [14, 1.04],
     [-38, -0.78],
@@ -110,7 +115,12 @@ const BROWS: [near: string, far: string, width: number][] = [
   ['-8 -29, 8 -27, 27 -22, 44 -12', '-25 -29, -36 -26, -46 -21, -57 -11', 7],
 ]
 
-export function brows(pen: Pen, { woman, hairColour, eyebrow }: Look): void {
+export function brows(pen: Pen, look: Look): void {
+  if (isFair(look)) {
+    fairBrows(pen, look)
+    return
+  }
+  const { woman, hairColour, eyebrow } = look
   const [near, far, width] = BROWS[eyebrow - 1]
   const fair = hairColour > '#7'
   const colour = fair ? blend(hairColour, '#ffffff', 0.3) : INK

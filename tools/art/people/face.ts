@@ -2,8 +2,9 @@ import { INK, ink, patch, pulls, ramp, soft } from '../brush/ink'
 import { points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
+import { fairHead, fairJaw } from './cast/fair'
 import { brows, eyes } from './eyes'
-import { LINE, type Look } from './look'
+import { isFair, LINE, type Look } from './look'
 import { mouth, nose } from './mouth'
 
 /** The face without hair: turned a little to the left, lit from where it looks. */
@@ -36,7 +37,8 @@ const JAWS = {
 }
 const CROWN = ', 59 -24, 48 -64, 0 -84'
 const EAR = '54 -10, 64 -14, 71 -6, 68 10, 60 23, 54 20'
-const jawOf = ({ woman, jaw }: Look) => JAWS[woman ? 'woman' : 'man'][jaw - 1] + CROWN
+const jawOf = (look: Look) =>
+  isFair(look) ? fairJaw(look) : JAWS[look.woman ? 'woman' : 'man'][look.jaw - 1] + CROWN
 
 /** All that is skin above the collar, for cutting it out of something. */
 export function silhouette(pen: Pen, look: Look): void {
@@ -65,6 +67,10 @@ export function neck(pen: Pen, { woman, skin: [light, shade, deep] }: Look): voi
 
 /** Skin in three flat steps: light from where the face looks, a side in shade, warm air along its edge. */
 export function head(pen: Pen, look: Look): void {
+  if (isFair(look)) {
+    fairHead(pen, look)
+    return
+  }
   const [light, shade, deep] = look.skin
   const jaw = jawOf(look)
   patch(pen, EAR, blend(shade, deep, 0.25))
@@ -108,6 +114,7 @@ export function head(pen: Pen, look: Look): void {
 
 /** What the years have written. */
 export function years(pen: Pen, { age, woman }: Look): void {
+  if (woman && age !== 'old') return
   const deep = woman ? 0.45 : 0.62
   if (age !== 'young')
     pulls(pen, '2: 2 32, 12 42, 12 54\n1.6: 36 3, 44 0', faint(LINE, deep * (age === 'old' ? 1 : 0.7)))

@@ -2,13 +2,18 @@ import { soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { Figure, type PartTracks } from '../figure'
 import type { MovieRecipe, PictureRecipe } from '../recipes'
+import { clothed, SOLES } from './cast/cast'
+import { throat } from './cast/fair'
 import { bust, collarBehind } from './clothes'
 import { neck } from './face'
 import { litCloth } from './light'
+import type { Look } from './look'
 import { PARTS, type PartName, plain } from './parts'
 import { person } from './portrait'
 import { clipToRing } from './ring'
-import { type Layer, standing } from './standing'
+
+/** What moves by itself on a figure that lives. */
+type Layer = 'cape' | 'body' | 'sash'
 
 /** What players' figures are put together from. All movies have the same origin, between the eyes. */
 
@@ -29,16 +34,19 @@ export function body(pen: Pen, width: number, _height: number, recipe: PictureRe
   pen.scale(width / wide, width / wide)
   pen.translate(-x, -y)
   pen.lineJoin = 'round'
-  if (recipe.shape === 'bust') clipToRing(pen)
-  const raised = recipe.shape === 'bust' ? -38 : -20
+  if (recipe.shape === 'figure') {
+    dressed(pen, look)
+    return
+  }
+  clipToRing(pen)
+  const raised = -38
   pen.translate(0, raised)
-  if (recipe.shape === 'bust') collarBehind(pen, look)
+  collarBehind(pen, look)
   pen.translate(0, -raised)
   neck(pen, look)
   litCloth(pen, (pen) => {
     pen.translate(0, raised)
-    if (recipe.shape === 'bust') bust(pen, look)
-    else standing(pen, look)
+    bust(pen, look)
   })
 }
 
@@ -64,7 +72,26 @@ export function wornPart(recipe: MovieRecipe): Figure {
     .part('part', 'part', { parent: 'breath', x: x + width / 2, y: y + height / 2 }, MOVES[name])
 }
 
-const COSTUME = { x: -300, y: 60, width: 740, height: 1064 }
+/** Whoever fights in a coat is ready, whoever owns a gown wears it with grace, monks lean on a staff. */
+function worn(look: Look): Look & { stand: keyof typeof SOLES } {
+  const { woman, dress, robe } = look
+  if (dress === 'monk') return { ...look, stand: 'bell', holds: 'staff' }
+  if (dress === 'plain' && woman && robe > '#6') return { ...look, stand: 'grace' }
+  const isLight = dress === 'plain' || dress === 'fur'
+  return { ...look, stand: isLight && !woman ? 'folded' : 'ready' }
+}
+
+/** Clothes between a head that is put on them and the ground. */
+function dressed(pen: Pen, plainLook: Look): void {
+  const look = worn(plainLook)
+  throat(pen, !look.woman, look.skin)
+  pen.translate(24, 130)
+  pen.scale(1.06, (FEET / SCALE - 130) / (SOLES[look.stand] - 130))
+  pen.translate(-24, -130)
+  clothed(pen, look)
+}
+
+const COSTUME = { x: -320, y: 30, width: 900, height: 1094 }
 
 /** Clothes for the whole figure, or with a mark one layer of them: sash, cape, or the shadow on the ground. */
 export function costume(recipe: MovieRecipe): Figure {
@@ -81,11 +108,8 @@ export function costume(recipe: MovieRecipe): Figure {
       pen.translate(-width / 2, -height / 2)
       pen.scale(SCALE, SCALE)
       pen.translate(-COSTUME.x, -COSTUME.y)
-      if (layers.includes('body')) neck(pen, look)
-      litCloth(pen, (pen) => {
-        pen.translate(0, -20)
-        standing(pen, look, layers)
-      })
+      // Sash and cape are part of the body's picture.
+      if (layers.includes('body')) dressed(pen, look)
     })
     .part(
       'cloth',
@@ -99,7 +123,8 @@ export function costume(recipe: MovieRecipe): Figure {
     )
 }
 
-const PERSON = { width: 360, height: 704 }
+/** Wide enough for arms that reach out. */
+const PERSON = { width: 600, height: 704 }
 
 /** Somebody from head to foot, as on the still picture, who breathes. The soles stand on the origin. */
 export function standingPerson({ look, seed = 0 }: MovieRecipe): Figure {

@@ -1,31 +1,18 @@
-import { dot, INK, ink, patch, pulls, ramp, soft } from '../brush/ink'
+import { dot, ink, patch, pulls, ramp, soft } from '../brush/ink'
 import { type Points, points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
-import { random } from '../random'
 import { LINE, type Look } from './look'
 
 export const gold = (pen: Pen, x0: number, y0: number, x1: number, y1: number) =>
   ramp(pen, x0, y0, x1, y1, '#fff3cf', '#d0a552', '#7a5424')
 
-/** Fair hair needs a line round it; black hair is its own line. */
-const edgeOf = (colour: string): [width: number, colour: string] =>
-  colour > '#7' ? [2, blend(colour, '#4a3a2c', 0.62)] : [0, INK]
-
-export const mass = (pen: Pen, places: Points, { hairColour }: Look) =>
-  patch(pen, places, hairColour, ...edgeOf(hairColour))
+/** Hair has no lines of its own: light.ts draws one round all of it. */
+export const mass = (pen: Pen, places: Points, { hairColour }: Look) => patch(pen, places, hairColour)
 
 /** Strands of hair or cloth: wide where they begin, ending in points. */
-export function locks(pen: Pen, lines: string, colour: string, from = 0.35): void {
-  const [line, edge] = edgeOf(colour)
-  for (const each of lines.split('\n')) {
-    pulls(pen, each, colour, { from, to: 0.05, belly: 0.4 })
-    if (!line || !each.includes(':')) continue
-    pen.strokeStyle = edge
-    pen.lineWidth = line
-    pen.stroke()
-  }
-}
+export const locks = (pen: Pen, lines: string, colour: string, from = 0.35): void =>
+  pulls(pen, lines, colour, { from, to: 0.05, belly: 0.4 })
 
 export type Hair = (pen: Pen, look: Look) => void
 
@@ -34,29 +21,39 @@ const BACK: Record<Look['hair'], Hair> = {
   loose(pen, look) {
     mass(
       pen,
-      '-30 -108, 20 -116, 66 -88, 84 -30, 90 40, 104 110, 96 190, 60 220, 40 150, 30 20, -40 -50',
+      '-30 -108, 20 -116, 66 -90, 85 -32, 93 40, 112 120, 116 190, 100 226, 74 226, 52 190, 42 140, 30 20, -40 -50',
       look,
     )
     locks(
       pen,
-      `22: 70 0, 96 70, 120 130, 112 210
-      26: 60 60, 80 140, 70 240
-      9: 80 40, 112 90, 148 122`,
+      `20: 90 50, 118 130, 136 212
+      36: 92 100, 104 180, 100 276
+      34: 66 120, 76 190, 72 290`,
       look.hairColour,
+      0.9,
     )
+    strands(pen, '2.4: 76 10, 92 100, 96 190\n2: 86 0, 104 90, 114 170', look)
   },
   wild(pen, look) {
-    mass(pen, '-50 -96, 20 -122, 80 -90, 104 -20, 116 60, 120 130, 70 170, 20 60, -60 -30', look)
+    mass(
+      pen,
+      '-50 -96, 20 -124, 82 -92, 108 -30, 124 50, 140 130, 128 180, 76 190, 44 140, 20 60, -60 -30',
+      look,
+    )
     locks(
       pen,
-      `26: -40 -70, -92 -20, -96 50, -122 96
-      22: -40 -40, -84 30, -82 90, -104 140
-      30: 70 -60, 128 0, 140 90, 176 130
-      28: 80 0, 130 70, 136 150, 160 190
-      30: 60 40, 104 130, 100 220
-      18: 60 -90, 118 -70, 150 -20
-      16: -30 -96, -80 -80, -108 -36`,
+      `34: -44 -60, -82 -10, -90 56, -116 112
+      26: -40 -30, -72 40, -78 104, -92 146
+      36: 80 -40, 126 40, 150 110, 190 156
+      40: 112 90, 134 150, 148 226
+      40: 92 110, 106 170, 100 250
+      34: 66 110, 76 170, 62 238`,
       look.hairColour,
+    )
+    strands(
+      pen,
+      '2.6: 84 -40, 116 40, 134 120\n2.4: -52 -50, -80 10, -88 70\n2: 80 20, 106 100, 116 180',
+      look,
     )
   },
   bun(pen, look) {
@@ -70,6 +67,22 @@ const BACK: Record<Look['hair'], Hair> = {
   twin: (pen, look) => BACK.bun(pen, look),
   knot: (pen, look) => mass(pen, '-30 -104, 20 -114, 64 -88, 78 -30, 74 30, 60 50, 40 10, -40 -50', look),
   bald() {},
+}
+
+/** Pale, as the light lies along hair. */
+const strands = (pen: Pen, lines: string, { hairLight }: Look): void =>
+  pulls(pen, lines, faint(hairLight, 0.8), { from: 0.2 })
+
+/** Two that got away from the knot frame a young man's face. */
+const whiskers = (pen: Pen, look: Look): void => {
+  if (look.woman || look.age !== 'young') return
+  locks(
+    pen,
+    `8: -8 -74, -36 -60, -56 -22, -62 26, -54 84
+    4: -10 -72, -34 -54, -50 -20, -54 12
+    8: -4 -74, 32 -62, 60 -24, 68 30, 60 92`,
+    look.hairColour,
+  )
 }
 
 const CAP =
@@ -87,24 +100,26 @@ const FRONT: Record<Look['hair'], Hair> = {
     mass(pen, CAP, look)
     locks(
       pen,
-      `13: -16 -80, -50 -50, -66 10, -62 70, -74 124
-      7: -20 -78, -58 -40, -76 20, -84 64
-      14: -8 -82, 40 -60, 66 0, 70 70, 58 134
-      8: 0 -82, 50 -50, 78 20, 88 84
-      5: -14 -80, -30 -50, -28 -24, -37 -4
-      4: -10 -78, 4 -56, 4 -38`,
+      `13: -14 -84, -50 -54, -66 6, -62 70, -74 128
+      7: -12 -82, -40 -56, -56 -16, -56 22
+      14: -8 -84, 40 -62, 67 0, 70 70, 58 138
+      7: 0 -82, 40 -54, 60 -12, 58 40`,
       look.hairColour,
     )
     pulls(pen, SHINE, look.hairLight)
     mass(pen, '2 -112, 4 -138, 24 -146, 42 -134, 40 -110', look)
+    mass(
+      pen,
+      '26 -140, 66 -146, 106 -118, 126 -70, 132 -16, 146 26, 118 12, 104 -34, 84 -80, 54 -108, 34 -112',
+      look,
+    )
     locks(
       pen,
-      `16: 30 -136, 74 -130, 104 -80, 114 -20, 144 44
-      12: 34 -130, 84 -110, 102 -40, 106 34
-      7: 34 -138, 90 -140, 130 -90, 150 -60`,
+      `18: 84 -104, 112 -60, 122 0, 156 64
+      14: 76 -100, 102 -46, 106 10, 118 56`,
       look.hairColour,
     )
-    pulls(pen, '2: 40 -130, 80 -116, 102 -66, 110 -20', look.hairLight)
+    strands(pen, '2.4: 40 -132, 80 -124, 108 -78, 118 -16\n2: 44 -122, 78 -106, 98 -60, 108 -10', look)
     crown(pen, look)
   },
   knot(pen, look) {
@@ -120,6 +135,7 @@ const FRONT: Record<Look['hair'], Hair> = {
       look.hairColour,
     )
     pulls(pen, SHINE, look.hairLight)
+    whiskers(pen, look)
     mass(pen, '0 -110, 0 -138, 22 -150, 44 -138, 42 -110', look)
     pulls(pen, '2.4: 8 -136, 20 -144, 34 -138', look.hairLight)
     crown(pen, look)
@@ -128,18 +144,30 @@ const FRONT: Record<Look['hair'], Hair> = {
     mass(pen, CAP, look)
     locks(
       pen,
-      `18: -10 -84, -52 -56, -70 -6, -78 50, -100 84
-      10: -14 -80, -44 -50, -44 -20, -60 10
-      8: -8 -84, -24 -54, -14 -26, -24 -2
-      8: 0 -84, 20 -60, 18 -36, 28 -16
-      20: 0 -88, 50 -64, 72 -10, 76 60, 100 110
-      9: 10 -84, 48 -50, 56 -10, 50 26
-      12: -20 -100, -60 -104, -92 -78
-      11: 0 -106, -20 -130, -54 -134
-      12: 20 -108, 20 -138, 0 -156
-      13: 36 -104, 62 -134, 58 -160
-      12: 50 -94, 92 -112, 112 -140`,
+      `22: -8 -94, -54 -60, -72 -4, -74 56, -94 100
+      12: -12 -90, -42 -60, -48 -26, -64 2
+      11: -6 -94, -16 -62, -8 -38, -20 -14
+      11: 4 -94, 24 -66, 28 -44, 42 -26
+      24: 4 -96, 54 -68, 77 -8, 80 64, 104 118
+      11: 12 -92, 48 -60, 62 -16, 54 32
+`,
       look.hairColour,
+    )
+    // never combed
+    locks(
+      pen,
+      `34: 10 -86, -34 -104, -82 -84
+      32: 14 -90, -14 -120, -54 -126
+      32: 20 -90, 18 -126, 0 -148
+      32: 26 -90, 48 -124, 78 -130
+      32: 34 -84, 78 -104, 106 -80`,
+      look.hairColour,
+      0.9,
+    )
+    strands(
+      pen,
+      '2.4: -20 -90, -44 -98, -58 -104\n2.4: 4 -94, 20 -118, 34 -130\n2.4: 40 -92, 62 -104, 78 -112',
+      look,
     )
     pulls(pen, SHINE, look.hairLight)
   },
@@ -197,7 +225,7 @@ const FRONT: Record<Look['hair'], Hair> = {
     )
     pulls(pen, SHINE, look.hairLight)
     for (const [x, y] of points('-34 -112, 58 -108')) {
-      dot(pen, x, y, 23.5, look.hairColour, ...edgeOf(look.hairColour))
+      dot(pen, x, y, 23.5, look.hairColour)
       ink(pen, [x - 12, y - 4, x - 4, y - 14, x + 8, y - 14], 2.4, look.hairLight)
       ink(pen, [x - 18, y + 18, x, y + 24, x + 18, y + 18], 8, look.flower, { from: 0.8, to: 0.8 })
       ink(pen, [x + 4, y + 22, x + 12, y + 44, x + 4, y + 66], 6, look.flower)
@@ -262,27 +290,14 @@ function flower(pen: Pen, x: number, y: number, radius: number, colour: string):
   dot(pen, x, y, radius * 0.2, '#f6dd9a')
 }
 
-/** A lower hairline, and short hairs that soften it. */
+/** A lower hairline. */
 export function roots(pen: Pen, { hair, hairColour, woman }: Look): void {
   if (hair === 'bald' || hair === 'twin') return
   const edge = points(
     woman
       ? '-57 2, -54 -22, -44 -42, -30 -56, -17 -62, 0 -62, 20 -55, 38 -40, 52 -18, 57 6'
-      : '-58 -4, -54 -28, -46 -46, -32 -60, -16 -66, -8 -62, 8 -66, 28 -58, 46 -40, 55 -20, 58 4',
+      : '-58 -4, -54 -28, -47 -46, -34 -59, -18 -66, -7 -58, 8 -66, 28 -60, 46 -42, 55 -20, 58 4',
   )
   patch(pen, [...edge.flat(), 70, -30, 56, -90, 10, -106, -36, -96, -64, -50], hairColour)
-  const chance = random(5)
-  for (let i = 1; i < edge.length - 2; i++)
-    for (let k = 0; k < 8; k++) {
-      const x = edge[i][0] + ((edge[i + 1][0] - edge[i][0]) * k) / 8
-      const y = edge[i][1] + ((edge[i + 1][1] - edge[i][1]) * k) / 8
-      const long = 0.05 + chance() ** 2 * 0.2
-      const [inX, inY] = [(0 - x) * long, (14 - y) * long]
-      const lean = (x < -12 ? -7 : 8) * (0.3 + chance())
-      ink(pen, [x - inX - lean * 0.3, y - 6, x, y + inY * 0.3, x + inX + lean, y + inY], 2.2, hairColour, {
-        from: 1,
-        belly: 0.1,
-      })
-    }
   ink(pen, woman ? '56 -14, 60 14, 52 44' : '57 -14, 60 6, 53 28', woman ? 4 : 7, hairColour, { from: 0.9 })
 }

@@ -1,5 +1,6 @@
 import type { MovieKind, PictureKind } from '../recipes'
 import { practising } from './arts'
+import { windCape } from './cast/cape'
 import { body, costume, standingPerson, wornPart } from './figures'
 import { faceChoice, facePart } from './parts'
 import { person } from './portrait'
@@ -10,6 +11,7 @@ export const peopleKinds: Record<string, PictureKind> = {
   body: { fields: 'look! shape!', draw: body },
   facePart: { fields: 'look! shape! part', draw: facePart },
   faceChoice: { fields: 'look! shape! part', draw: faceChoice },
+  windCape: { fields: 'colour', draw: windCape },
   practising: { fields: 'part!', draw: practising },
   ring: { fields: 'quality', draw: ringFrame },
   ringFront: { fields: 'quality', draw: ringFront },

@@ -1,10 +1,10 @@
 import { pulls, ramp, soft } from '../brush/ink'
-import { type Pen, sheet } from '../canvas'
-import { faint } from '../palette'
+import { type Canvas, type Pen, sheet } from '../canvas'
+import { blend, faint } from '../palette'
 import type { Look } from './look'
 
-/** Paints on a sheet of its own, then light and shade fall on nothing but what was painted. */
-function lit(pen: Pen, paint: (pen: Pen) => void, light: (pen: Pen) => void): void {
+/** Paints on a sheet of its own, then light and shade fall on nothing but what was painted; `edge` runs round all of it. */
+function lit(pen: Pen, paint: (pen: Pen) => void, light: (pen: Pen) => void, edge = '', width = 2): void {
   const layer = sheet(pen.canvas.width, pen.canvas.height)
   layer.pen.setTransform(pen.getTransform())
   layer.pen.lineJoin = 'round'
@@ -13,13 +13,33 @@ function lit(pen: Pen, paint: (pen: Pen) => void, light: (pen: Pen) => void): vo
   light(layer.pen)
   pen.save()
   pen.resetTransform()
+  if (edge) outline(pen, layer.canvas, edge, width)
   pen.drawImage(layer.canvas, 0, 0)
   pen.restore()
 }
 
-/** Hair that the light falls on. */
-export const litHair = (pen: Pen, look: Look, paint: (pen: Pen) => void): void =>
-  lit(pen, paint, (pen) => sheen(pen, look))
+/** A line round everything on a sheet. */
+function outline(pen: Pen, canvas: Canvas, colour: string, width: number): void {
+  const { canvas: shadow, pen: dark } = sheet(canvas.width, canvas.height)
+  dark.drawImage(canvas, 0, 0)
+  dark.globalCompositeOperation = 'source-in'
+  dark.fillStyle = colour
+  dark.fillRect(0, 0, canvas.width, canvas.height)
+  for (let i = 0; i < 12; i++) pen.drawImage(shadow, Math.cos(i / 1.91) * width, Math.sin(i / 1.91) * width)
+}
+
+/** Hair that the light falls on. Fair hair needs a line round it; black hair is its own line. */
+export const litHair = (pen: Pen, look: Look, paint: (pen: Pen) => void): void => {
+  const { a, b } = pen.getTransform()
+  const isFair = look.hairColour > '#7'
+  lit(
+    pen,
+    paint,
+    (pen) => sheen(pen, look),
+    isFair ? blend(look.hairColour, '#4a3a2c', 0.62) : '',
+    2 * Math.hypot(a, b),
+  )
+}
 
 /** Cloth that the light falls on. */
 export const litCloth = (pen: Pen, paint: (pen: Pen) => void): void => lit(pen, paint, wash)

@@ -19,6 +19,54 @@ export const LOOKS = {
   mood: Object.keys(expressions) as Mood[],
   mark: ['unmarked', 'scar', 'jewel'],
   holds: ['nothing', 'sword', 'saber', 'staff', 'fan', 'spear', 'flute', 'gourd'],
+  stand: [
+    'usual',
+    'ready',
+    'folded',
+    'offer',
+    'grace',
+    'bell',
+    'gate',
+    'blade',
+    'fists',
+    'knees',
+    'squat',
+    'lute',
+    'think',
+    'tea',
+    'planted',
+    'yoke',
+    'leap',
+    'secret',
+    'shield',
+  ],
+  build: ['tall', 'child'],
+  as: [
+    'anybody',
+    'guide',
+    'heroine',
+    'hero',
+    'rain',
+    'music',
+    'abbot',
+    'tramp',
+    'tyrant',
+    'stone',
+    'dew',
+    'frost',
+    'cloud',
+    'sweeper',
+    'boxer',
+    'breeze',
+    'nun',
+    'petal',
+    'stick',
+    'peak',
+    'gale',
+    'hostess',
+    'dart',
+    'rescuer',
+  ],
 } as const satisfies Record<string, readonly string[]>
 
 export type Trait = keyof typeof LOOKS
@@ -78,6 +126,9 @@ export interface Look extends Omit<Words, 'skin' | 'robe'> {
   mouth: number
 }
 
+/** The young, and women who are not old, have softer faces, painted in cast/fair.ts. */
+export const isFair = ({ woman, age }: Look): boolean => (woman ? age !== 'old' : age === 'young')
+
 /** Out of ten strangers, how many have the first of the choices. */
 const USUAL: Record<Trait, number> = {
   sex: 6,
@@ -92,6 +143,9 @@ const USUAL: Record<Trait, number> = {
   mood: 3,
   mark: 9,
   holds: 4,
+  stand: 10,
+  build: 10,
+  as: 10,
 }
 
 /** One number is always the same person. */
@@ -101,6 +155,11 @@ export function readLook(said: string, seed: number): Look {
   const words = {} as Record<Trait, string>
   const says = (trait: Trait) => LOOKS[trait].some((word) => given.includes(word))
   for (const [trait, choices] of Object.entries(LOOKS) as [Trait, readonly string[]][]) {
+    // These are only ever said, so that everybody else stays who he is.
+    if (trait === 'stand' || trait === 'build' || trait === 'as') {
+      words[trait] = given.find((word) => choices.includes(word)) ?? choices[0]!
+      continue
+    }
     const usual = chance() * 10 < USUAL[trait]
     const other = choices[1 + Math.floor(chance() * (choices.length - 1))]
     words[trait] = given.find((word) => choices.includes(word)) ?? (usual ? choices[0] : other)
@@ -115,6 +174,8 @@ export function readLook(said: string, seed: number): Look {
   } else if (words.hair === 'bun' || words.hair === 'twin') words.hair = 'knot'
   if (old && !says('tone')) words.tone = chance() < 0.6 ? 'white' : 'ashen'
   if (old && words.beard === 'beard') words.beard = 'long'
+  const isChild = words.build === 'child'
+  if (isChild) words.beard = 'shaven'
   // Nobody sleeps or screams unless he has a reason.
   if (!says('mood') && ['dozing', 'startled'].includes(words.mood)) words.mood = 'calm'
   if (words.hair === 'bald' && !says('hat')) words.hat = 'bare'
@@ -148,6 +209,8 @@ export function readLook(said: string, seed: number): Look {
     silver: chance() < 0.5,
     iris: traits.mood === 'fierce' ? '#b5651d' : '#7a4a2c',
     ...features(traits, big, seed),
+    // Round cheeks, and everything is new.
+    ...(isChild && { jaw: 3, eyebrow: 4, nose: 3, eye: traits.mood === 'merry' ? 6 : 3 }),
   }
 }
 

@@ -2,7 +2,8 @@ import { ink, patch, pulls, ramp, soft } from '../brush/ink'
 import { points, shape } from '../brush/points'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
-import { LINE, type Look } from './look'
+import { fairMouth, fairNose } from './cast/fair'
+import { isFair, LINE, type Look } from './look'
 
 /** The outline, then the wing of its nostril: straight, broad, small, hooked, snub, long. */
 const NOSES: [outline: string, wing: string][] = [
@@ -14,7 +15,16 @@ const NOSES: [outline: string, wing: string][] = [
   ['-24 -10, -27 8, -33 27, -37 36, -33 42, -27 42', '-18 43, -13 42, -11 36'],
 ]
 
-export function nose(pen: Pen, { woman, skin: [, shade, deep], nose }: Look): void {
+export function nose(pen: Pen, look: Look): void {
+  if (isFair(look)) {
+    fairNose(pen, look)
+    return
+  }
+  const {
+    woman,
+    skin: [, shade, deep],
+    nose,
+  } = look
   const [outline, wing] = NOSES[nose - 1]
   const [tipX, tipY] = points(outline)[3]
   const side = [
@@ -74,7 +84,17 @@ const MOUTHS: Mouth[] = [
   },
 ]
 
-export function mouth(pen: Pen, { woman, skin: [, shade, deep], age, mouth }: Look): void {
+export function mouth(pen: Pen, look: Look): void {
+  if (isFair(look)) {
+    fairMouth(pen, look)
+    return
+  }
+  const {
+    woman,
+    skin: [, shade, deep],
+    age,
+    mouth,
+  } = look
   const { line, open, teeth, folds } = MOUTHS[mouth - 1]
   const places = points(line)
   const [[x0, y0], [x1, y1]] = [places[0], places[places.length - 1]]

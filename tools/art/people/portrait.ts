@@ -1,6 +1,7 @@
 import type { Pen } from '../canvas'
 import type { PictureRecipe } from '../recipes'
 import { beard } from './beards'
+import { type Part, posed, solesOf } from './cast/cast'
 import { bust, collarBehind } from './clothes'
 import { face, neck } from './face'
 import { backHair, frontHair, roots } from './hair'
@@ -8,26 +9,35 @@ import { hat } from './hats'
 import { litCloth, litHair } from './light'
 import { type Look, readLook } from './look'
 import { clipToRing, HEAD } from './ring'
-import { standing } from './standing'
 
 /**
  * Someone of the martial world, turned to the left. Between the eyes lies the origin, the chin at 92, the crown at -112,
  * the shoulders run out at 290, the soles stand at 1110.
  */
-export function portrait(pen: Pen, look: Look, whole = false): void {
-  // A short neck holds the head in small pictures; a whole body needs its full length.
-  const raised = whole ? -20 : -38
+export function portrait(pen: Pen, look: Look, part: Part = 'head'): void {
   pen.save()
   pen.lineJoin = 'round'
+  if (part === 'whole') {
+    // Whoever sits is as far from the ground as he sits.
+    pen.translate(0, FLOOR - solesOf(look) * 1.04)
+    pen.scale(1.04, 1.04)
+  }
+  if (part !== 'head' || look.as !== 'anybody') posed(pen, look, part)
+  else headAlone(pen, look)
+  pen.restore()
+}
+
+/** A short neck holds the head in small pictures. */
+function headAlone(pen: Pen, look: Look): void {
+  const raised = -38
   litHair(pen, look, (pen) => backHair(pen, look))
   pen.translate(0, raised)
-  if (!whole) collarBehind(pen, look)
+  collarBehind(pen, look)
   pen.translate(0, -raised)
   neck(pen, look)
   litCloth(pen, (pen) => {
     pen.translate(0, raised)
-    if (whole) standing(pen, look)
-    else bust(pen, look)
+    bust(pen, look)
   })
   face(pen, look)
   litHair(pen, look, (pen) => {
@@ -36,8 +46,10 @@ export function portrait(pen: Pen, look: Look, whole = false): void {
     frontHair(pen, look)
   })
   hat(pen, look)
-  pen.restore()
 }
+
+/** Where the soles of whole people stand. */
+const FLOOR = 1096
 
 /** What a picture shows: where its middle and top lie on the person, and how much it is high. */
 const CUTS = {
@@ -56,6 +68,31 @@ export function person(pen: Pen, width: number, height: number, recipe: PictureR
   pen.translate(width / 2 - middle * scale, -top * scale)
   pen.scale(scale, scale)
   if (cut === 'head') clipToRing(pen)
-  portrait(pen, readLook(recipe.look ?? '', seed), cut === 'full')
+  portrait(
+    pen,
+    readLook(recipe.look ?? '', seed),
+    cut === 'full' ? 'whole' : cut === 'half' ? 'bust' : 'head',
+  )
+  pen.restore()
+  if (cut === 'head') thin(pen, width, height)
+}
+
+/** Hair and hats that reach beyond a small picture end in the air, not at its edge. */
+function thin(pen: Pen, width: number, height: number): void {
+  const reach = height * 0.53
+  const veil = pen.createRadialGradient(
+    width / 2,
+    height * 0.52,
+    reach * 0.84,
+    width / 2,
+    height * 0.52,
+    reach,
+  )
+  veil.addColorStop(0, '#000000')
+  veil.addColorStop(1, 'rgba(0,0,0,0)')
+  pen.save()
+  pen.globalCompositeOperation = 'destination-in'
+  pen.fillStyle = veil
+  pen.fillRect(0, 0, width, height)
   pen.restore()
 }

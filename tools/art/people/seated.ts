@@ -1,54 +1,84 @@
-import { ink, patch, ramp } from '../brush/ink'
+import { dot, ramp } from '../brush/ink'
 import type { Pen } from '../canvas'
-import { blend } from '../palette'
 import { beard } from './beards'
-import { creases, fall, hem } from './cloth'
-import { face, neck } from './face'
-import { backHair, frontHair } from './hair'
+import { border, cloth, hem, limb } from './cast/cloth'
+import { dyeOf } from './cast/dye'
+import { throat } from './cast/fair'
+import { hand } from './cast/limbs'
+import { lit } from './cast/mane'
+import { face } from './face'
+import { backHair, frontHair, roots } from './hair'
+import { litHair } from './light'
 import type { Look } from './look'
 
 /** Sits with crossed legs under a wide robe, both hands in the lap; in the measures of a head. */
 export function seated(pen: Pen, look: Look): void {
-  const { robe, trim, skin, thread } = look
-  const dark = blend(robe, '#16101c', 0.62)
-  const pale = blend(robe, '#ffffff', 0.1)
-  backHair(pen, look)
-  const edge = '-250 640, -226 696, -100 716, 20 700, 140 716, 268 696, 292 640'
-  const knees = edge.split(', ').reverse().join(', ')
-  const hang = { into: dark, from: 430, to: 720, line: 5 }
-  fall(pen, `-96 430, 20 440, 116 430, 220 540, ${knees}, -180 540`, pale, hang)
-  creases(
+  const { coat, inner, sash, trim, thread, skin } = dyeOf(look)
+  litHair(pen, look, (pen) => backHair(pen, look))
+  throat(pen, !look.woman, skin)
+  pen.save()
+  pen.translate(20, 0)
+  pen.scale(look.woman ? 0.9 : 1, 1)
+  pen.translate(-20, 0)
+  lit(
     pen,
-    `11: -50 470, -130 580, -220 660
-    9: 0 480, -40 600, -90 700
-    9: 50 480, 84 600, 130 700
-    11: 90 470, 170 580, 262 660`,
-    dark,
-    0.5,
+    (pen) => {
+      const foot = '-262 640, -226 700, -120 690, -20 712, 60 690, 170 712, 262 698, 302 640'
+      cloth(
+        pen,
+        `-96 440, 20 456, 124 440, 210 500, 286 580, ${foot.split(', ').reverse().join(', ')}, -246 580, -170 500`,
+        coat,
+        {
+          line: 4.8,
+          shade:
+            '30 520, 140 600, 260 640, 310 720, 20 730, -60 640\n-240 640, -120 660, -20 700, -120 730, -280 720',
+          folds:
+            '10: 110 460, 200 540, 270 650\n9: -70 460, -170 540, -236 650\n9: 190 560, 60 610, -120 640\n8: -150 560, -60 600, 20 610\n7: 70 480, 110 540, 150 570\n7: -30 480, -80 540, -120 570',
+          shine: '5: 150 500, 220 560, 256 610\n5: -120 500, -190 560, -222 610',
+          over: (pen) => border(pen, foot, 18, trim, thread),
+        },
+      )
+      cloth(
+        pen,
+        '-10 134, -70 150, -104 200, -94 300, -86 430, 20 446, 120 430, 126 300, 140 210, 126 156, 84 130, 60 160, 32 206, 8 168',
+        coat,
+        { shade: '104 160, 90 300, 96 440, 170 440, 170 160', folds: '6: 100 230, 88 330, 90 420' },
+      )
+      hem(pen, '-12 134, 0 176, 20 214', 24, trim, thread)
+      hem(pen, '70 126, 64 180, 22 256, -36 350, -68 420', 24, trim, thread)
+      cloth(pen, '-90 396, 20 410, 124 396, 128 430, 124 450, 20 464, -92 448', sash, { line: 3.8 })
+      dot(pen, 22, 430, 17, ramp(pen, 34, 414, 10, 446, '#e2f4e8', '#5fa389', '#2f6a58'), 3.4)
+      for (const [way, cuff, shade, x, turn, flip] of [
+        [
+          '128 204 98, 208 360 108, 96 514 84',
+          '124 492 78, 90 530 64',
+          '160 260, 220 380, 110 540, 240 560, 320 360',
+          86,
+          1.2,
+          -1,
+        ],
+        [
+          '-84 204 98, -166 360 108, -52 514 84',
+          '-82 492 78, -46 530 64',
+          '-100 300, -150 400, -60 540, -200 560, -280 360',
+          -44,
+          -1.2,
+          1,
+        ],
+      ] as const) {
+        limb(pen, way, coat, { line: 4.4, shade, folds: `8: ${x * 1.3} 260, ${x * 2} 360, ${x * 1.6} 440` })
+        limb(pen, cuff, inner, { line: 3.8 })
+        hand(pen, 'rest', x, 534, turn, skin, 1.02, flip)
+      }
+    },
+    0,
+    760,
   )
-  ink(pen, edge, 15, trim, { from: 0.8, to: 0.8 })
-  const chest =
-    '-20 130, -74 148, -112 196, -104 300, -86 420, 20 440, 104 430, 122 320, 140 210, 120 160, 62 122'
-  fall(pen, chest, pale, { into: blend(robe, dark, 0.35), from: 130, to: 520, line: 5 })
-  patch(pen, '-8 134, 56 116, 50 176, 20 240, 4 200', '#fbf5e8')
-  for (const side of ['60 116, 60 170, 16 250, -40 330, -84 396', '-12 132, -4 180, 24 236, 60 310, 96 400'])
-    hem(pen, side, 25, trim, thread, [8, 3])
-  const sleeve =
-    '40 138, 100 156, 150 240, 184 350, 170 450, 70 540, -8 560, -20 500, 40 440, 70 380, 76 300, 56 220'
-  for (const side of [1, -1]) {
-    pen.save()
-    pen.translate(20, 0)
-    pen.scale(side, 1)
-    fall(pen, sleeve, pale, { into: dark, from: 130, to: 580, line: 5 })
-    creases(pen, '9: 90 190, 130 300, 110 440\n7: 84 240, 104 330, 60 470', dark, 0.5)
-    ink(pen, '-18 498, -8 528, -6 560', 13, trim, { from: 0.8, to: 0.8 })
-    pen.restore()
-  }
-  const hands = ramp(pen, 0, 480, 0, 550, skin[0], skin[1])
-  patch(pen, '-34 500, 20 484, 74 500, 76 532, 20 548, -36 532', hands, 4, '#4a2a1e')
-  ink(pen, '-30 516, 20 524, 70 514', 3.4, '#4a2a1e')
-  neck(pen, look)
+  pen.restore()
   face(pen, look)
-  beard(pen, look)
-  frontHair(pen, look)
+  litHair(pen, look, (pen) => {
+    roots(pen, look)
+    beard(pen, look)
+    frontHair(pen, look)
+  })
 }

@@ -1,11 +1,11 @@
-import { ink, patch, ramp, soft } from '../brush/ink'
+import { ink, patch, ramp } from '../brush/ink'
 import { mist } from '../brush/mist'
 import type { Pen } from '../canvas'
 import { stone } from '../land/ground'
 import { bough } from '../land/trees'
 import { faint } from '../palette'
 import { random } from '../random'
-import { air, cliff, figure, grove, leaves, vista } from './vista'
+import { air, cliff, fallenOne, grove, leaves, vista } from './vista'
 
 /** A brook under red maples. Somebody lies on its far bank, a bundle in his arms. */
 export function brook(pen: Pen, width: number, height: number): void {
@@ -82,32 +82,6 @@ export function brook(pen: Pen, width: number, height: number): void {
     7,
   )
   leaves(pen, width, 860, 1800, 260, 4)
-  figure(pen, 'man young sky loose plain black hood shaven dozing nothing unmarked', 1050, 1130, 380, {
-    seed: 4,
-    turn: -1.42,
-    shadow: 0.7,
-  })
-  bundle(pen, 846, 1118, 50)
-  leaves(pen, width, 1080, 1170, 26, 9)
+  fallenOne(pen, 926, 1120, 420)
   bough(pen, -30, 1560, 2.6, 12)
-}
-
-/** Cloth knotted round all that somebody owns. */
-function bundle(pen: Pen, x: number, y: number, size: number): void {
-  pen.save()
-  pen.translate(x, y)
-  pen.scale(size / 50, size / 50)
-  soft(pen, 0, 34, 1, '#140c08', 0.7, 60, 12)
-  patch(
-    pen,
-    '-52 26, -48 -12, -18 -32, 18 -32, 48 -12, 52 26, 20 38, -20 38',
-    ramp(pen, 40, -30, -40, 36, '#7ea0c4', '#3f6390', '#24395c'),
-    4,
-  )
-  patch(pen, '-8 -30, -44 -60, -30 -24', '#5c82ac', 3.4)
-  patch(pen, '8 -30, 44 -58, 30 -24', '#5c82ac', 3.4)
-  patch(pen, '-12 -26, 0 -40, 12 -26, 0 -18', '#7ea0c4', 3.4)
-  for (const fold of ['-6 -18, -24 6, -30 30', '6 -18, 20 8, 22 32'])
-    ink(pen, fold, 3, '#1d2c48', { from: 0.8 })
-  pen.restore()
 }

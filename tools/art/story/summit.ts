@@ -5,7 +5,7 @@ import { HOURS } from '../land/hours'
 import { fold } from '../land/mountains'
 import { bough } from '../land/trees'
 import { companion, masters, tyrant } from './people'
-import { air, cliff, figure, grove, leaves, vista } from './vista'
+import { air, cliff, fallenOne, figure, grove, leaves, vista } from './vista'
 
 /** Blades that stand in the ground where their masters have lost them. */
 function blades(pen: Pen, places: [x: number, y: number, turn: number][]): void {
@@ -56,7 +56,7 @@ export function summit(pen: Pen, width: number, height: number): void {
     [1420, 1180, -0.3],
   ])
   for (const [i, look] of masters.slice(0, 3).entries())
-    figure(pen, look, 640 + i * 190, 860 - (i % 2) * 14, 230, { seed: i + 3, flip: i < 1 ? -1 : 1 })
+    figure(pen, look, [640, 940, 1060][i]!, 860 - (i % 2) * 14, 230, { seed: i + 3, flip: i < 1 ? -1 : 1 })
   figure(pen, tyrant, 835, 1010, 330, { seed: 2 })
   for (const [i, [x, y, high]] of [
     [560, 1060, 300],
@@ -88,23 +88,21 @@ export function fallen(pen: Pen, width: number, height: number): void {
   mist(pen, -80, 610, width + 160, 170, 1, 6, air('dusk'))
   figure(pen, tyrant, width / 2 + 10, 850, 330, { seed: 2 })
   const places = [
-    [330, 950, -1.45],
-    [680, 940, 1.5],
-    [130, 1080, 1.46],
-    [890, 1090, -1.5],
-    [600, 1215, -1.42],
-    [640, 1235, 1.5],
+    [322, 905, 1, 0.06],
+    [668, 900, -1, -0.05],
+    [292, 1010, -1, -0.08],
+    [704, 1006, 1, 0.08],
+    [352, 1130, 1, 0.03],
+    [660, 1136, -1, -0.04],
   ] as const
   masters.forEach((look, i) => {
-    const [x, y, turn] = places[i]!
-    figure(pen, look, x, y, 270, { seed: i + 3, turn, shadow: 0.7 })
+    const [x, y, flip, turn] = places[i]!
+    fallenOne(pen, x, y, 256 + i * 16, { look, seed: i + 3, flip, turn })
   })
   blades(pen, [
-    [430, 1000, 0.2],
-    [540, 1120, -0.3],
-    [240, 1190, -0.14],
-    [950, 1030, 0.26],
-    [300, 850, 0.14],
+    [505, 1000, 0.12],
+    [846, 862, 0.22],
+    [176, 846, -0.12],
   ])
   pen.fillStyle = ramp(pen, 0, 0, 0, height, 'rgba(120,16,10,.34)', 'rgba(120,16,10,.1)', 'rgba(30,6,8,.55)')
   pen.fillRect(0, 0, width, height)

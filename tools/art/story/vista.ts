@@ -1,4 +1,4 @@
-import { ink, ramp, soft } from '../brush/ink'
+import { patch, ramp, soft } from '../brush/ink'
 import { mist } from '../brush/mist'
 import { type Pen, sheet } from '../canvas'
 import { HEIGHT, type Soil, soil, WIDTH } from '../land/ground'
@@ -6,6 +6,8 @@ import { HOURS } from '../land/hours'
 import { behind, fold, mountain } from '../land/mountains'
 import { tree } from '../land/trees'
 import { faint } from '../palette'
+import { lying, prone } from '../people/cast/lying'
+import { readLook } from '../people/look'
 import { person } from '../people/portrait'
 import { random } from '../random'
 
@@ -115,7 +117,26 @@ export function figure(
   pen.restore()
 }
 
+/** Somebody on the ground, `long` from hair to soles, the middle of him at `x`, `y`; anybody but the player has a look. */
+export function fallenOne(
+  pen: Pen,
+  x: number,
+  y: number,
+  long: number,
+  { look = '', seed = 1, flip = 1, turn = 0 } = {},
+): void {
+  const whole = sheet(pen.canvas.width, pen.canvas.height)
+  whole.pen.translate(x, y)
+  whole.pen.rotate(turn)
+  whole.pen.scale((long / 1100) * flip, (long / 1100) * 0.9)
+  if (look && seed % 2) prone(whole.pen, readLook(look, seed))
+  else lying(whole.pen, look ? readLook(look, seed) : undefined)
+  pen.drawImage(whole.canvas, 0, 0)
+}
+
 export const air = (hour: string) => HOURS[hour]!.air
+
+const LEAF = '0 -15, 5 -6, 16 -9, 10 1, 15 10, 4 8, 0 18, -4 8, -15 10, -10 1, -16 -9, -5 -6'
 
 /** Leaves on the ground and in the air. */
 export function leaves(pen: Pen, width: number, from: number, to: number, count: number, seed: number): void {
@@ -124,13 +145,12 @@ export function leaves(pen: Pen, width: number, from: number, to: number, count:
   for (let i = 0; i < count; i++) {
     const [x, y] = [chance() * width, from + chance() * (to - from)]
     const size = 4 + chance() * 9
-    ink(
-      pen,
-      [x, y, x + size, y - size * 0.5, x + size * 2.2, y + size * 0.4],
-      size,
-      faint(colours[i % 3]!, 0.5 + chance() * 0.5),
-      { from: 0.3 },
-    )
+    pen.save()
+    pen.translate(x, y)
+    pen.rotate(chance() * 6)
+    pen.scale(size / 10, (size / 10) * 0.8)
+    patch(pen, LEAF, faint(colours[i % 3]!, 0.6 + chance() * 0.4))
+    pen.restore()
   }
 }
 
