@@ -70,15 +70,15 @@ const guests = [
   row(286, '运功石', 121, 'other'),
   row(357, '旧棉衣', 166, 'other'),
   row(30004, '城中地痞', 5, 'monster'),
-  // The six sects against one, as the story tells it.
+  // The masters of the six sects against one, as the story tells it; players meet them again at home.
   row(30001, '厉天行', 100, 'boss'),
-  row(30002, '了空大师', 100, 'other'),
-  row(30003, '了凡', 100, 'other'),
-  row(30005, '松溪道长', 100, 'other'),
-  row(30006, '静云师太', 100, 'other'),
-  row(30007, '铁钵长老', 100, 'other'),
-  row(30008, '寒江剑客', 100, 'other'),
-  row(30009, '唐九娘', 100, 'other'),
+  row(30002, '空明方丈', 100, 'other'),
+  row(30003, '空相', 100, 'other'),
+  row(30005, '清虚真人', 100, 'other'),
+  row(30006, '静玄师太', 100, 'other'),
+  row(30007, '洪七老丐', 100, 'other'),
+  row(30008, '雪岭剑主', 100, 'other'),
+  row(30009, '唐门主母', 100, 'other'),
 ]
 
 /** At the gates of the sects, and on whom those are tried out who have none yet. */
