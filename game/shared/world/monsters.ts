@@ -73,7 +73,7 @@ const guests = [
   // The masters of the six sects against one, as the story tells it; players meet them again at home.
   row(30001, '厉天行', 100, 'boss'),
   row(30002, '空明方丈', 100, 'other'),
-  row(30003, '空相', 100, 'other'),
+  row(30003, '空寂', 100, 'other'),
   row(30005, '清虚真人', 100, 'other'),
   row(30006, '静玄师太', 100, 'other'),
   row(30007, '洪七老丐', 100, 'other'),
