@@ -17,12 +17,16 @@ import { isSuccess, type MessageParams, NetError } from './netError'
 import { trace } from './trace'
 
 /** What every answer of the services carries beside its own fields. */
-export interface Reply {
+export interface Envelope {
   s?: number
   msg?: string
   mp?: MessageParams
   /** Changes to cached blocks. */
   c?: CacheDelta
+}
+
+/** An answer whose own fields nobody has named. */
+export interface Reply extends Envelope {
   [field: string]: any
 }
 

@@ -1,6 +1,7 @@
 import { cache, getCache } from '../../framework/data/cache'
 import { put } from '../../framework/runtime/events'
 import { paidRequest } from '../core/net/payments'
+import type { Asked } from '../core/net/replies'
 import { cachedRequest, isReply } from '../core/net/requests'
 import { onSessionEnd } from '../core/session/onSessionEnd'
 import { serverNow } from '../core/time/serverClock'
@@ -64,7 +65,7 @@ export class FoodService {
       if (serverNow() < this.reuseUntil) return known
       this.reuseUntil = serverNow() + REUSE
     }
-    const reply = await askFor<{ l: Banquet[] }>('food.g', { type: 2 })
+    const reply = await askFor('food.g', { type: 2 })
     if (!reply) return known ?? []
     cache.set('Food.getGlobalInviteList', { l: reply.l })
     const text = JSON.stringify(reply.l)
@@ -102,8 +103,8 @@ export class FoodService {
   }
 }
 
-async function pay<T = object>(route: string, p: Record<string, unknown>) {
-  const reply = await paidRequest<T>(route, p)
+async function pay<A>(route: Asked<A>, p: Record<string, unknown>) {
+  const reply = await paidRequest<A>(route, p)
   return isReply(reply) ? reply : undefined
 }
 

@@ -82,7 +82,7 @@ export class MailModel {
   }
 
   async replyMsg(cId: number, mId: number): Promise<void> {
-    const reply = await paidRequest<Claimed>('nfa.h', { cId, mId })
+    const reply = await paidRequest('nfa.h', { cId, mId })
     if (!isReply<Claimed>(reply)) return
     if (reply.awds) modelPorts.showWon(reply.awds)
     playSound('heartup_mp3')

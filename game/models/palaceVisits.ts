@@ -17,7 +17,7 @@ const tables: Record<PalaceKind, string> = {
   palace: 'visit_capital_json',
   crossPalace: 'visit_cross_capital_json',
 }
-const prefixes: Record<PalaceKind, string> = { palace: 'ac.p', crossPalace: 'ac.cp' }
+const prefixes = { palace: 'ac.p', crossPalace: 'ac.cp' } as const
 
 /** The player's nights in the palace, of one kind: its requests, and what the client keeps of it. */
 class PalaceVisits {
@@ -38,12 +38,12 @@ class PalaceVisits {
     return cache.get<PalaceVisit | undefined>(this.key)
   }
 
-  ask<T extends object = object>(what: string, p: object = {}): Promise<T | undefined> {
-    return askFor<T>(prefixes[this.kind] + what, p)
+  ask<What extends string>(what: What, p: object = {}) {
+    return askFor(this.route(what), p)
   }
 
-  route(what: string): string {
-    return prefixes[this.kind] + what
+  route<What extends string>(what: What) {
+    return `${prefixes[this.kind]}${what}` as const
   }
 
   /** False: it could not be learnt. Packs are asked for when they show again. */

@@ -36,6 +36,8 @@ export const playerBlocks = [
   ['weeklyTask', list, 'WeeklyTask.getList'],
 ] as const
 
+export type PlayerField = (typeof playerBlocks)[number][0]
+
 /** Fields that are lists: a new player has nothing in them. */
 export type PlayerList = Extract<
   (typeof playerBlocks)[number],

@@ -15,14 +15,14 @@ export interface WonRow extends AwardRow {
   toNum?: number
   tranNum?: number
   /** 1: put to use at once. */
-  auto?: 1
+  auto?: number
   /** Of a piece of equipment: how good it is, in percent, and its quality. */
   coe?: number
   qlty?: number
   /** 1: with it somebody joined the player. */
-  isNew?: 1
+  isNew?: number
   /** 1: smelted as soon as it was found. */
-  eBreak?: 1
+  eBreak?: number
 }
 
 export interface LevelRow {

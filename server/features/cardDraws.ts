@@ -61,6 +61,8 @@ export interface DrawnCards {
   award: WonRow[]
   award1: WonRow[]
   gainExp: WonRow[]
+  /** The library's shop has other goods now. */
+  shopChange?: boolean
 }
 
 export function drawCards(

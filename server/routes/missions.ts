@@ -1,11 +1,13 @@
 import { chapters, findLevel } from '../../game/shared/world/chapters'
 import { hostingActivity } from '../../game/shared/world/hosting'
 import { quests } from '../../game/shared/world/quests'
+import type { islandClaims, islandKills } from '../features/island'
 import { coolingOf } from '../fight/coolings'
 import { crossMapOf, meetingOf } from '../fight/hosting'
 import { mapOf } from '../fight/maps'
 import type { Place } from '../fight/place'
 import { sectOf } from '../fight/sects'
+import type { PlaceState } from '../fight/states'
 import type { Params } from '../params'
 import { badParam, Refusal, Status } from '../refusal'
 import { Agenda } from '../world/agenda'
@@ -73,8 +75,28 @@ export const crossAddress = ({ address, base }: Call) => ({
   p: `${base}/${CROSS_PORT}`.slice(1),
 })
 
+/** A place on a cross server, and where to find it. */
+interface CrossPlace extends ReturnType<typeof crossAddress> {
+  id: number
+  gId: number
+}
+
+/** With how it stands there. */
+interface CrossBoss extends CrossPlace, PlaceState {
+  cd: number
+  /** Who holds him. */
+  guild?: string
+}
+
+interface CrossList {
+  l: CrossPlace[] | CrossBoss[] | Record<string, CrossBoss>
+  /** What the guild has won, and what of it the player has claimed. */
+  gInfo?: ReturnType<typeof islandKills>
+  uInfo?: ReturnType<typeof islandClaims>
+}
+
 /** What each kind of place on cross servers answers to who asks for its list. Later kinds add theirs. */
-export const crossLists: Record<string, (call: Call) => object> = {
+export const crossLists: Record<string, (call: Call) => CrossList> = {
   /** The maps that other servers carry now. */
   [hostingActivity]: (call) => {
     const { world, player, params, clock } = call

@@ -79,7 +79,7 @@ function heroes(rows: RankRow[]) {
 function playerRanks({ world, player }: Call, scores: Place[]) {
   const rows = scores.flatMap(({ uId, score, team }, at) => {
     const other = world.players.get(uId)
-    return other ? [Object.assign(rankRow(world, other, score, at + 1), team && { team })] : []
+    return other ? [{ ...rankRow(world, other, score, at + 1), ...(team && { team }) }] : []
   })
   return { l: rows, self: rows.find(({ uId }) => uId === player.i.uId) ?? rankRow(world, player, 0, 0) }
 }

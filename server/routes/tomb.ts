@@ -86,7 +86,7 @@ export const tombRoutes = {
       cd: coolingOf(player, place.sceneId),
       kill: event.endUserName ?? '',
       onNum: fights.state(place).onNum,
-      gId: tombAreas(formOf(call), player.i.sId)[0],
+      gId: tombAreas(formOf(call), player.i.sId)[0]!,
       ...crossAddress(call),
       pt: 1,
     }

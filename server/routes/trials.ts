@@ -27,10 +27,9 @@ export const trialRoutes = {
   'md.a': (call) => {
     const { player, view } = call
     const { sId } = player.i
-    const l = wantedOf(call, dailyTrials, 'mId').map(({ id }) => [
-      id,
-      recordOf(call, dailyPlace(id, sId), sId),
-    ])
+    const l = wantedOf(call, dailyTrials, 'mId').map(
+      ({ id }) => [id, recordOf(call, dailyPlace(id, sId), sId)] as const,
+    )
     const { info } = view.follow('DailyBoss.getInfo', () => ({ info: player.dailyFights }))
     return { l: Object.fromEntries(l), info }
   },
@@ -43,10 +42,9 @@ export const trialRoutes = {
   'lge.a': (call) => {
     const { world, player, view } = call
     const { sId } = player.i
-    const l = wantedOf(call, guildTrials, 'mId').map(({ id }) => [
-      id,
-      { ...recordOf(call, guildPlace(id, sId), sId), gId: 1 },
-    ])
+    const l = wantedOf(call, guildTrials, 'mId').map(
+      ({ id }) => [id, { ...recordOf(call, guildPlace(id, sId), sId), gId: 1 }] as const,
+    )
     return {
       l: Object.fromEntries(l),
       gInfo: view.follow('GuildBoss.gInfo', () => ({ l: guildKills(world, player) })).l,

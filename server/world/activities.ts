@@ -208,7 +208,7 @@ Agenda.on('roundTurns', (_, { world, clock }) => {
  * What the client is told of while it holds the list: its version, and the player's part by activity. Where rounds of one
  * activity overlap, its deltas reach the first one only.
  */
-export function activityBlock(world: World, player: Player): Fields {
+export function activityBlock(world: World, player: Player) {
   const parts: Record<string, Fields> = {}
   for (const round of roundsOf(world, player)) {
     const part = partIn(world, player, round)

@@ -1,4 +1,4 @@
-import { playerBlocks } from '../../game/shared/blocks'
+import { type PlayerField, playerBlocks } from '../../game/shared/blocks'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { isRecord } from '../params'
 import { activityBlock } from './activities'
@@ -7,8 +7,9 @@ import type { Player } from './player'
 import type { World } from './world'
 
 /** The whole starting state, as one reply. */
-export function enterReply(player: Player): Fields {
-  return Object.fromEntries(playerBlocks.map(([field]) => [field, fieldOf(player, field)]))
+export function enterReply(player: Player): Record<PlayerField, unknown> & Pick<Player, 'i'> {
+  const blocks = Object.fromEntries(playerBlocks.map(([field]) => [field, fieldOf(player, field)]))
+  return { ...(blocks as Record<PlayerField, unknown>), i: player.i }
 }
 
 /** The blocks that the client has from the start and must be told changes of, by cache key, and how to read them. */

@@ -63,3 +63,11 @@ test('the server may know the types of the client, and only the engine PixiJS', 
   expect(objection('engine/render/node.ts', 'pixi.js', false, true)).toBeUndefined()
   expect(objection('engine/ui/label.ts', 'pixi.js', true, true)).toContain('engine/render')
 })
+
+test('one file may know what the server answers, but not load it', () => {
+  const [replies, routes] = ['game/core/net/replies.ts', 'server/routes']
+  expect(objection(replies, routes, true, false)).toBeUndefined()
+  expect(objection(replies, routes, false, false)).toContain('over the network')
+  expect(objection(replies, 'server/world/player', true, false)).toContain('over the network')
+  expect(objection('game/core/net/requests.ts', routes, true, false)).toContain('over the network')
+})

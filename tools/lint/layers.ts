@@ -26,6 +26,9 @@ const WRITTEN = [
 ]
 const READERS = [...WRITTEN, 'game/shared/world', 'game/resource', 'server', 'tools']
 
+/** Tells the client the types of the server's answers. */
+const REPLIES = 'game/core/net/replies.ts'
+
 export interface Import {
   line: number
   target: string
@@ -79,6 +82,8 @@ export function objection(file: string, target: string, typeOnly: boolean, isPac
     const fine = typeOnly || inside(target, 'server')
     return fine ? undefined : "the server may import only itself, game/shared and the client's types"
   }
+  // What a request is answered is read from the server's code, which the client must never load.
+  if (typeOnly && target === 'server/routes' && file === REPLIES) return
   if (inside(target, 'server'))
     return 'the client reaches the server over the network: share types in game/shared'
 

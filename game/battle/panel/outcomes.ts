@@ -56,7 +56,7 @@ export function delayOver(panel: FightPanel): void {
   const { awds = [], phyFail = 0, phy } = over
   const hasAwards = awds.length > 0 || phyFail >= 1
   const propId = panel._delegate.costId()
-  if (awds.length && phy && typeof propId === 'number') FlyPropItem.show({ num: -phy, propId, icon: true })
+  if (awds.length && phy && typeof propId === 'number') FlyPropItem.show({ num: -phy, propId })
   // A guide points at the scene: no box may cover it.
   if (UI.hasUIComponent('GuideClickView')) seen(panel)
   else if (hasAwards) showAwards(panel, over)

@@ -195,7 +195,7 @@ export class FightResultPanel extends ResultBox {
   async reqDetail(guild: DamageRank, delegate: FightDelegate): Promise<void> {
     const reply = delegate.isCross()
       ? await crossRequest<{ l: DamageRank[] }>(...crossDetail(delegate, guild))
-      : await serverRequest<{ l: DamageRank[] }>('lge.c', { cId: delegate.cId, guild: guild.id })
+      : await serverRequest('lge.c', { cId: delegate.cId, guild: guild.id })
     if (!isReply<{ l: DamageRank[] }>(reply) || !this.isEnter) return
     this.detail ??= this.addChild(new GuildScoreDetailView())
     this.detail.fill(guild, reply.l)

@@ -2,23 +2,16 @@ import { cache } from '../../../framework/data/cache'
 import { isNative } from '../../../framework/runtime/is'
 import { getOption } from '../../../framework/runtime/options'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import type { AnswerTo } from '../../core/net/replies'
 import { keepBlock, retryRequest } from '../../core/net/requests'
 import { setServerTime } from '../../core/time/serverClock'
 import { serverZone } from '../../core/time/zone'
 import { playerBlocks } from '../../shared/blocks'
-import type { UserRecord } from '../../shared/userRecord'
 import { getPlatComp } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
 
-/** The player's whole starting state, as the server sends it. */
-interface EnterData {
-  i: UserRecord
-  guildInfo?: unknown
-  [block: string]: unknown
-}
-
-/** Asked for once per session, however often the rest of the way in has to be tried again. */
-let held: EnterData | null = null
+/** The player's whole starting state. Asked for once per session, however often the rest of the way in has to be tried again. */
+let held: AnswerTo<'u.b'> | null = null
 let isApplied = false
 
 export function forgetEnterData(): void {
@@ -28,7 +21,7 @@ export function forgetEnterData(): void {
 
 export async function requestEnterData(isCurrent: () => boolean): Promise<void> {
   if (held) return
-  const reply = await retryRequest<EnterData>('u.b')
+  const reply = await retryRequest('u.b')
   if (!isCurrent()) return
   held = reply
   setServerTime(reply.i.nowTime)

@@ -244,7 +244,8 @@ export class KemoPlatform extends NativePlatform {
     const { id, giftId, rechargeEng, name, desc, need } = row
     const currency = getPayCurrency(row)
     const order = await socketRequest('pay.c', { id, channel: this.loginType, giftId, currency })
-    if (!isReply(order)) return undefined
+    // Without a channel the player would have paid from his balance.
+    if (!isReply(order) || !order.payData) return undefined
     const purchase: SdkOrder = {
       productID: rechargeEng || 1,
       productName: name,

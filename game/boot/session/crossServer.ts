@@ -1,10 +1,10 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { netStatus } from '../../../framework/net/errorTexts'
 import { NetError } from '../../../framework/net/netError'
-import type { Reply } from '../../../framework/net/request'
 import { getSocket, type Socket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
+import type { AnswerTo, Asked } from '../../core/net/replies'
 import { isInSession, whileInSession } from '../../core/session/onSessionEnd'
 import { screens } from '../../core/session/screens'
 import { CrossStay } from './crossStay'
@@ -56,33 +56,33 @@ export function isCrossServerLost(target: CrossTarget): boolean {
 }
 
 /** What fails is shown, and answers nothing. */
-export function crossRequest<T = any>(
+export function crossRequest<A>(
   target: CrossTarget,
-  route: string,
+  route: Asked<A>,
   p: Record<string, unknown> = {},
-): Promise<(T & Reply) | undefined> {
-  return patientCrossRequest<T>(target, route, p).catch((error) => void errorHandler(error))
+): Promise<AnswerTo<A> | undefined> {
+  return patientCrossRequest<A>(target, route, p).catch((error) => void errorHandler(error))
 }
 
 /**
  * A request that waits for a lost connection. After the third try in a row the player is told, and the request stays
  * open: whoever asked is no longer on the screen.
  */
-export async function patientCrossRequest<T = any>(
+export async function patientCrossRequest<A>(
   target: CrossTarget,
-  route: string,
+  route: Asked<A>,
   p: Record<string, unknown> = {},
-): Promise<T & Reply> {
+): Promise<AnswerTo<A>> {
   if (isCrossConnected(target)) {
     failures = 0
-    return whileInSession(getCrossSocket(target).request<T>({ route, p }))
+    return whileInSession(getCrossSocket(target).request<AnswerTo<A>>({ route, p }))
   }
   if (++failures >= triesBeforePrompt) {
     void crossOfflinePrompt()
     return new Promise(() => {})
   }
   await whileInSession(functions.delay(retryMs))
-  return patientCrossRequest<T>(target, route, p)
+  return patientCrossRequest<A>(target, route, p)
 }
 
 export async function crossOfflinePrompt(): Promise<void> {

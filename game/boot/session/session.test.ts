@@ -137,7 +137,7 @@ describe('a drop', () => {
     play.game.server.dropSockets()
     await play.until(() => !getSocket().connected)
     const requests = [1, 2, 3, 4].map(() => socketRequest('u.c'))
-    expect((await Promise.all(requests)).map((reply) => reply.s)).toEqual([0, 0, 0, 0])
+    expect(await Promise.all(requests)).toMatchObject(requests.map(() => ({ s: 0 })))
     expect(player.dialogs).toEqual([])
   })
 

@@ -142,12 +142,13 @@ function findConfig(round: RoundConfig): Conf | undefined | Promise<Conf | undef
 }
 
 async function fetchConfig({ id, idx, salt }: RoundConfig, ver: string): Promise<Conf | undefined> {
-  const reply = await socketRequest<{ conf: Conf }>('ac.u', { name: id, idx, salt, locate: getLocaleType() })
+  const reply = await socketRequest('ac.u', { name: id, idx, salt, locate: getLocaleType() })
   if (!isReply(reply)) return undefined
   const own = readStored()
-  own.set(id, { ver, conf: reply.conf })
+  const conf = reply.conf as Conf
+  own.set(id, { ver, conf })
   store(storageKey, Object.fromEntries(own))
-  return reply.conf
+  return conf
 }
 
 function readStored(): Stored {

@@ -1,15 +1,15 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { netStatus } from '../../../framework/net/errorTexts'
-import type { Reply } from '../../../framework/net/request'
 import { ANSWERS_KEPT } from '../../shared/payments'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { getSessionValue } from '../session/sessionValues'
+import type { AnswerTo, Asked } from './replies'
 import { asOne, beginAnew, patientRequest, type Unpaid } from './requests'
 
 type Params = Record<string, unknown>
 
 /** The answer to a request that costs something, or why there is none. Test it with `isReply`. */
-export type Payment<T = any> = (T & Reply) | Unpaid
+export type Payment<A = object> = AnswerTo<A> | Unpaid
 
 const attempts = 3
 
@@ -39,11 +39,11 @@ function numberFor(purpose: string, p: Params): Numbered {
  * connection breaks under it. Where even that fails, the next request for the same is still the same payment. `ask` sends
  * it elsewhere than to the player's own server.
  */
-export async function paidRequest<T = any>(
-  route: string,
+export async function paidRequest<A>(
+  route: Asked<A>,
   p: Params = {},
-  ask: (route: string, p: Params) => Promise<T & Reply> = patientRequest,
-): Promise<Payment<T>> {
+  ask: (route: Asked<A>, p: Params) => Promise<AnswerTo<A>> = patientRequest<A>,
+): Promise<Payment<A>> {
   // It holds for the tap that a guide waits for, and is over before the answer comes.
   const isGuided = getSessionValue('need_guide_req') === 1
   const purpose = route + JSON.stringify(p)

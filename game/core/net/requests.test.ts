@@ -187,7 +187,7 @@ test('equal requests under way are one', async () => {
 test('blocks are fetched when they are missing or too old', async () => {
   testClock.set(100)
   answers = [{ s: 0, n: 1 }, { s: 0, n: 2, ext: 100 }, { s: 0, n: 3 }, new NetError(30)]
-  const n = async (block: Promise<{ n: number }>) => (await block).n
+  const n = async (block: Promise<object>) => ((await block) as { n: number }).n
   expect(await n(cachedRequest('f.a', 'Friend.getList'))).toBe(1)
   expect(await n(cachedRequest('f.a', 'Friend.getList'))).toBe(1)
   expect(await n(expiringCachedRequest('f.a', 'Friend.getList'))).toBe(1)

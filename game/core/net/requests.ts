@@ -1,6 +1,5 @@
 import { type CacheKey, cache, getRoute } from '../../../framework/data/cache'
 import { errorHandler } from '../../../framework/net/errorHandler'
-import type { Reply } from '../../../framework/net/request'
 import { getSocket } from '../../../framework/net/socket'
 import { functions } from '../../../framework/runtime/functions'
 import { objects } from '../../../framework/runtime/objects'
@@ -8,11 +7,12 @@ import { session } from '../session/currentSession'
 import { tellEnd } from '../session/lastWord'
 import { isInSession, onSessionEnd, whileInSession } from '../session/onSessionEnd'
 import { isOver } from '../time/gameDay'
+import type { AnswerTo, Asked } from './replies'
 
 type Params = Record<string, unknown>
 
 /** A reply, or what became of the error: true when the session ended over it. Test it with `isReply`. */
-export type Outcome<T = any> = (T & Reply) | boolean
+export type Outcome<A> = AnswerTo<A> | boolean
 
 /** What became of a payment without an answer: nothing was paid, and the player has heard why; or nobody knows. */
 export type Unpaid = 'refused' | 'unknown'
@@ -68,27 +68,29 @@ export function keepBlock(key: CacheKey, block: unknown, ...source: Source): voi
  * The ordinary request. Errors are shown and never thrown; while the socket is down it waits and tries again. Once the
  * player has left, the caller never goes on.
  */
-export function socketRequest<T = any>(route: string, p: Params = {}): Promise<Outcome<T>> {
-  return patientRequest<T>(route, p).catch((error) => errorHandler(error))
+export function socketRequest<A>(route: Asked<A>, p: Params = {}): Promise<Outcome<A>> {
+  return patientRequest<A>(route, p).catch((error) => errorHandler(error))
 }
 
 /** The same, but what comes of it is the caller's: refusals reach him, and nothing is shown. */
-export async function patientRequest<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
+export async function patientRequest<A>(route: Asked<A>, p: Params = {}): Promise<AnswerTo<A>> {
   console.log('--socket--', route)
   if (isConnected()) {
     closedAttempts = 0
-    return directRequest<T>(route, p)
+    return directRequest<A>(route, p)
   }
   // While the connection comes back by itself, telling the player is its own business.
   if (isInSession() && !session.current?.isComingBack && ++closedAttempts >= patience)
     session.showDisconnect(false)
   await pause(retryMs)
-  return patientRequest<T>(route, p)
+  return patientRequest<A>(route, p)
 }
 
 /** Asks once: refusals reach the caller, and nothing is shown. Nothing goes out for players who have left. */
-export function directRequest<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
-  return isInSession() ? whileInSession(getSocket().request<T>({ route, p })) : new Promise(() => {})
+export function directRequest<A>(route: Asked<A>, p: Params = {}): Promise<AnswerTo<A>> {
+  return isInSession()
+    ? whileInSession(getSocket().request<AnswerTo<A>>({ route, p }))
+    : new Promise(() => {})
 }
 
 export { socketRequest as serverRequest }
@@ -100,12 +102,9 @@ export const isConnected = (): boolean => getSocket().connected && !session.curr
  * For exits and badges, on which nobody waits: nothing goes out while the connection is down, and a failure is not
  * shown.
  */
-export async function sendIfConnected<T = any>(
-  route: string,
-  p: Params = {},
-): Promise<(T & Reply) | undefined> {
+export async function sendIfConnected<A>(route: Asked<A>, p: Params = {}): Promise<AnswerTo<A> | undefined> {
   if (!isConnected()) return undefined
-  return directRequest<T>(route, p).catch((error) => void console.warn(route, error))
+  return directRequest<A>(route, p).catch((error) => void console.warn(route, error))
 }
 
 /** Drops taps while what the first one began is under way: nothing is bought, used or paid twice. */
@@ -124,10 +123,10 @@ export function asOne(p: Params): Params {
 }
 
 /** For steps of a guide that must not go on without an answer: in the end the player has to begin anew. */
-export async function guideReq<T = any>(route: string, p: Params = {}): Promise<T & Reply> {
+export async function guideReq<A>(route: Asked<A>, p: Params = {}): Promise<AnswerTo<A>> {
   console.log('--socket--这是一个guideReq')
   try {
-    return await persist<T>(route, asOne(p), 2, 100)
+    return await persist<A>(route, asOne(p), 2, 100)
   } catch (error) {
     beginAnew()
     throw error
@@ -147,16 +146,16 @@ interface RetryOptions {
 }
 
 /** Fails with the last error and shows nothing. */
-export function retryRequest<T = any>(route: string, options: RetryOptions = {}): Promise<T & Reply> {
+export function retryRequest<A>(route: Asked<A>, options: RetryOptions = {}): Promise<AnswerTo<A>> {
   console.log('--socket--这是一个retryRequest')
-  return persist<T>(route, options.p ?? {}, options.retryCount || 1, options.retryTime || 100)
+  return persist<A>(route, options.p ?? {}, options.retryCount || 1, options.retryTime || 100)
 }
 
-async function persist<T>(route: string, p: Params, retries: number, ms: number): Promise<T & Reply> {
+async function persist<A>(route: Asked<A>, p: Params, retries: number, ms: number): Promise<AnswerTo<A>> {
   for (let left = retries; ; left--) {
     let failure: unknown
     try {
-      const reply = await directRequest<T>(route, p)
+      const reply = await directRequest<A>(route, p)
       if (reply) return reply
     } catch (error) {
       failure = error
@@ -167,8 +166,8 @@ async function persist<T>(route: string, p: Params, retries: number, ms: number)
 }
 
 /** Equal requests under way at the same time are one. */
-export function mergedRequest<T = any>(route: string, p?: Params): Promise<Outcome<T>> {
-  return merged(nameOf(route, p), () => socketRequest<T>(route, p))
+export function mergedRequest<A>(route: Asked<A>, p?: Params): Promise<Outcome<A>> {
+  return merged(nameOf(route, p), () => socketRequest<A>(route, p))
 }
 
 const nameOf = (route: string, p?: Params) => (p ? `${route}_${objects.obj2query(p)}` : route)
@@ -187,35 +186,40 @@ export function merged<T>(key: string, ask: () => Promise<T>): Promise<T> {
 }
 
 /** The cached block, or the server's answer, which then is the block. The test tells whether a block is too old. */
-export async function cachedRequest<T = any>(
-  route: string,
+export async function cachedRequest<A>(
+  route: Asked<A>,
   key: CacheKey,
-  invalid?: ((block: T) => unknown) | null,
+  invalid?: ((block: AnswerTo<A>) => unknown) | null,
   p?: Params,
-): Promise<T> {
+): Promise<AnswerTo<A>> {
   if (cache.has(key) && !invalid?.(cache.get(key))) return cache.get(key)
-  return keep(key, await mergedRequest<T>(route, p), route, p)
+  return keep(key, await mergedRequest<A>(route, p), route, p)
 }
 
 /** The same for blocks that say themselves, in `ext`, how long they are good. */
-export function expiringCachedRequest<T = any>(route: string, key: CacheKey, p?: Params): Promise<T> {
-  return cachedRequest<T & { ext?: number }>(route, key, ({ ext }) => ext && isOver(ext), p)
+export function expiringCachedRequest<A>(
+  route: Asked<A>,
+  key: CacheKey,
+  p?: Params,
+): Promise<AnswerTo<A> & { ext?: number }> {
+  const endOf = (block: object) => (block as { ext?: number }).ext || Number.POSITIVE_INFINITY
+  return cachedRequest<A>(route, key, (block) => isOver(endOf(block)), p)
 }
 
 /** Always asks. The third argument stands where `cachedRequest` has its test. */
-export async function requestAndCache<T = any>(
-  route: string,
+export async function requestAndCache<A>(
+  route: Asked<A>,
   key: CacheKey,
   _invalid?: unknown,
   p?: Params,
-): Promise<T> {
-  return keep(key, await socketRequest<T>(route, p), route, p)
+): Promise<AnswerTo<A>> {
+  return keep(key, await socketRequest<A>(route, p), route, p)
 }
 
-function keep<T>(key: CacheKey, outcome: Outcome<T>, route: string, p?: Params): T {
+function keep<T>(key: CacheKey, outcome: T | boolean, route: string, p?: Params): T {
   if (!isReply(outcome)) throw { err: 400 }
   keepBlock(key, outcome, route, p)
-  return outcome as T
+  return outcome
 }
 
 function pause(ms: number): Promise<void> {

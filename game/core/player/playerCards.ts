@@ -14,7 +14,7 @@ onSessionEnd(() => cards.clear())
 export async function getFriendInfo(uId: number): Promise<PlayerCards> {
   const known = cards.get(uId)
   if (known) return known
-  const reply = await socketRequest<PlayerCards>('f.b', { fId: uId })
+  const reply = await socketRequest('f.b', { fId: uId })
   if (!isReply(reply)) throw reply
   cards.set(uId, reply)
   return reply

@@ -58,7 +58,7 @@ function loadBlacklist(callback?: () => void): Promise<void> {
   cache.onChange(blackKey, () => rebuild(cache.get(blackKey, 'l')), null, heldBlack)
   // Whoever stores the server's answer himself has the list alone.
   cache.onCache(blackKey, (list: BlackList) => list.il || rebuild(list.l), null, heldBlack)
-  blackLoad = socketRequest<Pick<BlackList, 'l'>>('f.c').then((reply) => {
+  blackLoad = socketRequest('f.c').then((reply) => {
     blackLoad = null
     if (isReply(reply)) rebuild(reply.l)
     // Nobody would count as blocked for the rest of the session.

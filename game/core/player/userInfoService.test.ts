@@ -238,7 +238,7 @@ test('client and server stay in step', async () => {
 
 test('a new game day comes before whatever the player wanted', async () => {
   const told: string[] = []
-  screens.confirm = async ({ text }) => (told.push(text), 'yes')
+  screens.confirm = async ({ text }) => (told.push(text) ? 'yes' : 'no')
   playAs({ nextDayTime: 1000 })
   expect(checkDayChange()).toBe(false)
   testClock.set(1001)

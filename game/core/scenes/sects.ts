@@ -24,7 +24,7 @@ export interface BrotherCard {
   groupId: number
   skin?: number[]
   pic?: number
-  icon?: number
+  icon?: number | string
   like?: number
 }
 
@@ -47,9 +47,9 @@ export function getGroupBrotherInfo(sect: number, force = false): Promise<Brothe
 }
 
 async function fetchBrother(sect: number): Promise<BrotherCard> {
-  const reply = await mergedRequest<{ l: BrotherCard }>('gp.j', { gId: sect })
+  const reply = await mergedRequest('gp.j', { gId: sect })
   if (!isReply(reply)) throw reply
-  const { skin, pic, ...told } = reply.l
+  const { skin, pic, ...told }: typeof reply.l & Pick<BrotherCard, 'skin' | 'pic'> = reply.l
   const look = skin?.length ? { skin } : { pic, icon: pic }
   const card: BrotherCard = { ...told, ...look, groupId: sect, uNa: told.name }
   brothers.set(sect, card)

@@ -40,7 +40,7 @@ import type { DiceDrawItem } from './diceDrawItem'
 import { DiceDrawPreviewPanel } from './diceDrawPreviewPanel'
 import { DiceDrawSpecialPanel } from './diceDrawSpecialPanel'
 import { loadDiceMovies, releaseDiceMovies } from './diceMovies'
-import { DiceShow, type Landing } from './diceShow'
+import { DiceShow } from './diceShow'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -49,11 +49,6 @@ declare module '../../../framework/runtime/events' {
     /** Whether the welfare's bars may be seen. */
     welfare_show_hide: true
   }
-}
-
-interface Throws {
-  randCell: Landing[]
-  awds: RewardEntry[]
 }
 
 const cells = Array.from({ length: SPECIAL_CELL - 1 }, (_, at) => at + 2)
@@ -208,7 +203,7 @@ export class DiceDrawMainPanel extends UIComponent {
     }
     if (!PropModel.hasEnough(PropId.tianyun1, times * DiceDrawData.Inst.oneCost, true)) return
     const [reply] = await withLoading([
-      lockedRequest<Throws>('ac.dca', { num: times }),
+      lockedRequest('ac.dca', { num: times }),
       loadDiceMovies('dice_action_1', 'dice_action_2', 'dice_open', 'dice_box2'),
     ])
     if (!reply) return

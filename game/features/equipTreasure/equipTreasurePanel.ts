@@ -128,7 +128,7 @@ export class EquipTreasurePanel extends UIComponent {
     const useGc = !isFree && propId === PropId.gc
     if (!isFree && !PropModel.hasEnough(propId, num, true)) return
     if (useGc && times === 10 && !(await this.isAgreed(num))) return
-    const reply = await paidRequest<{ awards?: RewardEntry[] }>('e.j', { isTen: times === 10, useGc })
+    const reply = await paidRequest('e.j', { isTen: times === 10, useGc })
     if (!isReply(reply) || !reply.awards?.length) return
     this.found = reply.awards
     if (this.isEnter) this.openCase(reply.awards)

@@ -26,7 +26,6 @@ import { isReply, singly } from '../../core/net/requests'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { isGuideStepPending, showFunGuideOnce } from '../../core/player/guides'
 import { serverNow } from '../../core/time/serverClock'
-import type { RewardEntry } from '../../core/types/records'
 import { formatBigNumber } from '../../core/util/bigNumber'
 import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
@@ -285,7 +284,7 @@ export class EscortFullPanel extends UIComponent {
   }
 
   private readonly claim = singly(async () => {
-    const reply = await paidRequest<{ awards?: RewardEntry[] }>('m.r')
+    const reply = await paidRequest('m.r')
     if (isReply(reply)) CommonRewardPanel.show(reply.awards)
   })
 

@@ -24,7 +24,7 @@ export class EscortRecordBox extends UIComponent {
   declare lbl_none: Label
 
   static async show(): Promise<void> {
-    const reply = await socketRequest<{ l?: EscortEntry[] }>('m.m')
+    const reply = await socketRequest('m.m')
     if (isReply(reply) && reply.l) UIOpen.openBox(new EscortRecordBox(reply.l))
   }
 

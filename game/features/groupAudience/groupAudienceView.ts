@@ -16,7 +16,6 @@ import { OpenModule } from '../../core/openers/openModule'
 import { getFriendInfo } from '../../core/player/playerCards'
 import { getUserField } from '../../core/player/userField'
 import { type BrotherCard, getGroupBrotherInfo } from '../../core/scenes/sects'
-import type { RewardEntry } from '../../core/types/records'
 import { reachEdges } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
 import { FunKey } from '../../shared/funKey'
@@ -110,7 +109,7 @@ export class GroupAudienceView extends UIComponent {
   }
 
   private readonly worship = singly(async () => {
-    const reply = await paidRequest<{ awds?: RewardEntry[] }>('r.k', { type: respect })
+    const reply = await paidRequest('r.k', { type: respect })
     if (!isReply(reply)) return
     CommonRewardPanel.show(reply.awds)
   })

@@ -77,7 +77,7 @@ export class GroupTaskLottery extends UIComponent {
 
   private readonly pick = singly(async (at: number) => {
     if (this.cards.length) return
-    const reply = await paidRequest<{ awds: Award }>('gp.td')
+    const reply = await paidRequest('gp.td')
     if (!this.isEnter) return
     if (!isReply(reply)) {
       UI.remove(this)

@@ -25,7 +25,6 @@ import { UIOpen } from '../../ui/views/uiOpen'
 import { type ServerLine, serversOf, showServerLine } from '../../world/events/serverLine'
 import { HeroLandBossInfoBox } from './heroLandBossInfoBox'
 import { HeroLandBoxRewardPanel } from './heroLandBoxRewardPanel'
-import type { ReachedTask } from './heroLandTaskGetBox'
 import { HeroLandTaskPanel } from './heroLandTaskPanel'
 
 const ACTIVITY = 'heroLand'
@@ -112,7 +111,7 @@ export class HeroLandMainPanel extends UIComponent implements ServerLine {
     lockTouchBriefly()
     // The tasks stand in the design of the round.
     await checkRes('hero_land_cross_json')
-    const reply = await socketRequest<{ l: ReachedTask[] }>('ac.gta', { type: ACTIVITY })
+    const reply = await socketRequest('ac.gta', { type: ACTIVITY })
     if (this.isEnter) UIOpen.openBox(new HeroLandTaskPanel(isReply(reply) ? structuredClone(reply.l) : []))
   }
 }

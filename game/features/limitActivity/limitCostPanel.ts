@@ -48,7 +48,7 @@ class LimitCostItem extends LimitItem<CostRow> {
     this.showProgress(row, row.type === FREE ? 0 : row.unlock, spent(record))
   }
 
-  protected async ask({ id, type }: CostRow): Promise<[string, object] | undefined> {
+  protected async ask({ id, type }: CostRow): Promise<['ac.aw', { index: number }] | undefined> {
     if (type === ADVERT && !(await this.advert.watch())) return undefined
     return ['ac.aw', { index: id }]
   }

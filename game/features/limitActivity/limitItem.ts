@@ -8,6 +8,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getItemRow } from '../../core/items/itemTables'
 import { paidRequest } from '../../core/net/payments'
+import type { RewardRoute } from '../../core/net/replies'
 import { isReply, singly } from '../../core/net/requests'
 import { checkDayChange } from '../../core/player/dayChange'
 import { statusHtml } from '../../core/view/format'
@@ -35,7 +36,7 @@ export abstract class LimitItem<Row extends { awards: ShownAward[]; desc: string
   }
 
   /** What the server is asked, or nothing where the player has not done his part. */
-  protected abstract ask(row: Row): Promise<[route: string, params: object] | undefined>
+  protected abstract ask(row: Row): Promise<[route: RewardRoute, params: Record<string, unknown>] | undefined>
 
   protected showAwards({ awards }: Row, isSpecial: boolean): void {
     this.lbl_name.text = getItemRow(awards[0]?.propId ?? 0)?.name ?? ''
@@ -57,7 +58,7 @@ export abstract class LimitItem<Row extends { awards: ShownAward[]; desc: string
     if (checkDayChange()) return
     const request = await this.ask(row)
     if (!request) return
-    const reply = await paidRequest(...(request as [string, Record<string, unknown>]))
+    const reply = await paidRequest(...request)
     if (isReply(reply)) CommonRewardPanel.show(reply.awards)
   }
 }

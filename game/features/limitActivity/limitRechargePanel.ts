@@ -20,7 +20,7 @@ class LimitRechargeItem extends LimitItem<TierRow> {
     this.showProgress(row, Number(row.value1), progress.value)
   }
 
-  protected async ask({ value1 }: TierRow): Promise<[string, object]> {
+  protected async ask({ value1 }: TierRow): Promise<['ac.ac', { awardExp: number }]> {
     return ['ac.ac', { awardExp: Number(value1) }]
   }
 }

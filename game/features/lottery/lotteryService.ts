@@ -96,7 +96,7 @@ export class LotteryService {
   async draw(times: DrawSize, tier: LotteryTier): Promise<DrawReply | undefined> {
     const enough = this.enough(times, tier)
     if (!enough || (enough === 'gc' && !(await this.isAgreed(times, tier)))) return undefined
-    const reply = await paidRequest<DrawReply>('cdn.c', { times, qlty: tier })
+    const reply = await paidRequest('cdn.c', { times, qlty: tier })
     if (!isReply(reply)) return undefined
     if (reply.shopChange) put('wuxue_shop_change')
     if (!reply.award) return undefined

@@ -15,7 +15,6 @@ import { paidRequest } from '../../core/net/payments'
 import { isReply } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
-import type { RewardEntry } from '../../core/types/records'
 import { fitBackground } from '../../core/util/backgrounds'
 import { addItemTapListener } from '../../core/util/disposables'
 import { RankDataCache, type RankReply } from '../../models/rankDataCache'
@@ -215,7 +214,7 @@ export class NewRankPanel extends UIComponent {
 
   private async like(place: number): Promise<void> {
     if (hasLiked(place)) return
-    const reply = await paidRequest<{ awds?: RewardEntry[] }>('r.k', { type: `svFp_${place}` })
+    const reply = await paidRequest('r.k', { type: `svFp_${place}` })
     if (!isReply(reply)) return
     CommonRewardPanel.show(reply.awds)
     if (this.isEnter) this.showLikes()

@@ -88,7 +88,7 @@ export class FriendApplyPanel extends UIComponent {
 }
 
 async function load(): Promise<void> {
-  const reply = await socketRequest<{ l: Applicant[] }>('f.d')
+  const reply = await socketRequest('f.d')
   if (isReply(reply)) cache.set(key, { l: reply.l })
 }
 

@@ -30,7 +30,7 @@ export async function show(direct = true, tab?: PoliceTab): Promise<void> {
     act(TalkAction.police, tab)
     return
   }
-  const reply = await mergedRequest<{ l: Office }>('by.a')
+  const reply = await mergedRequest('by.a')
   if (!isReply(reply)) return
   const words = newsOf(reply.l)
   if (said && standingPage() === said) talk({ talk: words })

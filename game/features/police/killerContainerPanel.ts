@@ -61,7 +61,7 @@ export class KillerContainerPanel extends UIComponent {
 
 const pages: Record<PoliceTab, () => Promise<Component | null>> = {
   async killer() {
-    const reply = await socketRequest<Wanted>('by.c')
+    const reply = await socketRequest('by.c')
     return isReply<Wanted>(reply) ? new KillerListView(reply) : null
   },
   async enemy() {

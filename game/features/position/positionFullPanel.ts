@@ -161,7 +161,7 @@ export class PositionFullPanel extends UIComponent {
     fightAway(
       async () => {
         this.isPaused = true
-        const reply = await lockedRequest<Rise>('gp.v')
+        const reply = await lockedRequest('gp.v')
         if (reply) this.hold()
         else {
           void jumpTo('none')

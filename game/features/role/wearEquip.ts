@@ -7,7 +7,6 @@ import { isReply } from '../../core/net/requests'
 import { lockedRequest } from '../../core/player/lockedRequest'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { whileInSession } from '../../core/session/onSessionEnd'
-import type { RewardEntry } from '../../core/types/records'
 import { getQualityColor } from '../../core/view/format'
 import { toChineseNumber } from '../../core/view/wording'
 import { getEquipMasterLv } from '../../models/role/equipMaster'
@@ -36,7 +35,7 @@ declare module '../../../framework/runtime/events' {
 export async function wearEquip(cId: number, callback?: () => unknown, context?: unknown): Promise<boolean> {
   const before = EquipSlot.masterCount
   shownTier.equip.begin()
-  const reply = await whileInSession(lockedRequest<{ awds?: RewardEntry[] }>('e.a', { cId }))
+  const reply = await whileInSession(lockedRequest('e.a', { cId }))
   if (!reply) return false
   guard(() => callback?.call(context))
   if (shownTier.equip.take()) {

@@ -3,15 +3,10 @@ import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { lockedRequest } from '../../core/player/lockedRequest'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { whileInSession } from '../../core/session/onSessionEnd'
-import type { RewardEntry } from '../../core/types/records'
 import { forgetSettleRewards, getHangId, getHangTs, getMaxSettleTime } from '../../models/newWuxue/idle'
 import { getTrainIncome } from '../../models/newWuxue/trainIncome'
 import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
 import { IdleRewardPanel } from '../../ui/rewards/idleRewardPanel'
-
-interface Won {
-  award?: RewardEntry[]
-}
 
 /** New levels and power wait until the player has seen what led to them. */
 function tellEffectsAfter(rewards: UIComponent | undefined): void {
@@ -24,7 +19,7 @@ function tellEffectsAfter(rewards: UIComponent | undefined): void {
 export async function claimSettleRewards(): Promise<void> {
   const began = getHangTs()
   const income = getTrainIncome(getHangId())
-  const reply = await whileInSession(lockedRequest<Won & { settleTs: number }>('h.ab'))
+  const reply = await whileInSession(lockedRequest('h.ab'))
   if (!reply) return
   forgetSettleRewards()
   const seconds = Math.min(reply.settleTs - began, getMaxSettleTime())
@@ -33,7 +28,7 @@ export async function claimSettleRewards(): Promise<void> {
 
 /** Claims an hour of training at once. False when it was refused, or nobody knows. */
 export async function claimQuickSettle(p: { useItem?: 1 }): Promise<boolean> {
-  const reply = await whileInSession(lockedRequest<Won>('h.ad', p))
+  const reply = await whileInSession(lockedRequest('h.ad', p))
   if (reply) tellEffectsAfter(CommonRewardPanel.show(reply.award))
   return !!reply
 }

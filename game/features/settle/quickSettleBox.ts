@@ -37,7 +37,7 @@ interface Offer {
 }
 
 async function askOffer(): Promise<Offer | undefined> {
-  const reply = await socketRequest<Offer>('h.ac')
+  const reply = await socketRequest('h.ac')
   return isReply(reply) ? Object.assign(reply, { expire: getUserField('nextDayTime') }) : undefined
 }
 

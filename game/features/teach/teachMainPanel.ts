@@ -106,7 +106,7 @@ export class TeachMainPanel extends UIComponent {
   }
 
   private async askForGains(): Promise<void> {
-    const reply = await paidRequest<{ addVal?: number }>('gp.xl')
+    const reply = await paidRequest('gp.xl')
     if (this.isEnter && isReply(reply) && reply.addVal) TeachExpBox.show(reply.addVal)
   }
 

@@ -7,6 +7,6 @@ import { FunKey } from '../../shared/funKey'
 /** What the operators have to say comes up by itself at every entry. */
 export async function showGameNotice(): Promise<void> {
   if (!FunUnlockManager.i.isOpen(FunKey.notice) || !funOpen.isOpen('notice1')) return
-  const notices = await cachedRequest<{ l?: unknown[] }>('u.i', 'Notice.inGame', () => true).catch(() => null)
+  const notices = await cachedRequest('u.i', 'Notice.inGame', () => true).catch(() => null)
   if (notices?.l?.length) await NoticeView.show(true)
 }

@@ -3,6 +3,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { singleton } from '../../../framework/runtime/singleton'
 import type { BossFights } from '../../core/activity/activityPorts'
+import type { AnswerTo } from '../../core/net/replies'
 import { screens } from '../../core/session/screens'
 import type { TrialRow, TrialTimesRow } from '../../shared/tables'
 import { isLvOut, type TrialBoss } from './trialBoss'
@@ -51,12 +52,7 @@ class DailyBossTimesModel implements BossFights {
   }
 }
 
-interface Reply {
-  l: object
-  info?: object
-}
-
-export class DailyBossList extends TrialBossList<Reply> {
+export class DailyBossList extends TrialBossList<'md.a'> {
   static get i(): DailyBossList {
     return singleton(DailyBossList)
   }
@@ -98,11 +94,11 @@ export class DailyBossList extends TrialBossList<Reply> {
       ?.changeRevive(isCheck))
   }
 
-  protected override question(mId: number[]): Question {
+  protected override question(mId: number[]): Question<'md.a'> {
     return ['md.a', mId.length ? { mId } : {}]
   }
 
-  protected override keep(reply: Reply): object {
+  protected override keep(reply: AnswerTo<'md.a'>): object {
     if (reply.info) this.keepPart('DailyBoss.getInfo', ({ info }) => ({ info }), reply)
     return {}
   }

@@ -6,7 +6,7 @@ import type { ActivityRecord } from '../../shared/userRecord'
 import { TrialBossList } from './trialBossList'
 
 /** Bosses whom players of several servers find while an event runs; it has the name of their reminders. */
-export abstract class EventBossList<Reply extends { l: unknown }> extends TrialBossList<Reply> {
+export abstract class EventBossList extends TrialBossList<'cr.a'> {
   protected get activity(): (ActivityRecord & { mapType?: number; servers?: number[] }) | undefined {
     return ActivityManager.getActivity(this.kind.reminders)
   }

@@ -1,14 +1,8 @@
 import { singleton } from '../../../framework/runtime/singleton'
+import type { AnswerTo } from '../../core/net/replies'
 import { type Question, TrialBossList } from './trialBossList'
 
-interface Reply {
-  l: object
-  /** What the guild has beaten today, and what of it the player has claimed. */
-  gInfo?: object[]
-  uInfo?: object[]
-}
-
-export class GuildBossList extends TrialBossList<Reply> {
+export class GuildBossList extends TrialBossList<'lge.a'> {
   static get i(): GuildBossList {
     return singleton(GuildBossList)
   }
@@ -25,11 +19,11 @@ export class GuildBossList extends TrialBossList<Reply> {
     })
   }
 
-  protected override question(mId: number[]): Question {
+  protected override question(mId: number[]): Question<'lge.a'> {
     return ['lge.a', mId.length ? { mId } : {}]
   }
 
-  protected override keep(reply: Reply): object {
+  protected override keep(reply: AnswerTo<'lge.a'>): object {
     if (reply.gInfo) this.keepPart('GuildBoss.gInfo', ({ gInfo: l }) => ({ l }), reply)
     if (reply.uInfo) this.keepPart('GuildBoss.uInfo', ({ uInfo: l }) => ({ l }), reply)
     return {}

@@ -1,20 +1,10 @@
 import { singleton } from '../../../framework/runtime/singleton'
+import type { AnswerTo } from '../../core/net/replies'
 import { EventBossList } from './eventBossList'
-import type { BossRecord } from './trialBoss'
 import type { Question } from './trialBossList'
 
-interface Reply {
-  l: Record<string, BossRecord>
-  /** 1: the ports of the cross servers are paths; and what lets the player in there. */
-  p: number
-  t: string
-  /** What the guild has won in this round, and what of it the player has claimed. */
-  gInfo?: object[]
-  uInfo?: object[]
-}
-
 /** The bosses of the island, for whom guilds of several servers fight. */
-export class HeroLandBossList extends EventBossList<Reply> {
+export class HeroLandBossList extends EventBossList {
   static get i(): HeroLandBossList {
     return singleton(HeroLandBossList)
   }
@@ -30,11 +20,11 @@ export class HeroLandBossList extends EventBossList<Reply> {
     })
   }
 
-  protected override question(id: number[]): Question {
+  protected override question(id: number[]): Question<'cr.a'> {
     return ['cr.a', { name: 'heroLand', ...(id.length && { id }), ...this.roundToTest() }]
   }
 
-  protected override keep(reply: Reply): object {
+  protected override keep(reply: AnswerTo<'cr.a'>): object {
     const { p, t, gInfo, uInfo } = reply
     if (gInfo) this.keepPart('HeroLand.gInfo', ({ gInfo: l }) => ({ l }), reply)
     if (uInfo) this.keepPart('HeroLand.uInfo', ({ uInfo: l }) => ({ l }), reply)

@@ -2,6 +2,7 @@ import { cache } from '../../../framework/data/cache'
 import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { checkRes } from '../../core/activity/activityConfigs'
+import type { AnswerTo } from '../../core/net/replies'
 import { keepBlock } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import type { TrialRow } from '../../shared/tables'
@@ -18,17 +19,10 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-export interface CrossReply {
-  l: (BossRecord & { id: number })[]
-  /** 1: the ports of the cross servers are paths; and what lets the player in there. */
-  p: number
-  t: string
-}
-
-const FIRST_MAP = 109
+export const FIRST_MAP = 109
 
 /** The bosses of the practice grounds: each round opens one map of them. */
-export class PracticeBossList extends EventBossList<CrossReply> {
+export class PracticeBossList extends EventBossList {
   static get i(): PracticeBossList {
     return singleton(PracticeBossList)
   }
@@ -74,15 +68,15 @@ export class PracticeBossList extends EventBossList<CrossReply> {
     return type === this.openType
   }
 
-  protected override question(id: number[]): Question {
+  protected override question(id: number[]): Question<'cr.a'> {
     return ['cr.a', { ...(id.length && { id }), type: this.openType, ...this.roundToTest() }]
   }
 
-  protected override recordsOf({ l }: CrossReply): Record<string, BossRecord> {
-    return Object.fromEntries(l.map((record) => [record.id, record]))
+  protected override recordsOf({ l }: AnswerTo<'cr.a'>): Record<string, BossRecord> {
+    return Object.fromEntries((l as (BossRecord & { id: number })[]).map((record) => [record.id, record]))
   }
 
-  protected override keep({ p, t }: CrossReply): object {
+  protected override keep({ p, t }: AnswerTo<'cr.a'>): object {
     return { p, t }
   }
 }

@@ -2,16 +2,19 @@ import { cache, getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
+import type { AnswerTo } from '../../core/net/replies'
 import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import type { TrialRow } from '../../shared/tables'
 import { askFor } from '../askFor'
 import { type BossRecord, TrialBoss, type TrialKind } from './trialBoss'
 
-export type Question = [route: string, p: Record<string, unknown>]
+type ListRoute = 'md.a' | 'lge.a' | 'cr.a'
+
+export type Question<Route extends ListRoute> = [route: Route, p: Record<string, unknown>]
 
 /** The bosses of one kind of trial, with the reminders that the player has set. Views ask for their records. */
-export abstract class TrialBossList<Reply extends { l: unknown }> {
+export abstract class TrialBossList<Route extends ListRoute> {
   private models: TrialBoss[] | null = null
   private hasReminders = false
 
@@ -20,19 +23,19 @@ export abstract class TrialBossList<Reply extends { l: unknown }> {
   }
 
   /** Asks the server for these bosses, or for all. */
-  protected abstract question(ids: number[]): Question
+  protected abstract question(ids: number[]): Question<Route>
 
-  protected recordsOf({ l }: Reply): Record<string, BossRecord> {
+  protected recordsOf({ l }: AnswerTo<ListRoute>): Record<string, BossRecord> {
     return l as Record<string, BossRecord>
   }
 
   /** What else of an answer is kept. */
-  protected keep(_reply: Reply): object {
+  protected keep(_reply: AnswerTo<Route>): object {
     return {}
   }
 
   /** A block of its own that comes with the bosses. */
-  protected keepPart(key: string, part: (reply: Reply) => unknown, reply: Reply): void {
+  protected keepPart(key: string, part: (reply: AnswerTo<Route>) => unknown, reply: AnswerTo<Route>): void {
     keepBlock(key, part(reply), ...this.question([]), part)
   }
 
@@ -56,7 +59,7 @@ export abstract class TrialBossList<Reply extends { l: unknown }> {
 
   /** False when the server refused: nothing has changed then. */
   async req(ids: number[] = []): Promise<boolean> {
-    const reply = await askFor<Reply>(...this.question(ids))
+    const reply = await askFor<Route>(...this.question(ids))
     if (!reply) return false
     const l = { ...getCache<object | undefined>(this.kind.block, 'l'), ...this.recordsOf(reply) }
     cache.set(this.kind.block, { l, ...this.keep(reply) })
@@ -66,7 +69,7 @@ export abstract class TrialBossList<Reply extends { l: unknown }> {
   /** Whose return the player awaits; asked once, later changes are known. */
   async getRevive(): Promise<boolean> {
     if (this.hasReminders) return true
-    const reply = await socketRequest<{ l: (string | number)[] }>('u.gns', { type: this.kind.reminders })
+    const reply = await socketRequest('u.gns', { type: this.kind.reminders })
     if (!isReply(reply)) return false
     const awaited = new Set(reply.l.map(Number))
     for (const boss of this.getList()) boss.isSign = awaited.has(boss.bossId)

@@ -11,7 +11,6 @@ import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isOver } from '../../core/time/gameDay'
 import type { ActivityRecord } from '../../shared/userRecord'
 import { askFor } from '../askFor'
-import type { CrossReply } from './practiceBossList'
 import { type BossEntry, type BossRecord, TrialBoss, type TrialKind } from './trialBoss'
 
 const kind: TrialKind = {
@@ -22,7 +21,7 @@ const kind: TrialKind = {
   figures: 'yumenpass_npc_',
 }
 
-type PassRecord = CrossReply['l'][number]
+type PassRecord = BossRecord & { id: number }
 
 /** A boss of the pass. The cache holds him himself, and he his record: that is where others look for his server. */
 export class YumenPassBoss extends TrialBoss {
@@ -117,11 +116,11 @@ export class YumenPassManager {
     const checkId = isGmMode() ? this.actData?.idx : undefined
     const id = ids.length ? ids : this.bossIDS
     const p = { name: 'yumenPass', ...(id.length && { id }), ...(checkId && { checkId }) }
-    const reply = await askFor<CrossReply>('cr.a', p)
+    const reply = await askFor('cr.a', p)
     if (!reply?.l) return false
     const l = { ...getCache<Record<string, YumenPassBoss> | undefined>(kind.block, 'l') }
     let isChanged = false
-    for (const record of Object.values(reply.l)) {
+    for (const record of Object.values(reply.l as PassRecord[])) {
       const boss = this.getBossModel(record.id)
       isChanged = boss.take(record) || isChanged
       l[record.id] = boss
@@ -133,7 +132,7 @@ export class YumenPassManager {
   /** Whose return the player awaits; asked once, later changes are known. */
   async getBossRevive(): Promise<void> {
     if (this.checkRevive) return
-    const reply = await socketRequest<{ l: (string | number)[] }>('u.gns', { type: kind.reminders })
+    const reply = await socketRequest('u.gns', { type: kind.reminders })
     if (!isReply(reply)) return
     const awaited = new Set(reply.l.map(Number))
     for (const id of this.bossIDS) {

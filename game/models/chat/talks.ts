@@ -43,7 +43,7 @@ export class FriendTalks {
     this.shownFriend = id
     if (!id) return
     if (!this.histories.has(id)) {
-      const reply = await socketRequest<{ l?: ChatRecord[] }>('c.e', { fId: id })
+      const reply = await socketRequest('c.e', { fId: id })
       if (!isReply(reply)) return
       this.histories.set(id, reply.l ?? [])
     }
@@ -146,7 +146,7 @@ export class FriendTalks {
   }
 
   private async load(): Promise<boolean> {
-    const reply = await socketRequest<{ l?: Talk[] }>('c.f')
+    const reply = await socketRequest('c.f')
     if (!isReply(reply)) return false
     this.talks = reply.l ?? []
     return true

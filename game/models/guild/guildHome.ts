@@ -30,7 +30,7 @@ export function isHomeKnown(): boolean {
 }
 
 export async function loadGuildHome(): Promise<boolean> {
-  const home = await socketRequest<GuildHome>('lg.e')
+  const home = await socketRequest('lg.e')
   if (!isReply(home)) return false
   keepBlock(guildHomeKey, home, 'lg.e')
   setOwnGuild(home.guildId, home.lv)

@@ -19,7 +19,7 @@ export function forgetRoom(): void {
 
 /** An invitation leads there, or a link in the chat. */
 export async function joinRoom(cId: number): Promise<boolean> {
-  const reply = await socketRequest<{ l: { uId: number }[] }>('lg.nb', { cId, isJoin: 1 })
+  const reply = await socketRequest('lg.nb', { cId, isJoin: 1 })
   if (!isReply(reply)) return false
   Object.assign(singleton(JinLanRoom), { roomId: cId, playerList: reply.l })
   return true

@@ -54,7 +54,7 @@ export function forgetSettleRewards(): void {
 /** What a claim would bring now; nothing when the server does not answer. `force` asks it in any case. */
 export async function fetchSettleRewards(force = false): Promise<RewardEntry[] | undefined> {
   if (force || told?.by !== basis()) {
-    const reply = await mergedRequest<{ settleX?: RewardEntry[] }>('h.ae')
+    const reply = await mergedRequest('h.ae')
     if (!isReply(reply) || !reply.settleX) return undefined
     // Whoever asked at the same time has the same reply.
     if (told?.rewards !== reply.settleX) setSettleRewards(reply.settleX)

@@ -43,7 +43,7 @@ export function requestGiftDetails(): Promise<GiftDetails> | undefined {
 async function load(ids: number[]): Promise<GiftDetails> {
   const asked = ids.join()
   if (held?.asked === asked && !(held.ext && isOver(held.ext))) return held
-  const reply = await mergedRequest<GiftDetails>('ac.z', { ids, locate: getLocaleType() })
+  const reply = await mergedRequest('ac.z', { ids, locate: getLocaleType() })
   if (isReply(reply)) held = { ...reply, asked }
   return held ?? { conf: [] }
 }

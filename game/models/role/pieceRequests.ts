@@ -15,7 +15,7 @@ export async function mayMelt(quality: number): Promise<boolean> {
 
 /** Melts pieces of equipment down. Nothing comes back from a refusal, which the player has heard of. */
 export async function smeltPieces(cIds: readonly number[]): Promise<RewardEntry[] | undefined> {
-  const reply = await paidRequest<{ awds?: RewardEntry[] }>('e.b', { cIds })
+  const reply = await paidRequest('e.b', { cIds })
   return isReply(reply) ? (reply.awds ?? []) : undefined
 }
 

@@ -59,8 +59,7 @@ export async function loadPacks({
 }: Packs): Promise<(GiftPack[] | undefined)[]> {
   const ids = gifts.toSorted((a, b) => a.sort - b.sort).map(({ id }) => id)
   const fields = { ids, ...(type && { type }), locate: getLocaleType() }
-  type Reply = { conf: GiftPack[]; ext?: number }
-  const reply = await expiringCachedRequest<Reply>('ac.z', key, fields)
+  const reply = await expiringCachedRequest('ac.z', key, fields)
   reply.ext = expires
   const tabs: (GiftPack[] | undefined)[] = []
   for (const pack of reply.conf.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id)))

@@ -21,8 +21,11 @@ export interface PlaceServers {
 export async function learnServers(activity: string, key: string): Promise<boolean> {
   const checkId = isGmMode() ? ActivityManager.getActivity(activity)?.idx : undefined
   const p = { name: activity, ...(checkId && { checkId }) }
-  const reply = await askFor<{ l: PlaceServer[]; p: number; t: string }>('cr.a', p)
+  const reply = await askFor('cr.a', p)
   if (!reply) return false
-  cache.set(key, { ...reply, l: Object.fromEntries(reply.l.map((server) => [server.id, server])) })
+  cache.set(key, {
+    ...reply,
+    l: Object.fromEntries((reply.l as PlaceServer[]).map((server) => [server.id, server])),
+  })
   return true
 }

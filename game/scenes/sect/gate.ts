@@ -41,7 +41,7 @@ export function answerAtGate(
 }
 
 const sneakPast = singly(async (panel: GroupPanel, sect: number, page: TalkOptions | null) => {
-  const reply = await socketRequest<{ passRlt?: number }>('gp.s', { groupId: sect })
+  const reply = await socketRequest('gp.s', { groupId: sect })
   if (!isReply(reply)) return
   if (reply.passRlt !== 1) {
     tooltipTR('main@duoBiFail')

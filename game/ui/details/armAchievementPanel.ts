@@ -117,7 +117,7 @@ class ArmAchievementItem extends Item {
     const deed = this.data as Deed | null
     if (!deed || this.isClaiming) return
     this.isClaiming = true
-    const reply = await paidRequest<{ awds?: RewardEntry[] }>('ach.b', { id: deed.c.id })
+    const reply = await paidRequest('ach.b', { id: deed.c.id })
     this.isClaiming = false
     if (isReply(reply) && reply.awds) FlyPropItem.show(reply.awds)
   }

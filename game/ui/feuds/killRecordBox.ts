@@ -32,7 +32,7 @@ export class KillRecordBox extends UIComponent {
   declare grp_no: Group
 
   static async show(words: Words = 'newfriend'): Promise<void> {
-    const reply = await mergedRequest<{ l: KillRecord[] }>('uem.a')
+    const reply = await mergedRequest('uem.a')
     if (isReply(reply) && !UI.hasUIComponent(KillRecordBox))
       UIOpen.openBox(new KillRecordBox(), reply.l, words)
   }

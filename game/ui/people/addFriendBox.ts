@@ -56,7 +56,7 @@ export class AddFriendBox extends UIComponent {
         tooltipTR('main@chatInvalid')
         return
       }
-      const reply = await socketRequest<{ l: Found[] }>('f.k', { name: encoded, encode: 1 })
+      const reply = await socketRequest('f.k', { name: encoded, encode: 1 })
       if (!isReply(reply) || !this.isEnter) return
       if (!reply.l.length) tooltipTR('main@notExist')
       this.show(reply.l)

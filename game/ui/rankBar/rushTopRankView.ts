@@ -40,8 +40,8 @@ export class RushTopRankView extends UIComponent {
   ): Promise<void> {
     const isRecharge = task === MemberTask.recharge
     const reply = await (kind === 'exp'
-      ? socketRequest<{ l: Member[] }>('ac.pk', { type: activity, guild: guildId })
-      : socketRequest<{ l: Member[] }>('ac.rk', { type: activity, ...(!isRecharge && { kind: task }) }))
+      ? socketRequest('ac.pk', { type: activity, guild: guildId })
+      : socketRequest('ac.rk', { type: activity, ...(!isRecharge && { kind: task }) }))
     if (isReply(reply)) UIOpen.openBox(new RushTopRankView(activity, guildId), reply.l, kind)
   }
 

@@ -3,7 +3,6 @@ import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply } from '../../core/net/requests'
-import type { RewardEntry } from '../../core/types/records'
 import { PropId } from '../../shared/propIds'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
 import { CountBox } from './countBox'
@@ -37,7 +36,7 @@ export class CommonBuyBox extends CountBox {
 
   protected override async buy(): Promise<void> {
     if (this.count > 0) {
-      const reply = await paidRequest<{ awards: RewardEntry[] }>('b.e', {
+      const reply = await paidRequest('b.e', {
         cId: this.itemId,
         num: this.count,
       })

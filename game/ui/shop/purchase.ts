@@ -25,6 +25,6 @@ export function closeWithShop(box: UIComponent, { shopType }: ShopItem): void {
 /** What the player gets; nothing when the server refused, or did not answer. */
 export async function purchase(goods: ShopItem, count: number): Promise<RewardEntry[] | undefined> {
   const p = { id: goods.p.id, num: count, type: goods.shopType }
-  const reply = await paidRequest<{ awds: RewardEntry[] }>('shop.me', p)
+  const reply = await paidRequest('shop.me', p)
   return isReply(reply) ? reply.awds : undefined
 }

@@ -6,7 +6,6 @@ import { playSound } from '../../core/audio/sounds'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply, singly } from '../../core/net/requests'
-import type { RewardEntry } from '../../core/types/records'
 import { PropId } from '../../shared/propIds'
 import type { ShopType } from '../../shared/shops'
 import { CommonRewardPanel } from '../rewards/commonRewardPanel'
@@ -70,7 +69,7 @@ export class ShopDeals {
   }
 
   private readonly buyAll = singly(async (type: ShopType) => {
-    const reply = await paidRequest<{ awds: RewardEntry[] }>('shop.mh', { type })
+    const reply = await paidRequest('shop.mh', { type })
     if (!isReply(reply)) return
     await this.bought()
     CommonRewardPanel.show(reply.awds)

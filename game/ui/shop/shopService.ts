@@ -34,12 +34,12 @@ export class ShopService {
   async getShopData(type: ShopType, force = false): Promise<ShopItem[]> {
     if (force) this.removeCacheData(type)
     const isOld = ({ i }: ShopBlock) => i.ext && isOver(i.ext)
-    return this.itemsOf(type, await cachedRequest<ShopBlock>('shop.md', keyOf(type), isOld, { type }))
+    return this.itemsOf(type, await cachedRequest('shop.md', keyOf(type), isOld, { type }))
   }
 
   /** Has the shop restocked, for what that costs. */
   async refreshData(type: ShopType): Promise<ShopItem[]> {
-    const block = await paidRequest<ShopBlock>('shop.mf', { type })
+    const block = await paidRequest('shop.mf', { type })
     if (!isReply(block)) throw { err: 400 }
     cache.set(keyOf(type), block)
     return this.itemsOf(type, block)

@@ -112,9 +112,9 @@ export class MissionBossList {
 
   /** Asks how the bosses are; the callback runs only after an answer. */
   async req(ids?: number[] | null, callback?: (() => void) | null, isCross = false): Promise<void> {
-    const reply = await (isCross ? askCross(ids) : socketRequest<BossReply>('m.e', ids ? { mId: ids } : {}))
+    const reply = await (isCross ? askCross(ids) : socketRequest('m.e', ids ? { mId: ids } : {}))
     if (!isReply(reply)) return
-    this.keep(reply, isCross, !ids || ids.includes(mayBeMissing))
+    this.keep(reply as BossReply, isCross, !ids || ids.includes(mayBeMissing))
     callback?.()
   }
 
@@ -154,7 +154,7 @@ export class MissionBossList {
 
 function askCross(ids?: number[] | null) {
   const round = isGmMode() && { checkId: getHosting()?.idx }
-  return socketRequest<BossReply>('cr.a', { name: 'mission', ...(ids && { id: ids }), ...round })
+  return socketRequest('cr.a', { name: 'mission', ...(ids && { id: ids }), ...round })
 }
 
 /** Until when the player may not come back to a mission. */

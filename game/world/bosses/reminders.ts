@@ -22,7 +22,7 @@ export const isAwaited = (boss: number): boolean => awaited.has(numberOf(boss))
 /** Asks for them once; false without an answer. */
 export async function loadReminders(): Promise<boolean> {
   if (isKnown) return true
-  const reply = await socketRequest<{ l: (string | number)[] }>('u.gns', { type: 'main' })
+  const reply = await socketRequest('u.gns', { type: 'main' })
   if (!isReply(reply)) return false
   isKnown = true
   for (const boss of reply.l) awaited.add(numberOf(Number(boss)))

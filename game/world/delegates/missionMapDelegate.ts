@@ -117,9 +117,7 @@ export class MissionMapDelegate extends FightDelegate {
     this.target = this.btype = undefined
     const chase = target ? { fUid: target, btype } : {}
     const p = { cId, ...chase }
-    return direct
-      ? directRequest<FightSnapshot>('m.a', p)
-      : patientRequest<FightSnapshot>('m.a', p).catch(tellUnlessMoved)
+    return direct ? directRequest('m.a', p) : patientRequest('m.a', p).catch(tellUnlessMoved)
   }
 }
 

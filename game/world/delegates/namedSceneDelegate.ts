@@ -20,9 +20,7 @@ export abstract class NamedSceneDelegate extends FightDelegate {
     this.target_clone = target || undefined
     this.target = this.btype = undefined
     const p = { ...this.place, ...(target && { fUid: target, btype }) }
-    return isFirst
-      ? directRequest<FightSnapshot>('m.a', p)
-      : patientRequest<FightSnapshot>('m.a', p).catch(tellUnlessMoved)
+    return isFirst ? directRequest('m.a', p) : patientRequest('m.a', p).catch(tellUnlessMoved)
   }
 
   override leave(): Promise<unknown> {

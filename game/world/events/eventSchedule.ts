@@ -67,7 +67,7 @@ on('socket_connected', () => isOverdue && refresh())
 /** Fails when the server refuses. */
 export async function getEventInfo(force = false): Promise<EventSchedule> {
   if (schedule && !force) return schedule
-  const reply = await socketRequest<{ i: EventSchedule }>('gw.b')
+  const reply = await socketRequest('gw.b')
   if (!isReply(reply)) throw reply
   isOverdue = false
   schedule = reply.i

@@ -101,7 +101,7 @@ async function enterOwn(
   journey: Journey,
 ): Promise<Arrival | undefined> {
   const chase = target ? { fUid: target, btype } : {}
-  const ask = () => patientRequest<FightSnapshot>('m.a', { cId, ...chase }).catch(tellUnlessMoved)
+  const ask = () => patientRequest('m.a', { cId, ...chase }).catch(tellUnlessMoved)
   const snapshot = await journey.enter(ask, () => socketRequest('m.b', { cId }))
   if (!snapshot) return undefined
   const delegate = sharedMissionDelegate

@@ -16,7 +16,6 @@ import { checkDayChange } from '../../../core/player/dayChange'
 import { screens } from '../../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
-import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { CREAM } from '../../../core/view/colours'
 import { disposeNull } from '../../../core/view/delays'
@@ -194,7 +193,7 @@ export class ArenaMainPanel extends UIComponent {
 
   private async claim({ id, state }: Chest): Promise<void> {
     if (state !== 'have' || checkDayChange()) return
-    const reply = await paidRequest<{ awards?: RewardEntry[] }>('nar.e', { index: id })
+    const reply = await paidRequest('nar.e', { index: id })
     if (isReply(reply)) CommonRewardPanel.show(reply.awards)
   }
 

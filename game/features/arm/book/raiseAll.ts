@@ -2,37 +2,30 @@ import { tr } from '../../../../framework/data/locale'
 import { functions } from '../../../../framework/runtime/functions'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
+import type { AnswerTo, Asked } from '../../../core/net/replies'
 import { OpenModule } from '../../../core/openers/openModule'
 import { lockedRequest } from '../../../core/player/lockedRequest'
 import { UserInfoService } from '../../../core/player/userInfoService'
 import { whileInSession } from '../../../core/session/onSessionEnd'
-import type { RewardEntry } from '../../../core/types/records'
 import { ArmBookLvUpState, ArmBookModel } from '../../../models/arm/armBookModel'
 import { FlyPropItem } from '../../../ui/items/flyPropItem'
 import { clearBookNewFlags } from '../bookNews'
 import { afterNews, showBookDecompose } from '../detail/decompose'
 import { nameOf } from './texts'
 
-interface Opened {
-  awds?: RewardEntry[]
-}
-interface Raised extends Opened {
-  ids?: number[]
-}
-
 export const canRise = (entry: ArmBookModel): boolean =>
   [entry.canActive(), entry.canLvUp()].includes(ArmBookLvUpState.DEFAULT)
 
 /** Opens all boxes of treasures, then spends all their chips. Without any it leads to where they come from. */
 export async function raiseAll(): Promise<void> {
-  let opened: Opened | undefined
-  let raised: Raised | undefined
+  let opened: AnswerTo<'bt.f'> | undefined
+  let raised: AnswerTo<'bt.e'> | undefined
   if (ArmBookModel.getAll().some((entry) => entry.canUseBox())) {
-    opened = await ask<Opened>('bt.f')
+    opened = await ask('bt.f')
     if (!opened) return
   }
   if (ArmBookModel.getAll().some(canRise)) {
-    raised = await ask<Raised>('bt.e')
+    raised = await ask('bt.e')
     if (opened) tellEffects()
     if (!raised) return
   }
@@ -55,8 +48,8 @@ export async function raiseAll(): Promise<void> {
 /** Levels and power that one of the requests has brought. */
 const tellEffects = () => singleton(UserInfoService).lockChange(false)
 
-async function ask<T>(route: string): Promise<T | undefined> {
-  const reply = await whileInSession(lockedRequest<T>(route))
+async function ask<A>(route: Asked<A>): Promise<AnswerTo<A> | undefined> {
+  const reply = await whileInSession(lockedRequest<A>(route))
   if (!reply) tooltipTR('main@networkError')
   return reply
 }

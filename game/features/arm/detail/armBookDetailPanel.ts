@@ -16,7 +16,6 @@ import { getCompleteTaskId } from '../../../core/player/completedTask'
 import { lockedRequest } from '../../../core/player/lockedRequest'
 import { UserInfoService } from '../../../core/player/userInfoService'
 import { whileInSession } from '../../../core/session/onSessionEnd'
-import type { RewardEntry } from '../../../core/types/records'
 import { getBaseQuality, setPaperColor, setStatusColor } from '../../../core/view/format'
 import { setShownInLayout } from '../../../core/view/layout'
 import { getQualityGradeName } from '../../../core/view/wording'
@@ -37,10 +36,6 @@ import { type BookPicture, playWhile, showPreciousLight } from './bookPicture'
 import { afterNews, showBookDecompose } from './decompose'
 import { playOnce } from './playOnce'
 import { type EntryArg, resolveEntry, type ShownEntry } from './resolveEntry'
-
-interface Reply {
-  awds?: RewardEntry[]
-}
 
 /** All about a treasure of the book, and what its owner can do with it. */
 export class ArmBookDetailPanel extends UIComponent {
@@ -187,7 +182,7 @@ export class ArmBookDetailPanel extends UIComponent {
     if (boxes) {
       const use = { cId: entry.toBoxId(), num: boxes }
       if (!entry.isActive()) return this.activateByBox(entry, use)
-      const reply = await paidRequest<Reply>('b.c', use)
+      const reply = await paidRequest('b.c', use)
       if (isReply(reply)) showBookDecompose(reply)
       return
     }
@@ -198,7 +193,7 @@ export class ArmBookDetailPanel extends UIComponent {
   }
 
   private async activateByBox(entry: ArmBookModel, use: { cId?: number; num: number }): Promise<void> {
-    const reply = await whileInSession(lockedRequest<Reply>('b.c', use))
+    const reply = await whileInSession(lockedRequest('b.c', use))
     try {
       if (!reply) return
       try {
@@ -215,7 +210,7 @@ export class ArmBookDetailPanel extends UIComponent {
 
   private async spendChips(entry: ArmBookModel): Promise<void> {
     const wasActive = entry.isActive()
-    const reply = await whileInSession(lockedRequest<Reply>('bt.a', { id: entry.id }))
+    const reply = await whileInSession(lockedRequest('bt.a', { id: entry.id }))
     if (!reply) return
     try {
       if (wasActive)

@@ -89,7 +89,7 @@ export class ArmSkinItem extends Item {
 
   private async activate(): Promise<void> {
     const id: number = this.data
-    const reply = await paidRequest<{ toNum?: number }>('arm.a', { id })
+    const reply = await paidRequest('arm.a', { id })
     if (!isReply(reply)) return
     ArmSkinTipView.show(id, true)
     const name = PropModel.getQualityName(id)

@@ -248,7 +248,7 @@ export class ArmIntensifyView extends Component {
     }
     const former = getUserField('arm')
     this.hold()
-    const reply = await paidRequest<{ awds?: RewardEntry[] }>('u.v')
+    const reply = await paidRequest('u.v')
     if (!isReply(reply)) {
       if (this.isFirstTime) put('shenbing_result_close')
       this.release?.()

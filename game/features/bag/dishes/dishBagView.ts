@@ -76,9 +76,9 @@ export class DishBagView extends TabPage implements PowerParts {
 
   private async refresh(isOutdated = false): Promise<void> {
     if (isOutdated || !this.eaten) {
-      const reply = await mergedRequest<{ l: EatenDish[] }>('food.e', { all: 1 })
+      const reply = await mergedRequest('food.e', { all: 1 })
       if (!isReply(reply) || !this.isEnter) return
-      this.eaten = reply.l ?? []
+      this.eaten = reply.l as EatenDish[]
     }
     this.showEaten(this.eaten)
     const waiting = getCookedList().filter(({ status }) => status === BanquetInviteState.DEFAULT)

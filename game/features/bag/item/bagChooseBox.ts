@@ -13,7 +13,6 @@ import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { checkCondition } from '../../../core/player/conditions'
-import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { callLaterTwice } from '../../../core/view/delays'
 import { setQualityColor } from '../../../core/view/format'
@@ -108,7 +107,7 @@ export class BagChooseBox extends UIComponent {
       return
     }
     if (!checkCondition({ lv: getItemRow(itemId)?.lv })) return
-    const reply = await paidRequest<{ awds?: RewardEntry[] }>('b.c', {
+    const reply = await paidRequest('b.c', {
       cId: itemId,
       num: 1,
       param: chosen.propId,

@@ -66,7 +66,7 @@ export async function useItem(row: ItemRow, num: number, close: () => void): Pro
   const tell = effect ? effect(row) : showAwards
   if (!tell) return
   close()
-  const reply = await paidRequest<{ awds?: RewardEntry[] }>('b.c', { cId: id, num })
+  const reply = await paidRequest('b.c', { cId: id, num })
   if (!isReply(reply)) return
   if (id === DISGUISE) tellSuccess('main@useHide')
   tell({ row, num, awds: reply.awds ?? [] })

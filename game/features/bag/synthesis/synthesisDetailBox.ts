@@ -13,7 +13,6 @@ import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
-import type { RewardEntry } from '../../../core/types/records'
 import { setQualityColor } from '../../../core/view/format'
 import { getGradeName } from '../../../core/view/wording'
 import { HechengHelper, type Material, type Recipe } from '../../../models/bag/hechengHelper'
@@ -133,8 +132,8 @@ export class SynthesisDetailBox extends UIComponent {
     }
     if (short && !PropModel.hasEnough(short.propId, short.num, true)) return
     const reply = this.isMixed
-      ? await paidRequest<{ awards?: RewardEntry[] }>('b.g', { cId: id, num })
-      : await paidRequest<{ awards?: RewardEntry[] }>('b.f', { cId: id, type: this.isToken ? 2 : 1, num })
+      ? await paidRequest('b.g', { cId: id, num })
+      : await paidRequest('b.f', { cId: id, type: this.isToken ? 2 : 1, num })
     if (isReply(reply)) CommonRewardPanel.show(reply.awards)
   }
 }

@@ -2,6 +2,7 @@ import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { paidRequest } from '../../../core/net/payments'
+import type { RewardRoute } from '../../../core/net/replies'
 import { isReply, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { checkDayChange } from '../../../core/player/dayChange'
@@ -18,7 +19,7 @@ export abstract class RechargeRewardItem extends Item {
   declare btn_lingqu: DisplayObject
   declare btn_rechange: DisplayObject
   protected abstract readonly actName: string
-  protected readonly route: string = 'ac.g'
+  protected readonly route: RewardRoute = 'ac.g'
 
   override onReady(): void {
     this.list.itemRenderer = PaperPropItem

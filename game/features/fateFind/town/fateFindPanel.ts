@@ -75,7 +75,7 @@ export class FateFindPanel extends UIComponent {
       return
     }
     const quick = Number(this.btn_yijian.selected)
-    const reply = await paidRequest<{ awds?: TravelGain[] }>('nfa.a', { quick })
+    const reply = await paidRequest('nfa.a', { quick })
     if (!isReply(reply) || !this.isEnter) return
     const { awds = [] } = reply
     if (quick) tellResult(asTold(awds))

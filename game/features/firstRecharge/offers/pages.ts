@@ -1,3 +1,4 @@
+import type { RewardRoute } from '../../../core/net/replies'
 import { FirstRechargeType as Page } from '../../../core/openers/viewTypes'
 import { ModuleClickEvent as click } from '../../../core/report/statEvents'
 
@@ -7,7 +8,7 @@ export interface OfferPage {
   state: 'first' | 'second' | 'third' | 'fourth'
   clickStat?: number
   /** Asks for a day's reward. */
-  route: string
+  route: RewardRoute
   redName: string
   movie: string
 }

@@ -207,8 +207,8 @@ export class TreasureBox extends UIComponent {
     await withLoading(Promise.all(findMovies.map((name) => resources.load(name)))).catch(console.error)
     const ask =
       type === ETreasureBoxType.SENIOR
-        ? lockedRequest<{ awards?: RewardEntry[] }>('bt.g', { times })
-        : lockedRequest<{ awards?: RewardEntry[] }>('bt.c', { isTen: times === 10, useGc })
+        ? lockedRequest('bt.g', { times })
+        : lockedRequest('bt.c', { isTen: times === 10, useGc })
     const reply = await whileInSession(ask)
     if (!reply) return
     this.found = reply.awards ?? []

@@ -16,7 +16,6 @@ import { isNpcId, isSelf } from '../../../core/player/players'
 import { getUserField } from '../../../core/player/userField'
 import { type BrotherCard, getGroupBrotherInfo } from '../../../core/scenes/sects'
 import { inSession } from '../../../core/session/onSessionEnd'
-import type { RewardEntry } from '../../../core/types/records'
 import { randomItem } from '../../../core/util/lists'
 import { isThrottled } from '../../../core/view/delays'
 import { reachEdges } from '../../../core/view/layout'
@@ -137,7 +136,7 @@ export class GroupBrotherChallengePanel extends UIComponent {
 
   private readonly like = singly(async () => {
     const { uId: tId } = await this.card()
-    const reply = await paidRequest<{ awards?: RewardEntry[] }>('gp.n', { tId })
+    const reply = await paidRequest('gp.n', { tId })
     if (!isReply(reply)) return
     CommonRewardPanel.show(reply.awards)
     await this.refresh(true)
@@ -146,7 +145,7 @@ export class GroupBrotherChallengePanel extends UIComponent {
   private readonly challenge = singly(() =>
     fightAway(
       async () => {
-        const reply = await socketRequest<Bout>('gp.m')
+        const reply = await socketRequest('gp.m')
         if (!isReply<Bout>(reply)) this.goBack()
         return reply
       },

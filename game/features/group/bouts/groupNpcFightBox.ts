@@ -71,7 +71,7 @@ export class GroupNpcFightBox extends UIComponent {
     const module = worldPorts.currentModule()
     const goBack = () => leadBack(this.npc, module)
     const ask = async () => {
-      const reply = await paidRequest<Bout>('gp.r', { npcId: this.npc.id })
+      const reply = await paidRequest('gp.r', { npcId: this.npc.id })
       if (isReply<Bout>(reply)) UI.remove(this)
       else goBack()
       return reply

@@ -28,7 +28,7 @@ class TrainRoomDelegate extends FightDelegate {
   }
 
   override async reconnect(): Promise<FightSnapshot | null> {
-    const reply = await socketRequest<{ ps: FightRole[] }>('h.ah', { hId: this.cId, gId: this.groupId })
+    const reply = await socketRequest('h.ah', { hId: this.cId, gId: this.groupId })
     if (!isReply(reply)) return null
     const ps = reply.ps.map((role, at): FightRole => Object.assign(role, { id: at + 1, hp: 1, maxHp: 1 }))
     this.isMyPraticeRoom = ps.some(isSelf)

@@ -4,7 +4,6 @@ import { beginAnew, guideReq } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { UserInfoService } from '../../../core/player/userInfoService'
 import { statEvent } from '../../../core/report/statReport'
-import type { RewardEntry } from '../../../core/types/records'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { GuideStep } from './guideStep'
 
@@ -31,7 +30,7 @@ export class ReportStep extends GuideStep {
     user.lockChange(true)
     const release = () => user.lockChange(false)
     try {
-      const { awards = [] } = await guideReq<{ awards?: RewardEntry[] }>('u.l', { step: this.index })
+      const { awards = [] } = await guideReq('u.l', { step: this.index })
       getUserField().guide |= 1 << this.index
       const box = this.awards ? CommonRewardPanel.show(awards) : undefined
       if (box) box.exit(release)

@@ -77,7 +77,7 @@ export class GuildBattleData {
   async getOwnerInfo(): Promise<void> {
     const [, first] = this.mapIds
     const p = this.isCross ? { gId: this.serverData?.l[first!]?.gId } : {}
-    const reply = await socketRequest<{ l?: Record<number, string> }>('ac.at', p)
+    const reply = await socketRequest('ac.at', p)
     this.ownerObj = (isReply(reply) && reply.l) || {}
   }
 

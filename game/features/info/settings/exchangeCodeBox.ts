@@ -5,7 +5,6 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import { funOpen } from '../../../core/gates/funOpen'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
-import type { RewardEntry } from '../../../core/types/records'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 
 /** Turns a code into what it is worth. */
@@ -27,7 +26,7 @@ export class ExchangeCodeBox extends UIComponent {
   }
 
   private readonly exchange = singly(async () => {
-    const reply = await paidRequest<{ awds: RewardEntry[] }>('code.a', { code: this.txt_code.text })
+    const reply = await paidRequest('code.a', { code: this.txt_code.text })
     if (!isReply(reply)) return
     UI.remove(this)
     CommonRewardPanel.show(reply.awds)

@@ -42,7 +42,7 @@ const record: Pick<typeof FightReplayPanel, 'show'> = {
 async function fight(floor: number, left: () => void): Promise<void> {
   const ask = async () => {
     left()
-    const reply = await lockedRequest<Climb>('dy.d', { cId: floor })
+    const reply = await lockedRequest('dy.d', { cId: floor })
     return reply && Object.assign(reply, { towerFloor: floor, isTowerFight: floor < LAST_FLOOR })
   }
   await fightAway(

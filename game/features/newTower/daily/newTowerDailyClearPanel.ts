@@ -17,7 +17,6 @@ import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { screens } from '../../../core/session/screens'
 import { isToday } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
-import type { RewardEntry } from '../../../core/types/records'
 import { floorName } from '../../../core/view/floorName'
 import { FightType } from '../../../shared/fight'
 import { PropId } from '../../../shared/propIds'
@@ -97,7 +96,7 @@ export class NewTowerDailyClearPanel extends UIComponent {
       ? await confirmWithCost('main@towerClear', ...price())
       : await screens.confirm({ text: 'main@towerClear' })
     if (answer !== 'yes' || (isPaid && !PropModel.hasEnough(...price(), true))) return
-    const reply = await paidRequest<{ awds: RewardEntry[] }>('dy.b')
+    const reply = await paidRequest('dy.b')
     if (!isReply(reply)) return
     setGameSetValue(claimed, serverNow())
     CommonRewardPanel.show(reply.awds)

@@ -95,7 +95,7 @@ export class MijiItem extends Item {
 /** One that is owned already becomes durability. */
 async function activate(id: number): Promise<void> {
   if (!PropModel.hasEnough(id, 1, true)) return
-  const reply = await paidRequest<{ toNum?: number }>('cde.a', { cId: id })
+  const reply = await paidRequest('cde.a', { cId: id })
   if (!isReply(reply)) return
   MijiModel.newList.push(id)
   MijiTipView.show(id, 'get')

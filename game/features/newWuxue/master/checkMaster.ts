@@ -4,7 +4,6 @@ import { singly } from '../../../core/net/requests'
 import { lockedRequest } from '../../../core/player/lockedRequest'
 import { UserInfoService } from '../../../core/player/userInfoService'
 import { whileInSession } from '../../../core/session/onSessionEnd'
-import type { RewardEntry } from '../../../core/types/records'
 import { getQualityColor } from '../../../core/view/format'
 import { toChineseNumber } from '../../../core/view/wording'
 import { WuxueMasterModel } from '../../../models/newWuxue/wuxueMasterModel'
@@ -19,7 +18,7 @@ export const checkMaster = singly(async () => {
   const master = singleton(WuxueMasterModel)
   if (!master.canLvUp()) return
   shownTier.wuxue.begin()
-  const reply = await whileInSession(lockedRequest<{ awds?: RewardEntry[] }>('cdn.b'))
+  const reply = await whileInSession(lockedRequest('cdn.b'))
   if (!reply) return
   // Levels and power that came with the tier are told when its movie is over.
   if (shownTier.wuxue.take()) await promote()

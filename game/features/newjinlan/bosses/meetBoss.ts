@@ -16,7 +16,7 @@ import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { FightType } from '../../../shared/fight'
 import { isManaging } from '../../../shared/guild/roles'
 import { jumpTo } from '../../../world/router/jumpTo'
-import { GuildBossFight, type GuildBossReply } from './bossFight'
+import { GuildBossFight } from './bossFight'
 import { GuildBossListView } from './bossListView'
 import { JinLanBossList, type JinLanBossModel } from './bossModel'
 
@@ -56,7 +56,7 @@ async function open({ row, isCur, isGuildLv }: JinLanBossModel): Promise<void> {
 async function fight(boss: JinLanBossModel): Promise<void> {
   const ask = async () => {
     UI.clearBox()
-    const reply = await paidRequest<GuildBossReply>('lg.fa', { cId: boss.row.id })
+    const reply = await paidRequest('lg.fa', { cId: boss.row.id })
     if (!isReply(reply)) {
       goBack()
       return false

@@ -19,7 +19,7 @@ export class JinLanJoinItem extends Item {
 
   private async look(): Promise<void> {
     const card: GuildCard = this.data
-    const reply = await socketRequest<{ i: GuildCard }>('lg.j', { gId: card.id })
+    const reply = await socketRequest('lg.j', { gId: card.id })
     if (!isReply(reply) || !this.stage) return
     const guild = { ...reply.i, apply: card.apply }
     JinLanDetailView.show(guild).exit(() => {

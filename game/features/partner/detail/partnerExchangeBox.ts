@@ -6,7 +6,6 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
-import type { RewardEntry } from '../../../core/types/records'
 import { colorHtml, getStatusColor } from '../../../core/view/format'
 import { setHtmlText } from '../../../core/view/richText'
 import { PartnerModel } from '../../../models/partner/partnerModel'
@@ -63,6 +62,6 @@ export class PartnerExchangeBox extends UIComponent {
 }
 
 const exchange = singly(async (id: number, tId: number, num: number) => {
-  const reply = await paidRequest<{ awds: RewardEntry[] }>('nfa.n', { id, tId, num })
+  const reply = await paidRequest('nfa.n', { id, tId, num })
   if (isReply(reply)) CommonRewardPanel.show(reply.awds)
 })

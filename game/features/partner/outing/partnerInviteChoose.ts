@@ -7,7 +7,6 @@ import { isReply, singly } from '../../../core/net/requests'
 import { formatBigNumber } from '../../../core/util/bigNumber'
 import { setStatusColor } from '../../../core/view/format'
 import { PartnerModel } from '../../../models/partner/partnerModel'
-import type { Outing } from '../../../shared/outings'
 import { PropId } from '../../../shared/propIds'
 import { BGMoHuBehavior } from '../../../ui/views/bgMoHuBehavior'
 import { lockTouchBriefly } from '../../../ui/views/touchLock'
@@ -66,7 +65,7 @@ export class PartnerInviteChoose extends UIComponent {
   }
 
   private readonly invite = singly(async (type: Pays) => {
-    const reply = await paidRequest<{ npcs?: Outing[] }>('nfa.j', { cId: this.cId, type })
+    const reply = await paidRequest('nfa.j', { cId: this.cId, type })
     if (isReply(reply) && reply.npcs?.[0]) tellOuting(reply.npcs[0], true)
   })
 }

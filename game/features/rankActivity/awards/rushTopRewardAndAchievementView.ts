@@ -17,7 +17,6 @@ import { getUserField } from '../../../core/player/userField'
 import { screens } from '../../../core/session/screens'
 import { Countdown } from '../../../core/time/countdown'
 import { timeMask } from '../../../core/time/timeTexts'
-import type { RewardEntry } from '../../../core/types/records'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { disposeNull } from '../../../core/view/delays'
 import { isDescendantOf } from '../../../core/view/layout'
@@ -269,8 +268,8 @@ export class RushTopRewardAndAchievementView extends Component {
     if (!this.canClaim) return
     const kind = getRankingKind()
     const reply = await (kind === 'local'
-      ? paidRequest<{ awards?: RewardEntry[] }>('ac.l', { type: id })
-      : paidRequest<{ awards?: RewardEntry[] }>('ac.cl', { type: id, isSv: kind === 'server' ? 1 : 0 }))
+      ? paidRequest('ac.l', { type: id })
+      : paidRequest('ac.cl', { type: id, isSv: kind === 'server' ? 1 : 0 }))
     if (!isReply(reply)) return
     CommonRewardPanel.show(reply.awards ?? [])
     if (this.isEnter) this.refreshClaim()

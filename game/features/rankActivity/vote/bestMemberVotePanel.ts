@@ -36,7 +36,7 @@ const VOTES = 1
 
 const isOpen = ({ state }: RushTopModel) => state === RushTopState.noReceive
 
-const ask = (type: string, guild: number) => socketRequest<{ l: Member[] }>('ac.pk', { type, guild, self: 1 })
+const ask = (type: string, guild: number) => socketRequest('ac.pk', { type, guild, self: 1 })
 
 /** Members of a guild choose the best of them, as long as it competes. */
 export class BestMemberVotePanel extends UIComponent {

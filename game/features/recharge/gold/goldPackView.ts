@@ -18,7 +18,7 @@ import { getNextVipValue } from '../../../models/offers/vip'
 import { LivePage } from '../../../ui/views/livePage'
 import { setListData } from '../../../ui/widgets/listData'
 import { playMovie } from '../../../ui/widgets/playMovie'
-import { type GoldOffer, GoldPackItem } from './goldPackItem'
+import { GoldPackItem } from './goldPackItem'
 
 declare module '../../../../framework/runtime/events' {
   interface BusEvents {
@@ -71,7 +71,7 @@ export class GoldPackView extends LivePage {
   }
 
   private async showPacks(): Promise<void> {
-    const reply = await cachedRequest<{ l: GoldOffer[] }>('pay.a', BLOCK, null, kind).catch(() => null)
+    const reply = await cachedRequest('pay.a', BLOCK, null, kind).catch(() => null)
     // The player has heard why there is none.
     if (!reply || !this.isEnter) return
     const { l } = reply

@@ -16,6 +16,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getItemRow } from '../../../core/items/itemTables'
 import { paidRequest } from '../../../core/net/payments'
+import type { RewardRoute } from '../../../core/net/replies'
 import { isReply, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { countToEnd } from '../../../core/time/countdown'
@@ -254,7 +255,7 @@ export class KnightOrderView extends TabPage {
   }
 }
 
-async function claim(route: string): Promise<void> {
+async function claim(route: RewardRoute): Promise<void> {
   const reply = await paidRequest(route)
   if (isReply(reply)) CommonRewardPanel.show2(reply.awards)
 }

@@ -11,7 +11,6 @@ import { PropModel } from '../../../core/items/propModel'
 import { watchNum } from '../../../core/items/watchItems'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
-import type { RewardEntry } from '../../../core/types/records'
 import { formatBigNumber } from '../../../core/util/bigNumber'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { ItemQuality } from '../../../core/view/format'
@@ -118,7 +117,7 @@ export class EquipExchangeView extends UIComponent {
   private async exchange(): Promise<void> {
     const { chosen, price } = this
     if (!chosen || !price || !PropModel.hasEnough(price.propId, price.num, true)) return
-    const reply = await paidRequest<{ cId: number; awds?: RewardEntry[] }>('e.k', { cId: chosen.cId })
+    const reply = await paidRequest('e.k', { cId: chosen.cId })
     if (!isReply(reply)) return
     this.chosen = null
     this.received = EquipPropModel.get(reply.cId)

@@ -245,7 +245,7 @@ export class FashionView extends TabPage {
   }
 
   private async activate({ id, c, qualityColor }: FashionModel): Promise<void> {
-    const reply = await paidRequest<{ toNum?: number }>('fs.a', { cId: id })
+    const reply = await paidRequest('fs.a', { cId: id })
     if (!isReply(reply)) return
     if (c!.type === FashionType.CLOTHES) FashionModel.newList.push(id)
     FashionTipView.show(id, PropItemSource.FASHION)

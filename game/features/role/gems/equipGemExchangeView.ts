@@ -12,7 +12,6 @@ import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
-import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { setPaperColor, setStatusColor } from '../../../core/view/format'
 import { tableRows } from '../../../models/tableRows'
@@ -159,7 +158,7 @@ export class EquipGemExchangeView extends UIComponent {
     const { count } = this.chooser
     if (!target || !PropModel.hasEnough(source, PRICE * count, true)) return
     const p = { cId: source, tId: target, num: count }
-    const reply = await paidRequest<{ awds?: RewardEntry[] }>('e.f', p)
+    const reply = await paidRequest('e.f', p)
     if (!isReply(reply)) return
     this.source = this.target = 0
     if (this.isEnter) this.refresh()

@@ -7,6 +7,7 @@ import { patientCrossRequest } from '../../../boot/session/crossServer'
 import { CrossSocketType } from '../../../boot/session/crossTarget'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { type Payment, paidRequest } from '../../../core/net/payments'
+import type { AnswerTo, Asked } from '../../../core/net/replies'
 import { isReply, requestAndCache } from '../../../core/net/requests'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { serverNow } from '../../../core/time/serverClock'
@@ -39,13 +40,7 @@ interface TombInfo {
 }
 
 /** How the boss of an event is now, and where he stands. */
-interface TombBossInfo {
-  hp: number
-  cd: number
-  kill: string
-  onNum: number
-  gId: number
-}
+type TombBossInfo = AnswerTo<'ac.tbms'>
 
 interface Round extends ActivityRecord {
   mapType?: number
@@ -116,7 +111,7 @@ export class TombData {
 
   /** False when the server does not tell: what the log says of him is no longer so. */
   async reqBoss(id: number): Promise<boolean> {
-    const info = await askFor<TombBossInfo>('ac.tbms', { id, isCross: this.flag })
+    const info = await askFor('ac.tbms', { id, isCross: this.flag })
     if (info) this.bosses.set(id, info)
     else put('tomb_log_data_refresh')
     return !!info
@@ -166,22 +161,20 @@ onSessionEnd(() => {
 })
 
 /** What costs something in the tomb is asked for where it lies. */
-function pay<T>(local: string, cross: string, p: object = {}): Promise<Payment<T>> {
+function pay<A>(local: Asked<A>, cross: Asked<A>, p: object = {}): Promise<Payment<A>> {
   const data = TombData.i
-  if (!data.isCross()) return paidRequest<T>(local, { ...p })
-  const ask = (route: string, params: object) =>
-    patientCrossRequest<T>(TombRoutes.baseCrossParams, route, { ...params })
-  return paidRequest<T>(cross, { ...p, gId: data.p?.gId }, ask)
+  if (!data.isCross()) return paidRequest<A>(local, { ...p })
+  const ask = (route: Asked<A>, params: object) =>
+    patientCrossRequest<A>(TombRoutes.baseCrossParams, route, { ...params })
+  return paidRequest<A>(cross, { ...p, gId: data.p?.gId }, ask)
 }
 
-export const searchTomb = (): Promise<Payment<TombEvent>> => pay('ac.tbfd', 'ctr.tbfd')
-
-type OpenedBox = Pick<TombEvent, 'endTime' | 'endUser' | 'endUserName'> & { awds: RewardEntry[] }
+export const searchTomb = () => pay('ac.tbfd', 'ctr.tbfd')
 
 /** For one of the player's keys. Answers nothing when it stays closed; he has heard why. */
 export async function openTombBox(event: TombEvent): Promise<RewardEntry[] | undefined> {
-  const reply = await pay<OpenedBox>('ac.tbob', 'ctr.tbob', { id: event.id })
-  if (!isReply<OpenedBox>(reply)) return undefined
+  const reply = await pay('ac.tbob', 'ctr.tbob', { id: event.id })
+  if (!isReply(reply)) return undefined
   const { awds, endTime, endUser, endUserName } = reply
   Object.assign(event, { endTime, endUser, endUserName })
   // Elsewhere the change has come with the answer.

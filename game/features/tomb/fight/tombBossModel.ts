@@ -16,7 +16,7 @@ export class TombBossModel extends TrialBoss {
 
   override get pData(): BossRecord | undefined {
     const info = TombData.i.getBoss(this.event.id)
-    return info && { ...info, ms: [this.entry(info.hp)] }
+    return info && { ...info, ms: [this.entry(info.hp ?? 0)] }
   }
 
   override get p(): BossEntry {

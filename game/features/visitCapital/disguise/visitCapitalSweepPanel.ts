@@ -8,7 +8,6 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
-import type { RewardEntry } from '../../../core/types/records'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { setListData } from '../../../ui/widgets/listData'
@@ -49,7 +48,7 @@ export class VisitCapitalSweepPanel extends UIComponent {
     if (!this.isEnter) return
     UI.remove(this)
     const { visits } = VisitCapitalData.Instance
-    const reply = await paidRequest<{ awds: RewardEntry[] }>(visits.route('e'))
-    if (isReply(reply) && reply.awds?.length) CommonRewardPanel.show(reply.awds)
+    const reply = await paidRequest(visits.route('e'))
+    if (isReply(reply) && reply.awds.length) CommonRewardPanel.show(reply.awds)
   }
 }

@@ -5,6 +5,7 @@ import { type EventName, put } from '../../../../framework/runtime/events'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import { getPlatConstant } from '../../../boot/platforms/registry'
 import { paidRequest } from '../../../core/net/payments'
+import type { RewardRoute } from '../../../core/net/replies'
 import { isReply, singly } from '../../../core/net/requests'
 import { setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
@@ -26,7 +27,7 @@ interface Deed {
   /** The publisher's window for it. */
   action: string
   done: EventName
-  route: string
+  route: RewardRoute
   claimed: EventName
 }
 

@@ -237,7 +237,7 @@ export class FreeBuyView extends TabPage {
     else tooltipTR('welfare@drawReturnTip')
   }
 
-  private async ask(route: string, gId: number): Promise<void> {
+  private async ask(route: 'ac.fb' | 'ac.fr', gId: number): Promise<void> {
     const reply = await paidRequest(route, { gId })
     if (isReply(reply)) CommonRewardPanel.show(reply.awards)
   }

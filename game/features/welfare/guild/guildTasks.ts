@@ -14,7 +14,7 @@ export interface GuildTask {
   status: TaskStatus
   awards: RewardEntry[]
   /** The request that claims it. */
-  claim: [route: string, params: Record<string, unknown>]
+  claim: [route: 'ac.ak' | 'ac.ao', params: Record<string, unknown>]
 }
 
 /** What was claimed stays so, though members have gone. Without a guild nothing is reached. */

@@ -23,7 +23,7 @@ export const readPrefix = (record?: ActivityRecord): { pre: string; msg: string 
 export async function loadPrefix(): Promise<void> {
   const record = ActivityManager.getActivity('leagueRename')
   if (!record || 'pre' in record) return
-  const reply = await withLoading(socketRequest<{ pre?: string; msg?: string }>('ac.aj'))
+  const reply = await withLoading(socketRequest('ac.aj'))
   if (!isReply(reply) || reply.pre === undefined) return
   const change = { '@s.pre': reply.pre, '@s.msg': reply.msg ?? '' }
   cache.update({ 'Activity.getList': { l: { '@f_id_@leagueRename': change } } })

@@ -32,12 +32,6 @@ export const JinLanZhenFaRed: RedRow = {
   },
 }
 
-interface Donations {
-  /** 1: none can be made. */
-  isTrans?: number
-  l: { num: number }[]
-}
-
 /** Nothing was donated today. Only the server knows, so it is asked every time. */
 export const GuildBuildRed: RedRow = {
   ...gates,
@@ -45,7 +39,7 @@ export const GuildBuildRed: RedRow = {
   test: async (red) => {
     red.hide()
     red.at(dayEnd() + 1)
-    const reply = await sendIfConnected<Donations>('lg.g')
+    const reply = await sendIfConnected('lg.g')
     if (!isReply(reply)) return false
     keepBlock('guild_member.getBuildList', reply, 'lg.g')
     return reply.isTrans !== 1 && !reply.l.some(({ num }) => num === 1)

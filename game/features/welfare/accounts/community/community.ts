@@ -15,7 +15,7 @@ export interface Community {
 
 /** Nothing when the server does not answer; the player has heard of it. */
 export async function getCommunity(): Promise<Partial<Community>> {
-  const reply = await cachedRequest<{ i?: Community }>('cm.a', 'Common.getQqGroup').catch(() => null)
+  const reply = await cachedRequest('cm.a', 'Common.getQqGroup').catch(() => null)
   return reply?.i ?? {}
 }
 

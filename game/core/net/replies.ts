@@ -1,0 +1,28 @@
+import type { Envelope } from '../../../framework/net/request'
+import type { Served } from '../../../server/routes'
+import type { WonRow } from '../../shared/tables'
+
+type FieldOf<A> = A extends unknown ? keyof A : never
+
+/** Of answers that differ, each lacks what only the others have. */
+type EachOf<A, Field extends PropertyKey = FieldOf<A>> = A extends unknown
+  ? A & { [Name in Exclude<Field, keyof A>]?: undefined }
+  : never
+
+type Told<A> = A extends keyof Served ? NonNullable<Served[A]> : A extends string ? unknown : A
+
+/**
+ * What the server answers, read from its own code by the route's name: `AnswerTo<'ml.a'>`. A route that is made at run time
+ * says nothing, so the answer itself stands in its place: `socketRequest<Letters>(route)`.
+ */
+export type AnswerTo<A> = Envelope & EachOf<Told<A>>
+
+export type Asked<A> = (A & string) | (A extends string ? never : string)
+
+/** The routes whose answers have these fields, for requests that one of several goes to. */
+export type RouteWith<Fields> = {
+  [Name in keyof Served]: AnswerTo<Name> extends Fields ? Name : never
+}[keyof Served]
+
+/** Those that answer what was won. */
+export type RewardRoute = RouteWith<{ awards: WonRow[] }>
