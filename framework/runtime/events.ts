@@ -75,7 +75,8 @@ export class CallbackList {
 
 /**
  * The events of the bus that all share. Whoever puts a new one names it here, from beside its own code, so that nobody can
- * mistype it: `declare module '…/framework/runtime/events' { interface BusEvents { shop_opened: true } }`
+ * mistype it: `declare module '…/framework/runtime/events' { interface BusEvents { shop_opened: true } }`. A list of types
+ * in place of `true` is what it has to be put with.
  */
 export interface BusEvents {
   '*': true
@@ -94,6 +95,13 @@ export type Known<T extends string, Names extends string = EventName> = string e
   : T extends Names
     ? T
     : Names
+
+/** What an event is put with. */
+export type Told<T extends string> = T extends EventName
+  ? BusEvents[T] extends readonly unknown[]
+    ? BusEvents[T]
+    : unknown[]
+  : unknown[]
 
 /** An event bus. "*" hears every event that is put, with the event's name first. */
 export class Boardcast<Names extends string = string> {
@@ -134,7 +142,7 @@ export class Boardcast<Names extends string = string> {
     return list.add(callback, context, disposeArr, priority)
   }
 
-  put<T extends string>(event: Known<T, Names>, ...args: unknown[]): void {
+  put<T extends string>(event: Known<T, Names>, ...args: Told<T>): void {
     const own = this.lists.get(event)
     const all = event === '*' ? undefined : this.lists.get('*')
     if (all)

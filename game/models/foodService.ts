@@ -12,7 +12,7 @@ import { askFor } from './askFor'
 declare module '../../framework/runtime/events' {
   interface BusEvents {
     /** Tables of the hall came or went. */
-    banquet_list_change: Banquet[]
+    banquet_list_change: [list: Banquet[]]
   }
 }
 

@@ -14,6 +14,7 @@ import { openScene } from '../core/fight/fightScene'
 import { funOpen } from '../core/gates/funOpen'
 import { FunUnlockManager } from '../core/gates/funUnlock'
 import { openFeature } from '../core/openers/bundles'
+import type { ModuleWay } from '../core/openers/modules'
 import { OpenModule } from '../core/openers/openModule'
 import {
   BagTab,
@@ -114,7 +115,7 @@ const ways: Record<number, Way | undefined> = {
     return activity && OpenModule.openCommActPart('gift', activity)
   },
   46: switchedOn('rechargeMonth', () => OpenModule.openDailyWelfare(DailyWelfareType.rechargeMonth)),
-  47: () => FunUnlockManager.i.isOpen(FunKey.dailyBoss) && leaveFor('dailyBossList'),
+  47: () => FunUnlockManager.i.isOpen(FunKey.dailyBoss) && leaveFor('dailyBossList', true),
   48: unlocked(FunKey.guild, inGuild(goToGuildBosses)),
   49: () => put('double_buff_item_getway'),
   51: () => put('heroLand_item_getway'),
@@ -180,9 +181,9 @@ function backTo(view: string): boolean {
   return true
 }
 
-function leaveFor(module: string, ...args: unknown[]): void {
+function leaveFor(...way: ModuleWay): void {
   UI.clearBox()
-  put('goto_module', module, true, ...args)
+  put('goto_module', ...way)
 }
 
 function openSynthesis(): Promise<void> {
@@ -219,7 +220,7 @@ function goToSectMaster(): void {
 function dailyBosses(type: DailyBossType): Way {
   return () => {
     const lowest = getLowestDailyBoss(type)
-    if (lowest && checkCondition(lowest)) leaveFor('dailyBossMain', { type })
+    if (lowest && checkCondition(lowest)) leaveFor('dailyBossMain', true, { type })
   }
 }
 

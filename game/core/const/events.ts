@@ -95,7 +95,6 @@ export const UserInfoEvents = named(
 export const CoreEvents = named(
   'dispose_game',
   'game_inited',
-  'goto_module',
   'module_unlock',
   'module_open_end',
   'module_unlock_done',

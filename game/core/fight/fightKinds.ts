@@ -15,12 +15,30 @@ export interface EventMap {
   open(openers: typeof OpenModule, toWorld: () => void): Promise<unknown>
 }
 
+/** What the menu calls the places of fights. */
+export type FightModule =
+  | 'wb'
+  | 'serverWb'
+  | 'city'
+  | 'group'
+  | 'groupWar'
+  | 'guildboss'
+  | 'dailyBoss'
+  | 'guildDaily'
+  | 'practice'
+  | 'crossToken'
+  | 'heroLand'
+  | 'tombBoss'
+  | 'visitCapital'
+  | 'guildBattle'
+  | 'cityWar'
+
 /** What a kind of place is like for its players. What isn't said of it doesn't hold. */
 interface FightKind {
   // The home around it
 
-  /** What the menu calls it, and the bars that ask what the player looks at. */
-  module?: string
+  /** For the menu, and the bars that ask what the player looks at. */
+  module?: FightModule
   /** It needs the whole screen: the bars make way. */
   fillsScreen?: true
   tasks?: 'shown' | 'hidden'
@@ -292,10 +310,11 @@ export function kindOf(type: FightType): FightKind {
   return kinds[type] ?? unremarkable
 }
 
-const byModule = new Map(Object.values(kinds).map((kind) => [kind.module, kind]))
+const byModule = new Map<string | undefined, FightKind>(
+  Object.values(kinds).map((kind) => [kind.module, kind]),
+)
 
-/** The menu's modules that are places of fights. */
-export const fightModules: readonly string[] = [...byModule.keys()].filter((module) => module !== undefined)
+export const fightModules: readonly FightModule[] = Object.values(kinds).flatMap(({ module }) => module ?? [])
 
 export function kindOfModule(module: string): FightKind | undefined {
   return byModule.get(module)

@@ -8,9 +8,11 @@ import { on, pull, put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
+import type { FightModule } from '../../core/fight/fightKinds'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
+import { EquipOpenType } from '../../core/openers/viewTypes'
 import { type Answer, screens } from '../../core/session/screens'
 import { getSessionValue, resetSessionValues, setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
@@ -98,7 +100,7 @@ async function tap(button: DisplayObject): Promise<void> {
 }
 
 /** A fight that the player stands in. */
-async function fight(type: FightType, module: string): Promise<UIComponent> {
+async function fight(type: FightType, module: FightModule): Promise<UIComponent> {
   const scene = { fightType: () => type, name: () => '黑风寨', cId: 3, isIn: () => false, isOut: () => false }
   setSessionValue('in_fight', { ...scene, sceneId: () => '' })
   const panel = Object.assign(new UIComponent().setName('FightPanel'), { fighterDie() {} })
@@ -137,10 +139,10 @@ test('every button opens its part of the game, or says why not and leaves the pl
 test('a module that is there already only hears that it was asked for', async () => {
   const open = vi.spyOn(OpenModule, 'openEquip').mockResolvedValue()
   await enter()
-  put('goto_module', 'equip', true, 2)
-  put('goto_module', 'equip', true, 3)
+  put('goto_module', 'equip', true, EquipOpenType.break)
+  put('goto_module', 'equip', true, EquipOpenType.equipExchange)
   put('goto_module', 'equip')
-  expect([open.mock.calls, events]).toEqual([[[2]], ['selectMenuequip 3']])
+  expect([open.mock.calls, events]).toEqual([[[EquipOpenType.break]], ['selectMenuequip 5']])
   expect(menu.btn_role.selected).toBe(true)
 })
 

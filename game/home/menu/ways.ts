@@ -1,6 +1,7 @@
 import { fightModules } from '../../core/fight/fightKinds'
 import { isInGroupScene } from '../../core/fight/fightScene'
 import { bundleLoader } from '../../core/openers/bundles'
+import type { Modules } from '../../core/openers/modules'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { standingIn } from '../../world/delegates/standingIn'
@@ -8,18 +9,18 @@ import type { Outcome } from '../../world/router/journey'
 import { jumpTo } from '../../world/router/jumpTo'
 import type { MenuView } from './menuView'
 
-type Way = (menu: MenuView, ...args: any[]) => unknown
+type Way = (menu: MenuView, ...args: unknown[]) => unknown
+type Ways = { [Key in keyof Modules]: (menu: MenuView, ...args: Modules[Key]) => unknown }
 
 /** What each module's key opens. */
-const ways: Record<string, Way> = {
-  equip: (_, ...args: Parameters<typeof OpenModule.openEquip>) => OpenModule.openEquip(...args),
+const ways: Partial<Ways> = {
+  equip: (_, ...args) => OpenModule.openEquip(...args),
   skill: () => OpenModule.openWuxue(),
   arm: (_, tab) => OpenModule.openArm('main', tab),
   myHome: () => OpenModule.openMyHome(),
-  // One alone is a place in the hall, several are a guild's page.
-  guild: (_, ...args) => OpenModule.openNewJinLan(args.length > 1 ? args : args[0]),
+  guild: (_, ...[place, room]) => OpenModule.openNewJinLan(place === 'join' ? [place, room] : place),
   dailyBossList: (_, shown) => OpenModule.openDailyBoss(null, shown),
-  dailyBossMain: (_, kind) => OpenModule.openDailyBoss(kind?.type),
+  dailyBossMain: (_, kind) => OpenModule.openDailyBoss(kind.type),
   guildBossList: (menu, shown) => {
     const opening = OpenModule.openGuildBoss(true, shown)
     menu.showWb('guildBossList')
@@ -36,7 +37,9 @@ for (const fight of fightModules) ways[fight] ??= (menu) => menu.showWb(fight)
 
 /** Settles once the module stands. False: the player may not go there, and knows why; it fails when it cannot be had. */
 export async function openModule(menu: MenuView, key: string, args: unknown[]): Promise<boolean> {
-  if (Object.hasOwn(ways, key)) return (await ways[key]!(menu, ...args)) !== 'refused'
+  // Whoever asks for a module has put what fits it.
+  const way = Object.hasOwn(ways, key) && (ways[key as keyof Ways] as Way)
+  if (way) return (await way(menu, ...args)) !== 'refused'
   if (!key.startsWith('group_')) return true
   const sect = Number(key.slice('group_'.length))
   return (await enterSect(menu, sect, standingIn()?.groupId === sect)) !== 'refused'

@@ -7,6 +7,7 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import { playSound } from '../../../core/audio/sounds'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
+import type { ModuleWay } from '../../../core/openers/modules'
 import { OpenModule } from '../../../core/openers/openModule'
 import { ArmTabType } from '../../../core/openers/viewTypes'
 import { FunKey } from '../../../shared/funKey'
@@ -47,21 +48,21 @@ interface View {
 }
 
 const goto =
-  (...way: [module: string, tab?: ArmTabType]) =>
+  (...way: ModuleWay) =>
   () =>
-    put('goto_module', way[0], true, ...way.slice(1))
+    put('goto_module', ...way)
 
 const views: Partial<Record<ContrastViewName, View>> = {
   [ContrastViewName.total]: { event: events.show_other_total_view, type: ContrastTotalView },
   [ContrastViewName.equip]: {
     event: events.show_contras_equip_view,
     type: ContrastEquipTabsView,
-    improve: { shows: FunKey.equip, needs: FunKey.equipStrength, go: goto('equip') },
+    improve: { shows: FunKey.equip, needs: FunKey.equipStrength, go: goto('equip', true) },
   },
   [ContrastViewName.wuxue]: {
     event: events.show_contrast_wuxue_view,
     type: ContrastWuxueView,
-    improve: { shows: FunKey.wuxue, needs: FunKey.wuxue, go: goto('skill') },
+    improve: { shows: FunKey.wuxue, needs: FunKey.wuxue, go: goto('skill', true) },
   },
   [ContrastViewName.role]: {
     event: events.show_contras_role_view,
@@ -76,13 +77,13 @@ const views: Partial<Record<ContrastViewName, View>> = {
   [ContrastViewName.arm]: {
     event: events.show_contras_arm_view,
     type: ContrastArmView,
-    improve: { shows: FunKey.arm, needs: FunKey.arm, go: goto('arm') },
+    improve: { shows: FunKey.arm, needs: FunKey.arm, go: goto('arm', true) },
   },
   [ContrastViewName.pill]: { event: events.show_contras_pill_view, type: ContrastPillView },
   [ContrastViewName.booty]: {
     event: events.show_contras_booty_view,
     type: ContrastBootyView,
-    improve: { shows: FunKey.tujian, needs: FunKey.arm, go: goto('arm', ArmTabType.BOOTY) },
+    improve: { shows: FunKey.tujian, needs: FunKey.arm, go: goto('arm', true, ArmTabType.BOOTY) },
   },
 }
 
