@@ -6,8 +6,8 @@ import { objects } from '../../framework/runtime/objects'
 import { singleton } from '../../framework/runtime/singleton'
 import { playSound } from '../core/audio/sounds'
 import { isReply, serverRequest } from '../core/net/requests'
-import type { RewardEntry } from '../core/types/records'
 import type { LetterText } from '../shared/letters'
+import type { WonRow } from '../shared/tables'
 import { askFor } from './askFor'
 import { modelPorts } from './modelPorts'
 
@@ -25,8 +25,6 @@ interface FateRecord {
   /** On the way to the next level. */
   pg: number
 }
-
-type Awards = { awards?: RewardEntry[] }
 
 /** What the game's people have to do with the player. */
 export class FateService {
@@ -89,7 +87,7 @@ export class FateService {
 const records = () => getCache<FateRecord[]>('Fate.getList', 'l', [])
 
 async function openBox(route: string, p: Record<string, unknown>) {
-  const reply = await askFor<Awards>(route, p)
+  const reply = await askFor<{ awards?: WonRow[] }>(route, p)
   if (reply?.awards?.length) modelPorts.showRewards(reply.awards)
   return reply
 }

@@ -6,7 +6,6 @@ import { cachedRequest, isReply } from '../core/net/requests'
 import { onSessionEnd } from '../core/session/onSessionEnd'
 import { serverNow } from '../core/time/serverClock'
 import type { Banquet, BanquetType, EatenDish, GuestKind } from '../shared/food'
-import type { WonRow } from '../shared/tables'
 import { askFor } from './askFor'
 
 declare module '../../framework/runtime/events' {
@@ -54,8 +53,9 @@ export class FoodService {
     return pay('food.d', { id })
   }
 
-  static reqGetEatenList(): Promise<EatenDish[]> {
-    return listOf('food.e', 'Food.getFoodList')
+  static async reqGetEatenList(): Promise<EatenDish[]> {
+    const block = await followed(cachedRequest('food.e', 'Food.getFoodList'))
+    return (block?.l ?? []) as EatenDish[]
   }
 
   /** With `mayBeOld` what was fetched a while ago will do. */
@@ -76,8 +76,9 @@ export class FoodService {
     return reply.l
   }
 
-  static reqPersonBanquetList(): Promise<Banquet[]> {
-    return listOf('food.g', 'Food.getPersonalInviteList', { type: 1 })
+  static async reqPersonBanquetList(): Promise<Banquet[]> {
+    const block = await followed(cachedRequest('food.g', 'Food.getPersonalInviteList', null, { type: 1 }))
+    return block?.l ?? []
   }
 
   /** Without a guest the table is for everybody. */
@@ -91,7 +92,7 @@ export class FoodService {
 
   /** Gives back what the table has cost. */
   static reqCancelBanquet(id: number) {
-    return pay<{ awds: WonRow[] }>('food.j', { id })
+    return pay('food.j', { id })
   }
 
   static reqRejectBanquet(id: number) {
@@ -109,11 +110,4 @@ async function pay<A>(route: Asked<A>, p: Record<string, unknown>) {
 }
 
 /** Once known, a list follows by itself. */
-async function listOf<T>(
-  route: string,
-  key: 'Food.getFoodList' | 'Food.getPersonalInviteList',
-  p?: object,
-): Promise<T[]> {
-  const block = await cachedRequest<{ l?: T[] }>(route, key, null, { ...p }).catch(() => undefined)
-  return block?.l ?? []
-}
+const followed = <Block>(block: Promise<Block>) => block.catch(() => undefined)

@@ -12,8 +12,6 @@ import { modelPorts } from './modelPorts'
 export type MailState =
   'open_with_item_2' | 'open_with_item_1' | 'closed_with_item' | 'open_without_item' | 'closed_without_item'
 
-type Claimed = { awds?: RewardEntry[] }
-
 const hasThings = ({ award }: Mail) => !!award?.length
 const isDone = (mail: Mail) => !!(hasThings(mail) ? mail.isAw : mail.isRe)
 
@@ -83,8 +81,8 @@ export class MailModel {
 
   async replyMsg(cId: number, mId: number): Promise<void> {
     const reply = await paidRequest('nfa.h', { cId, mId })
-    if (!isReply<Claimed>(reply)) return
-    if (reply.awds) modelPorts.showWon(reply.awds)
+    if (!isReply(reply)) return
+    modelPorts.showWon(reply.awds)
     playSound('heartup_mp3')
   }
 
@@ -93,7 +91,7 @@ export class MailModel {
   }
 }
 
-async function claim(route: string, p = {}): Promise<RewardEntry[] | undefined> {
-  const reply = await paidRequest<Claimed>(route, p)
-  return isReply<Claimed>(reply) ? reply.awds : undefined
+async function claim(route: 'ml.c' | 'ml.d', p = {}): Promise<RewardEntry[] | undefined> {
+  const reply = await paidRequest(route, p)
+  return isReply(reply) ? reply.awds : undefined
 }

@@ -7,7 +7,7 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType } from '../../../framework/ui/uiComponent'
-import { isReply, type Outcome } from '../../core/net/requests'
+import { isReply } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { SpotStatEvent } from '../../core/report/statEvents'
 import { spotStat, statClick } from '../../core/report/statReport'
@@ -49,7 +49,7 @@ export async function switchScene(panel: FightPanel): Promise<void> {
   panel.disposeHandlePickCrossThread()
   try {
     const former = delegate.cId
-    const reply = (await delegate.leave(false)) as Outcome<{ cd?: number }>
+    const reply = await delegate.leave(false)
     if (!panel.isEnter) return
     if (panel._fightType === FightType.worldboss && isReply(reply))
       put('map_cd_change', former, reply.cd ?? 0)

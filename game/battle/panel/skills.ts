@@ -54,10 +54,10 @@ export async function act_skill(
   if (!isFree(panel, side, sceneId) || (side === 'atk' && lacksTarget(panel))) return
   panel._skillTypeMap[side] = 1
   const reply = await panel._delegate.actSkill(side === 'atk' ? 1 : 3)
-  if (!isReply<{ ts: number }>(reply as { ts: number })) panel._skillTypeMap[side] = 0
+  if (!isReply(reply)) panel._skillTypeMap[side] = 0
   else if (panel.isEnter) {
     statClick(ModuleClickEvent.juexueRelease)
-    put(FightEvents.fight_juexue_start, side, (reply as { ts: number }).ts)
+    put(FightEvents.fight_juexue_start, side, reply.ts)
   }
 }
 
@@ -78,8 +78,8 @@ export async function act_miJi(
   if (isAtkMiji(role.cardEso?.id) && lacksTarget(panel)) return
   panel._mijiTypeMap[side] = 1
   const reply = await panel._delegate.actMiji()
-  if (!isReply<{ ts: number }>(reply as { ts: number })) panel._mijiTypeMap[side] = 0
-  else if (panel.isEnter) put(FightEvents.fight_miji_start, side, (reply as { ts: number }).ts)
+  if (!isReply(reply)) panel._mijiTypeMap[side] = 0
+  else if (panel.isEnter) put(FightEvents.fight_miji_start, side, reply.ts)
 }
 
 // The ultimate runs

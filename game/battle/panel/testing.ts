@@ -107,7 +107,7 @@ export class TestPlace extends FightDelegate {
   there = snapshot()
   /** What the next entries find; a promise keeps them waiting. */
   entry: () => Promise<FightSnapshot | null> | FightSnapshot | null = () => structuredClone(this.there)
-  answer: (request: string) => unknown = () => ({})
+  answer: (request: string) => any = () => ({})
 
   constructor(readonly type = FightType.worldboss) {
     super()
@@ -119,7 +119,7 @@ export class TestPlace extends FightDelegate {
     return [...this.there.ps, ...this.there.ms].find((role) => role.id === id)!
   }
 
-  private async ask(request: string): Promise<unknown> {
+  private async ask(request: string): Promise<any> {
     this.asked.push(request)
     return this.answer(request)
   }

@@ -194,9 +194,9 @@ export class FightResultPanel extends ResultBox {
   /** Who of a guild has done how much. */
   async reqDetail(guild: DamageRank, delegate: FightDelegate): Promise<void> {
     const reply = delegate.isCross()
-      ? await crossRequest<{ l: DamageRank[] }>(...crossDetail(delegate, guild))
+      ? await crossRequest(...crossDetail(delegate, guild))
       : await serverRequest('lge.c', { cId: delegate.cId, guild: guild.id })
-    if (!isReply<{ l: DamageRank[] }>(reply) || !this.isEnter) return
+    if (!isReply(reply) || !this.isEnter) return
     this.detail ??= this.addChild(new GuildScoreDetailView())
     this.detail.fill(guild, reply.l)
   }
@@ -228,7 +228,7 @@ export class FightResultPanel extends ResultBox {
 }
 
 /** Cross servers know their scenes by more than a number. */
-function crossDetail(delegate: FightDelegate, { id }: DamageRank): Parameters<typeof crossRequest> {
+function crossDetail(delegate: FightDelegate, { id }: DamageRank): Parameters<typeof crossRequest<'ctr.gr'>> {
   const target = (delegate as CrossMissionDelegate).params()
   return [target, 'ctr.gr', { ...target, guild: id }]
 }

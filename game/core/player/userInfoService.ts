@@ -9,6 +9,7 @@ import { setInterval, setTimeout } from '../../../framework/runtime/timers'
 import { bindHandler } from '../../../framework/ui/bindings'
 import type { LevelRow } from '../../shared/tables'
 import type { RegrowingPoint, UserRecord } from '../../shared/userRecord'
+import type { AnswerTo } from '../net/replies'
 import { isGmMode } from '../session/accountFlags'
 import { ActListVersion } from '../session/actListVersion'
 import { onSessionEnd, whileInSession } from '../session/onSessionEnd'
@@ -169,7 +170,9 @@ export class UserInfoService {
     const newDay = serverNow() > getUserField('nextDayTime')
     const call = { route: 'u.c', p: { settle: 1, v: ActListVersion.acv } }
     try {
-      const reply = await whileInSession(socket.request(call, { mask: false }))
+      const reply: AnswerTo<'u.c'> & { __sc__?: number } = await whileInSession(
+        socket.request(call, { mask: false }),
+      )
       callback?.()
       if (newDay) put('game_data_change')
       put('on_sync', reply)

@@ -1,43 +1,39 @@
 import { put } from '../../../framework/runtime/events'
 import { syncFightPower } from '../../core/fight/fightPower'
 import { paidRequest } from '../../core/net/payments'
+import type { AnswerTo, Asked } from '../../core/net/replies'
 import { isReply } from '../../core/net/requests'
-import type { RewardEntry } from '../../core/types/records'
 import type { UltimateKind } from '../../models/newWuxue/jueXueRules'
 import { WuxueEvents } from './wuxueEvents'
 
-interface Grown {
-  awds?: RewardEntry[]
-}
-
 /** What makes martial arts stronger. Nothing comes back without an answer, or after a refusal, of which the player has heard. */
 export class WuxueService {
-  qianghua(pos: number): Promise<Grown | undefined> {
+  qianghua(pos: number) {
     return grow('cdn.a', { pos })
   }
 
-  onekeyQH(): Promise<Grown | undefined> {
+  onekeyQH() {
     return grow('cdn.a', { pos: 'all' })
   }
 
   /** Points to add, by position. */
-  talentSave(pos: Record<number, number>): Promise<Grown | undefined> {
+  talentSave(pos: Record<number, number>) {
     return grow('cdn.f', { pos })
   }
 
-  talentReset(): Promise<Grown | undefined> {
+  talentReset() {
     return grow('cdn.g')
   }
 
-  async juexueLvUp(id: UltimateKind): Promise<Grown | undefined> {
+  async juexueLvUp(id: UltimateKind) {
     const reply = await grow('cdn.e', { id })
     if (reply) syncFightPower(true)
     return reply
   }
 }
 
-async function grow(route: string, p: Record<string, unknown> = {}): Promise<Grown | undefined> {
-  const reply = await paidRequest<Grown>(route, p)
+async function grow<A>(route: Asked<A>, p: Record<string, unknown> = {}): Promise<AnswerTo<A> | undefined> {
+  const reply = await paidRequest<A>(route, p)
   if (!isReply(reply)) return undefined
   put(WuxueEvents.property_change)
   return reply

@@ -12,7 +12,7 @@ import { releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { EnemyListView } from './enemyListView'
-import { KillerListView, type Wanted } from './killerListView'
+import { KillerListView } from './killerListView'
 
 const tabs = ['killer', 'enemy'] as const
 export type PoliceTab = (typeof tabs)[number]
@@ -62,7 +62,7 @@ export class KillerContainerPanel extends UIComponent {
 const pages: Record<PoliceTab, () => Promise<Component | null>> = {
   async killer() {
     const reply = await socketRequest('by.c')
-    return isReply<Wanted>(reply) ? new KillerListView(reply) : null
+    return isReply(reply) ? new KillerListView(reply) : null
   },
   async enemy() {
     await fetchEnemies()

@@ -170,7 +170,7 @@ export class PositionFullPanel extends UIComponent {
         return reply
       },
       FightType.groupPosition,
-      (reply, close) => this.showEnd(reply as Rise, close),
+      (reply, close) => this.showEnd(reply, close),
     ),
   )
 

@@ -34,7 +34,7 @@ const { tips } = playFights(
 
 const START = 3000
 const asked: number[] = []
-let answer: (id: number) => unknown
+let answer: (id: number) => any
 
 beforeAll(async () => {
   await getLocale().init('visitCapital')

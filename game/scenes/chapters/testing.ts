@@ -10,7 +10,7 @@ import { showMainFightPanel } from './index'
 /** A map without a server: it notes what was asked, and answers as the test wants. */
 export class TestMap extends WorldBossMapDelegate {
   readonly asked: number[] = []
-  answer: (id: number) => unknown = () => ({})
+  answer: (id: number) => any = () => ({})
   /** What changes of those who stand there from the start, by their rows. */
   changes: Record<number, Partial<FightRole>> = {}
 

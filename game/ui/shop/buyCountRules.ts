@@ -23,7 +23,7 @@ interface Way {
   /** Purchases left; without it nobody counts. */
   left?: number
   /** Nothing where the fight itself asks the server. */
-  route?: string
+  route?: 'u.w' | 'm.o' | 'md.b' | 'ac.tbby' | 'b.c'
   p?: object
 }
 

@@ -13,7 +13,6 @@ import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply, singly } from '../../core/net/requests'
-import type { RewardEntry } from '../../core/types/records'
 import { disposeNull } from '../../core/view/delays'
 import { setStatusColor, statusHtml } from '../../core/view/format'
 import { setShownInLayout } from '../../core/view/layout'
@@ -158,7 +157,7 @@ export class CommonBuyCountPanel extends UIComponent {
       this.rule.bought?.(withDiamonds)
       return
     }
-    const reply = await paidRequest<{ awds?: RewardEntry[] }>(way.route, { ...way.p })
+    const reply = await paidRequest(way.route, { ...way.p })
     if (!isReply(reply)) return
     this.rule.bought?.(withDiamonds)
     if (this.rule.read().has > has) tellSuccess('main@buyDone')

@@ -20,8 +20,8 @@ export async function claim(
   if (underWay.has(key)) return []
   underWay.add(key)
   try {
-    const reply = await paidRequest<{ awds?: RewardEntry[] }>(route, { [name]: id })
-    return (isReply(reply) && reply.awds) || []
+    const reply = await paidRequest(route, { [name]: id })
+    return isReply(reply) ? reply.awds : []
   } finally {
     underWay.delete(key)
   }

@@ -71,8 +71,10 @@ export class FriendInvitePanel extends UIComponent {
     filter?: Filter,
     ...args: unknown[]
   ): Promise<FriendInvitePanel> {
-    const ask = (route: string) => socketRequest<{ l: FriendRecord[] }>(route, {})
-    const [known, fellows] = await withLoading([ask('f.a'), guild > 0 ? ask('lg.f') : Promise.resolve(null)])
+    const [known, fellows] = await withLoading([
+      socketRequest('f.a'),
+      guild > 0 ? socketRequest('lg.f') : Promise.resolve(null),
+    ])
     if (isReply(known)) cache.set(friends, { l: known.l })
     if (isReply(fellows)) cache.set(members, { l: fellows.l })
     else cache.reset(members)

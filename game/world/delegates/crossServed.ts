@@ -12,11 +12,13 @@ import {
 } from '../../boot/session/crossServer'
 import type { CrossTarget } from '../../boot/session/crossTarget'
 import { disposeLimit, disposeLimitStep, isReloading } from '../../boot/session/restart'
+import type { AnswerTo, Asked } from '../../core/net/replies'
+import type { Outcome } from '../../core/net/requests'
 import { socketRequest } from '../../core/net/requests'
 import { UserInfoService } from '../../core/player/userInfoService'
 import type { FightSnapshot } from '../../shared/fight'
 import { tellUnlessMoved } from '../bosses/movedMaps'
-import type { FightDelegate } from './fightDelegate'
+import type { FightDelegate, Left, Taken } from './fightDelegate'
 
 type Chase = { fUid: number; btype?: number }
 /** Whom the cross server is asked for. */
@@ -60,7 +62,7 @@ export function crossServed<Base extends abstract new (...args: any[]) => FightD
       if (!isCrossConnected(server)) await enterCrossServer(server)
       const p = this.params(true)
       const reply = await (retrying
-        ? patientCrossRequest<FightSnapshot>(server, 'ctr.a', { ...p }).catch(tellUnlessMoved)
+        ? patientCrossRequest(server, 'ctr.a', { ...p }).catch(tellUnlessMoved)
         : getCrossSocket(server).request<FightSnapshot>({ route: 'ctr.a', p }))
       if (!reply) return null
       if (retrying) singleton(UserInfoService).groupTop = reply.groupTop
@@ -69,7 +71,7 @@ export function crossServed<Base extends abstract new (...args: any[]) => FightD
     }
 
     /** In part: the player goes on to the other level, over the same connection. */
-    override async leave(full = true): Promise<unknown> {
+    override async leave(full = true): Promise<Left> {
       const server = this.params()
       // A new login waits until the server has let go of the player.
       const isAwaited = full && isReloading()
@@ -87,7 +89,7 @@ export function crossServed<Base extends abstract new (...args: any[]) => FightD
       return { cId: this.cId, name: this.sceneName() }
     }
 
-    override selectTarget(id: number, direct = true): Promise<unknown> {
+    override selectTarget(id: number, direct = true): Promise<Taken> {
       const p = { id, name: this.sceneName() }
       return direct ? getCrossSocket(this.params()).request({ route: 'ctr.d', p }) : this.ask('ctr.d', p)
     }
@@ -96,11 +98,11 @@ export function crossServed<Base extends abstract new (...args: any[]) => FightD
       return this.ask('ctr.c', this.params())
     }
 
-    override actSkill(skill: number): Promise<unknown> {
+    override actSkill(skill: number): Promise<Outcome<'m.sk'> | undefined> {
       return this.ask('ctr.g', { name: this.sceneName(), skill, cId: this.cId })
     }
 
-    override actMiji(): Promise<unknown> {
+    override actMiji(): Promise<Outcome<'m.sk'> | undefined> {
       return this.actSkill(2)
     }
 
@@ -112,19 +114,19 @@ export function crossServed<Base extends abstract new (...args: any[]) => FightD
       return this.ask('ctr.ux', { set, val })
     }
 
-    protected ask(route: string, p: object): Promise<unknown> {
-      return crossRequest(this.params(), route, { ...p })
+    protected ask<A>(route: Asked<A>, p: object): Promise<AnswerTo<A> | undefined> {
+      return crossRequest<A>(this.params(), route, { ...p })
     }
   }
   return CrossServed
 }
 
 /** A server that is gone for good needs not be told, and whoever waits for its answer gets none. */
-async function unlessLost(server: CrossTarget, ask: () => Promise<unknown>): Promise<unknown> {
+async function unlessLost<R>(server: CrossTarget, ask: () => Promise<R>): Promise<R | undefined> {
   if (isCrossServerLost(server)) return undefined
   let listener = { dispose() {} }
-  const lost = new Promise<void>((resolve) => {
-    listener = on('cross_offline', () => resolve())
+  const lost = new Promise<undefined>((resolve) => {
+    listener = on('cross_offline', () => resolve(undefined))
   })
   try {
     return await Promise.race([ask(), lost])

@@ -1,5 +1,7 @@
 import type { SceneOfFight } from '../../core/fight/fightScene'
 import { type Payment, paidRequest } from '../../core/net/payments'
+import type { AnswerTo } from '../../core/net/replies'
+import type { Outcome, Unpaid } from '../../core/net/requests'
 import { socketRequest } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { FightHeadType, type FightRole, type FightSnapshot, type FightType } from '../../shared/fight'
@@ -24,6 +26,12 @@ const topBosses = [
  * What one kind of scene is to the fight panel: it answers for the scene's rules and looks, and speaks with its server.
  * Here stand the answers that most kinds share; each kind replaces what is different.
  */
+/** What the server said to who has left, if he asked it at all. */
+export type Left = Partial<AnswerTo<'m.b'>> | Unpaid | boolean | undefined
+
+/** The same to who has chosen a target, or done something to the place. */
+export type Taken = Outcome<'m.d'> | undefined
+
 export class FightDelegate implements SceneOfFight {
   /** Whom to attack on the next arrival, for revenge (1) or to arrest him (2). */
   target?: number
@@ -60,12 +68,12 @@ export class FightDelegate implements SceneOfFight {
     return null
   }
 
-  async leave(_full = true): Promise<unknown> {
+  async leave(_full = true): Promise<Left> {
     return undefined
   }
 
   /** An answer means that the target is taken. Asked directly, refusals reach the caller. */
-  async selectTarget(_id: number, _direct = true): Promise<unknown> {
+  async selectTarget(_id: number, _direct = true): Promise<Taken> {
     return undefined
   }
 
@@ -237,11 +245,11 @@ export class FightDelegate implements SceneOfFight {
     return paidRequest('m.n', { name: this.sceneName(), cId: this.cId, times, type })
   }
 
-  actSkill(skill: number): Promise<unknown> {
+  actSkill(skill: number): Promise<Outcome<'m.sk'> | undefined> {
     return socketRequest('m.sk', { skill })
   }
 
-  actMiji(): Promise<unknown> {
+  actMiji(): Promise<Outcome<'m.sk'> | undefined> {
     return socketRequest('m.sk', { skill: 2 })
   }
 

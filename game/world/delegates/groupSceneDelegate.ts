@@ -1,7 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
-import { isReply, type Outcome } from '../../core/net/requests'
+import { isReply } from '../../core/net/requests'
 import { sectBackground, sectSceneRes } from '../../core/scenes/sectScene'
 import { getGroupMapId, getGroupMissionId } from '../../core/scenes/sects'
 import { isOver } from '../../core/time/gameDay'
@@ -10,6 +10,7 @@ import { registerGlobal } from '../../core/util/registerGlobal'
 import { FightHeadType, type FightRole, FightType } from '../../shared/fight'
 import { allSects } from '../../shared/world/sects'
 import { getGroupWarInfo } from '../events/eventSchedule'
+import type { Left } from './fightDelegate'
 import { lasting } from './fightDelegate'
 import { MissionMapDelegate } from './missionMapDelegate'
 
@@ -41,9 +42,9 @@ export class GroupSceneDelegate extends MissionMapDelegate {
   }
 
   /** Whoever flees from one gate is let in at none. */
-  override async leave(): Promise<unknown> {
+  override async leave(): Promise<Left> {
     const levels = this.isInner ? [this.cId] : allSects.map(({ id }) => getGroupMissionId(id, false))
-    const reply = (await super.leave()) as Outcome<{ cd?: number }>
+    const reply = await super.leave()
     if (isReply(reply)) for (const level of levels) put('map_cd_change', level, reply.cd ?? 0)
     return reply
   }

@@ -10,6 +10,7 @@ import type { MapRow, MissionRow, PlotGroup } from '../../shared/world/rows'
 import { getMapCd } from '../bosses/missionBossList'
 import { tellUnlessMoved } from '../bosses/movedMaps'
 import { isStoryTime } from '../bosses/storyTime'
+import type { Left, Taken } from './fightDelegate'
 import { FightDelegate, type FighterPlace, lasting } from './fightDelegate'
 import { plotsOf } from './plotsOf'
 
@@ -26,11 +27,11 @@ export class MissionMapDelegate extends FightDelegate {
     return this.enter(false)
   }
 
-  override leave(): Promise<unknown> {
+  override leave(): Promise<Left> {
     return socketRequest('m.b', { cId: this.cId })
   }
 
-  override selectTarget(id: number, direct = true): Promise<unknown> {
+  override selectTarget(id: number, direct = true): Promise<Taken> {
     return (direct ? directRequest : socketRequest)('m.d', { id, cId: this.cId })
   }
 

@@ -2,6 +2,7 @@ import { directRequest, patientRequest, socketRequest } from '../../core/net/req
 import type { FightSnapshot } from '../../shared/fight'
 import type { PlotGroup } from '../../shared/world/rows'
 import { tellUnlessMoved } from '../bosses/movedMaps'
+import type { Left, Taken } from './fightDelegate'
 import { FightDelegate } from './fightDelegate'
 import { plotsOf } from './plotsOf'
 
@@ -23,7 +24,7 @@ export abstract class NamedSceneDelegate extends FightDelegate {
     return isFirst ? directRequest('m.a', p) : patientRequest('m.a', p).catch(tellUnlessMoved)
   }
 
-  override leave(): Promise<unknown> {
+  override leave(): Promise<Left> {
     return socketRequest('m.b', this.place)
   }
 
@@ -31,7 +32,7 @@ export abstract class NamedSceneDelegate extends FightDelegate {
     return socketRequest('m.c', this.place)
   }
 
-  override selectTarget(id: number, direct = true): Promise<unknown> {
+  override selectTarget(id: number, direct = true): Promise<Taken> {
     return (direct ? directRequest : socketRequest)('m.d', { ...this.place, id })
   }
 

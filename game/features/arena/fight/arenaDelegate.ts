@@ -1,13 +1,14 @@
 import { tr } from '../../../../framework/data/locale'
-import { type Payment, paidRequest } from '../../../core/net/payments'
-import { patientRequest, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import type { AnswerTo } from '../../../core/net/replies'
+import { patientRequest, socketRequest, type Unpaid } from '../../../core/net/requests'
 import type { DuelKind } from '../../../shared/arena'
-import { type FightOverPush, type FightSnapshot, FightType } from '../../../shared/fight'
+import { type FightSnapshot, FightType } from '../../../shared/fight'
 import { lasting } from '../../../world/delegates/fightDelegate'
 import { NamedSceneDelegate } from '../../../world/delegates/namedSceneDelegate'
 
 /** How a duel ended; with `state` 1 it already had, and the scene tells. */
-export type DuelOver = Partial<FightOverPush> & { state?: 1 }
+export type DuelOver = Partial<AnswerTo<'m.b' | 'nar.f' | 'ac.cad'>>
 
 /** The ring in which two players fight, of whom one need not be there. */
 class ArenaDelegate extends NamedSceneDelegate {
@@ -27,20 +28,20 @@ class ArenaDelegate extends NamedSceneDelegate {
     return socketRequest('m.a', Object.assign(this.place, { fType, tId })) as Promise<FightSnapshot | null>
   }
 
-  override leave(): Promise<unknown> {
+  override leave(): Promise<DuelOver | Unpaid> {
     return this.end('m.b')
   }
 
   /** Plays the rest at once. */
-  skip(): Promise<Payment<DuelOver>> {
+  skip(): Promise<DuelOver | Unpaid> {
     return this.end(this.cross ? 'ac.cad' : 'nar.f')
   }
 
   /** A duel ends once. Whoever has not heard how is told when he asks again, but never of the one before. */
-  private end(route: string): Promise<Payment<DuelOver>> {
-    const ask = (route: string, { since: _, ...place }: object & { since?: number }) =>
-      patientRequest<DuelOver>(route, place)
-    return paidRequest<DuelOver>(route, { ...this.place, since: this.since }, ask)
+  private end(route: 'm.b' | 'nar.f' | 'ac.cad'): Promise<DuelOver | Unpaid> {
+    const ask = (route: 'm.b' | 'nar.f' | 'ac.cad', { since: _, ...place }: object & { since?: number }) =>
+      patientRequest(route, place)
+    return paidRequest(route, { ...this.place, since: this.since }, ask)
   }
 
   override isCross(): boolean {

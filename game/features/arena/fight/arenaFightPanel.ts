@@ -4,6 +4,7 @@ import { put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import { FightPanel } from '../../../battle/panel/fightPanel'
+import type { Unpaid } from '../../../core/net/requests'
 import { isReply } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { inSession } from '../../../core/session/onSessionEnd'
@@ -118,11 +119,11 @@ export class ArenaFightPanel extends FightPanel {
   }
 
   /** The answer is the result, unless the scene has told one by then. */
-  private async askForEnd(ask: () => Promise<unknown>): Promise<void> {
+  private async askForEnd(ask: () => Promise<DuelOver | Unpaid>): Promise<void> {
     if (this.isEnding) return
     this.isEnding = true
     const reply = await ask()
-    const over = isReply(reply as DuelOver | boolean) ? (reply as DuelOver) : undefined
+    const over = isReply(reply) ? reply : undefined
     // Also when the scene has gone meanwhile, as it does after a lost connection.
     if (over?.addScore !== undefined) this.showResult(over, () => this.leaveBattle())
     else if (!this.isEnter) return

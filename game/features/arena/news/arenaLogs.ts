@@ -20,11 +20,11 @@ export async function getArenaAreaLogs(): Promise<ArenaNews[] | undefined> {
   const known = getArenaAreaCache()
   if (known) return known.l
   const key = newsKey()
-  const reply = await socketRequest<{ l: ArenaNews[] }>(routeOf(), { sv: 1 })
+  const reply = await socketRequest(routeOf(), { sv: 1 })
   if (!isReply(reply)) return undefined
-  reply.l = allowed(reply.l)
-  cache.set(key, reply)
-  return reply.l
+  const l = allowed(reply.l as ArenaNews[])
+  cache.set(key, { ...reply, l })
+  return l
 }
 
 /** The player's own duels. Those that he has are not sent again. */
@@ -32,12 +32,12 @@ export async function getArenaPersonLogs(): Promise<ArenaEntry[] | undefined> {
   const key = ownKey()
   const known = cache.get<ArenaEntry[]>(key, 'l', [])
   const last = known.at(-1)
-  const reply = await socketRequest<{ l: ArenaEntry[] }>(routeOf(), {
+  const reply = await socketRequest(routeOf(), {
     sv: 0,
     ...(last && { time: last.time }),
   })
   if (!isReply(reply)) return undefined
-  const l = allowed([...known, ...reply.l])
+  const l = allowed([...known, ...(reply.l as ArenaEntry[])])
   cache.set(key, { ...reply, l })
   return l
 }

@@ -6,21 +6,18 @@ import { setTimeout } from '../../../../framework/runtime/timers'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
+import type { AnswerTo } from '../../../core/net/replies'
 import { getOwnGuildName } from '../../../core/player/players'
 import { getUserField } from '../../../core/player/userField'
 import { setForeignText } from '../../../core/view/richText'
 import type { DuelKind } from '../../../shared/arena'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
-import type { RoleFigureData } from '../../../ui/people/roleFigure'
 import { ArenaFightPanel } from '../fight/arenaFightPanel'
 import { getArenaInfo, getArenaMode } from '../state'
 
 /** Whom the player is to fight. */
-export interface Match {
-  tId: number
-  op: RoleFigureData & { name: string; fp: number; rank: number; score: number; guildName?: string }
-}
+export type Match = AnswerTo<'nar.b' | 'ac.caa'>
 
 const SEEN = 2000
 const SLIDE = { way: 200, ms: 250 }

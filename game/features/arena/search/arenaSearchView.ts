@@ -42,7 +42,7 @@ export class ArenaSearchView extends UIComponent {
     const type = (info?.num ?? 0) > 0 ? DuelKind.free : DuelKind.ticket
     const { propId, num } = ticketPrice()
     if (type === DuelKind.ticket && !PropModel.hasEnough(propId, num)) return refuse('arena@noTime2')
-    const match = await mergedRequest<Match>(isCross ? 'ac.caa' : 'nar.b', { type })
+    const match = await mergedRequest(isCross ? 'ac.caa' : 'nar.b', { type })
     return isReply(match) && match.tId ? { match, type } : undefined
   }
 

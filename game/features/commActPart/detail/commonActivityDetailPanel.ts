@@ -15,7 +15,6 @@ import { screens } from '../../../core/session/screens'
 import { Countdown } from '../../../core/time/countdown'
 import { serverNow } from '../../../core/time/serverClock'
 import { timeStamp } from '../../../core/time/timeTexts'
-import type { RewardEntry } from '../../../core/types/records'
 import { BROWN, DEEP_GREEN, DEEP_RED } from '../../../core/view/colours'
 import { setShownInLayout } from '../../../core/view/layout'
 import { RankDataCache } from '../../../models/rankDataCache'
@@ -222,9 +221,9 @@ export class CommonActivityDetailPanel extends UIComponent {
       return
     }
     const params = RankDataCache.getCommActParam(activity, tab, { type: activity })
-    const reply = await paidRequest<{ awards?: RewardEntry[] }>(params.isCross ? 'ac.cl' : 'ac.l', params)
+    const reply = await paidRequest(params.isCross ? 'ac.cl' : 'ac.l', params)
     if (!isReply(reply)) return
-    CommonRewardPanel.show(reply.awards ?? [])
+    CommonRewardPanel.show(reply.awards)
     if (!this.isEnter) return
     // The whole ranking may have been open meanwhile, at another tab.
     CommActContext.actTab = this.tab

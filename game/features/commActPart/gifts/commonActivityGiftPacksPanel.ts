@@ -20,7 +20,6 @@ import { checkDayChange } from '../../../core/player/dayChange'
 import { setGameSetValue } from '../../../core/player/gameSet'
 import { screens } from '../../../core/session/screens'
 import { dayStart, isOver } from '../../../core/time/gameDay'
-import type { RewardEntry } from '../../../core/types/records'
 import { addDisposableListener, addItemTapListener } from '../../../core/util/disposables'
 import { callLaterTwice } from '../../../core/view/delays'
 import { setShownInLayout } from '../../../core/view/layout'
@@ -148,7 +147,7 @@ export class CommonActivityGiftPacksPanel extends UIComponent {
   private async open({ id, state }: Chest): Promise<void> {
     const route = chestRoutes[this.activity]
     if (!route || state !== 'have' || checkDayChange()) return
-    const reply = await paidRequest<{ awards?: RewardEntry[] }>(route, { num: id - 1 })
+    const reply = await paidRequest(route, { num: id - 1 })
     if (isReply(reply)) CommonRewardPanel.show(reply.awards)
   }
 

@@ -1,5 +1,7 @@
+import type { RewardRoute } from '../../../core/net/replies'
+
 /** By which requests an event's chests are opened, and its packs are had. */
-export const chestRoutes: Record<string, string | undefined> = {
+export const chestRoutes: Record<string, RewardRoute | undefined> = {
   palace: 'ac.ph',
   crossPalace: 'ac.cph',
   practice: 'ac.xc',
@@ -7,10 +9,10 @@ export const chestRoutes: Record<string, string | undefined> = {
   crossArena: 'ac.cac',
 }
 
-const ownRoutes: Record<string, string | undefined> = {
+const ownRoutes: Record<string, RewardRoute | undefined> = {
   palace: 'ac.pg',
   practice: 'ac.xa',
   yumenPass: 'ac.yb',
 }
 
-export const packRoute = (activity: string): string => ownRoutes[activity] ?? 'ac.bg'
+export const packRoute = (activity: string): RewardRoute => ownRoutes[activity] ?? 'ac.bg'

@@ -146,11 +146,11 @@ export class GroupBrotherChallengePanel extends UIComponent {
     fightAway(
       async () => {
         const reply = await socketRequest('gp.m')
-        if (!isReply<Bout>(reply)) this.goBack()
+        if (!isReply(reply)) this.goBack()
         return reply
       },
       FightType.broFight,
-      (reply, close) => this.showEnd(reply as Bout, close),
+      (reply, close) => this.showEnd(reply, close),
     ),
   )
 

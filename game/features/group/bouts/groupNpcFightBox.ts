@@ -4,7 +4,6 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { fightAway } from '../../../battle/replay/fightAway'
-import type { FightReply } from '../../../battle/replay/fightReplayDelegate'
 import { openFightResult } from '../../../battle/results/openFightResult'
 import { UIEvents } from '../../../core/const/events'
 import { paidRequest } from '../../../core/net/payments'
@@ -12,7 +11,7 @@ import { isReply, singly } from '../../../core/net/requests'
 import { checkDayChange } from '../../../core/player/dayChange'
 import { getFriendInfo } from '../../../core/player/playerCards'
 import { isThrottled } from '../../../core/view/delays'
-import { type FightAward, FightType } from '../../../shared/fight'
+import { FightType } from '../../../shared/fight'
 import type { PlayerCard } from '../../../shared/playerCard'
 import type { NpcRow } from '../../../shared/world/rows'
 import { withLoading } from '../../../ui/loading/withLoading'
@@ -23,10 +22,6 @@ import { worldPorts } from '../../../world/worldPorts'
 
 /** Somebody who stands in a sect, or at a numbered place of the world. */
 type Rival = NpcRow & { scene?: number }
-
-interface Bout extends FightReply {
-  award?: FightAward[]
-}
 
 const CITY = 303
 /** From there nothing leads back. */
@@ -72,12 +67,12 @@ export class GroupNpcFightBox extends UIComponent {
     const goBack = () => leadBack(this.npc, module)
     const ask = async () => {
       const reply = await paidRequest('gp.r', { npcId: this.npc.id })
-      if (isReply<Bout>(reply)) UI.remove(this)
+      if (isReply(reply)) UI.remove(this)
       else goBack()
       return reply
     }
     return fightAway(ask, FightType.npcDaily, (reply, close) =>
-      openFightResult(Object.assign({}, reply, { awds: (reply as Bout).award }), () => {
+      openFightResult(Object.assign({}, reply, { awds: reply.award }), () => {
         close()
         goBack()
       }),

@@ -1,10 +1,12 @@
 import { tr } from '../../../../framework/data/locale'
 import { put } from '../../../../framework/runtime/events'
 import { CrossSocketType } from '../../../boot/session/crossTarget'
+import { isReply } from '../../../core/net/requests'
 import type { BattleMap } from '../../../shared/events/guildBattle'
 import { FightType } from '../../../shared/fight'
 import type { PlotGroup } from '../../../shared/world/rows'
 import { CrossSceneDelegate } from '../../../world/delegates/crossSceneDelegates'
+import type { Left } from '../../../world/delegates/fightDelegate'
 import { type FightDelegate, lasting } from '../../../world/delegates/fightDelegate'
 import { NamedSceneDelegate } from '../../../world/delegates/namedSceneDelegate'
 import { GuildBattleData } from '../plan/guildBattleData'
@@ -13,12 +15,12 @@ import { GuildBattleData } from '../plan/guildBattleData'
 function map<Base extends abstract new (...args: any[]) => FightDelegate>(Kind: Base) {
   abstract class BattleMapDelegate extends Kind {
     /** The next entry cannot wait for what the last one has left. */
-    override async leave(full = true): Promise<unknown> {
+    override async leave(full = true): Promise<Left> {
       const data = GuildBattleData.Instance
       const { cId } = this
       data.curMapId = 0
-      const reply = (await super.leave(full)) as { cd?: number } | undefined | boolean
-      if (typeof reply === 'object' && reply?.cd) {
+      const reply = await super.leave(full)
+      if (isReply(reply) && reply.cd) {
         data.setMapCd(cId, reply.cd)
         put('upDate_guildBattle_cd')
       }

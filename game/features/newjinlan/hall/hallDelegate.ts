@@ -2,6 +2,7 @@ import { tr } from '../../../../framework/data/locale'
 import { getOwnFighterData } from '../../../core/player/players'
 import { getUserField } from '../../../core/player/userField'
 import { type FightRole, type FightSnapshot, FightType } from '../../../shared/fight'
+import type { Left } from '../../../world/delegates/fightDelegate'
 import { FightDelegate, lasting } from '../../../world/delegates/fightDelegate'
 import { standingIn } from '../../../world/delegates/standingIn'
 import { isSceneFightType, leaveSceneThen } from '../../../world/router/leaveScene'
@@ -64,7 +65,7 @@ class GuildBossSceneDelegate extends FightDelegate {
   }
 
   /** The player still stands where he came from. */
-  override async leave(): Promise<unknown> {
+  override async leave(): Promise<Left> {
     const scene = standingIn()
     return scene && isSceneFightType(scene.fightType()) ? leaveSceneThen(() => {}) : undefined
   }

@@ -10,7 +10,6 @@ import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
 import { inSession } from '../../../core/session/onSessionEnd'
-import type { RewardEntry } from '../../../core/types/records'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { RushTopAchieveData } from '../../../models/rushTop/rushTopAchieveData'
 import type { RushTopModel } from '../../../models/rushTop/rushTopModel'
@@ -116,8 +115,8 @@ class RushTopAchievementItem extends GoalItem {
   }
 
   /** It goes away, and comes back where it belongs from then on. */
-  private async take(route: string, params: object): Promise<void> {
-    const reply = await paidRequest<{ awards?: RewardEntry[] }>(route, { ...params })
+  private async take(route: 'ac.by' | 'ac.ll', params: object): Promise<void> {
+    const reply = await paidRequest(route, { ...params })
     if (!isReply(reply)) return
     CommonRewardPanel.show(reply.awards)
     if (this.isEnter) tween(this).to({ scaleX: 0 }, SHRINK)

@@ -6,6 +6,7 @@ import { FightType } from '../../../shared/fight'
 import { PropId } from '../../../shared/propIds'
 import type { TombRow } from '../../../shared/tomb'
 import { type CrossParams, crossServed } from '../../../world/delegates/crossServed'
+import type { Left } from '../../../world/delegates/fightDelegate'
 import { lasting } from '../../../world/delegates/fightDelegate'
 import { NamedSceneDelegate } from '../../../world/delegates/namedSceneDelegate'
 import { TombData } from '../data/tombData'
@@ -65,7 +66,7 @@ class CrossTombDelegate extends crossServed(TombDelegate) {
   }
 
   /** The map that comes back uses the same connection. */
-  override leave(): Promise<unknown> {
+  override leave(): Promise<Left> {
     return super.leave(!getSessionValue('autoJump') || !funOpen.isOpen('crossTombAwd'))
   }
 }

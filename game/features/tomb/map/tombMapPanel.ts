@@ -214,7 +214,7 @@ export class TombMapPanel extends EventMapPanel {
     else if (!svInfo.boxNum && !svInfo.msNum) tooltipTR('tomb@searchTip')
     else {
       const event = await searchTomb()
-      if (isReply<TombEvent>(event) && this.isEnter) await this.tell(event)
+      if (isReply(event) && this.isEnter) await this.tell(event)
     }
   }
 

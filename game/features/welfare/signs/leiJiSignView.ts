@@ -85,7 +85,7 @@ export class LeiJiSignView extends LivePage {
       return
     }
     const reply = canGet && (await paidRequest('s.a'))
-    if (isReply<{ awds: RewardEntry[] }>(reply)) CommonRewardPanel.show2(reply.awds)
+    if (isReply(reply)) CommonRewardPanel.show2(reply.awds)
   }
 
   /** It may be withdrawn without an answer, so nothing waits for one. */
