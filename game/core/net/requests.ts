@@ -1,3 +1,14 @@
+/**
+ * Ways to ask the server, which differ in what becomes of failures. What it answers is known by the route's name.
+ *
+ * - `socketRequest`: nearly always. It waits for a lost connection, and shows what was refused.
+ * - `paidRequest`: whatever costs something, or is won once; `lockedRequest`, if the player is to see first what it was for.
+ * - `cachedRequest`: what is kept, and follows by itself from then on; `mergedRequest`, if several may ask at once.
+ * - `sendIfConnected`: for exits and badges, on which nobody waits.
+ * - `patientRequest`: as the first, but what was refused is the caller's business; `directRequest` does not even wait.
+ * - `retryRequest`: while the game starts; `guideReq`, where a guide cannot go on without an answer.
+ */
+
 import { type CacheKey, cache, getRoute } from '../../../framework/data/cache'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'

@@ -2,7 +2,6 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { OmbrelError } from '../../../framework/net/errorHandler'
 import { platformPort } from '../../../framework/runtime/platformPort'
-import type { BagItem } from '../../shared/userRecord'
 import { session } from '../session/currentSession'
 import { tellEnd } from '../session/lastWord'
 import { onSessionEnd } from '../session/onSessionEnd'
@@ -65,7 +64,7 @@ function reloadPage(): void {
 async function syncBag(): Promise<void> {
   if (syncingBag) return
   syncingBag = true
-  const reply = await socketRequest<{ i?: BagItem[] }>('cm.d', { field: 'props' })
+  const reply = await socketRequest('cm.d', { field: 'props' })
   syncingBag = false
-  if (isReply(reply)) replaceBag(reply.i ?? [])
+  if (isReply(reply)) replaceBag(reply.i)
 }
