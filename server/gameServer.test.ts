@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { once } from 'node:events'
 import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { connect } from 'node:net'
-import { tmpdir } from 'node:os'
+import { hostname, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
@@ -506,7 +506,7 @@ test('a second game on the same file says so and keeps its own', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'game-'))
   const stateFile = join(folder, 'state.json')
   // From a game that ended without a word.
-  await writeFile(`${stateFile}.lock`, '999999999-gone')
+  await writeFile(`${stateFile}.lock`, `999999999 ${hostname()} gone`)
   const first = await startTestServer({ stateFile })
   const said = vi.spyOn(console, 'warn').mockReturnValue()
   const second = await startTestServer({ stateFile })
@@ -519,7 +519,9 @@ test('a second game on the same file says so and keeps its own', async () => {
     await login(url, name)
   await Promise.all([first.close(), second.close()])
   const names = async (file: string) =>
-    JSON.parse(await readFile(join(folder, file), 'utf8')).state.accounts.map(({ id }: Reply) => id)
+    [...(await readFile(join(folder, file), 'utf8')).matchAll(/"accounts",{"id":"(.*?)"/g)].map(
+      ([, id]) => id,
+    )
   expect([await names('state.json'), await names('state.2.json')]).toEqual([
     ['vandok:early'],
     ['vandok:late'],

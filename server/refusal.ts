@@ -28,6 +28,8 @@ export const Status = {
   levelLack: EntryRefusal.notYet,
   cooling: EntryRefusal.cooling,
   authorisationExpired: 1022,
+  /** The client tells it in a dialog, and comes again. */
+  recordLost: 1023,
   /** The client fetches its bag anew. */
   itemLack: 1054,
   /** The client lets the fighter die on the screen, after either of these two. */

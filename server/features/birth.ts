@@ -10,10 +10,12 @@ declare module '../world/player' {
   interface Player {
     /** 0 has no face of his own yet, 1 no past, 2 is complete. */
     born: number
+    /** His record was damaged and is kept aside. He hears of it at his first login, and begins anew with the next. */
+    lost: '' | 'untold' | 'told'
   }
 }
 
-playerHas(() => ({ born: 2 }))
+playerHas(() => ({ born: 2, lost: '' }))
 
 /** Who makes his own face, answers for his past and is led through the first minutes, or has all that behind him. */
 export type NewRoleKind = 'fresh' | 'complete'
@@ -26,6 +28,16 @@ export function begin(player: Player, kind: NewRoleKind): void {
     beginSevenDays(player)
     // The functions' own guides would come up before whoever has seen everything.
   } else i.gameData = Object.fromEntries(Object.keys(functions).map((id) => [`guide_${id}`, 1]))
+}
+
+/** In the place of a player whose record was lost, among his friends. */
+export function beginAnew(player: Player, kind: NewRoleKind): void {
+  if (player.lost === 'untold') {
+    player.lost = 'told'
+    throw new Refusal(Status.recordLost, '存档损坏')
+  }
+  player.lost = ''
+  begin(player, kind)
 }
 
 /** A name that nobody in the player's area has. */

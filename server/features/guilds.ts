@@ -10,6 +10,7 @@ import { guildLevels, TOP_GUILD_LEVEL } from '../../game/shared/guild/levels'
 import { LEADER, MEMBER, type Role } from '../../game/shared/guild/roles'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, playersOf } from '../world/areas'
+import { checkForm } from '../world/form'
 import type { Player } from '../world/player'
 import { hearOfPlayers } from '../world/presence'
 import { together } from '../world/together'
@@ -55,6 +56,7 @@ areaHas(() => ({ guilds: {} }), {
   restored({ guilds }) {
     for (const [id, guild] of Object.entries(guilds))
       guilds[id] = Object.assign(newGuild(guild.id, guild.name), guild)
+    for (const guild of Object.values(guilds)) checkForm(newGuild(guild.id, guild.name), guild, 'guild')
   },
 })
 
@@ -148,6 +150,23 @@ export function leaveGuild(world: World, player: Player): void {
   const [next] = mates.sort((a, b) => rank(a) - rank(b) || b.i.fp - a.i.fp)
   if (!next) guild.applications = []
   else if (role === LEADER) appoint(guild, next.i.uId, LEADER)
+}
+
+/** Of a damaged game some may be missing: players whose guild has gone have none, and nobody is a member who is not there. */
+export function agreeOnMembers(world: World): void {
+  const guildsIn = (sId: number) => world.areaStates.get(sId)?.guilds ?? {}
+  for (const { i } of world.players.values())
+    if (i.guildId && !guildsIn(i.sId)[i.guildId]?.members[i.uId]) i.guildId = i.guildLv = i.tactics = 0
+  for (const guild of [...world.areaStates.keys()].flatMap((sId) => Object.values(guildsIn(sId)))) {
+    const { id, members, lv, formation } = guild
+    for (const uId of Object.keys(members).map(Number)) {
+      const i = world.players.get(uId)?.i
+      if (i && !i.guildId) Object.assign(i, { guildId: id, guildLv: lv, tactics: formation })
+      else if (i?.guildId !== id) delete members[uId]
+    }
+    const [next] = Object.keys(members)
+    if (next && !leaderOf(world, guild)) appoint(guild, Number(next), LEADER)
+  }
 }
 
 /** Once all members have gone a guild is nobody's any more, and its name free. */

@@ -3,6 +3,7 @@ import { vip } from '../../game/shared/growth/rows/vip'
 import { PropId } from '../../game/shared/propIds'
 import { FIRST_TIMES, type Good, goods, priceOf, vipExpOf } from '../../game/shared/purchases'
 import type { AwardRow } from '../../game/shared/tables'
+import { DAY } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
 import { isOwnAccount } from '../world/accounts'
 import { count, countedSince, counts } from '../world/counters'
@@ -84,11 +85,24 @@ export interface Order {
   currency: string
 }
 
+/** What the money has come for. */
+export interface Delivery {
+  money: number
+  currency: string
+  time: number
+}
+
+/** So long a till may repeat its report that never heard the answer to it, in seconds. */
+const REMEMBERED = 30 * DAY
+
 /** Of a player who never pays, the oldest orders go; what others are paying for stays. */
 const MOST_OPEN = 50
 
 export class Orders {
   readonly open = new TrackedMap<string, Order>()
+  readonly delivered = new TrackedMap<string, Delivery>()
+  /** Those of the delivered that a crash would undo. */
+  readonly unsaved = new Set<string>()
 
   begin({ player, giftId }: Buyer, good: Good, currency: string): string {
     if (priceOf(good, currency) === undefined) throw new Refusal(Status.failed, '不支持该币种')
@@ -100,8 +114,11 @@ export class Orders {
     return id
   }
 
-  /** The publisher reports the money. Each order is delivered once, and only for its full price. */
+  /** The publisher reports the money, once or again. Each order is delivered once, and only for its full price. */
   complete(world: World, id: string, money: number, currency: string): void {
+    const { seconds: now } = world.clock
+    const former = this.delivered.get(id)
+    if (former?.money === money && former.currency === currency) return
     const order = this.open.get(id)
     const player = world.players.get(order?.uId ?? 0)
     const good = goods.find((each) => each.id === order?.goodId)
@@ -109,6 +126,9 @@ export class Orders {
     if (currency !== order.currency || money !== priceOf(good, currency))
       throw new Refusal(Status.failed, '金额不符')
     this.open.delete(id)
-    deliver({ world, player, now: world.clock.seconds, giftId: order.giftId }, good)
+    for (const [old, { time }] of this.delivered) if (time < now - REMEMBERED) this.delivered.delete(old)
+    this.delivered.set(id, { money, currency, time: now })
+    this.unsaved.add(id)
+    deliver({ world, player, now, giftId: order.giftId }, good)
   }
 }

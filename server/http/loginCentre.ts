@@ -1,5 +1,6 @@
 import { servicePaths } from '../../game/shared/services'
 import type { Params } from '../params'
+import { printable } from '../printable'
 import { Refusal, Status } from '../refusal'
 import { toTraditional } from '../traditional'
 import type { Account } from '../world/accounts'
@@ -43,7 +44,7 @@ const announcements: Service = ({ host, params }) => {
 /** Errors that players' clients report: for the operator's eyes, and no word of theirs may steer a terminal. */
 const errorReport: Service = ({ host, params }) => {
   const report = params.text('logStr', { max: 100_000 }).slice(0, 500)
-  const lines = report.replace(/[^\P{C}\n]/gu, '').replaceAll('\n', '\n  ')
+  const lines = printable(report).replaceAll('\n', '\n  ')
   if (!host.settings.testing) console.warn(`client reports: ${lines}`)
   return undefined
 }

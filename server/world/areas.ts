@@ -7,6 +7,7 @@
 import { DAY } from '../../game/shared/time'
 import { areaNames } from '../features/names'
 import { Agenda } from './agenda'
+import { checkForm } from './form'
 import type { Player } from './player'
 import { together } from './together'
 import type { World } from './world'
@@ -74,6 +75,7 @@ function newAreaState(): AreaState {
 export function restoredArea(saved: Partial<AreaState>): AreaState {
   const area = Object.assign(newAreaState(), saved)
   for (const { restored } of features) restored?.(area)
+  checkForm(newAreaState(), area, 'area')
   return area
 }
 

@@ -1,24 +1,26 @@
-import { existsSync, readFileSync, renameSync } from 'node:fs'
-import { rename, writeFile } from 'node:fs/promises'
+import { existsSync, readdirSync, rmSync } from 'node:fs'
+import { link, rename, rm, writeFile } from 'node:fs/promises'
+import { basename, dirname, join } from 'node:path'
 import { setImmediate } from 'node:timers/promises'
+import { printable } from '../printable'
 import { FileClaim } from './fileClaim'
+import { personOf, Restoration } from './restoration'
+import { FIRST_LINE, keepAside, LAST_LINE, readSavedGame, renameSurely } from './savedGame'
 import { plain, type Reader, readFor } from './tracked'
-import type { World, WorldState } from './world'
+import type { World } from './world'
 
-const VERSION = 1
 const EVERY_MS = 5000
 /** So long may players wait for their answers while the world is written down. */
 const SLICE_MS = 4
 /** So many pieces of text go to the file at once. */
 const SLICE = 50
+/** Of what is wrong with a saved game, so much is told. */
+const MOST_TOLD = 10
 
 /** A part of the world as text, until it is written to. */
 interface Saved extends Reader {
   text?: string
-}
-
-function listed(members: string[][], begin: string, end: string): string[] {
-  return [begin, ...members.flatMap((texts, n) => (n ? [',', ...texts] : texts)), end]
+  isOld?: boolean
 }
 
 /** A file takes few larger pieces sooner than many small ones. */
@@ -31,8 +33,13 @@ export class Persistence {
   private claim: FileClaim
   private readonly saved = new WeakMap<object, Saved>()
   private written: string[] = []
+  private people = ''
+  /** The file is as the game has written it, and fit to mend a later one from. */
+  private isSound = true
   private readonly timer: NodeJS.Timeout
   private writing: Promise<void> = Promise.resolve()
+  /** A save that has not looked at the world yet: whoever wants one now may wait for it. */
+  private next: Promise<void> | undefined
 
   constructor(
     private readonly wanted: string,
@@ -41,8 +48,13 @@ export class Persistence {
     this.claim = FileClaim.take(wanted)
     if (this.file !== wanted)
       console.warn(`Another game is played on ${wanted}: this one is kept in ${this.file}.`)
-    this.load()
-    this.timer = setInterval(() => this.save(), EVERY_MS)
+    try {
+      this.load()
+    } catch (error) {
+      this.claim.release()
+      throw error
+    }
+    this.timer = setInterval(() => void this.saveOrWarn(), EVERY_MS)
     this.timer.unref()
   }
 
@@ -50,30 +62,61 @@ export class Persistence {
     return this.claim.file
   }
 
-  private load(): void {
-    const { file } = this
-    if (!existsSync(file)) return
-    try {
-      const stored = JSON.parse(readFileSync(file, 'utf8')) as { version: number; state: WorldState }
-      if (stored.version !== VERSION) throw new Error(`version ${stored.version}`)
-      this.world.restore(stored.state)
-    } catch (error) {
-      // Never written over: whoever wants the old game back finds it beside the new one.
-      renameSync(file, `${file}.unreadable`)
-      console.warn(`saved game not readable, starting anew: ${error}`)
-    }
+  /** The save before the last one. */
+  private get former(): string {
+    return `${this.file}.before`
   }
 
-  /** One save after the other, each of a single moment. */
+  private load(): void {
+    const { file, former, world } = this
+    this.removeDrafts()
+    if (!existsSync(file)) return
+    const restoration = new Restoration()
+    const goesOn = () => this.claim.renewInTime()
+    const faults = readSavedGame(file, restoration, goesOn)
+    if (faults.length) {
+      this.isSound = false
+      const aside = keepAside(file)
+      const told = faults.slice(0, MOST_TOLD).map((fault) => `\n  ${printable(String(fault))}`)
+      console.warn(`The saved game is damaged. As it was, it lies in ${aside}:${told.join('')}`)
+      restoration.beginMending()
+      if (existsSync(former)) readSavedGame(former, restoration, goesOn)
+    }
+    for (const { name, uId, sId, account } of restoration.putInto(world))
+      console.warn(printable(`${name} (${uId}, area ${sId}, ${account}) could not be read, and begins anew.`))
+  }
+
+  /** What a game that was killed had begun to write. */
+  private removeDrafts(): void {
+    const folder = dirname(this.file)
+    const begin = `${basename(this.file)}.`
+    for (const name of readdirSync(folder))
+      if (name.startsWith(begin) && name.endsWith('.tmp')) rmSync(join(folder, name), { force: true })
+  }
+
+  /** Settles when all that has happened so far outlives a crash. */
   save(): Promise<void> {
-    this.writing = this.writing
-      .then(() => this.prepare())
-      .then(() => this.write())
-      .catch((error) => {
-        this.written = []
-        console.warn(`game not saved: ${error}`)
-      })
-    return this.writing
+    this.next ??= this.saveAfter(this.writing)
+    this.writing = this.next
+    return this.next
+  }
+
+  private async saveAfter(former: Promise<void>): Promise<void> {
+    await former.catch(() => {})
+    try {
+      await this.prepare()
+    } finally {
+      this.next = undefined
+    }
+    await this.write()
+  }
+
+  private async saveOrWarn(): Promise<void> {
+    try {
+      await this.save()
+    } catch (error) {
+      console.warn(`game not saved: ${error}`)
+    }
   }
 
   /** Writes down what has changed in small steps, so that little is left for the moment of saving. */
@@ -85,21 +128,34 @@ export class Persistence {
       await setImmediate()
       end = performance.now() + SLICE_MS
     }
+    const people = Array.from(this.world.players.values(), (player) => personOf(plain(player)))
+    this.people = people.map((person) => `["people",${JSON.stringify(person)}]\n`).join('')
   }
 
   private async write(): Promise<void> {
-    if (!this.claim.renew()) this.claimAnew()
-    const texts = this.textsOf({ version: VERSION, state: this.world.state() })
+    if (!this.claim.isHeld) this.claimAnew()
+    const { file, former, claim } = this
+    const texts = this.texts()
     if (texts.length === this.written.length && texts.every((text, n) => text === this.written[n])) return
     // A crash in the middle of writing leaves the former file whole.
-    const draft = `${this.file}.${process.pid}.tmp`
-    await writeFile(draft, inSlices(texts), { mode: 0o600 })
-    await rename(draft, this.file)
+    const draft = `${file}.${process.pid}.tmp`
+    this.written = []
+    try {
+      await writeFile(draft, inSlices(texts), { mode: 0o600, flush: true })
+      if (!claim.isHeld) throw new Error(`another game has taken ${file}`)
+      if (this.isSound) await keepLink(file, former)
+      await renameSurely(draft, file)
+    } catch (error) {
+      await rm(draft, { force: true }).catch(() => {})
+      throw error
+    }
+    this.isSound = true
     this.written = texts
   }
 
   private claimAnew(): void {
     const { file } = this
+    this.claim.release()
     this.claim = FileClaim.take(this.wanted)
     if (this.file === file) return
     this.written = []
@@ -107,18 +163,21 @@ export class Persistence {
   }
 
   /** In pieces, since joining those of a whole world would keep its players waiting. */
+  private texts(): string[] {
+    const texts = [FIRST_LINE, this.people]
+    for (const [kind, records] of Object.entries(this.world.state()))
+      if (Array.isArray(records))
+        for (const record of records) texts.push(`["${kind}",`, ...this.textsOf(record), ']\n')
+    texts.push(LAST_LINE)
+    return texts
+  }
+
   private textsOf(value: unknown): string[] {
     if (plain(value) !== value) return [this.savedText(value as object)]
+    // Pairs of an id and what belongs to it.
     if (Array.isArray(value))
-      return listed(
-        value.map((each) => this.textsOf(each)),
-        '[',
-        ']',
-      )
-    if (typeof value !== 'object' || value === null) return [JSON.stringify(value ?? null)]
-    const fields = Object.entries(value).filter(([, each]) => each !== undefined)
-    const texts = fields.map(([field, each]) => [`${JSON.stringify(field)}:`, ...this.textsOf(each)])
-    return listed(texts, '{', '}')
+      return ['[', ...value.flatMap((each, n) => [n ? ',' : '', ...this.textsOf(each)]), ']']
+    return [JSON.stringify(value)]
   }
 
   /** What belongs to the world is written down again only after it was changed. */
@@ -127,17 +186,35 @@ export class Persistence {
     let saved = this.saved.get(data)
     if (!saved) {
       const written = () => {
-        saved!.text = undefined
+        saved!.isOld = true
       }
-      this.saved.set(data, (saved = { written }))
+      this.saved.set(data, (saved = { written, isOld: true }))
     }
-    saved.text ??= JSON.stringify(readFor(saved, () => part))
+    if (!saved.isOld) return saved.text!
+    saved.isOld = false
+    try {
+      saved.text = JSON.stringify(readFor(saved, () => part))
+    } catch (error) {
+      // It stays in the file as it was, and keeps nobody else from being saved.
+      console.error(error)
+      saved.text ??= 'null'
+    }
     return saved.text
   }
 
   async close(): Promise<void> {
     clearInterval(this.timer)
-    await this.save()
+    await this.saveOrWarn()
     this.claim.release()
   }
+}
+
+/** Where a file cannot have two names there is no save before the last one. */
+async function keepLink(file: string, name: string): Promise<void> {
+  const second = `${name}.tmp`
+  await rm(second, { force: true })
+  await link(file, second).then(
+    () => rename(second, name),
+    () => {},
+  )
 }

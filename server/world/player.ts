@@ -9,6 +9,7 @@ import type { BagItem, RegrowingPoint, UserRecord } from '../../game/shared/user
 import { dayStart, nextDay, weekOf, ZONE } from '../clock'
 import type { Feud } from '../features/feuds'
 import { isRecord } from '../params'
+import { checkForm } from './form'
 import { together } from './together'
 
 /** Records of a feature that does not tell their type. One that does declares its field of `Player` anew. */
@@ -235,11 +236,13 @@ export function withUnmet(partners: PartnerRecord[]): PartnerRecord[] {
   return [...partners, ...unmet.map((cId) => ({ cId, af: 0, lv: 0 }))]
 }
 
-/** What came into the game since the player was saved begins as for a new player. */
+/** What came into the game since the player was saved begins as for a new player. Throws where the record is damaged. */
 export function upToDate(saved: Player): Player {
   const { uId, sId, uNa: name, sex, initTime: now } = saved.i
   const fresh = newPlayer({ account: saved.account, uId, sId, name, sex, gm: saved.i.activity === 1, now })
-  return { ...filled(fresh, saved), partner: withUnmet(saved.partner) }
+  const player = { ...filled(fresh, saved), partner: withUnmet(saved.partner) }
+  checkForm(fresh, player, 'player')
+  return player
 }
 
 /** Fields that a saved record lacks, also within records. Lists stay as they were. */

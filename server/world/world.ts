@@ -1,15 +1,15 @@
 import { playerName } from '../../game/shared/names'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import type { ServerClock } from '../clock'
-import { begin, type NewRoleKind } from '../features/birth'
+import { begin, beginAnew, type NewRoleKind } from '../features/birth'
 import { type Notice, startNotices } from '../features/notices'
-import { type Order, Orders } from '../features/purchases'
+import { type Delivery, type Order, Orders } from '../features/purchases'
 import { type Account, Accounts, type LoginSession } from './accounts'
 import { Agenda, type Entry } from './agenda'
-import { type Area, type AreaState, restoredArea, startAreas } from './areas'
+import { type Area, type AreaState, startAreas } from './areas'
 import type { Activities } from './blocks'
-import { useKeepsakes } from './holdings'
-import { newPlayer, type Player, upToDate } from './player'
+import { newPlayer, type Player } from './player'
+import { type Person, Restoration } from './restoration'
 import '../features/residents'
 import { TrackedMap, TrackedSet, tracked } from './tracked'
 
@@ -22,6 +22,9 @@ export interface WorldState {
   agenda?: readonly Entry[]
   /** Purchases whose money is still to come. */
   orders?: [id: string, order: Order][]
+  delivered?: [id: string, delivery: Delivery][]
+  /** All players, shortly: whose record is damaged is known by it. */
+  people?: Person[]
   /** Experience of patrons for each yuan; it once was ten. */
   vipExpOfYuan?: number
 }
@@ -71,7 +74,7 @@ export class World {
     if (!player) {
       player = this.addPlayer(account.id, sId, account.gm)
       begin(player, kind)
-    }
+    } else if (player.lost) beginAnew(player, kind)
     player.lastPlay = this.clock.seconds
     return player
   }
@@ -92,30 +95,25 @@ export class World {
     for (const { start, end } of list) for (const time of [start, end]) this.agenda.at(time, 'roundTurns', {})
   }
 
+  /** Heroes come last: of a file that was cut off, all that they share is left. */
   state(): WorldState {
     return {
       accounts: [...this.accounts.all.values()],
       sessions: [...this.accounts.sessions.values()],
-      players: [...this.players.values()],
-      areas: [...this.areaStates],
-      agenda: this.agenda.entries,
       orders: [...this.orders.open],
+      delivered: [...this.orders.delivered],
+      agenda: this.agenda.entries,
+      areas: [...this.areaStates],
+      players: [...this.players.values()],
       vipExpOfYuan: 1,
     }
   }
 
+  /** Brings a world back that is known to be whole. */
   restore(state: WorldState): void {
-    for (const account of state.accounts) this.accounts.all.set(account.id, account)
-    for (const session of state.sessions) this.accounts.sessions.set(session.digest, session)
-    const { vipExpOfYuan = 10 } = state
-    for (const saved of state.players) {
-      const player = upToDate(saved)
-      player.i.vipExp /= vipExpOfYuan
-      useKeepsakes(player)
-      this.players.set(player.i.uId, player)
-    }
-    for (const [sId, kept] of state.areas ?? []) this.areaStates.set(sId, restoredArea(kept))
-    this.agenda.restore(state.agenda ?? [])
-    for (const [id, order] of state.orders ?? []) this.orders.open.set(id, order)
+    const restoration = new Restoration()
+    const [fault] = restoration.addAll(state)
+    if (fault) throw fault
+    restoration.putInto(this)
   }
 }

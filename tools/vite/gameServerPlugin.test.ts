@@ -27,8 +27,8 @@ test('after each change of its sources the game goes on where it was', async () 
   }
   expect(await login(url, 'lin', 'wrong1')).toMatchObject({ s: 1001 })
   await site.close()
-  expect(await readdir(folder)).toEqual(['state.json'])
-  const { accounts } = JSON.parse(await readFile(join(folder, 'state.json'), 'utf8')).state
-  expect(accounts.map(({ id }: { id: string }) => id)).toEqual(players.map((name) => `vandok:${name}`))
+  expect(await readdir(folder)).toEqual(['state.json', 'state.json.before'])
+  const accounts = (await readFile(join(folder, 'state.json'), 'utf8')).matchAll(/"accounts",{"id":"(.*?)"/g)
+  expect(Array.from(accounts, ([, id]) => id)).toEqual(players.map((name) => `vandok:${name}`))
   await rm(folder, { recursive: true })
 })
