@@ -39,6 +39,9 @@ export class GameHost implements Game {
   /** What the action under way has to say. */
   private outbox: (() => void)[] | undefined
 
+  /** Settles when all that has happened so far outlives a crash. In memory nothing does. */
+  keep: () => Promise<void> = async () => {}
+
   constructor(readonly settings: Settings) {
     this.world.residents = settings.residents
     this.log = new RequestLog(settings.testing)

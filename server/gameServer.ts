@@ -56,6 +56,7 @@ export function createGameServer(options: GameServerOptions = {}): GameServer {
   const host = new GameHost(settingsFrom(options))
   const gateway = new Gateway(host)
   const persistence = options.stateFile ? new Persistence(options.stateFile, host.world) : undefined
+  if (persistence) host.keep = () => persistence.save()
   const testGames = options.testing ? new TestGames(options) : undefined
   // The announcement box covers the login dialog; tests ask for it when they want it.
   if (options.testing) host.world.notices = []

@@ -2,7 +2,7 @@ import { createHmac, timingSafeEqual } from 'node:crypto'
 import { surveyDone } from '../features/benefits'
 import { communityCodes } from '../features/codes'
 import type { GameHost } from '../gameHost'
-import type { Services } from '../http/service'
+import type { ServiceCall, Services } from '../http/service'
 import type { Params } from '../params'
 import { badParam, Refusal, Status } from '../refusal'
 
@@ -11,15 +11,15 @@ const kinds = new Set(['xiaoyouxi', 'ttxyx', 'baiduxyx', 'qqxyx'])
 /** What publishers and runtimes do on servers of their own: they take the money and tell the game. */
 export const hostServices: Services = {
   /** The publisher's till, where the player agrees to pay. It has the money then, and reports to the game. */
-  'publisher/till': ({ host, params }) => {
-    const bill = billOf(params)
-    complete(host, bill, signed(host, bill))
+  'publisher/till': (call) => {
+    const bill = billOf(call.params)
+    complete(call, bill, signed(call.host, bill))
     return undefined
   },
 
   /** The till's report, by which the game delivers. Whoever ordered knows the bill, but not how to sign it. */
-  'publisher/paid': ({ host, params }) => {
-    complete(host, billOf(params), params.text('sign'))
+  'publisher/paid': (call) => {
+    complete(call, billOf(call.params), call.params.text('sign'))
     return undefined
   },
 
@@ -36,11 +36,12 @@ export const hostServices: Services = {
   }),
 
   /** The player buys the runtime's currency. */
-  'runtime/buy': ({ host, params }) => {
+  'runtime/buy': ({ host, params, afterwards }) => {
     const [kind, quantity] = [params.text('kind'), params.int('quantity')]
     if (!kinds.has(kind) || quantity <= 0) throw badParam('kind')
     const account = host.world.accounts.foreign(kind, params.text('code'))
     account.balance = (account.balance ?? 0) + quantity
+    afterwards(host.keep)
     return undefined
   },
 }
@@ -63,9 +64,17 @@ function signed({ settings }: GameHost, { extension, money, currency }: Bill): s
   return createHmac('sha256', settings.tillKey).update(`${extension} ${money} ${currency}`).digest('hex')
 }
 
-function complete(host: GameHost, bill: Bill, sign: string): void {
-  const expected = signed(host, bill)
-  if (sign.length !== expected.length || !timingSafeEqual(Buffer.from(sign), Buffer.from(expected)))
+/** Whoever hears a yes has paid and never asks again: what he paid for is safe by then. */
+function complete({ host, afterwards }: ServiceCall, bill: Bill, sign: string): void {
+  const [expected, given] = [Buffer.from(signed(host, bill)), Buffer.from(sign)]
+  if (given.length !== expected.length || !timingSafeEqual(given, expected))
     throw new Refusal(Status.badParams, '签名错误')
-  host.world.orders.complete(host.world, bill.extension, bill.money, bill.currency)
+  const { extension, money, currency } = bill
+  const { orders } = host.world
+  orders.complete(host.world, extension, money, currency)
+  afterwards(async () => {
+    if (!orders.unsaved.has(extension)) return
+    await host.keep()
+    orders.unsaved.delete(extension)
+  })
 }

@@ -39,7 +39,7 @@ export async function handleHttp(
   if (fault?.kind === 'refuse' || fault?.kind === 'close') return void res.destroy()
   if (fault?.kind === 'delay') await new Promise((done) => setTimeout(done, fault.ms ?? 1000))
   const params = new Params(fields)
-  const reply = fault?.kind === 'status' ? failure(fault) : answer(host, req, found.service, params)
+  const reply = fault?.kind === 'status' ? failure(fault) : await answer(host, req, found.service, params)
   if (fault?.kind === 'reply') Object.assign(reply, fault.reply)
   entry.status = reply.s as number
   const message = JSON.stringify(reply)
@@ -68,24 +68,30 @@ function unknownService(name: string): Service {
   }
 }
 
-function answer(
+async function answer(
   host: GameHost,
   req: IncomingMessage,
   service: Service,
   params: Params,
-): Record<string, unknown> {
+): Promise<Record<string, unknown>> {
   const scheme = req.headers['x-forwarded-proto'] === 'https' || 'encrypted' in req.socket ? 'https' : 'http'
   const asked = req.headers.host ?? ''
   const hostAndPort = /^[\w.-]+(:\d+)?$|^\[[\da-f:]+\](:\d+)?$/i.test(asked) ? asked : 'localhost'
   const port = /:(\d+)$/.exec(hostAndPort)?.[1] ?? (scheme === 'https' ? '443' : '80')
   try {
     const address = hostAndPort + host.settings.base
-    const call = { host, params, origin: `${scheme}://${address}`, address, port }
-    return { s: 0, ...host.act(() => service(call)) }
-  } catch (error) {
-    return failureReply(error, params.isTraditional)
-  } finally {
+    let wait: (() => Promise<void>) | undefined
+    const afterwards = (then: () => Promise<void>) => {
+      wait = then
+    }
+    const call = { host, params, origin: `${scheme}://${address}`, address, port, afterwards }
+    const reply = { s: 0, ...host.act(() => service(call)) }
     host.tellOthers()
+    await wait?.()
+    return reply
+  } catch (error) {
+    host.tellOthers()
+    return failureReply(error, params.isTraditional)
   }
 }
 

@@ -8,6 +8,8 @@ export interface ServiceCall {
   origin: string
   address: string
   port: string
+  /** What the answer has to wait for when the action is done. */
+  afterwards(wait: () => Promise<void>): void
 }
 
 /** Answers the reply's fields; a failure is a thrown `Refusal`. */

@@ -28,11 +28,14 @@ test('a publisher delivers once, and only for the whole price', async () => {
     get(`${game.url}/hosts/publisher/till`, { extension: payData.extra, money, currency })
   expect((await paid(1998)).s).not.toBe(0)
   expect((await paid(1999, 'CNY')).s).not.toBe(0)
-  const ownWord = { extension: payData.extra, money: 1999, currency: 'USD', sign: 'x'.repeat(64) }
-  expect((await get(game.url + payData.payback, ownWord)).s).not.toBe(0)
+  const ownWord = { extension: payData.extra, money: 1999, currency: 'USD' }
+  for (const sign of ['x'.repeat(64), '侠'.repeat(64)])
+    expect(await get(game.url + payData.payback, { ...ownWord, sign })).toMatchObject({ s: 100 })
   expect(player.i.gc).toBe(before)
   expect(await paid(1999)).toEqual({ s: 0 })
-  expect((await paid(1999)).s).not.toBe(0)
+  // A till that has not heard the answer asks again.
+  expect(await paid(1999)).toEqual({ s: 0 })
+  expect((await paid(1998)).s).not.toBe(0)
   expect(player.i).toMatchObject({ gc: before + 2560, vipExp: 128, vip: 3 })
   expect(await client.request('pay.c', { id: 4, channel: 'peltra', currency: 'XXX' })).toMatchObject({ s: 1 })
 })
@@ -61,8 +64,9 @@ test('what is paid is delivered, also when the money comes after a restart, or t
   again.restore(JSON.parse(JSON.stringify(world.state())))
   again.orders.complete(again, payData.extra, 600, 'CNY')
   expect(sold).toEqual([[player.i.uId, 7]])
+  again.orders.complete(again, payData.extra, 600, 'CNY')
   expect(again.players.get(player.i.uId)!.i.vipExp).toBe(6)
-  expect(() => again.orders.complete(again, payData.extra, 600, 'CNY')).toThrow('订单不存在')
+  expect(sold).toHaveLength(1)
 })
 
 test('who orders without end loses his own oldest orders, and nobody else’s', async () => {

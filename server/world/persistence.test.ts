@@ -1,6 +1,21 @@
-import { expect, test } from 'vitest'
-import { startTestServer } from '../testing'
-import { BareClient, login } from '../testing/bareClient'
+import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { control, startTestServer, type TestServer } from '../testing'
+import { BareClient, get, login, type Reply, socketUrl } from '../testing/bareClient'
+import { startOwnProcess } from '../testing/ownProcess'
+
+let folder: string
+let stateFile: string
+beforeEach(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'saved-'))
+  stateFile = join(folder, 'state.json')
+})
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await rm(folder, { recursive: true })
+})
 
 test('no account makes the saved game larger than its hero is worth, or impossible to write', async () => {
   const game = await startTestServer()
@@ -16,5 +31,122 @@ test('no account makes the saved game larger than its hero is worth, or impossib
   for (let once = 0; once < 64; once++) await client.request('u.b', { once })
   for (let n = 0; n < 50; n++) await login(game.url, 'hostile')
   expect(size() - before).toBeLessThan(30_000)
+  await game.close()
+})
+
+test('whenever the server is killed, what the till heard a yes for is there, once', async () => {
+  const [price, exp, purchases] = [1999, 128, 6]
+  let server = await startOwnProcess(stateFile)
+  const { port, url } = server
+  const client = await BareClient.enter(url, 'buyer')
+  await client.request('u.b')
+  const orders: string[] = []
+  while (orders.length < purchases) {
+    const { payData } = await client.request('pay.c', { id: 4, channel: 'peltra', currency: 'USD' })
+    orders.push(payData.extra)
+  }
+  const report = (extension: string) =>
+    get(`${url}/hosts/publisher/till`, { extension, money: price, currency: 'USD' }).catch(() => ({ s: -1 }))
+  expect(await report(orders[0]!)).toEqual({ s: 0 })
+  for (const [n, order] of orders.entries()) {
+    const isHeard = report(order)
+    await new Promise((done) => setTimeout(done, 3 * n))
+    await server.kill()
+    const { s } = await isHeard
+    server = await startOwnProcess(stateFile, port)
+    // A till that has heard no yes asks again.
+    if (s) expect(await report(order)).toEqual({ s: 0 })
+  }
+  await server.kill()
+  server = await startOwnProcess(stateFile, port)
+  const { i } = await (await BareClient.enter(url, 'buyer')).request('u.b')
+  expect([i.vipExp, server.said()]).toEqual([purchases * exp, ''])
+  await server.kill()
+})
+
+const names = ['lin', 'wu', 'yan']
+
+/** Three of level 60 in a guild, as they were saved twice. */
+async function savedPlayers(): Promise<number[]> {
+  const game = await startTestServer({ stateFile, residents: 0 })
+  const uIds: number[] = []
+  for (const name of names) {
+    const { i } = await (await BareClient.enter(game.url, name)).request('u.b')
+    control(game.server, { player: { uId: i.uId, grow: 60, guild: '青城' } })
+    uIds.push(i.uId)
+  }
+  await game.server.host.keep()
+  game.server.world.players.get(uIds[0]!)!.i.sc++
+  await game.close()
+  return uIds
+}
+
+/** What each of them finds when he comes back: his level, and how many stand in his guild. */
+async function comeBack({ url }: TestServer): Promise<unknown[]> {
+  const found: unknown[] = []
+  for (const name of names) {
+    const list = await login(url, name)
+    const client = await BareClient.open(socketUrl(list, 1))
+    const enter = () => client.request('g.enter', { sId: 1, hash: list.h, ver: '1.5.9' })
+    const first = await enter()
+    if (first.s) found.push(first.s)
+    if (first.s) await enter()
+    const { i, guildInfo } = (await client.request('u.b')) as Reply
+    found.push([i.uId, i.lv, guildInfo?.mNum])
+  }
+  return found
+}
+
+type Damage = (text: string) => string
+const recordOf = (uId: number) => new RegExp(`\\["players",.*"uId":${uId},.*\\n`)
+const damages: [string, Damage][] = [
+  ['emptied', () => ''],
+  ['cut off in the last record', (text) => text.slice(0, text.lastIndexOf('["players"') + 500)],
+  ['cut off before the last record', (text) => text.slice(0, text.lastIndexOf('["players"'))],
+  ['with a record of nonsense', (text) => text.replace(recordOf(100003), '\u001b[2J{{{\n')],
+  ['with nothing for a list', (text) => text.replace(/(.*)"props":\[.*?\]/s, '$1"props":null')],
+  ['with nothing in a list', (text) => text.replace(/(.*)"props":\[/s, '$1"props":[null,')],
+]
+
+test.each(damages)('a file %s is mended from the save before it', async (_, damage) => {
+  const uIds = await savedPlayers()
+  const broken = damage(await readFile(stateFile, 'utf8'))
+  await writeFile(stateFile, broken)
+  const said = vi.spyOn(console, 'warn').mockReturnValue()
+  const game = await startTestServer({ stateFile, residents: 0 })
+  expect(said.mock.calls).toEqual([[expect.stringContaining(`${stateFile}.unreadable:`)]])
+  expect(await comeBack(game)).toEqual(uIds.map((uId) => [uId, 60, 3]))
+  await game.close()
+  expect(await readFile(`${stateFile}.unreadable`, 'utf8')).toBe(broken)
+})
+
+test.each(damages.slice(1))(
+  'without that, a file %s costs one player his hero, and he hears of it',
+  async (_, damage) => {
+    const [lin, wu, yan] = await savedPlayers()
+    await rm(`${stateFile}.before`)
+    await writeFile(stateFile, damage(await readFile(stateFile, 'utf8')))
+    await writeFile(`${stateFile}.unreadable`, 'from before')
+    const said = vi.spyOn(console, 'warn').mockReturnValue()
+    const game = await startTestServer({ stateFile, residents: 0 })
+    const all = said.mock.calls.join('\n')
+    expect(all).toContain(`(${yan}, area 1, vandok:yan)`)
+    expect(all).toContain(`${stateFile}.unreadable.2`)
+    expect(all).not.toContain('\u001b')
+    // He is told once, begins anew, and his friends still know him.
+    expect(await comeBack(game)).toEqual([[lin, 60, 3], [wu, 60, 3], 1023, [yan, 1, 3]])
+    await game.close()
+    expect(await readFile(`${stateFile}.unreadable`, 'utf8')).toBe('from before')
+  },
+)
+
+test('of an older game with a damaged record the others are brought up to date', async () => {
+  const former = await readFile(join(import.meta.dirname, '../testing/savedWorld.json'), 'utf8')
+  await writeFile(stateFile, former.replace(/"props": \[.*?\]/s, '"props": null'))
+  const said = vi.spyOn(console, 'warn').mockReturnValue()
+  const game = await startTestServer({ stateFile })
+  expect(said.mock.calls.join()).toContain('(100001, area 3, vandok:lin)')
+  const levelOf = (uId: number) => game.server.world.players.get(uId)?.i.lv
+  expect([levelOf(100001), levelOf(100009)]).toEqual([1, 20])
   await game.close()
 })
