@@ -387,6 +387,29 @@ describe('drawing', () => {
       expect(look()).toEqual([0, 0xff0000, 0])
     }
   })
+
+  it.each([
+    ['picture', () => red()],
+    ['stretched picture', () => Object.assign(red(), { scale9Grid: new Rect(1, 1, 2, 2) })],
+  ])(
+    'shows a single greyed %s as it is, though its box faded in or grew when it was first kept',
+    (_, make) => {
+      const grey = [0.3, 0.6, 0, 0, 0]
+      for (const first of [{ alpha: 0 }, { alpha: 0.1 }, { scaleX: 0, scaleY: 0 }]) {
+        const holder = stage.root.addChild(new DisplayContainer())
+        const picture = holder.addChild(make())
+        picture.filters = [new ColorMatrixFilter([...grey, ...grey, ...grey, 0, 0, 0, 1, 0])]
+        picture.cached = true
+        Object.assign(holder, first)
+        colourAt(stage, 5, 5)
+        Object.assign(holder, { alpha: 0.5, scaleX: 1, scaleY: 1 })
+        expect(colourAt(stage, 5, 5)).toBe(0x262626)
+        holder.alpha = 1
+        expect(colourAt(stage, 5, 5)).toBe(0x4c4c4c)
+        stage.root.removeChild(holder)
+      }
+    },
+  )
 })
 
 describe('textures', () => {

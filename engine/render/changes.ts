@@ -26,8 +26,13 @@ function changedInside(group: RenderGroup): boolean {
   return group.renderGroupChildren.some(changedInside)
 }
 
-/** Nodes kept as pictures are drawn anew where something inside changed, or all of them. */
+const hasSize = ({ worldTransform: { a, b, c, d } }: RenderGroup): boolean => a * d !== b * c
+
+/**
+ * Nodes kept as pictures are drawn anew where something inside changed, or all of them, and those that had no size on the
+ * screen the last time: filters leave these out.
+ */
 export function refreshPictures(group: RenderGroup, all = false): void {
-  if (group.isCachedAsTexture && (all || changedInside(group))) group.updateCacheTexture()
+  if (group.isCachedAsTexture && (all || changedInside(group) || !hasSize(group))) group.updateCacheTexture()
   for (const inner of group.renderGroupChildren) refreshPictures(inner, all)
 }

@@ -1,6 +1,7 @@
 import type { BatchableMeshElement } from 'pixi.js'
+import type { Look } from './node'
 import type { NodeTexture } from './picture'
-import { BatchedPart, type NodePart, type QuadsNode } from './quadsNode'
+import { BatchedPart, type NodePart } from './quadsNode'
 
 /** Pictures from one sheet that keep their places in the node: they reach the graphics card as one. */
 export class FixedQuads extends BatchedPart implements BatchableMeshElement, NodePart {
@@ -36,8 +37,8 @@ export class FixedQuads extends BatchedPart implements BatchableMeshElement, Nod
     bounds.maxY = Math.max(bounds.maxY, bottom)
   }
 
-  settle(node: QuadsNode<NodePart>): void {
-    this.transform = node.groupTransform
-    this.color = node.groupColorAlpha
+  settle({ groupTransform, groupColorAlpha }: Look): void {
+    this.transform = groupTransform
+    this.color = groupColorAlpha
   }
 }

@@ -1,4 +1,16 @@
-import { Container, Graphics, type Matrix, NineSliceSprite, type RenderGroup, Sprite, Texture } from 'pixi.js'
+import {
+  Container,
+  Graphics,
+  type InstructionSet,
+  Matrix,
+  NineSliceSprite,
+  type Renderer,
+  type RenderGroup,
+  type RenderLayer,
+  Sprite,
+  Texture,
+  type ViewContainer,
+} from 'pixi.js'
 import { noteChange } from './changes'
 
 /** The renderer's side of the display tree. */
@@ -27,6 +39,10 @@ export class SpriteNode extends Sprite {
   override updateLocalTransform(): void {
     if (this.moved) settle(this)
   }
+  override collectRenderablesSimple(to: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
+    super.collectRenderablesSimple(to, renderer, layer)
+    drawWithOwnLook(this)
+  }
 }
 
 export class NineSliceNode extends NineSliceSprite {
@@ -34,6 +50,10 @@ export class NineSliceNode extends NineSliceSprite {
   moved = false
   override updateLocalTransform(): void {
     if (this.moved) settle(this)
+  }
+  override collectRenderablesSimple(to: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
+    super.collectRenderablesSimple(to, renderer, layer)
+    drawWithOwnLook(this)
   }
 }
 
@@ -43,6 +63,31 @@ export class DrawingNode extends Graphics {
   override updateLocalTransform(): void {
     if (this.moved) settle(this)
   }
+}
+
+export type Look = Pick<
+  Container,
+  'groupAlpha' | 'groupColor' | 'groupColorAlpha' | 'groupBlendMode' | 'groupTransform'
+>
+
+const PLAIN: Look = {
+  groupAlpha: 1,
+  groupColor: 0xffffff,
+  groupColorAlpha: 0xffffffff,
+  groupBlendMode: 'normal',
+  groupTransform: Matrix.IDENTITY,
+}
+
+/**
+ * How something is drawn. What is kept as one picture goes into that plainly: shown on the screen, the picture has the look of
+ * the surroundings, and would keep one that was fading in just then.
+ */
+export const lookOf = (node: Container): Look => (node.renderGroup?.isCachedAsTexture ? PLAIN : node)
+
+function drawWithOwnLook(node: ViewContainer): void {
+  const look = lookOf(node)
+  // Whatever was sent is let go of when it begins or ends to be kept, and has the node's own look by itself.
+  if (look !== node) for (const screen in node._gpuData) node._gpuData[screen].renderable = look
 }
 
 type OwnNode = GroupNode | SpriteNode | NineSliceNode | DrawingNode

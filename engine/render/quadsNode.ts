@@ -14,6 +14,7 @@ import {
   ViewContainer,
 } from 'pixi.js'
 import { ADDS } from './light'
+import { type Look, lookOf } from './node'
 import type { NodeTexture } from './picture'
 
 /** What a node can draw as one of its parts. */
@@ -23,7 +24,7 @@ export interface NodePart extends BatchableElement {
   readonly alpha: number
   readonly adds: boolean
   roundPixels: 0 | 1
-  settle(node: QuadsNode<NodePart>): void
+  settle(look: Look): void
 }
 
 /** What the renderer looks for on each part, and what it notes there. */
@@ -65,22 +66,22 @@ export class Quad extends BatchedPart implements BatchableQuadElement, NodePart 
     this.place.set(scale, 0, 0, scale, x, y)
   }
 
-  settle(node: QuadsNode<NodePart>): void {
+  settle(look: Look): void {
     const { place, transform } = this
-    const alpha = this.alpha * node.groupAlpha
+    const alpha = this.alpha * look.groupAlpha
     if (alpha <= 0) {
       // Without a size it costs the graphics card nothing, and the batches can stay as they are.
       transform.a = transform.b = transform.c = transform.d = 0
       return
     }
-    const { a, b, c, d, tx, ty } = node.groupTransform
+    const { a, b, c, d, tx, ty } = look.groupTransform
     transform.a = place.a * a + place.b * c
     transform.b = place.a * b + place.b * d
     transform.c = place.c * a + place.d * c
     transform.d = place.c * b + place.d * d
     transform.tx = place.tx * a + place.ty * c + tx
     transform.ty = place.tx * b + place.ty * d + ty
-    this.color = multiplyColors(this.tint, node.groupColor) + ((Math.min(alpha, 1) * 255) << 24)
+    this.color = multiplyColors(this.tint, look.groupColor) + ((Math.min(alpha, 1) * 255) << 24)
   }
 }
 
@@ -135,20 +136,22 @@ export class QuadsPipe implements RenderPipe<QuadsNode<NodePart>> {
 
   addRenderable(node: QuadsNode<NodePart>, instructions: InstructionSet): void {
     const { batch } = this.renderer.renderPipes
+    const look = lookOf(node)
     node.pose()
     for (const quad of node.quads) {
-      quad.blendMode = node.groupBlendMode
+      quad.blendMode = look.groupBlendMode
       quad.roundPixels = (quad.adds ? ADDS : 0) as 1
-      quad.settle(node)
+      quad.settle(look)
       batch.addToBatch(quad, instructions)
     }
   }
 
   updateRenderable(node: QuadsNode<NodePart>): void {
     const { quads } = node
+    const look = lookOf(node)
     for (let i = 0; i < quads.length; i++) {
       const quad = quads[i]
-      quad.settle(node)
+      quad.settle(look)
       quad._batcher.updateElement(quad)
     }
   }
