@@ -17,8 +17,8 @@ import { openGameStage } from './testing'
 import { ask } from './views/confirms'
 
 /**
- * For tests of a feature's windows: its skins on a stage, and a server that answers as the test says. Shared views need no
- * theme of their own.
+ * For tests of a feature's windows: its skins on a stage, and a server that answers as the test says. What it changes in the
+ * client's data is told by `cache.update`, as `server/world/delta.ts` puts it. Shared views need no theme of their own.
  */
 export function testFeature(theme: string | null, texts: string[], tables: string[]) {
   /** By route; without an entry the server refuses. */

@@ -6,7 +6,7 @@ const open = new Set<ModuleSwitch>()
 
 /**
  * Says which modules come into the game with a feature; called once, where the feature's file is loaded. Buttons of what
- * nobody opens stay hidden.
+ * nobody opens stay hidden. A new module takes the next place in `ModuleSwitchId`.
  */
 export function opens(...modules: ModuleSwitch[]): void {
   for (const name of modules) open.add(name)

@@ -3,8 +3,8 @@ import type { Page } from 'playwright'
 /**
  * A picture of the game. Each feature has a file in `screens` that exports its own as `screens`; `npm run shots <name>`
  * takes it. What leads there is put together from `login.ts` (into the game), `player.ts` (as somebody who has got
- * somewhere), `inGame.ts` (windows, and words with the server), `maps.ts` (into a fight) and `moments.ts` (what goes by
- * itself); `openGrown` opens a feature's window in one line.
+ * somewhere; `openGrown` there opens a feature's window in one line), `inGame.ts` (windows, and words with the server),
+ * `maps.ts` (into a fight) and `moments.ts` (what goes by itself).
  */
 export interface Screen {
   name: string

@@ -1,7 +1,6 @@
-import type { Bundles } from '../../core/openers/bundles'
 /**
  * A badge: a `RedRow` in `rows` says when it shows, `tree.ts` gives it its name, and a skin the same name as `funName`.
- * What a badge remembers stands in `keepers`.
+ * Where the server knows by `hasBadges`, the row is `RedDotBase`. What a badge remembers stands in `keepers`.
  */
 
 import { guard, reportFault, together } from '../../../engine/events/failures'
@@ -15,6 +14,7 @@ import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { watchIdList, watchNum } from '../../core/items/watchItems'
+import type { Bundles } from '../../core/openers/bundles'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
