@@ -96,6 +96,13 @@ export class Tween {
     if (!active.size) removeTick(advanceAll)
   }
 
+  /** Stops it where it leads to, without its calls; one without end has no such place. */
+  settle(): void {
+    const left = this.options.loop ? [] : this.steps.slice(this.index)
+    this.stop()
+    for (const step of left) this.reach(step)
+  }
+
   get running(): boolean {
     return active.has(this)
   }
@@ -163,9 +170,12 @@ export class Tween {
     }
   }
 
-  private finish(step: Step): void {
-    const { names, ends } = step
+  private reach({ names, ends }: Step): void {
     for (let i = 0; i < names.length; i++) write(this.target, names[i], ends[i])
+  }
+
+  private finish(step: Step): void {
+    this.reach(step)
     if (!step.call) {
       this.untold = true
       return
@@ -208,6 +218,11 @@ export function tween(target: object, options: TweenOptions = {}): Tween {
 /** Cancels everything planned for the target, waits and calls too, and leaves its values where they are. */
 export function removeTweens(target: object): void {
   for (const each of byTarget.get(target) ?? []) each.stop()
+}
+
+/** Cancels them as well, but leaves the target where they would have brought it. */
+export function settleTweens(target: object): void {
+  for (const each of byTarget.get(target) ?? []) each.settle()
 }
 
 export function pauseTweens(target: object): void {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runFrame } from '../../../engine/time/frame'
-import { activeTweenCount, removeTweens } from '../../../engine/time/tween'
+import { activeTweenCount, removeTweens, tween } from '../../../engine/time/tween'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { testClock } from '../../core/testing'
 import { blink, breathe, floatBob, popInThenHide, pulse, slamIn, swing, tickFadeIn } from './tweenEffects'
@@ -41,6 +41,20 @@ test.each([
     handle.dispose()
     handle.dispose()
     expect([...seen, target[field]].map((value) => Number(value.toFixed(6)))).toEqual(values)
+  },
+)
+
+test.each([breathe, pulse, swing, floatBob])(
+  'what was fading in stands there whole when %o begins',
+  (effect) => {
+    const isThere = vi.fn()
+    target.alpha = 0
+    // Behind in time, as after a slow frame.
+    tween(target).wait(300).to({ alpha: 1 }, 300).call(isThere)
+    pass(400)
+    const handle = effect(target)
+    expect([pass(1000).alpha, isThere.mock.calls.length]).toEqual([1, 0])
+    handle.dispose()
   },
 )
 

@@ -1,11 +1,14 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import { Ease, removeTweens, type Tween, tween } from '../../../engine/time/tween'
+import { Ease, removeTweens, settleTweens, type Tween, tween } from '../../../engine/time/tween'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { setInterval } from '../../../framework/runtime/timers'
 import { serverNow } from '../../core/time/serverClock'
 
-/** Motions for any display object. Each but `tickFadeIn` ends what moves the object already. Times in milliseconds. */
+/**
+ * Motions for any display object. Each but `tickFadeIn` ends what moves the object already: what was fading in is there
+ * then. Times in milliseconds.
+ */
 
 type Values = Record<string, number>
 
@@ -24,7 +27,7 @@ function endFormer(target: any): void {
   const former = effects.get(target)
   effects.delete(target)
   const isRunning = former?.tween.running
-  removeTweens(target)
+  settleTweens(target)
   for (const [name, value] of Object.entries(former?.rest ?? {}))
     if (isRunning || target[name] === former!.left?.[name]) target[name] = value
 }
