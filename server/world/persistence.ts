@@ -6,7 +6,7 @@ import { printable } from '../printable'
 import { FileClaim } from './fileClaim'
 import { personOf, Restoration } from './restoration'
 import { FIRST_LINE, keepAside, LAST_LINE, readSavedGame, renameSurely } from './savedGame'
-import { plain, type Reader, readFor } from './tracked'
+import { plain, type Reader, watchedBy } from './tracked'
 import type { World } from './world'
 
 const EVERY_MS = 5000
@@ -193,10 +193,11 @@ export class Persistence {
     if (!saved.isOld) return saved.text!
     saved.isOld = false
     try {
-      saved.text = JSON.stringify(readFor(saved, () => part))
+      saved.text = JSON.stringify(watchedBy(saved, part))
     } catch (error) {
       // It stays in the file as it was, and keeps nobody else from being saved.
       console.error(error)
+      saved.isOld = true
       saved.text ??= 'null'
     }
     return saved.text

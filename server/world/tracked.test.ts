@@ -1,6 +1,6 @@
 import fc from 'fast-check'
 import { expect, test } from 'vitest'
-import { plain, readFor, TrackedMap, TrackedSet, tracked, wholly } from './tracked'
+import { plain, readFor, TrackedMap, TrackedSet, tracked, watchedBy, wholly } from './tracked'
 
 interface Item {
   cId: number
@@ -45,6 +45,8 @@ test('data in the world behaves as plain data does, and a reader hears of every 
       let written = true
       let seen: Hero | undefined
       const reader = { written: () => (written = true) }
+      let text: string | undefined
+      const watcher = { written: () => (text = undefined) }
       for (const [deed, n] of steps) {
         deed(hero, n)
         deed(model, n)
@@ -52,6 +54,8 @@ test('data in the world behaves as plain data does, and a reader hears of every 
           written = false
           seen = readFor(reader, () => hero)
         }
+        text ??= JSON.stringify(watchedBy(watcher, hero))
+        expect(JSON.parse(text)).toEqual(model)
         expect(seen).toEqual(model)
         expect(plain(hero)).toEqual(model)
         expect(structuredClone(plain(hero))).toEqual(model)

@@ -29,6 +29,8 @@ class Notebook implements ProxyHandler<Data> {
   /** What each of them was given as a copy. */
   private copies: (Data | undefined)[] = []
   private fieldReaders: Map<PropertyKey, Reader[]> | undefined
+  /** Hears of every write, here and in whatever is taken from here. */
+  watcher: Reader | undefined
 
   constructor(readonly data: Data) {
     this.proxy = new Proxy(data, this)
@@ -41,7 +43,7 @@ class Notebook implements ProxyHandler<Data> {
     if (field === '__proto__') return undefined
     const value = data[field as string]
     if (reader) this.noteField(data, field)
-    if (typeof value === 'object' && value !== null) return tracked(value)
+    if (typeof value === 'object' && value !== null) return this.within(value)
     return typeof value === 'function' && searches.has(value) ? searchIn(data as unknown[], value) : value
   }
 
@@ -85,6 +87,7 @@ class Notebook implements ProxyHandler<Data> {
 
   /** Whoever has read the data before it was written, here or by taking back what an action did. */
   tell(field?: PropertyKey): void {
+    this.watcher?.written()
     const { readers } = this
     if (readers.length) {
       this.readers = []
@@ -97,6 +100,13 @@ class Notebook implements ProxyHandler<Data> {
       this.fieldReaders.delete(name)
       for (const each of fieldReaders) each.written()
     }
+  }
+
+  private within(value: object): object {
+    const notebook = notebookOf(value)
+    if (!notebook) return value
+    notebook.watcher ??= this.watcher
+    return notebook.proxy
   }
 
   /** The reader's place among those who have read everything. */
@@ -144,6 +154,25 @@ export function readFor<T>(by: Reader, read: () => T): T {
     return copy(read(), false)
   } finally {
     reader = outer
+  }
+}
+
+/**
+ * The data itself, for a single watcher who hears when anything in it changes. Unlike with readers nothing is kept for
+ * what nobody touches, so that a whole world can be watched.
+ */
+export function watchedBy(watcher: Reader, part: object): object {
+  const data = plain(part) as Data
+  watch(watcher, data)
+  return data
+}
+
+function watch(watcher: Reader, data: Data): void {
+  const notebook = data[NOTES] as Notebook | undefined
+  if (notebook) notebook.watcher = watcher
+  for (const field in data) {
+    const inner = data[field]
+    if (typeof inner === 'object' && inner !== null) watch(watcher, inner)
   }
 }
 
