@@ -73,12 +73,14 @@ export class FileClaim {
   }
 
   private isTaken(): boolean {
-    if (isOver(this.lock)) {
-      // Of several that find it so, one moves it away.
+    const former = readMark(this.lock)
+    if (former !== undefined && isOver(this.lock, former)) {
+      // Of several that find it so, one moves it away. Whoever was too late has taken that one's own, and gives it back.
       try {
         const aside = `${this.lock}.${this.mark.replaceAll(' ', '-')}`
         renameSync(this.lock, aside)
-        rmSync(aside)
+        if (readMark(aside) === former) rmSync(aside)
+        else renameSync(aside, this.lock)
       } catch {}
     }
     try {
@@ -106,9 +108,8 @@ function readMark(lock: string): string | undefined {
  * A process can be looked for on its own machine only, and in a container the next one has the same number: where that
  * says nothing, a game that is not heard of for a while has ended.
  */
-function isOver(lock: string): boolean {
-  const mark = readMark(lock)
-  if (mark === undefined || own.has(mark)) return false
+function isOver(lock: string, mark: string): boolean {
+  if (own.has(mark)) return false
   const [pid, host] = mark.split(' ')
   if (host === hostname() && !isRunning(Number(pid))) return true
   const renewedAt = timeOf(lock)

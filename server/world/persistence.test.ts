@@ -1,5 +1,6 @@
-import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
+import { spawn } from 'node:child_process'
+import { mkdtemp, readdir, readFile, rm, utimes, writeFile } from 'node:fs/promises'
+import { hostname, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { control, startTestServer, type TestServer } from '../testing'
@@ -140,13 +141,31 @@ test.each(damages.slice(1))(
   },
 )
 
-test('of an older game with a damaged record the others are brought up to date', async () => {
+test('of an older game that is damaged and cut off the others are brought up to date', async () => {
   const former = await readFile(join(import.meta.dirname, '../testing/savedWorld.json'), 'utf8')
-  await writeFile(stateFile, former.replace(/"props": \[.*?\]/s, '"props": null'))
+  const damaged = former.replace(/"props": \[.*?\]/s, '"props": null')
+  await writeFile(stateFile, damaged.slice(0, damaged.lastIndexOf('"account"')))
   const said = vi.spyOn(console, 'warn').mockReturnValue()
   const game = await startTestServer({ stateFile })
   expect(said.mock.calls.join()).toContain('(100001, area 3, vandok:lin)')
-  const levelOf = (uId: number) => game.server.world.players.get(uId)?.i.lv
-  expect([levelOf(100001), levelOf(100009)]).toEqual([1, 20])
+  const { players } = game.server.world
+  const levels = Array.from({ length: 9 }, (_, n) => players.get(100001 + n)?.i.lv)
+  expect(levels).toEqual([1, 3, 5, 8, 10, 13, 15, 18, undefined])
   await game.close()
+})
+
+test('in a container, where each game has the same number, one that crashed gives its file free', async () => {
+  const lock = `${stateFile}.lock`
+  await writeFile(lock, `${process.pid} ${hostname()} another`)
+  const goesOn = `setInterval(() => require('fs').utimesSync(process.argv[1], new Date(), new Date()), 500)`
+  const other = spawn(process.execPath, ['-e', goesOn, lock])
+  const said = vi.spyOn(console, 'warn').mockReturnValue()
+  const second = await startTestServer({ stateFile })
+  expect(said.mock.calls).toEqual([[expect.stringContaining('state.2.json')]])
+  other.kill()
+  await utimes(lock, new Date(), new Date(Date.now() - 5000))
+  await (await startTestServer({ stateFile })).close()
+  expect(said).toHaveBeenCalledOnce()
+  await second.close()
+  expect((await readdir(folder)).sort()).toEqual(['state.2.json', 'state.json'])
 })

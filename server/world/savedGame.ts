@@ -3,19 +3,14 @@
  * other, and no game is too large to be read. The first line tells the version, the last one that nothing was cut off.
  */
 
-import { closeSync, constants, copyFileSync, openSync, readFileSync, readSync } from 'node:fs'
+import { closeSync, constants, copyFileSync, fstatSync, openSync, readSync } from 'node:fs'
 import { open, rename } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import type { Restoration } from './restoration'
-import type { WorldState } from './world'
 
 const VERSION = 2
-/** Then a game was a single record. */
-const FORMER_VERSION = 1
 const CHUNK = 1 << 20
 const NEWLINE = 10
-/** The first sign of a game in one record. */
-const BRACE = 123
 
 export const FIRST_LINE = `["version",${VERSION}]\n`
 export const LAST_LINE = '["end",0]\n'
@@ -24,53 +19,104 @@ export const LAST_LINE = '["end",0]\n'
 export function readSavedGame(file: string, into: Restoration, goesOn: () => void): unknown[] {
   const faults: unknown[] = []
   let isWhole = false
-  for (const line of linesOf(file)) {
-    if (line[0] === BRACE) return readFormer(file, into)
+  const read = (record: () => [kind: string, record: unknown]) => {
     goesOn()
     try {
-      const [kind, record] = JSON.parse(line.toString()) as [string, unknown]
-      if (kind === 'version' && record !== VERSION) return [new Error(`version ${record}`)]
+      const [kind, data] = record()
       if (kind === 'end') isWhole = true
-      else into.add(kind, record)
+      else into.add(kind, data)
     } catch (error) {
       faults.push(error)
     }
   }
+  const begin = readPart(file, 0)
+  const version = Number(/^[[{]\s*"version"[,:]\s*(\d+)/.exec(begin)?.[1])
+  if (version > VERSION) return [new Error(`version ${version}`)]
+  if (begin.startsWith('{')) {
+    into.vipExpOfYuan = formerVipExp(file)
+    for (const [kind, text] of partsOf(file)) read(() => [kind, text && JSON.parse(text.toString())])
+  } else for (const line of linesOf(file)) read(() => JSON.parse(line.toString()) as [string, unknown])
   if (!isWhole) faults.push(new Error('its end is missing'))
   return faults
 }
 
-function readFormer(file: string, into: Restoration): unknown[] {
+const PART = 200
+
+/** Some of the file, from a place on or, where that is negative, before its end. */
+function readPart(file: string, from: number): string {
+  const handle = openSync(file, 'r')
+  const part = Buffer.alloc(PART)
+  const size = readSync(handle, part, 0, PART, from < 0 ? Math.max(0, fstatSync(handle).size + from) : from)
+  closeSync(handle)
+  return part.toString('latin1', 0, size)
+}
+
+/** Experience of patrons for each yuan: it was ten, until the game said at its end that it is one. */
+function formerVipExp(file: string): number {
+  const end = readPart(file, -PART)
+  return /}\s*$/.test(end) && !end.includes('"vipExpOfYuan"') ? 10 : 1
+}
+
+function* chunksOf(file: string): Generator<Buffer> {
+  const handle = openSync(file, 'r')
   try {
-    const { version, state } = JSON.parse(readFileSync(file, 'utf8')) as {
-      version: number
-      state: WorldState
-    }
-    return version === FORMER_VERSION ? into.addAll(state) : [new Error(`version ${version}`)]
-  } catch (error) {
-    return [error]
+    const chunk = Buffer.allocUnsafe(CHUNK)
+    for (let size = readSync(handle, chunk); size; size = readSync(handle, chunk))
+      yield chunk.subarray(0, size)
+  } finally {
+    closeSync(handle)
   }
 }
 
 function* linesOf(file: string): Generator<Buffer> {
-  const handle = openSync(file, 'r')
-  try {
-    const chunk = Buffer.allocUnsafe(CHUNK)
-    let begun: Buffer[] = []
-    for (let size = readSync(handle, chunk); size; size = readSync(handle, chunk)) {
-      let from = 0
-      for (let to = chunk.indexOf(NEWLINE); to >= 0 && to < size; to = chunk.indexOf(NEWLINE, from)) {
-        yield Buffer.concat([...begun, chunk.subarray(from, to)])
-        begun = []
-        from = to + 1
-      }
-      begun.push(Buffer.from(chunk.subarray(from, size)))
+  let begun: Buffer[] = []
+  for (const chunk of chunksOf(file)) {
+    let from = 0
+    for (let to = chunk.indexOf(NEWLINE); to >= 0; to = chunk.indexOf(NEWLINE, from)) {
+      yield Buffer.concat([...begun, chunk.subarray(from, to)])
+      begun = []
+      from = to + 1
     }
-    const last = Buffer.concat(begun)
-    if (last.length) yield last
-  } finally {
-    closeSync(handle)
+    begun.push(Buffer.from(chunk.subarray(from)))
   }
+  const last = Buffer.concat(begun)
+  if (last.length) yield last
+}
+
+const [QUOTE, ESCAPE] = Buffer.from('"\\\\')
+const opening = new Set(Buffer.from('{['))
+const closing = new Set(Buffer.from('}]'))
+/** Brackets around a record: those of the file, of the game, and of the list. */
+const RECORD = 3
+
+/** Records of a game that was a single one, found by its brackets: `{"version":1,"state":{"players":[{…}]}}`. */
+function* partsOf(file: string): Generator<[kind: string, text?: Buffer]> {
+  let [depth, kind] = [0, '']
+  let [isText, isEscaped] = [false, false]
+  let begun: Buffer[] = []
+  for (const chunk of chunksOf(file)) {
+    let from = 0
+    for (let at = 0; at < chunk.length; at++) {
+      const sign = chunk[at]!
+      if (isText) {
+        if (isEscaped) isEscaped = false
+        else if (sign === ESCAPE) isEscaped = true
+        else if (sign === QUOTE) isText = false
+        else if (depth < RECORD) kind += String.fromCharCode(sign)
+      } else if (sign === QUOTE) {
+        isText = true
+        if (depth < RECORD) kind = ''
+      } else if (opening.has(sign)) {
+        if (depth++ === RECORD) from = at
+      } else if (closing.has(sign) && --depth === RECORD) {
+        yield [kind, Buffer.concat([...begun, chunk.subarray(from, at + 1)])]
+        begun = []
+      }
+    }
+    if (depth > RECORD) begun.push(Buffer.from(chunk.subarray(from)))
+  }
+  if (begun.length && depth) yield [kind, Buffer.concat(begun)]
+  if (!depth) yield ['end']
 }
 
 /** A renamed file is where it belongs after a power failure too. Some systems know no such thing. */
