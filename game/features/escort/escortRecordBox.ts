@@ -1,3 +1,4 @@
+import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import { tr } from '../../../framework/data/locale'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -21,7 +22,7 @@ import { orderOf, ownCart } from './escortCarList'
 export class EscortRecordBox extends UIComponent {
   declare list: List
   declare lbl_jiebiao: Label
-  declare lbl_none: Label
+  declare grp_no: Group
 
   static async show(): Promise<void> {
     const reply = await socketRequest('m.m')
@@ -38,7 +39,7 @@ export class EscortRecordBox extends UIComponent {
     const left = Math.max(0, ROBBERIES - (ownCart().snatchCount ?? 0))
     this.lbl_jiebiao.text = `${left}/${ROBBERIES}`
     setStatusColor(this.lbl_jiebiao, left > 0, true)
-    this.lbl_none.visible = !this.entries.length
+    this.grp_no.visible = !this.entries.length
     this.list.itemRenderer = EscortRecordItem
     setListData(this.list, [...this.entries].reverse())
   }

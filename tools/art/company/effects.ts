@@ -24,8 +24,14 @@ export function partnerPot(pen: Pen, width: number, height: number): void {
     ink(
       pen,
       [
-        ...[x + at, height * 0.5, x + at + 10, height * (0.5 - high * 0.3)],
-        ...[x + at - 6, height * (0.5 - high * 0.55), x + at + 8, height * (0.5 - high * 0.78)],
+        x + at,
+        height * 0.5,
+        x + at + 10,
+        height * (0.5 - high * 0.3),
+        x + at - 6,
+        height * (0.5 - high * 0.55),
+        x + at + 8,
+        height * (0.5 - high * 0.78),
       ],
       12,
       'rgba(255,250,238,.75)',

@@ -17,8 +17,22 @@ export function tablet(pen: Pen, width: number, height: number, { quality = 2, s
     : [blend(colour, '#3a2c20', 0.45), blend(colour, '#140d08', 0.66)]
   const cut = 16
   const edge = (by: number) => [
-    ...[by + cut, by, width - by - cut, by, width - by, by + cut, width - by, height - by - cut],
-    ...[width - by - cut, height - by, by + cut, height - by, by, height - by - cut, by, by + cut],
+    by + cut,
+    by,
+    width - by - cut,
+    by,
+    width - by,
+    by + cut,
+    width - by,
+    height - by - cut,
+    width - by - cut,
+    height - by,
+    by + cut,
+    height - by,
+    by,
+    height - by - cut,
+    by,
+    by + cut,
   ]
   if (isLit) soft(pen, width / 2, height / 2, width * 0.62, '#ffe59a', 0.7, 1, height / width)
   polygon(pen, edge(6), ramp(pen, 0, 0, 0, height, light, dark), 5)

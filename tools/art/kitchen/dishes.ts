@@ -42,8 +42,18 @@ function basin(pen: Pen, wide: number, deep: number): void {
   patch(
     pen,
     [
-      ...[-wide, 0, wide, 0, wide * 0.86, deep * 0.5, wide * 0.44, deep * 0.9],
-      ...[-wide * 0.44, deep * 0.9, -wide * 0.86, deep * 0.5],
+      -wide,
+      0,
+      wide,
+      0,
+      wide * 0.86,
+      deep * 0.5,
+      wide * 0.44,
+      deep * 0.9,
+      -wide * 0.44,
+      deep * 0.9,
+      -wide * 0.86,
+      deep * 0.5,
     ],
     ramp(pen, wide, 0, -wide, deep, '#ffffff', '#eef1ec', '#93a9b6'),
     2.6,
@@ -145,8 +155,26 @@ function pork(pen: Pen): void {
     soft(pen, x - 16, y + 18, 18, '#3a0c04', 0.7)
     pen.restore()
     const skin = [
-      ...[x - 19, y, x - 14, y - 9, x - 1, y - 13, x + 14, y - 10, x + 19.5, y - 1, x + 13, y + 4],
-      ...[x + 7, y + 3, x + 3, y + 9, x - 2, y + 4, x - 13, y + 4],
+      x - 19,
+      y,
+      x - 14,
+      y - 9,
+      x - 1,
+      y - 13,
+      x + 14,
+      y - 10,
+      x + 19.5,
+      y - 1,
+      x + 13,
+      y + 4,
+      x + 7,
+      y + 3,
+      x + 3,
+      y + 9,
+      x - 2,
+      y + 4,
+      x - 13,
+      y + 4,
     ]
     patch(pen, skin, ramp(pen, x + 16, y - 12, x - 14, y + 4, '#ffa64e', '#c2481a', '#6f1a0a'), 2.2)
     ink(pen, [x - 5, y - 8, x + 4, y - 9.5, x + 12, y - 6], 3.4, 'rgba(255,248,224,.92)')
@@ -235,16 +263,20 @@ function meatballs(pen: Pen): void {
       ink(pen, [at - 4, up, at, up + 1.6, at + 4, up], 1.7, 'rgba(130,64,34,.5)')
     }
     const roe = [
-      ...[
-        x - radius * 0.62,
-        y - radius * 0.5,
-        x - radius * 0.3,
-        y - radius * 0.92,
-        x + radius * 0.3,
-        y - radius,
-      ],
-      ...[x + radius * 0.66, y - radius * 0.55, x + radius * 0.3, y - radius * 0.3, x, y - radius * 0.42],
-      ...[x - radius * 0.3, y - radius * 0.22],
+      x - radius * 0.62,
+      y - radius * 0.5,
+      x - radius * 0.3,
+      y - radius * 0.92,
+      x + radius * 0.3,
+      y - radius,
+      x + radius * 0.66,
+      y - radius * 0.55,
+      x + radius * 0.3,
+      y - radius * 0.3,
+      x,
+      y - radius * 0.42,
+      x - radius * 0.3,
+      y - radius * 0.22,
     ]
     patch(pen, roe, ramp(pen, x + radius, y - radius, x - radius, y, '#ffc04a', '#f07a1e', '#b8400e'), 1.8)
     for (let i = 0; i < 7; i++)

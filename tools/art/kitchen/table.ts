@@ -33,8 +33,14 @@ export function banquetTable(pen: Pen, width: number, height: number): void {
 /** Celadon wool with a gold border: every table has its own island of light. */
 function carpet(pen: Pen, x: number, top: number, foot: number): void {
   const edge = (inset: number) => [
-    ...[x - 322 + inset, top + inset * 0.4, x + 322 - inset, top + inset * 0.4],
-    ...[x + 358 - inset * 1.1, foot - inset * 0.5, x - 358 + inset * 1.1, foot - inset * 0.5],
+    x - 322 + inset,
+    top + inset * 0.4,
+    x + 322 - inset,
+    top + inset * 0.4,
+    x + 358 - inset * 1.1,
+    foot - inset * 0.5,
+    x - 358 + inset * 1.1,
+    foot - inset * 0.5,
   ]
   polygon(pen, edge(0), ramp(pen, 0, top, 0, foot, '#4f8a84', '#2c625f'), 2.2, '#0f1c20')
   polygon(pen, edge(9), 'rgba(0,0,0,0)', 4, '#d9ac52')
@@ -57,8 +63,22 @@ export function freeSeat(pen: Pen, width: number, height: number): void {
     pen.stroke()
   }
   const sides = [
-    ...[x - 49, y + 8, x - 48, y + 24, x - 24, y + 36, x, y + 39],
-    ...[x + 24, y + 36, x + 48, y + 24, x + 49, y + 8, x, y - 4],
+    x - 49,
+    y + 8,
+    x - 48,
+    y + 24,
+    x - 24,
+    y + 36,
+    x,
+    y + 39,
+    x + 24,
+    y + 36,
+    x + 48,
+    y + 24,
+    x + 49,
+    y + 8,
+    x,
+    y - 4,
   ]
   patch(pen, sides, ramp(pen, x + 46, 0, x - 46, 0, '#c9492f', '#8a2016', '#4a0c0a'), 2.6)
   pen.beginPath()

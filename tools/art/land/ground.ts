@@ -203,8 +203,12 @@ export function reeds(pen: Pen, y: number, side: number, seed: number): void {
       ink(
         pen,
         [
-          ...[x + lean * 0.2, y - height * 0.9, x + lean * 0.36, y - height * 1.04],
-          ...[x + lean * 0.5, y - height * 0.92],
+          x + lean * 0.2,
+          y - height * 0.9,
+          x + lean * 0.36,
+          y - height * 1.04,
+          x + lean * 0.5,
+          y - height * 0.92,
         ],
         9,
         'rgba(169,130,90,.8)',

@@ -163,9 +163,12 @@ export function waterfall(
     ink(
       pen,
       [
-        ...[from, top + chance() * height * 0.3],
-        ...[from + (chance() - 0.5) * 3, top + height * 0.6],
-        ...[from + (chance() - 0.5) * width * 0.5, top + height * (0.8 + chance() * 0.2)],
+        from,
+        top + chance() * height * 0.3,
+        from + (chance() - 0.5) * 3,
+        top + height * 0.6,
+        from + (chance() - 0.5) * width * 0.5,
+        top + height * (0.8 + chance() * 0.2),
       ],
       1 + chance() * 2.4,
       chance() < 0.75 ? 'rgba(253,251,240,.55)' : 'rgba(143,176,180,.55)',

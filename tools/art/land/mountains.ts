@@ -83,9 +83,12 @@ export function fold(
     ink(
       pen,
       [
-        ...[from, cy + deep],
-        ...[from + away * 0.35 + (chance() - 0.5) * 5, cy + deep + length * 0.5],
-        ...[from + away, cy + deep + length],
+        from,
+        cy + deep,
+        from + away * 0.35 + (chance() - 0.5) * 5,
+        cy + deep + length * 0.5,
+        from + away,
+        cy + deep + length,
       ],
       1 + chance() * 2.4,
       faint(chance() < 0.2 ? '#f6efd8' : tint.line, (0.16 + chance() * 0.3) * opacity),

@@ -32,9 +32,12 @@ const TREES: Record<Tree, (pen: Pen, chance: () => number) => void> = {
       ink(
         pen,
         [
-          ...[side * 10, -46 - chance() * 8],
-          ...[side * 26, -48 + Math.abs(side) * 8],
-          ...[side * 32 + (chance() - 0.5) * 4, -16 + chance() * 14],
+          side * 10,
+          -46 - chance() * 8,
+          side * 26,
+          -48 + Math.abs(side) * 8,
+          side * 32 + (chance() - 0.5) * 4,
+          -16 + chance() * 14,
         ],
         1.9,
         faint(blend('#6f9a5e', '#dfe0a0', chance() * 0.5), 0.85),

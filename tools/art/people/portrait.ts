@@ -1,7 +1,7 @@
 import type { Pen } from '../canvas'
 import type { PictureRecipe } from '../recipes'
 import { beard } from './beards'
-import { type Part, posed, solesOf } from './cast/cast'
+import { type Part, posed, reachOf, solesOf } from './cast/cast'
 import { bust, collarBehind } from './clothes'
 import { face, neck } from './face'
 import { backHair, frontHair, roots } from './hair'
@@ -19,8 +19,8 @@ export function portrait(pen: Pen, look: Look, part: Part = 'head'): void {
   pen.lineJoin = 'round'
   if (part === 'whole') {
     // Whoever sits is as far from the ground as he sits.
-    pen.translate(0, FLOOR - solesOf(look) * 1.04)
-    pen.scale(1.04, 1.04)
+    pen.translate(0, FLOOR - solesOf(look) * WHOLE)
+    pen.scale(WHOLE, WHOLE)
   }
   if (part !== 'head' || look.as !== 'anybody') posed(pen, look, part)
   else headAlone(pen, look)
@@ -48,16 +48,27 @@ function headAlone(pen: Pen, look: Look): void {
   hat(pen, look)
 }
 
-/** Where the soles of whole people stand. */
+/** Where the soles of whole people stand, and how large they are beside a head alone. */
 const FLOOR = 1096
+const WHOLE = 1.04
+
+/** Whoever is wider than the picture stands beside its middle, or further back. */
+function intoFrame(pen: Pen, look: Look, room: number): void {
+  const [left, right] = reachOf(look).map((x) => x * WHOLE)
+  const size = Math.min(1, room / (right - left))
+  const aside = Math.max(0, -room / 2 - left * size) + Math.min(0, room / 2 - right * size)
+  pen.translate(aside, FLOOR * (1 - size))
+  pen.scale(size, size)
+}
 
 /** What a picture shows: where its middle and top lie on the person, and how much it is high. */
 const CUTS = {
-  full: { middle: 0, top: -172, height: 1300 },
+  full: { middle: 0, top: -188, height: 1300 },
   half: { middle: 24, top: -176, height: 470 },
   head: HEAD,
 }
 type Cut = keyof typeof CUTS
+const PARTS: Record<Cut, Part> = { full: 'whole', half: 'bust', head: 'head' }
 
 /** `shape` says how much shows: full, half or head. */
 export function person(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
@@ -67,12 +78,10 @@ export function person(pen: Pen, width: number, height: number, recipe: PictureR
   pen.save()
   pen.translate(width / 2 - middle * scale, -top * scale)
   pen.scale(scale, scale)
+  const look = readLook(recipe.look ?? '', seed)
   if (cut === 'head') clipToRing(pen)
-  portrait(
-    pen,
-    readLook(recipe.look ?? '', seed),
-    cut === 'full' ? 'whole' : cut === 'half' ? 'bust' : 'head',
-  )
+  if (cut === 'full') intoFrame(pen, look, width / scale - 6)
+  portrait(pen, look, PARTS[cut])
   pen.restore()
   if (cut === 'head') thin(pen, width, height)
 }

@@ -1,4 +1,4 @@
-import { patch, ramp, soft } from '../brush/ink'
+import { ink, polygon, ramp, soft } from '../brush/ink'
 import { mist } from '../brush/mist'
 import { type Pen, sheet } from '../canvas'
 import { HEIGHT, type Soil, soil, WIDTH } from '../land/ground'
@@ -136,7 +136,9 @@ export function fallenOne(
 
 export const air = (hour: string) => HOURS[hour]!.air
 
-const LEAF = '0 -15, 5 -6, 16 -9, 10 1, 15 10, 4 8, 0 18, -4 8, -15 10, -10 1, -16 -9, -5 -6'
+/** Five lobes and a stem, as maples have them. */
+const LEAF =
+  '0 -19, 4 -9, 8 -10, 7 -4, 18 -7, 15 -1, 18 3, 9 4, 10 8, 3 7, 0 9, -3 7, -10 8, -9 4, -18 3, -15 -1, -18 -7, -7 -4, -8 -10, -4 -9'
 
 /** Leaves on the ground and in the air. */
 export function leaves(pen: Pen, width: number, from: number, to: number, count: number, seed: number): void {
@@ -149,7 +151,9 @@ export function leaves(pen: Pen, width: number, from: number, to: number, count:
     pen.translate(x, y)
     pen.rotate(chance() * 6)
     pen.scale(size / 10, (size / 10) * 0.8)
-    patch(pen, LEAF, faint(colours[i % 3]!, 0.6 + chance() * 0.4))
+    const colour = faint(colours[i % 3]!, 0.6 + chance() * 0.4)
+    polygon(pen, LEAF, colour)
+    ink(pen, '0 6, 1 14, 4 21', 2, colour)
     pen.restore()
   }
 }
