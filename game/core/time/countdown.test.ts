@@ -49,6 +49,24 @@ test('it ends once, and may begin again from its end', () => {
   expect(pendingTimers()).toEqual([])
 })
 
+test('from end to end it goes on by the second, and whoever holds the first holds what followed', () => {
+  const component = label()
+  let held: Countdown | null = null
+  const show = vi.fn((): void => {
+    held?.dispose()
+    held = countdown({ component, endTime: 900, complete: show })
+  })
+  show()
+  expect(show).toHaveBeenCalledTimes(2)
+  pass(3)
+  expect([show.mock.calls.length, pendingTimers().length]).toEqual([5, 1])
+  held!.dispose()
+  expect(pendingTimers()).toEqual([])
+  show()
+  held!.dispose()
+  expect(pendingTimers()).toEqual([])
+})
+
 test('an end that is not known yet is waited for', () => {
   const complete = vi.fn()
   const component = label()

@@ -30,10 +30,20 @@ export interface CountdownOptions {
   complete?: () => unknown
 }
 
-/** Shows the time left until a moment, second by second. */
+/** The one whose end is being told. */
+let ending: Countdown | null = null
+
+/**
+ * Shows the time left until a moment, second by second. For one that has passed it ends at once; but where the end of another
+ * began it, only with its next tick: what goes on from end to end, while the server is late with a new moment, would never
+ * come back.
+ */
 export class Countdown implements Disposable {
   private readonly options: CountdownOptions
   private timer = 0
+  private isBeginning = false
+  /** Begun by its end, before anybody could hold this one: whoever lets go of it means both. */
+  private heir: Countdown | null = null
 
   constructor(options: CountdownOptions) {
     this.options = { ...options }
@@ -45,14 +55,20 @@ export class Countdown implements Disposable {
 
   start(more: Partial<CountdownOptions> = {}): void {
     Object.assign(this.options, more)
-    clearInterval(this.timer)
+    this.dispose()
+    if (ending?.isBeginning && ending !== this && ending.options.component === this.options.component)
+      ending.heir = this
     // Armed before the first tick, which may already be the last.
     this.timer = setInterval(this.coutndown, this, 1000)
+    this.isBeginning = true
     this.coutndown()
+    this.isBeginning = false
   }
 
   dispose(): void {
     clearInterval(this.timer)
+    this.heir?.dispose()
+    this.heir = null
   }
 
   /** One tick. */
@@ -62,10 +78,16 @@ export class Countdown implements Disposable {
     const left = leftSeconds(endTime ?? Number.NaN)
     if (Number.isNaN(left)) return
     this.show(left)
-    if (left > 0 || !complete) return
+    if (left > 0 || !complete || (this.isBeginning && ending)) return
     this.options.complete = undefined
     this.dispose()
-    complete()
+    const outer = ending
+    ending = this
+    try {
+      complete()
+    } finally {
+      ending = outer
+    }
   }
 
   getText(seconds: number): string {

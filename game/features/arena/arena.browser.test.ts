@@ -5,6 +5,7 @@ import { UI } from '../../../framework/ui/ui'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { screens } from '../../core/session/screens'
 import { playAs } from '../../core/testing'
+import { setServerTime } from '../../core/time/serverClock'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import { ArenaMainPanel } from './index'
 import { ArenaPersonLogBox } from './news/arenaPersonLogBox'
@@ -111,8 +112,13 @@ test('news come into the line at once; whoever lost to a visitor pays him back f
   expect(told).toContain('nar.b {"type":3,"tId":8}')
 })
 
-test('between servers it has no chests, and closes when its round is gone', async () => {
-  const round = { id: 'crossArena', idx: 1, cId: 1, open: 1, start: 1, end: 9_999_999_999, num: 1 }
+test.each([
+  ['is withdrawn', { end: 900, awardEnd: 9_999_999_999 }],
+  ['has come to its end', { end: 900, awardEnd: 1001 }],
+])('between servers it has no chests, and closes when its round %s', async (_, times) => {
+  setServerTime(1000)
+  // Free duels are used up, and the server has not told yet when the next one comes.
+  const round = { id: 'crossArena', idx: 1, cId: 1, open: 1, start: 1, num: 0, nextTime: 5, ...times }
   cache.set('Activity.getList', { l: [{ ...round, servers: [1, 2, 3] }], v: 1 })
   ActivityManager.initActMap(true)
   ArenaChallenge.isOpenDetail = false
@@ -120,9 +126,10 @@ test('between servers it has no chests, and closes when its round is gone', asyn
   const panel = ArenaMainPanel.show('cross')
   await pass(200)
   expect(panel.lbl_server.text).toBe('区服:1区、2区、3区')
-  cache.set('Activity.getList', { l: [], v: 2 })
-  ActivityManager.initActMap(true)
-  put('Activity_Over')
-  await pass(300)
+  if (times.awardEnd > 2000) {
+    cache.set('Activity.getList', { l: [], v: 2 })
+    ActivityManager.initActMap()
+  }
+  await pass(2000)
   expect(boxNames()).toEqual([])
 })

@@ -9,6 +9,7 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
+import { ActivityManager } from '../../../core/activity/activityManager'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
@@ -16,6 +17,7 @@ import { checkDayChange } from '../../../core/player/dayChange'
 import { screens } from '../../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
+import { isOver } from '../../../core/time/gameDay'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { CREAM } from '../../../core/view/colours'
 import { disposeNull } from '../../../core/view/delays'
@@ -125,13 +127,21 @@ export class ArenaMainPanel extends UIComponent {
     })
     this.tap(this.btn_reward, () => void openEventPage('detail', 'crossArena'))
     this.tap(this.btn_libao, () => void openEventPage('gift', 'crossArena'))
-    this.on('Activity_Over', this.closeIfOver, this)
+    ActivityManager.onActivityModify('crossArena', null, this.closeIfOver, this, this.disposeArr)
+    ActivityManager.onActivityTimer(
+      'crossArena',
+      ['end', 'awardEnd'],
+      this.closeIfOver,
+      this,
+      this.disposeArr,
+    )
     this.disposeArr.push(...showDetailOnce(ArenaChallenge, 'crossArena'))
   }
 
   /** Nobody is left alone where nothing goes on any more. */
   private closeIfOver(): void {
-    if (getArenaInfo()) return
+    const round = ActivityManager.getActivity('crossArena')
+    if (round && !isOver(round.awardEnd || round.end)) return
     tooltipTR('main@actIsEnd')
     void this.close()
   }
