@@ -11,12 +11,13 @@
  *       return { awds: give(player, [{ propId: 172, num }]) }
  *     },
  *
- * and list a new file's routes in `routes/index.ts`. `params` refuses what has not the asked form. The
- * function changes the world's plain data; what changed reaches the client by itself, as a delta beside the
- * reply, and other players by a push. A refusal takes back all that was changed and pushed before it. What a feature
- * keeps of a player it says by `playerHas`, beside its routes; what the client has of that from the start stands in
- * `game/shared/blocks.ts`, and what it asks for later is answered through `view.follow`. `world/tracked.ts` says how all
- * this comes about, and what to mind with it.
+ * and list a new file's routes in `routes/index.ts`. Clients know by the route's name what it answers. `params`
+ * refuses what has not the asked form. The function changes the world's plain data; what changed reaches the client
+ * by itself, as a delta beside the reply, and other players by a push. A refusal takes back all that was changed and
+ * pushed before it. What a feature keeps of a player it says by `playerHas`, beside its routes; what the client has of
+ * that from the start stands in `game/shared/blocks.ts`, and what it asks for later is answered through
+ * `view.follow`: the client reads both by `getBlock`. `world/tracked.ts` says how all this comes about, and what to
+ * mind with it.
  *
  * HTTP services are the same kind of functions, in `http/`. Faults (`faults.ts`), the clock and the request
  * log are there for tests: see `testing/` and `control.ts`.

@@ -1,10 +1,10 @@
-import { getCache } from '../../framework/data/cache'
 import { tr } from '../../framework/data/locale'
 import { getConfig } from '../../framework/data/tables'
 import { put } from '../../framework/runtime/events'
 import { objects } from '../../framework/runtime/objects'
 import { singleton } from '../../framework/runtime/singleton'
 import { playSound } from '../core/audio/sounds'
+import { getBlock } from '../core/net/getBlock'
 import { isReply, serverRequest } from '../core/net/requests'
 import type { LetterText } from '../shared/letters'
 import type { WonRow } from '../shared/tables'
@@ -84,7 +84,7 @@ export class FateService {
   }
 }
 
-const records = () => getCache<FateRecord[]>('Fate.getList', 'l', [])
+const records = () => (getBlock('Fate.getList')?.l ?? []) as FateRecord[]
 
 async function openBox(route: string, p: Record<string, unknown>) {
   const reply = await askFor<{ awards?: WonRow[] }>(route, p)

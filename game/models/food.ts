@@ -1,5 +1,5 @@
-import { getCache } from '../../framework/data/cache'
 import { put } from '../../framework/runtime/events'
+import { getBlock } from '../core/net/getBlock'
 import { getGameSetValue, setGameSetValue } from '../core/player/gameSet'
 import { getUserField } from '../core/player/userField'
 import { store, storedList } from '../core/util/stored'
@@ -13,8 +13,8 @@ declare module '../../framework/runtime/events' {
   }
 }
 
-export const getCookedList = (): CookedDish[] => getCache('Food.getCookedList', 'l', [])
-export const getFoodList = (): CookingDish[] => getCache('Food.getList', 'l', [])
+export const getCookedList = (): CookedDish[] => getBlock('Food.getCookedList')?.l ?? []
+export const getFoodList = (): CookingDish[] => getBlock('Food.getList')?.l ?? []
 
 /** All that the player has eaten, which is asked for when it is first wanted. */
 export const getEatenList = (): Promise<EatenDish[]> => FoodService.reqGetEatenList()

@@ -1,7 +1,7 @@
-import { type CacheKey, getCache } from '../../framework/data/cache'
 import { format } from '../../framework/data/locale'
 import { singleton } from '../../framework/runtime/singleton'
 import { playSound } from '../core/audio/sounds'
+import { getBlock } from '../core/net/getBlock'
 import { paidRequest } from '../core/net/payments'
 import { isReply, serverRequest, socketRequest } from '../core/net/requests'
 import type { RewardEntry } from '../core/types/records'
@@ -17,7 +17,7 @@ const isDone = (mail: Mail) => !!(hasThings(mail) ? mail.isAw : mail.isRe)
 
 /** The player's mails, and letters of the game's people. All that is done to them comes back as changes of the cache. */
 export class MailModel {
-  static readonly CACHE: CacheKey = 'Mail.getList'
+  static readonly CACHE = 'Mail.getList'
 
   static get Instance(): MailModel {
     return singleton(MailModel)
@@ -68,7 +68,7 @@ export class MailModel {
   // Letters
 
   getMsgProxy(): LetterThread[] {
-    return getCache<LetterThread[]>(MailModel.CACHE, 'sl', []).sort((a, b) => a.status - b.status)
+    return (getBlock(MailModel.CACHE)?.sl ?? []).sort((a, b) => a.status - b.status)
   }
 
   getMsg(npcId: number): LetterThread | undefined {
@@ -87,7 +87,7 @@ export class MailModel {
   }
 
   private get mails(): Mail[] {
-    return getCache<Mail[]>(MailModel.CACHE, 'l', [])
+    return getBlock(MailModel.CACHE)?.l ?? []
   }
 }
 

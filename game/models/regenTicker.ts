@@ -3,6 +3,7 @@ import type { Disposable } from '../../framework/runtime/disposable'
 import { singleton } from '../../framework/runtime/singleton'
 import { setInterval } from '../../framework/runtime/timers'
 import { ActivityManager } from '../core/activity/activityManager'
+import { getBlock } from '../core/net/getBlock'
 import { UserInfoService } from '../core/player/userInfoService'
 import { serverNow } from '../core/time/serverClock'
 import { paramNumber } from '../core/util/param'
@@ -65,7 +66,7 @@ export class RegenTicker {
   }
 
   private growFights(): void {
-    const arena = this.getArenaUpdate(cache.get('NewArena.getInfo'))
+    const arena = this.getArenaUpdate(getBlock('NewArena.getInfo'))
     if (arena) cache.update({ 'NewArena.getInfo': settingBoth(arena) })
     const cross = this.getArenaUpdate(ActivityManager.getActivity('crossArena') as Attempts | undefined)
     if (cross) cache.update({ 'Activity.getList': { l: { '@f_id_@crossArena': settingBoth(cross) } } })

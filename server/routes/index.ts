@@ -1,3 +1,5 @@
+import type { Kept } from '../socket/clientView'
+import type { StartBlocks } from '../world/blocks'
 import { achievementRoutes } from './achievements'
 import { activityRoutes } from './activities'
 import { arenaRoutes } from './arena'
@@ -138,3 +140,13 @@ type All = typeof own & typeof cross
 
 /** What each of them is answered, for the client's code. */
 export type Served = { [R in keyof All]: ReturnType<All[R]> }
+
+type KeyOf<Answer> = Answer extends Kept<infer Key extends string> ? Key : never
+
+/** What the client keeps, by the keys of its cache: from the start, or since it has asked for it. */
+export type Blocks = StartBlocks & {
+  [R in keyof Served as string extends KeyOf<Served[R]> ? never : KeyOf<Served[R]>]: Extract<
+    Served[R],
+    Kept<unknown>
+  >
+}

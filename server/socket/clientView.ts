@@ -6,6 +6,12 @@ import { settle } from '../world/settle'
 import { type Reader, readFor, whenWritten } from '../world/tracked'
 import type { World } from '../world/world'
 
+/** Of the types of answers: under which key the client keeps them. */
+declare const kept: unique symbol
+export interface Kept<Key> {
+  readonly [kept]?: Key
+}
+
 /** One block of data as a client has it. */
 interface HeldBlock extends Reader {
   key: string
@@ -69,7 +75,7 @@ export class ClientView {
    * block together from what several players share; it reads only the world's own data, and runs again when that is
    * written. Never for lists that pushes extend: their entries would stand twice.
    */
-  follow<B extends object>(key: string, block: B | (() => B)): B {
+  follow<const Key extends string, B extends object>(key: Key, block: B | (() => B)): B & Kept<Key> {
     const read = typeof block === 'function' ? (block as () => B) : () => block
     this.answer(key, read as () => Fields)
     return read()

@@ -34,3 +34,16 @@ export interface Activities {
   /** Design tables of single rounds: table, then activity. The client is told `salt` and fetches the rest. */
   configs: Record<string, Record<string, { idx: number; salt: string; conf: unknown }[]>>
 }
+
+type Row<Field> = Extract<(typeof playerBlocks)[number], readonly [Field, ...unknown[]]>
+type KeysOf<Field> =
+  Row<Field> extends readonly [unknown, unknown, ...infer Keys extends string[]] ? Keys[number] : never
+type Formed<Form, Value> = [Form] extends [never] ? Value : Form extends 'l' ? { l: Value } : { i: Value }
+
+/** What the client has of the player from the start, by the keys of its cache. */
+export type StartBlocks = {
+  [Field in PlayerField as KeysOf<Field>]: Formed<
+    keyof ReturnType<Row<Field>[1]>,
+    Field extends keyof Player ? Player[Field] : unknown
+  >
+}

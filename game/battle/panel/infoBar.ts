@@ -1,10 +1,10 @@
-import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { kindOf } from '../../core/fight/fightKinds'
 import { getItemIconRes } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
+import { getBlock } from '../../core/net/getBlock'
 import { getUserField } from '../../core/player/userField'
 import { serverNow } from '../../core/time/serverClock'
 import { paramNumber } from '../../core/util/param'
@@ -37,7 +37,7 @@ function say(label: Label | undefined, text: string | number): void {
   if (label) label.text = String(text)
 }
 
-const doublesOf = (key: string) => cache.get<number>('AwardBuff.getInfo', `i.${key}`, 0) || 0
+const doublesOf = (key: string) => getBlock('AwardBuff.getInfo')?.i[key] || 0
 const nameOf = (propId: number) => tr(getItemRow(propId)?.name ?? '')
 
 function showExperience(bar: PlaceBar, mission: MissionRow, players: number): void {

@@ -1,6 +1,6 @@
-import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { errorHandler } from '../../../framework/net/errorHandler'
+import { getBlock } from '../../core/net/getBlock'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
@@ -109,7 +109,7 @@ function isOnlyThere(panel: FightPanel, { id = 0 }: Partial<Fighter>): boolean {
 function spareCart(_panel: FightPanel, { cId }: Partial<Fighter>): boolean {
   const isOwn = cId === getUserField('uId')
   if (isOwn) tell('fightDeny4')
-  else if (cache.get<number>('Escort.getInfo', 'i.snatchCount', 0) >= ROBBERIES) tell('fightDeny6')
+  else if ((getBlock('Escort.getInfo')?.i?.snatchCount ?? 0) >= ROBBERIES) tell('fightDeny6')
   return isOwn
 }
 

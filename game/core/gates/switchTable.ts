@@ -1,10 +1,10 @@
-import { getCache } from '../../../framework/data/cache'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { type ModuleSwitch, ModuleSwitchId } from '../../shared/moduleSwitches'
 import { firstRecharges } from '../../shared/offers/firstRecharge'
 import { packSellers } from '../../shared/packLimit'
 import { findActivity, findRunningActivity } from '../activity/activityList'
 import type { ActivitySwitch, ComposedSwitch, Refusal, SwitchName } from '../const/switches'
+import { getBlock } from '../net/getBlock'
 import { getGameSetValue } from '../player/gameSet'
 import { getUserField } from '../player/userField'
 import { isGmMode } from '../session/accountFlags'
@@ -47,7 +47,7 @@ const needed: Partial<Record<ModuleSwitch, () => boolean>> = {
   verify: () => getUserField('certification') !== done,
   bindAccount: () => getUserField('account') !== done,
   question: () => {
-    const surveys = getCache<{ state: number }[]>('Common.getSurveyList', 'l', [])
+    const surveys = getBlock('Common.getSurveyList')?.l ?? []
     return !surveys.length || surveys.some(({ state }) => state !== done)
   },
 }

@@ -1,6 +1,5 @@
-import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
-import type { BagItem } from '../../shared/userRecord'
+import { getBlock } from '../net/getBlock'
 import { getLevelRow } from '../player/levelRow'
 import { getUserField } from '../player/userField'
 
@@ -11,7 +10,7 @@ function limitOf(pillId: number): number {
 }
 
 function timesTaken(pillId: number): number {
-  return getCache<BagItem[]>('TakePill.getList', 'l', []).find(({ cId }) => cId === pillId)?.num ?? 0
+  return (getBlock('TakePill.getList')?.l ?? []).find(({ cId }) => cId === pillId)?.num ?? 0
 }
 
 /** A pill that the player never took is offered even where none is allowed. */

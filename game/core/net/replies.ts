@@ -1,5 +1,5 @@
 import type { Envelope } from '../../../framework/net/request'
-import type { Served } from '../../../server/routes'
+import type { Blocks, Served } from '../../../server/routes'
 import type { WonRow } from '../../shared/tables'
 
 type FieldOf<A> = A extends unknown ? keyof A : never
@@ -26,3 +26,8 @@ export type RouteWith<Fields> = {
 
 /** Those that answer what was won. */
 export type RewardRoute = RouteWith<{ awards: WonRow[] }>
+
+/** What the client keeps, by the keys of its cache. */
+export type Block<Key extends keyof Blocks> = EachOf<Blocks[Key]>
+
+export type BlockKey = keyof Blocks

@@ -1,6 +1,7 @@
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { objects } from '../../../framework/runtime/objects'
+import { getBlock } from '../net/getBlock'
 import { rankOpeners } from '../openers/catalogue'
 import { screens } from '../session/screens'
 import { playerPorts } from './playerPorts'
@@ -8,7 +9,7 @@ import { playerPorts } from './playerPorts'
 const buffs = 'AwardBuff.getInfo'
 
 type Counts = Record<string, number>
-const read = () => objects.deepClone(getCache<Counts>(buffs, 'i', {}))
+const read = () => objects.deepClone(getBlock(buffs)?.i ?? {})
 
 /** Offers the way to more when a double reward runs out while a competition sells it. */
 export function watchDoubleBuffs(disposeArr: Disposable[]): void {

@@ -1,6 +1,6 @@
-import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { getBlock } from '../net/getBlock'
 import { screens } from '../session/screens'
 import { getUserField } from './userField'
 
@@ -35,7 +35,7 @@ export function canChangeSex(): boolean {
 }
 
 export function getOwnGuildName(): string {
-  return getUserField('guildId') > 0 ? getCache('guild_member.home', 'name', '') : tr('main@none')
+  return getUserField('guildId') > 0 ? (getBlock('guild_member.home')?.name ?? '') : tr('main@none')
 }
 
 export interface FriendTips {
@@ -44,7 +44,7 @@ export interface FriendTips {
 }
 
 export function isInFriendList(id: number | string, { tipTrue, tipFalse }: FriendTips = {}): boolean {
-  const friends: { uId: number }[] = getCache('Friend.getList', 'l', [])
+  const friends: { uId: number }[] = getBlock('Friend.getList')?.l ?? []
   const isFriend = friends.some(({ uId }) => uId === Number(id))
   const tip = isFriend ? tipTrue : tipFalse
   if (tip) screens.tooltip(tip)

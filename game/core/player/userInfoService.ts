@@ -1,5 +1,5 @@
 import { everyone, Failures } from '../../../engine/events/failures'
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import type { Disposable } from '../../../framework/runtime/disposable'
@@ -9,6 +9,7 @@ import { setInterval, setTimeout } from '../../../framework/runtime/timers'
 import { bindHandler } from '../../../framework/ui/bindings'
 import type { LevelRow } from '../../shared/tables'
 import type { RegrowingPoint, UserRecord } from '../../shared/userRecord'
+import { getBlock } from '../net/getBlock'
 import type { AnswerTo } from '../net/replies'
 import { isGmMode } from '../session/accountFlags'
 import { ActListVersion } from '../session/actListVersion'
@@ -254,10 +255,7 @@ export class UserInfoService {
 
   /** All pills the player ever took. */
   get pillNum(): number {
-    return getCache<{ num?: number }[]>('TakePill.getList', 'l', []).reduce(
-      (sum, { num = 0 }) => sum + num,
-      0,
-    )
+    return (getBlock('TakePill.getList')?.l ?? []).reduce((sum, { num = 0 }) => sum + num, 0)
   }
 }
 

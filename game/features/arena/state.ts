@@ -1,6 +1,7 @@
 import { cache } from '../../../framework/data/cache'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { ActivityManager } from '../../core/activity/activityManager'
+import { getBlock } from '../../core/net/getBlock'
 import type { ArenaNews, ArenaRecord } from '../../shared/arena'
 
 /** The ladder of the own server, or the one that several share for some days. */
@@ -24,7 +25,7 @@ export function setArenaMode(next: ArenaMode): void {
 
 export function getArenaInfo(): ArenaInfo | undefined {
   return mode === 'local'
-    ? cache.get('NewArena.getInfo')
+    ? getBlock('NewArena.getInfo')
     : (ActivityManager.getActivity('crossArena') as ArenaInfo | undefined)
 }
 

@@ -1,6 +1,6 @@
-import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { singleton } from '../../../framework/runtime/singleton'
+import { getBlock } from '../../core/net/getBlock'
 import { getUserField } from '../../core/player/userField'
 import { isOver } from '../../core/time/gameDay'
 import type { DrawPrice, DrawSize } from '../../shared/draws'
@@ -34,7 +34,7 @@ export class EquipTreasureService {
   }
 
   get info(): { free: number; guaranteed: number } {
-    return getCache('Equip.getDrawInfo', null, { free: 0, guaranteed: 0 })
+    return getBlock('Equip.getDrawInfo') ?? { free: 0, guaranteed: 0 }
   }
 
   get isFree(): boolean {

@@ -1,6 +1,6 @@
-import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { singleton } from '../../../framework/runtime/singleton'
+import { getBlock } from '../../core/net/getBlock'
 import { checkCondition } from '../../core/player/conditions'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import type { EscortOrder, EscortRecord } from '../../shared/escort'
@@ -32,5 +32,4 @@ export class EscortCarList {
 
 export const orderOf = (id: number): EscortOrder | null => getConfig<EscortOrder | null>('escort_json', id)
 
-export const ownCart = (): Partial<EscortRecord> =>
-  getCache<EscortRecord | undefined>('Escort.getInfo', 'i') ?? {}
+export const ownCart = (): Partial<EscortRecord> => getBlock('Escort.getInfo')?.i ?? {}

@@ -1,7 +1,7 @@
-import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { mergeRewards } from '../../core/items/rewards'
+import { getBlock } from '../../core/net/getBlock'
 import {
   type FundStep,
   hasFundReward,
@@ -29,7 +29,7 @@ export interface FundEntry {
 
 /** What the player reads of his funds. */
 export const FundModel = {
-  get: (kind: FundType): OwnFund | undefined => getCache<OwnFund | undefined>('Fund.getList', kind),
+  get: (kind: FundType): OwnFund | undefined => getBlock('Fund.getList')?.[kind],
 
   fundConf: (kind: FundType): FundRow | null => getConfig('fund_json', FundModel.get(kind)?.id ?? 0),
 

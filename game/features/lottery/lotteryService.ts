@@ -1,9 +1,9 @@
-import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { PropModel } from '../../core/items/propModel'
+import { getBlock } from '../../core/net/getBlock'
 import { paidRequest } from '../../core/net/payments'
 import { isReply, singly } from '../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
@@ -47,7 +47,7 @@ export class LotteryService {
 
   getProxy(tier: LotteryTier): CardDraws {
     const none = { freeTimes: 0, freeCd: 0, tenFreeCd: -1, tlNum: 0 }
-    return getCache<CardDraws[]>(this.moddo, 'l', [])[tier - 1] ?? none
+    return (getBlock(this.moddo)?.l ?? [])[tier - 1] ?? none
   }
 
   getConf(tier: LotteryTier): CardDrawRow {

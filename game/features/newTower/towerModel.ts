@@ -1,6 +1,6 @@
-import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { getBlock } from '../../core/net/getBlock'
 import { toChineseNumber } from '../../core/view/wording'
 import { FIRST_SWEEP, LAST_FLOOR, STAGES, SWEEPS, stageOf } from '../../shared/tower'
 import type { TowerFloor } from '../../shared/world/tower'
@@ -15,7 +15,7 @@ interface Progress {
 /** The climb as the player stands in it. */
 export const TowerModel = {
   get p(): Progress {
-    return cache.get<Progress>('Tower.getInfo', 'i') ?? { f: 0, mf: 0, t: 0 }
+    return getBlock('Tower.getInfo')?.i ?? { f: 0, mf: 0, t: 0 }
   },
   /** The one to fight next. */
   get floor(): number {

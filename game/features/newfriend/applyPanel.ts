@@ -6,6 +6,7 @@ import type { Button } from '../../../framework/ui/widgets/button'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
+import { getBlock } from '../../core/net/getBlock'
 import { isReply, singly, socketRequest } from '../../core/net/requests'
 import type { HeadView } from '../../core/view/heads'
 import { Answer, MOST_FRIENDS } from '../../shared/friends'
@@ -22,8 +23,8 @@ interface Applicant extends FriendRecord {
 
 const key = 'Friend.getApply'
 const badges = 'RedDot.getInfo'
-const applicants = () => getCache<Applicant[]>(key, 'l', [])
-const friendCount = () => getCache<unknown[]>(lists.friend.key, 'l', []).length
+const applicants = () => getBlock(key)?.l ?? []
+const friendCount = () => (getBlock(lists.friend.key)?.l ?? []).length
 const waiting = () => getCache<number>(badges, 'friend.state', 0)
 
 /** Both lists change by themselves, with the answer or before it. */

@@ -1,9 +1,10 @@
 import type { Group } from '../../../engine/ui/group'
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import { Component } from '../../../framework/ui/component'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { PropModel } from '../../core/items/propModel'
+import { getBlock } from '../../core/net/getBlock'
 import { ChaseKind } from '../../shared/fight'
 import { PropId } from '../../shared/propIds'
 import { canPayBack, type EnemyRecord, fillEnemyRow } from '../../ui/feuds/enemyRow'
@@ -42,7 +43,7 @@ export class EnemyListView extends Component {
   }
 
   private refresh(): void {
-    const rows = sortFriendList(getCache<EnemyRecord[]>(enemies, 'l', []))
+    const rows = sortFriendList(getBlock(enemies)?.l ?? [])
     setListData(this.list, rows, { donotReset: true })
     this.grp_no_one.visible = !rows.length
   }

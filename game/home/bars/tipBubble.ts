@@ -14,6 +14,7 @@ import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
+import { getBlock } from '../../core/net/getBlock'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { Countdown } from '../../core/time/countdown'
@@ -177,7 +178,7 @@ export class FundBubble extends TipBubble {
   }
 
   private get end(): number {
-    return cache.get('Fund.getList', `${fundType}.buyTime`, 0)
+    return getBlock('Fund.getList')?.[fundType]?.buyTime ?? 0
   }
 
   private refresh(): void {

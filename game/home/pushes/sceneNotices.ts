@@ -1,10 +1,10 @@
 import { escapeMarkup } from '../../../engine/text/htmlTextParser'
-import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { tooltip } from '../../../framework/ui/tooltip'
 import { FightEvents } from '../../core/fight/fightEvents'
+import { getBlock } from '../../core/net/getBlock'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 
@@ -20,7 +20,7 @@ const mapName = (id: number | undefined) => tr((id && getConfig('map_json', id)?
 
 const notices: Record<string, (notice: SceneNotice) => void> = {
   escort({ name = '' }) {
-    const cart = getCache<number>('Escort.getInfo', 'i.carId', 0)
+    const cart = getBlock('Escort.getInfo')?.i?.carId ?? 0
     if (cart <= 0) return
     const map = mapName(getConfig<{ mapid: number } | null>('escort_json', cart)?.mapid)
     tooltip(tr('main@escortAttacked', { map, name: escapeMarkup(name) }))

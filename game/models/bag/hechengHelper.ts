@@ -1,8 +1,8 @@
-import { cache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { getIdsByEffectType, getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
+import { getBlock } from '../../core/net/getBlock'
 import { FunKey } from '../../shared/funKey'
 import type { FormulaRow } from '../../shared/growth/rows/formula'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
@@ -106,7 +106,7 @@ export const HechengHelper = {
   /** Better tokens take durability of lesser ones, which must not be used up by it. */
   checkToken(token: number | { id: number }): boolean {
     const id = typeof token === 'object' ? token.id : token
-    const obtained = cache.get<number[] | undefined>('TokenObtained.getList', 'l')
+    const obtained = getBlock('TokenObtained.getList')?.l
     const row = recipesOf()[id]
     if (!obtained?.includes(id) || !row) return false
     return HechengHelper.changeFormula(row.formula).every(

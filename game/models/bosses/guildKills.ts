@@ -1,5 +1,6 @@
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
+import { getBlock } from '../../core/net/getBlock'
 import { getUserField } from '../../core/player/userField'
 import { sharesLeft } from '../../shared/heroLand'
 import type { AwardRow } from '../../shared/tables'
@@ -26,7 +27,7 @@ function unclaimed<T extends Kill>(beaten: T[], claimed: Kill[]): T[] {
   )
 }
 
-const home = () => getCache<{ lv?: number; hlToken?: number } | undefined>('guild_member.home')
+const home = () => getBlock('guild_member.home')
 
 /** As many bosses a guild may beat a day, and as many shares a member may claim. */
 export function getGuildBossAtkLimit(): number {

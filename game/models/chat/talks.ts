@@ -1,6 +1,6 @@
-import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { pull, put } from '../../../framework/runtime/events'
+import { getBlock } from '../../core/net/getBlock'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { isBlacklisted } from '../../core/player/relations'
 import { getUserField } from '../../core/player/userField'
@@ -153,7 +153,7 @@ export class FriendTalks {
   }
 
   private friendIds(): Set<number> {
-    const friends = cache.get<{ uId: number }[]>('Friend.getList', 'l', [])
+    const friends = getBlock('Friend.getList')?.l ?? []
     return new Set(friends.map(({ uId }) => Number(uId)))
   }
 }

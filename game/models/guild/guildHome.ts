@@ -1,4 +1,4 @@
-import { getCache } from '../../../framework/data/cache'
+import { getBlock } from '../../core/net/getBlock'
 import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import type { GuildFacts } from '../../shared/guild/guild'
@@ -21,7 +21,7 @@ export interface GuildHome extends GuildFacts {
 export const guildHomeKey = 'guild_member.home'
 
 /** What is known of the player's guild, maybe of the one he has left: his record's `guildId` says whether he has one. */
-export const guildHome = (): Partial<GuildHome> => getCache<GuildHome | undefined>(guildHomeKey) ?? {}
+export const guildHome = (): Partial<GuildHome> => getBlock(guildHomeKey) ?? {}
 
 /** Whether what is known is of the guild that the player has now. */
 export function isHomeKnown(): boolean {

@@ -1,9 +1,10 @@
 import { together } from '../../../engine/events/failures'
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { ActivityManager } from '../../core/activity/activityManager'
+import { getBlock } from '../../core/net/getBlock'
 import { paidRequest } from '../../core/net/payments'
 import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { setGameSetValue } from '../../core/player/gameSet'
@@ -247,7 +248,7 @@ export const JinLanProxy = {
   dealUser: (p: { ac: 1 | 2 | 3 | 4; tId?: number }, callback?: Callback<object>) =>
     change<{ alreadyGuild?: number }>('lg.o', ofOwnGuild(p), (reply) => {
       if (reply.alreadyGuild) screens.tooltip(tr('jinlan@alreadyGuild'))
-      if (!getCache<object[]>('guild_member.applyList', 'l', []).length) put('guild_apply_change')
+      if (!(getBlock('guild_member.applyList')?.l ?? []).length) put('guild_apply_change')
       put('g_deal_done')
       callback?.(reply)
     }),

@@ -1,7 +1,7 @@
-import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { fundLevel } from '../../core/activity/recharge'
 import { funOpen } from '../../core/gates/funOpen'
+import { getBlock } from '../../core/net/getBlock'
 import { cachedRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { isMissionOnMap } from '../../core/scenes/missions'
@@ -18,7 +18,7 @@ export interface OwnFund {
   /** Until when it can be bought. */
   buyTime: number
   /** Its steps; `awd` 1: taken. */
-  info: { id: number; awd?: 0 | 1 }[]
+  info: { id: number; awd: number }[]
 }
 
 export type FundStep = FundRow['detail'][number]
@@ -32,7 +32,7 @@ const isKind = (name: string): name is FundType => Object.hasOwn(FundType, name)
 
 /** All kinds that the player ever was offered, in the server's order. */
 export function ownFunds(): [FundType, OwnFund][] {
-  const block = getCache<Record<string, OwnFund> | undefined>('Fund.getList') ?? {}
+  const block = getBlock('Fund.getList') ?? {}
   return Object.entries(block).filter((entry): entry is [FundType, OwnFund] => isKind(entry[0]))
 }
 

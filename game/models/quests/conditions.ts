@@ -1,4 +1,5 @@
 import { getCache } from '../../../framework/data/cache'
+import { getBlock } from '../../core/net/getBlock'
 import { getUserField } from '../../core/player/userField'
 import { type ConditionRow, type ConditionSource, conditionValue } from '../../shared/growth/conditions'
 import { tableRows } from '../tableRows'
@@ -10,7 +11,7 @@ function player(): ConditionSource {
   return {
     i: getUserField(),
     armSkins: listOf('ArmSkin.getList'),
-    sevenDaySign: getCache('Sign.getInfo', null, {}),
+    sevenDaySign: getBlock('Sign.getInfo') ?? {},
     equipList: listOf('Equip.getList'),
     fashions: listOf('Fashion.getList'),
     bootyList: listOf('Booty.getList'),

@@ -1,19 +1,19 @@
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import { on, put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
+import { getBlock } from '../../core/net/getBlock'
 import { sendIfConnected } from '../../core/net/requests'
 import { inSession, onSessionEnd } from '../../core/session/onSessionEnd'
 import { Alarm } from '../../core/time/alarm'
 import { isOver } from '../../core/time/gameDay'
-import type { FashionRecord } from '../../shared/growth/holdings'
-import { ArmSkinModel, type ArmSkinRecord } from '../arm/armSkinModel'
+import { ArmSkinModel } from '../arm/armSkinModel'
 import { tableRows } from '../tableRows'
 import { FashionModel } from './fashionModel'
 
 // Weapon skins that come and go
 
 const SKINS = 'ArmSkin.getList'
-const skinIds = () => getCache<ArmSkinRecord[]>(SKINS, 'l', []).map(({ id }) => id)
+const skinIds = () => (getBlock(SKINS)?.l ?? []).map(({ id }) => id)
 let before: number[] = []
 
 cache.onBeforeChange(SKINS, () => {
@@ -35,7 +35,7 @@ cache.onChange(SKINS, () => {
 // Costumes that wear out, and those that are lent
 
 const COSTUMES = 'Fashion.getList'
-const ends = () => getCache<FashionRecord[]>(COSTUMES, 'l', []).flatMap(({ expire }) => expire || [])
+const ends = () => (getBlock(COSTUMES)?.l ?? []).flatMap(({ expire }) => expire || [])
 const beforeViews = 2
 const patienceMs = 1000
 

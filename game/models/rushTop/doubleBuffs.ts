@@ -1,5 +1,5 @@
-import { cache } from '../../../framework/data/cache'
 import { PropModel } from '../../core/items/propModel'
+import { getBlock } from '../../core/net/getBlock'
 import { paramNumber, paramText } from '../../core/util/param'
 import { doubleSoldBy } from '../../shared/doubleBuffs'
 
@@ -17,6 +17,6 @@ export function canBuyDoubleBuff({ id, isActOver }: { id: string; isActOver: boo
   if (isActOver || !sold) return false
   const [item = 0, price = 0] = doubleBuffPrice(id)
   if (!PropModel.hasEnough(item, price)) return false
-  const waiting = cache.get('AwardBuff.getInfo', `i.${sold.key}`, 0)
+  const waiting = getBlock('AwardBuff.getInfo')?.i[sold.key] ?? 0
   return waiting + paramNumber(sold.base) <= paramNumber(sold.limit)
 }

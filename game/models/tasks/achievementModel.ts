@@ -1,5 +1,5 @@
-import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
+import { getBlock } from '../../core/net/getBlock'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import type { AchievementRow } from '../../shared/growth/rows/achievement'
@@ -12,13 +12,6 @@ interface BranchData {
   gId: number
   num: number
   awardIds: number[]
-}
-
-interface BranchRecord {
-  aId: number
-  bId: number
-  num: number
-  awardIds: { id: number }[]
 }
 
 let all: AchievementModel[] | null = null
@@ -65,7 +58,7 @@ export class AchievementModel extends TaskModel<AchievementRow, { award?: number
   }
 
   static getBranchCacheData(aId: number, branch: number): BranchData {
-    const records = getCache<BranchRecord[] | undefined>('Achieve.getList', 'l')
+    const records = getBlock('Achieve.getList')?.l
     const record = records?.find((each) => each.aId === aId && each.bId === branch)
     if (records && !record) console.error('no progress of the achievement', aId, branch)
     const { num = 0, awardIds = [] } = record ?? {}

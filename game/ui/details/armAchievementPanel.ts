@@ -9,6 +9,7 @@ import type { Button } from '../../../framework/ui/widgets/button'
 import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
+import { getBlock } from '../../core/net/getBlock'
 import { paidRequest } from '../../core/net/payments'
 import { cachedRequest, isReply } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
@@ -63,7 +64,7 @@ export class ArmAchievementPanel extends UIComponent {
   }
 
   p(id: number): DeedState | undefined {
-    return cache.get<DeedState[] | undefined>(states, 'l')?.find((state) => state.id === id)
+    return getBlock(states)?.l?.find((state) => state.id === id)
   }
 
   override onReady(): void {

@@ -1,13 +1,14 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Label } from '../../../engine/text/label'
 import type { Image } from '../../../engine/ui/image'
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'
 import { Component } from '../../../framework/ui/component'
 import { UI } from '../../../framework/ui/ui'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
+import { getBlock } from '../../core/net/getBlock'
 import { OpenModule } from '../../core/openers/openModule'
 import { isVisibleOnStage } from '../../core/view/layout'
 import { growsBackTo } from '../../models/regrowth'
@@ -20,7 +21,7 @@ import { CommonBuyCountPanel } from './commonBuyCountPanel'
 
 const guild = 'guild_member.home'
 /** What lies in the guild's record, and where. */
-const guildFields = new Map<number, string>([
+const guildFields = new Map<number, 'wealth' | 'hlToken'>([
   [PropId.guildCoin, 'wealth'],
   [PropId.hlToken, 'hlToken'],
 ])
@@ -169,5 +170,5 @@ export class CoinItem extends Component {
 
 function amountOf(itemId: number): string {
   const field = guildFields.get(itemId)
-  return field ? String(getCache(guild, field) ?? 0) : PropModel.getShowNum(itemId)
+  return field ? String(getBlock(guild)?.[field] ?? 0) : PropModel.getShowNum(itemId)
 }

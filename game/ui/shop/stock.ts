@@ -1,10 +1,10 @@
 import type { Label } from '../../../engine/text/label'
-import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { time } from '../../../framework/runtime/time'
 import { isActivityOpen } from '../../core/activity/activityList'
+import { getBlock } from '../../core/net/getBlock'
 import { getUserField } from '../../core/player/userField'
 import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
@@ -25,21 +25,9 @@ export function staminaStock(): Stock {
   return { has: phy, most: growsBackTo(PropId.tili)!, nextTime }
 }
 
-interface Searches {
-  findNum: number
-  max: number
-  buyNum: number
-  ts: number
-}
-
 /** Searches of the tomb, for those who have been there. */
 export function tombSearches(): Stock & { bought: number } {
-  const {
-    findNum = 0,
-    max = 0,
-    buyNum = 0,
-    ts = 0,
-  } = getCache<Partial<Searches>>('Tomb.getInfo', 'uInfo', {})
+  const { findNum = 0, max = 0, buyNum = 0, ts = 0 } = getBlock('Tomb.getInfo')?.uInfo ?? {}
   return { has: findNum, most: max, nextTime: ts, bought: buyNum }
 }
 

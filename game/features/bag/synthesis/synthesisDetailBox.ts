@@ -11,6 +11,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { setItemDesc } from '../../../core/items/itemDesc'
 import { getItemRow } from '../../../core/items/itemTables'
 import { PropModel } from '../../../core/items/propModel'
+import { getBlock } from '../../../core/net/getBlock'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
 import { setQualityColor } from '../../../core/view/format'
@@ -97,7 +98,7 @@ export class SynthesisDetailBox extends UIComponent {
   /** Only whoever has had a token can make it. */
   private showMaterials(): void {
     const { id } = this.row
-    const isKnown = !this.isToken || cache.get<number[]>('TokenObtained.getList', 'l', []).includes(id)
+    const isKnown = !this.isToken || (getBlock('TokenObtained.getList')?.l ?? []).includes(id)
     const table = this.isMixed ? 'formula_multiple_json' : 'formula_json'
     const recipe = getConfig<FormulaRow | null>(table, id)
     this.lbl_tokenUnOpen.visible = !isKnown

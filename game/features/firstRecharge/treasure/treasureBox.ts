@@ -2,7 +2,6 @@ import { resources } from '../../../../engine/resource/resourceManager'
 import { callLater } from '../../../../engine/time/frame'
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
-import { getCache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import type { Disposable } from '../../../../framework/runtime/disposable'
@@ -19,6 +18,7 @@ import type { RadioButton } from '../../../../framework/ui/widgets/toggles'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
+import { getBlock } from '../../../core/net/getBlock'
 import { requestAndCache, singly } from '../../../core/net/requests'
 import { isGuideStepPending, showFunGuideOnce } from '../../../core/player/guides'
 import { lockedRequest } from '../../../core/player/lockedRequest'
@@ -181,12 +181,12 @@ export class TreasureBox extends UIComponent {
 
   private get price(): DrawPrice {
     const { table, free } = kinds[this.type]
-    return huntPrice(this.type, getConfig<HuntRow>(table, 1), getCache(BLOCK, free, 0))
+    return huntPrice(this.type, getConfig<HuntRow>(table, 1), getBlock(BLOCK)?.[free] ?? 0)
   }
 
   private refresh(): void {
     const { limit, counted } = kinds[this.type]
-    const left = paramNumber(limit) - getCache(BLOCK, counted, 0)
+    const left = paramNumber(limit) - (getBlock(BLOCK)?.[counted] ?? 0)
     this.lbl_num.text = String(Math.max(0, left))
     this.btn_one.tip.visible = this.buttons.show(this.price, [
       tr('treasure@freeDraw'),

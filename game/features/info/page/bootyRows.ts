@@ -1,6 +1,5 @@
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
-import { getCache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { singleton } from '../../../../framework/runtime/singleton'
@@ -10,6 +9,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { getItemIcon } from '../../../core/items/itemIcons'
 import { getItemRow } from '../../../core/items/itemTables'
+import { getBlock } from '../../../core/net/getBlock'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { serverNow } from '../../../core/time/serverClock'
@@ -80,7 +80,7 @@ class BootyPieceItem extends Item {
     ArmBookModel.omaster = isOther
       ? ArmDataManager.Instance.getArmMasterByLv(otherRoleData.arm ?? 0)
       : ArmBookModel.mmaster
-    const sourceList = isOther ? otherBooty : getCache<BookRecord[]>('Booty.getList', 'l', [])
+    const sourceList = isOther ? otherBooty : (getBlock('Booty.getList')?.l ?? [])
     void OpenModule.openArm('detail', { model: ArmBookModel.create(this.data), sourceList })
   }
 }

@@ -1,8 +1,9 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import { functions } from '../../../../framework/runtime/functions'
 import { singleton } from '../../../../framework/runtime/singleton'
+import { getBlock } from '../../../core/net/getBlock'
 import { isGuildBossFightTime, refreshGuildBossInfo } from '../../../core/scenes/bosses'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { GUILD_BOSS_FIGHTS, type GuildBossRow } from '../../../shared/guild/bosses'
@@ -19,16 +20,10 @@ interface BossState {
   pg: number
 }
 
-interface BossInfo {
-  /** The player's fights today. */
-  fnum: number
-  i: Record<string, BossState>
-}
-
 /** Until the first answer nobody has been opened. */
 const unknown: BossState = { isOpen: 0, hp: 1, mhp: 1, pg: 1 }
 
-const info = () => getCache<BossInfo | undefined>(bossInfoKey)
+const info = () => getBlock(bossInfoKey)
 
 /** One of the guild's bosses. It keeps nothing but its row: whoever asks hears how things stand now. */
 export class JinLanBossModel {

@@ -1,10 +1,10 @@
 import type { ProgressBar } from '../../../../engine/ui/controls'
-import { getCache } from '../../../../framework/data/cache'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
+import { getBlock } from '../../../core/net/getBlock'
 import { setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { ModuleClickEvent } from '../../../core/report/statEvents'
@@ -17,7 +17,7 @@ import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
 import { showGuildExp } from '../guildExp'
 import { JinLanBuildItem } from './buildItem'
-import { buildListKey, type Donations, offersIn } from './offers'
+import { buildListKey, offersIn } from './offers'
 
 const [FREE, NONE_LEFT] = [DEEP_GREEN, 0xaa3a2b]
 
@@ -62,7 +62,8 @@ export class JinLanBuildView extends UIComponent {
   }
 
   private refreshView(): void {
-    const state = getCache<Donations>(buildListKey)
+    const state = getBlock(buildListKey)
+    if (!state) return
     const most = singleton(JinLanModel).maxMember
     const left = Math.max(0, most - (state.buildNum ?? 0))
     this.lbl_num.text = `${left}/${most}`

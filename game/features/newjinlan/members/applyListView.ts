@@ -1,5 +1,4 @@
 import type { Group } from '../../../../engine/ui/group'
-import { getCache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
@@ -9,6 +8,7 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
+import { getBlock } from '../../../core/net/getBlock'
 import { singly } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { formatBigNumber } from '../../../core/util/bigNumber'
@@ -31,7 +31,7 @@ interface Applicant extends HeadRecord {
 }
 
 const key = 'guild_member.applyList'
-const applicants = () => getCache<Applicant[]>(key, 'l', [])
+const applicants = () => getBlock(key)?.l ?? []
 
 function isFull(): boolean {
   const { mNum = 0, mMaxNum = 0 } = singleton(JinLanModel).p

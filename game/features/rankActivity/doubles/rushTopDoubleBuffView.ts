@@ -8,6 +8,7 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getItemIconRes } from '../../../core/items/itemIcons'
 import { PropModel } from '../../../core/items/propModel'
+import { getBlock } from '../../../core/net/getBlock'
 import { paidRequest } from '../../../core/net/payments'
 import { singly } from '../../../core/net/requests'
 import { paramNumber } from '../../../core/util/param'
@@ -65,7 +66,7 @@ export class RushTopDoubleBuffView extends Component {
   }
 
   private get waiting(): number {
-    return cache.get('AwardBuff.getInfo', `i.${this.buff.key}`, 0)
+    return getBlock('AwardBuff.getInfo')?.i[this.buff.key] ?? 0
   }
 
   private showWaiting(): void {

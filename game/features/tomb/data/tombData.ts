@@ -1,4 +1,4 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { getSocket, type MessageHandler } from '../../../../framework/net/socket'
 import { on, put } from '../../../../framework/runtime/events'
@@ -6,6 +6,7 @@ import { singleton } from '../../../../framework/runtime/singleton'
 import { patientCrossRequest } from '../../../boot/session/crossServer'
 import { CrossSocketType } from '../../../boot/session/crossTarget'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import { getBlock } from '../../../core/net/getBlock'
 import { type Payment, paidRequest } from '../../../core/net/payments'
 import type { AnswerTo, Asked } from '../../../core/net/replies'
 import { isReply, requestAndCache } from '../../../core/net/requests'
@@ -98,11 +99,11 @@ export class TombData {
   }
 
   get p(): TombInfo | undefined {
-    return getCache<TombInfo | undefined>(INFO)
+    return getBlock(INFO)
   }
 
   get events(): TombEvent[] {
-    return getCache<TombEvent[]>(EVENTS, 'l', [])
+    return (getBlock(EVENTS)?.l ?? []) as TombEvent[]
   }
 
   getBoss(id: number): TombBossInfo | undefined {
@@ -120,7 +121,7 @@ export class TombData {
   /** The list may know it already, by the change that came with the answer. */
   addEvent(event: TombEvent): void {
     if (this.events.some(({ id }) => id === event.id)) return
-    const l = getCache<TombEvent[] | undefined>(EVENTS, 'l')
+    const l = getBlock(EVENTS)?.l as TombEvent[] | undefined
     if (l) l.push(event)
     else cache.set(EVENTS, { l: [event] })
   }

@@ -1,10 +1,10 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
-import { getCache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { setTimeout } from '../../../../framework/runtime/timers'
 import { Item } from '../../../../framework/ui/widgets/item'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getPlatConstant } from '../../../boot/platforms/registry'
+import { getBlock } from '../../../core/net/getBlock'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { SpotStatEvent as spot } from '../../../core/report/statEvents'
@@ -56,7 +56,7 @@ export class QuestionItem extends Item {
   }
 
   private get state(): SurveyState {
-    const known = getCache<{ id: number; state: SurveyState }[]>('Common.getSurveyList', 'l', [])
+    const known = getBlock('Common.getSurveyList')?.l ?? []
     return known.find(({ id }) => id === this.data.id)?.state ?? SurveyState.no
   }
 

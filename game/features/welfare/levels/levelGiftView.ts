@@ -1,7 +1,8 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
+import { getBlock } from '../../../core/net/getBlock'
 import { getUserField } from '../../../core/player/userField'
 import { LivePage } from '../../../ui/views/livePage'
 import { setListData } from '../../../ui/widgets/listData'
@@ -27,10 +28,10 @@ export class LevelGiftView extends LivePage {
   }
 
   protected refresh(): void {
-    const { i: taken, l: gone } = getCache<{ i: number[]; l: Record<string, number> }>(levelGiftsKey, null, {
+    const { i: taken, l: gone } = getBlock(levelGiftsKey) ?? {
       i: [],
       l: {},
-    })
+    }
     const rows = Object.values(getConfig<Record<string, LevelGift>>('great_knight_json') ?? {})
     const gifts = rows.map((row) => ({ ...row, num: gone[row.lv] ?? 0, isGot: taken.includes(row.lv) }))
     const sorted = [...gifts.filter(({ isGot }) => !isGot), ...gifts.filter(({ isGot }) => isGot)]

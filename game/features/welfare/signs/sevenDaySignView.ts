@@ -1,4 +1,4 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import { type Disposable, dispose } from '../../../../framework/runtime/disposable'
 import { tooltipTR } from '../../../../framework/ui/tooltip'
@@ -6,6 +6,7 @@ import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getActivityRoundDetail } from '../../../core/activity/activityTables'
+import { getBlock } from '../../../core/net/getBlock'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
 import { SpotStatEvent as spot } from '../../../core/report/statEvents'
@@ -17,7 +18,7 @@ import { setGrey } from '../../../ui/widgets/greyed'
 import { breathe } from '../../../ui/widgets/tweenEffects'
 import { type SevenDay, type SevenDayItem, showDay } from './sevenDayItem'
 
-const signs = () => getCache('Sign.getInfo', null, { in: 0, days: 0 })
+const signs = () => getBlock('Sign.getInfo') ?? { in: 0, days: 0 }
 const today = (): number => signs().days + (signs().in ? 0 : 1)
 
 /** The first seven days, a climb with a gift on each landing. */

@@ -1,10 +1,11 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
+import { getBlock } from '../../../core/net/getBlock'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { screens } from '../../../core/session/screens'
 
 const block = 'Escort.getInfo'
-const robberies = () => getCache<number | undefined>(block, 'i.snatchCount')
+const robberies = () => getBlock(block)?.i?.snatchCount
 
 /** What the player knows of already. */
 let told: number | undefined

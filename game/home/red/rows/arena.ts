@@ -1,6 +1,7 @@
 import { cache, getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import { getBlock } from '../../../core/net/getBlock'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
@@ -31,21 +32,13 @@ declare module '../../../../framework/runtime/events' {
 const flag = (name: string) => getCache<number>('RedDot.getInfo', `${name}.state`, 0)
 const runningOrNext = (id: string): ActivityRecord | undefined => ActivityManager.getActivity(id)
 
-interface Ladder {
-  num: number
-  nextTime: number
-  /** Victories in a row, and the boxes for them that were taken. */
-  win: number
-  ids: number[]
-}
-
 export const ArenaRed: RedRow = {
   feature: 'arena',
   fun: FunKey.arena,
   hears: ['NewArena.getInfo', 'RedDot.getInfo'],
   test: (red) => {
     if (flag('newArenaLog') > 0) return true
-    const ladder = getCache<Ladder | undefined>('NewArena.getInfo')
+    const ladder = getBlock('NewArena.getInfo')
     // Below 2 it says yes or no, above it when.
     if (!ladder) return flag('newArena') > 1 ? returns(flag('newArena'), red) : flag('newArena')
     const boxes = getConfig('pvp_week_award_json') ?? {}
@@ -74,7 +67,7 @@ export const NewTowerRed: RedRow = {
   fun: FunKey.dayanta,
   hears: ['Tower.getInfo', 'tower_clear', 'next_day_change', 'socket_connected'],
   test: () => {
-    const tower = getCache<{ i: { f: number; t: number }; ext: number } | undefined>('Tower.getInfo')
+    const tower = getBlock('Tower.getInfo')
     if (!tower || isOver(tower.ext)) void fetchBlock('dy.a', 'Tower.getInfo')
     return !!tower && tower.i.f >= FIRST_SWEEP && tower.i.t === 0
   },
@@ -86,7 +79,7 @@ const WAITS = 2
 export const YanBingRed: RedRow = {
   hears: ['CheckArm.getList', 'user_arm_change'],
   test: () => {
-    const records = getCache<{ aw: number }[] | undefined>('CheckArm.getList', 'l')
+    const records = getBlock('CheckArm.getList')?.l
     if (!records || !worldPorts.showWeaponDeeds) return false
     const shown = tableRows.row('shenbing', WEAPON_ID)?.quality[getUserField('arm')]?.showLv ?? 0
     const levels = getConfig<(typeof checkAchievement)[1]['detail']>('check_achievement_json', '1.detail', [])

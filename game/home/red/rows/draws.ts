@@ -2,6 +2,7 @@ import { cache, getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
+import { getBlock } from '../../../core/net/getBlock'
 import { getUserField } from '../../../core/player/userField'
 import { isRed } from '../../../core/scenes/redTips'
 import { paramNumber } from '../../../core/util/param'
@@ -24,8 +25,7 @@ export const EquipTreasureRed: RedRow = {
   hears: ['Equip.getDrawInfo', 'RedDot.getInfo'],
   test: (red) => {
     const free =
-      getCache<number | undefined>('Equip.getDrawInfo', 'free') ??
-      getCache<number | undefined>('RedDot.getInfo', 'equipDraw.state')
+      getBlock('Equip.getDrawInfo')?.free ?? getCache<number | undefined>('RedDot.getInfo', 'equipDraw.state')
     // 0 is now.
     return free !== undefined && returns(free, red)
   },
@@ -56,7 +56,7 @@ const hunt = (fun: FunKey, item: number, free: 'free' | 'sFree'): RedRow => ({
   hears: [info],
   counts: [item],
   test: (red) => {
-    const time = getCache<number>(info, free, 0)
+    const time = getBlock(info)?.[free] ?? 0
     return PropModel.getNum(item) >= TEN || (time > 0 && returns(time, red))
   },
 })

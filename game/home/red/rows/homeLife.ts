@@ -1,5 +1,6 @@
 import { getCache } from '../../../../framework/data/cache'
 import { PropModel } from '../../../core/items/propModel'
+import { getBlock } from '../../../core/net/getBlock'
 import { isOver } from '../../../core/time/gameDay'
 import { getCookedList, getFoodList, getSeenCooking, isFoodBagRed } from '../../../models/food'
 import { PartnerModel } from '../../../models/partner/partnerModel'
@@ -17,7 +18,7 @@ export const GoBanquetRed: RedRow = {
   ...banquet,
   hears: ['Food.getPersonalInviteList', 'RedDot.getInfo'],
   test: () => {
-    const invitations = getCache<unknown[] | undefined>('Food.getPersonalInviteList', 'l')
+    const invitations = getBlock('Food.getPersonalInviteList')?.l
     if (invitations) return invitations.length > 0
     const counts = Object.values(getCache<Record<string, number>>('RedDot.getInfo', 'food.state', {}))
     return counts.reduce((sum, count) => sum + count, 0) > 0
@@ -31,7 +32,7 @@ export const InviteBanquetRed: RedRow = {
   hears: ['Food.getCookedList', 'Food.getFoodList', 'RedDot.getInfo'],
   test: () => {
     if (getCookedList().some(({ status }) => status === REJECT || status === TIMEOUT)) return true
-    const eaten = getCache<{ new?: number }[] | undefined>('Food.getFoodList', 'l')
+    const eaten = getBlock('Food.getFoodList')?.l
     return eaten ? eaten.some((each) => each.new) : getCache('RedDot.getInfo', 'eatFood.state', 0)
   },
 }

@@ -1,4 +1,4 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { type EventName, on } from '../../../../framework/runtime/events'
 import { checkRes } from '../../../core/activity/activityConfigs'
@@ -6,6 +6,7 @@ import { ActivityManager } from '../../../core/activity/activityManager'
 import { getActivityRoundDetail } from '../../../core/activity/activityTables'
 import type { SwitchName } from '../../../core/const/switches'
 import { funOpen } from '../../../core/gates/funOpen'
+import { getBlock } from '../../../core/net/getBlock'
 import { isConnected } from '../../../core/net/requests'
 import type { Bundles } from '../../../core/openers/bundles'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
@@ -201,13 +202,6 @@ export const GiftShopRed: RedRow = {
   test: () => !isToday(getGameSetValue('gift_shop_red')),
 }
 
-interface LevelGifts {
-  /** Levels whose gift the player has. */
-  i: number[]
-  /** How often each was taken, where there are only so many. */
-  l: Record<string, number>
-}
-
 export const FullXzdzRed: RedRow = {
   feature: 'welfare',
   later: true,
@@ -215,7 +209,7 @@ export const FullXzdzRed: RedRow = {
   test: () => {
     const block = 'greatKnight.getInfo'
     if (!cache.has(block)) void fetchBlock('kg.a', block)
-    const record = getCache<LevelGifts | undefined>(block)
+    const record = getBlock(block)
     if (!record || !funOpen.isOpen1('levelGift')) return false
     const gifts = getConfig<Record<string, { lv: number; count: number }> | null>('great_knight_json') ?? {}
     return Object.values(gifts).some(({ lv, count }) => {

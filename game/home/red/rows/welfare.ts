@@ -1,8 +1,8 @@
-import { getCache } from '../../../../framework/data/cache'
 import type { EventName } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { OpenQuestionManager } from '../../../boot/platforms/openQuestions'
 import type { SwitchName } from '../../../core/const/switches'
+import { getBlock } from '../../../core/net/getBlock'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { getSessionValue } from '../../../core/session/sessionValues'
@@ -30,7 +30,7 @@ export const SevenDaySignRed: RedRow = {
   open: 'sevenDayLogin',
   act: 'sevenDayLogin',
   hears: ['Sign.getInfo'],
-  test: () => getCache('Sign.getInfo', 'in') === 0,
+  test: () => getBlock('Sign.getInfo')?.in === 0,
 }
 
 export const LeiJiSignRed: RedRow = {
@@ -73,7 +73,7 @@ export const QuestionRed: RedRow = {
   open: ['welfare', 'question'],
   hears: ['question_tap', 'Common.getSurveyList', 'user_lv_change', 'main_task_id_change'],
   test: () => {
-    const surveys = getCache<{ id: number; state: number }[]>('Common.getSurveyList', 'l', [])
+    const surveys = getBlock('Common.getSurveyList')?.l ?? []
     if (!surveys.length) return false
     const offered = singleton(OpenQuestionManager).getQuestionList()
     if (offered.length > getGameSetValue<number>('question_read')) return true

@@ -2,6 +2,7 @@ import { cache, getCache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
+import { getBlock } from '../../../core/net/getBlock'
 import { checkCondition } from '../../../core/player/conditions'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
@@ -49,7 +50,7 @@ export const EscortRed: RedRow = {
   later: true,
   counts: [PropId.respect, PropId.escortCost],
   test: () => {
-    const own = getCache<{ award: number; status: number } | undefined>('Escort.getInfo', 'i')
+    const own = getBlock('Escort.getInfo')?.i
     if (!own) return false
     if (own.award === 1 || flag('escort')) return true
     const ways = Object.values(getConfig<Record<string, EscortRow> | null>('escort_json') ?? {})
@@ -113,13 +114,6 @@ export const GuildDailyRed: RedRow = {
 
 // Free draws of martial arts, one or ten at once
 
-interface Draws {
-  freeTimes: number
-  freeCd: number
-  /** -1: never. */
-  tenFreeCd: number
-}
-
 const tiers = [FunKey.chouka1, FunKey.chouka2, FunKey.chouka3]
 
 export const LotteryRed: RedRow = {
@@ -127,7 +121,7 @@ export const LotteryRed: RedRow = {
   fun: FunKey.wuxueShop,
   hears: ['RedDot.getInfo', 'Card.getDrawInfo', 'module_unlock'],
   test: (red) => {
-    const tables = getCache<Draws[] | undefined>('Card.getDrawInfo', 'l')
+    const tables = getBlock('Card.getDrawInfo')?.l
     if (!tables) return flag('cardDraw')
     const times = tables
       .filter((_, tier) => FunUnlockManager.i.isOpen(tiers[tier]))
