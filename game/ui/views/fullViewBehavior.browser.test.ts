@@ -63,6 +63,18 @@ test('a blurring box shows the scene that a full one has just uncovered', () => 
   scene.removeChild(colour)
 })
 
+test('a panel that hides all others with it, and is removed while it is covered, leaves none hidden', () => {
+  const panels = UI.instance._panelLayer
+  const hide = (is: boolean) => Object.assign(panels, { visible: is })
+  const fight = UI.showPanel(Object.assign(full('panel'), { onVisible1: hide }))
+  const box = UI.openBox(full())
+  expect(panels.visible).toBe(false)
+  UI.remove(fight)
+  UI.remove(box)
+  const next = UI.showPanel(new UIComponent())
+  expect([panels.visible, next.visible]).toEqual([true, true])
+})
+
 test('a view that hides itself in its own way hears of every decision', () => {
   const heard: unknown[] = []
   const fight = Object.assign(new UIComponent(), {

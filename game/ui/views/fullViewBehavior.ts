@@ -85,7 +85,10 @@ export class FullViewBehavior extends BaseBehavior {
   static refreshPanelsVisible(): void {
     const panels = viewsOf(ComponentType.Panel)
     const top = panels.indexOf(FullViewBehavior.fullPanels.at(-1)!)
-    FullViewBehavior.refreshVisible(panels, FullViewBehavior.isCoveredByBox() ? panels.length : top)
+    const isCovered = FullViewBehavior.isCoveredByBox()
+    FullViewBehavior.refreshVisible(panels, isCovered ? panels.length : top)
+    // A panel may have hidden all of them, and be gone by now.
+    if (!isCovered) UI.instance._panelLayer.visible = true
   }
 
   static refreshMenusVisible(): void {

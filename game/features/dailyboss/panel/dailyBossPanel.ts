@@ -59,7 +59,6 @@ export class DailyBossPanel extends UIComponent {
 
   override onExit(): void {
     this.finish()
-    UI.instance._panelLayer.visible = true
     releaseFeatureRes('dailyBoss')
     super.onExit()
   }
