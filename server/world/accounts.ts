@@ -1,6 +1,7 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { DAY } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
+import { OWN } from './ownAccounts'
 import { TrackedMap } from './tracked'
 
 export interface Account {
@@ -20,10 +21,6 @@ export interface LoginSession {
   account: string
   until: number
 }
-
-const OWN = 'vandok:'
-/** Name and password were given to this game, not to a publisher. */
-export const isOwnAccount = (id: string): boolean => id.startsWith(OWN)
 
 const NAME_LENGTH = 64
 /** Logins of one account that hold at the same time: the oldest goes first. */

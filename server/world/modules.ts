@@ -1,5 +1,5 @@
 import { type ModuleSwitch, ModuleSwitchId } from '../../game/shared/moduleSwitches'
-import { isOwnAccount } from './accounts'
+import { isOwnAccount } from './ownAccounts'
 import type { Player } from './player'
 
 const open = new Set<ModuleSwitch>()
