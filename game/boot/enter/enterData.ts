@@ -10,7 +10,7 @@ import { playerBlocks } from '../../shared/blocks'
 import { getPlatComp } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
 
-/** The player's whole starting state. Asked for once per session, however often the rest of the way in has to be tried again. */
+/** The player's whole starting state: asked for once per session, however often the rest of the way in is tried again. */
 let held: AnswerTo<'u.b'> | null = null
 let isApplied = false
 

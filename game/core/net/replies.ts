@@ -17,6 +17,7 @@ type Told<A> = A extends keyof Served ? NonNullable<Served[A]> : A extends strin
  */
 export type AnswerTo<A> = Envelope & EachOf<Told<A>>
 
+/** A route's name; any text, where the type of its answer is given. */
 export type Asked<A> = (A & string) | (A extends string ? never : string)
 
 /** The routes whose answers have these fields, for requests that one of several goes to. */

@@ -6,7 +6,8 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { getBlock } from '../../core/net/getBlock'
 import { paidRequest } from '../../core/net/payments'
-import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
+import type { AnswerTo, Asked } from '../../core/net/replies'
+import { isReply, keepBlock, type Outcome, socketRequest, type Unpaid } from '../../core/net/requests'
 import { setGameSetValue } from '../../core/player/gameSet'
 import { getGuildRoleName } from '../../core/player/players'
 import { getUserField } from '../../core/player/userField'
@@ -89,21 +90,21 @@ type Callback<T> = (reply: T) => unknown
 const ofOwnGuild = (p: object = {}): Params => ({ ...p, gId: getUserField('guildId') })
 
 /** Callbacks come only with an answer; the promise says whether there was one. */
-async function ask<T>(
-  route: string,
+async function ask<A>(
+  route: Asked<A>,
   p: Params,
-  done: Callback<T>,
-  send: (route: string, p: Params) => Promise<unknown> = socketRequest,
+  done: Callback<AnswerTo<A>>,
+  send: (route: Asked<A>, p: Params) => Promise<Outcome<A> | Unpaid> = socketRequest<A>,
 ): Promise<boolean> {
-  const reply = (await send(route, p)) as T | boolean | null
-  if (!isReply<T>(reply)) return false
+  const reply = await send(route, p)
+  if (!isReply(reply)) return false
   await done(reply)
   return true
 }
 
 /** Who belongs to a guild and who runs it changes once: with a lost answer the player would stand before a closed door. */
-const change = <T>(route: string, p: Params, done: Callback<T>): Promise<boolean> =>
-  ask(route, p, done, paidRequest)
+const change = <A>(route: Asked<A>, p: Params, done: Callback<AnswerTo<A>>): Promise<boolean> =>
+  ask<A>(route, p, done, paidRequest<A>)
 
 const handTo =
   <T>(callback?: Callback<T>, context?: unknown): Callback<T> =>
@@ -134,7 +135,7 @@ export const JinLanProxy = {
 
   async getMembers(callback?: () => unknown, context?: unknown): Promise<boolean> {
     if (!(await loadGuildHome())) return false
-    return ask<{ l: GuildMember[] }>('lg.f', {}, ({ l }) => {
+    return ask('lg.f', {}, ({ l }) => {
       singleton(JinLanModel).setMemberList(l)
       callback?.call(context)
       put('g_users_change')
@@ -214,13 +215,13 @@ export const JinLanProxy = {
   },
 
   changeRole: (p: { tId: number; role: 2 | 3 }, callback?: Callback<object>, context?: unknown) =>
-    change<object>('lg.u', ofOwnGuild(p), (reply) => {
+    change('lg.u', ofOwnGuild(p), (reply) => {
       put('g_role_change')
       callback?.call(context, reply)
     }),
 
   changeOwner: (p: { tId: number }, callback?: Callback<object>, context?: unknown) =>
-    change<object>('lg.s', ofOwnGuild(p), (reply) => {
+    change('lg.s', ofOwnGuild(p), (reply) => {
       put('g_role_change')
       callback?.call(context, reply)
       return JinLanProxy.getMembers()
@@ -228,7 +229,7 @@ export const JinLanProxy = {
 
   /** A new name costs something. */
   guildSet: (settings: GuildSettings, callback?: Callback<object>, context?: unknown) =>
-    ask<object>(
+    ask(
       'lg.n',
       ofOwnGuild(settings),
       (reply) => {
@@ -239,14 +240,14 @@ export const JinLanProxy = {
     ),
 
   applyList: (callback?: () => unknown, context?: unknown) =>
-    ask<{ l: object[] }>('lg.r', {}, ({ l }) => {
+    ask('lg.r', {}, ({ l }) => {
       keepBlock('guild_member.applyList', { l }, 'lg.r')
       callback?.call(context)
     }),
 
   /** 1 accepts and 2 refuses one, 3 and 4 all of them. */
   dealUser: (p: { ac: 1 | 2 | 3 | 4; tId?: number }, callback?: Callback<object>) =>
-    change<{ alreadyGuild?: number }>('lg.o', ofOwnGuild(p), (reply) => {
+    change('lg.o', ofOwnGuild(p), (reply) => {
       if (reply.alreadyGuild) screens.tooltip(tr('jinlan@alreadyGuild'))
       if (!(getBlock('guild_member.applyList')?.l ?? []).length) put('guild_apply_change')
       put('g_deal_done')
@@ -262,7 +263,7 @@ export const JinLanProxy = {
     }),
 
   build: (p: { id: number }, callback?: Callback<{ awds: RewardEntry[] }>, context?: unknown) =>
-    ask<{ awds: RewardEntry[] }>(
+    ask(
       'lg.h',
       p,
       (reply) => {
