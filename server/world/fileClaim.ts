@@ -69,7 +69,11 @@ export class FileClaim {
     this.renewedAt = performance.now()
     if (!this.isHeld) return
     const now = new Date()
-    utimesSync(this.lock, now, now)
+    try {
+      utimesSync(this.lock, now, now)
+    } catch {
+      // A disk that may not be written to any more ends no game; saving tells of it.
+    }
   }
 
   private isTaken(): boolean {

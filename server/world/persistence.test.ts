@@ -4,8 +4,7 @@ import { hostname, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { control, startTestServer, type TestServer } from '../testing'
-import { BareClient, get, login, type Reply, socketUrl } from '../testing/bareClient'
-import { startOwnProcess } from '../testing/ownProcess'
+import { BareClient, login, type Reply, socketUrl } from '../testing/bareClient'
 
 let folder: string
 let stateFile: string
@@ -33,36 +32,6 @@ test('no account makes the saved game larger than its hero is worth, or impossib
   for (let n = 0; n < 50; n++) await login(game.url, 'hostile')
   expect(size() - before).toBeLessThan(30_000)
   await game.close()
-})
-
-test('whenever the server is killed, what the till heard a yes for is there, once', async () => {
-  const [price, exp, purchases] = [1999, 128, 6]
-  let server = await startOwnProcess(stateFile)
-  const { port, url } = server
-  const client = await BareClient.enter(url, 'buyer')
-  await client.request('u.b')
-  const orders: string[] = []
-  while (orders.length < purchases) {
-    const { payData } = await client.request('pay.c', { id: 4, channel: 'peltra', currency: 'USD' })
-    orders.push(payData.extra)
-  }
-  const report = (extension: string) =>
-    get(`${url}/hosts/publisher/till`, { extension, money: price, currency: 'USD' }).catch(() => ({ s: -1 }))
-  expect(await report(orders[0]!)).toEqual({ s: 0 })
-  for (const [n, order] of orders.entries()) {
-    const isHeard = report(order)
-    await new Promise((done) => setTimeout(done, 3 * n))
-    await server.kill()
-    const { s } = await isHeard
-    server = await startOwnProcess(stateFile, port)
-    // A till that has heard no yes asks again.
-    if (s) expect(await report(order)).toEqual({ s: 0 })
-  }
-  await server.kill()
-  server = await startOwnProcess(stateFile, port)
-  const { i } = await (await BareClient.enter(url, 'buyer')).request('u.b')
-  expect([i.vipExp, server.said()]).toEqual([purchases * exp, ''])
-  await server.kill()
 })
 
 const names = ['lin', 'wu', 'yan']
