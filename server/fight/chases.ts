@@ -24,12 +24,14 @@ const HELD = 30
 const isAfter = ({ now }: Scene, uId: number, { own, bountyTs = 0 }: Fighter): boolean =>
   own.hunter?.id === uId && bountyTs > now
 
-export function checkChase(scene: Scene, player: Player, { fUid, btype }: Chase): void {
+/** `comes`: who is not there yet, but would be for this. */
+export function checkChase(scene: Scene, player: Player, { fUid, btype }: Chase, comes?: Player): void {
   const target = scene.get(fUid)
-  if (!target?.player || !isAlive(target)) throw new Refusal(EntryRefusal.noTarget, '对方已离开')
+  const chased = target ? isAlive(target) && target.player : comes
+  if (!chased) throw new Refusal(EntryRefusal.noTarget, '对方已离开')
   if (scene.place.pk() !== 1 || scene.place.contest) throw new Refusal(EntryRefusal.noTarget, '此处无法追杀')
-  if (isAfter(scene, player.i.uId, target)) return
-  if (btype === ChaseKind.arrest && !isRedName(target.player.i.kill))
+  if (target && isAfter(scene, player.i.uId, target)) return
+  if (btype === ChaseKind.arrest && !isRedName(chased.i.kill))
     throw new Refusal(Status.failed, '对方并非恶人')
   if (btype === ChaseKind.revenge && !feudWith(player, fUid, scene.now)?.attempts)
     throw new Refusal(Status.failed, '可复仇次数不足')

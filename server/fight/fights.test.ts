@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import {
-  type ChaseKind,
+  ChaseKind,
   EntryRefusal,
   FightHeadType,
   type FightLog,
@@ -23,6 +23,7 @@ import { addItem, type Player } from '../world/player'
 import { duel } from './duel'
 import { copyOf, isBoss, isCommon, isHuman } from './fighters'
 import { mapOf, stageOf } from './maps'
+import { sendAway } from './residents'
 import { TestFights } from './testing'
 
 let game: TestFights
@@ -394,6 +395,12 @@ test('a resident stands in one place, and whoever is after him finds him there',
   expect(fighter(hunter, 302).target).toBe(busy.uId)
   enter(guest, 202)
   expect(scene(202).get(busy.uId!)).toBeUndefined()
+
+  // Who may not be chased does not come for it either.
+  sendAway(scene(302), busy.uId!)
+  const arrest = { fUid: busy.uId!, btype: ChaseKind.arrest }
+  expect(() => game.fights.chase(hunter, arrest)).toThrow('对方并非恶人')
+  expect(scene(302).get(busy.uId!)).toBeUndefined()
 })
 
 test('killing a resident leaves its traces, and he can be found, hunted and paid back', () => {

@@ -17,7 +17,7 @@ import { formUp } from './formations'
 import { News } from './news'
 import type { Deed, Fighter, Place } from './place'
 import { bringOwnMonster } from './quests'
-import { bringResident, callChased, callResidents, makeWay, residentsFor, sendAway } from './residents'
+import { bringResident, callResidents, chasedResident, makeWay, residentsFor, sendAway } from './residents'
 import { Scene } from './scene'
 import { release } from './skills'
 import { isBossDead, type PlaceState, stateOf, untouched } from './states'
@@ -99,9 +99,10 @@ export class Fights {
 
   /** Whoever is refused stays where he is, and nobody has come to this scene. */
   private findChased(scene: Scene, player: Player, chase: Chase): void {
-    callChased(scene, chase.fUid, this.isBusy)
+    const comes = chasedResident(scene, chase.fUid, this.isBusy)
     try {
-      checkChase(scene, player, chase)
+      checkChase(scene, player, chase, comes)
+      if (comes) bringResident(scene, comes)
     } catch (refusal) {
       if (!scene.humans().length) this.sleep(scene)
       throw refusal
@@ -162,8 +163,7 @@ export class Fights {
   /** After somebody who is in the same scene. */
   chase(player: Player, chase: Chase): void {
     this.act(player, (scene, fighter) => {
-      callChased(scene, chase.fUid, this.isBusy)
-      checkChase(scene, player, chase)
+      this.findChased(scene, player, chase)
       beginChase(scene, fighter, chase)
     })
   }

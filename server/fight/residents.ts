@@ -50,11 +50,11 @@ export function callResidents(scene: Scene, isBusy: IsBusy, lv: number): void {
   }
 }
 
-/** Somebody is after this one: he is where he would be, even if nobody had called him. */
-export function callChased(scene: Scene, fUid: number, isBusy: IsBusy): void {
+/** Somebody is after this one: he is found where he would be, even if nobody had called him there. */
+export function chasedResident(scene: Scene, fUid: number, isBusy: IsBusy): Player | undefined {
   const player = scene.world!.players.get(fUid)
-  if (!player || !isResident(player) || scene.get(fUid) || isBusy(player)) return
-  if (isFitting(scene.place, player)) bringResident(scene, player)
+  if (!player || !isResident(player) || scene.get(fUid) || isBusy(player)) return undefined
+  return isFitting(scene.place, player) ? player : undefined
 }
 
 const lifeOf = (uId: number) => `live ${uId}`

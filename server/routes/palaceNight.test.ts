@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { GUARDS_TO_BEAT, PalaceDeed, PalaceStage, RIDE, stageId } from '../../game/shared/events/palace'
+import { EntryRefusal } from '../../game/shared/fight'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
 import { EventDay, timeOf } from '../testing/eventDay'
@@ -32,6 +33,7 @@ test('a night in the palace, with a broken connection in each stage, a new start
   expect((await ask('ac.pa')).s).toBeGreaterThan(0)
   day.pass(61)
   expect(await ask('ac.pa')).toMatchObject({ s: 0, expire: 0 })
+  expect((await ask('m.a', placeOf(PalaceStage.cart))).s).toBe(EntryRefusal.notYet)
   await ask('ac.pb')
   await ask('ac.pc', { name: encodeURIComponent('小李子') })
 

@@ -123,6 +123,8 @@ function palacePlace(player: Player, kind: PalaceKind, cId: number): Place {
   const { sId, lv: own } = player.i
   const ground = groundOf(kind, cId, sId)
   const { lv } = player[kind]
+  // Who has not begun his night has no palace yet.
+  if (!lv) throw new Refusal(EntryRefusal.notYet, '无法前往此处')
   const place: Place = {
     key: palaceKey(ground.sceneId, player, kind, lv),
     ...ground,
