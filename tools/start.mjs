@@ -32,12 +32,9 @@ async function start() {
 try {
   const site = await start()
   console.log(`\n  江湖  →  ${site.url}   (Ctrl+C ends it)\n`)
-  const stop = () => {
-    setTimeout(() => process.exit(0), 3000).unref()
-    site.close().finally(() => process.exit(0))
-  }
-  process.once('SIGINT', stop)
-  process.once('SIGTERM', stop)
+  // A closed terminal ends it as well. Whoever asks twice does not wait until the game is saved.
+  const stop = () => site.close().finally(() => process.exit(0))
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, stop)
 } catch (error) {
   console.error(`The game could not start: ${error.message}`)
   process.exit(1)

@@ -1,8 +1,12 @@
 import type { IncomingMessage } from 'node:http'
 import { join } from 'node:path'
 import type { Duplex } from 'node:stream'
+import { setTimeout } from 'node:timers/promises'
 import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
 import type { GameServer, GameServerOptions } from '../../server/gameServer'
+
+/** So long connections may take to end, in milliseconds. */
+const PATIENCE = 3000
 
 type ServerModule = typeof import('../../server/gameServer')
 
@@ -78,6 +82,7 @@ function mount(vite: ViteDevServer | PreviewServer, options: GameServerOptions):
   const close = vite.close.bind(vite)
   vite.close = async () => {
     await stop()
-    await close()
+    // Open pages may keep it waiting, but nothing is lost any more.
+    await Promise.race([close(), setTimeout(PATIENCE, undefined, { ref: false })])
   }
 }
