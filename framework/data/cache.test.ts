@@ -51,6 +51,11 @@ describe('changes to a stored block', () => {
     ['a field is removed', { '@d.name': 1 }, (block) => expect('name' in block).toBe(false)],
     ['a number never replaces a record', { l: 4 }, (block) => expect(block).toEqual(bag())],
     [
+      'nor one that has no text',
+      { l: { '@a': [JSON.parse('{"id":{"toString":1}}')], '@f_2': { id: 1 } } },
+      (block) => expect(block.l).toHaveLength(3),
+    ],
+    [
       'what is of another kind than its field is dropped',
       { '@s.l': 4, '@s.ids': { a: 1 }, '@s.coins': 'many', name: 5, l: { '@a': [null, 7], '@s.0': 'x' } },
       (b) => expect(b).toEqual({ ...bag(), name: 'x' }),

@@ -34,8 +34,9 @@ function applyPlain(target: any, name: string, value: unknown): void {
     if (Object.hasOwn(target, name)) merge(target[name], value)
   } else if (typeof value === 'number') {
     const old = Object.hasOwn(target, name) ? target[name] : 0
-    // Nor can a number be added to words.
-    if (typeof old !== 'string' || isNumeric(old)) setField(target, name, (Number(old) || 0) + value)
+    // Nor can a number be added to words, or to a record.
+    if (typeof old === 'string' ? isNumeric(old) : typeof old !== 'object' || !old)
+      setField(target, name, (Number(old) || 0) + value)
   } else setField(target, name, value)
 }
 

@@ -45,6 +45,12 @@ afterEach(() => {
   cache.reset()
 })
 
+it('nothing is found by a record where an id belongs', () => {
+  const odd = JSON.parse('{"toString":1}')
+  change({ '@a': [{ cId: odd, num: 1 }] })
+  expect([find('id', odd), DataCenter.getMultiple(Prop, 'id', odd)]).toEqual([null, []])
+})
+
 describe('models of a cached list', () => {
   it('join records and rows, one for each row, also for what the player lacks', () => {
     expect(DataCenter.getList(Prop).map((model) => model.c)).toEqual([rows[2], rows[1]])

@@ -4,6 +4,9 @@ import type { ConfigId } from './modelInfo'
 /** Where models without a value are filed. */
 export const unknown = 'unknown'
 
+/** Where an id belongs data may hold a record, which says nothing and need not even have a text. */
+const isId = (value: unknown): boolean => typeof value !== 'object' || value === null
+
 /** Finds models by the value of one field. */
 export class DataStore<T extends BaseModel = BaseModel> {
   private readonly models = new Map<string, Set<T>>()
@@ -32,11 +35,11 @@ export class DataStore<T extends BaseModel = BaseModel> {
   }
 
   first(value: unknown): T | null {
-    return this.models.get(String(value))?.values().next().value ?? null
+    return (isId(value) && this.models.get(String(value))?.values().next().value) || null
   }
 
   get(values: readonly unknown[]): T[] {
-    return values.flatMap((value) => [...(this.models.get(String(value)) ?? [])])
+    return values.filter(isId).flatMap((value) => [...(this.models.get(String(value)) ?? [])])
   }
 
   protected has(model: T): boolean {
@@ -45,7 +48,7 @@ export class DataStore<T extends BaseModel = BaseModel> {
 
   protected valueOf(model: T): string {
     const value = model.getValue(this.propertyName)
-    return String(value && typeof value !== 'object' ? value : unknown)
+    return String(value && isId(value) ? value : unknown)
   }
 }
 
@@ -101,7 +104,7 @@ export class ConfigDataStore<T extends BaseModel = BaseModel> extends DataStore<
   }
 
   private fileNew(id: ConfigId): T | null {
-    const model = this.create(id)
+    const model = isId(id) ? this.create(id) : null
     if (model) this.add(model)
     return model
   }

@@ -87,6 +87,13 @@ test('of several rounds the one that runs counts', () => {
   expect(seen('tomb')).toEqual([undefined, undefined])
 })
 
+test('a list that is none holds no activities', () => {
+  for (const l of [5, 'tomb', { 1: round('tomb') }, [null, 7]]) {
+    cache.set(listKey, { l })
+    expect(findActivity()).toEqual([])
+  }
+})
+
 test('views hear of the activities and fields that they follow', () => {
   const [first, second] = [round('firstRecharge'), round('sign')]
   const handles = [

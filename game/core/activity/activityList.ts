@@ -1,11 +1,12 @@
 import { getCache } from '../../../framework/data/cache'
 import type { ActivityRecord } from '../../shared/userRecord'
+import { recordsIn } from '../net/getBlock'
 import { isGmMode } from '../session/accountFlags'
 import { serverNow } from '../time/serverClock'
 
 /** The server's list as it stands. Where several rounds of an activity overlap, the first one counts. */
 export function getActivities(): ActivityRecord[] {
-  return getCache<(ActivityRecord | null)[]>('Activity.getList', 'l', []).filter((record) => !!record)
+  return recordsIn(getCache<ActivityRecord[] | undefined>('Activity.getList', 'l'))
 }
 
 /** Of several rounds the one that runs, else the only one there is, whatever the time. */

@@ -1,6 +1,7 @@
 import { cache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { ActivityManager } from '../../core/activity/activityManager'
+import { recordsIn } from '../../core/net/getBlock'
 import { FirstRechargeType } from '../../core/openers/viewTypes'
 import { isOver } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
@@ -88,9 +89,9 @@ export const dayOpens = (paidAt: number, day: RechargeDayType): number =>
   rewardOpens(paidAt, day, serverZone.hours)
 
 const listed = (page: FirstRechargeType): OfferRecord[] =>
-  cache
-    .get<(OfferRecord | null)[]>('Activity.getList', 'l', [])
-    .filter((record): record is OfferRecord => record?.id === ids[page])
+  recordsIn(cache.get<OfferRecord[] | undefined>('Activity.getList', 'l')).filter(
+    ({ id }) => id === ids[page],
+  )
 
 function nextDay(page: FirstRechargeType, record: OfferRecord | undefined): RechargeDayType | undefined {
   if (!record || isOver(record.awardEnd)) return undefined

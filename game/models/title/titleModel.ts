@@ -4,7 +4,7 @@ import { DataCenter } from '../../../framework/data/models/dataCenter'
 import { ModelInfo } from '../../../framework/data/models/modelInfo'
 import { on } from '../../../framework/runtime/events'
 import { laterAfterReward } from '../../core/flow/laterAfterReward'
-import { getBlock } from '../../core/net/getBlock'
+import { getBlock, recordsIn } from '../../core/net/getBlock'
 import { OpenModule } from '../../core/openers/openModule'
 import { getGameSetValue } from '../../core/player/gameSet'
 import { getPositionRow } from '../../core/player/sectPosition'
@@ -89,7 +89,7 @@ registerGlobal('TitleModel', TitleModel)
 let isWatching = false
 let collected = new Map<number, number>()
 
-const records = () => getBlock('Title.getList')?.l ?? []
+const records = () => recordsIn(getBlock('Title.getList')?.l)
 const countOf = ({ need }: TitleRecord) => need?.length ?? 0
 
 on('game_inited', () => {
