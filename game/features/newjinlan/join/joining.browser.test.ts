@@ -3,6 +3,7 @@ import { Event } from '../../../../engine/events/event'
 import { cache } from '../../../../framework/data/cache'
 import { netStatus } from '../../../../framework/net/errorTexts'
 import { on, put } from '../../../../framework/runtime/events'
+import { getConfirm } from '../../../../framework/ui/confirm'
 import { UI } from '../../../../framework/ui/ui'
 import { OpenModule } from '../../../core/openers/openModule'
 import { screens } from '../../../core/session/screens'
@@ -217,9 +218,14 @@ test('only a new name of the guild is sent, asked about and paid for', async () 
   const save = async (name?: string) => {
     put('guild.modify')
     await pass(300)
-    if (name) last().input_name.text = name
-    tapOn(last().btn_modify)
+    const view = last()
+    if (name) view.input_name.text = name
+    tapOn(view.btn_modify)
     await pass(300)
+    if (name) {
+      last().callback('yes')
+      await pass(300)
+    }
     return JSON.parse(told.splice(0)[0]!.slice(5))
   }
   const sent = await save()
@@ -227,4 +233,21 @@ test('only a new name of the guild is sent, asked about and paid for', async () 
   expect(sent).not.toHaveProperty('name')
   expect(boxNames()).toEqual([])
   expect(await save('风雨楼')).toMatchObject({ name: encodeURIComponent('风雨楼') })
+})
+
+test('the settings take their own question away with them, and nobody else’s', async () => {
+  become({ guildId: 9, gc: 100 })
+  cache.set('guild_member.home', { guildId: 9, name: '听雪楼', open: 1 })
+  cache.set('guild_member.getMembers', { l: [{ uId: 7, role: LEADER }] })
+  put('guild.modify')
+  await pass(300)
+  const view = last()
+  view.input_name.text = '风雨楼'
+  tapOn(view.btn_modify)
+  await pass(300)
+  expect(boxNames()).toEqual(['JinLanSettingsView', 'ConfirmDialog'])
+  const news = getConfirm('jinlan@confirm7')
+  UI.remove(view)
+  await pass(300)
+  expect(openBoxes()).toEqual([news])
 })

@@ -1,18 +1,19 @@
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
+import { type ConfirmDialog, getConfirm } from '../../../../framework/ui/confirm'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { TextInput } from '../../../../framework/ui/widgets/textInput'
 import { PropModel } from '../../../core/items/propModel'
 import { isReply, singly, socketRequest } from '../../../core/net/requests'
-import { screens } from '../../../core/session/screens'
 import { setGuildFlag } from '../../../core/view/guildFlag'
 import { guildHome } from '../../../models/guild/guildHome'
 import { type GuildSettings, JinLanProxy } from '../../../models/guild/jinLanProxy'
 import { LEADER, type Role } from '../../../shared/guild/roles'
 import { FOUNDING_COST, GUILD_FLAGS, RENAMING_COST } from '../../../shared/guild/settings'
 import { closeOnSwitchOff } from '../../../ui/views/closeOnSwitchOff'
+import { ask } from '../../../ui/views/confirms'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { JinLanCreateConfirmView } from './createConfirmView'
 import { readGuildWords } from './guildWords'
@@ -40,6 +41,7 @@ export class JinLanSettingsView extends UIComponent {
   private former = ''
   private flag = 1
   private condition = 0
+  private question: ConfirmDialog | null = null
 
   /** Without a place in a guild the player founds one. */
   static show(role?: Role): void {
@@ -75,7 +77,7 @@ export class JinLanSettingsView extends UIComponent {
   }
 
   override onExit(): void {
-    UI.remove('ConfirmSkin')
+    if (this.question) UI.remove(this.question)
     super.onExit()
   }
 
@@ -131,8 +133,8 @@ export class JinLanSettingsView extends UIComponent {
     if (!settings) return
     if (settings.name === encodeURIComponent(this.former)) delete settings.name
     else {
-      const text = tr('jinlan@confirm3', { num: RENAMING_COST })
-      if ((await screens.confirm({ text })) !== 'yes' || !PropModel.hasEnoughGc(RENAMING_COST, true)) return
+      this.question = getConfirm(tr('jinlan@confirm3', { num: RENAMING_COST }))
+      if ((await ask(this.question)) !== 'yes' || !PropModel.hasEnoughGc(RENAMING_COST, true)) return
     }
     await JinLanProxy.guildSet(settings, () => UI.remove(this))
   }
