@@ -20,12 +20,19 @@ import { greet, JinLanCreatedPanel, JinLanJoinedPanel } from './join/greetings'
 import { JinLanJoinView } from './join/joinView'
 import { JinlanOriginalPanel } from './join/originalPanel'
 import { JinLanSettingsView } from './join/settingsView'
-import { hearNews } from './pushes'
+import { hearNews, leave, welcome } from './pushes'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
     selectMenuguild: true
   }
+}
+
+/** News reach only those who are connected, and are told once; the record follows in any case. */
+function followRecord(): void {
+  if (!singleton(JinLanModel).isIn) {
+    if (JinLanMainPanel.in) leave()
+  } else if (getSessionValue('in_taoyuan')) welcome()
 }
 
 /** Of several ways in only the last one counts. */
@@ -57,6 +64,7 @@ export class JinLanController {
     on('selectMenuguild', (place: unknown[]) =>
       OpenModule.openNewJinLan(place.length > 1 ? place : (place[0] as GuildPlace)),
     )
+    on('user_guild_change', followRecord)
   }
 
   /** With a place in it the player is led right into the hall. */

@@ -8,6 +8,7 @@ import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { screens } from '../../core/session/screens'
 import { playAs, testClock } from '../../core/testing'
 import { GuildMessage } from '../../home/pushes/guildMessages'
+import { JinLanProxy } from '../../models/guild/jinLanProxy'
 import { LEADER, MEMBER } from '../../shared/guild/roles'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import './controller'
@@ -148,6 +149,38 @@ test.each(['upush.ub', 'upush.ud'])(
     expect([panels(), getGameSetValue('last_guild')]).toEqual([['JinlanOriginalPanel'], 0])
   },
 )
+
+test.each([false, true])(
+  'whoever was away when the news came is led by his record, having asked all: %s',
+  async (hasAsked) => {
+    await go()
+    put('guild.join')
+    await pass(300)
+    if (hasAsked) tapOn((openBoxes()[0] as any).btn_apply)
+    await pass(300)
+    belong(9)
+    await pass(600)
+    expect(boxNames()).toEqual(['JinLanJoinedPanel'])
+    await closeTop()
+    expect(panels()).toEqual(['JinlanPanel'])
+    belong(0)
+    await pass(600)
+    expect([panels(), getGameSetValue('last_guild')]).toEqual([['JinlanOriginalPanel'], 0])
+  },
+)
+
+test('who founds a guild is greeted as its leader', async () => {
+  await go()
+  const [me] = members
+  answers['lg.a'] = () => {
+    me!.role = LEADER
+    belong(9)
+    return {}
+  }
+  void JinLanProxy.create({ name: '听雪楼' })
+  await pass(600)
+  expect(boxNames()).toEqual(['JinLanCreatedPanel'])
+})
 
 test('ten members at most stand in the hall, those who are there first', async () => {
   members = [member(7), member(3, LEADER, 500), ...Array.from({ length: 12 }, (_, at) => member(20 + at))]

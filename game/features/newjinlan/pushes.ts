@@ -1,5 +1,7 @@
 import { put } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
+import { UI } from '../../../framework/ui/ui'
+import { singly } from '../../core/net/requests'
 import { setGameSetValue } from '../../core/player/gameSet'
 import { getGuildRoleName } from '../../core/player/players'
 import { getUserField } from '../../core/player/userField'
@@ -30,7 +32,7 @@ const reactions: Record<string, News> = {
   'upush.ua'() {
     setGameSetValue('last_guild', 0)
     forgetRoom()
-    if (getSessionValue('in_taoyuan')) void welcome()
+    if (getSessionValue('in_taoyuan')) welcome()
   },
   'upush.ub': leave,
   'upush.ud': leave,
@@ -58,19 +60,21 @@ export function hearNews(type: string, news: object): void {
   if (Object.hasOwn(reactions, type)) reactions[type]!(news)
 }
 
-/** Whoever waited where guilds are joined goes on to his hall. */
-async function welcome(): Promise<void> {
+/** Whoever waited where guilds are joined goes on to his hall. Who has founded his own is greeted by others. */
+export const welcome = singly(async () => {
+  if (UI.hasUIComponent(JinLanJoinedPanel)) return
   screens.clearBoxes()
-  if (!(await JinLanProxy.getMembers())) return
+  const isKnown = await JinLanProxy.getMembers()
+  if (!isKnown || !getSessionValue('in_taoyuan') || singleton(JinLanModel).isOwner()) return
   greet(new JinLanJoinedPanel(), () => {
     put('g_apply_approve')
     put('guild_scene_id_change')
     put('guild.open', true)
   })
-}
+})
 
 /** Sent away, or the guild is no more. */
-function leave(): void {
+export function leave(): void {
   JinLanProxy.clearInfo()
   JinLanProxy.reset()
   forgetGuildStories()

@@ -1,7 +1,7 @@
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
 import { UI } from '../../../../framework/ui/ui'
-import { UIComponent } from '../../../../framework/ui/uiComponent'
+import { ComponentType, UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { inSession } from '../../../core/session/onSessionEnd'
 import { setGuildFlag } from '../../../core/view/guildFlag'
@@ -43,6 +43,8 @@ export class JinLanJoinedPanel extends Greeting {
   }
 }
 
+/** Once, though several ways may lead in at the same time. */
 export function greet(greeting: Greeting, then: () => void): void {
+  if (UI.getUIComponentAll(ComponentType.Box).some((box) => box instanceof Greeting)) return
   UIOpen.openBox(greeting).exit(inSession(then))
 }
