@@ -1,9 +1,11 @@
 import type { DisplayContainer } from '../../../engine/display/displayContainer'
+import { Point } from '../../../engine/display/geometry'
 import { callLater } from '../../../engine/time/frame'
 import { tween } from '../../../engine/time/tween'
 import { Group } from '../../../engine/ui/group'
 import { Image } from '../../../engine/ui/image'
 import { HorizontalLayout, VerticalLayout } from '../../../engine/ui/layouts/linearLayout'
+import { display } from '../../../framework/runtime/display'
 import { BitmapLabel } from '../../../framework/ui/widgets/labels'
 import { reparentKeepPosition } from '../../core/util/display'
 import { callLaterTwice } from '../../core/view/delays'
@@ -24,6 +26,21 @@ interface DamageParams {
 
 const rise = 80
 const beside = 60
+/** How far beyond its size a number grows as it appears. */
+const PEAK = 1.3
+
+const point = new Point()
+
+/** Beside the outer column a long number stands further in, with its last sign on the screen. */
+function keepOnScreen(figure: Group, size: number): void {
+  const { parent, x, width } = figure
+  if (!parent) return
+  const half = (width * size) / 2
+  const centre = parent.toGlobal(x, 0, point).x
+  const edge = parent.toGlobal(x + half, 0, point).x
+  const over = edge - display.stageW
+  if (over > 0) figure.x -= (over * half) / (edge - centre)
+}
 
 /** What a blow took or gave rises over a fighter. */
 export class DamageNumber extends Group {
@@ -89,7 +106,8 @@ export class DamageNumber extends Group {
   }
 
   start(): void {
-    const peak = 1.3 * this.size
+    const peak = PEAK * this.size
+    if (!this.isRow) keepOnScreen(this, peak)
     const appear = tween(this)
     // Each change of what shows has the whole layer put together anew.
     this.visible = !this.wait
@@ -149,6 +167,7 @@ class DamageComboGroup extends Group {
   }
 
   start(): void {
+    keepOnScreen(this, PEAK)
     tween(this)
       .to({ y: this.y - rise }, 1000)
       .call(() => {

@@ -32,6 +32,10 @@ declare module '../../../framework/runtime/events' {
 
 type Head = FightHeadBase
 
+/** Sizes of names: from five signs on they would reach into the neighbours' rings. */
+const NAME = 36
+const LONG_NAME = 29
+
 const isOwn = ({ uId }: Fighter) => !!uId && uId === getUserField('uId')
 
 /** Portraits are painted larger than they stand here, for fine screens. */
@@ -69,7 +73,10 @@ export function showState(head: Head, { fdu }: Fighter): void {
 
 export function showName(head: Head): void {
   const { userName: name } = head
-  if (head.life.isNews('name', name)) setForeignText(head.pro_hp.lbl_name, name)
+  if (!head.life.isNews('name', name)) return
+  const { lbl_name: label } = head.pro_hp
+  label.size = name.length > 4 ? LONG_NAME : NAME
+  setForeignText(label, name)
 }
 
 /** The movies of the running defence skills. */

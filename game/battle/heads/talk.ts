@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import { removeTweens } from '../../../engine/time/tween'
 import { tr } from '../../../framework/data/locale'
 import type { Disposable } from '../../../framework/runtime/disposable'
@@ -25,11 +26,20 @@ type BubbleName = (typeof bubbles)[number]
 
 const sides: Record<string, BubbleName> = { left: 'cop_left', right: 'cop_right', remind: 'cop_remind' }
 const longSides: Record<string, BubbleName> = { left: 'cop_left', right: 'cop_right', wear: 'cop_wear' }
+const SKINS: Partial<Record<BubbleName, string>> = {
+  cop_wear: 'WearSignSkin',
+  cop_sp: 'TalkShoutSkin',
+  cop_sp_boss: 'TalkShoutSkin',
+}
 /** What pops up takes this time to grow. */
 const GROW = 300
 
 /** Free between words and the screen's edge. */
 const RIM = 8
+/** How much higher a bust's words hang where they would cover its face. */
+const RAISED = 70
+/** Whoever stands nearer to a bust than this would be covered by its words. */
+const BESIDE = { x: 360, y: 180 }
 
 /** What is said, and what follows it. */
 export interface Talking {
@@ -54,8 +64,17 @@ export function oneTalk(head: FightHeadBase, talk: Talking): Disposable {
 
 /** Above the great ones at the top of the scene their words would cover its bars, and below a bust those who stand there. */
 function bubbleOf(head: FightHeadBase, side: TalkSide): BubbleName {
-  if (head.bust) return 'cop_left'
+  if (head.bust) return isFree(head, 1) ? 'cop_right' : 'cop_left'
   return (!isGreat(head) && sides[side]) || 'cop_boss'
+}
+
+/** Whether a bust has room for words at its right (1) or left (-1): nobody stands there, nor does the screen end. */
+function isFree(head: FightHeadBase, side: 1 | -1): boolean {
+  const isBeside = ({ x, y, visible }: DisplayObject) => {
+    const away = (x - head.x) * side
+    return visible && away > 0 && away < BESIDE.x && Math.abs(y - head.y) < BESIDE.y
+  }
+  return head.x * side < BESIDE.x / 4 && !head.parent?.children.some(isBeside)
 }
 
 function speak(head: FightHeadBase, ms: number, done?: () => void): Disposable {
@@ -89,11 +108,16 @@ function pop(head: FightHeadBase, name: BubbleName, text: Talk, ms: number): voi
   write(part, text)
   lift(head)
   if (name === 'cop_left') keepOnScreen(head, part)
+  else if (head.bust) part.currentState = 'beside'
   popInThenHide(part, head.talkScale, ms)
 }
 
-/** Words at the left rim stand in shorter lines, and come nearer to whoever says them, but not before his face. */
-function keepOnScreen({ grp_talk: group }: FightHeadBase, bubble: Bubble): void {
+/**
+ * Words at the left rim stand in shorter lines, and come nearer to whoever says them, but not before his face: what a bust
+ * says there hangs higher. If somebody stands between, its words keep to the rim.
+ */
+function keepOnScreen(head: FightHeadBase, bubble: Bubble): void {
+  const { grp_talk: group } = head
   if (!group) return
   // On the screen a bubble is as large as it is made, whatever the size of its head.
   const overhang = () => {
@@ -101,14 +125,16 @@ function keepOnScreen({ grp_talk: group }: FightHeadBase, bubble: Bubble): void 
     return RIM + bubble.width - group.toGlobal(group.width - bubble.right, 0).x
   }
   bubble.currentState = 'left'
-  if (overhang() > 0) bubble.currentState = 'near'
-  group.x += Math.max(0, overhang())
+  if (overhang() > 0 || head.bust) bubble.currentState = 'near'
+  const shift = overhang()
+  if (head.bust && shift > 0) group.y -= RAISED
+  if (shift > 0 || (head.bust && !isFree(head, -1))) group.x += shift
 }
 
 /** Most heads never say a word: their bubbles are dressed for the first one. */
 function dressed(head: FightHeadBase, name: BubbleName): Bubble | undefined {
   const part = head[name]
-  if (part) head.blank.dress(part, name.startsWith('cop_sp') ? 'TalkShoutSkin' : 'TalkBubbleSkin')
+  if (part) head.blank.dress(part, SKINS[name] ?? 'TalkBubbleSkin')
   return part
 }
 

@@ -54,8 +54,9 @@ export class CommonRoleComp extends Component {
   }
 
   override onReady(): void {
-    if (this.cop_left) this.cop_left.currentState = 'left'
-    if (this.cop_right) this.cop_right.currentState = 'right'
+    // Who looks to the left of the screen is seen from there: the words stand at the other side, and point back at the speaker.
+    if (this.cop_left) this.cop_left.currentState = 'right'
+    if (this.cop_right) this.cop_right.currentState = 'left'
     if (this.progress_1) this.showTreatment(this.progress_1)
     this.refresh()
     this.on('SceneTalkForbidden', this.endTalk, this)

@@ -1,7 +1,8 @@
 import type { TextParams } from '../../../framework/data/locale'
 import { tooltipTR } from '../../../framework/ui/tooltip'
+import { CREAM } from '../../core/view/colours'
 
-const look = { skinName: 'SuccessTipSkin', textColor: 0x221a16 }
+const look = { skinName: 'SuccessTipSkin', textColor: CREAM }
 
-/** In ink on paper, above whatever was won. Plain tooltips are red: they say why something cannot be done. */
+/** On lacquer, above whatever was won. Plain tooltips lie on paper: they say why something cannot be done. */
 export const tellSuccess = (key: string, params?: TextParams): void => tooltipTR(key, params, look)

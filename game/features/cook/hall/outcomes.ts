@@ -87,7 +87,7 @@ export class OutcomeQueue implements Disposable {
 
 /** How texts speak of what was paid or given back. */
 export const wordsOf = ({ propId, num }: { propId: number; num: number }) => ({
-  color2: getQualityColor(getItemRow(propId)?.quality ?? 1, true),
+  color2: getQualityColor(getItemRow(propId)?.quality ?? 1),
   name: PropModel.getName(propId),
   num,
 })

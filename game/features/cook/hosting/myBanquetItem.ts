@@ -33,10 +33,11 @@ export class MyBanquetItem extends ManageItem<CookedDish> {
   private readonly cancel = singly(async () => {
     if (!this.record) return
     const { id, name, quality } = this.record
-    const color1 = getQualityColor(quality, true)
-    const answer = await screens.confirm({ text: tr('cook@canelConfirm', { color1, name }) })
+    const onPaper = getQualityColor(quality, true)
+    const answer = await screens.confirm({ text: tr('cook@canelConfirm', { color1: onPaper, name }) })
     if (answer !== 'yes') return
     const [refund] = (await FoodService.reqCancelBanquet(id))?.awds ?? []
+    const color1 = getQualityColor(quality)
     if (refund) tellSuccess('cook@canelConfirmSuc', { color1, fName: name, ...wordsOf(refund) })
   })
 }
