@@ -3,7 +3,6 @@ import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
 import { table } from '../table'
 import { MATERIALS } from '../things/materials'
-import { beard } from './beards'
 import { cloth as stuff } from './cast/cloth'
 import { throat } from './cast/fair'
 import { feathers, saber } from './cast/gate'
@@ -12,9 +11,8 @@ import { hand } from './cast/limbs'
 import { SOMEBODIES } from './cast/somebodies'
 import { creases, fall, hem } from './cloth'
 import { face, neck } from './face'
-import { frontHair } from './hair'
+import { grown } from './grown'
 import { hat } from './hats'
-import { litHair } from './light'
 import type { Look } from './look'
 
 export interface Pose {
@@ -211,10 +209,7 @@ export function duellist(pen: Pen, look: Look, pose: Pose = { legs: 'leap', isAr
   }
   neck(pen, look)
   face(pen, look)
-  litHair(pen, look, (pen) => {
-    beard(pen, look)
-    frontHair(pen, look)
-  })
+  grown(pen, look)
   hat(pen, look)
 }
 

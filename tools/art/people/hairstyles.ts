@@ -1,7 +1,8 @@
 import { ink, patch, pulls } from '../brush/ink'
 import { type Pen, sheet } from '../canvas'
 import { silhouette } from './face'
-import { backHair, frontHair, locks, roots } from './hair'
+import { grown } from './grown'
+import { backHair, frontHair, locks } from './hair'
 import { hat } from './hats'
 import { litHair } from './light'
 import type { Look } from './look'
@@ -152,12 +153,7 @@ export function hairBefore(pen: Pen, person: Look, id: number): void {
     pen.drawImage(canvas, 0, 0)
     pen.restore()
   }
-  litHair(pen, look, (pen) => {
-    if (style.front) style.front(pen, look)
-    else {
-      roots(pen, look)
-      frontHair(pen, look)
-    }
-  })
+  if (style.front) litHair(pen, look, (pen) => style.front!(pen, look))
+  else grown(pen, { ...look, beard: 'shaven' })
   hat(pen, look)
 }

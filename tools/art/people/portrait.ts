@@ -1,10 +1,10 @@
 import type { Pen } from '../canvas'
 import type { PictureRecipe } from '../recipes'
-import { beard } from './beards'
 import { type Part, posed, reachOf, solesOf } from './cast/cast'
 import { bust, collarBehind } from './clothes'
 import { face, neck } from './face'
-import { backHair, frontHair, roots } from './hair'
+import { grown } from './grown'
+import { backHair } from './hair'
 import { hat } from './hats'
 import { litCloth, litHair } from './light'
 import { type Look, readLook } from './look'
@@ -40,11 +40,7 @@ function headAlone(pen: Pen, look: Look): void {
     bust(pen, look)
   })
   face(pen, look)
-  litHair(pen, look, (pen) => {
-    roots(pen, look)
-    beard(pen, look)
-    frontHair(pen, look)
-  })
+  grown(pen, look)
   hat(pen, look)
 }
 

@@ -1,13 +1,13 @@
 import { dot, ramp } from '../brush/ink'
 import type { Pen } from '../canvas'
-import { beard } from './beards'
 import { border, cloth, hem, limb } from './cast/cloth'
 import { dyeOf } from './cast/dye'
 import { throat } from './cast/fair'
 import { hand } from './cast/limbs'
 import { lit } from './cast/mane'
 import { face } from './face'
-import { backHair, frontHair, roots } from './hair'
+import { grown } from './grown'
+import { backHair } from './hair'
 import { litHair } from './light'
 import type { Look } from './look'
 
@@ -76,9 +76,5 @@ export function seated(pen: Pen, look: Look): void {
   )
   pen.restore()
   face(pen, look)
-  litHair(pen, look, (pen) => {
-    roots(pen, look)
-    beard(pen, look)
-    frontHair(pen, look)
-  })
+  grown(pen, look)
 }
