@@ -54,12 +54,12 @@ export function finger(recipe: MovieRecipe): Figure {
 /** Somebody who looks at the player: breathes and blinks. */
 export function somebody(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 340
-  const [, tall] = [0, size * 1.12]
+  const tall = size * 1.12
   const look = readLook(recipe.look ?? '', 7)
   const paint = (look: Look) => (pen: Pen) => {
-    pen.translate(-size * 0.04, -tall / 2 + size * 0.42)
-    pen.scale(size / 400, size / 400)
-    portrait(pen, look)
+    pen.translate(-size * 0.05, -tall / 2 + size * 0.42)
+    pen.scale(size / 510, size / 510)
+    portrait(pen, look, 'bust')
   }
   return new Figure(120)
     .picture('open', size, tall, paint(look), 1.25)
