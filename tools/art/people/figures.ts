@@ -91,7 +91,7 @@ function dressed(pen: Pen, plainLook: Look): void {
   clothed(pen, look)
 }
 
-const COSTUME = { x: -320, y: 30, width: 900, height: 1094 }
+const COSTUME = { x: -344, y: 30, width: 800, height: 1094 }
 
 /** Clothes for the whole figure, or with a mark one layer of them: sash, cape, or the shadow on the ground. */
 export function costume(recipe: MovieRecipe): Figure {
