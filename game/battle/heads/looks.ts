@@ -179,7 +179,7 @@ export function showPortrait(head: Head, role: Fighter): void {
 
 /** Several of a kind are no twins, where they have pictures enough. */
 function faceOf({ id, type, icon }: Fighter): Fighter['icon'] {
-  if (type !== Kind.Monster) return icon
+  if (type !== Kind.Monster && type !== Kind.GroupDefMonster_Npc) return icon
   const other = `${icon}_${1 + (Number(id) % 3)}`
   return resources.knows(getRoleImage(other, 'head')!) ? other : icon
 }
