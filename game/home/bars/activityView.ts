@@ -6,11 +6,13 @@ import { findRunningActivity } from '../../core/activity/activityList'
 import { getActivityConf } from '../../core/activity/activityTables'
 import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
+import { singly } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import { RechargeTabType } from '../../core/openers/viewTypes'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { getUserField } from '../../core/player/userField'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import { callLaterTwice } from '../../core/view/delays'
 import {
   FirstRechargeHelper,
   type FirstRechargeType,
@@ -24,6 +26,7 @@ import { withLoading } from '../../ui/loading/withLoading'
 import { offerLater } from '../../ui/offers/offerLater'
 import { SideToolBar, type ToolButton } from './sideToolBar'
 import { TimedGifts } from './timedGifts'
+import { FreeBuyBubble, FundBubble } from './tipBubble'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -33,6 +36,8 @@ declare module '../../../framework/runtime/events' {
 }
 
 const firstRechargeIcons = ['first_benefit', 'second_recharge', 'third_recharge', 'fourth_recharge']
+/** Where bubbles point from a button's middle, so that none lies over the next button. */
+const BESIDE = { x: -63, y: -60 }
 /** Who has come so far without a recharge is asked once. */
 const ASK_AT = 45
 const asked = 'push_firstRecharge_gift'
@@ -83,6 +88,8 @@ export class ActivityView extends SideToolBar {
     })
     this.on('GET_TIMEPUSHGIFT_BUTTON_POS', this.giftPoint, this)
     this.on('user_lv_change', this.askForFirstRecharge, this)
+    this.disposeArr.push(callLaterTwice(this.recommend, this))
+    this.on('next_day_change', this.recommend, this)
     const lights = RedPointManager.getRule('活动栏')
     lights?.addCallback(this.onHide, this)
     this.disposeArr.push({ dispose: () => lights?.removeCallback(this.onHide, this) })
@@ -197,9 +204,23 @@ export class ActivityView extends SideToolBar {
   }
 
   private giftPoint(): Point {
-    const { btn_timepush1: button } = this
-    return button.toGlobal(button.width / 2, button.height / 2)
+    return centreOf(this.btn_timepush1)
   }
+
+  /** Offers of which the player was not told enough today have a bubble beside the button that leads there. */
+  private readonly recommend = singly(async () => {
+    const tips = [
+      [this.btn_welfare, FreeBuyBubble],
+      [this.btn_rechange, FundBubble],
+    ] as const
+    for (const [button, Bubble] of tips) {
+      const isThere = this.children.some((child) => child instanceof Bubble)
+      if (isThere || !button.visible || !Bubble.isDue()) continue
+      const { x, y } = centreOf(button)
+      const position = this.toLocal(x + BESIDE.x, y + BESIDE.y)
+      await Bubble.show({ parent: this, position }).catch(console.error)
+    }
+  })
 
   private askForFirstRecharge(): void {
     if (getUserField('lv') < ASK_AT || !funOpen.isOpen('firstRecharge') || getGameSetValue(asked)) return
@@ -211,6 +232,8 @@ export class ActivityView extends SideToolBar {
     offerLater(asked, () => OpenModule.openFirstRecharge())
   }
 }
+
+const centreOf = (button: ToolButton): Point => button.toGlobal(button.width / 2, button.height / 2)
 
 function openRecharge(): Promise<void> {
   const hasGifts = packSellers.some((name) => funOpen.isOpen1(name))

@@ -5,17 +5,21 @@ import { cache } from '../../../framework/data/cache'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import { on, pull, put } from '../../../framework/runtime/events'
+import { getLocalStorage } from '../../../framework/runtime/storage'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
+import { WelfareType } from '../../core/openers/viewTypes'
 import { screens } from '../../core/session/screens'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { FightType } from '../../shared/fight'
+import { FreeBuyStatus } from '../../shared/offers/freeBuy'
+import { DAY } from '../../shared/time'
 import type { UserRecord } from '../../shared/userRecord'
 import '../../ui/registerViews'
 import { openGameStage } from '../../ui/testing'
@@ -31,6 +35,7 @@ import { NewEventReminder } from './newEventReminder'
 import { PowerChangeView } from './powerChangeView'
 import { ProfileView } from './profileView'
 import type { SideToolBar, ToolButton } from './sideToolBar'
+import { FreeBuyBubble } from './tipBubble'
 
 const now = 1_800_000_000
 let finger: TestFinger
@@ -217,6 +222,39 @@ test('a timed gift counts down to the next that goes, and its button goes with t
   setServerTime(now + 400)
   await pass(1100)
   expect((button as ToolButton).visible).toBe(false)
+})
+
+test('a free pack is recommended at its button for ten seconds a day, and leads to its page', async () => {
+  getLocalStorage().removeItem('freeBuyTipInfo')
+  const welfare = vi.spyOn(OpenModule, 'openWelfare').mockResolvedValue()
+  const tips = (bar: ActivityView) => bar.children.filter((child) => child instanceof FreeBuyBubble)
+  const round = { id: 'freeBuy', l: [{ id: 1, status: FreeBuyStatus.offered, rebate: 0 }] }
+  run(round)
+  const player = { moduleOff: '0', zone: 0, nextDayTime: now + 3600 }
+  const first = await open(ActivityView, player)
+  expect(tips(first)[0]!.lbl_time.text).toBe('1时')
+  await tap(tips(first)[0]!)
+  expect(welfare).toHaveBeenCalledWith(WelfareType.freeBuy)
+  await pass(4000)
+  // Nobody sees it under a box.
+  const box = UI.openBox(new UIComponent())
+  await pass(20_000)
+  expect(tips(first).length).toBe(1)
+  UI.remove(box)
+  await pass(7000)
+  expect(tips(first).length).toBe(0)
+
+  expect(tips(await open(ActivityView, player)).length).toBe(0)
+  setServerTime(now + DAY)
+  cache.update({ 'User.getInfo': { i: { '@s.nextDayTime': now + 3600 + DAY } } })
+  run({ ...round, end: now + 2 * DAY, awardEnd: now + 2 * DAY })
+  put('next_day_change')
+  put('next_day_change')
+  await pass(500)
+  const bar = ActivityView.II!
+  expect(tips(bar).length).toBe(1)
+  await tap(bar.btn_rechange)
+  expect(tips(bar).length).toBe(0)
 })
 
 test('events are announced in four icons at most, and the bar beside them makes room', async () => {

@@ -1,6 +1,6 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Point } from '../../../engine/display/geometry'
-import type { Event } from '../../../engine/events/event'
+import { TouchEvent } from '../../../engine/display/touch'
 import { removeTweens, tween } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
@@ -14,19 +14,23 @@ import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
+import { funOpen } from '../../core/gates/funOpen'
 import { getBlock } from '../../core/net/getBlock'
 import { isReply, socketRequest } from '../../core/net/requests'
+import { OpenModule } from '../../core/openers/openModule'
+import { RechargeTabType, WelfareType } from '../../core/openers/viewTypes'
 import { getUserField } from '../../core/player/userField'
 import { Countdown } from '../../core/time/countdown'
 import { isOver, isToday } from '../../core/time/gameDay'
 import { serverNow } from '../../core/time/serverClock'
+import { addDisposableListener } from '../../core/util/disposables'
 import { store, storedRecord } from '../../core/util/stored'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
 import { isDescendantOf } from '../../core/view/layout'
+import { type FreeBuyRow, FreeBuyStatus } from '../../shared/offers/freeBuy'
 import { DAY, HOUR } from '../../shared/time'
 import { withLoading } from '../../ui/loading/withLoading'
 import { floatBob } from '../../ui/widgets/tweenEffects'
-import { ActivityView } from './activityView'
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {
@@ -34,7 +38,7 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-/** Where it points, and what it lies on. */
+/** Where it points, and the bar that it lies on. */
 interface BubbleOptions {
   position: Pick<Point, 'x' | 'y'>
   parent: Group
@@ -58,6 +62,14 @@ function roughTime(seconds: number): string {
   return seconds > 0 ? `${Math.max(1, Math.floor(seconds / MINUTE))}${tr('main@min')}` : ''
 }
 
+/** How long a bubble was seen today. */
+function shownToday(key: string): Shown {
+  const { pass = 0, start = 0 } = storedRecord<Shown>(key)
+  return isToday(start) ? { pass, start } : { pass: 0, start: serverNow() }
+}
+
+const hasTimeLeft = (key: string) => shownToday(key).pass < ALL_SHOW_TIME
+
 /** Recommends an offer beside its button for ten seconds a day. */
 abstract class TipBubble extends UIComponent {
   declare lbl_time: Label
@@ -68,7 +80,7 @@ abstract class TipBubble extends UIComponent {
 
   constructor(protected readonly options: BubbleOptions) {
     super()
-    this.visible = false
+    this.visible = this.includeInLayout = false
     this.skinName = 'ItemBubbleSkin'
   }
 
@@ -76,6 +88,8 @@ abstract class TipBubble extends UIComponent {
     this.disposeArr.push(callLaterTwice(this.place, this))
     this.tweenShow()
     this.counting = setInterval(this.count, this, 1000)
+    this.tap(this, () => void this.open())
+    this.disposeArr.push(addDisposableListener(this.stage!, TouchEvent.TAP, this.onTap, this))
     this.begin()
   }
 
@@ -86,6 +100,8 @@ abstract class TipBubble extends UIComponent {
   }
 
   protected abstract begin(): void
+  /** The page of its offer. */
+  protected abstract open(): Promise<void>
 
   private place(): void {
     const { position } = this.options
@@ -101,18 +117,15 @@ abstract class TipBubble extends UIComponent {
   }
 
   private count(): void {
-    let shown = this.read()
-    if (ActivityView.II?.visible && !UI.hasUIComponent(ComponentType.Box)) {
-      if (!shown.start || !isToday(shown.start)) shown = { start: serverNow(), pass: 0 }
-      shown.pass++
-      this.write(shown)
-    }
-    if (shown.pass >= ALL_SHOW_TIME) this.tweenExit()
+    if (!this.options.parent.visible || UI.hasUIComponent(ComponentType.Box)) return
+    const { pass, start } = shownToday(this.storageKey)
+    store(this.storageKey, { pass: pass + 1, start })
+    if (!hasTimeLeft(this.storageKey)) this.tweenExit()
   }
 
   tweenExit(): void {
     this.counting = disposeNull(this.counting)
-    this.write({ ...this.read(), pass: ALL_SHOW_TIME })
+    store(this.storageKey, { ...shownToday(this.storageKey), pass: ALL_SHOW_TIME })
     if (this.isClosing) return
     this.isClosing = true
     removeTweens(this)
@@ -122,27 +135,29 @@ abstract class TipBubble extends UIComponent {
   }
 
   /** A tap anywhere else closes it. */
-  onTap({ target }: Event): void {
+  onTap({ target }: TouchEvent): void {
     if (!isDescendantOf(target as DisplayObject, this)) display.removeFromParent(this)
-  }
-
-  private read(): Shown {
-    return { pass: 0, start: 0, ...storedRecord<Shown>(this.storageKey) }
-  }
-
-  private write(shown: Shown): void {
-    store(this.storageKey, shown)
   }
 }
 
+const freeBuyTip = 'freeBuyTipInfo'
+
 export class FreeBuyBubble extends TipBubble {
+  /** Something can still be bought today, and the player has hardly been told. */
+  static isDue(): boolean {
+    const round = ActivityManager.getActivity('freeBuy')
+    const packs = (round?.l ?? []) as FreeBuyRow[]
+    const isOffered = !isOver(round?.end ?? 0) && packs.some(({ status }) => status === FreeBuyStatus.offered)
+    return funOpen.isOpen1('freeBuy') && isOffered && hasTimeLeft(freeBuyTip)
+  }
+
   static async show(options: BubbleOptions): Promise<FreeBuyBubble> {
     const bubble = new FreeBuyBubble(options)
     await withLoading(checkRes('free_buy_json'))
     return options.parent.addChild(bubble)
   }
 
-  protected readonly storageKey = 'freeBuyTipInfo'
+  protected readonly storageKey = freeBuyTip
 
   protected begin(): void {
     this.img_title.source = 'tip_lingyuangou_bubble_png'
@@ -150,12 +165,22 @@ export class FreeBuyBubble extends TipBubble {
     this.disposeArr.push(new Countdown({ component: this.lbl_time, endTime, trKey: roughTime }))
     this.on('open_free_buy', this.tweenExit, this)
   }
+
+  protected async open(): Promise<void> {
+    await withLoading(checkRes('activity_json'))
+    await OpenModule.openWelfare(WelfareType.freeBuy)
+  }
 }
 
 /** The kind of fund that is recommended. */
 const fundType = 'ingotFund'
+const fundTip = 'fundTipInfo'
 
 export class FundBubble extends TipBubble {
+  static isDue(): boolean {
+    return funOpen.isOpen('fund') && getUserField('fund')?.[fundType] > 0 && hasTimeLeft(fundTip)
+  }
+
   static async show(options: BubbleOptions): Promise<FundBubble | undefined> {
     const [reply] = await Promise.all([socketRequest('fd.a'), checkRes('fund_json')])
     if (!isReply(reply)) return undefined
@@ -163,7 +188,7 @@ export class FundBubble extends TipBubble {
     return options.parent.addChild(new FundBubble(options))
   }
 
-  protected readonly storageKey = 'fundTipInfo'
+  protected readonly storageKey = fundTip
 
   protected begin(): void {
     this.name = 'fundTip'
@@ -177,11 +202,16 @@ export class FundBubble extends TipBubble {
     this.refresh()
   }
 
+  protected open(): Promise<void> {
+    return OpenModule.openRecharge(RechargeTabType.fund)
+  }
+
   private get end(): number {
     return getBlock('Fund.getList')?.[fundType]?.buyTime ?? 0
   }
 
   private refresh(): void {
-    if (isOver(this.end) || !(getUserField('fund')?.[fundType] > 0)) this.tweenExit()
+    const isBought = !!getBlock('Fund.getList')?.[fundType]?.buy
+    if (isBought || isOver(this.end) || !(getUserField('fund')?.[fundType] > 0)) this.tweenExit()
   }
 }

@@ -77,12 +77,31 @@ const badgesAt =
     await page.waitForTimeout(1500)
   }
 
+/** What somebody who comes back is told of, beside the buttons that lead there. */
+async function recommended(page: Page): Promise<void> {
+  const now = await goGrown(page, 'dongping', 20).then(() => serverTime(page))
+  const l = [1, 2].map((id) => ({ id, status: 0, rebate: 0 }))
+  const round = {
+    id: 'freeBuy',
+    idx: 1,
+    cId: 1,
+    start: now - 100,
+    end: now + 200_000,
+    awardEnd: now + 300_000,
+    l,
+  }
+  await change(page, { ownRounds: [round] })
+  await page.evaluate(() => ombrel.put('next_day_change'))
+  await page.waitForTimeout(2500)
+}
+
 export const screens: Screen[] = [
   { name: 'home', shows: 'MenuView', steps: (page) => goHome(page) },
   { name: 'home-low', shows: 'MenuView', steps: (page) => goHome(page, 'luojun'), size: [750, 1000] },
   { name: 'home-tall', shows: 'MenuView', steps: (page) => goHome(page, 'xuning'), size: [750, 1624] },
   { name: 'home-full', shows: 'MenuView', steps: (page) => fullBars(page, 'chaogai') },
   { name: 'home-full-low', shows: 'MenuView', steps: (page) => fullBars(page, 'zhutong'), size: [750, 1000] },
+  { name: 'home-tips', shows: 'MenuView', steps: recommended },
   { name: 'home-news', shows: 'MenuView', steps: showNews },
   { name: 'home-events', shows: 'LoopActivityPanel', steps: openEvents },
   { name: 'badges-13', shows: 'MenuView', steps: badgesAt('xuanzan', 13) },
