@@ -19,7 +19,7 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-export const FIRST_MAP = 109
+const FIRST_MAP = 109
 
 /** The bosses of the practice grounds: each round opens one map of them. */
 export class PracticeBossList extends EventBossList {
