@@ -1,8 +1,8 @@
 import { dot, INK, ink, patch, pulls, ramp } from '../../brush/ink'
 import { limb, silk } from './cloth'
 import { fairFace, SKIN } from './fair'
-import { plum } from './lute'
 import { mane } from './mane'
+import { plum } from './seat'
 import type { Somebody } from './somebody'
 
 const WINE = { colour: '#2a1a1e', light: '#a8604c' }

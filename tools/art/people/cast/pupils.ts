@@ -1,7 +1,7 @@
 import { dot, INK, ink, patch, ramp } from '../../brush/ink'
 import { limb, silk } from './cloth'
-import { plum } from './lute'
 import { GOLD, VENOM } from './masters'
+import { plum } from './seat'
 import { member } from './somebody'
 
 /** 了尘: a thousand times, then ask again. */
