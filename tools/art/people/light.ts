@@ -3,18 +3,26 @@ import { type Canvas, type Pen, sheet } from '../canvas'
 import { blend, faint } from '../palette'
 import type { Look } from './look'
 
-/** Paints on a sheet of its own, then light and shade fall on nothing but what was painted; `edge` runs round all of it. */
-function lit(pen: Pen, paint: (pen: Pen) => void, light: (pen: Pen) => void, edge = '', width = 2): void {
-  const layer = sheet(pen.canvas.width, pen.canvas.height)
-  layer.pen.setTransform(pen.getTransform())
-  layer.pen.lineJoin = 'round'
-  paint(layer.pen)
-  layer.pen.globalCompositeOperation = 'source-atop'
-  light(layer.pen)
+/**
+ * Paints on a sheet of its own, in the same measures; then `light` falls on nothing but what was painted. `below` lays down
+ * what belongs under it.
+ */
+export function lit(
+  pen: Pen,
+  paint: (pen: Pen) => void,
+  light: (pen: Pen) => void,
+  below?: (pen: Pen, painted: Canvas) => void,
+): void {
+  const { canvas, pen: layer } = sheet(pen.canvas.width, pen.canvas.height)
+  layer.setTransform(pen.getTransform())
+  layer.lineJoin = 'round'
+  paint(layer)
+  layer.globalCompositeOperation = 'source-atop'
+  light(layer)
   pen.save()
   pen.resetTransform()
-  if (edge) outline(pen, layer.canvas, edge, width)
-  pen.drawImage(layer.canvas, 0, 0)
+  below?.(pen, canvas)
+  pen.drawImage(canvas, 0, 0)
   pen.restore()
 }
 
@@ -31,13 +39,12 @@ function outline(pen: Pen, canvas: Canvas, colour: string, width: number): void 
 /** Hair that the light falls on. Fair hair needs a line round it; black hair is its own line. */
 export const litHair = (pen: Pen, look: Look, paint: (pen: Pen) => void): void => {
   const { a, b } = pen.getTransform()
-  const isFair = look.hairColour > '#7'
+  const edge = blend(look.hairColour, '#4a3a2c', 0.62)
   lit(
     pen,
     paint,
     (pen) => sheen(pen, look),
-    isFair ? blend(look.hairColour, '#4a3a2c', 0.62) : '',
-    2 * Math.hypot(a, b),
+    look.hairColour > '#7' ? (pen, hair) => outline(pen, hair, edge, 2 * Math.hypot(a, b)) : undefined,
   )
 }
 

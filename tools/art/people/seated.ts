@@ -4,7 +4,7 @@ import { border, cloth, hem, limb } from './cast/cloth'
 import { dyeOf } from './cast/dye'
 import { throat } from './cast/fair'
 import { hand } from './cast/limbs'
-import { lit } from './cast/mane'
+import { litBody } from './cast/mane'
 import { face } from './face'
 import { grown } from './grown'
 import { backHair } from './hair'
@@ -20,7 +20,7 @@ export function seated(pen: Pen, look: Look): void {
   pen.translate(20, 0)
   pen.scale(look.woman ? 0.9 : 1, 1)
   pen.translate(-20, 0)
-  lit(
+  litBody(
     pen,
     (pen) => {
       const foot = '-262 640, -226 700, -120 690, -20 712, 60 690, 170 712, 262 698, 302 640'

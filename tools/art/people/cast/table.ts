@@ -3,7 +3,7 @@ import type { Pen } from '../../canvas'
 import { cloth, hem, limb } from './cloth'
 import type { Dye } from './dye'
 import { hand } from './limbs'
-import { lit } from './mane'
+import { litBody } from './mane'
 import { seat } from './seat'
 
 /** Sits before a board, chin in hand; the next stone is already between two fingers. */
@@ -14,7 +14,7 @@ export const tea = (pen: Pen, dye: Dye): void => atTable(pen, dye, true)
 
 function atTable(pen: Pen, dye: Dye, hasTea: boolean): void {
   const { coat, inner, thread, skin } = dye
-  lit(pen, (pen) => {
+  litBody(pen, (pen) => {
     seat(pen, dye, hasTea && !dye.isMan)
     table(pen)
     if (hasTea) pot(pen)
