@@ -12,7 +12,7 @@ import { clipToRing, HEAD } from './ring'
 
 /**
  * Someone of the martial world, turned to the left. Between the eyes lies the origin, the chin at 92, the crown at -112,
- * the shoulders run out at 290, the soles stand at 1110.
+ * the shoulders run out at 290, the soles stand at 1096.
  */
 export function portrait(pen: Pen, look: Look, part: Part = 'head'): void {
   pen.save()
