@@ -58,6 +58,17 @@ test.each<[string, string, Omit<PropertyRowData, 'key'>]>([
   expect(row.lbl_icon_num!.textFlow!.at(-1)!.style?.textColor).toBe(nextTextColor)
 })
 
+test('a row that is used again has the colour of its skin, unless the next one brings its own', () => {
+  const row = newRow()
+  const labels = [row.lbl_icon_name!, row.lbl_icon_num!, row.lbl_plus!]
+  for (const label of labels) label.textColor = 0x111111
+  const shown = [undefined, 0xff, 0xff00, undefined].map((textColor) => {
+    row.onDataUpdate({ key: 'atk', num: 1, opts: { textColor } }, 'data')
+    return labels.map((label) => label.textColor)
+  })
+  expect(shown).toEqual([0x111111, 0xff, 0xff00, 0x111111].map((colour) => [colour, colour, colour]))
+})
+
 test('a row without a name explains its icon for as long as it is there', () => {
   const row = newRow()
   row.lbl_icon_name = undefined

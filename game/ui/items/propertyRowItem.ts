@@ -8,6 +8,16 @@ import { formatPropertyValue, type PropertyRowData } from '../../core/attributes
 import { itemPorts } from '../../core/items/itemPorts'
 import { getHtmlParser } from '../../core/view/richText'
 
+/** What the skin gave labels that a row has coloured since: rows are used again for others. */
+const skinColours = new WeakMap<Label, number>()
+
+function colour(label: Label, wanted: number | undefined): void {
+  const own = skinColours.get(label) ?? label.textColor
+  if (wanted === undefined) skinColours.delete(label)
+  else skinColours.set(label, own)
+  label.textColor = wanted ?? own
+}
+
 /** One attribute with its icon, name and value. Skins may leave out any part. */
 export class PropertyRowItem extends Item {
   declare img_icon?: Image
@@ -29,7 +39,7 @@ export class PropertyRowItem extends Item {
     const name = tr(custom?.name ?? `main@${key}`)
     const { lbl_icon_name: label, btn_icon: button } = this
     if (label) {
-      if (opts.textColor !== undefined) label.textColor = opts.textColor
+      colour(label, opts.textColor)
       setFlow(label, getHtmlParser().parser(opts.addColonSign ? `${name}:` : name))
     } else if (button) {
       const tip = itemPorts.addTapTip(button, `${name}:${tr(`main@${key}Desc`)}`)
@@ -39,8 +49,7 @@ export class PropertyRowItem extends Item {
 
   private showValue(row: PropertyRowData, label: Label): void {
     const { textColor, addPlusSign } = row.opts ?? {}
-    if (textColor !== undefined)
-      for (const each of [label, this.lbl_plus]) if (each) each.textColor = textColor
+    for (const each of [label, this.lbl_plus]) if (each) colour(each, textColor)
     const value = valueFlow(row)
     setFlow(label, addPlusSign ? [{ text: '+', style: style({ textColor }) }, ...value] : value)
   }

@@ -79,6 +79,25 @@ test('a movie view is over when it leaves, unless it is to stay', () => {
   expect([made.length, gone.numChildren]).toEqual([3, 1])
 })
 
+test('what played without end goes on when it returns, unless it was given something else meanwhile', () => {
+  const group = stage.root.addChild(new Group())
+  const cases: [Partial<MovieView>, (view: MovieView) => unknown, number][] = [
+    [{}, () => {}, 1],
+    [{ playTime: 1 }, () => {}, 0],
+    [{}, (view) => Object.assign(view, { file: '' }), 0],
+    [{}, (view) => view.dispose(), 0],
+    // Hidden, it would play for nobody.
+    [{}, (view) => view.pause(), 0],
+    [{}, (view) => view.changeMv('b_ske_json', '2', 1), 1],
+  ]
+  const views = cases.map(([more]) => group.addChild(newView({ file: 'a_ske_json', ...more })))
+  stage.root.removeChild(group)
+  for (const [at, [, change]] of cases.entries()) change(views[at]!)
+  stage.root.addChild(group)
+  expect(views.map(({ numChildren }) => numChildren)).toEqual(cases.map(([, , playing]) => playing))
+  expect([views[0]!.file, views.at(-1)!.file]).toEqual(['a_ske_json', 'b_ske_json'])
+})
+
 test('the end is told once, also that of a movie that is not there', () => {
   const done = vi.fn()
   const view = stage.root.addChild(newView({ file: 'gone_ske_json' }))

@@ -17,11 +17,14 @@ export class MovieView extends Component {
   completeFunc: Callback = null
   /** Let it be, whoever disposes of it. */
   lockDispose = false
-  /** 1: over when it leaves the stage; it has to be given its file again then. */
+  /** 1: over when it leaves the stage. One without end goes on when it returns, any other has to be given its file again. */
   autoRemove: number | string = 1
   private player: MoviePlayer | null = null
   /** What it is given before it is on the stage starts there, once. */
   private isWaiting = false
+  private isPaused = false
+  /** What plays again when it returns to the stage. */
+  private returning = ''
   private _file = ''
   private _play = '1'
   private _pool = false
@@ -33,6 +36,7 @@ export class MovieView extends Component {
     return this._file
   }
   set file(value: string) {
+    this.returning = ''
     if (value === this._file) return
     this._file = value
     this.restart()
@@ -86,6 +90,7 @@ export class MovieView extends Component {
   /** Without `force` the same movie just goes on. */
   changeMv(file: string, play: string, playTime?: number, completeFunc?: Callback, force = false): void {
     if (!force && file === this._file && play === this._play) return
+    this.returning = ''
     this._file = file
     this._play = play
     this._playTime = playTime
@@ -94,26 +99,35 @@ export class MovieView extends Component {
   }
 
   pause(): void {
+    this.isPaused = true
+    this.returning = ''
     if (this.playing) freezeMovie(this.playing)
   }
 
   resume(): void {
+    this.isPaused = false
     if (this.playing) unfreezeMovie(this.playing)
   }
 
   override dispose(): void {
     if (this.lockDispose) return
     this.endPlayer()
-    this._file = ''
+    this._file = this.returning = ''
   }
 
   protected override onAddToStage(): void {
     super.onAddToStage()
-    if (this.isWaiting) this.restart()
+    if (this.returning) this.file = this.returning
+    else if (this.isWaiting) this.restart()
   }
 
   protected override onRemoveFromStage(): void {
-    if (Number(this.autoRemove) === 1) this.dispose()
+    if (Number(this.autoRemove) === 1) {
+      const goesOn = this.playing && !this.isPaused && !this._playTime
+      const { _file: file } = this
+      this.dispose()
+      if (goesOn && !this._file) this.returning = file
+    }
     super.onRemoveFromStage()
   }
 
@@ -131,6 +145,7 @@ export class MovieView extends Component {
     const { _file: file, _play: action } = this
     if (!file || !action) return
     this.endPlayer()
+    this.isPaused = false
     this.isWaiting = !this.stage
     // Whoever waits for the end of a movie that is not there gets it from a stand-in.
     if (this.isWaiting || !(resources.knows(file) || this.completeFunc)) return

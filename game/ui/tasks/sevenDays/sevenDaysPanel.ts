@@ -154,6 +154,8 @@ export abstract class SevenDaysPanel extends UIComponent {
     this.swinging?.dispose()
     this.swinging = null
     event.resetMarks()
+    // Its rows go back to their pool.
+    this.rows?.dispose()
     pool(row).clear()
     put('seven_day_task_recycle')
     audio.stopEffect()

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
 import { put } from '../../../../framework/runtime/events'
+import { pool } from '../../../../framework/runtime/pool'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { playAs, testClock } from '../../../core/testing'
 import type { SevenDays } from '../../../models/tasks/sevenDays'
@@ -128,12 +129,13 @@ export function testSevenDays({ event, open, claim, openBox, rows, design }: Tri
     expect(box(0).currentState).toBe('open')
   })
 
-  test('it closes in the night in which its round leaves the list', async () => {
-    await openPanel()
+  test('it closes in the night in which its round leaves the list, and keeps no rows', async () => {
+    const { shown } = await openPanel()
+    const rows = pool(shown()[0]!.constructor as new () => SevenDayRow)
     cache.set('Activity.getList', { v: 2, l: [] })
     ActivityManager.initActMap()
     put('next_day_change')
-    expect(boxNames()).toEqual([])
+    expect([boxNames(), rows._total]).toEqual([[], []])
   })
 
   test('it closes with the event, and opens no more', async () => {
