@@ -1,10 +1,11 @@
 import { from, to } from 'opencc-js/preset/cn2t'
 
-/** Words and signs, each with how others write it. */
-type Dictionary = Map<string, string>
-
-/** No word of theirs is longer. */
-const LONGEST = 12
+interface Dictionary {
+  /** Words and signs, each with how others write it. */
+  words: Map<string, string>
+  /** By how words begin: no longer one does. */
+  lengths: Map<string, number>
+}
 
 let dictionaries: Dictionary[] | undefined
 
@@ -19,23 +20,25 @@ export function toTraditional(text: string): string {
 
 /** Lists read "word word|word word". */
 function readLists(lists: string): Dictionary {
-  const words: Dictionary = new Map()
+  const words = new Map<string, string>()
+  const lengths = new Map<string, number>()
   for (let at = 0; at < lists.length; ) {
     const middle = lists.indexOf(' ', at)
     const found = lists.indexOf('|', middle)
     const end = found < 0 ? lists.length : found
     words.set(lists.slice(at, middle), lists.slice(middle + 1, end))
+    lengths.set(lists[at]!, Math.max(lengths.get(lists[at]!) ?? 1, middle - at))
     at = end + 1
   }
-  return words
+  return { words, lengths }
 }
 
 /** The longest word that begins at each place counts. */
-function replaceWords(text: string, words: Dictionary): string {
+function replaceWords(text: string, { words, lengths }: Dictionary): string {
   const signs = [...text]
   let written = ''
   for (let at = 0; at < signs.length; ) {
-    let length = Math.min(LONGEST, signs.length - at)
+    let length = Math.min(lengths.get(signs[at]![0]!) ?? 1, signs.length - at)
     while (length > 1 && !words.has(signs.slice(at, at + length).join(''))) length--
     const word = signs.slice(at, at + length).join('')
     written += words.get(word) ?? word
