@@ -1,10 +1,10 @@
 import { spawn } from 'node:child_process'
-import { once } from 'node:events'
+import { EventEmitter, once } from 'node:events'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 
-/** Node's arguments for the resource build: a process of its own, whose worker threads load TypeScript too. */
+/** Node's arguments for the resource build: a process of its own, as are its painters. */
 export const resourceBuild = ['--import', 'tsx', 'tools/resources/build.ts']
 
 /** How it ends when single resources are faulty and the others stand. */
@@ -14,7 +14,32 @@ export const spawnResources = (...flags) =>
   spawn(process.execPath, [...resourceBuild, ...flags], { cwd: root, stdio: 'inherit' })
 
 /** A picture or text that is missing spoils only its own screen, so the game starts all the same. */
-export async function buildResources(...flags) {
-  const [code] = await once(spawnResources(...flags), 'exit')
+export const buildResources = (...flags) => ended(spawnResources(...flags))
+
+async function ended(build) {
+  const [code] = await once(build, 'exit')
   if (code !== 0 && code !== someFaulty) throw new Error('the resources were not built, see above.')
+}
+
+/** Resources that are painted while somebody plays already. */
+export function openResources() {
+  const build = spawn(process.execPath, [...resourceBuild, '--production', '--served'], {
+    cwd: root,
+    stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
+  })
+  const answers = new EventEmitter().setMaxListeners(0)
+  build.on('message', (answer) => answers.emit(answer))
+  const end = ended(build)
+  end.catch(() => {})
+  return {
+    /** Settles when all of them have their names. */
+    ready: Promise.race([once(answers, 'ready'), end]),
+    /** Settles when the file is there, if there ever is one: it comes before all others. */
+    async wish(path) {
+      if (!build.connected) return
+      build.send(path, () => {})
+      await Promise.race([once(answers, path), once(build, 'exit')])
+    },
+    close: () => build.kill(),
+  }
 }

@@ -1,9 +1,10 @@
+import { existsSync } from 'node:fs'
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { build, createServer, preview } from 'vite'
-import { buildResources } from './resources.mjs'
+import { buildResources, openResources } from './resources.mjs'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const quiet = { root, logLevel: 'warn' }
@@ -11,27 +12,57 @@ const quiet = { root, logLevel: 'warn' }
 /** Views keep their names where tools tell them apart by these. */
 export async function buildGame(outDir, keepNames = false) {
   await buildResources('--production')
+  await buildPage(outDir, keepNames)
+}
+
+async function buildPage(outDir, keepNames) {
   // The resources are served from where they were built, so there is no need to copy them.
   const output = { outDir, emptyOutDir: true, copyPublicDir: false }
   await build({ ...quiet, build: { ...output, rolldownOptions: { output: { keepNames } } } })
 }
 
-/** The finished game as players get it: built, then served together with its game server. */
-export async function serveBuild({ outDir = 'dist', ...server }, mode = 'production') {
-  await buildGame(outDir)
-  const site = await preview({ ...quiet, mode, build: { outDir }, preview: { host: '127.0.0.1', ...server } })
-  return { url: address(site), close: () => site.close() }
+/**
+ * The finished game as players get it, together with its game server: it opens as soon as all resources have their names, and
+ * what it asks for waits until it is painted.
+ */
+export async function servePlayers(server) {
+  const resources = openResources()
+  await buildPage('dist')
+  const site = await preview({ ...quiet, preview: server, plugins: [paintedOnDemand(resources)] })
+  const close = async () => {
+    resources.close()
+    await site.close()
+  }
+  return { url: address(site), close }
 }
 
-/** The same in a folder and on a port of its own, so that tests disturb neither a running game nor each other. */
+const paintedOnDemand = ({ ready, wish }) => [
+  {
+    name: 'painted-on-demand',
+    enforce: 'pre',
+    configurePreviewServer({ middlewares }) {
+      middlewares.use('/resource', async ({ url }, _response, next) => {
+        const path = url.slice(1).replace(/[?#].*/, '')
+        if (!existsSync(join(root, '.cache/release', path))) await wish(path)
+        next()
+      })
+    },
+  },
+  // The game server, which was before, begins meanwhile.
+  { name: 'named-resources', configurePreviewServer: () => ready.then(() => {}) },
+]
+
+/** The same, complete, in a folder and on a port of its own, so that tests disturb neither a running game nor each other. */
 export async function serveTestBuild() {
   const outDir = await mkdtemp(join(tmpdir(), 'game-'))
-  const site = await serveBuild({ outDir, port: 0 }, 'test')
+  await buildGame(outDir)
+  const server = { host: '127.0.0.1', port: 0 }
+  const site = await preview({ ...quiet, mode: 'test', build: { outDir }, preview: server })
   const close = async () => {
     await site.close()
     await rm(outDir, { recursive: true, force: true })
   }
-  return { url: site.url, outDir, close }
+  return { url: address(site), outDir, close }
 }
 
 /** The game straight from its sources, a few bundles of them unless each is wanted as it stands. */

@@ -1,7 +1,7 @@
 import { parseArgs } from 'node:util'
 import { createServer } from 'vite'
 import { buildResources, spawnResources } from './resources.mjs'
-import { serveBuild } from './site.mjs'
+import { servePlayers } from './site.mjs'
 
 const { values: flags } = parseArgs({
   options: { 'no-open': { type: 'boolean' }, dev: { type: 'boolean' } },
@@ -17,7 +17,7 @@ const server = {
 
 /** Players get the built game: it loads in a moment. With --dev the page follows every change of the sources. */
 async function start() {
-  if (!flags.dev) return serveBuild(server)
+  if (!flags.dev) return servePlayers(server)
   await buildResources()
   const watcher = spawnResources('--watch')
   const site = await createServer({ server })

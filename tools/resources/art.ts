@@ -1,11 +1,21 @@
 import { existsSync } from 'node:fs'
-import { mkdir, readdir, readFile, rm, stat, utimes } from 'node:fs/promises'
+import { readdir, readFile, rm, stat, utimes } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import { resourceName } from '../../engine/resource/resourceNames'
-import { type ArtFile, type ArtKind, checkRecipe, expand, type FontRecipe, painterOf } from '../art/index'
+import {
+  type ArtFile,
+  type ArtKind,
+  checkRecipe,
+  expand,
+  type FontRecipe,
+  layFont,
+  type MovieRecipe,
+  movieSize,
+  type PictureRecipe,
+  painterOf,
+} from '../art/index'
 import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
-import { painters } from './painters'
 import { artCache, artFolder, artSources } from './places'
 import { converter, type Language } from './texts'
 
@@ -19,13 +29,17 @@ export interface DrawTask {
   language?: Language
 }
 
+/** A drawing's folder appears when it is complete. */
+export const isDrawn = ({ folder }: DrawTask) => existsSync(folder)
+
 /** A drawn file: its feature is the recipe file's name. */
 export interface Drawing {
   feature: string
   file: string
   /** Changes when the content does. */
   key: string
-  path: string
+  /** How it comes about, and where it lies then. */
+  task: DrawTask
   /** The part that stretches: x,y,width,height. */
   grid?: string
   size?: [width: number, height: number]
@@ -44,12 +58,11 @@ const makersOf = (kind: ArtKind, recipe: object): string[] => {
 }
 
 /**
- * Everything that recipes describe; only what is new or changed is drawn. Fonts hold the signs of their recipe, late
+ * Everything that recipes describe, before any of it is drawn. Fonts hold the signs of their recipe, late
  * ones also those given by font name, all in both scripts.
  */
-export async function drawArt(faults: Faults, signs = new Map<string, string>()): Promise<Drawing[]> {
+export async function readArt(faults: Faults, signs = new Map<string, string>()): Promise<Drawing[]> {
   const drawings: Drawing[] = []
-  const missing = new Map<string, DrawTask>()
   const versions = new Map<string, string>()
   const versionOf = (makers: string[]) => {
     const known = versions.get(makers[0]) ?? codeHash(...makers.map((maker) => join(artFolder, maker)))
@@ -68,32 +81,45 @@ export async function drawArt(faults: Faults, signs = new Map<string, string>())
       const wrong = checkRecipe(kind, recipe)
       for (const fault of wrong) faults.add(`game/resource/art/${source}`, line, `${name}: ${fault}`)
       if (wrong.length) continue
-      const { grid, size } = recipe as { grid?: number[]; size?: [number, number] }
+      const { grid } = recipe as PictureRecipe
+      let size: Drawing['size']
+      try {
+        size = sizeOf(kind, recipe)
+      } catch (error) {
+        faults.add(`game/resource/art/${source}`, line, `${name}: ${(error as Error).message}`)
+        continue
+      }
       const { late, family, text } = recipe as FontRecipe
       for (const form of formsOf(recipe)) {
         const { language } = form
         const faces = language ? [versionOf(['traditional.ts'])] : []
         const version = versionOf(makersOf(kind, recipe))
         const key = hashOf(version, ...faces, kind, name, JSON.stringify(form.recipe))
-        const folder = join(artCache, key)
-        if (!existsSync(folder)) missing.set(folder, { kind, name, folder, ...form })
+        const task = { kind, name, folder: join(artCache, key), ...form }
         for (const file of filesOf(kind, name, recipe))
           drawings.push({
             feature,
             file,
             key,
-            path: join(folder, file),
+            task,
             ...(grid && { grid: grid.join() }),
-            ...(kind === 'picture' && { size }),
+            ...(file.endsWith('.png') && { size }),
             ...(language && { language }),
             ...(late && { signs: { family, text } }),
           })
       }
     }
   }
-  const failed = await draw([...missing.values()], faults)
   await forgetOld(new Set(drawings.map(({ key }) => key)))
-  return drawings.filter(({ path }) => !failed.has(path.slice(0, path.lastIndexOf('/'))))
+  return drawings
+}
+
+function sizeOf(kind: ArtKind, recipe: object): Drawing['size'] {
+  if (kind === 'picture') return (recipe as PictureRecipe).size
+  if (kind === 'movie') return movieSize(recipe as MovieRecipe)
+  if (kind === 'sound' || (recipe as FontRecipe).late) return undefined
+  const { width, height } = layFont(recipe as FontRecipe)
+  return [width, height]
 }
 
 /** Words in a picture are drawn once more for those who write them otherwise. */
@@ -137,28 +163,6 @@ async function readRecipes(source: string, faults: Faults) {
 function filesOf(kind: ArtKind, name: string, recipe: object): string[] {
   if (kind === 'movie') return [`${name}_ske.json`, `${name}_tex.json`, `${name}_tex.png`]
   return kind === 'font' && !(recipe as FontRecipe).late ? [name, name.replace(/\.fnt$/, '.png')] : [name]
-}
-
-/** Gives the folders of what could not be drawn. */
-async function draw(tasks: DrawTask[], faults: Faults): Promise<Set<string>> {
-  const failed = new Set<string>()
-  await mkdir(artCache, { recursive: true })
-  // Backgrounds take longest, so they begin.
-  const sorted = tasks.sort((a, b) => weight(a) - weight(b))
-  await Promise.all(
-    sorted.map((task) =>
-      painters.ask('draw', task).catch(({ message }: Error) => {
-        failed.add(task.folder)
-        faults.add('game/resource/art', undefined, `${task.name} could not be drawn: ${message}`)
-      }),
-    ),
-  )
-  return failed
-}
-
-function weight({ kind, recipe }: DrawTask): number {
-  const { size, tune } = recipe as { size?: [number, number]; tune?: string }
-  return kind === 'picture' ? size![0] * size![1] : tune ? 2e6 : 1e5
 }
 
 const DAY = 24 * 3600 * 1000

@@ -4,9 +4,11 @@ import { readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
-import { reportFaults } from './faults'
+import { Faults, reportFaults } from './faults'
 import { withLock } from './lock'
 import { artFolder, game, output, releaseOutput } from './places'
+import { endProgress, tellProgress } from './progress'
+import type { ResourceFolder } from './resourceFolder'
 import { isScript } from './script'
 import { sourceStamp } from './sourceStamp'
 
@@ -16,13 +18,18 @@ export interface BuildOptions {
   quiet?: boolean
   /** For a finished build: packed pictures, and names that change with the content. */
   production?: boolean
+  /** The process that started this one shows the game already. */
+  served?: boolean
 }
 
 /** Makes the folder that the client loads everything from. */
-export async function buildResources({ watch, quiet, production = false }: BuildOptions = {}): Promise<void> {
+export async function buildResources(options: BuildOptions = {}): Promise<void> {
+  const { watch, quiet, production = false, served } = options
   const begin = performance.now()
-  const { faults, summary } = await withLock(() => build(production))
+  tellProgress('Resources: looking what there is to paint')
+  const { faults, summary } = await (served ? build(production, serve) : withLock(() => build(production)))
   const seconds = ((performance.now() - begin) / 1000).toFixed(1)
+  endProgress()
   reportFaults(faults)
   if (!quiet) console.log(`Resources: ${summary}, ${seconds} s`)
   if (watch) watchSources()
@@ -33,20 +40,39 @@ export async function buildResources({ watch, quiet, production = false }: Build
 export class FaultyResources extends Error {}
 
 /** The last build's result counts as long as nothing it was made from has changed. */
-async function build(production: boolean): Promise<{ faults: string[]; summary: string }> {
+async function build(
+  production: boolean,
+  finish = (folder: ResourceFolder) => folder.finish(),
+): Promise<{ faults: string[]; summary: string }> {
   const record = join(production ? releaseOutput : output, '.made.json')
   const stamp = await sourceStamp()
   const last = await readFile(record, 'utf8')
     .then(JSON.parse)
     .catch(() => null)
   if (last?.stamp === stamp) return { faults: last.faults, summary: 'nothing new' }
-  const [{ makeResources }, { painters }] = await Promise.all([
-    import('./makeResources'),
+  const [{ planResources }, { painters }] = await Promise.all([
+    import('./planResources'),
     import('./painters'),
   ])
-  const made = await makeResources(production).finally(() => painters.dismiss())
-  await writeFile(record, JSON.stringify({ stamp, faults: made.faults }))
-  return made
+  const faults = new Faults()
+  const { folder, checkCode } = await planResources(production, faults)
+  await folder.begin()
+  await Promise.all([finish(folder), checkCode()]).finally(() => painters.dismiss())
+  await writeFile(record, JSON.stringify({ stamp, faults: faults.list }))
+  return { faults: faults.list, summary: folder.summary }
+}
+
+/** What a page asks for is painted before all the rest. */
+async function serve(folder: ResourceFolder): Promise<void> {
+  process.on('disconnect', () => process.exit())
+  process.on('message', async (path: string) => {
+    // What fails here does so again below, where it is told.
+    await folder.wish(path).catch(() => {})
+    process.send!(path)
+  })
+  process.channel!.unref()
+  process.send!('ready')
+  await withLock(() => folder.finish())
 }
 
 /** Builds in a process of its own a moment after each change, since the build's own code may be what changed. */
@@ -66,7 +92,12 @@ function watchSources(): void {
 
 if (isScript(import.meta.url)) {
   const flags = parseArgs({
-    options: { watch: { type: 'boolean' }, quiet: { type: 'boolean' }, production: { type: 'boolean' } },
+    options: {
+      watch: { type: 'boolean' },
+      quiet: { type: 'boolean' },
+      production: { type: 'boolean' },
+      served: { type: 'boolean' },
+    },
   }).values
   buildResources(flags).catch((error: Error) => {
     const onlySome = error instanceof FaultyResources

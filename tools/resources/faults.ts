@@ -3,7 +3,8 @@ export class Faults {
   readonly list: string[] = []
 
   add(file: string, line: number | undefined, what: string): void {
-    this.list.push(`${file}${line ? `:${line}` : ''}: ${what}`)
+    const fault = `${file}${line ? `:${line}` : ''}: ${what}`
+    if (!this.list.includes(fault)) this.list.push(fault)
   }
 }
 

@@ -46,6 +46,7 @@ function fontFile(name: string, file: string, signs: Set<string>, language?: Lan
   return {
     path: placeOf(`font/${name}.ttf`, language),
     key: hashOf(codeHash(join(artFolder, 'fonts.ts')), basename(file), text),
+    drawings: [],
     make: () => painters.ask('subsetFont', file, text),
   }
 }
@@ -60,10 +61,10 @@ export function letteringFonts(drawings: Drawing[], language?: Language): BuiltF
 }
 
 async function codeSigns(): Promise<string> {
-  const signs = new Set<string>()
-  for (const folder of ['framework', 'game', 'server'])
-    for (const file of await allFiles(join(root, folder), '.ts'))
-      for (const sign of (await readFile(join(root, folder, file), 'utf8')).match(/\p{Script=Han}/gu) ?? [])
-        signs.add(sign)
-  return [...signs].join('')
+  const folders = ['framework', 'game', 'server'].map((folder) => join(root, folder))
+  const files = await Promise.all(
+    folders.map(async (folder) => (await allFiles(folder, '.ts')).map((file) => join(folder, file))),
+  )
+  const sources = await Promise.all(files.flat().map((file) => readFile(file, 'utf8')))
+  return [...new Set(sources.join('').match(/\p{Script=Han}/gu))].join('')
 }

@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Drawing } from './art'
 import { type Faults, perhaps } from './faults'
+import type { BuiltFile } from './files'
 import { sources } from './places'
 
 export interface ResourceGroup {
@@ -50,6 +51,18 @@ function membersLike(member: string, paths: Map<string, string>): string[] {
   if (member.endsWith('/'))
     return [...paths].filter(([, path]) => path.startsWith(`assets/${member}`)).map(([name]) => name)
   return [...paths.keys()].filter((name) => isLike(name, member))
+}
+
+/** As players come upon them: in the order of the groups, then what is in none. */
+export function inOrder(files: BuiltFile[], groups: ResourceGroup[]): BuiltFile[] {
+  const places = new Map<string, number>()
+  for (const name of groups.flatMap(({ keys }) => keys)) if (!places.has(name)) places.set(name, places.size)
+  const placeOf = ({ path, names = [] }: BuiltFile) =>
+    path.startsWith('locate/')
+      ? places.size
+      : Math.min(places.size, ...names.map((name) => places.get(name) ?? places.size))
+  const placed = files.map((file) => ({ file, place: placeOf(file) }))
+  return placed.sort((a, b) => a.place - b.place).map(({ file }) => file)
 }
 
 /** "*" stands for any text. */

@@ -2,12 +2,17 @@ import { mkdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 import { cache } from './places'
+import { endProgress } from './progress'
 
 /** Two builds at once would draw everything twice; the second one waits and finds the work done. */
 export async function withLock<T>(work: () => Promise<T>): Promise<T> {
   const file = join(cache, 'resources.lock')
   await mkdir(cache, { recursive: true })
-  while (!(await take(file))) await setTimeout(100)
+  if (!(await take(file))) {
+    endProgress()
+    console.log('Resources: another build is at work, this one goes on after it.')
+    while (!(await take(file))) await setTimeout(100)
+  }
   try {
     return await work()
   } finally {
@@ -21,12 +26,13 @@ async function take(file: string): Promise<boolean> {
     return true
   } catch {
     const owner = Number(await readFile(file, 'utf8').catch(() => ''))
-    if (owner && !isRunning(owner)) await rm(file, { force: true })
-    return false
+    if (!owner || isRunning(owner)) return false
+    await rm(file, { force: true })
+    return take(file)
   }
 }
 
-function isRunning(pid: number): boolean {
+export function isRunning(pid: number): boolean {
   try {
     process.kill(pid, 0)
     return true

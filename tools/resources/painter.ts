@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
-import { constants, setPriority } from 'node:os'
+import { constants, getPriority, setPriority } from 'node:os'
 import { join } from 'node:path'
 import { loadImage } from '@napi-rs/canvas'
 import { sheet } from '../art/canvas'
@@ -59,7 +59,8 @@ async function drawPage(
 }
 
 // The game, its player and whoever works here come first.
-setPriority(constants.priority.PRIORITY_BELOW_NORMAL)
+const { PRIORITY_BELOW_NORMAL } = constants.priority
+if (getPriority() < PRIORITY_BELOW_NORMAL) setPriority(PRIORITY_BELOW_NORMAL)
 process.on('disconnect', () => process.exit())
 process.on('message', async ([skill, args]: [keyof Skills, never]) => {
   const work = skills[skill] as (...args: unknown[]) => Promise<unknown>

@@ -1,11 +1,13 @@
 import { fork } from 'node:child_process'
 import { availableParallelism } from 'node:os'
-import { fileURLToPath } from 'node:url'
 import type { Skills } from './painter'
+import { root } from './places'
 
 interface Order {
   work: [skill: keyof Skills, args: unknown[]]
   result: Promise<unknown>
+  /** A painter ended over it. */
+  wasLost?: boolean
   done(result: unknown): void
   fail(error: Error): void
 }
@@ -15,14 +17,19 @@ interface Answer {
   fault?: string
 }
 
-const program = fileURLToPath(new URL('./painter.ts', import.meta.url))
-
-/** Processes that draw, as many as there are cores: threads would wait for each other whenever they take memory. */
-class Painters {
+/** Processes that draw: threads would wait for each other whenever they take memory. */
+export class Painters {
   private readonly orders = new Map<string, Order>()
   private readonly waiting: Order[] = []
   /** Each painter, with how he takes his next order while he has none. */
   private readonly crew = new Map<ReturnType<typeof fork>, (() => void) | undefined>()
+
+  constructor(private readonly most: number) {}
+
+  /** They take a second to begin: it can pass before they are asked. */
+  gather(orders: number): void {
+    while (this.crew.size < Math.min(orders, this.most)) this.hire()
+  }
 
   /** What is asked for last is done first, also when it was asked for before. */
   ask<Skill extends keyof Skills>(
@@ -50,12 +57,17 @@ class Painters {
     this.waiting.push(order)
     const idle = [...this.crew.values()].find(Boolean)
     if (idle) idle()
-    else if (this.crew.size < availableParallelism()) this.hire()
+    else this.gather(this.orders.size)
     return order
   }
 
   private hire(): void {
-    const painter = fork(program, { serialization: 'advanced' })
+    const painter = fork('tools/resources/painter.ts', {
+      cwd: root,
+      execArgv: ['--import', 'tsx'],
+      serialization: 'advanced',
+    })
+    let hasBegun = false
     let order: Order | undefined
     const next = () => {
       order = this.waiting.pop()
@@ -64,18 +76,20 @@ class Painters {
     }
     this.crew.set(painter, undefined)
     painter.on('message', ({ result, fault }: Answer) => {
+      hasBegun = true
       if (fault === undefined) order?.done(result)
       else order?.fail(new Error(fault))
       next()
     })
-    // One who does not even begin takes an order along as well, or nobody would ever hear of it.
     painter.on('exit', () => {
       if (!this.crew.delete(painter)) return
-      const lost = order ?? this.waiting.pop()
-      lost?.fail(new Error('the painter ended'))
-      if (this.waiting.length) this.hire()
+      if (!hasBegun) throw new Error('The painters cannot begin, see above.')
+      // Memory may have been short: another one tries it once more.
+      if (order?.wasLost) order.fail(new Error('the painter ended'))
+      else if (order) this.waiting.push(Object.assign(order, { wasLost: true }))
+      this.gather(this.waiting.length)
     })
   }
 }
 
-export const painters = new Painters()
+export const painters = new Painters(availableParallelism())

@@ -1,6 +1,8 @@
+import { basename, join } from 'node:path'
 import { MaxRectsPacker } from 'maxrects-packer/dist/maxrects-packer.mjs'
 import { resourceName } from '../../engine/resource/resourceNames'
 import type { FrameTable } from '../../engine/resource/spriteSheet'
+import type { DrawTask } from './art'
 import { hashOf } from './codeHash'
 import type { BuiltFile } from './files'
 import { isLike, type ResourceGroup } from './groups'
@@ -39,13 +41,14 @@ export function releaseFiles(
   const tree: Folder = {}
   const released: BuiltFile[] = []
   const release = (file: BuiltFile, keys: string[] = []) => {
-    released.push(file.path.includes('/') ? { ...file, path: hashedPath(file) } : file)
+    const names = keys.length ? keys : [nameOf(file)]
+    released.push({ ...file, names, path: byAddress(file.path) ? file.path : hashedPath(file) })
     if (!byAddress(file.path))
       put(tree, file.path, file.key.slice(0, 8) + (keys.length ? `@${keys.map(short)}` : ''))
   }
   for (const file of plain) release(file)
   for (const page of pages(members, atlases)) {
-    released.push({ ...page.picture, path: hashedPath(page.picture) })
+    released.push({ ...page.picture, names: page.names, path: hashedPath(page.picture) })
     release(page.description, page.names)
   }
   const lists = [
@@ -156,6 +159,7 @@ function page(path: string, width: number, height: number, places: Placed[]): Pa
   const picture: BuiltFile = {
     path: `${path}_${descriptions.length ? 'gather' : 'sheet'}.webp`,
     key: hashOf(`${quality}`, ...places.map(({ x, y, data }) => `${data.picture.key} ${x} ${y}`)),
+    drawings: drawingsOf(places.map(({ data }) => data.picture)),
     make: () => drawPage(width, height, places, quality),
   }
   const own = { file: hashedPath(picture).split('/').pop()!, frames }
@@ -170,22 +174,28 @@ function page(path: string, width: number, height: number, places: Placed[]): Pa
 function atlas(path: string, own: object, descriptions: BuiltFile[]): BuiltFile {
   const file = { path: `${path}_gather_merge.json`, key: '' }
   const make = async () => {
-    const contents = await Promise.all(
+    const all = await Promise.all(
       descriptions.map(async (each) => [nameOf(each), await packedContent(each)] as const),
     )
-    const fonts = descriptions.map(nameOf).filter((name) => name.endsWith('_fnt'))
-    return JSON.stringify({ [nameOf(file)]: own, fnt: fonts, sheet: [], ...Object.fromEntries(contents) })
+    const contents = Object.fromEntries(all.filter(([, content]) => content !== null))
+    const fonts = Object.keys(contents).filter((name) => name.endsWith('_fnt'))
+    return JSON.stringify({ [nameOf(file)]: own, fnt: fonts, sheet: [], ...contents })
   }
-  return { ...file, key: hashOf(JSON.stringify(own), ...descriptions.map(({ key }) => key)), make }
+  const key = hashOf(JSON.stringify(own), ...descriptions.map(({ key }) => key))
+  return { ...file, key, drawings: drawingsOf(descriptions), make }
 }
 
 /** In an atlas a movie's description names the frame that its pictures lie in. */
 async function packedContent(file: BuiltFile): Promise<unknown> {
-  const text = String(await file.make())
+  const made = await file.make()
+  if (made === null) return null
+  const text = String(made)
   if (!/^\s*[{[]/.test(text)) return text
   const content = JSON.parse(text)
   return content.imagePath ? { ...content, imagePath: resourceName(content.imagePath) } : content
 }
+
+const drawingsOf = (files: BuiltFile[]) => files.flatMap(({ drawings = [] }) => drawings)
 
 const nameOf = ({ path }: Pick<BuiltFile, 'path'>) => resourceName(path)
 
@@ -194,6 +204,9 @@ const drawPage = (width: number, height: number, places: Placed[], quality: numb
     'drawPage',
     width,
     height,
-    places.map(({ x, y, data }) => ({ x, y, file: data.picture.drawn! })),
+    places.map(({ x, y, data: { picture } }) => {
+      const [{ folder }] = picture.drawings as [DrawTask]
+      return { x, y, file: join(folder, basename(picture.path)) }
+    }),
     quality,
   )

@@ -10,6 +10,9 @@ const PATIENCE = 3000
 
 type ServerModule = typeof import('../../server/gameServer')
 
+/** The built page and its scripts. */
+const pageFile = /^\/(index\.html|code\/[^?]*)?(\?|$)/
+
 /** Puts the local game server on the page's own address, in development, preview and tests alike. */
 export function gameServerPlugin(options: GameServerOptions = {}): Plugin {
   return {
@@ -37,7 +40,7 @@ function mount(vite: ViteDevServer | PreviewServer, options: GameServerOptions):
       return undefined
     }
   }
-  // Loaded on first use, so that a server nobody plays on (a test run in Node) never starts one.
+  // Where sources are served, loaded on first use: a server nobody plays on (a test run in Node) never starts one.
   const running = () => {
     game ??= start()
     return game
@@ -57,8 +60,11 @@ function mount(vite: ViteDevServer | PreviewServer, options: GameServerOptions):
   vite.httpServer?.prependListener('request', mend)
   vite.httpServer?.prependListener('upgrade', mend)
 
+  if (!('watcher' in vite)) running()
+
   vite.middlewares.use(async (req, res, next) => {
-    const server = await running()
+    // The page itself can begin meanwhile.
+    const server = pageFile.test(req.url ?? '') ? undefined : await running()
     if (server) server.handleHttp(req, res, next)
     else next()
   })
