@@ -149,7 +149,7 @@ export function showPortrait(head: Head, role: Fighter): void {
   if (role.type === Kind.Npc) role.cShow = getConfig('npc_json', `${role.cId}.cShow`, role.cShow)
   const hidden = head.isHideFace
   const { cardEso, type, cId, cShow, sex, icon, skin, fashion, group, pos, position, henshin } = role
-  const { specialIcon } = role
+  const { specialIcon, iconUrl, uId } = role
   const look = [
     hidden,
     cardEso?.id,
@@ -165,6 +165,7 @@ export function showPortrait(head: Head, role: Fighter): void {
     position,
     henshin,
     specialIcon,
+    iconUrl,
   ]
   if (!head.life.isNews('portrait', look.join())) return
   view.__headScale__ = HEAD_SCALE
@@ -172,6 +173,8 @@ export function showPortrait(head: Head, role: Fighter): void {
   const isThing = type === Kind.TaskItem
   const face = isThing ? undefined : faceOf(role)
   setHeadView(view, { ...role, icon: face, hideTs: 0 }, null, null, fashion, hidden)
+  // A seat that nobody has taken is no blank face.
+  show(view.img_bg, type !== Kind.Player || uId || icon || iconUrl)
   if (!isThing) return
   show(view.img_head, true)
   setImageSource(view.img_head, getItemIconRes(icon!), true)

@@ -108,7 +108,8 @@ export class TaskView extends FullScreenComponent {
   override onResize(): void {
     super.onResize()
     this.horizontalCenter = 0
-    this.bottom = getSafeArea().bottom + 170
+    // What lies below it is smaller on low screens, and so is the room that is left above.
+    this.bottom = getSafeArea().bottom + 170 * this.scaleX
     this.width = display.stageW / this.scaleX
   }
 

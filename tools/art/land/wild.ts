@@ -21,7 +21,10 @@ export const wild: Record<string, Place> = {
       reeds(layer, 1460, 1, seed + 2)
     })
   },
-  /** Mountains behind mountains down to the viewer's feet: no place to fight, but the world before its gate. */
+  /**
+   * Mountains behind mountains down to the viewer's feet: no place to fight, but the world before its gate. Nothing stands
+   * on them, since people and lists do.
+   */
   peaks(canvas) {
     const { pen, hour, seed, things } = canvas
     const { mountains, air } = hour
@@ -45,11 +48,6 @@ export const wild: Record<string, Place> = {
           seed + foot + Math.round(x),
           7,
         )
-      if (foot === 990)
-        things((layer) => {
-          pagoda(layer, 196, foot - 46, 1.2, 6, hour.lit)
-          fold(layer, 196, foot + 30, 260, 90, mountains[0], seed)
-        })
       mist(pen, -60, foot - 70, 870, 200, 1, seed + foot, air)
     }
     things((layer) => {

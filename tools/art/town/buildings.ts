@@ -14,7 +14,7 @@ import { paintThing } from '../things/paint'
 const X = 165
 const FOOT = 280
 
-/** One of the eight houses of the town that can be visited, by its number. */
+/** One of the eight houses of the town that can be visited, by its number. Their names stand on plaques of the view. */
 export function townHouse(pen: Pen, width: number, _height: number, { part = 1 }: PictureRecipe): void {
   pen.scale(width / 330, width / 330)
   soft(pen, X, FOOT + 4, 1, '#2a2018', 0.5, 160, 16)
@@ -36,23 +36,10 @@ function banner(pen: Pen, x: number, y: number, word: string, colour: string, hi
   write(pen, word, x + 21, y + high * 0.42, 30, '#fff3d0', { font: 'Brush' })
 }
 
-function plate(pen: Pen, x: number, y: number, words: string): void {
-  const half = [...words].length * 13 + 10
-  polygon(
-    pen,
-    [x - half, y - 14, x + half, y - 14, x + half, y + 14, x - half, y + 14],
-    '#26160f',
-    2.4,
-    '#d9a94c',
-  )
-  write(pen, words, x, y + 1, 22, '#f6dc9a', { font: 'Title' })
-}
-
 function inn(pen: Pen): void {
   tower(pen, X, FOOT - 8, 146, 2, 106, '#566a72', [1])
   platform(pen, X, FOOT - 8, 128, 12)
   stairs(pen, X, FOOT - 10, FOOT + 6, 26, 34, 3)
-  plate(pen, X, FOOT - 112, '悦来')
   for (const side of [-1, 1]) lantern(pen, X + side * 100, FOOT - 60, 13, true)
   banner(pen, 22, FOOT - 128, '客', '#35567d')
 }
@@ -60,7 +47,6 @@ function inn(pen: Pen): void {
 function flowers(pen: Pen): void {
   tower(pen, X, FOOT - 6, 140, 2, 112, '#7a5a78', [0, 1, 2])
   platform(pen, X, FOOT - 6, 124, 12)
-  plate(pen, X, FOOT - 116, '群芳')
   for (const at of [-108, -64, 64, 108]) lantern(pen, X + at, FOOT - 64, 11, true)
   for (const [x, y, wide] of [
     [42, 212, 32],
@@ -96,7 +82,6 @@ function gaming(pen: Pen): void {
   brackets(pen, X, FOOT - 122, 128, 26)
   roof(pen, X, FOOT - 116, 156, 92, { tile: '#7a3a2a', ridge: 0.5, lift: 30 })
   platform(pen, X, FOOT - 6, 136, 12)
-  plate(pen, X, FOOT - 110, '千金')
   paintThing(pen, 'dice', X - 84, FOOT - 10, 46)
   paintThing(pen, 'coins', X + 86, FOOT - 8, 46)
   for (const side of [-1, 1]) lantern(pen, X + side * 130, FOOT - 74, 13, true)
@@ -220,7 +205,6 @@ function treasures(pen: Pen): void {
   tower(pen, X, FOOT - 18, 126, 3, 82, '#3b686c', [1])
   platform(pen, X, FOOT - 18, 120, 18)
   stairs(pen, X, FOOT - 20, FOOT + 6, 24, 34, 4)
-  plate(pen, X, FOOT - 96, '珍宝')
   paintThing(pen, 'pearl', X, 20, 26)
   for (const side of [-1, 1]) lantern(pen, X + side * 92, FOOT - 58, 12, true)
 }
@@ -232,5 +216,4 @@ function mansion(pen: Pen): void {
   tree(pen, 44, FOOT - 84, 1.3, 'pine', 3)
   tree(pen, 286, FOOT - 84, 1.3, 'plum', 5)
   gateway(pen, X, FOOT, 152)
-  plate(pen, X, FOOT - 136, '王府')
 }

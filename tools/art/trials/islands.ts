@@ -43,7 +43,9 @@ export function islands(pen: Pen, width: number, height: number, recipe: Picture
     fold(pen, x, horizon + 6, 200 + chance() * 220, 60 + chance() * 110, tint, seed + x)
   }
   sea(pen, width, height, horizon, hour, seed)
-  ship(pen, 640, horizon + 90, 0.8)
+  // Nobody sees where the mountains rise from the water.
+  mist(pen, -100, horizon - 46, width + 200, 96, 0.95, seed + 3, hour.clouds[1])
+  ship(pen, 500, horizon + 90, 0.8)
   ship(pen, 1590, 930, 1.25)
   for (const [at, [x, y, scale, decor]] of ROCKS.entries()) {
     rock(pen, x, y, scale, hour, seed + at * 7)
@@ -51,6 +53,11 @@ export function islands(pen: Pen, width: number, height: number, recipe: Picture
   }
   crane(pen, 1060, 250, 0.8)
   crane(pen, 1140, 214, 0.6)
+}
+
+/** One rock alone, for what should not lie in the water. */
+export function islet(pen: Pen, width: number, height: number, { scene }: PictureRecipe, seed: number): void {
+  rock(pen, width / 2, height * 0.26, width / 480, HOURS[scene!.split(' ')[1]!]!, seed)
 }
 
 function sky(pen: Pen, width: number, horizon: number, { sky, disc, air, clouds }: Hour, seed: number): void {

@@ -3,7 +3,7 @@ import { champion } from './champion'
 import { crypt } from './crypt'
 import { dunes } from './dunes'
 import { trialGround } from './grounds'
-import { islands } from './islands'
+import { islands, islet } from './islands'
 import { washedRow } from './records'
 import { arenaGround } from './stage'
 
@@ -15,6 +15,7 @@ export const trialKinds: Record<string, PictureKind> = {
   crypt: { fields: '', draw: crypt },
   washedRow: { fields: 'colour', draw: washedRow },
   islands: { fields: 'scene!', draw: islands },
+  islet: { fields: 'scene!', draw: islet },
 }
 
 export const trialMovies: Record<string, MovieKind> = {
