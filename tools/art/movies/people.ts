@@ -54,7 +54,7 @@ export function finger(recipe: MovieRecipe): Figure {
 /** Somebody who looks at the player: breathes and blinks. */
 export function somebody(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 340
-  const tall = size * 1.12
+  const [wide, tall] = [size * 1.24, size * 1.12]
   const look = readLook(recipe.look ?? '', 7)
   const paint = (look: Look) => (pen: Pen) => {
     pen.translate(-size * 0.05, -tall / 2 + size * 0.42)
@@ -62,8 +62,8 @@ export function somebody(recipe: MovieRecipe): Figure {
     portrait(pen, look, 'bust')
   }
   return new Figure(120)
-    .picture('open', size, tall, paint(look), 1.25)
-    .picture('shut', size, tall, paint({ ...look, eye: 6 }), 1.25)
+    .picture('open', wide, tall, paint(look), 1.25)
+    .picture('shut', wide, tall, paint({ ...look, eye: 6 }), 1.25)
     .part(
       'body',
       null,

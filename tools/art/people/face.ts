@@ -1,4 +1,4 @@
-import { INK, ink, patch, pulls, ramp, soft } from '../brush/ink'
+import { dot, INK, ink, patch, pulls, ramp, soft } from '../brush/ink'
 import { points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
@@ -9,6 +9,10 @@ import { mouth, nose } from './mouth'
 
 /** The face without hair: turned a little to the left, lit from where it looks. */
 export function face(pen: Pen, look: Look): void {
+  if (look.build === 'wooden') {
+    block(pen, look.skin)
+    return
+  }
   head(pen, look)
   years(pen, look)
   mouth(pen, look)
@@ -16,6 +20,30 @@ export function face(pen: Pen, look: Look): void {
   eyes(pen, look)
   brows(pen, look)
   marks(pen, look)
+}
+
+/** The head of a man of wood: a turned block that somebody gave two eyes and a slot. */
+function block(pen: Pen, [light, shade, deep]: Look['skin']): void {
+  patch(
+    pen,
+    '-50 -62, -28 -98, 10 -108, 46 -92, 62 -52, 62 20, 50 74, 10 96, -30 84, -52 40',
+    ramp(pen, 60, -80, -50, 80, light, shade, deep),
+    4,
+  )
+  pulls(
+    pen,
+    `3: -30 -84, -38 -20, -30 70
+    3: -8 -98, -14 -50, -10 -10
+    3: 16 -102, 26 -30, 18 88
+    3: 40 -90, 50 -10, 38 76
+    2.4: 0 -60, 8 -70, 14 -58, 6 -48, 0 -58`,
+    faint(deep, 0.75),
+    { from: 0.4, to: 0.4 },
+  )
+  for (const x of [-30, 18]) dot(pen, x, 0, 9, '#1c0f08', 3, deep)
+  ink(pen, '-34 48, -8 54, 18 48', 8, '#1c0f08', { from: 0.8, to: 0.8 })
+  ink(pen, '-52 -44, 6 -54, 62 -40', 13, INK, { from: 1, to: 1 })
+  ink(pen, '-52 -44, 6 -54, 62 -40', 8, '#7d888e', { from: 1, to: 1 })
 }
 
 /** From the far temple down over the chin to the near one: plain, square, full, gaunt, pointed. */

@@ -6,6 +6,7 @@ import type { Look } from './look'
 
 /** What grows on a head and lies before or upon it: hair and beard in one light. A bald head is skin. */
 export function grown(pen: Pen, look: Look): void {
+  if (look.build === 'wooden') return
   const isBald = look.hair === 'bald'
   if (isBald) frontHair(pen, look)
   litHair(pen, look, (pen) => {

@@ -40,7 +40,7 @@ export const LOOKS = {
     'secret',
     'shield',
   ],
-  build: ['tall', 'child'],
+  build: ['tall', 'child', 'wooden'],
   as: [
     'anybody',
     'guide',
@@ -91,6 +91,7 @@ const SKINS = {
   tan: ['#efc8a0', '#cf9467', '#9c5c3a'],
   pale: ['#f8ebdc', '#dfc3ac', '#a98c7c'],
   old: ['#f4d8b6', '#d8a67c', '#a86c48'],
+  wooden: ['#d9a063', '#a0683a', '#5a3219'],
 } as const
 const HAIR = {
   black: ['#1f1a1c', '#5a5258'],
@@ -198,7 +199,7 @@ export function readLook(said: string, seed: number): Look {
     ...traits,
     woman,
     big,
-    skin: SKINS[old && traits.skin === 'fair' ? 'old' : traits.skin],
+    skin: SKINS[traits.build === 'wooden' ? 'wooden' : old && traits.skin === 'fair' ? 'old' : traits.skin],
     hairColour,
     hairLight,
     robe: blend(robe, chance() < 0.5 ? '#ffffff' : '#2a1a14', chance() * 0.12),
