@@ -1,6 +1,8 @@
 import { IOErrorEvent } from '../../engine/events/event'
+import { ResourceError } from '../../engine/resource/resourceError'
 import { createTryDecorator } from '../runtime/controllers'
 import { is } from '../runtime/is'
+import { netStatus } from './errorTexts'
 import { formatMPMsg, type MessageParams, NetError } from './netError'
 import { ports } from './ports'
 
@@ -60,6 +62,7 @@ export function formatError(value: unknown): OmbrelError | undefined {
   }
   if (value instanceof OmbrelError) return value
   if (value instanceof IOErrorEvent) return new OmbrelError(undefined, 'ioError')
+  if (value instanceof ResourceError) return new OmbrelError(netStatus.ioError, value.message, value.stack)
   if (value instanceof Error)
     return new OmbrelError((value as { status?: number }).status, value.message, value.stack)
   if (isCodeErr(value))

@@ -1,3 +1,4 @@
+import { ResourceError, resourceErrors } from '../../../engine/resource/resourceError'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { shareLoad } from '../../core/util/shareLoad'
 
@@ -10,13 +11,16 @@ const bundles = import.meta.glob<any>([
   '../../home/index.ts',
 ])
 
-function bundle(path: string): Loader {
-  return shareLoad(async () => {
-    const load = bundles[`../../${path}/index.ts`]
-    if (!load) throw new Error(`There is no bundle "${path}"`)
-    return load()
-  })
-}
+/** A script that did not come is a lost file like any other; browsers say so in words and with addresses of their own. */
+const script = (path: string, load: Loader): Loader =>
+  shareLoad(() =>
+    load().catch((error) => {
+      console.warn(error)
+      throw new ResourceError(resourceErrors.unreadable, path)
+    }),
+  )
+
+const bundle = (path: string): Loader => script(path, bundles[`../../${path}/index.ts`]!)
 
 /** Kinds of scenes are asked for by their folder: "scenes/city". */
 const pathOf = (name: string) => (name.includes('/') ? name : `features/${name}`)
@@ -32,7 +36,7 @@ openerPorts.findBundle = (name) => (`../../${pathOf(name)}/index.ts` in bundles 
 
 /** The client's bundles. Features are opened through `OpenModule`, which also brings their texts and pictures. */
 export const ChunkLoaders = {
-  loadMainModule: shareLoad(() => import('./index')),
+  loadMainModule: script('main', () => import('./index')),
   loadHomeModule: bundle('home'),
   loadCreateModule: feature('create'),
   loadGroupModule: feature('group'),

@@ -93,7 +93,7 @@ function loginErrorText(failure: Failure | null | undefined): string {
   if (!failure) return 'unknown error'
   const { status, message } = failure
   // Which file it was is for the operators.
-  if (failure instanceof ResourceError && login.errType < 0) return tr('common@netError')
+  if (failure instanceof ResourceError && message?.includes(failure.url)) return tr('common@netError')
   // Some say nothing at all.
   return getServerErrorText(status) ?? (message || tr('common@netError'))
 }

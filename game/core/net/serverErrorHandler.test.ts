@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ResourceError } from '../../../engine/resource/resourceError'
 import { cache } from '../../../framework/data/cache'
 import { BaseModel } from '../../../framework/data/models/baseModel'
 import { DataCenter } from '../../../framework/data/models/dataCenter'
 import { ModelInfo } from '../../../framework/data/models/modelInfo'
-import { OmbrelError } from '../../../framework/net/errorHandler'
+import { formatError, OmbrelError } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import { on } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
@@ -17,7 +18,7 @@ vi.mock('../../../engine/net/httpRequest', () => ({}))
 vi.mock('../../../engine/host/capabilities', () => ({ capabilities: { runtime: 'web' } }))
 vi.mock('../../../engine/resource/resourceManager', () => ({
   resources: {
-    get: () => ({ 3: { msg: '账号在别处登录' }, 30: { msg: '等级不足' } }),
+    get: () => ({ 3: { msg: '账号在别处登录' }, 30: { msg: '等级不足' }, 10000: { msg: '网络连接错误' } }),
     destroy() {},
   },
 }))
@@ -75,13 +76,18 @@ test.each([
   [31, ['tip 原文']],
   [undefined, ['tip 原文']],
   [411, ['ask 原文']],
-  [10000, ['tip 原文']],
+  [10000, ['tip 网络连接错误']],
   [10001, []],
 ])('status %s only tells', async (status, steps) => {
   expect(await handle(status)).toBe(false)
   expect(log).toEqual(steps)
   expect(await handle(status, true)).toBe(false)
   expect(log).toEqual(steps)
+})
+
+test('a file that did not come is told in words, whichever it was', () => {
+  ServerErrorHandler(formatError(new ResourceError(1002, 'skins/arm.json')))
+  expect(log).toEqual(['tip 网络连接错误'])
 })
 
 test('a bag that differs from the server is fetched anew', async () => {

@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { OmbrelError } from '../../../framework/net/errorHandler'
+import { netStatus } from '../../../framework/net/errorTexts'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { session } from '../session/currentSession'
 import { tellEnd } from '../session/lastWord'
@@ -39,7 +40,9 @@ export function getServerErrorText(status: number | undefined): string | undefin
 export function ServerErrorHandler(error: OmbrelError | null | undefined, quiet = false): boolean {
   if (!error) return false
   const { status } = error
-  const text = getServerErrorText(status) ?? error.message
+  // Which file or address was out of reach is for the operators.
+  const known = status === netStatus.ioError ? netStatus.timeout : status
+  const text = getServerErrorText(known) ?? error.message
   const goOn = endings.get(status!)
   if (goOn) {
     void tellEnd({ text }, goOn)
