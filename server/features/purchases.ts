@@ -87,6 +87,7 @@ export interface Order {
 
 /** What the money has come for. */
 export interface Delivery {
+  uId: number
   money: number
   currency: string
   time: number
@@ -94,6 +95,8 @@ export interface Delivery {
 
 /** So long a till may repeat its report that never heard the answer to it, in seconds. */
 const REMEMBERED = 30 * DAY
+/** And so many of each player. */
+const MOST_REMEMBERED = 200
 
 /** Of a player who never pays, the oldest orders go; what others are paying for stays. */
 const MOST_OPEN = 50
@@ -114,6 +117,15 @@ export class Orders {
     return id
   }
 
+  private remember(id: string, delivery: Delivery): void {
+    const own: string[] = []
+    for (const [former, { uId, time }] of this.delivered)
+      if (time < delivery.time - REMEMBERED) this.delivered.delete(former)
+      else if (uId === delivery.uId) own.push(former)
+    if (own.length >= MOST_REMEMBERED) this.delivered.delete(own[0]!)
+    this.delivered.set(id, delivery)
+  }
+
   /** The publisher reports the money, once or again. Each order is delivered once, and only for its full price. */
   complete(world: World, id: string, money: number, currency: string): void {
     const { seconds: now } = world.clock
@@ -126,8 +138,7 @@ export class Orders {
     if (currency !== order.currency || money !== priceOf(good, currency))
       throw new Refusal(Status.failed, '金额不符')
     this.open.delete(id)
-    for (const [old, { time }] of this.delivered) if (time < now - REMEMBERED) this.delivered.delete(old)
-    this.delivered.set(id, { money, currency, time: now })
+    this.remember(id, { uId: order.uId, money, currency, time: now })
     this.unsaved.add(id)
     deliver({ world, player, now, giftId: order.giftId }, good)
   }

@@ -33,14 +33,14 @@ export class FileClaim {
     this.timer.unref()
   }
 
-  /** Claims the file, or the next beside it that nobody has: "state.json", "state.2.json". */
-  static take(wanted: string): FileClaim {
+  /** Claims the file, or the next beside it that is free for this: "state.json", "state.2.json". */
+  static take(wanted: string, isFree: (file: string) => boolean = () => true): FileClaim {
     const { dir, name, ext } = parse(wanted)
     mkdirSync(dirname(wanted), { recursive: true })
     for (let no = 1; ; no++) {
       const claim = new FileClaim(no === 1 ? wanted : `${dir ? `${dir}/` : ''}${name}.${no}${ext}`)
       try {
-        if (claim.isTaken()) return claim
+        if (isFree(claim.file) && claim.isTaken()) return claim
       } catch (error) {
         claim.release()
         throw error

@@ -138,3 +138,23 @@ test('in a container, where each game has the same number, one that crashed give
   await second.close()
   expect((await readdir(folder)).sort()).toEqual(['state.2.json', 'state.json'])
 })
+
+test('a game that was taken for given up writes over nobody else’s', async () => {
+  const game = await startTestServer({ stateFile })
+  await login(game.url, 'lin')
+  await game.server.host.keep()
+  await rm(`${stateFile}.lock`)
+  await login(game.url, 'wu')
+  await game.server.host.keep()
+  expect(await readFile(stateFile, 'utf8')).toContain('vandok:wu')
+
+  await writeFile(stateFile, 'another')
+  await writeFile(join(folder, 'state.2.json'), 'an old one')
+  await writeFile(`${stateFile}.lock`, `999999999 ${hostname()} another`)
+  const said = vi.spyOn(console, 'warn').mockReturnValue()
+  await game.close()
+  expect(said.mock.calls).toEqual([[expect.stringContaining('state.3.json')]])
+  const read = (no: string) => readFile(join(folder, `state${no}.json`), 'utf8')
+  expect([await read(''), await read('.2')]).toEqual(['another', 'an old one'])
+  expect(await read('.3')).toContain('vandok:wu')
+})

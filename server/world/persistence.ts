@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, rmSync } from 'node:fs'
+import { existsSync, readdirSync, rmSync, statSync } from 'node:fs'
 import { link, rename, rm, writeFile } from 'node:fs/promises'
 import { basename, dirname, join } from 'node:path'
 import { setImmediate } from 'node:timers/promises'
@@ -36,6 +36,8 @@ export class Persistence {
   private people = ''
   /** The file is as the game has written it, and fit to mend a later one from. */
   private isSound = true
+  /** By when it was written the game knows its own file again. */
+  private writtenAt = 0
   private readonly timer: NodeJS.Timeout
   private writing: Promise<void> = Promise.resolve()
   /** A save that has not looked at the world yet: whoever wants one now may wait for it. */
@@ -71,6 +73,7 @@ export class Persistence {
     const { file, former, world } = this
     this.removeDrafts()
     if (!existsSync(file)) return
+    this.writtenAt = writingTime(file)
     const restoration = new Restoration()
     const goesOn = () => this.claim.renewInTime()
     const faults = readSavedGame(file, restoration, goesOn)
@@ -151,12 +154,15 @@ export class Persistence {
     }
     this.isSound = true
     this.written = texts
+    this.writtenAt = writingTime(file)
   }
 
   private claimAnew(): void {
     const { file } = this
     this.claim.release()
-    this.claim = FileClaim.take(this.wanted)
+    // What others have saved meanwhile, or long ago, is not written over.
+    const isOwn = (each: string) => each === file && writingTime(file) === this.writtenAt
+    this.claim = FileClaim.take(this.wanted, (each) => !existsSync(each) || isOwn(each))
     if (this.file === file) return
     this.written = []
     console.warn(`Another game has taken ${file}: this one goes on in ${this.file}.`)
@@ -209,6 +215,8 @@ export class Persistence {
     this.claim.release()
   }
 }
+
+const writingTime = (file: string): number => statSync(file).mtimeMs
 
 /** Where a file cannot have two names there is no save before the last one. */
 async function keepLink(file: string, name: string): Promise<void> {
