@@ -30,7 +30,7 @@ export function openResources() {
   const answers = new EventEmitter().setMaxListeners(0)
   build.on('message', (answer) => answers.emit(answer))
   const end = ended(build)
-  end.catch(() => {})
+  const over = end.catch(() => {})
   return {
     /** Settles when all of them have their names. */
     ready: Promise.race([once(answers, 'ready'), end]),
@@ -38,7 +38,7 @@ export function openResources() {
     async wish(path) {
       if (!build.connected) return
       build.send(path, () => {})
-      await Promise.race([once(answers, path), once(build, 'exit')])
+      await Promise.race([once(answers, path), over])
     },
     close: () => build.kill(),
   }

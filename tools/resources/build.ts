@@ -27,7 +27,7 @@ export async function buildResources(options: BuildOptions = {}): Promise<void> 
   const { watch, quiet, production = false, served } = options
   const begin = performance.now()
   tellProgress('Resources: looking what there is to paint')
-  const { faults, summary } = await (served ? build(production, serve) : withLock(() => build(production)))
+  const { faults, summary } = await (served ? build(production, served) : withLock(() => build(production)))
   const seconds = ((performance.now() - begin) / 1000).toFixed(1)
   endProgress()
   reportFaults(faults)
@@ -40,10 +40,7 @@ export async function buildResources(options: BuildOptions = {}): Promise<void> 
 export class FaultyResources extends Error {}
 
 /** The last build's result counts as long as nothing it was made from has changed. */
-async function build(
-  production: boolean,
-  finish = (folder: ResourceFolder) => folder.finish(),
-): Promise<{ faults: string[]; summary: string }> {
+async function build(production: boolean, served = false): Promise<{ faults: string[]; summary: string }> {
   const record = join(production ? releaseOutput : output, '.made.json')
   const stamp = await sourceStamp()
   const last = await readFile(record, 'utf8')
@@ -54,10 +51,12 @@ async function build(
     import('./planResources'),
     import('./painters'),
   ])
+  // One core stays the game's and its player's.
+  if (served) painters.most = Math.max(1, painters.most - 1)
   const faults = new Faults()
   const { folder, checkCode } = await planResources(production, faults)
   await folder.begin()
-  await Promise.all([finish(folder), checkCode()]).finally(() => painters.dismiss())
+  await Promise.all([served ? serve(folder) : folder.finish(), checkCode()]).finally(() => painters.dismiss())
   await writeFile(record, JSON.stringify({ stamp, faults: faults.list }))
   return { faults: faults.list, summary: folder.summary }
 }

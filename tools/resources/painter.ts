@@ -1,6 +1,5 @@
 import { existsSync } from 'node:fs'
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
-import { constants, getPriority, setPriority } from 'node:os'
 import { join } from 'node:path'
 import { loadImage } from '@napi-rs/canvas'
 import { sheet } from '../art/canvas'
@@ -58,9 +57,6 @@ async function drawPage(
   return canvas.encode('webp', quality)
 }
 
-// The game, its player and whoever works here come first.
-const { PRIORITY_BELOW_NORMAL } = constants.priority
-if (getPriority() < PRIORITY_BELOW_NORMAL) setPriority(PRIORITY_BELOW_NORMAL)
 process.on('disconnect', () => process.exit())
 process.on('message', async ([skill, args]: [keyof Skills, never]) => {
   const work = skills[skill] as (...args: unknown[]) => Promise<unknown>

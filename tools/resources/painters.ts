@@ -24,7 +24,7 @@ export class Painters {
   /** Each painter, with how he takes his next order while he has none. */
   private readonly crew = new Map<ReturnType<typeof fork>, (() => void) | undefined>()
 
-  constructor(private readonly most: number) {}
+  constructor(public most: number) {}
 
   /** They take a second to begin: it can pass before they are asked. */
   gather(orders: number): void {
@@ -55,9 +55,9 @@ export class Painters {
     order.result = result.finally(() => this.orders.delete(name))
     this.orders.set(name, order)
     this.waiting.push(order)
-    const idle = [...this.crew.values()].find(Boolean)
-    if (idle) idle()
-    else this.gather(this.orders.size)
+    this.gather(this.orders.size)
+    // More may be asked for in the same breath, and that would come first.
+    setImmediate(() => [...this.crew.values()].find(Boolean)?.())
     return order
   }
 

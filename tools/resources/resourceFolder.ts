@@ -77,7 +77,8 @@ export class ResourceFolder {
   }
 
   private async make({ path, drawings = [], make }: BuiltFile): Promise<void> {
-    await Promise.all(drawings.map((task) => isDrawn(task) || this.draw(task)))
+    // What needs none is asked for at once, or it would come before all that was asked for after it.
+    if (drawings.length) await Promise.all(drawings.map((task) => isDrawn(task) || this.draw(task)))
     const content = await make()
     if (content === null) return
     await this.write(path, content)
