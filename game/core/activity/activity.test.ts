@@ -142,6 +142,30 @@ test('a new version brings a new list, and a failed one is asked for again', asy
   handle.dispose()
 })
 
+test('what changes together with the version is told with the new list, however late that comes', async () => {
+  receive([round('gifts', { l: [] })])
+  ActivityManager.initActMap(true)
+  const handle = ActivityManager.onActivityModify('gifts', ['l'], () => {
+    heard.push(`${ActivityManager.getActivity('gifts')?.l} of ${findActivity().length}`)
+  })
+  const grown = [round('gifts', { l: [1] }), round('tomb')]
+  const grow = async () => {
+    cache.update({ [listKey]: { '@s.v': 2, l: { '@f_id_@gifts': { '@s.l': [1] } } } })
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  reply = new NetError(30)
+  await grow()
+  expect(heard).toEqual([])
+  reply = { l: grown, v: 2 }
+  cache.update({ [listKey]: { '@s.v': 2 } })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(heard.splice(0)).toEqual(['1 of 2'])
+  receive(grown, 2)
+  ActivityManager.initActMap()
+  expect(heard).toEqual([])
+  handle.dispose()
+})
+
 test('records are never added or deleted one by one', () => {
   const complain = vi.spyOn(console, 'error').mockImplementation(() => {})
   receive([round('sign')])

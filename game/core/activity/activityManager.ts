@@ -15,6 +15,8 @@ import { type ActivityCallback, ActivityWatches } from './activityWatches'
 import { prepareActivity } from './prepareActivity'
 
 const listKey = 'Activity.getList'
+/** Begins the key of a change of one record; its id follows. */
+const one = '@f_id_@'
 
 /** Their ends move with every purchase, which changes nothing that their views show. */
 const movingEnds = new Set([
@@ -39,6 +41,8 @@ class Activities {
   private rounds: Rounds | null = null
   /** The version of the list that the rounds come from. */
   private version = 0
+  /** They changed in place together with the list's version, so the new list can't show that they did. */
+  private readonly untold = new Set<string>()
   private readonly changes = new ActivityWatches()
   private readonly times = new ActivityTimes((id) => this.roundsOf(id))
 
@@ -97,7 +101,8 @@ class Activities {
     }
     this.rounds = now
     this.version = ActListVersion.acv = cache.get(listKey, 'v', 0)
-    const changed = force || !before ? [...now.keys()] : changedIds(before, now)
+    const changed = new Set(force || !before ? now.keys() : [...changedIds(before, now), ...this.untold])
+    this.untold.clear()
     for (const id of changed) if (now.has(id)) void prepareActivity(id)
     for (const id of changed) this.tell(id)
     this.times.checkSoon()
@@ -107,6 +112,7 @@ class Activities {
   end(): void {
     this.rounds = null
     this.version = ActListVersion.acv = 0
+    this.untold.clear()
     this.times.stop()
   }
 
@@ -123,8 +129,11 @@ class Activities {
 
   private listChanged(delta: ListDelta): void {
     const version = cache.get<number | undefined>(listKey, 'v')
-    if (version !== undefined && version !== ActListVersion.acv) void this.fetchList(version)
-    else if (delta.l) this.recordsChanged(delta.l)
+    if (version !== undefined && version !== ActListVersion.acv) {
+      for (const key of Object.keys(delta.l ?? {}))
+        if (key.startsWith(one)) this.untold.add(key.slice(one.length))
+      void this.fetchList(version)
+    } else if (delta.l) this.recordsChanged(delta.l)
   }
 
   /** Asks for the list, though nobody has told of a change. */
@@ -144,7 +153,6 @@ class Activities {
   }
 
   private recordsChanged(changes: Record<string, Record<string, unknown>>): void {
-    const one = '@f_id_@'
     for (const [key, change] of Object.entries(changes)) {
       if (key.startsWith(one)) {
         const fields = Object.keys(change ?? {}).map((name) => name.replace(/^@s\./, ''))

@@ -23,13 +23,13 @@ export class TimedGifts implements Disposable {
   private readonly handles: Disposable[] = []
   private countdown: Disposable[] = []
   private shownEnd = -1
-  /** How many there were before the list changed. */
+  /** How many there were before the list changed; several changes may come before it is told of any. */
   private known: number | undefined
 
   constructor(private readonly bar: ActivityView) {
     const { handles } = this
     this.check()
-    cache.onBeforeChange('Activity.getList', () => (this.known = giftsNow().length), null, handles)
+    cache.onBeforeChange('Activity.getList', () => (this.known ??= giftsNow().length), null, handles)
     ActivityManager.onActivityModify('timePushGift', null, this.check, this, handles)
     for (const name of ['timePushGift', 'rechargeOnoff'] as const)
       handles.push(funOpen.watch1(name, () => this.check()))
