@@ -4,7 +4,7 @@ import { freeDuelPeriod, freeDuels } from '../../game/shared/growth/rows/arena'
 import { PropId } from '../../game/shared/propIds'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, isResident, playersOf, residentsOf } from '../world/areas'
-import { count } from '../world/counters'
+import { count, counts } from '../world/counters'
 import { give } from '../world/holdings'
 import { type Player, playerHas } from '../world/player'
 import type { World } from '../world/world'
@@ -12,6 +12,8 @@ import { playerRow } from './cards'
 import { ranked, type Score } from './competitions'
 
 /** Ladders: who stands where, and what a duel changes. */
+
+counts('pvp', 'pvpWin', 'pvpPoints')
 
 /** What a player is on a ladder, and what he remembers of his duels there. */
 export interface Standing {

@@ -3,7 +3,6 @@ import { dailyTask, type PeriodTaskRow, weeklyTask } from '../../game/shared/gro
 import type { WonRow } from '../../game/shared/tables'
 import { checkClaim, Refusal, Status } from '../refusal'
 import { counted, countedSince, isCounted } from '../world/counters'
-import { hasFunction } from '../world/functions'
 import { give } from '../world/holdings'
 import { type Player, playerHas } from '../world/player'
 
@@ -64,8 +63,9 @@ export function claimTask(player: Player, span: 'day' | 'week', id: number): Won
   const { field, rows } = periods[span]
   const record = player[field].find(({ cId }) => cId === id)
   if (!record) throw new Refusal(Status.badParams, '没有这个任务')
-  const { value, openId, awards } = rows[id]!
-  checkClaim(!!record.award, record.num >= Number(value) && hasFunction(player, openId))
+  const { value, awards } = rows[id]!
+  // Much can be done before its function is announced, and what was done is paid.
+  checkClaim(!!record.award, record.num >= Number(value))
   record.award = 1
   return give(player, awards)
 }

@@ -28,7 +28,7 @@ test('a task pays once, and fills the boxes; midnight brings all of them anew', 
   expect((await ask('tk.a', { tId: 101 })).s).not.toBe(0)
   await ask('tk.a', { tId: bosses })
   expect((await ask('tk.a', { tId: 101 })).awds).toEqual(dailyTask[101]!.awards)
-  for (const tId of [taskOf('pvp'), 0, 999]) expect((await ask('tk.a', { tId })).s, `${tId}`).not.toBe(0)
+  for (const tId of [0, 999]) expect((await ask('tk.a', { tId })).s, `${tId}`).not.toBe(0)
 
   game.test.server.clock.advance(1000 * DAY)
   expect((await ask('tk.a', { tId: kills })).s).not.toBe(0)
@@ -45,13 +45,9 @@ test('what has reached its goal is not told of any longer', async () => {
   expect(c).not.toHaveProperty(['DailyTask.getList'])
 })
 
-test('tasks wait for their function', async () => {
-  count(game.player, 'groupTask', 3)
-  const tId = taskOf('groupTask')
-  expect((await game.ask('tk.a', { tId })).s).not.toBe(0)
-  game.grow(30)
-  game.player.i.mainTask.id = 60
-  expect((await game.ask('tk.a', { tId })).s).toBe(0)
+test('what was done is paid, though its function is announced later', async () => {
+  count(game.player, 'treasure')
+  expect((await game.ask('tk.a', { tId: taskOf('treasure') })).s).toBe(0)
 })
 
 test('a step of an achievement pays once', async () => {
@@ -70,11 +66,9 @@ test('clients have all tasks from the start', async () => {
   expect(told).toContainEqual({ cId: taskOf('monster'), num: 0, award: 0 })
 })
 
-test('nobody is asked for what nothing counts', () => {
-  const dealt = [...game.player.dailyTask, ...game.player.weeklyTask].map(({ cId }) => cId)
-  expect(dealt).toContain(101)
-  for (const { value1 } of [...Object.values(dailyTask), ...Object.values(weeklyTask)])
-    if (value1 && !isCounted(value1)) expect(dealt).not.toContain(taskOf(value1))
+test('all that is asked for is counted somewhere', () => {
+  for (const { value1, name } of [...Object.values(dailyTask), ...Object.values(weeklyTask)])
+    if (value1) expect(isCounted(value1), name).toBe(true)
   // Measures, and kills by level, which are counted with all others.
   const known = /^(lv|getBooty|monsterLv\d|worldBoss\|\d+)$/
   const deeds = Object.values(achievement).map(({ value1 }) => value1)

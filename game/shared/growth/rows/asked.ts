@@ -8,7 +8,7 @@ interface Asked {
   goto: string
 }
 
-/** On the map of the world. The chief escort stands there. */
+/** On the map of the world. The chief escort stands there, and duels are fought. */
 const CITY = 2003
 
 const ask = (tasktype: Asked['tasktype'], desc: string, ...way: (number | string)[]): Asked => ({
@@ -21,7 +21,7 @@ const ask = (tasktype: Asked['tasktype'], desc: string, ...way: (number | string
 export const asked = {
   monster: ask(1, '击败{num}名敌人', Goto.world),
   boss: ask(1, '击败{num}名首领', Goto.world),
-  pvp: ask(1, '参加论剑{num}次'),
+  pvp: ask(1, '参加论剑{num}次', Goto.world, `${Goto.map}|${CITY}`),
   dailyBoss: ask(1, '日常历练获胜{num}次'),
   dayantaNum: ask(1, '登上大雁塔第{num}层'),
   costPhy: ask(2, '消耗{num}点体力', Goto.world),
