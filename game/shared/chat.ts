@@ -37,4 +37,5 @@ export const SystemText = {
   won: 602,
   welcome: 701,
   hunted: 702,
+  brotherRank: 703,
 } as const

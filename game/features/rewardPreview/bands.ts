@@ -5,17 +5,10 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { checkRes } from '../../core/activity/activityConfigs'
-import type { AwardRow } from '../../shared/tables'
+import type { RewardBand } from '../../shared/growth/rows/brotherReward'
 import { PaperPropItem } from '../../ui/items/propItem'
 import { withLoading } from '../../ui/loading/withLoading'
 import { setListData } from '../../ui/widgets/listData'
-
-/** What everybody gets whose place lies between these two. */
-interface RewardBand {
-  rankMin: number
-  rankMax: number
-  awards: AwardRow[]
-}
 
 declare module '../../../framework/data/tables' {
   interface ConfigTables {

@@ -48,4 +48,11 @@ export default byId([
     title: '江湖险恶',
     desc: '少侠名声渐起，难免有人寻衅。若遭人毒手，可凭追捕令复仇；若遇恶名昭著之徒，亦可凭此令将其缉捕。随信附上两枚，望善用之。',
   },
+  {
+    id: SystemText.brotherRank,
+    systemTitle: help,
+    show: 0,
+    title: '大师兄挑战榜',
+    desc: '上周挑战本门大师兄，少侠用时之短排在第{rank}名。师门备下薄礼，以资勉励。',
+  },
 ])

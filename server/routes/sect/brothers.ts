@@ -1,15 +1,16 @@
 import type { FightRecord } from '../../../game/shared/fight'
 import { PropId } from '../../../game/shared/propIds'
 import { allSects } from '../../../game/shared/world/sects'
+import { CHALLENGE_LEVEL, noteVictory, placeOf, quickest } from '../../features/brotherBouts'
 import { playerCard, playerRow } from '../../features/cards'
-import { byScore, ranked, type Score } from '../../features/competitions'
+import { byScore, ranked } from '../../features/competitions'
 import { brotherOf, ownSect } from '../../features/sects'
 import { duel } from '../../fight/duel'
 import { personFighter, playerFighter } from '../../fight/fighters'
 import { badParam, Refusal, Status } from '../../refusal'
-import { areaOf, isResident, playersOf } from '../../world/areas'
+import { areaOf, playersOf } from '../../world/areas'
 import { give } from '../../world/holdings'
-import { type Player, playerHas } from '../../world/player'
+import { playerHas } from '../../world/player'
 import type { World } from '../../world/world'
 import { hasBoard } from '../ranks'
 import type { Call, Routes } from '../route'
@@ -18,16 +19,13 @@ declare module '../../world/player' {
   interface Player {
     /** First disciples whom the player has liked; each holder of the title once. */
     likedBrothers: number[]
-    /** Seconds of the quickest victory over one; 0 for none. */
-    brotherTime: number
   }
 }
-playerHas(() => ({ likedBrothers: [], brotherTime: 0 }), { day: () => ({ i: { worship: [] } }) })
+playerHas(() => ({ likedBrothers: [] }), { day: () => ({ i: { worship: [] } }) })
 
 const THANKS = [{ propId: PropId.respect, num: 5 }]
 const RESPECTS = [{ propId: PropId.respect, num: 10 }]
 const WORSHIP_LEVEL = 18
-const CHALLENGE_LEVEL = 19
 
 export const brotherRoutes = {
   /** A sect's first disciple. Its dialogues begin with this card, so there always is one. */
@@ -65,7 +63,7 @@ export const brotherRoutes = {
 
   /** A bout with him, for the honour and a place among the quickest. */
   'gp.m': (call) => {
-    const { world, player } = call
+    const { world, player, clock } = call
     const brother = brotherOf(world, player.i.sId, ownSect(player))
     if (player.i.lv < CHALLENGE_LEVEL) throw new Refusal(Status.levelLack, '人物等级不足')
     if (brother === player) throw new Refusal(Status.failed, '不能挑战自己')
@@ -73,9 +71,8 @@ export const brotherRoutes = {
     const record = duel(playerFighter(world, player), rival, Math.random)
     const { isWin } = record.fightResult
     const timeConsume = secondsOf(record)
-    if (isWin) player.brotherTime = Math.min(player.brotherTime || timeConsume, timeConsume)
-    const rank = 1 + quickest(call).findIndex(({ uId }) => uId === player.i.uId)
-    return { ...record, isWin, rank, timeConsume }
+    if (isWin) noteVictory(player, timeConsume, clock.seconds)
+    return { ...record, isWin, rank: placeOf(world, player), timeConsume }
   },
 } satisfies Routes
 
@@ -95,19 +92,9 @@ function cardOf(world: World, brother: Brother) {
 const secondsOf = ({ fightResult: { logsTime = [] } }: FightRecord): number =>
   Math.max(1, Math.ceil((logsTime.at(-1) ?? 0) / 1000))
 
-/** Those who live in the area have tried as well, once they were grown. */
-function timeOf(player: Player): number {
-  const { lv } = player.i
-  if (isResident(player)) return lv < CHALLENGE_LEVEL ? 0 : 10 + Math.round(800 / lv)
-  return player.brotherTime
-}
-
-function quickest({ world, player, params }: Call): Score[] {
-  const sect = params.int('group', player.i.group)
-  const mates = playersOf(world, player.i.sId).filter(({ i }) => i.group === sect)
-  return ranked(mates, timeOf).reverse()
-}
-hasBoard('groupPro', quickest)
+hasBoard('groupPro', ({ world, player, params }) =>
+  quickest(world, player.i.sId, params.int('group', player.i.group)),
+)
 hasBoard('groupFp', ({ world, player, params }) => {
   const sect = params.int('gId')
   return ranked(playersOf(world, player.i.sId), ({ i }) => (i.group === sect ? i.fp : 0))

@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { SystemText } from '../../../game/shared/chat'
+import { brotherReward } from '../../../game/shared/growth/rows/brotherReward'
 import { allSects } from '../../../game/shared/world/sects'
 import { nameBrother } from '../../features/sects'
 import { enterGame, type GrowthTest } from '../../testing/growth'
@@ -85,6 +87,18 @@ test('a first disciple is liked once and challenged; the quickest are remembered
     l.map(({ score }: any) => score).sort((a: number, b: number) => a - b),
   )
   expect((await game.ask('r.j', { type: 'groupFp', gId: 2 })).l[0]).toMatchObject({ uId: i.uId, score: i.fp })
+
+  // The Monday after brings what the place is worth, and so does each that follows.
+  const prizes = () => game.player.mails.filter(({ mtype }) => mtype === SystemText.brotherRank)
+  const { awards } = Object.values(brotherReward).find(({ rankMax }) => rank <= rankMax)!
+  for (const weeks of [1, 2]) {
+    for (let day = 0; day < 7; day++) {
+      clock.advance(DAY)
+      await game.ask('u.c')
+    }
+    expect(prizes().length).toBe(weeks)
+  }
+  expect(prizes()[0]).toMatchObject({ award: awards, params: { rank } })
 
   nameBrother(host, i.sId, 2, i.uId)
   const own = await card()

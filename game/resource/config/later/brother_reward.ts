@@ -1,0 +1,3 @@
+import { brotherReward } from '../../../shared/growth/rows/brotherReward'
+
+export default brotherReward
