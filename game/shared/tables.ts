@@ -45,6 +45,8 @@ export interface ItemRow {
   id: number
   name: string
   desc: string
+  /** What it does, in a few words, where it is the prize. */
+  des2?: string
   type: number
   effectType: number
   useType: number

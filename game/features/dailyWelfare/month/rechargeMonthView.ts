@@ -166,7 +166,10 @@ export class RechargeMonthView extends TabPage {
     this.img_item.source = `icon_rechangeactivity_${item.id}_png`
     this.lbl_name.text = item.name
     setPaperColor(this.lbl_name, item.quality)
-    this.lbl_buff.text = tr('main@monthRechargeItemDesc', { name: tr(item.name), desc: tr(item.desc) })
+    this.lbl_buff.text = tr('main@monthRechargeItemDesc', {
+      name: tr(item.name),
+      desc: tr(item.des2 ?? item.desc),
+    })
     this.pro_luck.maximum = goal
     this.pro_luck.value = value
     this.lbl_count.text = tr(row.desc, { num: statusHtml(goal - value) })

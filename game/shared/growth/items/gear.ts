@@ -1,5 +1,6 @@
 import type { ItemRow } from '../../tables'
 import { gemId } from '../ids'
+import { FashionType } from '../kinds'
 import { equip, equipKind } from '../rows/equip'
 import { fashion } from '../rows/fashion'
 import { gem } from '../rows/gem'
@@ -38,13 +39,15 @@ const fashionQuality = [0, 10, 8, 6, 4]
 export const gear: ItemRow[] = [
   ...equipItems,
   ...gemItems,
-  ...Object.values(fashion).map(({ id, name, grade }) => {
+  ...Object.values(fashion).map(({ id, name, grade, type }) => {
     const desc = '换上它，江湖便多了一道风景。'
-    return itemRow([id, name, 'consumables', 'fashion', fashionQuality[grade]!, desc, { hEffect: 1 }])
+    const des2 = `${type === FashionType.CLOTHES ? '穿上后' : '拥有即'}提升攻击、防御与血量`
+    return itemRow([id, name, 'consumables', 'fashion', fashionQuality[grade]!, desc, { des2, hEffect: 1 }])
   }),
-  ...Object.values(shenbingSkin).map(({ id, name, order }) => {
+  ...Object.values(shenbingSkin).map(({ id, name, order, atk, limitScene }) => {
     const desc = '可佩戴的神兵外观，用久了会磨损。'
-    return itemRow([id, name, 'armSkin', 'none', 4 + 2 * order, desc, { hEffect: 1 }])
+    const des2 = `${limitScene ? '在古墓禁地中' : ''}佩戴后${atk ? '大幅提升攻击' : '杀敌另有所得'}`
+    return itemRow([id, name, 'armSkin', 'none', 4 + 2 * order, desc, { des2, hEffect: 1 }])
   }),
   ...Object.values(uniqueSkinSkill).map(({ id, name, grade }) => {
     return itemRow([id, name, 'miji', 'none', 12 - 2 * grade, '前人秘藏的武学，参透后可在战斗中施展。'])
