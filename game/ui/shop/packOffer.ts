@@ -38,12 +38,12 @@ export interface PackFace {
   vipExp: number
 }
 
-/** Where `free` and ingots are told otherwise, the view says how. */
+/** Where `free` and ingots are told otherwise, the view says how, and which packs testers know by number. */
 export function packFace(
   pack: GiftPack,
   left: number,
   { getPriceText }: Pick<Till, 'getPriceText'>,
-  { free = 'main@btnFree', ingots = (price: number) => `x${price}` } = {},
+  { free = 'main@btnFree', ingots = (price: number) => `x${price}`, isNumbered = true } = {},
 ): PackFace {
   const way = wayOf(pack)
   const good = pack.recharge_id ?? 0
@@ -54,7 +54,7 @@ export function packFace(
     advert: () => '',
   }
   // Testers of the maker's own edition tell packs apart by it.
-  const id = getOption('pf') === 'zorbit' && way !== 'advert' ? ` ID:${pack.id}` : ''
+  const id = isNumbered && way !== 'advert' && getOption('pf') === 'zorbit' ? ` ID:${pack.id}` : ''
   const label = left > 0 ? labels[way]() : tr('main@soldout')
   const vipExp = way === 'money' ? (getConfig('recharge_json', good)?.vipExp ?? 0) : 0
   return { label: label + id, way: left > 0 ? way : 'soldOut', vipExp }

@@ -48,6 +48,7 @@ export abstract class PictureTabsPanel extends UIComponent {
     if (tab) {
       open.first = tab
       open.host?.selectByName(tab)
+      open.reveal()
     }
     return true
   }

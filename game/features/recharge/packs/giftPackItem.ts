@@ -104,9 +104,9 @@ export class GiftPackItem extends Item {
   }
 
   private showPrice(left: number): void {
-    const { btn_buy: button } = this
-    const words = { free: 'main@free', ingots: String }
-    const { way, label, vipExp } = packFace(this.offer.pack, left, { getPriceText }, words)
+    const { btn_buy: button, offer } = this
+    const words = { free: 'main@free', ingots: String, isNumbered: !!offer.pack.recharge_id }
+    const { way, label, vipExp } = packFace(offer.pack, left, { getPriceText }, words)
     setEnabled(button, left > 0)
     button.g_ad.visible = way === 'advert'
     button.g_price.visible = way !== 'advert'
