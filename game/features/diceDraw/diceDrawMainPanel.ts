@@ -213,7 +213,8 @@ export class DiceDrawMainPanel extends UIComponent {
       CommonRewardPanel.show(this.endShow())
       return
     }
-    const show = new DiceShow(times, this.gp_anim, this.lights, (prize) => DiceDrawSpecialPanel.see(prize))
+    const reveal = (prize: DiceAward) => DiceDrawSpecialPanel.see(prize, () => this.show === show)
+    const show = new DiceShow(times, this.gp_anim, this.lights, reveal)
     this.show = show
     this.setButtons(false)
     this.slideAway(times)

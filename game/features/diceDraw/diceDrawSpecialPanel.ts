@@ -53,15 +53,17 @@ export class DiceDrawSpecialPanel extends UIComponent {
   private heard = 0
   private shaken = 0
 
-  static async show(prize: DiceAward, done: () => void): Promise<void> {
+  /** The board may close while the reel is loading: then nobody wants it any more. */
+  static async show(prize: DiceAward, done: () => void, isWanted = () => true): Promise<void> {
     UI.remove(NAME)
     await withLoading(loadDiceMovies('dice_box1', 'dice_box3'))
-    UIOpen.openBox(new DiceDrawSpecialPanel(prize)).exit(done)
+    if (isWanted()) UIOpen.openBox(new DiceDrawSpecialPanel(prize)).exit(done)
+    else done()
   }
 
   /** Until it is closed. */
-  static see(prize: DiceAward): Promise<void> {
-    return new Promise((resolve) => void DiceDrawSpecialPanel.show(prize, inSession(resolve)))
+  static see(prize: DiceAward, isWanted: () => boolean): Promise<void> {
+    return new Promise((resolve) => void DiceDrawSpecialPanel.show(prize, inSession(resolve), isWanted))
   }
 
   constructor(private readonly prize: DiceAward) {
