@@ -101,10 +101,19 @@ export class CRPPropItem extends PropItem {
       .call(this.putBack, this)
   }
 
-  stopEffect(): void {
-    if (this.grp_main) removeTweens(this.grp_main)
+  /** Wherever it is on its way, the reward itself stands in its cell now. */
+  land(): void {
+    const { grp_main: group } = this
+    if (group) {
+      removeTweens(group)
+      Object.assign(group, size(1))
+    }
     this.record.showEffect = true
     this.putBack()
+  }
+
+  stopEffect(): void {
+    this.land()
     this.trans()
   }
 

@@ -76,9 +76,13 @@ export class RewardReveal implements Disposable {
     const isChanged = cells.some((cell) => cell.canTrans())
     const end = Math.max(0, ...ends) + (isChanged ? 500 : 300)
     if (isChanged) {
-      this.later(end + 300, () => this.settle())
+      this.later(end + 300, () => this.settle((cell) => cell.land()))
+      // It changes in the flash, not before.
       this.later(end + 500, () => {
         for (const cell of cells) if (cell.canTrans()) this.play('icon_lvup_ske_json', cell).play('1', 1)
+      })
+      this.later(end + 700, () => {
+        for (const cell of this.cells) if (cell.canTrans()) cell.trans()
       })
     }
     this.later(end + (isChanged ? 700 + rest : 300), () => this.dispose())
@@ -106,9 +110,13 @@ export class RewardReveal implements Disposable {
     setTimeout(act, null, ms, this.timers)
   }
 
-  private settle(): void {
-    for (const cell of this.lists.flatMap(cellsOf)) {
-      cell.stopEffect()
+  private get cells(): CRPPropItem[] {
+    return this.lists.flatMap(cellsOf)
+  }
+
+  private settle(stop: (cell: CRPPropItem) => void): void {
+    for (const cell of this.cells) {
+      stop(cell)
       cell.mv = null
     }
     // One that has ended may play for somebody else.
@@ -120,7 +128,7 @@ export class RewardReveal implements Disposable {
     if (this.isOver) return
     this.isOver = true
     this.timers = dispose(this.timers)
-    this.settle()
+    this.settle((cell) => cell.stopEffect())
     this.options.done()
   }
 }
