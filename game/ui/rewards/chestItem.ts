@@ -17,8 +17,6 @@ export interface Chest {
   awards: AwardRow[]
 }
 
-const below = { x: 0, y: -30 }
-
 /** A chest for something reached, with the skin "ItemRenwuCaseSkin". Whoever shows it opens it on a tap while it is ready. */
 export class ChestItem extends Item {
   declare mv: MovieView
@@ -28,6 +26,11 @@ export class ChestItem extends Item {
     'daily_task_1_ske_json',
     'daily_task_2_ske_json',
   ]
+  /** Where what lies in it is told. */
+  protected readonly tipPlace: { side: 'up' | 'down'; offset: { x: number; y: number } } = {
+    side: 'down',
+    offset: { x: 0, y: -30 },
+  }
   /** The one that was ready here: only that one is seen opening. */
   private ready = 0
   private tip: Disposable | undefined
@@ -59,6 +62,7 @@ export class ChestItem extends Item {
   private explain(awards: AwardRow[] | null, autoPosition = false): void {
     addTapTip(this, null)
     const shown = awards?.map(({ propId, num }) => ({ propId, num }))
-    this.tip = shown ? (addTapTip(this, shown, autoPosition, 'down', below) ?? this.tip) : undefined
+    const { side, offset } = this.tipPlace
+    this.tip = shown ? (addTapTip(this, shown, autoPosition, side, offset) ?? this.tip) : undefined
   }
 }

@@ -9,9 +9,13 @@ export interface DayChest extends Chest {
   item?: AwardRow
 }
 
+/** The tabs of the days stand right below. */
+const ABOVE = { side: 'up', offset: { x: 0, y: 30 } } as const
+
 /** What so many points of the seven days bring. */
 export class SevenDayPointBoxItem extends ChestItem {
   declare com_item: PropItemComp
+  protected override readonly tipPlace = ABOVE
 
   override onDataUpdate(chest: DayChest | null): void {
     super.onDataUpdate(chest)
@@ -30,6 +34,7 @@ export class SevenDayAgainPointBoxItem extends SevenDayPointBoxItem {}
 
 /** The great one, at the end. */
 export class SpecialChestItem extends ChestItem {
+  protected override readonly tipPlace = ABOVE
   protected override readonly movies = [
     'sevenDay_specialBox_1_ske_json',
     'sevenDay_specialBox_2_ske_json',
