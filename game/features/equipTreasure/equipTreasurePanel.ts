@@ -37,7 +37,7 @@ import { EquipTreasureService } from './equipTreasureService'
 
 const movies = ['equip_case_ske_json', 'equip_case_light_ske_json']
 /** After a draw: the case shines, then it is empty again. */
-const [lightAfter, over] = [800, 2000]
+const [lightAfter, over] = [800, 1200]
 const talk = { shown: 10_000, pause: 5000 }
 
 /** The sect's pavilion: cases of equipment, for whoever tries his luck. */

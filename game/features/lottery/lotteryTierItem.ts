@@ -140,11 +140,15 @@ export class LotteryTierItem extends Item {
     const { openId } = service.getConf(tier)
     const isOpen = FunUnlockManager.i.isOpen(openId)
     const payments = this.parts.map(({ times }) => service.payment(times, tier))
+    const proxy = service.getProxy(tier)
     const look = JSON.stringify([
       tier,
       sect,
       isOpen,
-      service.getProxy(tier),
+      proxy,
+      // Nothing but the time tells that a wait is over, until the server has sent the new day.
+      isOver(proxy.freeCd),
+      isOver(proxy.tenFreeCd),
       service.getTicket(tier).num,
       payments,
     ])
