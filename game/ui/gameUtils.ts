@@ -1,5 +1,6 @@
 import * as activities from '../core/activity/activityList'
 import * as activityTables from '../core/activity/activityTables'
+import { getActBuyTable, getActFunKey } from '../core/activity/eventCatalogue'
 import * as recharge from '../core/activity/recharge'
 import { setPropertyOpts } from '../core/attributes/propertyRows'
 import * as sounds from '../core/audio/sounds'
@@ -66,6 +67,8 @@ export const GameUtils = {
   setPropertyOpts,
   ...activities,
   ...activityTables,
+  getActFunKey,
+  getActBuyTable,
   ...recharge,
   ...sceneKeys,
   ...sceneNames,
