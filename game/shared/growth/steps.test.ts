@@ -16,10 +16,7 @@ import { incomeOf } from './trainIncome'
 import { typical } from './typical'
 
 test('steps cost what their rows say, until there is none left', () => {
-  expect(strengthStep({ cId: 0, lv: 0 }, 1, rows)?.costs).toEqual([
-    { propId: 175, num: 2 },
-    { propId: 101, num: 100 },
-  ])
+  expect(strengthStep({ cId: 0, lv: 0 }, 1, rows)?.costs).toEqual([{ propId: 175, num: 2 }])
   expect(strengthStep({ cId: 0, lv: 100 }, 1, rows)).toBeUndefined()
   expect(weaponStep(0, rows)).toEqual({ costs: [{ propId: 172, num: 10 }], lv: 10 })
   expect(weaponStep(5, rows)).toEqual({ costs: [], lv: 25 })

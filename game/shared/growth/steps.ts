@@ -24,13 +24,8 @@ const POSITIONS = 6
 export function strengthStep(slot: SlotRecord, position: number, rows: GrowthRows): GrowthStep | undefined {
   const row = rows.row('equip_lv', position)?.[slot.lv]
   if (!row) return undefined
-  return {
-    costs: [
-      { propId: STONES, num: row.need },
-      { propId: COINS, num: row.cost },
-    ],
-    lv: 0,
-  }
+  const coins = row.cost ? [{ propId: COINS, num: row.cost }] : []
+  return { costs: [{ propId: STONES, num: row.need }, ...coins], lv: 0 }
 }
 
 /** Where the weapon changes its form the step costs nothing. */

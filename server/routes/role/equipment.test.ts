@@ -75,17 +75,15 @@ test('what nobody has identified is found out when it is put on, and stays known
   expect(worn()[3]).not.toBe(unknown)
 })
 
-test('a step of strengthening costs stones and coins, all or nothing', async () => {
+test('a step of strengthening costs stones alone, all or nothing', async () => {
   const { player } = game
-  Object.assign(player.i, { sc: 150 })
+  Object.assign(player.i, { sc: 0 })
   game.have(175, 4)
   expect((await game.ask('e.d', { pos: 5 })).s).toBe(0)
-  expect([player.i.equip[5]!.lv, player.i.sc, game.owned(175)]).toEqual([1, 50, 2])
-  // Two stones of three; then stones enough, but no coins.
+  expect([player.i.equip[5]!.lv, game.owned(175)]).toEqual([1, 2])
+  // Two stones of three.
   expect((await game.ask('e.d', { pos: 5 })).s).toBe(1054)
-  game.have(175, 9)
-  expect((await game.ask('e.d', { pos: 5 })).s).toBe(1010)
-  expect([player.i.equip[5]!.lv, player.i.sc, game.owned(175)]).toEqual([1, 50, 9])
+  expect([player.i.equip[5]!.lv, game.owned(175)]).toEqual([1, 2])
   expect((await game.ask('e.d', { pos: 7 })).s).toBe(100)
   player.i.equip[5]!.lv = 100
   expect((await game.ask('e.d', { pos: 5 })).s).toBe(1)

@@ -111,7 +111,7 @@ test('treasures, skins and costumes are there to be activated', () => {
   unpack(growth.ArmSkinRed, 80111)
 })
 
-test('equipment: better pieces, stones with coins, and what may be melted', () => {
+test('equipment: better pieces, stones, and what may be melted', () => {
   cache.set('Equip.getList', { l: [] })
   become({ equip: typical(1).i.equip, sc: 1e6 })
   const [wear, smelt] = [showRow(growth.EquipWearRed), showRow(growth.EquipBreakRed)]
@@ -125,7 +125,7 @@ test('equipment: better pieces, stones with coins, and what may be melted', () =
   expectDone(
     strength,
     () => own([PropId.qianghuashi, 9999]),
-    () => become({ sc: 0 }),
+    () => own([PropId.qianghuashi, 0]),
   )
 })
 

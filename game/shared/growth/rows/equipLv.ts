@@ -6,8 +6,9 @@ export interface EquipLvRow {
   lv: number
   /** What it adds to the piece, in hundredths of a percent. */
   per: number
-  /** Strengthening stones and coins. */
+  /** Strengthening stones. */
   need: number
+  /** Coins. The forge speaks of stones alone, so it takes nothing else. */
   cost: number
   type_id: number
 }
@@ -27,7 +28,7 @@ export const equipLv: Record<string, EquipLvRow[]> = Object.fromEntries(
       lv,
       per: strengthPer(lv),
       need: lv + 1,
-      cost: 100 * lv,
+      cost: 0,
       type_id: position,
     })),
   ]),
