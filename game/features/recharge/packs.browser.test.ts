@@ -89,6 +89,11 @@ test('of each chain one pack shows, and each is asked for in its own way, once',
   run(unopened('dailyGift', { 1: 1, 2: 1 }))
   await pass(500)
   expect(titles(page)).toEqual(['每日强化礼包', '观影赠礼', '每日赠礼', '每日强化特惠'])
+
+  // Whoever taps on where a free one was means that one.
+  expect(page.list_gift.touchChildren).toBe(false)
+  await pass(1000)
+  expect(page.list_gift.touchChildren).toBe(true)
 })
 
 test('offers that are over are asked for anew once, and new ones bring their details', async () => {

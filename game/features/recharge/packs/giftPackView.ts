@@ -43,6 +43,8 @@ const sellers: Seller[] = [
 const [room, margin] = [150, 20]
 /** Several packs may lack their details at once. */
 const RESET_MS = 200
+/** Until the player has seen that another pack lies under his finger. */
+const SEEN_MS = 1000
 
 /** Packs of the day, the week and the month. */
 export class GiftPackView extends LivePage {
@@ -61,6 +63,8 @@ export class GiftPackView extends LivePage {
   private watch: Disposable[] = []
   private clock: Disposable[] = []
   private reset: Disposable[] = []
+  private rest: Disposable[] = []
+  private listed = ''
   private isRenewing = false
 
   constructor() {
@@ -75,6 +79,8 @@ export class GiftPackView extends LivePage {
       this.on(event, this.refreshLater, this)
     this.on('Activity_Over', this.buildTabs, this)
     this.on('gift_data_wrong', this.resetSoon, this)
+    // What was won lay over the list while it closed up.
+    this.on('common_reward_closed', this.holdTaps, this)
     const names = sellers.map(({ name }) => name)
     ActivityManager.onActivityModify(names, null, this.refreshLater, this, this.disposeArr)
     playMovie({ movie: 'npc_full_32_ske_json', parent: this.g_npc, playTimes: 0, pool: false, context: this })
@@ -85,7 +91,7 @@ export class GiftPackView extends LivePage {
   }
 
   override onExit(): void {
-    for (const handles of [this.watch, this.clock, this.reset]) dispose(handles)
+    for (const handles of [this.watch, this.clock, this.reset, this.rest]) dispose(handles)
     this.host?.dispose()
     this.host = null
     super.onExit()
@@ -112,6 +118,7 @@ export class GiftPackView extends LivePage {
 
   private choose(name: TabName): void {
     this.seller = sellers.find((each) => each.name === name)!
+    this.listed = ''
     const sign = `${this.seller.name}_red` as const
     if (!commonGiftSign[sign]) {
       commonGiftSign[sign] = true
@@ -138,8 +145,26 @@ export class GiftPackView extends LivePage {
     await requestGiftDetails()
     if (!this.isEnter) return
     const { packs, isComplete } = shownPacks(this.seller.name)
-    if (isComplete) setListData(this.list_gift, packs, { donotReset: true })
-    else put('gift_data_wrong')
+    if (!isComplete) {
+      put('gift_data_wrong')
+      return
+    }
+    const listed = packs.map(({ id }) => id).join()
+    if (this.listed && listed !== this.listed) this.holdTaps()
+    this.listed = listed
+    setListData(this.list_gift, packs, { donotReset: true })
+  }
+
+  /** Where a free one was there may now be one for ingots, which are spent without a question. */
+  private holdTaps(): void {
+    const { list_gift: list } = this
+    dispose(this.rest)
+    this.rest = []
+    list.touchChildren = false
+    const release = () => {
+      list.touchChildren = true
+    }
+    setTimeout(release, null, SEEN_MS, this.rest)
   }
 
   /** Until the answer every new drawing finds the old offers over. */
