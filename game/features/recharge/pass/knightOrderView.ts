@@ -15,6 +15,7 @@ import type { BitmapLabel, Label } from '../../../../framework/ui/widgets/labels
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getItemRow } from '../../../core/items/itemTables'
+import { mergeRewards } from '../../../core/items/rewards'
 import { paidRequest } from '../../../core/net/payments'
 import type { RewardRoute } from '../../../core/net/replies'
 import { isReply, singly } from '../../../core/net/requests'
@@ -145,7 +146,7 @@ export class KnightOrderView extends TabPage {
     const conf = this.order.getConf()
     const { activity = [], big = [] } = conf ?? {}
     const given = unlockedAtOnce({ activity, big }, this.order.getLv(), {})
-    void OpenModule.openXSLUnlock(given.map(({ propId, num }) => ({ propId, num })))
+    void OpenModule.openXSLUnlock(mergeRewards(given).map(({ propId, num }) => ({ propId, num })))
   }
 
   private refresh(): void {
