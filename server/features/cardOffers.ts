@@ -18,7 +18,8 @@ declare module '../world/agenda' {
 }
 
 const FROM_LEVEL = 20
-const AFTER = 300
+/** Whoever only looks in is left alone. */
+const AFTER = 2400
 
 playerHas(() => ({ wasOfferedCard: false }), { day: () => ({ wasOfferedCard: false }) })
 

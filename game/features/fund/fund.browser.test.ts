@@ -144,6 +144,11 @@ test('the recommendation waits for a free screen, and leads to its fund', async 
   expect(states()).toEqual(['killFund'])
   tapOn((openBoxes()[0] as any).btn_go)
   await pass(500)
+  expect(boxNames()).toEqual([])
+  // The next one leaves the player alone for half an hour.
+  setServerTime(now() + 1800)
+  vi.advanceTimersByTime(1_800_000)
+  await pass(500)
   expect([states(), getSessionValue('fundType'), opened.mock.calls]).toEqual([
     ['ingotFund'],
     'killFund',

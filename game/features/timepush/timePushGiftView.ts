@@ -43,7 +43,7 @@ export class TimePushGiftView extends UIComponent {
       UI.remove('TimePushGiftView')
       UIOpen.openBox(new TimePushGiftView(toNewest))
     }
-    if (toNewest) offerLater(ACTIVITY, open)
+    if (toNewest) offerLater(ACTIVITY, open, true)
     else open()
   }
 

@@ -124,7 +124,7 @@ test('for a month every badge of the offers leads to something, and goes out whe
   }
   cache.set('User.getInfo', { i: (await ask(['u.b', {}])).i })
   const player = world.players.get(getUserField('uId'))!
-  control(server, { player: { uId: player.i.uId, grow: 30, items: [[1000, 1000]] } })
+  control(server, { player: { uId: player.i.uId, grow: 33, items: [[1000, 1000]] } })
   const seen = new Map<string, number>()
   const rules = Object.keys(promises).map((name) => [name, RedPointManager.getRule(name)!] as const)
   for (const [, rule] of rules) rule.addCallback(() => {})

@@ -1,18 +1,30 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'
+import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { laterAfterReward } from '../../core/flow/laterAfterReward'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isGuideActive } from '../../core/session/sessionValues'
+import { serverNow } from '../../core/time/serverClock'
+import { store, storedRecord } from '../../core/util/stored'
 import { callLaterTwice } from '../../core/view/delays'
 import { NoBoxRunner } from '../views/noBoxRunner'
 
-/** Whoever is led by the hand from now on must not have it in his way. */
-function stepAside(): void {
+/** Seconds for which players are left alone after an offer, also when they have been away meanwhile. */
+const PAUSE = 1800
+/** When the last one was seen. */
+const seen = 'lastOffer'
+
+const pauseLeft = (): number => (storedRecord<{ at: number }>(seen).at ?? 0) + PAUSE - serverNow()
+
+function opened(): void {
   const box = UI.getUIComponentAll<UIComponent>(ComponentType.Box).at(-1)
-  if (box) on('is_guiding', (isLed) => isLed && UI.remove(box), null, box.disposeArr)
+  if (!box) return
+  store(seen, { at: serverNow() })
+  // Whoever is led by the hand from now on must not have it in his way.
+  on('is_guiding', (isLed) => isLed && UI.remove(box), null, box.disposeArr)
 }
 
 /** One is still loading what it shows. */
@@ -26,14 +38,14 @@ onSessionEnd(() => {
 })
 
 /**
- * Opens an offer that nobody has asked for: when the player neither fights nor hears of his progress, and has no box before
- * him. A later one of the same name takes its place.
+ * Opens an offer that nobody has asked for: when the player neither fights nor hears of his progress, has no box before him
+ * and was left alone for a while. What is gone tomorrow does not wait for that. A later one of the same name takes its place.
  */
-export function offerLater(name: string, open: () => unknown): void {
-  laterAfterReward(name, () => waitForRoom(name, open))
+export function offerLater(name: string, open: () => unknown, isBrief = false): void {
+  laterAfterReward(name, () => waitForRoom(name, open, isBrief))
 }
 
-function waitForRoom(name: string, open: () => unknown): void {
+function waitForRoom(name: string, open: () => unknown, isBrief: boolean): void {
   const runner = new NoBoxRunner(() => {
     // The next of several boxes comes right after the one before.
     const look = async () => {
@@ -41,18 +53,26 @@ function waitForRoom(name: string, open: () => unknown): void {
       if (isGuideActive()) {
         waiting.set(
           name,
-          on('is_guiding', () => waitForRoom(name, open)),
+          on('is_guiding', () => waitForRoom(name, open, isBrief)),
         )
         return
       }
       if (isOpening || UI.hasUIComponent(ComponentType.Box)) {
-        waitForRoom(name, open)
+        waitForRoom(name, open, isBrief)
+        return
+      }
+      const left = isBrief ? 0 : pauseLeft()
+      if (left > 0) {
+        waiting.set(
+          name,
+          setTimeout(() => waitForRoom(name, open, isBrief), null, 1000 * left),
+        )
         return
       }
       isOpening = true
       try {
         await open()
-        stepAside()
+        opened()
       } catch (error) {
         errorHandler(error)
       }

@@ -43,7 +43,7 @@ test('a fund is offered for a week to whoever is strong enough, and pays each st
 })
 
 test('money that comes after the offer has ended, or twice, still brings something', async () => {
-  game.grow(20)
+  game.grow(24)
   const orders = [await order(LEVELS), await order(LEVELS)]
   later(8 * DAY)
   await game.ask('fd.a')
@@ -68,13 +68,13 @@ test('levels bring packs for a day, so many for each kind of patron', async () =
   ])
   const late = await order(3001)
   const before = game.owned(175)
-  expect([await pay(3001), await pay(3001), game.owned(175) - before]).toEqual([0, 1, 60])
+  expect([await pay(3001), await pay(3001), game.owned(175) - before]).toEqual([0, 1, 300])
   // Who has paid more may have more.
   expect([await pay(3003), await pay(3002), await pay(3001), offers()[0].num]).toEqual([0, 0, 0, 0])
   later(DAY)
   expect([await pay(3002), offers()]).toEqual([1, []])
   paid(late, 6)
-  expect(game.owned(175) - before).toBeGreaterThanOrEqual(180)
+  expect(game.owned(175) - before).toBeGreaterThanOrEqual(900)
   // From one level to far beyond the next: only the last ones come.
   game.grow(41)
   expect(offers().map(({ id }) => id)).toEqual([3001, 3002, 3003])
@@ -93,11 +93,11 @@ test('cards are recommended once a day to whoever stays for a while', async () =
     world.agenda.run(run)
     return told.splice(0)
   }
-  expect(stay(300)).toEqual([])
+  expect(stay(2400)).toEqual([])
   game.grow(20)
-  expect([stay(299), stay(300), stay(300)]).toEqual([[], [[i.uId, 'push.ad', { rechargeId: 2001 }]], []])
+  expect([stay(2399), stay(2400), stay(2400)]).toEqual([[], [[i.uId, 'push.ad', { rechargeId: 2001 }]], []])
   i.tq1.time = clock.seconds + 5 * DAY
   later(DAY)
   await game.ask('fd.a')
-  expect(stay(300)).toEqual([[i.uId, 'push.ad', { rechargeId: 2002 }]])
+  expect(stay(2400)).toEqual([[i.uId, 'push.ad', { rechargeId: 2002 }]])
 })
