@@ -83,8 +83,8 @@ const COAL = 940
 
 /** The market has a limit for everything, or nobody could buy it empty. */
 const market: Ware[] = [
-  { id: 1, itemId: PropId.qianghuashi, num: 10, cost: 20, dl: 5 },
-  { id: 2, itemId: PropId.ArmIntensify, num: 5, cost: 30, dl: 5, discount: 8 },
+  { id: 1, itemId: PropId.qianghuashi, num: 50, cost: 20, dl: 5 },
+  { id: 2, itemId: PropId.ArmIntensify, num: 25, cost: 30, dl: 5, discount: 8 },
   { id: 3, itemId: 1002, cost: 25, dl: 3 },
   { id: 4, itemId: PropId.tourItem, cost: 20, dl: 3 },
   { id: 5, itemId: gemId('atk', 3), cost: 80, dl: 1 },
@@ -118,8 +118,8 @@ function smelted(band: number): Ware[] {
     return { ...shelf, id: 10 * band + 3 + position, itemId, cost: 150 * band, dl: 1 }
   })
   return [
-    { ...shelf, id: 10 * band + 1, itemId: PropId.qianghuashi, num: 10 * band, cost: 30 * band },
-    { ...shelf, id: 10 * band + 2, itemId: PropId.ArmIntensify, num: 5 * band, cost: 45 * band },
+    { ...shelf, id: 10 * band + 1, itemId: PropId.qianghuashi, num: 50 * band, cost: 30 * band },
+    { ...shelf, id: 10 * band + 2, itemId: PropId.ArmIntensify, num: 25 * band, cost: 45 * band },
     { ...shelf, id: 10 * band + 3, itemId: gemId('def', band + 1), cost: 60 * band, dl: 1 },
     ...pieces,
   ]
@@ -129,7 +129,7 @@ export const shops: Record<string, readonly Ware[]> = {
   normal: market,
   boss: cards,
   pvp: [
-    { id: 1, itemId: PropId.qianghuashi, num: 10, cost: 60, dl: -1 },
+    { id: 1, itemId: PropId.qianghuashi, num: 50, cost: 60, dl: -1 },
     { id: 2, itemId: gemId('perHit', 4), cost: 400, dl: 1 },
     { id: 3, itemId: gemId('perDodge', 4), cost: 400, dl: 1 },
     { id: 4, itemId: 1001, cost: 75, dl: 3 },
@@ -140,7 +140,7 @@ export const shops: Record<string, readonly Ware[]> = {
   ],
   brotherContract: [
     { id: 1, itemId: MEDICINE, num: 3, cost: 20, dl: 10 },
-    { id: 2, itemId: PropId.ArmIntensify, num: 5, cost: 20, dl: 10 },
+    { id: 2, itemId: PropId.ArmIntensify, num: 25, cost: 20, dl: 10 },
     { id: 3, itemId: PropId.canjuan, cost: 20, dl: 5 },
     { id: 4, itemId: gemId('hp', 4), cost: 20, dl: 3 },
     { id: 5, itemId: PropId.tourItem, num: 2, cost: 20, dl: 3 },
@@ -150,8 +150,8 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 1, itemId: PropId.zhuibuLing, cost: 50, dl: -1 },
     { id: 2, itemId: PropId.fuchou, cost: 120, dl: 2 },
     { id: 3, itemId: MEDICINE, num: 3, cost: 60, dl: 5 },
-    { id: 4, itemId: PropId.qianghuashi, num: 10, cost: 60, dl: 5 },
-    { id: 5, itemId: PropId.ArmIntensify, num: 5, cost: 90, dl: 5 },
+    { id: 4, itemId: PropId.qianghuashi, num: 50, cost: 60, dl: 5 },
+    { id: 5, itemId: PropId.ArmIntensify, num: 25, cost: 90, dl: 5 },
     { id: 6, itemId: DISGUISE, cost: 150, dl: 1 },
   ],
   npc: [

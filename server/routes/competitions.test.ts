@@ -102,7 +102,7 @@ test('members of a guild choose their best, who gets more', async () => {
 test('packs are sold as often as the level of patrons allows, while the round runs', async () => {
   begin('fpRank')
   const buy = (gId: number) => client.request('ac.n', { type: 'fpRank', gId })
-  expect((await buy(41)).awards).toEqual([{ propId: 175, num: 20 }])
+  expect((await buy(41)).awards).toEqual([{ propId: 175, num: 100 }])
   expect((await buy(41)).msg).toBe('已达购买上限')
   expect((await buy(2)).msg).toBe('礼包不存在')
   pass(110)

@@ -29,12 +29,12 @@ test('a shop sells as much as it has, for its price, and is full again the next 
   set({ gc: 1000 })
   const shop = await client.request('shop.md', { type: 'normal' })
   expect(shop).toMatchObject({ i: { ext: player.i.nextDayTime, ref: 0, refYb: 0 } })
-  expect(rowOf(shop, 1)).toMatchObject({ itemId: 175, num: 10, cost: 20, dl: 5, tl: -1, dayBuyNum: 0 })
+  expect(rowOf(shop, 1)).toMatchObject({ itemId: 175, num: 50, cost: 20, dl: 5, tl: -1, dayBuyNum: 0 })
 
   const stones = inBag(175)
   const { awds, c } = await buy('normal', 1, 3)
-  expect(awds).toMatchObject([{ propId: 175, num: 30 }])
-  expect([player.i.gc, inBag(175) - stones]).toEqual([940, 30])
+  expect(awds).toMatchObject([{ propId: 175, num: 150 }])
+  expect([player.i.gc, inBag(175) - stones]).toEqual([940, 150])
   // The goods that the client shows change with what it pays.
   expect(c['normalShop.getList'].l['@f_id_@1']).toEqual({ '@s.dl': 2, '@s.dayBuyNum': 3 })
 

@@ -26,7 +26,7 @@ const later = (seconds: number) => game.test.server.clock.advance(seconds * 1000
 const status = async (route: string, p: object) => (await game.ask(route, p)).s
 
 test('packs are had as often as their kind and day allow', async () => {
-  expect((await game.ask('ac.q', { gId: 1 })).awards).toEqual([{ propId: 175, num: 10 }])
+  expect((await game.ask('ac.q', { gId: 1 })).awards).toEqual([{ propId: 175, num: 50 }])
   expect([await status('ac.q', { gId: 1 }), pack('dailyGift', 1)]).toEqual([
     1,
     { id: 1, buyNum: 1, leftNum: 0 },
@@ -58,7 +58,7 @@ test('a pack for money is its own good: bought once, delivered whatever has chan
   )
   const before = game.owned(175)
   for (const { payData } of orders) server.world.orders.complete(server.world, payData.extra, 600, 'CNY')
-  expect([game.owned(175) - before, pack('dailyGift', 3)]).toEqual([120, { id: 3, buyNum: 2, leftNum: 0 }])
+  expect([game.owned(175) - before, pack('dailyGift', 3)]).toEqual([600, { id: 3, buyNum: 2, leftNum: 0 }])
   expect(await status('pay.b', { id: 61, gId: 3 })).toBe(1)
 })
 

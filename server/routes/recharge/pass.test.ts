@@ -39,7 +39,7 @@ test('buying the order raises it by ten levels and hands over what buyers get th
   expect(await status('pay.b', { id: PASS })).toBe(0)
   expect([order().exp, order().isBuy, order().big]).toEqual([2950, 1, 0])
   // 29 levels: in each five of them one reward of each kind.
-  expect([102, 172, 166].map((id, at) => game.owned(id) - before[at]!)).toEqual([6 * 50, 6 * 20, 6])
+  expect([102, 172, 166].map((id, at) => game.owned(id) - before[at]!)).toEqual([6 * 50, 6 * 100, 6])
   expect([await status('pay.b', { id: PASS }), await status('ac.ag'), await status('ac.ag')]).toEqual([
     1, 0, 1,
   ])

@@ -22,7 +22,11 @@ test('a questionnaire is rewarded once, when its publisher has reported it', asy
   expect([await report(12), await report(11), await state()]).toEqual([1, 0, [{ id: 11, state: 1 }]])
   const before = game.owned(175)
   expect(await Promise.all([1, 2].map(() => status('cm.g', { id: 11 })))).toEqual([0, 1])
-  expect([await report(11), await state(), game.owned(175) - before]).toEqual([0, [{ id: 11, state: 2 }], 30])
+  expect([await report(11), await state(), game.owned(175) - before]).toEqual([
+    0,
+    [{ id: 11, state: 2 }],
+    150,
+  ])
 })
 
 test('a proven name, a bound account and each community’s code are rewarded once', async () => {
@@ -31,7 +35,7 @@ test('a proven name, a bound account and each community’s code are rewarded on
   await game.ask('u.ab')
   expect((await game.ask('awd.b')).awards).toEqual([
     { propId: 102, num: 100 },
-    { propId: 175, num: 50 },
+    { propId: 175, num: 250 },
   ])
   expect([await status('awd.b'), await status('awd.d'), await status('awd.d')]).toEqual([1, 0, 1])
   const { i } = await game.ask('cm.a')

@@ -15,10 +15,10 @@ const LEVELS = 30
 
 /** For everybody, and for those who bought it. Without a free reward a level counts as having nothing to take. */
 const turns = [
-  ['172~5', '102~50'],
-  ['175~20', '172~20'],
-  ['109~60', '109~180'],
-  ['175~10', '166~1'],
+  ['172~25', '102~50'],
+  ['175~100', '172~100'],
+  ['109~300', '109~900'],
+  ['175~50', '166~1'],
   ['485~3', '502~1'],
 ] as const
 

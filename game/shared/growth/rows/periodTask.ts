@@ -53,9 +53,9 @@ const lines: Line[] = [
 
 const POINTS = 10
 const prizes: AwardRow[] = [
-  { propId: 175, num: 5 },
-  { propId: 109, num: 15 },
-  { propId: 172, num: 3 },
+  { propId: 175, num: 50 },
+  { propId: 109, num: 150 },
+  { propId: 172, num: 30 },
 ]
 
 /** In a week everything is worth so many times a day's. */
@@ -87,8 +87,8 @@ const boxes = (contents: [propId: number, num: number][]): PeriodTaskRow[] =>
 export const dailyTask = byId([
   ...tasks(([, day]) => day, 1),
   ...boxes([
-    [175, 10],
-    [109, 30],
+    [175, 100],
+    [109, 300],
     [167, 1],
     [137, 1],
     [102, 30],
@@ -98,8 +98,8 @@ export const dailyTask = byId([
 export const weeklyTask = byId([
   ...tasks(([, , week]) => week, WEEKLY),
   ...boxes([
-    [175, 50],
-    [109, 150],
+    [175, 500],
+    [109, 1500],
     [168, 1],
     [969, 1],
     [102, 150],

@@ -86,11 +86,10 @@ const boxes: [lv: number, name: string, found: string, said: string][] = [
   [110, '青铜箱', '青铜箱半沉在积水里，锁孔还泛着油光。', '有人上过油……不久之前。'],
   [140, '白玉箱', '一道天光从墓顶漏下，正照着一只白玉箱。', '这道光，是特意留给它的。'],
 ]
-const BOX_WORTH = 10
 
 function boxRow(map: TombMap, [lv, name, found, said]: (typeof boxes)[number], at: number): TombRow {
   const sort = 1 + tombMasters.length + at
-  const awards = [{ propId: map.mapType, num: BOX_WORTH * lv }]
+  const awards = [{ propId: map.mapType, num: lv }]
   return {
     id: 10 * map.activityId + sort,
     name,

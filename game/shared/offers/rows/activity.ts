@@ -32,64 +32,64 @@ const tiers = (...lines: Tier[]): TierRow[] =>
 // Amounts are experience of patrons, one for each yuan. Rewards are worth a third of it.
 
 const dailyRecharge = tiers(
-  [0, '175~10'],
-  [6, '175~10'],
-  [30, '172~10|175~20'],
-  [98, '102~130|172~20|175~40'],
+  [0, '175~50'],
+  [6, '175~50'],
+  [30, '172~50|175~100'],
+  [98, '102~130|172~100|175~200'],
 )
 
 const totalRecharge = tiers(
-  [6, '175~10'],
-  [30, '172~10|175~20'],
-  [98, '102~130|172~20|175~40'],
-  [198, '102~260|172~40|175~80'],
-  [328, '102~440|172~70|175~120'],
+  [6, '175~50'],
+  [30, '172~50|175~100'],
+  [98, '102~130|172~100|175~200'],
+  [198, '102~260|172~200|175~400'],
+  [328, '102~440|172~350|175~600'],
 )
 
 /** By days on which something was paid. */
 const rechargeDay = tiers(
-  [1, '175~10'],
-  [3, '172~5|175~15'],
-  [5, '172~10|109~60'],
-  [7, '102~80|172~10'],
-  [10, '102~120|172~15|7104~1'],
+  [1, '175~50'],
+  [3, '172~25|175~75'],
+  [5, '172~50|109~300'],
+  [7, '102~80|172~50'],
+  [10, '102~120|172~75|7104~1'],
 )
 
 /** In stages: the last row of each is its prize. */
 const rechargeMonth = tiers(
-  [6, '175~10'],
-  [30, '172~10|175~20'],
-  [68, '102~60|172~10|505~1', { isSpecial: 2 }],
+  [6, '175~50'],
+  [30, '172~50|175~100'],
+  [68, '102~60|172~50|505~1', { isSpecial: 2 }],
   [98, '250001~1', { isSpecial: 1 }],
-  [198, '102~260|172~40', { unlock: 98 }],
-  [328, '102~300|172~40|230002~1', { unlock: 98, isSpecial: 2 }],
+  [198, '102~260|172~200', { unlock: 98 }],
+  [328, '102~300|172~200|230002~1', { unlock: 98, isSpecial: 2 }],
   [648, '80114~1', { unlock: 98, isSpecial: 1 }],
 )
 
 const limitRecharge = tiers(
-  [0, '175~10'],
-  [6, '172~5'],
-  [30, '172~10|109~60'],
-  [98, '102~130|175~60|230001~1', { isSpecial: 1 }],
+  [0, '175~50'],
+  [6, '172~25'],
+  [30, '172~50|109~300'],
+  [98, '102~130|175~300|230001~1', { isSpecial: 1 }],
 )
 
 /** What it takes is spent, not paid; `type` 1 is for an advert, 2 for nothing. */
 const limitCost = [
-  { id: 1, type: 1, unlock: 0, isSpecial: '', awards: parsePrizes('175~10') },
-  { id: 2, type: 2, unlock: 0, isSpecial: '', awards: parsePrizes('175~5') },
-  { id: 3, type: 0, unlock: 60, isSpecial: '', awards: parsePrizes('175~10') },
-  { id: 4, type: 0, unlock: 300, isSpecial: '', awards: parsePrizes('172~10|175~20') },
-  { id: 5, type: 0, unlock: 980, isSpecial: '1', awards: parsePrizes('1510402~1|172~30') },
+  { id: 1, type: 1, unlock: 0, isSpecial: '', awards: parsePrizes('175~50') },
+  { id: 2, type: 2, unlock: 0, isSpecial: '', awards: parsePrizes('175~25') },
+  { id: 3, type: 0, unlock: 60, isSpecial: '', awards: parsePrizes('175~50') },
+  { id: 4, type: 0, unlock: 300, isSpecial: '', awards: parsePrizes('172~50|175~100') },
+  { id: 5, type: 0, unlock: 980, isSpecial: '1', awards: parsePrizes('1510402~1|172~150') },
 ].map((row) => ({ ...row, desc: '再消耗{num}元宝可领取' }))
 
 /** By days with a payment since the first one; of each only one thing shows. */
-const dailyWelfare = tiers([1, '175~20'], [2, '172~10'], [3, '102~60'])
+const dailyWelfare = tiers([1, '175~100'], [2, '172~50'], [3, '102~60'])
 
 /** The day's gift, and what is said about it: its name, and two lines. */
 const firstDays: [awards: string, desc: string][] = [
   ['102~100', '元宝一百|行走江湖，先备盘缠|请少侠收好！'],
-  ['175~50', '强化石|五十块奇石，甲利胆壮|尽管去敲打！'],
-  ['172~20', '杀气|神兵以此为食|莫饿着了它！'],
+  ['175~250', '强化石|五十块奇石，甲利胆壮|尽管去敲打！'],
+  ['172~100', '杀气|神兵以此为食|莫饿着了它！'],
   ['1003~3', '培元丸|服下之后，气血长存|良药并不苦口。'],
   ['102~200', '元宝两百|山路过半，添些盘缠|歇一歇再登。'],
   ['7104~1', '明红玉|镶在装备上，攻势更盛|离山顶只差一步！'],
@@ -102,7 +102,7 @@ const sevenDayLogin = firstDays.map(([awards, desc], at) => ({
   awards: parsePrizes(awards),
 }))
 
-const signs = ['102~20', '175~20', '109~60', '172~10']
+const signs = ['102~20', '175~100', '109~300', '172~50']
 /** Every fifth day brings something better. */
 const better = ['502~1', '1003~3', '7104~1', '230001~1', '502~2', '250001~1']
 const sign = Array.from({ length: 30 }, (_, at) => {
@@ -138,14 +138,14 @@ export const activity = {
   heroLand: row('heroLand', []),
   rushRank: row('rushRank', [], { activityName: '武林魁首', achievement: [], svRank: [], gift: [] }),
   leagueRename: row('leagueRename', [
-    renamed(1, 1, '175~20'),
-    renamed(2, 3, '172~10|175~20'),
-    renamed(3, 5, '102~60|172~20'),
+    renamed(1, 1, '175~100'),
+    renamed(2, 3, '172~50|175~100'),
+    renamed(3, 5, '102~60|172~100'),
   ]),
   leagueAssemble: row('leagueAssemble', [
-    members(1, 2, '175~20'),
-    members(2, 4, '172~10|175~20'),
-    members(3, 6, '102~60|172~20'),
+    members(1, 2, '175~100'),
+    members(2, 4, '172~50|175~100'),
+    members(3, 6, '102~60|172~100'),
   ]),
   firstRecharge: row('firstRecharge', firstRecharge.firstRecharge.list[0]!.detail),
   dailyWelfare: row('dailyWelfare', dailyWelfare),

@@ -17,13 +17,13 @@ interface EventPack extends PackRow {
 
 /** Each event sells what its fights take, and something that they are about. */
 const sellers: [event: string, ticket: number, thing: AwardRow][] = [
-  ['practice', 486, { propId: 175, num: 60 }],
-  ['yumenPass', 924, { propId: 172, num: 30 }],
+  ['practice', 486, { propId: 175, num: 300 }],
+  ['yumenPass', 924, { propId: 172, num: 150 }],
   ['crossArena', 925, { propId: 106, num: 60 }],
   ['tomb', 967, { propId: 126, num: 1 }],
   ['crossTomb', 967, { propId: 126, num: 1 }],
-  ['palace', 902, { propId: 175, num: 40 }],
-  ['crossPalace', 902, { propId: 172, num: 40 }],
+  ['palace', 902, { propId: 175, num: 200 }],
+  ['crossPalace', 902, { propId: 172, num: 200 }],
 ]
 
 const FIRST = 101

@@ -23,8 +23,8 @@ const row = (id: FirstRechargeId, vipExp: number, ...days: [string, string, stri
 })
 
 export const firstRecharge: Record<FirstRechargeId, FirstRechargeRow> = {
-  firstRecharge: row('firstRecharge', 6, '230001~1|102~60|175~30', '172~20|175~30', '102~60|109~120'),
-  secondRecharge: row('secondRecharge', 30, '80111~1|102~100|175~60', '172~30|175~60', '102~150|109~300'),
-  thirdRecharge: row('thirdRecharge', 98, '80112~1|102~300|172~40', '172~60|175~150', '102~400|109~600'),
-  fourthRecharge: row('fourthRecharge', 198, '80114~1|102~600|172~80', '172~100|175~300', '102~800|505~1'),
+  firstRecharge: row('firstRecharge', 6, '230001~1|102~60|175~150', '172~100|175~150', '102~60|109~600'),
+  secondRecharge: row('secondRecharge', 30, '80111~1|102~100|175~300', '172~150|175~300', '102~150|109~1500'),
+  thirdRecharge: row('thirdRecharge', 98, '80112~1|102~300|172~200', '172~300|175~750', '102~400|109~3000'),
+  fourthRecharge: row('fourthRecharge', 198, '80114~1|102~600|172~400', '172~500|175~1500', '102~800|505~1'),
 }

@@ -15,8 +15,8 @@ export interface FreeBuyPack {
 }
 
 const detail: FreeBuyPack[] = [
-  { id: 1, name: '侠客礼包', price: 100, rebateDay: 3, awards: parsePrizes('175~100') },
-  { id: 2, name: '宗师礼包', price: 500, rebateDay: 7, pre: 1, awards: parsePrizes('172~100') },
+  { id: 1, name: '侠客礼包', price: 100, rebateDay: 3, awards: parsePrizes('175~500') },
+  { id: 2, name: '宗师礼包', price: 500, rebateDay: 7, pre: 1, awards: parsePrizes('172~500') },
 ]
 
 export const freeBuy = { freeBuy: { id: 'freeBuy', list: [{ round: 1, detail }] } }

@@ -54,10 +54,10 @@ const line = (
 
 /** Days are those of the week, from 1. */
 const lines = [
-  line(501, [1, 7], '175~100', [100, 200], { totalLimit: 3, desc: 'qhlb' }),
-  line(502, [1, 3], '172~60', [180, 360], { desc: 'sqlb' }),
-  line(503, [4, 7], '109~300', [150, 300], { desc: 'wxlb' }),
-  line(504, [5, 7], '102~60|172~20|175~40', [6, 24], {
+  line(501, [1, 7], '175~500', [100, 200], { totalLimit: 3, desc: 'qhlb' }),
+  line(502, [1, 3], '172~300', [180, 360], { desc: 'sqlb' }),
+  line(503, [4, 7], '109~1500', [150, 300], { desc: 'wxlb' }),
+  line(504, [5, 7], '102~60|172~100|175~200', [6, 24], {
     totalLimit: 1,
     propId: MONEY,
     rechargeId: 22,

@@ -11,9 +11,9 @@ const gift = (id: string, name: string, awards: string): Gift => ({ id, name, aw
 
 /** For deeds that belong to no round: the guild's name taken, an own name proven, an account bound. */
 export const awards: Record<string, Gift> = {
-  leagueRename: gift('leagueRename', '使用帮会专属昵称', '102~50|172~5'),
-  trueName: gift('trueName', '实名认证', '102~100|175~50'),
-  bindAccount: gift('bindAccount', '绑定账号', '102~100|172~10'),
+  leagueRename: gift('leagueRename', '使用帮会专属昵称', '102~50|172~25'),
+  trueName: gift('trueName', '实名认证', '102~100|175~250'),
+  bindAccount: gift('bindAccount', '绑定账号', '102~100|172~50'),
 }
 
 interface LevelGift {
@@ -27,8 +27,8 @@ interface LevelGift {
 export const greatKnight: Record<string, LevelGift> = Object.fromEntries(
   (
     [
-      [20, -1, '102~50|175~30'],
-      [35, 50, '102~100|172~20'],
+      [20, -1, '102~50|175~150'],
+      [35, 50, '102~100|172~100'],
       [50, 20, '102~300|505~1'],
     ] as const
   ).map(([lv, count, awards], at) => [at + 1, { id: at + 1, lv, count, awards: parsePrizes(awards) }]),

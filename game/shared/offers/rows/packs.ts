@@ -63,24 +63,24 @@ const watched = (id: number, desc: string, most: number, awards: string) =>
 
 export const soldPacks: Record<PackSeller, readonly ShownPack[]> = {
   dailyGift: [
-    free(1, 'main@giftDaily', '175~10'),
-    cheap(2, 'main@stonesCheap', 60, '175~60'),
-    sold(3, 1, 'main@stonesPack', 61, '102~60|175~60'),
-    sold(4, 2, 'main@spiritPack', 62, '102~60|172~20'),
-    watched(5, 'main@giftWatched', 2, '175~15'),
+    free(1, 'main@giftDaily', '175~50'),
+    cheap(2, 'main@stonesCheap', 60, '175~300'),
+    sold(3, 1, 'main@stonesPack', 61, '102~60|175~300'),
+    sold(4, 2, 'main@spiritPack', 62, '102~60|172~100'),
+    watched(5, 'main@giftWatched', 2, '175~75'),
   ],
   weeklyGift: [
-    free(11, 'main@giftWeekly', '172~10'),
-    cheap(12, 'main@spiritCheapWeekly', 200, '172~70'),
-    sold(13, 1, 'main@spiritPackWeekly', 71, '102~300|172~100'),
-    sold(14, 2, 'main@artsPackWeekly', 72, '102~300|109~600'),
-    watched(15, 'main@giftWatched', 1, '109~60'),
+    free(11, 'main@giftWeekly', '172~50'),
+    cheap(12, 'main@spiritCheapWeekly', 200, '172~350'),
+    sold(13, 1, 'main@spiritPackWeekly', 71, '102~300|172~500'),
+    sold(14, 2, 'main@artsPackWeekly', 72, '102~300|109~3000'),
+    watched(15, 'main@giftWatched', 1, '109~300'),
   ],
   monthlyGift: [
-    free(21, 'main@giftMonthly', '175~50'),
-    cheap(22, 'main@heroCheapMonthly', 500, '172~100|175~200'),
-    sold(23, 1, 'main@heroPackMonthly', 81, '102~980|172~200|175~400'),
-    watched(24, 'main@giftWatched', 1, '172~10'),
+    free(21, 'main@giftMonthly', '175~250'),
+    cheap(22, 'main@heroCheapMonthly', 500, '172~500|175~1000'),
+    sold(23, 1, 'main@heroPackMonthly', 81, '102~980|172~1000|175~2000'),
+    watched(24, 'main@giftWatched', 1, '172~50'),
   ],
 }
 

@@ -4,7 +4,7 @@ import type { OpenQuestionRow } from '../surveys'
 const publishers = ['peltra', 'nuvahk', 'taiwan', 'meltor', 'fallun', 'sorvik', 'shen']
 
 const surveys = publishers.map((plat, at): OpenQuestionRow => {
-  const awards = parsePrizes('102~100|175~30')
+  const awards = parsePrizes('102~100|175~150')
   return { id: 11 + at, type: 1, plat, lv: 25, name: '江湖见闻问卷', awards }
 })
 
