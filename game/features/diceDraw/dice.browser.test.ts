@@ -95,6 +95,23 @@ test.each([400, 1500, 4500])('left after %i ms, nothing is held and the rewards 
   expect(boxNames()).toEqual(['CommonRewardPanel'])
 })
 
+test('a reel that is still loading when its board closes never opens', async () => {
+  const panel = await open()
+  tapOn(panel.btn_ten)
+  await pass(1000)
+  let arrive = () => {}
+  const loading = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  vi.mocked(Movie.preload).mockReturnValue(loading as never)
+  tapOn(panel.btn_skip)
+  await pass(1000)
+  UI.remove(panel)
+  arrive()
+  await pass(1000)
+  expect(boxNames()).toEqual(['CommonRewardPanel'])
+})
+
 test('a refused throw leaves the board as it was', async () => {
   delete answers['ac.dca']
   const panel = await open()

@@ -107,6 +107,14 @@ test('free draws say so, and a countdown that ends makes the next one free', asy
   expect(draws()).toEqual(['cdn.c {"times":10,"qlty":1}'])
 })
 
+test('a wait that ends before the server has sent the new day does not stand still at zero', async () => {
+  const { first } = await open(0, 0, { freeTimes: 0, freeCd: serverNow() + 2 })
+  expect(first.grp_free1.visible).toBe(true)
+  setServerTime(serverNow() + 2)
+  await pass(1200)
+  expect([first.grp_free1.visible, first.lbl_counter_1.text]).toEqual([false, '0/5'])
+})
+
 test('only open tiers call with a mark for what is free', async () => {
   const isOpen = vi.spyOn(FunUnlockManager.i, 'isOpen').mockImplementation((id) => id !== FunKey.chouka1)
   onTestFinished(() => isOpen.mockRestore())

@@ -104,10 +104,12 @@ test('rewards come one by one; a tap shows the rest, the next one closes', async
 test('left alone, everything shows in the end and has become what it was changed into', async () => {
   const panel = await open({ propId: 172, num: 2, toId: 101, toNum: 30, tranNum: 2 } as any, coins())
   pass(1500)
+  const [cell] = panel.list.children as any[]
+  // It changes in the flash.
+  expect(cell.data.hasTrans).toBeFalsy()
   panel.onSpTap()
   // The change is shown before the panel may close.
   expect([UI.hasUIComponent(panel), scales(panel)]).toEqual([true, [1, 1]])
-  const [cell] = panel.list.children as any[]
   expect(cell.data).toMatchObject({ hasTrans: true, showEffect: true })
 })
 
