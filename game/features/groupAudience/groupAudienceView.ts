@@ -16,7 +16,6 @@ import { OpenModule } from '../../core/openers/openModule'
 import { getFriendInfo } from '../../core/player/playerCards'
 import { getUserField } from '../../core/player/userField'
 import { type BrotherCard, getGroupBrotherInfo } from '../../core/scenes/sects'
-import { reachEdges } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
 import { FunKey } from '../../shared/funKey'
 import type { Attributes } from '../../shared/power'
@@ -35,7 +34,6 @@ const respect = 'groupFp_1'
 
 /** What a sect stands for, and its first disciple, to whom its members pay their respects. */
 export class GroupAudienceView extends UIComponent {
-  declare img_bg: Image
   declare img_icon: Image
   declare img_tip: Image
   declare lbl_sp: Label
@@ -68,7 +66,6 @@ export class GroupAudienceView extends UIComponent {
   }
 
   override onReady(): void {
-    reachEdges(this.img_bg)
     const { unique, desc } = getConfig('group_json', this.sect)!
     this.img_icon.source = `icon_menpai_${this.sect}_png`
     this.img_tip.source = `tip_menpai_${this.sect}_png`

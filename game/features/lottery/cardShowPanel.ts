@@ -14,6 +14,7 @@ import { HomingMotion } from '../../battle/effects/homingMotion'
 import { getItemIcon } from '../../core/items/itemIcons'
 import { showAutoBreakTip } from '../../core/items/rewards'
 import { singly } from '../../core/net/requests'
+import { reachEdges } from '../../core/view/layout'
 import { PropId } from '../../shared/propIds'
 import { CommonRewardPanel } from '../../ui/rewards/commonRewardPanel'
 import { type RevealTimes, RewardReveal } from '../../ui/rewards/rewardReveal'
@@ -37,6 +38,7 @@ const dealt = (cells: readonly object[]): RevealTimes => ({
 
 /** Deals what was drawn, one card after the other, and offers the same again. */
 export class CardShowPanel extends UIComponent {
+  declare img_bg: Image
   declare list_item: List
   declare ani: Group
   declare lbl_tishi: Label
@@ -59,6 +61,7 @@ export class CardShowPanel extends UIComponent {
 
   override onReady(): void {
     const { awds } = this.lottery
+    reachEdges(this.img_bg)
     this.btn_again.throttle = 2000
     this.tap(this.btn_ok, this.finish, this)
     this.tap(this.btn_again, singly(this.drawAgain.bind(this)))

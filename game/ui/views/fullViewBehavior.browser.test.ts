@@ -1,13 +1,16 @@
-import { afterEach, beforeAll, expect, test } from 'vitest'
+import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import '../../../framework/ombrel'
 import type { Stage } from '../../../engine/display/stage'
 import { colourAt, newTestStage, plainTexture } from '../../../engine/display/testStage'
 import { runFrame } from '../../../engine/time/frame'
-import { Bitmap } from '../../../engine/ui/image'
+import { assetAdapter, Bitmap, Image } from '../../../engine/ui/image'
+import { Skin } from '../../../engine/ui/skin'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { BGMoHuBehavior } from './bgMoHuBehavior'
 import { FullViewBehavior } from './fullViewBehavior'
+
+class EmptySkin extends Skin {}
 
 let stage: Stage
 beforeAll(async () => {
@@ -42,6 +45,26 @@ test('of several full panels the topmost shows', () => {
   UI.remove(high)
   expect(low.visible).toBe(true)
 })
+
+test.each([
+  [750, 4 / 3],
+  [1000, 1],
+])(
+  'a ground %i wide reaches the edges where the screen is low and the view shown smaller',
+  (width, scale) => {
+    const view = Object.assign(full(), { scaleX: 0.75, scaleY: 0.75, skinName: EmptySkin })
+    const ground = view.addChild(new Image())
+    ground.horizontalCenter = 0
+    stage.root.addChild(view)
+    const picture = plainTexture('#f00', width, 10)
+    vi.spyOn(assetAdapter, 'getAsset').mockImplementation((source, done, ctx) =>
+      done.call(ctx, picture, source),
+    )
+    ground.source = 'bg_late_jpg'
+    expect(ground.scaleX).toBeCloseTo(scale)
+    stage.root.removeChild(view)
+  },
+)
 
 test('a blurring box counts as a full one', () => {
   const small = UI.openBox(new UIComponent())

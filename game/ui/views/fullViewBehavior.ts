@@ -1,10 +1,14 @@
+import { Event } from '../../../engine/events/event'
+import { Image } from '../../../engine/ui/image'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on } from '../../../framework/runtime/events'
 import { BaseBehavior } from '../../../framework/ui/behaviors/behavior'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { CoreEvents } from '../../core/const/events'
+import { design } from '../../core/util/design'
 import { callLaterTwice } from '../../core/view/delays'
+import { reachEdges } from '../../core/view/layout'
 import { BGMoHuBehavior } from './bgMoHuBehavior'
 import { ModuleBehavior } from './moduleBehavior'
 
@@ -35,6 +39,7 @@ export class FullViewBehavior extends BaseBehavior {
 
   override enter(component: UIComponent): void {
     this.count(component, 1)
+    component.runOnSkinLoad(() => spreadGround(component))
   }
 
   override exit(component: UIComponent): void {
@@ -129,6 +134,16 @@ export class FullViewBehavior extends BaseBehavior {
     // The bars around the scene come back with it.
     ModuleBehavior.refreshModule()
   }
+}
+
+/** What lies lowest in the middle of the view, if it is a picture, reaches the edges of low screens as well. */
+function spreadGround(view: UIComponent): void {
+  const ground = view.getChildAt(0)
+  if (!(ground instanceof Image) || ground.horizontalCenter !== 0) return
+  const spread = () => reachEdges(ground, Math.max(design.width, ground.texture?.width ?? 0))
+  // Some show another one later.
+  ground.addEventListener(Event.COMPLETE, spread)
+  spread()
 }
 
 const isBlurred = () => BGMoHuBehavior.mohuNum > 0

@@ -21,7 +21,7 @@ import { isOver } from '../../../core/time/gameDay'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { CREAM } from '../../../core/view/colours'
 import { disposeNull } from '../../../core/view/delays'
-import { reachEdges, setTouchable } from '../../../core/view/layout'
+import { setTouchable } from '../../../core/view/layout'
 import { setHtmlText } from '../../../core/view/richText'
 import { parsePrizes } from '../../../shared/prizes'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
@@ -46,7 +46,6 @@ const STEP = 10
 
 /** The arena: duels with others who are about as strong, and chests for those that were won this week. */
 export class ArenaMainPanel extends UIComponent {
-  declare img_bg: Image
   declare btn_qiecuo: Button & { img_tip?: Image }
   declare btn_close: Button
   declare lbl_count: Label
@@ -78,7 +77,6 @@ export class ArenaMainPanel extends UIComponent {
   override onReady(): void {
     const isCross = getArenaMode() === 'cross'
     this.currentState = isCross ? 'state_cross' : 'state_local'
-    reachEdges(this.img_bg, isCross ? 1000 : 750)
     this.tap(this.btn_qiecuo, this.challenge, this)
     this.tap(this.btn_close, this.close, this)
     this.tap(

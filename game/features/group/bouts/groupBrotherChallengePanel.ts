@@ -18,7 +18,6 @@ import { type BrotherCard, getGroupBrotherInfo } from '../../../core/scenes/sect
 import { inSession } from '../../../core/session/onSessionEnd'
 import { randomItem } from '../../../core/util/lists'
 import { isThrottled } from '../../../core/view/delays'
-import { reachEdges } from '../../../core/view/layout'
 import { setForeignText } from '../../../core/view/richText'
 import { RankDataCache } from '../../../models/rankDataCache'
 import { FightType } from '../../../shared/fight'
@@ -80,7 +79,6 @@ export class GroupBrotherChallengePanel extends UIComponent {
 
   override onReady(): void {
     this.img_bg.source = `bg_mission_${sectLevels(this.sect)[1]}_1_jpg`
-    reachEdges(this.img_bg)
     this.img_menpai.source = `icon_menpai_fight_${this.sect}_png`
     this.tap(this.btn_rank, () => OpenModule.openRank(null, 'groupPro', 'groupPro', { group: this.sect }))
     this.tap(this.btn_look, () => this.look().catch(console.warn))

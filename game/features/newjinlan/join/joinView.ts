@@ -1,6 +1,5 @@
 import { Event } from '../../../../engine/events/event'
 import type { Group } from '../../../../engine/ui/group'
-import type { Image } from '../../../../engine/ui/image'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import { put } from '../../../../framework/runtime/events'
 import { setInterval } from '../../../../framework/runtime/timers'
@@ -16,7 +15,6 @@ import { spotStat } from '../../../core/report/statReport'
 import { screens } from '../../../core/session/screens'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { disposeNull } from '../../../core/view/delays'
-import { reachEdges } from '../../../core/view/layout'
 import { type GuildCard, JinLanProxy } from '../../../models/guild/jinLanProxy'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { setListData } from '../../../ui/widgets/listData'
@@ -29,7 +27,6 @@ const pause = 3
 
 /** Guilds that might take the player. */
 export class JinLanJoinView extends UIComponent {
-  declare img_bg: Image
   declare list: List
   declare input: TextInput
   declare btn_search: Button
@@ -51,7 +48,6 @@ export class JinLanJoinView extends UIComponent {
   }
 
   override onReady(cards: GuildCard[]): void {
-    reachEdges(this.img_bg)
     this.list.itemRenderer = JinLanJoinItem
     this.showAll(cards)
     this.tap(

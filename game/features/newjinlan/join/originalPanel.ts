@@ -1,6 +1,5 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import type { Group } from '../../../../engine/ui/group'
-import type { Image } from '../../../../engine/ui/image'
 import type { UIElement } from '../../../../engine/ui/uiElement'
 import { put } from '../../../../framework/runtime/events'
 import { UI } from '../../../../framework/ui/ui'
@@ -8,7 +7,6 @@ import { UIComponent } from '../../../../framework/ui/uiComponent'
 import { SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat } from '../../../core/report/statReport'
 import { setSessionValue } from '../../../core/session/sessionValues'
-import { reachEdges } from '../../../core/view/layout'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 import { attachModule } from '../../../ui/views/moduleBehavior'
@@ -25,7 +23,6 @@ declare module '../../../../framework/runtime/events' {
 
 /** Where players without a guild find one, or found their own. */
 export class JinlanOriginalPanel extends UIComponent {
-  declare img_bg: Image
   declare btn_apply: Group
   declare btn_build: Group
   declare rect_guide: UIElement
@@ -44,7 +41,6 @@ export class JinlanOriginalPanel extends UIComponent {
 
   override onReady(): void {
     closeAllPanels(this)
-    reachEdges(this.img_bg)
     setSessionValue('in_taoyuan', true)
     for (const button of [this.btn_apply, this.btn_build]) addPressScale(button, this)
     this.tap(this.btn_apply, () => {
