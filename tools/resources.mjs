@@ -31,9 +31,12 @@ export function openResources() {
   build.on('message', (answer) => answers.emit(answer))
   const end = ended(build)
   const over = end.catch(() => {})
+  const ready = Promise.race([once(answers, 'ready'), end])
+  // That can fail before anybody waits for it.
+  ready.catch(() => {})
   return {
     /** Settles when all of them have their names. */
-    ready: Promise.race([once(answers, 'ready'), end]),
+    ready,
     /** Settles when the file is there, if there ever is one: it comes before all others. */
     async wish(path) {
       if (!build.connected) return

@@ -51,8 +51,11 @@ async function build(production: boolean, served = false): Promise<{ faults: str
     import('./planResources'),
     import('./painters'),
   ])
-  // One core stays the game's and its player's.
-  if (served) painters.most = Math.max(1, painters.most - 1)
+  if (served) {
+    process.on('disconnect', () => process.exit())
+    // One core stays the game's and its player's.
+    painters.most = Math.max(1, painters.most - 1)
+  }
   const faults = new Faults()
   const { folder, checkCode } = await planResources(production, faults)
   await folder.begin()
@@ -63,7 +66,6 @@ async function build(production: boolean, served = false): Promise<{ faults: str
 
 /** What a page asks for is painted before all the rest. */
 async function serve(folder: ResourceFolder): Promise<void> {
-  process.on('disconnect', () => process.exit())
   process.on('message', async (path: string) => {
     // What fails here does so again below, where it is told.
     await folder.wish(path).catch(() => {})

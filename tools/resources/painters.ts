@@ -54,11 +54,15 @@ export class Painters {
     const result = new Promise((done, fail) => Object.assign(order, { done, fail }))
     order.result = result.finally(() => this.orders.delete(name))
     this.orders.set(name, order)
+    this.wait(order)
+    return order
+  }
+
+  private wait(order: Order): void {
     this.waiting.push(order)
     this.gather(this.orders.size)
     // More may be asked for in the same breath, and that would come first.
     setImmediate(() => [...this.crew.values()].find(Boolean)?.())
-    return order
   }
 
   private hire(): void {
@@ -86,8 +90,7 @@ export class Painters {
       if (!hasBegun) throw new Error('The painters cannot begin, see above.')
       // Memory may have been short: another one tries it once more.
       if (order?.wasLost) order.fail(new Error('the painter ended'))
-      else if (order) this.waiting.push(Object.assign(order, { wasLost: true }))
-      this.gather(this.waiting.length)
+      else if (order) this.wait(Object.assign(order, { wasLost: true }))
     })
   }
 }
