@@ -55,8 +55,9 @@ interface FlyLine {
   frame?: string
 }
 
-const red = 0xce2121
-const colourOf = (value: number) => (value < 0 ? red : GREEN)
+/** Of what was lost. */
+export const LOSS = 0xce2121
+const colourOf = (value: number) => (value < 0 ? LOSS : GREEN)
 
 /** Entries of bags bear their number as `cId`. */
 export const itemOf = (entry: any): number => entry.cId || entry.propId || entry.itemId || 0

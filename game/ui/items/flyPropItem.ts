@@ -16,7 +16,7 @@ import { serverNow } from '../../core/time/serverClock'
 import { CREAM } from '../../core/view/colours'
 import { parseLabelHtml } from '../../core/view/richText'
 import { PropId } from '../../shared/propIds'
-import { type FlyEntry, itemOf, lineOf, tellConversions } from './flyLine'
+import { type FlyEntry, itemOf, LOSS, lineOf, tellConversions } from './flyLine'
 import { refreshImageSources } from './refreshImageSources'
 
 interface Place {
@@ -26,6 +26,8 @@ interface Place {
 
 /** Between two lines, and before the first. */
 const pace = 300
+/** Rims of words: red ones would vanish within a dark one. */
+const [DARK, PALE] = [0x1b1512, 0xffe9d2]
 /** Later ones wait without a line of their own. */
 const readyLines = 21
 
@@ -120,6 +122,7 @@ export class FlyPropItem extends Component {
       [this.num, text],
     ] as const) {
       label.textColor = colour
+      label.strokeColor = colour === LOSS ? PALE : DARK
       label.text = words ?? ''
       parseLabelHtml(label)
     }
