@@ -7,6 +7,7 @@ import {
   activityHas,
   doneIn,
   findRunning,
+  knownRound,
   partHeld,
   partOf,
   type Round,
@@ -130,7 +131,7 @@ function scoreOf(world: World, player: Player, round: IslandRound, kind: MemberT
 
 /** The members by what they have done, the best first. */
 export function islandScores(world: World, player: Player, kind: MemberTask) {
-  const round = runningRound(world, player, ISLAND, true)
+  const round = knownRound(world, player, ISLAND)
   const guild = guildOf(world, player)
   return guild ? scoresIn(world, guild, round, kind) : []
 }
@@ -191,7 +192,7 @@ Agenda.every(60, 'islandGoals', ({ world }) => {
 
 /** What the guild has reached since the player looked last. */
 export function newsOfGoals(world: World, player: Player): Reached[] {
-  const round = runningRound(world, player, ISLAND, true)
+  const round = knownRound(world, player, ISLAND)
   const guild = guildOf(world, player)
   if (!guild) return []
   rewardGoals(world, guild, round)

@@ -24,7 +24,7 @@ import { dayStart, ZONE } from '../clock'
 import { isNamed } from '../fight/coolings'
 import { Refusal, Status } from '../refusal'
 import type { Game } from '../routes/route'
-import { findRunning, runningRound } from '../world/activities'
+import { findKnown, findRunning, runningRound } from '../world/activities'
 import { Agenda } from '../world/agenda'
 import { areaHas, areaOf, isResident, meetingAreas, playersOf } from '../world/areas'
 import { give, take } from '../world/holdings'
@@ -222,7 +222,7 @@ Agenda.every(FILLED_EVERY, 'tombsFill', (game) => {
   for (const [sId, { tombs }] of world.areaStates)
     for (const form of forms) {
       const tomb = tombs[form]
-      if (!tomb || findRunning(world, form)?.idx !== tomb.idx) continue
+      if (!tomb || findKnown(world, form)?.idx !== tomb.idx) continue
       const [boxes, bosses] = [BOXES - tomb.boxNum, BOSSES - tomb.msNum]
       Object.assign(tomb, { boxNum: BOXES, msNum: BOSSES, ts: nextFill(clock.seconds) })
       if (boxes) tellHidden(game, form, sId, TombFind.box, { add: boxes })

@@ -36,7 +36,7 @@ const roundOf = async (id: string) => (await ask('ac.a')).l.find((round: { id: s
 
 test('a round opens one map of the practice grounds, and its chests with the stamina that was spent', async () => {
   expect(await roundOf('practice')).toMatchObject({ phy: 0, awardNode: [], gifts: {} })
-  expect((await ask('ac.xc', { num: 0 })).msg).toBe('活动已结束')
+  expect((await ask('ac.xc', { num: 0 })).msg).toBe('活动尚未开启')
   pass(1.1)
   const { mapType, servers } = await roundOf('practice')
   expect(servers).toEqual([1, 2, 3, 4, 5, 6])

@@ -11,7 +11,7 @@ import {
 } from '../features/island'
 import { islandPlace } from '../fight/trials/island'
 import { roleOf } from '../fight/view'
-import { runningRound } from '../world/activities'
+import { knownRound } from '../world/activities'
 import { meetingRecords } from './eventTrials'
 import { crossLists } from './missions'
 import { answers } from './perActivity'
@@ -20,7 +20,7 @@ import { wantedOf } from './trials'
 
 crossLists[ISLAND] = (call) => {
   const { world, player, view } = call
-  runningRound(world, player, ISLAND, true)
+  knownRound(world, player, ISLAND)
   const records = meetingRecords(call, ISLAND, wantedOf(call, islandTrials, 'id'), islandPlace)
   return {
     l: Object.fromEntries(records.map((record) => [record.id, record])),

@@ -21,7 +21,7 @@ test('a Tuesday on the island, with a broken connection, a new start of the serv
   await day.start(timeOf(2, 9))
   const { uId } = day.player.i
   control(day.game.server, { player: { uId, grow: 70, guild: '听雨楼' } })
-  expect((await day.client.request('cr.a', { name: 'heroLand' })).msg).toBe('活动已结束')
+  expect((await visit()).entry.s).toBe(EntryRefusal.notYet)
   day.pass(61)
   count(day.player, 'costPhy', 100)
   day.pass(2)

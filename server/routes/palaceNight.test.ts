@@ -30,7 +30,7 @@ function beat(id: number): void {
 test('a night in the palace, with a broken connection in each stage, a new start of the server, and awards once it is over', async () => {
   await day.start(timeOf(1, 7))
   control(day.game.server, { player: { uId: day.player.i.uId, grow: 60, items: [[PropId.vCticket, 2]] } })
-  expect((await ask('ac.pa')).s).toBeGreaterThan(0)
+  expect((await ask('ac.pa')).msg).toBe('活动尚未开启')
   day.pass(61)
   expect(await ask('ac.pa')).toMatchObject({ s: 0, expire: 0 })
   expect((await ask('m.a', placeOf(PalaceStage.cart))).s).toBe(EntryRefusal.notYet)

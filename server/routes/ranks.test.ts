@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PropId } from '../../game/shared/propIds'
 import { control } from '../control'
-import { compete } from '../features/competitions'
+import { compete, competitionOf } from '../features/competitions'
 import { startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
 import { residentsOf } from '../world/areas'
@@ -133,4 +133,24 @@ test('guilds are ranked by all their members together', async () => {
   const { l, self } = await client.request('lg.ra')
   expect(self).toMatchObject({ name: '听雪楼', rank: 1, fp: game.server.world.players.get(uId)!.i.fp })
   expect(l[0]).toEqual(self)
+})
+
+test('on its morning an event can be looked at, with nobody in its ranking yet, and says that it lies ahead', async () => {
+  const { server } = game
+  control(server, { player: { uId: (await client.request('u.b')).i.uId, grow: 90 }, calendar: true })
+  server.clock.set({ now: Date.UTC(2027, 0, 3, 23) })
+  const seen = new Set<string>()
+  for (let day = 0; day < 7; day++) {
+    control(server, { clock: { advance: day && 86_400_000 } })
+    server.host.goOn()
+    const now = server.clock.seconds
+    for (const { id, start } of server.world.activities.list) {
+      if (start <= now || !competitionOf(id)) continue
+      seen.add(id)
+      const { l, self, ext } = await client.request('ac.ck', { type: id })
+      expect([id, l, self.rank, ext > now]).toEqual([id, [], 0, true])
+      expect((await client.request('ac.bg', { type: id, gId: 1 })).msg).toBe('活动尚未开启')
+    }
+  }
+  expect(seen.size).toBe(8)
 })

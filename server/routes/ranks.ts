@@ -17,7 +17,7 @@ import {
 import { guildOf } from '../features/guilds'
 import { guildStandings, standings } from '../features/standings'
 import { Refusal, Status } from '../refusal'
-import { isRunning } from '../world/activities'
+import { findKnown } from '../world/activities'
 import { areaOf, playersOf } from '../world/areas'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
@@ -115,10 +115,9 @@ function first<T>({ params }: Call, rows: T[]): T[] {
   return rows.slice(0, Math.max(1, Math.min(MOST_ROWS, params.int('max', MOST_ROWS))))
 }
 
-/** Rounds can be looked at until their rewards are gone. */
 function findRound({ world, clock, params }: Call): ActivityRecord {
   const [id, now] = [params.text('type'), clock.seconds]
-  const found = world.activities.list.find((round) => round.id === id && isRunning(round, now, true))
+  const found = findKnown(world, id)
   if (!found || !competitionOf(id)) throw new Refusal(Status.failed, '活动未开启')
   // Whoever asks at its very end must not see what comes after.
   if (now >= found.end) turnCompetitions(world, now)
@@ -132,7 +131,7 @@ function answer<Row extends object>(
   { l, self }: { l: Row[]; self: unknown },
 ) {
   const now = call.clock.seconds
-  const phases = [round.end, round.awardStart as number | undefined, round.awardEnd]
+  const phases = [round.start, round.end, round.awardStart as number | undefined, round.awardEnd]
   const next = phases.filter((time) => time !== undefined && time > now) as number[]
   const fresh = competitionOf(round.id)!.isLive ? 1 : FRESH
   return { l: first(call, l), self, ext: Math.min(now + fresh, ...next) }

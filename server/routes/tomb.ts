@@ -8,7 +8,7 @@ import { openBox, search, tombAreas, tombEvent, tombEvents, tombIn } from '../fe
 import { bossOf } from '../fight/chapters/common'
 import { coolingOf } from '../fight/coolings'
 import { tombPlace } from '../fight/trials/tomb'
-import { activityHas, runningRound } from '../world/activities'
+import { activityHas, knownRound } from '../world/activities'
 import { meetingAreas } from '../world/areas'
 import { happens } from '../world/calendar'
 import { copyOf } from '../world/tracked'
@@ -45,7 +45,7 @@ export const tombRoutes = {
     const { world, player, view } = call
     const form = formOf(call)
     const { sId } = player.i
-    const round = runningRound(world, player, form, true)
+    const round = knownRound(world, player, form)
     // As it lies there in this round: who still follows it in the next one must not dig it up again.
     const tomb = tombIn(world, sId, form, round)
     const { boxNum, msNum } = tomb

@@ -110,7 +110,19 @@ export function findRunning<Id extends string>(
   )
 }
 
+const findAnnounced = <Id extends string>({ activities, clock }: World, id: Id): Round<Id> | undefined =>
+  activities.list.find((round): round is Round<Id> => round.id === id && clock.seconds < round.start)
+
+/** What may be looked at: from when a round is announced until its last award is gone. */
+export const findKnown = <Id extends string>(world: World, id: Id): Round<Id> | undefined =>
+  findRunning(world, id, true) ?? findAnnounced(world, id)
+
 /** The same for a player: refused when there is none, and when he is too young for it. */
+export function knownRound<Id extends string>(world: World, player: Player, id: Id): Round<Id> {
+  return openTo(player, findKnown(world, id))
+}
+
+/** For what can be done only while it runs, `withAwards` also while it still has some to give. */
 export function runningRound<Id extends string>(
   world: World,
   player: Player,
@@ -118,6 +130,11 @@ export function runningRound<Id extends string>(
   withAwards = false,
 ): Round<Id> {
   const round = findRunning(world, id, withAwards)
+  if (!round && findAnnounced(world, id)) throw new Refusal(Status.failed, '活动尚未开启')
+  return openTo(player, round)
+}
+
+function openTo<Id extends string>(player: Player, round: Round<Id> | undefined): Round<Id> {
   if (!round) throw new Refusal(Status.failed, '活动已结束')
   if (!hears(player, round)) throw new Refusal(Status.levelLack, '人物等级不足')
   return round

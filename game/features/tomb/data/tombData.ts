@@ -66,7 +66,10 @@ export class TombData {
   }
 
   get actType(): TombForm {
-    return ActivityManager.isInActivity('tomb') ? 'tomb' : 'crossTomb'
+    if (ActivityManager.isInActivity('tomb')) return 'tomb'
+    // Either can be looked at before it opens.
+    const isAhead = (ActivityManager.getActivity('tomb')?.start ?? 0) > serverNow()
+    return isAhead && !ActivityManager.getActivity('crossTomb') ? 'tomb' : 'crossTomb'
   }
 
   isCross(): boolean {

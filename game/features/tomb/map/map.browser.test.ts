@@ -99,6 +99,12 @@ test('the way back ends also where the tomb cannot be seen', async () => {
   expect([done.mock.calls.length, boxNames()]).toEqual([1, []])
 })
 
+test('before it opens it can be looked at, each form as itself', async () => {
+  begin({ start: NOW + 60 })
+  await open()
+  expect(told).toContain('ac.tb {"isCross":0,"id":1}')
+})
+
 test('searches have grown by themselves up to the most there are, and what others find shows at once', async () => {
   const { done, panel } = await open()
   expect([done.mock.calls.length, panel.lbl_num.text, panel.lbl_time.visible]).toEqual([1, '5/5', false])
