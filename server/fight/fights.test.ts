@@ -138,7 +138,7 @@ test('who may hit whom', () => {
   enter(a, 201)
   enter(b, 201)
   expect(status(() => select(a, { id: b.i.uId }))).toBe(1)
-  for (const player of [a, b]) enter(player, 202)
+  for (const player of [a, b]) enter(player, 301)
   expect(status(() => select(a, { id: b.i.uId }))).toBe(1)
   mates(1)
   expect(status(() => select(a, { id: b.i.uId }))).toBe(0)
@@ -155,28 +155,28 @@ test('who may hit whom', () => {
 
 test('players kill each other: lock, striking back, death, feud and return', () => {
   const [strong, weak] = [game.player(12), game.player(8)]
-  enter(strong, 202)
-  enter(weak, 202)
+  enter(strong, 302)
+  enter(weak, 302)
   weak.i.pvpSets.beatBack = 1
   const spirit = (player: Player) => owned(player, PropId.ArmIntensify)
   const before = spirit(strong)
   select(strong, { id: weak.i.uId })
   game.pass(1)
-  expect(game.heard(strong, '2103')).toEqual([{ sceneId: 'main_202', cd: scene(202).now - 1 + 10 }])
-  expect(fighter(weak, 202).target).toBe(strong.i.uId)
+  expect(game.heard(strong, '2103')).toEqual([{ sceneId: 'main_302', cd: scene(302).now - 1 + 10 }])
+  expect(fighter(weak, 302).target).toBe(strong.i.uId)
   expect(game.heard(weak, '2002')[0].atkIds).toBe(String(strong.i.uId))
 
-  game.until(() => !fighter(weak, 202).hp, 60)
+  game.until(() => !fighter(weak, 302).hp, 60)
   expect([strong.i.kill, strong.i.gasKill, spirit(strong) - before]).toEqual([1, 9, 5])
   expect(weak.enemies).toMatchObject([{ uId: strong.i.uId, attempts: 1 }])
-  expect(enter(weak, 202)).toMatchObject({ rebornTime: expect.any(Number) })
+  expect(enter(weak, 302)).toMatchObject({ rebornTime: expect.any(Number) })
   const diamonds = weak.i.gc
   game.fights.reborn(weak)
   expect(weak.i.gc).toBe(diamonds - 10)
-  expect(game.heard(strong, '2001').at(-1).role).toEqual({ id: weak.i.uId, hp: fighter(weak, 202).maxHp })
+  expect(game.heard(strong, '2001').at(-1).role).toEqual({ id: weak.i.uId, hp: fighter(weak, 302).maxHp })
 
   select(strong, { id: weak.i.uId })
-  game.until(() => !fighter(weak, 202).hp, 60)
+  game.until(() => !fighter(weak, 302).hp, 60)
   game.pass(13)
   expect(status(() => game.fights.reborn(weak))).toBe(1)
   expect(game.fights.where(weak.i.uId)).toBe('')
@@ -263,14 +263,14 @@ test("what falls counts for the sect's quest as well, as long as that is taken",
 test('residents are there already, fight, and strike back', () => {
   game.world.residents = 8
   const player = game.player(5)
-  const { ps } = enter(player, 202)
+  const { ps } = enter(player, 301)
   const residents = ps.filter(({ uId }) => uId !== player.i.uId)
   expect(residents.length).toBeGreaterThan(0)
   game.until(() => logs(player).some(({ fId, tId }) => fId === residents[0]!.id && tId !== player.i.uId), 20)
   select(player, residents[0]!)
   game.until(() => logs(player).some(({ fId, tId }) => fId === residents[0]!.id && tId === player.i.uId), 20)
   game.fights.leave(player)
-  expect(scene(202).players()).toEqual([])
+  expect(scene(301).players()).toEqual([])
 })
 
 test('residents leave a newcomer in peace, with the monster he fights and with every boss', () => {
@@ -442,13 +442,13 @@ test('only the hunter kills without blame, and his request may come twice', () =
   const [hunter, other, wanted] = [game.player(40), game.player(40), game.player(5)]
   addItem(hunter, PropId.zhuibuLing, 2)
   remember(hunter, wanted.i.uId, game.clock.seconds)
-  enter(wanted, 202)
-  for (let n = 0; n < 2; n++) game.fights.enter(hunter, mapOf(202, 1), { fUid: wanted.i.uId, btype: 1 })
+  enter(wanted, 301)
+  for (let n = 0; n < 2; n++) game.fights.enter(hunter, mapOf(301, 1), { fUid: wanted.i.uId, btype: 1 })
   expect([owned(hunter, PropId.zhuibuLing), hunter.enemies[0]!.attempts]).toEqual([1, 0])
-  select(hunter, one({ ps: [], ms: scene(202).all() } as never, FightHeadType.Monster))
-  enter(other, 202)
+  select(hunter, one({ ps: [], ms: scene(301).all() } as never, FightHeadType.Monster))
+  enter(other, 301)
   select(other, { id: wanted.i.uId })
-  game.until(() => !fighter(wanted, 202).hp)
+  game.until(() => !fighter(wanted, 301).hp)
   expect([other.i.kill, hunter.enemies.length]).toEqual([1, 1])
   expect(wanted.deaths).toMatchObject([{ kill_uId: other.i.uId, kill: 1, lose: [] }])
 })

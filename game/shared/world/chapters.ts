@@ -46,10 +46,13 @@ export const chapters: readonly Chapter[] = [
     2,
     '姑苏水乡',
     outer('枫桥渡口', [boss(137, '铁桨翁'), mob(5021, '水寨喽啰'), mob(5022, '剪径水匪')], 0),
-    inner('寒山别院', [boss(5023, '别院主人'), mob(5024, '护院家丁'), mob(5025, '灰衣刀客')], {
-      [defeat]: 1,
-      [main_task]: 6,
-    }),
+    // A newcomer whose finger slips must not strike somebody who kills him.
+    inner(
+      '寒山别院',
+      [boss(5023, '别院主人'), mob(5024, '护院家丁'), mob(5025, '灰衣刀客')],
+      { [defeat]: 1, [main_task]: 6 },
+      0,
+    ),
   ),
   chapter(
     3,

@@ -95,8 +95,13 @@ export const outer =
 
 /** Once the boss outside lies dead, its doors are open for everybody. */
 export const inner =
-  (name: string, spawns: Spawn[], condition: Condition = { [ConditionKind.defeat]: 1 }): Side =>
-  (g) => ({ id: g * 100 + 2, name, pk: 1, spawns, condition })
+  (
+    name: string,
+    spawns: Spawn[],
+    condition: Condition = { [ConditionKind.defeat]: 1 },
+    pk: Level['pk'] = 1,
+  ): Side =>
+  (g) => ({ id: g * 100 + 2, name, pk, spawns, condition })
 
 /** Each chapter is made for players five levels above the one before. */
 export const chapter = (g: number, name: string, ...sides: Side[]): Chapter => ({
