@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { getLocale } from '../../../framework/data/locale'
 import { playAs, setTable } from '../../core/testing'
+import texts from '../../resource/locate/zh_cn/systemPreview.json'
 import { systemPreview } from '../../shared/growth/rows/systemPreview'
 import { quests } from '../../shared/world/quests'
 import { conditionText, visiblePreviews } from './previews'
@@ -11,6 +13,7 @@ const openers = Object.values(systemPreview).map(({ value }) => Number(value))
 const last = Math.max(...openers)
 
 beforeAll(() => {
+  getLocale().add({ module: 'systemPreview', ...texts })
   setTable('system_preview', systemPreview)
   setTable('main_task', Object.fromEntries(quests.map((quest) => [quest.id, quest])))
 })
@@ -21,7 +24,8 @@ beforeEach(() => {
 test('a new player sees just the next function, and how far it is', () => {
   const [next, ...others] = visiblePreviews()
   expect([next!.isLock, others]).toEqual([true, []])
-  expect(conditionText('info3', next!)).not.toBe('')
+  const [, done, all] = /（(\d+)\/(\d+)）/.exec(conditionText('info3', next!))!
+  expect([Number(done), Number(all)]).toEqual([0, Number(next!.c.value) - 1])
 })
 
 test('whoever has come past all of them sees all, and reads no condition once the main road has ended', () => {

@@ -23,9 +23,10 @@ export function conditionText(key: 'info1' | 'info3', { c }: SystemPreviewModel)
   const now = MainTaskModel.getCurrent()
   if (c.condition !== 'taskId' || !now.c) return ''
   const opening = getCompleteTaskId(Math.trunc(Number(c.value)))
-  const reached = getCompleteTaskId(now.id)?.order ?? 0
-  const last = opening?.order
+  // Orders such as "2-4" tell which quest it is, not how many are left.
+  const all = opening?.id ?? 0
+  const done = Math.min(now.id - 1, all)
   return key === 'info1'
-    ? tr('systemPreview@info1', { 1: last, 2: tr(opening?.name ?? ''), 3: reached, 4: last })
-    : tr('systemPreview@info3', { 1: last, 2: reached, 3: last })
+    ? tr('systemPreview@info1', { 1: opening?.order, 2: tr(opening?.name ?? ''), 3: done, 4: all })
+    : tr('systemPreview@info3', { 1: opening?.order, 2: done, 3: all })
 }
