@@ -7,7 +7,7 @@ import { OpenModule } from '../../core/openers/openModule'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs } from '../../core/testing'
 import { FightType } from '../../shared/fight'
-import { firstQuestOf } from '../../shared/world/quests'
+import { firstQuestOf, questAt } from '../../shared/world/quests'
 import { openGameStage } from '../../ui/testing'
 import type { LazyImage } from '../../ui/widgets/lazyImage'
 import { jumpTo } from '../../world/router/jumpTo'
@@ -49,6 +49,10 @@ async function pass(ms = 100): Promise<void> {
 /** Before a map that shows the regions up to this one. */
 async function enter(region: number): Promise<void> {
   playAs({ uId: 1, lv: 60, mlv: 60, guide: 2047, mainTask: { id: firstQuestOf(region)!, do: 0 } })
+  await show()
+}
+
+async function show(): Promise<void> {
   WorldScene.show()
   scene = UI.getUIComponent<WorldScene>('WorldScene')!
   map = (scene as any).map
@@ -107,6 +111,31 @@ test('guides bring their place to the middle, as far as the map reaches', async 
   expect(scrolled()).toBe(0)
   scene.visible = false
   expect(pull('get_comp_by_name', 'guide_btn_map_c|7')).toBe('guide_btn_map_c|7')
+})
+
+test('guides ask for their place again and again, and the player can scroll the map all the same', async () => {
+  await enter(20)
+  const ask = (name: string) => pull('get_comp_by_name', name as unknown)
+  ask('guide_btn_map_c|7')
+  scene.onScroller(100)
+  ask('guide_btn_map_c|7')
+  expect(scrolled()).toBe(100)
+  // The next quest leads there anew.
+  put('gGotoStart')
+  ask('guide_btn_map_c|7')
+  expect(scrolled()).toBe(map.boss_7.x + 95 - 375)
+  // Of this one he does not know yet.
+  ask('guide_btn_map_c|40')
+  expect(scrolled()).toBe(map.boss_7.x + 95 - 375)
+})
+
+test('whoever may have a guild finds its hall on his map', async () => {
+  playAs({ uId: 1, lv: 22, mlv: 22, guide: 2047, mainTask: { id: questAt(22), do: 0 } })
+  await show()
+  expect(pull('get_comp_by_name', 'guide_btn_guildEntrance')).toBe(map.boss_2001)
+  await pass()
+  const { x } = map.boss_2001.toGlobal(map.boss_2001.width / 2, 0)
+  expect([map.boss_2001.visible, x > 0 && x < 750]).toEqual([true, true])
 })
 
 test('a pin shows where the player fights, but not in his sect', async () => {

@@ -80,6 +80,8 @@ export class WorldMapView extends Component {
   private places: Place[] = []
   private lazyImages: LazyImage[] = []
   private readonly life = new MapLife(this)
+  /** Where a guide has led to; it asks for its place as long as it shows. */
+  private led = ''
   /** The window at the last look at what lies in it. */
   private seen = { left: 0, right: 0, width: 0 }
 
@@ -108,6 +110,7 @@ export class WorldMapView extends Component {
     for (const event of ['user_scene_change', 'fight_myinfo_change'] as const)
       this.on(event, this.showHideRole, this)
     this.on('get_comp_by_name', this.getComp, this)
+    this.on('gGotoStart', this.forgetWay, this)
     clipMarker(this.cop_position)
     void this.delayFun(() => this.showMv(), 500)
   }
@@ -220,6 +223,7 @@ export class WorldMapView extends Component {
   }
 
   pause(): void {
+    this.forgetWay()
     this.life.pause()
     for (const tip of this.tips()) pauseTweens(tip)
   }
@@ -255,13 +259,19 @@ export class WorldMapView extends Component {
     if (!isThrottled(1000, 'myHome')) put('goto_module', 'myHome', true)
   }
 
-  /** Brings what a guide points at onto the screen. */
+  private forgetWay(): void {
+    this.led = ''
+  }
+
+  /** Brings what a guide points at onto the screen, once: from there on the map is the player's. */
   getComp(name: string): string | MapPoint {
     if (!isVisibleOnStage(this)) return name
     const region = name.startsWith?.(regionGuide) && `boss_${name.slice(regionGuide.length)}`
     const point = partOf<MapPoint>(this, region || guided[name] || '')
     if (!point) return name
-    put('scroll_world', this.getScrollX(point), false)
+    const isKnown = point.x + point.width / 2 < this.width
+    if (isKnown && name !== this.led) put('scroll_world', this.getScrollX(point), false)
+    this.led = name
     if (name !== sectGuide) return point
     // The player chooses a sect himself.
     callLater(gGotoAllEnd)

@@ -30,7 +30,10 @@ export const REGION_PLACES: readonly MapPlace[] = REGIONS.map((sight, i) => ({
   sight,
 }))
 
-/** In the road's upper bows lie sects, in its lower ones what belongs to everybody. */
+/**
+ * In the road's upper bows lie sects, in its lower ones what belongs to everybody: so near that whoever may go there
+ * has a map that reaches as far.
+ */
 export const OTHER_PLACES: readonly MapPlace[] = [
   { id: 1001, x: 3205, y: 737, sight: 'sect' },
   { id: 1002, x: 1130, y: 727, sight: 'sect' },
@@ -38,8 +41,8 @@ export const OTHER_PLACES: readonly MapPlace[] = [
   { id: 1004, x: 3725, y: 1027, sight: 'sect' },
   { id: 1005, x: 4225, y: 737, sight: 'sect' },
   { id: 1006, x: 2555, y: 1017, sight: 'sect' },
-  { id: 2001, x: 2790, y: 1057, sight: 'guild' },
-  { id: 2003, x: 1765, y: 1057, sight: 'city' },
+  { id: 2001, x: 1550, y: 1057, sight: 'guild' },
+  { id: 2003, x: 1800, y: 1057, sight: 'city' },
 ]
 
 /** The player's own house, and the harbour where treasure hunts begin: no rows, but points all the same. */

@@ -1,10 +1,11 @@
 import type { DisplayObject } from '../../../../engine/display/displayObject'
 import { cancelTouch, TouchEvent } from '../../../../engine/display/touch'
+import { callLater } from '../../../../engine/time/frame'
 import type { Group } from '../../../../engine/ui/group'
 import type { Image } from '../../../../engine/ui/image'
 import { getConfig } from '../../../../framework/data/tables'
 import { display } from '../../../../framework/runtime/display'
-import { put } from '../../../../framework/runtime/events'
+import { pull, put } from '../../../../framework/runtime/events'
 import { setInterval } from '../../../../framework/runtime/timers'
 import { UI } from '../../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../../framework/ui/uiComponent'
@@ -62,7 +63,7 @@ export class GuideClick1View extends UIComponent {
   private missing = 0
   private looked: (() => unknown) | null = null
   /** Whose guide this is: another one may lead while this has nothing to show. */
-  leader: { resume(): boolean; rest(): void } | null = null
+  leader: { readonly mayLead: boolean; resume(): void; rest(): void } | null = null
   private touched: (() => unknown) | null = null
 
   constructor(private readonly options: GuideClickOptions) {
@@ -104,7 +105,7 @@ export class GuideClick1View extends UIComponent {
     this.looked = () => looked.call(context)
   }
 
-  /** Called at the first touch where an area is shown. */
+  /** Called at the first touch where an area is shown, and at a tap on the control of a weak guide. */
   setCallBack(touched: () => unknown, context?: unknown): void {
     this.touched = () => touched.call(context)
   }
@@ -126,10 +127,15 @@ export class GuideClick1View extends UIComponent {
     return this.missing * lookMs >= patienceMs
   }
 
+  /** Whoever is asked for a control may move his map to it: not while a quest or another guide leads elsewhere. */
+  private get isLedByOthers(): boolean {
+    return pull('isGGoto', false) || this.leader?.mayLead === false
+  }
+
   private look(): void {
-    const control = UI.getComponent<DisplayObject>(this.targetName)
-    const isThere = control?.stage && GuideClick1View.isVisible(control) && isOnScreen(control)
-    if (isThere && this.leader?.resume() !== false) {
+    const control = this.isLedByOthers ? null : UI.getComponent<DisplayObject>(this.targetName)
+    if (control?.stage && GuideClick1View.isVisible(control) && isOnScreen(control)) {
+      this.leader?.resume()
       this.missing = 0
       this.aim(control)
       this.place(control)
@@ -199,7 +205,11 @@ export class GuideClick1View extends UIComponent {
     if (this.isFree(object)) return
     const isTarget = this.isShown && object === this.target?.control
     // Lists must not be dragged from under the finger.
-    if (isTarget && event.type !== TouchEvent.MOVE) return
+    if (isTarget && event.type !== TouchEvent.MOVE) {
+      // Many controls tell of their taps by themselves: where one does not, nobody is held by it.
+      if (!force && event.type === TouchEvent.TAP) callLater(() => this.touched?.())
+      return
+    }
     event.stopImmediatePropagation()
     if (isTarget || force || !this.isShown || event.type !== TouchEvent.END) return
     console.log('弱引导结束')

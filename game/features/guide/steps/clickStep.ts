@@ -81,7 +81,7 @@ export class ClickStep extends GuideStep {
     this.hold({ dispose: stopStoryVoice })
     if (!playStoryVoice(`${talk.slice(talk.indexOf('@') + 1)}_mp3`)) playStoryVoice(`${this.sound}_mp3`)
     view.show(target, talk && tr(talk))
-    view.setCallBack(() => this.seen(view))
+    view.setCallBack(() => (isRect ? this.seen(view) : this.tapped()))
     this.hold(on('btn_click', ({ name }) => name === target && this.tapped()))
     this.hold(on('guide_force_close', this.dismissed, this))
   }
@@ -91,6 +91,7 @@ export class ClickStep extends GuideStep {
   }
 
   private tapped(): void {
+    if (!this.run.running.has(this)) return
     this.report()
     this.dispose()
   }

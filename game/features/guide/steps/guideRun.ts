@@ -32,11 +32,12 @@ export class GuideRun {
   }
 
   /** False while another guide leads. */
-  resume(): boolean {
-    if (!this.leads || this.isCounted) return true
-    if (isGuideActive()) return false
-    this.countIn()
-    return true
+  get mayLead(): boolean {
+    return !this.leads || this.isCounted || !isGuideActive()
+  }
+
+  resume(): void {
+    if (this.leads && this.mayLead) this.countIn()
   }
 
   stopSteps(): void {
