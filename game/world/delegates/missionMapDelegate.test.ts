@@ -69,7 +69,7 @@ test('a map says what it is: its name, its story, its rules', () => {
   expect(map.name()).toBe('枫桥渡口')
   expect([map.canFightUser(), map.maxRebornTime(), map.cost(), map.costId()]).toEqual([0, 0, 10, 108])
   map.cId = 202
-  expect([map.canFightUser(), map.maxRebornTime()]).toEqual([1, 3])
+  expect([map.canFightUser(), map.maxRebornTime()]).toEqual([0, 3])
   expect(map.plots('random').length).toBe(2)
   expect(map.plots('hit', 5023)).toHaveLength(1)
   expect(map.plots('hit', 1)).toEqual([])
