@@ -2,11 +2,12 @@ import { getOption } from '../../../framework/runtime/options'
 import { session } from '../../core/session/currentSession'
 import type { LoginResult } from '../../core/session/loginResult'
 import { isCenterPlatform } from '../../core/session/platformGroups'
+import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { deployment } from '../config/deployment'
 import { AccountPlatform } from './nativePlatform'
 import type { PlatformParams } from './platformParams'
 import { platformPorts } from './platformPorts'
-import { regPlatform } from './registry'
+import { getClipboard, regPlatform } from './registry'
 import { shellLocale } from './shellLocale'
 import { showTopConfirm } from './topConfirm'
 
@@ -41,7 +42,9 @@ class ZBPlatform extends AccountPlatform {
   }
 }
 
-function joinGroup(key: string, _group: string): void {
+/** The page may be blocked, or lead nowhere: with its number the player finds the group by himself. */
+function joinGroup(key: string, group: string): void {
+  getClipboard()?.copy(group, (result) => result === 'succes' && tellSuccess('common@copyGroup'))
   const { groupJoinPage } = deployment
   if (groupJoinPage) window.open(`${groupJoinPage}${encodeURIComponent(key)}`, '_blank', 'noopener')
 }
