@@ -119,6 +119,7 @@ const ways: Record<number, Way | undefined> = {
   48: unlocked(FunKey.guild, inGuild(goToGuildBosses)),
   49: () => put('double_buff_item_getway'),
   51: () => put('heroLand_item_getway'),
+  52: shop('boss'),
 }
 
 /** Takes a way to more of an item. Those that this game does not know lead nowhere. */
@@ -134,6 +135,7 @@ export const WayFunKeyTable: Record<number, FunKey | undefined> = {
   8: FunKey.dayanta,
   9: FunKey.arena,
   10: FunKey.shop,
+  52: FunKey.shop,
   11: FunKey.arena,
   12: FunKey.wuxueShop,
   13: FunKey.chouka1,

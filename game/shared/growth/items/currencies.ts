@@ -33,6 +33,6 @@ export const hints: ItemLine[] = [
     'none',
     5,
     '记载各派武学的典籍，研读可提升武学等级。',
-    { icon: 1100, getway: '10' },
+    { icon: 1100, getway: '52' },
   ],
 ]

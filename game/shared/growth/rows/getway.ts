@@ -44,6 +44,7 @@ const ways: [id: number, name: string][] = [
   [49, '冲榜成就'],
   [50, '机缘巧合'],
   [51, '侠客岛任务'],
+  [52, '武学商店'],
 ]
 
 export const getway = byId(ways.map(([id, name]): GetwayRow => ({ id, name, icon: id })))
