@@ -6,6 +6,7 @@ import { isNative } from '../../../../framework/runtime/is'
 import { getOption } from '../../../../framework/runtime/options'
 import { platformPort } from '../../../../framework/runtime/platformPort'
 import { setTimeout } from '../../../../framework/runtime/timers'
+import { UI } from '../../../../framework/ui/ui'
 import { audioPorts } from '../../../core/audio/audioPorts'
 import { stopStoryVoice } from '../../../core/audio/sounds'
 import { funOpen } from '../../../core/gates/funOpen'
@@ -15,6 +16,7 @@ import { addDisposableListener } from '../../../core/util/disposables'
 import { tellSuccess } from '../../../ui/widgets/tellSuccess'
 import { GuideStep } from '../steps/guideStep'
 import { loadAhead } from '../story/storyScene'
+import { StoryMist } from './storyMist'
 
 type PlayVideo = (path: string) => Promise<{ code: number } | undefined>
 
@@ -35,6 +37,7 @@ export class OpeningVideoStep extends GuideStep {
       this.dispose()
     } else if (getOption('pf') === 'traxo') this.dispose()
     else if (!isNative()) {
+      UI.runScene(new StoryMist(tipMs))
       tellSuccess('guide@video')
       this.hold(setTimeout(this.dispose, this, tipMs))
     } else {
