@@ -99,9 +99,24 @@ export function bundleLoader<Name extends keyof Bundles>(bundle: Name): () => Pr
   throw new FeatureMissing(bundle)
 }
 
+const always = () => true
+let isWanted = always
+
+/** What is opened here shows nothing once it is no longer wanted: its opener goes on to nothing, as after a session. */
+export function openWhile<T>(wanted: () => boolean, open: () => T): T {
+  isWanted = wanted
+  try {
+    return open()
+  } finally {
+    isWanted = always
+  }
+}
+
 export async function openFeature<Name extends keyof Bundles>(
   feature: Feature<Name>,
 ): Promise<Bundles[Name]> {
   const { bundle, ...needs } = feature
-  return ModuleOpener({ name: bundle, ...needs, source: bundleLoader(bundle) })
+  const wanted = isWanted
+  const module = await ModuleOpener({ name: bundle, ...needs, source: bundleLoader(bundle) })
+  return wanted() ? module : new Promise(() => {})
 }

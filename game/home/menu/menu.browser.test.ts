@@ -10,6 +10,7 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { FightModule } from '../../core/fight/fightKinds'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
+import { openFeature } from '../../core/openers/bundles'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { OpenModule } from '../../core/openers/openModule'
 import { EquipOpenType } from '../../core/openers/viewTypes'
@@ -134,6 +135,27 @@ test('every button opens its part of the game, or says why not and leaves the pl
     true,
     1,
   ])
+})
+
+test('a panel that comes late does not cover the fight that the player has gone on to', async () => {
+  await enter()
+  let arrive!: (bundle: never) => void
+  const bundle = new Promise<never>((done) => {
+    arrive = done
+  })
+  vi.spyOn(openerPorts, 'findBundle').mockReturnValue(() => bundle)
+  const show = vi.fn()
+  vi.spyOn(OpenModule, 'openEquip').mockImplementation(async () =>
+    show(await openFeature({ bundle: 'role' })),
+  )
+  put('goto_module', 'equip', true)
+  await fight(FightType.worldboss, 'wb')
+  arrive({} as never)
+  await pass(300)
+  expect([show.mock.calls.length, current()]).toEqual([0, 'wb'])
+  put('goto_module', 'equip', true)
+  await pass(300)
+  expect(show).toHaveBeenCalledOnce()
 })
 
 test('a module that is there already only hears that it was asked for', async () => {

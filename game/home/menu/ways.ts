@@ -1,6 +1,6 @@
 import { fightModules } from '../../core/fight/fightKinds'
 import { isInGroupScene } from '../../core/fight/fightScene'
-import { bundleLoader } from '../../core/openers/bundles'
+import { bundleLoader, openWhile } from '../../core/openers/bundles'
 import type { Modules } from '../../core/openers/modules'
 import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
@@ -35,11 +35,18 @@ const ways: Partial<Ways> = {
 }
 for (const fight of fightModules) ways[fight] ??= (menu) => menu.showWb(fight)
 
+/** They lie over everything, and would cover what the player has gone on to while they were loaded. */
+const panels = new Set(['equip', 'skill', 'arm', 'myHome', 'guild'])
+
 /** Settles once the module stands. False: the player may not go there, and knows why; it fails when it cannot be had. */
 export async function openModule(menu: MenuView, key: string, args: unknown[]): Promise<boolean> {
   // Whoever asks for a module has put what fits it.
   const way = Object.hasOwn(ways, key) && (ways[key as keyof Ways] as Way)
-  if (way) return (await way(menu, ...args)) !== 'refused'
+  if (way) {
+    const open = () => way(menu, ...args)
+    const isPanel = panels.has(key)
+    return (await (isPanel ? openWhile(() => menu.getCurModule() === key, open) : open())) !== 'refused'
+  }
   if (!key.startsWith('group_')) return true
   const sect = Number(key.slice('group_'.length))
   return (await enterSect(menu, sect, standingIn()?.groupId === sect)) !== 'refused'
